@@ -1,0 +1,139 @@
+import type { Point } from './geometry'
+import type { Node } from './Node'
+
+/** Something that happens to a node over a time; 'advance' answers whether it is over. */
+export interface Action {
+  /** Called once, when the action's turn comes. */
+  start(node: Node): void
+  /** Gives back the seconds that it did not need, or less than 0 while it goes on. */
+  advance(node: Node, seconds: number): number
+}
+
+export type Easing = (part: number) => number
+
+export const easeIn: Easing = part => part * part
+export const easeOut: Easing = part => part * (2 - part)
+export const easeInOut: Easing = part => (part < 0.5 ? 2 * part * part : 1 - 2 * (1 - part) ** 2)
+
+const running = new Map<Node, Action[]>()
+
+export function runAction(node: Node, action: Action) {
+  action.start(node)
+  const actions = running.get(node)
+  if (actions) actions.push(action)
+  else running.set(node, [action])
+}
+
+export function stopActions(node: Node) {
+  running.delete(node)
+}
+
+/** How many nodes have actions under way. */
+export function countActiveNodes() {
+  return running.size
+}
+
+/** One step of every action whose node stands in the scene; the others wait. */
+export function stepActions(scene: Node, seconds: number) {
+  for (const [node, actions] of [...running]) {
+    if (node.getRoot() !== scene) continue
+    for (const action of [...actions]) {
+      // An earlier action may have stopped them all.
+      if (running.get(node) !== actions) break
+      if (action.advance(node, seconds) >= 0) actions.splice(actions.indexOf(action), 1)
+    }
+    if (actions.length === 0 && running.get(node) === actions) running.delete(node)
+  }
+}
+
+function over(duration: number, easing: Easing, begin: (node: Node) => (part: number) => void): Action {
+  let elapsed = 0
+  let apply: (part: number) => void
+  return {
+    start(node) {
+      elapsed = 0
+      apply = begin(node)
+    },
+    advance(_node, seconds) {
+      elapsed += seconds
+      apply(elapsed >= duration ? 1 : easing(elapsed / duration))
+      return elapsed - duration
+    },
+  }
+}
+
+const linear: Easing = part => part
+
+export function moveTo(duration: number, target: Readonly<Point>, easing = linear) {
+  return over(duration, easing, node => {
+    const { x, y } = node
+    return part => node.setPosition(x + (target.x - x) * part, y + (target.y - y) * part)
+  })
+}
+
+export function moveBy(duration: number, distance: Readonly<Point>, easing = linear) {
+  return over(duration, easing, node => {
+    const { x, y } = node
+    return part => node.setPosition(x + distance.x * part, y + distance.y * part)
+  })
+}
+
+export function scaleTo(duration: number, x: number, y = x, easing = linear) {
+  return over(duration, easing, node => {
+    const { scaleX, scaleY } = node
+    return part => node.setScale(scaleX + (x - scaleX) * part, scaleY + (y - scaleY) * part)
+  })
+}
+
+export function fadeTo(duration: number, opacity: number, easing = linear) {
+  return over(duration, easing, node => {
+    const from = node.opacity
+    return part => {
+      node.opacity = from + (opacity - from) * part
+    }
+  })
+}
+
+export function delay(duration: number) {
+  return over(duration, linear, () => () => {})
+}
+
+export function call(callback: () => void): Action {
+  return {
+    start() {},
+    advance(_node, seconds) {
+      callback()
+      return seconds
+    },
+  }
+}
+
+/** One after the other; what one leaves of a step goes to the next. */
+export function sequence(...actions: Action[]): Action {
+  let index = 0
+  return {
+    start(node) {
+      index = 0
+      actions[0]?.start(node)
+    },
+    advance(node, seconds) {
+      let rest = seconds
+      while (index < actions.length) {
+        rest = actions[index]!.advance(node, rest)
+        if (rest < 0) return rest
+        actions[++index]?.start(node)
+      }
+      return rest
+    },
+  }
+}
+
+export function repeatForever(action: Action): Action {
+  return {
+    start: node => action.start(node),
+    advance(node, seconds) {
+      if (action.advance(node, seconds) >= 0) action.start(node)
+      return -1
+    },
+  }
+}

@@ -1,0 +1,126 @@
+import type { Point } from './geometry'
+import type { Node } from './Node'
+
+/** One finger (or the mouse button) from its going down to its end, in scene coordinates. */
+export interface Touch {
+  readonly id: number
+  readonly start: Readonly<Point>
+  readonly point: Readonly<Point>
+}
+
+export interface TouchListener {
+  /** A touch that this listener takes is offered to nobody below it. */
+  swallow: boolean
+  /** Answers whether the listener takes the touch; moves and the end go to those who took it. */
+  began(touch: Touch): boolean
+  moved?(touch: Touch): void
+  /** The finger was lifted, wherever it is. */
+  ended?(touch: Touch): void
+  /** The system took the touch away: like a release outside of everything. */
+  cancelled?(touch: Touch): void
+  /** Always the last call for a touch that was taken, also when the node has left the scene meanwhile. */
+  over?(touch: Touch): void
+}
+
+interface TakenTouch extends Touch {
+  point: Readonly<Point>
+  takers: { node: Node; listener: TouchListener }[]
+}
+
+/** Offers touches to the nodes on the screen, the top-most drawn first. */
+export class TouchDispatcher {
+  private readonly listeners = new Map<Node, TouchListener[]>()
+  private readonly touches = new Map<number, TakenTouch>()
+
+  constructor(private readonly getScene: () => Node | null) {}
+
+  /** The listener is heard while its node stands in the running scene. */
+  listen(node: Node, listener: TouchListener) {
+    const own = this.listeners.get(node)
+    if (own) own.push(listener)
+    else this.listeners.set(node, [listener])
+  }
+
+  unlisten(node: Node, listener: TouchListener) {
+    const own = this.listeners.get(node)
+    const index = own?.indexOf(listener) ?? -1
+    if (index < 0) return
+    own!.splice(index, 1)
+    if (own!.length === 0) this.listeners.delete(node)
+  }
+
+  countListeners() {
+    let count = 0
+    for (const own of this.listeners.values()) count += own.length
+    return count
+  }
+
+  began(id: number, point: Readonly<Point>) {
+    const scene = this.getScene()
+    if (!scene) return
+    // A second start without an end between them: the first one's end got lost.
+    if (this.touches.has(id)) this.cancelled(id)
+    const touch: TakenTouch = { id, start: point, point, takers: [] }
+    this.touches.set(id, touch)
+    const candidates: Node[] = []
+    this.collect(scene, candidates)
+    for (let i = candidates.length - 1; i >= 0; i--) {
+      if (this.offer(candidates[i]!, touch)) return
+    }
+  }
+
+  moved(id: number, point: Readonly<Point>) {
+    this.pass(id, point, (listener, touch) => listener.moved?.(touch))
+  }
+
+  ended(id: number, point: Readonly<Point>) {
+    this.pass(id, point, (listener, touch) => listener.ended?.(touch))
+    this.finish(id)
+  }
+
+  cancelled(id: number) {
+    const point = this.touches.get(id)?.point
+    if (point) this.pass(id, point, (listener, touch) => listener.cancelled?.(touch))
+    this.finish(id)
+  }
+
+  /** Every finger at once, as when the page goes to the background. */
+  cancelAll() {
+    for (const id of [...this.touches.keys()]) this.cancelled(id)
+  }
+
+  /** Listening nodes that are visible, in the order in which they are drawn. */
+  private collect(node: Node, into: Node[]) {
+    if (!node.visible) return
+    if (this.listeners.has(node)) into.push(node)
+    for (const child of node.children) this.collect(child, into)
+  }
+
+  /** Whether the touch was swallowed. */
+  private offer(node: Node, touch: TakenTouch) {
+    for (const listener of [...(this.listeners.get(node) ?? [])]) {
+      // A listener before this one may have taken the node off the screen.
+      if (node.getRoot() !== this.getScene()) return false
+      if (!listener.began(touch)) continue
+      touch.takers.push({ node, listener })
+      if (listener.swallow) return true
+    }
+    return false
+  }
+
+  private pass(id: number, point: Readonly<Point>, call: (listener: TouchListener, touch: Touch) => void) {
+    const touch = this.touches.get(id)
+    if (!touch) return
+    touch.point = point
+    for (const { node, listener } of [...touch.takers]) {
+      if (node.getRoot() === this.getScene()) call(listener, touch)
+    }
+  }
+
+  private finish(id: number) {
+    const touch = this.touches.get(id)
+    if (!touch) return
+    this.touches.delete(id)
+    for (const { listener } of touch.takers) listener.over?.(touch)
+  }
+}

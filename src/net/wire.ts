@@ -1,0 +1,187 @@
+import { ByteArray } from './ByteArray'
+
+/** How one value stands on the wire. */
+export interface Codec<T> {
+  read(bytes: ByteArray): T
+  write(bytes: ByteArray, value: T): void
+  /** What a new record holds before anything was read. */
+  initial(): T
+}
+
+type Fields = Record<string, Codec<unknown>>
+type Values<F extends Fields> = { -readonly [K in keyof F]: F[K] extends Codec<infer T> ? T : never }
+
+/** What every record can do besides holding its fields. */
+export interface WireRecord {
+  readFrom(bytes: ByteArray): this
+  writeTo(bytes: ByteArray): void
+}
+
+export type RecordClass<T> = new () => T
+
+function codec<T>(initial: T, read: (b: ByteArray) => T, write: (b: ByteArray, value: T) => void): Codec<T> {
+  return { read, write, initial: () => initial }
+}
+
+export const i8 = codec(
+  0,
+  b => b.readByte(),
+  (b, v) => b.writeByte(v),
+)
+export const u8 = codec(
+  0,
+  b => b.readUByte(),
+  (b, v) => b.writeByte(v),
+)
+export const i16 = codec(
+  0,
+  b => b.readShort(),
+  (b, v) => b.writeShort(v),
+)
+export const u16 = codec(
+  0,
+  b => b.readUShort(),
+  (b, v) => b.writeShort(v),
+)
+export const i32 = codec(
+  0,
+  b => b.readInt(),
+  (b, v) => b.writeInt(v),
+)
+export const u32 = codec(
+  0,
+  b => b.readUInt(),
+  (b, v) => b.writeInt(v),
+)
+export const num64 = codec(
+  0,
+  b => b.readNumber(),
+  (b, v) => b.writeNumber(v),
+)
+export const bool = codec<boolean>(
+  false,
+  b => b.readBoolean(),
+  (b, v) => b.writeBoolean(v),
+)
+export const str = codec(
+  '',
+  b => b.readString(),
+  (b, v) => b.writeString(v),
+)
+export const lstr = codec('', b => b.readIntString(), writeIntString)
+export const float = codec(0, b => b.readTmpFloat(), writeTmpFloat)
+
+/** A count in the given width, then that many values. */
+export function list<T>(count: Codec<number>, item: Codec<T>): Codec<T[]> {
+  return {
+    read(bytes) {
+      const length = count.read(bytes)
+      if (length < 0) throw new RangeError(`list of ${length} entries`)
+      return Array.from({ length }, () => item.read(bytes))
+    },
+    write(bytes, values) {
+      count.write(bytes, values.length)
+      for (const value of values) item.write(bytes, value)
+    },
+    initial: () => [],
+  }
+}
+
+/** Always the same number of values, without a count. */
+export function times<T>(length: number, item: Codec<T>): Codec<T[]> {
+  return {
+    read: bytes => Array.from({ length }, () => item.read(bytes)),
+    write(bytes, values) {
+      for (let i = 0; i < length; i++) item.write(bytes, values[i] ?? item.initial())
+    },
+    initial: () => Array.from({ length }, () => item.initial()),
+  }
+}
+
+/** A value that stands on the wire in another form, as a point that travels as a text. */
+export function mapped<W, T>(wire: Codec<W>, toValue: (w: W) => T, toWire: (value: T) => W): Codec<T> {
+  return {
+    read: bytes => toValue(wire.read(bytes)),
+    write: (bytes, value) => wire.write(bytes, toWire(value)),
+    initial: () => toValue(wire.initial()),
+  }
+}
+
+/** A record inside a record. */
+export function record<T extends WireRecord>(type: RecordClass<T>): Codec<T> {
+  return {
+    read: bytes => new type().readFrom(bytes),
+    write: (bytes, value) => value.writeTo(bytes),
+    initial: () => new type(),
+  }
+}
+
+class EmptyRecord implements WireRecord {
+  readFrom(_bytes: ByteArray) {
+    return this
+  }
+
+  writeTo(_bytes: ByteArray) {}
+}
+
+/**
+ * A class whose instances hold these fields, read and written in this order. Given a base record, its fields
+ * come first. A record with a tail that depends on what came before overrides `readFrom` and `writeTo`.
+ */
+export function wireRecord<F extends Fields>(fields: F): RecordClass<Values<F> & WireRecord>
+export function wireRecord<F extends Fields, B extends WireRecord>(
+  fields: F,
+  base: RecordClass<B>,
+): RecordClass<Values<F> & B>
+export function wireRecord(fields: Fields, base: RecordClass<WireRecord> = EmptyRecord) {
+  const names = Object.keys(fields)
+  const codecs = Object.values(fields)
+  const count = names.length
+  return class extends base {
+    [name: string]: unknown
+
+    constructor() {
+      super()
+      for (let i = 0; i < count; i++) this[names[i]!] = codecs[i]!.initial()
+    }
+
+    override readFrom(bytes: ByteArray) {
+      super.readFrom(bytes)
+      for (let i = 0; i < count; i++) this[names[i]!] = codecs[i]!.read(bytes)
+      return this
+    }
+
+    override writeTo(bytes: ByteArray) {
+      super.writeTo(bytes)
+      for (let i = 0; i < count; i++) codecs[i]!.write(bytes, this[names[i]!])
+    }
+  }
+}
+
+/** The bytes that `write` leaves, for those who do not know their length beforehand. */
+export function packed(write: (bytes: ByteArray) => void, capacity = 1 << 20): Uint8Array {
+  const bytes = new ByteArray(capacity)
+  write(bytes)
+  return bytes.getBuffer().slice(0, bytes.getPosition())
+}
+
+/** A new record with these values, the rest as a new one has them. */
+export function filled<T extends object>(type: RecordClass<T>, values: Partial<T>): T {
+  return Object.assign(new type(), values)
+}
+
+function writeIntString(bytes: ByteArray, text: string) {
+  const encoded = new TextEncoder().encode(text)
+  bytes.writeInt(encoded.length)
+  const source = new ByteArray()
+  source.initFromBytes(encoded)
+  bytes.copyFrom(source, 0, encoded.length)
+}
+
+/** With as many decimals as the value has, up to six. */
+function writeTmpFloat(bytes: ByteArray, value: number) {
+  let power = 0
+  while (power < 6 && Math.abs(value * 10 ** power - Math.round(value * 10 ** power)) > 1e-7) power++
+  bytes.writeInt(Math.round(value * 10 ** power))
+  bytes.writeByte(power)
+}
