@@ -1,0 +1,4 @@
+import type { Product } from './Product'
+
+/** Everything that the content build makes. */
+export const products: Product[] = []
