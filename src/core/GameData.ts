@@ -1,9 +1,33 @@
 import { engine } from '../engine/engine'
 import type { GameConfig } from '../host/GameConfig'
 import { ByteArray } from '../net/ByteArray'
+import type {
+  AccountInfo,
+  ActivityIconList,
+  ChatInfo,
+  Clearable,
+  CopyInfo,
+  DailyFirstRechargeInfo,
+  FashionInfo,
+  HolidayInfo,
+  HomeInfo,
+  ItemInfoList,
+  LookInfo,
+  MarryOathInfo,
+  OpenInfo,
+  RankInfo,
+  SelfPlayerInfo,
+  SkillItemList,
+  StatInfo,
+  TaskList,
+  WelfareInfo,
+} from './awaited'
 
 /** Room for the longest message that a 16-bit length can state, and its length field. */
 const OUTGOING_BUFFER_SIZE = 32769
+
+/** No direction is chosen on the virtual pad. */
+const NO_DIRECTION = 1000
 
 /** What the client knows: configuration, tables, every feature's state, the own player. */
 export class GameData {
@@ -27,6 +51,93 @@ export class GameData {
   winWidth = 0
   winHeight = 0
 
+  // In the order in which 'init' makes them.
+  staticTypes?: unknown
+  allTemplates?: unknown
+  uiDataListII?: unknown
+  eventNames?: unknown
+  serverTime?: unknown
+  statInfo?: StatInfo
+  copyInfo?: CopyInfo
+  warDatas?: Clearable
+  rankInfo?: RankInfo
+  clubInfo?: Clearable
+  clubItemList?: Clearable
+  skillItemList?: SkillItemList
+  taskList?: TaskList
+  itemInfoList?: ItemInfoList
+  titleList?: Clearable
+  mailItemList?: Clearable
+  friendList?: Clearable
+  activityInfo?: Clearable
+  activityIconList?: ActivityIconList
+  fashionInfo?: FashionInfo
+  advanceItemList?: Clearable
+  bossItemList?: Clearable
+  furnaceInfo?: Clearable
+  familyTreasuresInfo?: Clearable
+  feiXianInfo?: Clearable
+  marryOathInfo?: MarryOathInfo
+  particleInfoList?: unknown
+  homeInfo?: HomeInfo
+  accountInfo?: AccountInfo
+  dailyFirstRechargeInfo?: DailyFirstRechargeInfo
+  holidayInfo?: HolidayInfo
+
+  // Made by the facade, since they need its managers.
+  faceInfo?: unknown
+  welfareInfo?: WelfareInfo
+  openInfo?: OpenInfo
+  gameSetting?: unknown
+  chatInfo?: ChatInfo
+
+  // Come with the template file.
+  wordFiltersInfo?: unknown
+  randomNameInfo?: unknown
+
+  /** The own player, from the login reply on. */
+  selfPlayerInfo?: SelfPlayerInfo
+  /** Another player who is being looked at. */
+  lookInfo?: LookInfo
+
+  /** Names of a figure's frames by its kind, picture and action. */
+  frameNameCache: Record<string, string[]> = {}
+  /** Why the server ended the connection, when it said so. */
+  logoutType: number | null = null
+  /** Names of the extension files, once they are taken from the configuration. */
+  kuozhanList: string[] | null = null
+  kuozhanIsComplate = false
+
+  currentMapId = -1
+  currentMapPath = ''
+  currentMapDataPath = ''
+  preMapId = 0
+  preMapPath = ''
+  preMapDataPath = ''
+
+  /** A role was just created. */
+  createRole = false
+  /** In seconds. */
+  openServerTime = 0
+  /** Direction chosen on the virtual pad. */
+  touchWalkValue = NO_DIRECTION
+  /** The copy that the guide waits for; 99 means any. */
+  guideCopyId = 0
+  chatPanelFlag = false
+  isShowGetTip = true
+  /** A logout is under way: the closing connection leads back to the login instead of to an alert. */
+  isLogout = false
+  isCanVoice = true
+
+  // The queue in front of the chosen server.
+  lowValue = 0
+  selfRankPos = 0
+  totalRank = 0
+
+  /** When the last invitation went out, and whether the notice of one is waiting. */
+  yaoqingTime = 0
+  isYaoqing = false
+
   packageBuff = new ByteArray(OUTGOING_BUFFER_SIZE)
   packageBUffIsUse = false
   showProtocolNum = false
@@ -38,6 +149,65 @@ export class GameData {
     this.winHeight = engine.windowSize.height
   }
 
-  /** The reset on logout and before every login. */
-  clearData() {}
+  /** The reset on logout and before every login. Configuration, tables, account and settings stay. */
+  clearData() {
+    this.logoutType = null
+    for (const info of this.listClearedInfos()) info?.clearData()
+    this.guideCopyId = 0
+    this.chatPanelFlag = false
+    this.isShowGetTip = true
+    this.selfPlayerInfo?.clearData()
+    this.lookInfo?.clearData()
+    this.yaoqingTime = 0
+    this.isYaoqing = false
+  }
+
+  /** Whether extension files still have to be loaded. */
+  needLoadExtSource() {
+    if (!this.gameConfig.plusList) return false
+    if (!this.kuozhanList) return true
+    return this.kuozhanList.length > 0 && !this.kuozhanIsComplate
+  }
+
+  /** All template tables are in memory. */
+  templateComplete() {
+    this.skillItemList?.templateComplete()
+  }
+
+  /** Whether this build is shown to a shop's reviewers. */
+  isShenHe() {
+    return this.gameConfig.shenHeBigVersion?.includes(this.gameConfig.bigVersion) ?? false
+  }
+
+  private listClearedInfos(): (Clearable | undefined)[] {
+    return [
+      this.statInfo,
+      this.copyInfo,
+      this.warDatas,
+      this.rankInfo,
+      this.clubInfo,
+      this.clubItemList,
+      this.skillItemList,
+      this.taskList,
+      this.itemInfoList,
+      this.titleList,
+      this.mailItemList,
+      this.friendList,
+      this.chatInfo,
+      this.activityInfo,
+      this.activityIconList,
+      this.bossItemList,
+      this.fashionInfo,
+      this.advanceItemList,
+      this.furnaceInfo,
+      this.welfareInfo,
+      this.familyTreasuresInfo,
+      this.feiXianInfo,
+      this.marryOathInfo,
+      this.homeInfo,
+      this.openInfo,
+      this.dailyFirstRechargeInfo,
+      this.holidayInfo,
+    ]
+  }
 }

@@ -1,19 +1,88 @@
 import type { GameScene } from '../host/GameScene'
+import type {
+  AccountMessageSender,
+  DescriptTable,
+  FirstPreLoad,
+  GuideClickContainer,
+  LayerManager,
+  MessageManager,
+  MessageSender,
+  PlayerDataReader,
+  PlayerNoticeManager,
+  SdkBridge,
+  SelfDataMessageSender,
+  StringUtils,
+  TemplateLoader,
+  TipsManager,
+  TriggerManager,
+  YuyanbaoManager,
+} from './awaited'
 import { EventDispatcher } from './EventDispatcher'
 import { FrameTicker } from './FrameTicker'
 import { gameData } from './roots'
 
 /** The one object through which everything reaches the managers, the transport and the message senders. */
 export class GameFacade {
+  // In the order in which they are made; see 'init'.
   gameScene!: GameScene
+  sdk?: SdkBridge
   dispatcher!: EventDispatcher
+  resPath?: unknown
+  displayFactory?: unknown
+  widgetCreator?: unknown
+  uiCreator?: unknown
+  playerDataReader?: PlayerDataReader
+  moduleManager?: unknown
   ticker!: FrameTicker
+  panelQuote?: unknown
+  descriptTable?: DescriptTable
+  effectManager?: unknown
+  soundManager?: unknown
+  messageManager?: MessageManager
+  layerManager?: LayerManager
+  stringUtils?: StringUtils
+  triggerManager?: TriggerManager
+  resourceManager?: unknown
+  templateLoader?: TemplateLoader
+  tipsManager?: TipsManager
+  playerNoticeManager?: PlayerNoticeManager
+  itemTester?: unknown
+  copyTester?: unknown
+  taskTester?: unknown
+  accountMessageSender?: AccountMessageSender
+  selfDataMessageSender?: SelfDataMessageSender
+  statMessageSender?: MessageSender
+  clubMessageSender?: MessageSender
+  fashionMessageSender?: MessageSender
+  copyMessageSender?: MessageSender
+  weaponMessageSender?: MessageSender
+  welfareMessageSender?: MessageSender
+  rankMessageSender?: MessageSender
+  playerNoticeMessageSender?: MessageSender
+  luckyTreasureMessageSender?: MessageSender
+  marryOathMessageSender?: MessageSender
+  yuyanbaoManager?: YuyanbaoManager
+  noAlertUtils?: unknown
+  shaderCache?: unknown
+  testRichText?: unknown
+  commonTick?: unknown
+  firstPreLoad?: FirstPreLoad
+  homeMessageSender?: MessageSender
+  familyTreasuresMessageSender?: MessageSender
 
-  /** The order is binding: later members use earlier ones while they are made. */
+  // Made on first use.
+  guideClickContainer?: GuideClickContainer
+  playerInfoTester?: unknown
+
+  /**
+   * The order is binding: later members use earlier ones while they are made. A new one gets its line at the
+   * place that its declaration above has.
+   */
   init(gameScene: GameScene) {
     this.gameScene = gameScene
     this.dispatcher = new EventDispatcher()
     this.ticker = new FrameTicker(gameScene)
+    this.startGameData()
   }
 
   /** Whether this is the desktop build, which guards its callbacks and stops at its first error. */
@@ -23,5 +92,11 @@ export class GameFacade {
 
   doPrintError(error: unknown) {
     this.gameScene.printError(error)
+  }
+
+  /** What of the game data needs the managers, which did not exist when it was made. */
+  private startGameData() {
+    gameData.itemInfoList?.initTick()
+    gameData.rankInfo?.init()
   }
 }

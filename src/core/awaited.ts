@@ -1,0 +1,264 @@
+/**
+ * The least that the code calls of classes that are not built yet. Whoever builds one takes its interface out of
+ * here and the "optional" off its member in GameFacade or GameData.
+ */
+
+import type { ByteArray } from '../net/ByteArray'
+
+export interface Clearable {
+  clearData(): void
+}
+
+/** Its `add` registers the packet handlers. */
+export interface MessageSender {
+  add(): void
+}
+
+// ---- managers
+
+export interface SdkBridge {
+  getVerionCode(): string
+}
+
+export interface MessageManager {
+  addSocketHandler(code: number, handler: (input: ByteArray) => void): void
+  write(code: number, fill?: (out: ByteArray) => void): void
+}
+
+export interface PlayerDataReader {
+  readPlayerDetail(player: unknown, input: ByteArray): unknown
+}
+
+export interface DescriptTable {
+  init(bytes: Uint8Array): void
+  getDescript(id: string | number): string
+  getDescriptReplace(id: string | number, values?: readonly unknown[]): string
+}
+
+export interface LayerManager extends Clearable {
+  closeAllPanels(): void
+}
+
+export interface TriggerManager {
+  handlerList(triggers: readonly unknown[]): void
+}
+
+export interface TemplateLoader {
+  start(bytes: Uint8Array, callback: () => void, target: unknown): void
+}
+
+export interface QuickTip {
+  show(text: string): void
+  showScene(text: string): void
+  showNotice(text: string): void
+}
+
+export interface TipsManager {
+  quickTip: QuickTip
+}
+
+/** Turns what the server tells everybody into chat lines and scene tips. */
+export interface PlayerNoticeManager {
+  advacneNotice(advanceType: number, starCount: number, nick: string): void
+  worldBossBeSkill(nick: string, bossId: number, awards: readonly unknown[]): void
+  worldBossNotice(minutes: number): void
+  warShutdown(killer: string, fallen: string, count: number): void
+  warKillCount(nick: string, count: number): void
+  tanbaoOpenBoxNotice(nick: string): void
+  zhuoYaoKillBossNotice(nick: string): void
+  getZhanQiNotice(kind: number, clubName: string, monsterId: number): void
+  familyFightGuWuNotice(nick: string, clubName: string, propertyId: number, value: number): void
+  marryNotice(firstNick: string, secondNick: string, ringType: number): void
+  oathNotice(firstNick: string, secondNick: string, thirdNick: string, tokenType: number): void
+  luckyChouJiangNotice(nick: string, items: readonly unknown[]): void
+  luckyGetJiangNotice(nick: string, items: readonly unknown[], condition: number): void
+  playerRenameNotice(oldName: string, newName: string): void
+  createClubNotice(nick: string, clubName: string): void
+  zhanShenLoginNotice(nick: string): void
+  titleNotice(titleId: number, nick: string): void
+  dailyFirstRechargeNotice(nick: string, condition: number): void
+  familyTreasureNotice(nick: string, boxId: number): void
+  warOfKingsLianZhanNotice(nick: string, count: number): void
+  clubBossKilledMonsterNotice(name: string): void
+  fashionActiveNotice(nick: string, fashionName: string, fashionType: number): void
+  wuShenPlayerQuite(nick: string, layer: number): void
+  wuShenFlush(): void
+  doushendianNotice(firstNick: string, secondNick: string, rank: number): void
+}
+
+export interface AccountMessageSender extends MessageSender {
+  sendLogin(): void
+}
+
+export interface SelfDataMessageSender extends MessageSender, Clearable {
+  requestSelfData(): void
+}
+
+export interface YuyanbaoManager {
+  getYuyanbao(key: string, ...values: unknown[]): string
+}
+
+/** Everything that counts in the game's numbers and compact texts; the host's object. */
+export interface StringUtils {
+  inflate(packed: ByteArray): ByteArray
+}
+
+export interface GuideClickContainer {
+  showTip(guideId: number): void
+}
+
+export interface FirstPreLoad {
+  loadStart(): void
+}
+
+/** The full loading panel. */
+export interface LoadingPanel {
+  show(): void
+  hide(): void
+  setValue(percent: number): void
+  getPercent(): number
+}
+
+/** The small busy mark, with the reasons for which it is shown. */
+export interface LoadingView {
+  isTypeShow(type: string): boolean
+  setType(type: string): void
+  hideType(type?: string): void
+}
+
+// ---- what the client knows
+
+export interface AccountInfo {
+  serverId: number
+  serverName: string
+  time: string | number
+  sign: string
+  userName: string
+  agentId: number
+  isImei: string | number
+  orderMD5Type: number
+  accessToken?: string
+  cm: string
+  clearAllView(): void
+  getShortAccount(): string
+  setRoleList(roles: readonly unknown[]): void
+}
+
+export interface StatInfo extends Clearable {
+  getVipAwardInfo(input: ByteArray): void
+  getReturnGiftInfo(input: ByteArray): void
+}
+
+export interface CopyInfo extends Clearable {
+  currentId: number
+}
+
+export interface RankInfo extends Clearable {
+  init(): void
+  initRankInfo(input: ByteArray): void
+  initCopyYaotaRankInfo(input: ByteArray): void
+  initJiazuWarInfo(input: ByteArray): void
+  initDoushenRank(input: ByteArray): void
+  initDoushenInfo(input: ByteArray): void
+  initWushenRank(input: ByteArray): void
+  initLuanDou2Rank(input: ByteArray): void
+  initWarOfKingsRank(input: ByteArray): void
+}
+
+export interface SkillItemList extends Clearable {
+  templateComplete(): void
+}
+
+export interface TaskList extends Clearable {
+  getCompleteTask(taskId: number): unknown
+}
+
+export interface ItemInfoList extends Clearable {
+  initTick(): void
+}
+
+export interface ChatInfo extends Clearable {
+  addChatItem(item: unknown): void
+  appendSystemItem(text: string, isNotice?: boolean): void
+}
+
+export interface ActivityIconList extends Clearable {
+  initActivityIcon(input: ByteArray): void
+  initTimingIcon(input: ByteArray): void
+}
+
+export interface FashionInfo extends Clearable {
+  doDispatch(type: number, templateId: number): void
+  doHuaXingDispatch(type: number, currentHuaxing: number): void
+}
+
+export interface WelfareInfo extends Clearable {
+  setLuckyTreasureInfo(input: ByteArray): void
+  setLuckyTreasurePickInfo(input: ByteArray): void
+}
+
+export interface MarryOathInfo extends Clearable {
+  marryInfoUpate(input: ByteArray): void
+  oathInfoUpdate(input: ByteArray): void
+  brotherInfoUpdate(input: ByteArray): void
+}
+
+export interface HomeInfo extends Clearable {
+  updateHomeInfo(input: ByteArray): void
+  updatePersonHomeInfo(input: ByteArray): void
+  friendDelete(input: ByteArray): void
+  updateLianDanReward(input: ByteArray): void
+}
+
+export interface OpenInfo extends Clearable {
+  updateWaiXingChongJieInfo(input: ByteArray): void
+}
+
+export interface DailyFirstRechargeInfo extends Clearable {
+  todayRecord: readonly number[]
+  infoUpdate(input: ByteArray): void
+  getRecordTimes(weekDay: number, conditionIndex: number): number
+}
+
+export interface HolidayInfo extends Clearable {
+  getDoubleIsShow(): boolean
+}
+
+export interface SelfPlayerInfo extends Clearable {
+  userId: number
+  nick: string
+  level: number
+  vipLevel: number
+  serverId: number
+  shortAccount: string
+  career: number
+  clubId: number
+  clubName: string
+  xianwei: number
+  /** In milliseconds, like the next one. */
+  createRoleTime: number
+  levelUpTime: number
+}
+
+export interface LookInfo extends Clearable {
+  initDataFinish1: boolean
+  initDataFinish2: boolean
+  initDataFinish3: boolean
+  initData(input: ByteArray): void
+  advanceFashionInitData(input: ByteArray): void
+  compareInitData(input: ByteArray): void
+}
+
+/** A modal question. */
+export interface Alert {
+  show(
+    kind: number,
+    text: string,
+    noAlertKey?: string | null,
+    count?: number,
+    target?: unknown,
+    confirm?: (() => void) | null,
+    second?: (() => void) | null,
+    title?: string,
+  ): void
+}
