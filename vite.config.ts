@@ -1,0 +1,11 @@
+import { defineConfig } from 'vite'
+
+export default defineConfig({
+  // Relative, so that the built client can lie in any folder of a web server.
+  base: './',
+  build: {
+    target: 'es2022',
+    // The content is built beside the client and much larger; it is served from where it lies.
+    copyPublicDir: false,
+  },
+})
