@@ -4,6 +4,7 @@ import { ByteArray } from '../net/ByteArray'
 import type {
   AccountInfo,
   ActivityIconList,
+  Alert,
   ChatInfo,
   Clearable,
   CopyInfo,
@@ -141,6 +142,9 @@ export class GameData {
   packageBuff = new ByteArray(OUTGOING_BUFFER_SIZE)
   packageBUffIsUse = false
   showProtocolNum = false
+
+  /** A new modal question on every call. */
+  getAlert?(): Alert
 
   /** Runs before the managers exist: nothing made here may reach for one. */
   init(gameConfig: GameConfig) {

@@ -1,11 +1,12 @@
 import type { GameScene } from '../host/GameScene'
+import { MessageManager } from '../net/MessageManager'
+import type { MessageTransport } from '../net/MessageTransport'
 import type {
   AccountMessageSender,
   DescriptTable,
   FirstPreLoad,
   GuideClickContainer,
   LayerManager,
-  MessageManager,
   MessageSender,
   PlayerDataReader,
   PlayerNoticeManager,
@@ -38,7 +39,7 @@ export class GameFacade {
   descriptTable?: DescriptTable
   effectManager?: unknown
   soundManager?: unknown
-  messageManager?: MessageManager
+  messageManager!: MessageTransport
   layerManager?: LayerManager
   stringUtils?: StringUtils
   triggerManager?: TriggerManager
@@ -82,6 +83,7 @@ export class GameFacade {
     this.gameScene = gameScene
     this.dispatcher = new EventDispatcher()
     this.ticker = new FrameTicker(gameScene)
+    this.messageManager = new MessageManager()
     this.startGameData()
   }
 

@@ -20,11 +20,6 @@ export interface SdkBridge {
   getVerionCode(): string
 }
 
-export interface MessageManager {
-  addSocketHandler(code: number, handler: (input: ByteArray) => void): void
-  write(code: number, fill?: (out: ByteArray) => void): void
-}
-
 export interface PlayerDataReader {
   readPlayerDetail(player: unknown, input: ByteArray): unknown
 }

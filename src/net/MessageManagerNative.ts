@@ -1,0 +1,82 @@
+import { facade, gameData } from '../core/roots'
+import type { ByteArray } from './ByteArray'
+import { MessageTransport, type PacketHandler } from './MessageTransport'
+
+/** The socket of the application around the game, which frames, splits and routes the packets itself. */
+export interface NativeSocket {
+  create(ip: string, port: number): void
+  /** Only the second argument counts: 1 when the connection stands, anything else when it failed. */
+  setCallback(callback: (event: unknown, status: number) => void): void
+  addSocketHandler(code: number, handler: PacketHandler): void
+  getMessageOut(code: number): ByteArray
+  send(message: ByteArray): void
+  isConnect(): boolean
+  close(): void
+  getNodeCount?(): number
+  getIPWithHost?(host: string): string
+}
+
+const STATUS_CONNECTED = 1
+
+/** Talks to the game server over the application's own socket, and notices a lost connection by asking. */
+export class MessageManagerNative extends MessageTransport {
+  readonly reportsOwnClose = true
+
+  constructor(private readonly socket: NativeSocket) {
+    super()
+  }
+
+  connect(ip: string, port: number) {
+    facade.ticker.addTick(this.tick, this)
+    console.log('#connectNative', ip, port)
+    this.socket.create(ip, port)
+    this.socket.setCallback((_event, status) => {
+      this.wasOpened = status === STATUS_CONNECTED
+      this.report(this.wasOpened ? this.onConnected : this.onConnectFail)
+    })
+  }
+
+  close() {
+    this.socket.close()
+  }
+
+  isConnect() {
+    return this.socket.isConnect()
+  }
+
+  chgHost2Ip(host: string) {
+    console.log('#chgHost2Ip', Boolean(this.socket), Boolean(this.socket.getIPWithHost))
+    return this.socket.getIPWithHost?.(host) ?? host
+  }
+
+  getNodeCount() {
+    return this.socket.getNodeCount?.() ?? 0
+  }
+
+  getMessageOut(code: number) {
+    return this.socket.getMessageOut(code)
+  }
+
+  send(message: ByteArray | undefined) {
+    if (message) this.socket.send(message)
+  }
+
+  addSocketHandler(code: number, handler: PacketHandler, target?: unknown) {
+    this.socket.addSocketHandler(code, bytes => {
+      if (gameData.showProtocolNum && facade.useTry()) {
+        console.log(`%%%%处理协议: ${code},${bytes.getLength()} %%%%%%%`)
+      }
+      try {
+        handler.call(target, bytes)
+      } catch (error) {
+        facade.doPrintError(error)
+      }
+    })
+  }
+
+  private tick() {
+    if (!this.wasOpened || this.inSpecialPanel || this.socket.isConnect()) return
+    this.wasOpened = false
+    this.report(this.closeCallback)
+  }
+}

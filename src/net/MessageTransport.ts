@@ -1,0 +1,67 @@
+import type { ByteArray } from './ByteArray'
+
+/** Reads one packet; the bytes stand at the first one of its payload. */
+export type PacketHandler = (bytes: ByteArray) => unknown
+
+type ConnectionCallback = () => unknown
+
+/** What the game asks of its connection to the game server, whichever socket carries it. */
+export abstract class MessageTransport {
+  protected onConnected?: ConnectionCallback
+  protected closeCallback?: ConnectionCallback
+  protected onConnectFail?: ConnectionCallback
+  protected callbackTarget: unknown
+  protected wasOpened = false
+  protected inSpecialPanel = false
+
+  /** Whether a `close` by the client still comes back through the close callback. */
+  abstract readonly reportsOwnClose: boolean
+
+  abstract connect(ip: string, port: number): void
+  abstract close(): void
+  abstract isConnect(): boolean
+
+  /** The address to connect to for a host name. */
+  abstract chgHost2Ip(host: string): string
+
+  /** A message with its code written, ready for the payload, or nothing while another one is being written. */
+  abstract getMessageOut(code: number): ByteArray | undefined
+  abstract send(message: ByteArray | undefined): void
+
+  /** One handler a code: a second one replaces the first. */
+  abstract addSocketHandler(code: number, handler: PacketHandler, target?: unknown): void
+
+  setCallbacks(
+    onConnected: ConnectionCallback,
+    closeCallback: ConnectionCallback,
+    onConnectFail: ConnectionCallback,
+    target: unknown,
+  ) {
+    this.onConnected = onConnected
+    this.closeCallback = closeCallback
+    this.onConnectFail = onConnectFail
+    this.callbackTarget = target
+  }
+
+  /** While a special panel is open, a lost connection is not reported. */
+  setIsInSpecialPanel(value: boolean) {
+    this.inSpecialPanel = value
+  }
+
+  /** Writes and sends a request in one go, so that none is left half written. */
+  write(code: number, fill: (out: ByteArray) => void) {
+    const message = this.getMessageOut(code)
+    if (!message) return
+    fill(message)
+    this.send(message)
+  }
+
+  /** A message without payload. */
+  sendCode(code: number) {
+    this.send(this.getMessageOut(code))
+  }
+
+  protected report(callback: ConnectionCallback | undefined) {
+    if (this.callbackTarget) callback?.call(this.callbackTarget)
+  }
+}
