@@ -34,6 +34,12 @@ export const numberList = compactList<number>(
   values => values.join(','),
 )
 
+/** A number for each digit of the text. */
+export const digitList = compactList<number>(
+  text => facade.stringUtils.strSplitToInts(text, ''),
+  values => values.join(''),
+)
+
 export const propertyList = compactList<PropertyValue>(
   text => facade.stringUtils.strSplitToPropertys(text),
   values => joinItemList(values.map(({ id, value }) => [id, value])),

@@ -107,6 +107,15 @@ export function mapped<W, T>(wire: Codec<W>, toValue: (w: W) => T, toWire: (valu
   }
 }
 
+/** A fraction that travels as a whole number, so many times as large. */
+export function scaled(wire: Codec<number>, factor: number): Codec<number> {
+  return mapped(
+    wire,
+    stored => stored / factor,
+    value => Math.round(value * factor),
+  )
+}
+
 /** A record inside a record. */
 export function record<T extends WireRecord>(type: RecordClass<T>): Codec<T> {
   return {
