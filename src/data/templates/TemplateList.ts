@@ -1,9 +1,9 @@
-import type { ByteArray } from '../../net/ByteArray'
+import { ByteArray } from '../../net/ByteArray'
 
 /** One table of the template file. It reads its rows in slices, so that a long one spreads over several frames. */
 export class TemplateList {
   /** The file, from `init` until the last row is read. */
-  protected _data!: ByteArray
+  protected _data = new ByteArray()
   private _recordCount = 0
   private _parsedCount = 0
   parseComplete = false
@@ -39,7 +39,7 @@ export class TemplateList {
 
   /** A table that sorts its rows does it here. */
   finishParse() {
-    this._data = undefined!
+    this._data = new ByteArray()
     this.parseComplete = true
   }
 }

@@ -1,4 +1,4 @@
-import { i8, i16, i32, str, times, wireRecord } from '../../net/wire'
+import { i8, i16, i32, list, record, str, times, wireRecord } from '../../net/wire'
 
 const TEXT_FIELDS = 8
 
@@ -23,3 +23,6 @@ export class TriggerInfo extends wireRecord({
     return this
   }
 }
+
+/** How template rows carry their steps. */
+export const triggerList = list(i32, record(TriggerInfo))
