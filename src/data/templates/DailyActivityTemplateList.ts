@@ -1,0 +1,39 @@
+import { gameData } from '../../core/roots'
+import { triggerList } from '../../features/tasks/TriggerInfo'
+import { i32, str, u8, u16, wireRecord } from '../../net/wire'
+import { TemplateList } from './TemplateList'
+
+/** Something that earns activity points when it is done. */
+export class DailyActivityTemplateInfo extends wireRecord({
+  templateId: u8,
+  type: u8,
+  name: str,
+  /** Times a day, until the server gives a count. */
+  count: i32,
+  level: u16,
+  activity: u8,
+  triggers: triggerList,
+}) {}
+
+/** The daily activities, in the order in which the activity page lists them. */
+export class DailyActivityTemplateList extends TemplateList {
+  _typeList: DailyActivityTemplateInfo[] = []
+  private readonly _list = new Map<number, DailyActivityTemplateInfo>()
+
+  override parseItem() {
+    const info = new DailyActivityTemplateInfo().readFrom(this._data)
+    this._typeList.push(info)
+    this._list.set(info.templateId, info)
+  }
+
+  /** What is done for today goes to the end. */
+  sortFunc() {
+    const isDone = (info: DailyActivityTemplateInfo) =>
+      gameData.activityInfo.infoList.get(info.templateId) === 0
+    this._typeList.sort((a, b) => Number(isDone(a)) - Number(isDone(b)))
+  }
+
+  getInfo(id: number) {
+    return this._list.get(id)
+  }
+}

@@ -1,0 +1,31 @@
+import { i8, i16, i32, num64, wireRecord } from '../../net/wire'
+import { TemplateList } from './TemplateList'
+
+/** The guardian that stands for a band of arena ranks. */
+export class DouShenTemplateInfo extends wireRecord({
+  min: i16,
+  max: i16,
+  type: i8,
+  fight: i32,
+  hp: num64,
+  level: i16,
+}) {}
+
+/** The guardians of the arena, the best ranks first. */
+export class DouShenTemplateList extends TemplateList {
+  private readonly list: DouShenTemplateInfo[] = []
+
+  override parseItem() {
+    this.list.push(new DouShenTemplateInfo().readFrom(this._data))
+  }
+
+  override finishParse() {
+    super.finishParse()
+    this.list.sort((a, b) => a.min - b.min)
+  }
+
+  /** A rank below the last band belongs to the last band. */
+  getInfoByRank(rank: number) {
+    return this.list.findLast(({ min }) => min <= rank)
+  }
+}

@@ -1,0 +1,105 @@
+import { facade } from '../../core/roots'
+import { i8, i16, i32, mapped, scaled, str, wireRecord } from '../../net/wire'
+import { DirType } from '../DirType'
+import { TemplateList } from './TemplateList'
+
+const frameList = mapped<string, string[]>(
+  str,
+  text => (text ? text.split(',') : []),
+  frames => frames.join(','),
+)
+
+/** The row type of flash effects. */
+const TYPE_FLASH = 4
+
+/** An effect that plays the frames of one sheet. */
+export class EffectTemplateInfo extends wireRecord({
+  id: i32,
+  frames: frameList,
+  xoffset: i16,
+  yoffset: i16,
+  /** The picture's size, where both are above 0. */
+  pWidth: i16,
+  pHeight: i16,
+  picPath: i32,
+  defaultPath: i32,
+  /** Milliseconds for one run. */
+  time: i32,
+  addMode: i8,
+  completeEffect: i32,
+  type: i16,
+  param1: i16,
+  param2: i16,
+  param3: i16,
+  param4: i16,
+  param5: i16,
+  param6: i16,
+  scale: scaled(i16, 1000),
+  /** How far above the anchor blows land, for things on the map that look like this effect. */
+  hitPosY: i16,
+}) {
+  get frameCount() {
+    return this.frames.length
+  }
+
+  isFlash() {
+    return this.type === TYPE_FLASH
+  }
+
+  /** The sheet to load: the default one where there is one. */
+  getLoadPath() {
+    return `${facade.resPath.getEffectPath(this.defaultPath > 0 ? this.defaultPath : this.picPath)}.png`
+  }
+}
+
+/** The effects, and the numbers of those that code plays by itself. */
+export class EffectTemplateList extends TemplateList {
+  readonly TYPE_FLASH = TYPE_FLASH
+  readonly gate = 1
+  readonly stageClick = 2
+  readonly UPGRADE = 5
+  readonly TASK_SUBMIT = 7
+  readonly FINGER_EFFECT = 14
+  readonly CIFU_BAG_EFFECT = 17
+  readonly TASK_ACCEPT = 21
+  readonly BTN_EFFECT = 23
+  readonly WORLDMAP_EFFECT = 24
+  readonly GIFT_ICON_EFFECT = 25
+  readonly CHARACTER_BG_EFFECT = 26
+  readonly WEAPON_TOP_EFFECT = 27
+  readonly WEAPON_BOTTOM_EFFECT = 28
+  readonly OPENLEICHONG_EFFECT = 47
+  readonly DROP_OTHER = 98
+  readonly DROP_XUNBAO_GOLD = 99
+  readonly DROP_COPPER = 102
+  readonly BEHIT_EFFECT1 = 106
+  readonly SHENBING_EFFECT1 = 30001
+  readonly SHENBING_EFFECT2 = 30002
+  readonly SHENBING_EFFECT3 = 30003
+  readonly SHENJIAN_EFFECT1 = 60001
+  readonly ZHENLING_EFFECT1 = 70001
+  readonly FAZHEN_EFFECT1 = 80001
+  readonly ZUJI_EFFECT1 = 90001
+
+  private readonly list = new Map<number, EffectTemplateInfo>()
+
+  override parseItem() {
+    const info = new EffectTemplateInfo().readFrom(this._data)
+    this.list.set(info.id, info)
+  }
+
+  getEffect(id: number) {
+    return this.list.get(id)
+  }
+
+  isFlash(id: number) {
+    return this.list.get(id)?.isFlash() ?? false
+  }
+
+  /** Who looks away holds the weapon behind the figure. */
+  getWeaponEffectId(dir: number) {
+    return dir === DirType.leftTop || dir === DirType.rightTop
+      ? this.WEAPON_BOTTOM_EFFECT
+      : this.WEAPON_TOP_EFFECT
+  }
+}

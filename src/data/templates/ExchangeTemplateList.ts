@@ -1,0 +1,64 @@
+import { gameData } from '../../core/roots'
+import type { ByteArray } from '../../net/ByteArray'
+import { i8, i16, i32, list, record, wireRecord } from '../../net/wire'
+import { itemList } from '../compactTexts'
+import { TemplateList } from './TemplateList'
+
+/** What is given for what. In its lists the count is the third number of an entry. */
+export class ExchangeTemplateInfo extends wireRecord({
+  id: i32,
+  materialIds: itemList,
+  materialScore: i32,
+  productIds: itemList,
+  specialIds: itemList,
+}) {
+  /** The page on which it stands. */
+  target?: ExchangeTemplateTypeInfo
+}
+
+/** A page of exchanges and the time in which it is open. */
+export class ExchangeTemplateTypeInfo extends wireRecord({
+  showType: i8,
+  materialType: i8,
+  startTime: i32,
+  endTime: i32,
+  limitType: i8,
+  /** 0 is a page that opens and closes with its times. */
+  limitDateType: i8,
+  limitCount: i32,
+  dayCount: i32,
+  exchangeInfoList: list(i16, record(ExchangeTemplateInfo)),
+}) {
+  override readFrom(bytes: ByteArray) {
+    super.readFrom(bytes)
+    for (const info of this.exchangeInfoList) info.target = this
+    return this
+  }
+
+  get isOpen() {
+    const now = gameData.serverTime.getSystemTimeSec()
+    return this.limitDateType === 0 && this.startTime <= now && now < this.endTime
+  }
+}
+
+/** The exchange pages of holiday events. */
+export class ExchangeTemplateList extends TemplateList {
+  private readonly pages = new Map<number, ExchangeTemplateTypeInfo>()
+  private readonly entries = new Map<number, ExchangeTemplateInfo>()
+
+  override parseItem() {
+    const page = new ExchangeTemplateTypeInfo().readFrom(this._data)
+    this.pages.set(page.showType, page)
+    for (const info of page.exchangeInfoList) this.entries.set(info.id, info)
+  }
+
+  /** The page, while it is open. */
+  getInfoByShowType(type: number) {
+    const page = this.pages.get(type)
+    return page?.isOpen ? page : undefined
+  }
+
+  getInfoById(id: number) {
+    return this.entries.get(id)
+  }
+}

@@ -1,0 +1,21 @@
+import { i8, i16, i32, wireRecord } from '../../net/wire'
+import { TemplateList } from './TemplateList'
+
+/** How often a day a family member may dig for treasure and help others. */
+export class FamilyTreasuresBaseTemplateInfo extends wireRecord({
+  id: i16,
+  wabao_times: i8,
+  wabao_cd: i32,
+  help_times: i16,
+  fresh_cd: i32,
+}) {}
+
+/** The settings of the family treasures; the game plays by the row with id 1. */
+export class FamilyTreasuresBaseTemplateList extends TemplateList {
+  readonly list = new Map<number, FamilyTreasuresBaseTemplateInfo>()
+
+  override parseItem() {
+    const info = new FamilyTreasuresBaseTemplateInfo().readFrom(this._data)
+    this.list.set(info.id, info)
+  }
+}

@@ -1,0 +1,53 @@
+import { i8, i16, i32, str, wireRecord } from '../../net/wire'
+import { ColorType } from '../ColorType'
+import { itemList } from '../compactTexts'
+import { TemplateList } from './TemplateList'
+
+/** A treasure box that family members dig out and help one another to open. */
+export class FamilyTreasuresBoxTemplateInfo extends wireRecord({
+  id: i16,
+  /** Its grade, 1 to 3. */
+  stage: i8,
+  name: str,
+  icon: i32,
+  /** Seconds until a dug box opens. */
+  need_time: i32,
+  common_award: itemList,
+  /** Hundredths of a diamond for each started ten minutes that are left. */
+  cost_per_10: i16,
+  wabao_cost: i16,
+  help_cd: i32,
+}) {}
+
+/** For labels, and as notices write it. */
+const STAGE_COLORS = new Map([
+  [1, { label: ColorType.green, notice: ColorType.lightGreenStr }],
+  [2, { label: ColorType.nameBlue, notice: ColorType.blueStr }],
+  [3, { label: ColorType.purple, notice: ColorType.purpleStr }],
+])
+
+/** The treasure boxes. */
+export class FamilyTreasuresBoxTemplateList extends TemplateList {
+  private readonly list = new Map<number, FamilyTreasuresBoxTemplateInfo>()
+
+  override parseItem() {
+    const info = new FamilyTreasuresBoxTemplateInfo().readFrom(this._data)
+    this.list.set(info.id, info)
+  }
+
+  getBoxInfoById(id: number) {
+    return this.list.get(id)
+  }
+
+  getStageColor(id: number) {
+    return this.colorsOf(id)?.label
+  }
+
+  getNoticeBoxColor(id: number) {
+    return this.colorsOf(id)?.notice
+  }
+
+  private colorsOf(id: number) {
+    return STAGE_COLORS.get(this.list.get(id)?.stage ?? 0)
+  }
+}

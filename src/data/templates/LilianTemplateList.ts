@@ -1,0 +1,53 @@
+import { i16, i32, wireRecord } from '../../net/wire'
+import { propertyList } from '../compactTexts'
+import { type GrowthBand, getGrowthStep, sumGrowth } from '../growthCycle'
+import { TemplateList } from './TemplateList'
+
+/** A band of lilian levels: what each level adds and costs. */
+export class LilianTemplateInfo
+  extends wireRecord({
+    maxLevel: i16,
+    addAtts: propertyList,
+    needLilian: i32,
+  })
+  implements GrowthBand
+{
+  get top() {
+    return this.maxLevel
+  }
+
+  get increments() {
+    return this.addAtts
+  }
+}
+
+/** The levels that activity points buy; each raises one of six properties in turn. */
+export class LilianTemplateList extends TemplateList {
+  readonly list: LilianTemplateInfo[] = []
+  readonly levelPerRound = 6
+  proTypeList: number[] = []
+
+  override parseItem() {
+    const info = new LilianTemplateInfo().readFrom(this._data)
+    if (this.list.length === 0) this.proTypeList = info.addAtts.map(({ id }) => id)
+    this.list.push(info)
+  }
+
+  override finishParse() {
+    super.finishParse()
+    this.list.sort((a, b) => a.maxLevel - b.maxLevel)
+  }
+
+  /** The band of the next level. */
+  getInfoByLevel(level: number) {
+    return this.list.find(({ maxLevel }) => maxLevel > level)
+  }
+
+  getAddPropertyByLevel(nextLevel: number) {
+    return getGrowthStep(this.list, this.levelPerRound, nextLevel)
+  }
+
+  getTotalPropertyByLevel(level: number) {
+    return sumGrowth(this.list, this.levelPerRound, level)
+  }
+}

@@ -1,0 +1,60 @@
+import { i32, wireRecord } from '../../net/wire'
+import { propertyList } from '../compactTexts'
+import { type GrowthBand, getGrowthStep, sumGrowth } from '../growthCycle'
+import { TemplateList } from './TemplateList'
+
+/** A band of weapon soul levels: what each level adds and costs. */
+export class WuhunTemplateInfo
+  extends wireRecord({
+    level: i32,
+    attList: propertyList,
+    needLevel: i32,
+    /** Copper for a level of the first round; later rounds cost as many times as much. */
+    needCopper: i32,
+  })
+  implements GrowthBand
+{
+  get top() {
+    return this.level
+  }
+
+  get increments() {
+    return this.attList
+  }
+}
+
+/** The levels of the weapon soul; each raises one of seven properties in turn. */
+export class WuhunTemplateList extends TemplateList {
+  readonly list: WuhunTemplateInfo[] = []
+  readonly levelPerRound = 7
+  _propertyTypeList: number[] = []
+
+  override parseItem() {
+    const info = new WuhunTemplateInfo().readFrom(this._data)
+    if (this.list.length === 0) this._propertyTypeList = info.attList.map(({ id }) => id)
+    this.list.push(info)
+  }
+
+  override finishParse() {
+    super.finishParse()
+    this.list.sort((a, b) => a.level - b.level)
+  }
+
+  /** The band of the next level. */
+  getInfoByLevel(level: number) {
+    return this.list.find(info => info.level > level)
+  }
+
+  getAddPropertyByLevel(nextLevel: number) {
+    return getGrowthStep(this.list, this.levelPerRound, nextLevel)
+  }
+
+  getNeedCopperByLevel(nextLevel: number) {
+    const info = this.list.find(({ level }) => level >= nextLevel)
+    return info && info.needCopper * Math.ceil(nextLevel / this.levelPerRound)
+  }
+
+  getTotalPropertyByLevel(level: number) {
+    return sumGrowth(this.list, this.levelPerRound, level)
+  }
+}
