@@ -1,3 +1,4 @@
+import { EventNames } from '../data/EventNames'
 import { engine } from '../engine/engine'
 import type { GameConfig } from '../host/GameConfig'
 import { ByteArray } from '../net/ByteArray'
@@ -23,6 +24,7 @@ import type {
   TaskList,
   WelfareInfo,
 } from './awaited'
+import { ServerTime } from './ServerTime'
 
 /** Room for the longest message that a 16-bit length can state, and its length field. */
 const OUTGOING_BUFFER_SIZE = 32769
@@ -56,8 +58,8 @@ export class GameData {
   staticTypes?: unknown
   allTemplates?: unknown
   uiDataListII?: unknown
-  eventNames?: unknown
-  serverTime?: unknown
+  readonly eventNames = EventNames
+  serverTime!: ServerTime
   statInfo?: StatInfo
   copyInfo?: CopyInfo
   warDatas?: Clearable
@@ -149,6 +151,7 @@ export class GameData {
   /** Runs before the managers exist: nothing made here may reach for one. */
   init(gameConfig: GameConfig) {
     this.gameConfig = gameConfig
+    this.serverTime = new ServerTime()
     this.winWidth = engine.windowSize.width
     this.winHeight = engine.windowSize.height
   }

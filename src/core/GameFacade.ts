@@ -20,6 +20,9 @@ import type {
 } from './awaited'
 import { EventDispatcher } from './EventDispatcher'
 import { FrameTicker } from './FrameTicker'
+import { ModuleManager } from './ModuleManager'
+import { PanelQuote } from './PanelQuote'
+import { ResPath } from './ResPath'
 import { gameData } from './roots'
 
 /** The one object through which everything reaches the managers, the transport and the message senders. */
@@ -28,14 +31,14 @@ export class GameFacade {
   gameScene!: GameScene
   sdk?: SdkBridge
   dispatcher!: EventDispatcher
-  resPath?: unknown
+  resPath!: ResPath
   displayFactory?: unknown
   widgetCreator?: unknown
   uiCreator?: unknown
   playerDataReader?: PlayerDataReader
-  moduleManager?: unknown
+  moduleManager!: ModuleManager
   ticker!: FrameTicker
-  panelQuote?: unknown
+  panelQuote!: PanelQuote
   descriptTable?: DescriptTable
   effectManager?: unknown
   soundManager?: unknown
@@ -82,7 +85,10 @@ export class GameFacade {
   init(gameScene: GameScene) {
     this.gameScene = gameScene
     this.dispatcher = new EventDispatcher()
+    this.resPath = new ResPath()
+    this.moduleManager = new ModuleManager()
     this.ticker = new FrameTicker(gameScene)
+    this.panelQuote = new PanelQuote()
     this.messageManager = new MessageManager()
     this.startGameData()
   }

@@ -1,0 +1,44 @@
+import type { LoadingPanel, LoadingView } from './awaited'
+
+/** What the player sees while something loads: the small busy mark, or the full panel with its percentage. */
+export class PanelQuote {
+  // Panels are known only to who starts the client, which hands their makers over.
+  makeLoadingView?: () => LoadingView
+  makeLoadingPanel?: () => LoadingPanel
+
+  private loadingView?: LoadingView
+  private loadingPanel?: LoadingPanel
+
+  /** The mark stays until every reason that was given for it is withdrawn. */
+  showLoading(type: string) {
+    console.log('#showLoading', type)
+    this.loadingView ??= this.makeLoadingView?.()
+    if (!this.loadingView?.isTypeShow(type)) this.loadingView?.setType(type)
+  }
+
+  hideLoading(type: string) {
+    console.log('#hideLoading', type)
+    this.loadingView?.hideType(type)
+  }
+
+  showLoadingPanel() {
+    this.loadingPanel ??= this.makeLoadingPanel?.()
+    this.loadingPanel?.show()
+  }
+
+  hideLoadingPanel() {
+    this.loadingPanel?.hide()
+  }
+
+  /** 0 to 100. */
+  setLoadingPercent(value: number) {
+    this.loadingPanel?.setValue(value)
+  }
+
+  getLoadingPercent() {
+    return this.loadingPanel?.getPercent() ?? 0
+  }
+
+  /** Both views outlive a logout. */
+  clearData() {}
+}
