@@ -1,4 +1,5 @@
 import type { GameScene } from '../host/GameScene'
+import { StringUtils } from '../host/StringUtils'
 import { MessageManager } from '../net/MessageManager'
 import type { MessageTransport } from '../net/MessageTransport'
 import type {
@@ -12,7 +13,6 @@ import type {
   PlayerNoticeManager,
   SdkBridge,
   SelfDataMessageSender,
-  StringUtils,
   TemplateLoader,
   TipsManager,
   TriggerManager,
@@ -44,7 +44,7 @@ export class GameFacade {
   soundManager?: unknown
   messageManager!: MessageTransport
   layerManager?: LayerManager
-  stringUtils?: StringUtils
+  stringUtils!: StringUtils
   triggerManager?: TriggerManager
   resourceManager?: unknown
   templateLoader?: TemplateLoader
@@ -90,6 +90,7 @@ export class GameFacade {
     this.ticker = new FrameTicker(gameScene)
     this.panelQuote = new PanelQuote()
     this.messageManager = new MessageManager()
+    this.stringUtils = new StringUtils()
     this.startGameData()
   }
 

@@ -93,11 +93,6 @@ export interface YuyanbaoManager {
   getYuyanbao(key: string, ...values: unknown[]): string
 }
 
-/** Everything that counts in the game's numbers and compact texts; the host's object. */
-export interface StringUtils {
-  inflate(packed: ByteArray): ByteArray
-}
-
 export interface GuideClickContainer {
   showTip(guideId: number): void
 }
