@@ -1,3 +1,5 @@
+import { ColorMatrixFilter } from 'pixi.js'
+import type { ColorProgram } from './ColorProgram'
 import { engine } from './engine'
 import type { Frame } from './Frame'
 import { Node } from './Node'
@@ -34,6 +36,28 @@ export class Sprite extends Node {
 
   getSpriteFrame() {
     return this.shown
+  }
+
+  /** Without a program the picture shows its own colours again. */
+  setProgram(program: ColorProgram | null) {
+    if (!program) {
+      this.view.filters = []
+      return
+    }
+    const [a, b, c, d, e, f, g, h, i] = program.matrix as [
+      number,
+      number,
+      number,
+      number,
+      number,
+      number,
+      number,
+      number,
+      number,
+    ]
+    const filter = new ColorMatrixFilter()
+    filter.matrix = [a, b, c, 0, 0, d, e, f, 0, 0, g, h, i, 0, 0, 0, 0, 0, 1, 0]
+    this.view.filters = [filter]
   }
 
   protected override onColorChange() {

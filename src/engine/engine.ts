@@ -1,7 +1,9 @@
 import { stepActions } from './actions'
+import { Files } from './Files'
 import { FrameCache } from './FrameCache'
 import type { Size } from './geometry'
 import type { Scene } from './Scene'
+import { Sounds } from './Sounds'
 import { TextureCache } from './TextureCache'
 import { TouchDispatcher } from './touch'
 
@@ -16,6 +18,8 @@ class Engine {
 
   readonly frames = new FrameCache()
   readonly textures = new TextureCache()
+  readonly files = new Files(this.textures, this.frames)
+  readonly audio = new Sounds()
   readonly touches = new TouchDispatcher(() => this.scene)
 
   /** The device's clock in milliseconds; a test sets its own. */

@@ -1,0 +1,50 @@
+import { DOMAdapter } from 'pixi.js'
+
+/** The default font of the game first, then what phones and computers have for Chinese. */
+const SYSTEM_FONTS = [
+  'Microsoft YaHei',
+  'PingFang SC',
+  'Hiragino Sans GB',
+  'Noto Sans CJK SC',
+  'Noto Sans SC',
+  'Source Han Sans SC',
+  'WenQuanYi Micro Hei',
+]
+
+/** Letters are measured large, so that no device rounds their widths in its own way. */
+const MEASURED_SIZE = 100
+
+/** A font of the system with the widths of its letters. */
+export class Typeface {
+  private static readonly known = new Map<string, Typeface>()
+  private static pen: CanvasRenderingContext2D | null = null
+
+  /** The value of a 'font' style without the size. */
+  readonly family: string
+  private readonly widths = new Map<string, number>()
+
+  private constructor(name: string) {
+    const names = name && !SYSTEM_FONTS.includes(name) ? [name, ...SYSTEM_FONTS] : SYSTEM_FONTS
+    this.family = `${names.map(each => `"${each}"`).join(', ')}, sans-serif`
+  }
+
+  static of(name: string) {
+    let face = Typeface.known.get(name)
+    if (!face) {
+      face = new Typeface(name)
+      Typeface.known.set(name, face)
+    }
+    return face
+  }
+
+  /** How far a letter moves the pen, as a part of the font size. */
+  widthOf(letter: string) {
+    const known = this.widths.get(letter)
+    if (known !== undefined) return known
+    Typeface.pen ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D
+    Typeface.pen.font = `${MEASURED_SIZE}px ${this.family}`
+    const width = Typeface.pen.measureText(letter).width / MEASURED_SIZE
+    this.widths.set(letter, width)
+    return width
+  }
+}
