@@ -10,4 +10,9 @@ export class GameScene extends Scene {
   printError(error: unknown) {
     console.error(error)
   }
+
+  /** The whole game from the boot page on. */
+  restart() {
+    globalThis.location?.reload()
+  }
 }
