@@ -6,6 +6,12 @@ export class Sounds {
   musicVolume = 1
   effectVolume = 1
 
+  /** Puts a sound file into memory; what plays it afterwards starts without a wait. */
+  async load(_path: string) {}
+
+  /** Takes it out of memory. */
+  unload(_path: string) {}
+
   playMusic(_path: string) {}
 
   stopMusic() {}
