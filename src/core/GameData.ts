@@ -1,5 +1,8 @@
+import { AllTemplates } from '../data/AllTemplates'
 import { EventNames } from '../data/EventNames'
 import { engine } from '../engine/engine'
+import { ItemInfoList } from '../features/player/ItemInfoList'
+import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import type { GameConfig } from '../host/GameConfig'
 import { ByteArray } from '../net/ByteArray'
 import type {
@@ -8,17 +11,17 @@ import type {
   Alert,
   ChatInfo,
   Clearable,
+  ClubInfo,
   CopyInfo,
   DailyFirstRechargeInfo,
+  FamilyTreasuresInfo,
   FashionInfo,
   HolidayInfo,
   HomeInfo,
-  ItemInfoList,
   LookInfo,
   MarryOathInfo,
   OpenInfo,
   RankInfo,
-  SelfPlayerInfo,
   SkillItemList,
   StatInfo,
   TaskList,
@@ -56,7 +59,7 @@ export class GameData {
 
   // In the order in which 'init' makes them.
   staticTypes?: unknown
-  allTemplates?: unknown
+  allTemplates!: AllTemplates
   uiDataListII?: unknown
   readonly eventNames = EventNames
   serverTime!: ServerTime
@@ -64,11 +67,11 @@ export class GameData {
   copyInfo?: CopyInfo
   warDatas?: Clearable
   rankInfo?: RankInfo
-  clubInfo?: Clearable
+  clubInfo?: ClubInfo
   clubItemList?: Clearable
   skillItemList?: SkillItemList
   taskList?: TaskList
-  itemInfoList?: ItemInfoList
+  itemInfoList!: ItemInfoList
   titleList?: Clearable
   mailItemList?: Clearable
   friendList?: Clearable
@@ -78,7 +81,7 @@ export class GameData {
   advanceItemList?: Clearable
   bossItemList?: Clearable
   furnaceInfo?: Clearable
-  familyTreasuresInfo?: Clearable
+  familyTreasuresInfo?: FamilyTreasuresInfo
   feiXianInfo?: Clearable
   marryOathInfo?: MarryOathInfo
   particleInfoList?: unknown
@@ -151,7 +154,9 @@ export class GameData {
   /** Runs before the managers exist: nothing made here may reach for one. */
   init(gameConfig: GameConfig) {
     this.gameConfig = gameConfig
+    this.allTemplates = new AllTemplates()
     this.serverTime = new ServerTime()
+    this.itemInfoList = new ItemInfoList()
     this.winWidth = engine.windowSize.width
     this.winHeight = engine.windowSize.height
   }

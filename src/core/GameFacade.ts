@@ -6,6 +6,7 @@ import type {
   AccountMessageSender,
   DescriptTable,
   FirstPreLoad,
+  GetItemEffectQueue,
   GuideClickContainer,
   LayerManager,
   MessageSender,
@@ -69,7 +70,7 @@ export class GameFacade {
   noAlertUtils?: unknown
   shaderCache?: unknown
   testRichText?: unknown
-  commonTick?: unknown
+  commonTick?: GetItemEffectQueue
   firstPreLoad?: FirstPreLoad
   homeMessageSender?: MessageSender
   familyTreasuresMessageSender?: MessageSender
@@ -105,7 +106,7 @@ export class GameFacade {
 
   /** What of the game data needs the managers, which did not exist when it was made. */
   private startGameData() {
-    gameData.itemInfoList?.initTick()
+    gameData.itemInfoList.initTick()
     gameData.rankInfo?.init()
   }
 }

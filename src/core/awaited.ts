@@ -17,6 +17,7 @@ export interface MessageSender {
 // ---- managers
 
 export interface SdkBridge {
+  levelUp(): void
   getVerionCode(): string
 }
 
@@ -101,6 +102,11 @@ export interface FirstPreLoad {
   loadStart(): void
 }
 
+/** Icons of gained items fly to the bag one after the other. */
+export interface GetItemEffectQueue {
+  addGetItemEffect(templateId: number, type: number): void
+}
+
 /** The full loading panel. */
 export interface LoadingPanel {
   show(): void
@@ -160,16 +166,21 @@ export interface SkillItemList extends Clearable {
 }
 
 export interface TaskList extends Clearable {
+  checkAutoAccept(): void
   getCompleteTask(taskId: number): unknown
-}
-
-export interface ItemInfoList extends Clearable {
-  initTick(): void
 }
 
 export interface ChatInfo extends Clearable {
   addChatItem(item: unknown): void
   appendSystemItem(text: string, isNotice?: boolean): void
+}
+
+export interface ClubInfo extends Clearable {
+  sendChangeBossState(): void
+}
+
+export interface FamilyTreasuresInfo extends Clearable {
+  updatePopState(treasure: number): void
 }
 
 export interface ActivityIconList extends Clearable {
@@ -194,6 +205,7 @@ export interface MarryOathInfo extends Clearable {
 }
 
 export interface HomeInfo extends Clearable {
+  clearClubFriendInfo(): void
   updateHomeInfo(input: ByteArray): void
   updatePersonHomeInfo(input: ByteArray): void
   friendDelete(input: ByteArray): void
@@ -212,22 +224,6 @@ export interface DailyFirstRechargeInfo extends Clearable {
 
 export interface HolidayInfo extends Clearable {
   getDoubleIsShow(): boolean
-}
-
-export interface SelfPlayerInfo extends Clearable {
-  userId: number
-  nick: string
-  level: number
-  vipLevel: number
-  serverId: number
-  shortAccount: string
-  career: number
-  clubId: number
-  clubName: string
-  xianwei: number
-  /** In milliseconds, like the next one. */
-  createRoleTime: number
-  levelUpTime: number
 }
 
 export interface LookInfo extends Clearable {

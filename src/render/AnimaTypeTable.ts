@@ -79,15 +79,15 @@ export const AnimaTypeTable = {
 
   /** Monsters' and pets' attacks count too. */
   isAttackAnima(anima: Anima | null) {
-    return anima instanceof AnimaInfo && this.attackList.includes(anima.id)
+    return anima instanceof AnimaInfo && AnimaTypeTable.attackList.includes(anima.id)
   },
 
   isPlayerDead(anima: Anima | null) {
-    return anima === this.dead
+    return anima === AnimaTypeTable.dead
   },
 
   /** The entries themselves: other figures use the same ids for something else. */
   isRiderAnima(anima: Anima | null) {
-    return anima === this.playerWalk2 || anima === this.playerStand2
+    return anima === AnimaTypeTable.playerWalk2 || anima === AnimaTypeTable.playerStand2
   },
 }

@@ -1,0 +1,175 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import type { ItemInfo } from './ItemInfo'
+
+const { bagType_common, bagType_bagEquip, bagType_material, bagType_equip } = CommonStaticType
+
+/** The bags that have a limited number of places and keep themselves sorted. */
+const BAGS: readonly number[] = [bagType_common, bagType_bagEquip, bagType_material]
+
+const DISPATCH_DELAY = 5
+const SORT_DELAY = 30
+
+/**
+ * Everything that the own player holds. Views hear of a burst of changes once, some ticks after its end, and a bag
+ * puts itself in order once its additions have ceased.
+ */
+export class ItemInfoList extends EventDispatcher {
+  readonly list = new Map<number, ItemInfo>()
+  /** The items of each bag in the order in which they are shown; there is no bag 0. */
+  readonly bagTypeList: ItemInfo[][] = [[], [], [], [], []]
+  itemCount = 0
+  /** Ticks that are left; 0 while nothing waits. */
+  private _listDispatchTick = 0
+  private _countDispatchTick = 0
+  private readonly _sortTickList = BAGS.map(() => 0)
+
+  initTick() {
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  addItem(itemInfo: ItemInfo) {
+    const bag = this.getBag(itemInfo)
+    if (!bag) return
+    if (!this.list.has(itemInfo.id)) {
+      this.itemCount++
+      bag.push(itemInfo)
+    }
+    this.list.set(itemInfo.id, itemInfo)
+    this.sortLater(itemInfo.bagType)
+  }
+
+  /** A held item was read anew and lies in another bag now. */
+  moveItem(itemInfo: ItemInfo) {
+    const bag = this.getBag(itemInfo)
+    if (!bag || bag.includes(itemInfo)) return
+    this.takeOutOfBag(itemInfo)
+    bag.push(itemInfo)
+    this.sortLater(itemInfo.bagType)
+  }
+
+  removeItem(id: number) {
+    const itemInfo = this.list.get(id)
+    if (!itemInfo) return
+    const { bagType } = itemInfo
+    this.itemCount--
+    this.list.delete(id)
+    this.takeOutOfBag(itemInfo)
+    itemInfo.dispose()
+    this.tell(EventNames.common_itemInfoDelete, [bagType, id])
+  }
+
+  sortAndDispatch() {
+    this._listDispatchTick = DISPATCH_DELAY
+  }
+
+  countChangeDispatch() {
+    this._countDispatchTick = DISPATCH_DELAY
+  }
+
+  tick() {
+    if (this._listDispatchTick > 0 && --this._listDispatchTick === 0)
+      this.tell(EventNames.common_itemListUpdate)
+    if (this._countDispatchTick > 0 && --this._countDispatchTick === 0) {
+      this.tell(EventNames.common_itemCountUpdate)
+    }
+    BAGS.forEach((bagType, i) => {
+      if (this._sortTickList[i]! > 0 && --this._sortTickList[i]! === 0) this.sortBagByType(bagType)
+    })
+  }
+
+  sortBagByType(bagType: number) {
+    this.bagTypeList[bagType]?.sort(compareItems)
+  }
+
+  /** Whether each of the bags has so many free places. */
+  getHasPos(count: number) {
+    const places = gameData.selfPlayerInfo?.baggageMaxCount ?? 0
+    return BAGS.every(bagType => places - this.bagTypeList[bagType]!.length >= count)
+  }
+
+  getItemById(itemId: number) {
+    return this.list.get(itemId)
+  }
+
+  getCountByTempId(templateId: number) {
+    return this.sumCounts(itemInfo => itemInfo.templateId === templateId)
+  }
+
+  getCountByCategoryId(categoryId: number) {
+    return this.sumCounts(itemInfo => itemInfo.template?.categoryId === categoryId)
+  }
+
+  getItemInfoByTempId(templateId: number) {
+    for (const itemInfo of this.list.values()) {
+      if (itemInfo.templateId === templateId) return itemInfo
+    }
+    return undefined
+  }
+
+  /** The piece that is worn at a place. */
+  getBodyEquipByType(categoryId: number) {
+    return this.bagTypeList[bagType_equip]!.find(itemInfo => itemInfo.template?.categoryId === categoryId)
+  }
+
+  strengthResult(bytes: ByteArray) {
+    this.tell(EventNames.weapon_strengthResult, [bytes.readBoolean(), bytes.readNumber()])
+  }
+
+  clearData() {
+    for (const itemInfo of this.list.values()) itemInfo.dispose()
+    this.list.clear()
+    for (const bag of this.bagTypeList) bag.length = 0
+    this.itemCount = 0
+    this._listDispatchTick = 0
+    this._countDispatchTick = 0
+    this._sortTickList.fill(0)
+  }
+
+  private getBag({ bagType, id }: ItemInfo) {
+    const bag = bagType > 0 ? this.bagTypeList[bagType] : undefined
+    if (!bag) console.error(`Error: #itemInfo.bagType:${bagType}, id:${id}数据为空`)
+    return bag
+  }
+
+  private takeOutOfBag(itemInfo: ItemInfo) {
+    for (const bag of this.bagTypeList) {
+      const index = bag.indexOf(itemInfo)
+      if (index >= 0) bag.splice(index, 1)
+    }
+  }
+
+  /** What is worn has its places and is never sorted. */
+  private sortLater(bagType: number) {
+    const index = BAGS.indexOf(bagType)
+    if (index >= 0) this._sortTickList[index] = SORT_DELAY
+  }
+
+  private sumCounts(matches: (itemInfo: ItemInfo) => boolean) {
+    let sum = 0
+    for (const itemInfo of this.list.values()) {
+      if (matches(itemInfo)) sum += itemInfo.count
+    }
+    return sum
+  }
+
+  private tell(type: number, data?: unknown) {
+    this.dispatchEvent(new GameEvent(type, this, data))
+  }
+}
+
+/** By kind and strength, the larger stack first; what the item table does not know comes last. */
+function compareItems(one: ItemInfo, other: ItemInfo) {
+  if (!one.template || !other.template) return Number(!one.template) - Number(!other.template)
+  return (
+    one.template.categoryId - other.template.categoryId ||
+    one.templateId - other.templateId ||
+    one.quality - other.quality ||
+    one.qhLevel - other.qhLevel ||
+    other.count - one.count
+  )
+}

@@ -1,0 +1,173 @@
+import { EventDispatcher } from '../core/EventDispatcher'
+import { GameEvent } from '../core/GameEvent'
+import { facade, gameData } from '../core/roots'
+import { CommonStaticType as styles } from '../data/CommonStaticType'
+import { EventNames } from '../data/EventNames'
+import type { FigureTemplateInfo } from '../data/templates/FigureTemplateList'
+import { type Anima, AnimaTypeTable } from './AnimaTypeTable'
+
+/** What somebody wears, by style id; whether he rides stands under `style_isHorse`. */
+export type StyleList = Record<number, number | boolean>
+
+/** For each layer of a figure the name of its picture and the atlas that holds it; null shows nothing. */
+export interface LayerPaths {
+  picPaths: (string | null)[]
+  atlasPaths: (string | null)[]
+}
+
+export const DEFAULT_HEIGHT = 135
+
+/** `FigureTemplateInfo.frameType` */
+const MONSTER_FRAMES = 1
+const PET_FRAMES = 2
+
+/** With what the frame names of a kind of figure begin. */
+const FRAME_PREFIXES: Record<number, string> = {
+  [styles.style_player]: '1',
+  [styles.style_Cloth]: '1',
+  [styles.style_Weapon]: '1',
+  [styles.style_Horse]: '1',
+  [styles.style_Wind]: '1',
+  [styles.style_monster]: '8',
+  [styles.style_Pet]: '8',
+  [styles.style_npc]: '3',
+}
+
+/** Describes one character on the screen to its figure: pictures, actions, height. This one has a single layer. */
+export class CharacterInfo extends EventDispatcher {
+  /** The row behind the last layers, if there was one. */
+  figure: FigureTemplateInfo | null = null
+  /** The caller's own list, not a copy. */
+  protected _styleList: StyleList | null = null
+  protected _roleHeight = DEFAULT_HEIGHT
+
+  constructor(
+    protected readonly _sourceType: number,
+    private _defaultAnima: Anima | null,
+  ) {
+    super()
+  }
+
+  getDefaultAnima() {
+    return this._defaultAnima
+  }
+
+  /** The action that answers a request; what is no request of this kind of figure passes through. */
+  getAnima(anima: Anima): Anima {
+    if (this.isNpcStyle()) return anima === AnimaTypeTable.stand ? AnimaTypeTable.npcStand : anima
+    if (!this.isMonsterStyle()) return anima
+    const isPet = this.isPetFigure()
+    switch (anima) {
+      case AnimaTypeTable.stand:
+        return isPet ? AnimaTypeTable.petStand : AnimaTypeTable.monsterStand
+      case AnimaTypeTable.walk:
+        return isPet ? AnimaTypeTable.petWalk : AnimaTypeTable.monsterWalk
+      case AnimaTypeTable.attack:
+        return isPet ? AnimaTypeTable.petAttack : AnimaTypeTable.monsterAttack
+      default:
+        return anima
+    }
+  }
+
+  isNpcStyle() {
+    return this._sourceType === styles.style_npc
+  }
+
+  isMonsterStyle() {
+    return this._sourceType === styles.style_monster
+  }
+
+  isMonsterFigure() {
+    return this.figure?.frameType === MONSTER_FRAMES
+  }
+
+  isPetFigure() {
+    return this.figure?.frameType === PET_FRAMES
+  }
+
+  getFigureHeight() {
+    return this._roleHeight
+  }
+
+  /** Whether passing from one action to another may change the layers' pictures. */
+  needReload(current: Anima | null, next: Anima) {
+    return current === null || this.checkNeedReload(current, next)
+  }
+
+  getLayerCount() {
+    return 1
+  }
+
+  /** The depth of each layer. */
+  getOrders(_anima: Anima, _direction: number): readonly number[] {
+    return SINGLE_LAYER
+  }
+
+  getStyleList() {
+    return this._styleList
+  }
+
+  getSourceType() {
+    return this._sourceType
+  }
+
+  /** What stands before a frame's suffix. NPCs have one action, so their names carry none. */
+  getFramePrefix(picPath: string, animaId: number) {
+    const sourceType = this.getSourceType()
+    const prefix = FRAME_PREFIXES[sourceType]
+    if (!prefix) return ''
+    return sourceType === styles.style_npc ? `${prefix}_${picPath}_` : `${prefix}_${picPath}_${animaId}_`
+  }
+
+  updateStyle(styleList: StyleList) {
+    if (this._styleList && isSameStyle(this._styleList, styleList)) return
+    this._styleList = styleList
+    this.reflesh()
+  }
+
+  /** Lets the figures that show this character load their layers anew. */
+  reflesh() {
+    this.dispatchEvent(new GameEvent(EventNames.playerInfo_styleReload, this))
+  }
+
+  /** Also settles the height, so ask for the layers first. */
+  getLayerPaths(_anima: Anima, _useBuffChange = true): LayerPaths {
+    this._roleHeight = DEFAULT_HEIGHT
+    this.figure = this.findFigure(this.styleValue(this._sourceType))
+    if (!this.figure) return { picPaths: [null], atlasPaths: [null] }
+    this._roleHeight = this.figure.getPicHeight()
+    const picPath = this.figure.getPicPath()
+    return { picPaths: [picPath], atlasPaths: [this.getAtlasPath(this.figure.getType(), picPath)] }
+  }
+
+  override dispose() {
+    this._styleList = null
+    this._defaultAnima = null
+    super.dispose()
+  }
+
+  protected checkNeedReload(_current: Anima, _next: Anima) {
+    return false
+  }
+
+  /** 0 for a style that is not worn. */
+  protected styleValue(style: number) {
+    return Number(this._styleList?.[style] ?? 0)
+  }
+
+  protected findFigure(id: number) {
+    return id > 0 ? (gameData.allTemplates.figureTemplateList.getFigure(id) ?? null) : null
+  }
+
+  protected getAtlasPath(kind: number, picPath: string) {
+    return `${facade.resPath.getCharacterPath(kind, picPath)}.png`
+  }
+}
+
+const SINGLE_LAYER: readonly number[] = [0]
+
+function isSameStyle(one: StyleList, other: StyleList) {
+  const keys = Object.keys(one)
+  if (keys.length !== Object.keys(other).length) return false
+  return keys.every(key => one[Number(key)] === other[Number(key)])
+}
