@@ -19,10 +19,12 @@ import type {
   TriggerManager,
   YuyanbaoManager,
 } from './awaited'
+import { DisplayFactory } from './DisplayFactory'
 import { EventDispatcher } from './EventDispatcher'
 import { FrameTicker } from './FrameTicker'
 import { ModuleManager } from './ModuleManager'
 import { PanelQuote } from './PanelQuote'
+import { ResourceManager } from './ResourceManager'
 import { ResPath } from './ResPath'
 import { gameData } from './roots'
 
@@ -33,7 +35,7 @@ export class GameFacade {
   sdk?: SdkBridge
   dispatcher!: EventDispatcher
   resPath!: ResPath
-  displayFactory?: unknown
+  displayFactory!: DisplayFactory
   widgetCreator?: unknown
   uiCreator?: unknown
   playerDataReader?: PlayerDataReader
@@ -47,7 +49,7 @@ export class GameFacade {
   layerManager?: LayerManager
   stringUtils!: StringUtils
   triggerManager?: TriggerManager
-  resourceManager?: unknown
+  resourceManager!: ResourceManager
   templateLoader?: TemplateLoader
   tipsManager?: TipsManager
   playerNoticeManager?: PlayerNoticeManager
@@ -87,11 +89,13 @@ export class GameFacade {
     this.gameScene = gameScene
     this.dispatcher = new EventDispatcher()
     this.resPath = new ResPath()
+    this.displayFactory = new DisplayFactory()
     this.moduleManager = new ModuleManager()
     this.ticker = new FrameTicker(gameScene)
     this.panelQuote = new PanelQuote()
     this.messageManager = new MessageManager()
     this.stringUtils = new StringUtils()
+    this.resourceManager = new ResourceManager()
     this.startGameData()
   }
 
