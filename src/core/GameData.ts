@@ -1,10 +1,15 @@
+import { ActivityInfo } from '../data/ActivityInfo'
 import { AllTemplates } from '../data/AllTemplates'
 import { EventNames } from '../data/EventNames'
+import { FeiXianInfo } from '../data/FeiXianInfo'
+import { TitleList } from '../data/TitleList'
 import { engine } from '../engine/engine'
 import { ItemInfoList } from '../features/player/ItemInfoList'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
+import { StatInfo } from '../features/player/StatInfo'
 import type { GameConfig } from '../host/GameConfig'
 import { ByteArray } from '../net/ByteArray'
+import { SkillItemList } from '../scene/SkillItemList'
 import type {
   AccountInfo,
   ActivityIconList,
@@ -22,8 +27,6 @@ import type {
   MarryOathInfo,
   OpenInfo,
   RankInfo,
-  SkillItemList,
-  StatInfo,
   TaskList,
   WelfareInfo,
 } from './awaited'
@@ -63,26 +66,26 @@ export class GameData {
   uiDataListII?: unknown
   readonly eventNames = EventNames
   serverTime!: ServerTime
-  statInfo?: StatInfo
+  statInfo!: StatInfo
   copyInfo?: CopyInfo
   warDatas?: Clearable
   rankInfo?: RankInfo
   clubInfo?: ClubInfo
   clubItemList?: Clearable
-  skillItemList?: SkillItemList
+  skillItemList!: SkillItemList
   taskList?: TaskList
   itemInfoList!: ItemInfoList
-  titleList?: Clearable
+  titleList!: TitleList
   mailItemList?: Clearable
   friendList?: Clearable
-  activityInfo?: Clearable
+  activityInfo!: ActivityInfo
   activityIconList?: ActivityIconList
   fashionInfo?: FashionInfo
   advanceItemList?: Clearable
   bossItemList?: Clearable
   furnaceInfo?: Clearable
   familyTreasuresInfo?: FamilyTreasuresInfo
-  feiXianInfo?: Clearable
+  feiXianInfo!: FeiXianInfo
   marryOathInfo?: MarryOathInfo
   particleInfoList?: unknown
   homeInfo?: HomeInfo
@@ -156,7 +159,12 @@ export class GameData {
     this.gameConfig = gameConfig
     this.allTemplates = new AllTemplates()
     this.serverTime = new ServerTime()
+    this.statInfo = new StatInfo()
+    this.skillItemList = new SkillItemList()
     this.itemInfoList = new ItemInfoList()
+    this.titleList = new TitleList()
+    this.activityInfo = new ActivityInfo()
+    this.feiXianInfo = new FeiXianInfo()
     this.winWidth = engine.windowSize.width
     this.winHeight = engine.windowSize.height
   }
@@ -183,7 +191,7 @@ export class GameData {
 
   /** All template tables are in memory. */
   templateComplete() {
-    this.skillItemList?.templateComplete()
+    this.skillItemList.templateComplete()
   }
 
   /** Whether this build is shown to a shop's reviewers. */

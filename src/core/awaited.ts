@@ -140,11 +140,6 @@ export interface AccountInfo {
   setRoleList(roles: readonly unknown[]): void
 }
 
-export interface StatInfo extends Clearable {
-  getVipAwardInfo(input: ByteArray): void
-  getReturnGiftInfo(input: ByteArray): void
-}
-
 export interface CopyInfo extends Clearable {
   currentId: number
 }
@@ -159,10 +154,6 @@ export interface RankInfo extends Clearable {
   initWushenRank(input: ByteArray): void
   initLuanDou2Rank(input: ByteArray): void
   initWarOfKingsRank(input: ByteArray): void
-}
-
-export interface SkillItemList extends Clearable {
-  templateComplete(): void
 }
 
 export interface TaskList extends Clearable {

@@ -1,0 +1,152 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { ReturnGiftInfo } from '../../data/ReturnGiftInfo'
+import type { ByteArray } from '../../net/ByteArray'
+import { StatCopyItem } from './StatCopyItem'
+import { StatShopItem } from './StatShopItem'
+
+/** An item that is only shown: what, how many, how strong. */
+export type AwardItem = [templateId: number, count: number, qhLevel: number, quality: number]
+
+/** The counters that the server keeps for the own player. */
+export class StatInfo extends EventDispatcher {
+  /** When the next online award is due, in seconds of the server's clock; -1 once all are taken, 0 unknown. */
+  onlineAward_time = 0
+  onlineAward_items: AwardItem[] = []
+  readonly statCopyList = new Map<number, StatCopyItem>()
+  readonly statShopItemList = new Map<number, StatShopItem>()
+  /** The VIP awards that were taken. */
+  readonly vipGetAwardList = new Set<number>()
+  readonly returnGiftInfo = new ReturnGiftInfo()
+  kuozhanGiftState = 0
+  welcomeState: number | null = null
+  mobaiCount = 0
+
+  onlineAwardUpdate(data: ByteArray) {
+    this.onlineAward_time = data.readInt()
+    this.onlineAward_items = Array.from({ length: data.readUByte() }, () => [
+      data.readInt(),
+      data.readInt(),
+      data.readUByte(),
+      data.readUByte(),
+    ])
+    this.tell(EventNames.stat_online_update)
+  }
+
+  // ---- limited goods
+
+  /** Answers whether the goods were unknown. */
+  addShopItem(shopItemId: number, count: number) {
+    const known = this.statShopItemList.get(shopItemId)
+    const item = known ?? new StatShopItem(shopItemId)
+    this.statShopItemList.set(shopItemId, item)
+    item.init(count)
+    return !known
+  }
+
+  getShopItem(shopItemId: number) {
+    return this.statShopItemList.get(shopItemId)
+  }
+
+  shopItemListUpdate(newShopItemIds: readonly number[]) {
+    this.tell(EventNames.stat_shopList_update, newShopItemIds)
+  }
+
+  // ---- copies
+
+  initCopyList(bytes: ByteArray) {
+    const count = bytes.readInt()
+    console.log('副本统计数据更新', count)
+    for (let i = 0; i < count; i++) this.getCopyInfo(bytes.readInt()).readFrom(bytes)
+    this.tell(EventNames.stat_copyStat_update)
+  }
+
+  /** The first entry of some copies starts the time after which entries come back. */
+  addCopyEnterCount(id: number, count: number) {
+    const copy = this.getCopyInfo(id)
+    const rest = copy.currentEnterCount === 0 ? getRestTime(id) : 0
+    if (rest > 0) copy.lastRevertTime = gameData.serverTime.getSystemTimeSec() + rest
+    copy.currentEnterCount += count
+    this.tell(EventNames.stat_copyEnter_update, id)
+  }
+
+  setCopyEnterCount(id: number, count: number, time: number) {
+    console.log('#setCopyEnterCount', id, count, time)
+    const copy = this.getCopyInfo(id)
+    copy.currentEnterCount = count
+    copy.lastRevertTime = time
+    this.tell(EventNames.stat_copyEnter_update, id)
+  }
+
+  setCopyReset(id: number, resetNum: number) {
+    console.log('#setCopyReset', id, resetNum)
+    this.getCopyInfo(id).resetNum = resetNum
+    this.tell(EventNames.stat_copyReset_update, id)
+  }
+
+  setCopyMission(id: number, max: number, day: number) {
+    console.log('#setCopyMission', id, max, day)
+    const copy = this.getCopyInfo(id)
+    copy.maxMission = max
+    copy.todayMaxMission = day
+    this.tell(EventNames.stat_copyMission_update, id)
+  }
+
+  getCopyInfo(copyId: number) {
+    let copy = this.statCopyList.get(copyId)
+    if (!copy) {
+      copy = new StatCopyItem()
+      copy.copyId = copyId
+      this.statCopyList.set(copyId, copy)
+    }
+    return copy
+  }
+
+  // ---- awards
+
+  getVipAwardInfo(bytes: ByteArray) {
+    for (let left = bytes.readUByte(); left > 0; left--) this.vipGetAwardList.add(bytes.readShort())
+    this.tell(EventNames.vip_awardUpdate)
+  }
+
+  getReturnGiftInfo(bytes: ByteArray) {
+    this.returnGiftInfo.readFrom(bytes)
+    this.tell(EventNames.returnGiftInfo)
+  }
+
+  setKuozhanGiftInfo(state: number) {
+    if (this.kuozhanGiftState === state) return
+    this.kuozhanGiftState = state
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.kuozhanUpdate, facade.dispatcher))
+  }
+
+  setWelcomeState(data: ByteArray) {
+    this.welcomeState = data.readUByte()
+  }
+
+  clearData() {
+    this.onlineAward_time = 0
+    this.onlineAward_items = []
+    this.statCopyList.clear()
+    for (const item of this.statShopItemList.values()) item.dispose()
+    this.statShopItemList.clear()
+    this.vipGetAwardList.clear()
+    this.returnGiftInfo.clearData()
+    this.kuozhanGiftState = 0
+    this.mobaiCount = 0
+    this.welcomeState = null
+  }
+
+  private tell(type: number, data?: unknown) {
+    this.dispatchEvent(new GameEvent(type, this, data))
+  }
+}
+
+/** In seconds; 0 for a copy whose entries come back by the day. */
+function getRestTime(copyId: number) {
+  const { copyTemplateList } = gameData.allTemplates
+  if (copyTemplateList.WORLDBOSSPERSON_IDLIST.includes(copyId)) return copyTemplateList.COPYPERSONBOSSREST_CD
+  return copyId === copyTemplateList.XIUXIAN_COPYID ? copyTemplateList.COPYXIUXIANRESET_CD : 0
+}

@@ -1,0 +1,28 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+
+/** How many of a limited shop item the own player has bought. */
+export class StatShopItem extends EventDispatcher {
+  hasBuyCount = 0
+  readonly template
+
+  constructor(readonly shopItemId: number) {
+    super()
+    this.template = gameData.allTemplates.shopTemplateList.getShopItem(shopItemId)
+  }
+
+  init(count: number) {
+    if (this.hasBuyCount === count) return
+    this.hasBuyCount = count
+    this.dispatchEvent(new GameEvent(EventNames.stat_shopItem_update, this))
+  }
+
+  /** Only goods with a limit are counted here: the others never answer yes. */
+  canBuy() {
+    const limit = this.template?.limitBuyCount
+    if (!limit || this.hasBuyCount >= limit) return false
+    return this.template.needLevel <= (gameData.selfPlayerInfo?.level ?? 0)
+  }
+}
