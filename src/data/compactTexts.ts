@@ -24,6 +24,13 @@ export const itemList = compactList<number[]>(
   joinItemList,
 )
 
+/** Several such lists in one text. */
+export const itemLists = (separator: ';' | '#') =>
+  compactList<number[][]>(
+    text => text.split(separator).map(part => facade.stringUtils.strItemSplitToInts(part)),
+    lists => lists.map(joinItemList).join(separator),
+  )
+
 export const textGroupList = compactList<string[]>(
   text => facade.stringUtils.strItemSplitToStrs(text),
   joinItemList,

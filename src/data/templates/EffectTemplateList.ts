@@ -48,7 +48,8 @@ export class EffectTemplateInfo extends wireRecord({
 
   /** The sheet to load: the default one where there is one. */
   getLoadPath() {
-    return `${facade.resPath.getEffectPath(this.defaultPath > 0 ? this.defaultPath : this.picPath)}.png`
+    const sheet = this.defaultPath > 0 ? this.defaultPath : this.picPath
+    return `${facade.resPath.getEffectPath(String(sheet))}.png`
   }
 }
 

@@ -46,6 +46,12 @@ export class WuhunTemplateList extends TemplateList {
   }
 
   getAddPropertyByLevel(nextLevel: number) {
+    console.log('获取下等级属性', nextLevel)
+    console.log('圈序号', (nextLevel - 1) % this.levelPerRound)
+    for (const [i, { level }] of this.list.entries()) {
+      console.log('当前数据', i, level)
+      if (level >= nextLevel) break
+    }
     return getGrowthStep(this.list, this.levelPerRound, nextLevel)
   }
 

@@ -1,0 +1,39 @@
+import { i8, i16, i32, wireRecord } from '../../net/wire'
+import { TemplateList } from './TemplateList'
+
+/** A level of the player's home. */
+export class HomeTemplateInfo extends wireRecord({
+  level: i16,
+  /** The home experience in all at which this level ends. */
+  maxExp: i32,
+  landAmount: i8,
+  landQuality: i8,
+}) {}
+
+/** The home levels, and how often a day things can be done there. */
+export class HomeTemplateList extends TemplateList {
+  readonly MAX_FLANT = 3
+  readonly MAX_HUNT = 3
+  readonly MAX_STEAL = 50
+  /** How often one garden can be stolen from. */
+  readonly MAX_CAN_STEAL = 10
+  readonly MAX_WATER = 50
+  /** How often friends can feed one pet. */
+  readonly MAX_OTHER_HELP_FEED = 20
+  /** Caresses that wake the pet's egg. */
+  readonly MAX_CARESS_COUNT = 20
+  readonly LIANDAN_MATERAL_COUNT = 10
+  /** The material of each kind of alchemy. */
+  readonly LIANDAN_MATERAL_LIST = [140107, 140104, 140101]
+
+  readonly homeList = new Map<number, HomeTemplateInfo>()
+
+  override parseItem() {
+    const info = new HomeTemplateInfo().readFrom(this._data)
+    this.homeList.set(info.level, info)
+  }
+
+  getInfoByLevel(level: number) {
+    return this.homeList.get(level)
+  }
+}

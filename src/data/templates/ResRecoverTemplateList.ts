@@ -1,0 +1,29 @@
+import { i8, i16, i32, wireRecord } from '../../net/wire'
+import { itemList } from '../compactTexts'
+import { TemplateList } from './TemplateList'
+
+/** What a player of an immortal rank can get back of a missed day, and for how much. */
+export class ResRecoverTemplateInfo extends wireRecord({
+  id: i8,
+  exp: i32,
+  /** The share of the experience that each kind of money buys, and its price. */
+  copperPrecent: i16,
+  copperFee: i32,
+  goldPrecent: i16,
+  goldFee: i32,
+  awardList: itemList,
+}) {}
+
+/** The recovery of missed days, by immortal rank. */
+export class ResRecoverTemplateList extends TemplateList {
+  private readonly list = new Map<number, ResRecoverTemplateInfo>()
+
+  override parseItem() {
+    const info = new ResRecoverTemplateInfo().readFrom(this._data)
+    this.list.set(info.id, info)
+  }
+
+  getInfo(id: number) {
+    return this.list.get(id)
+  }
+}

@@ -1,0 +1,36 @@
+import { num64, u8, wireRecord } from '../../net/wire'
+import { propertyList } from '../compactTexts'
+import { TemplateList } from './TemplateList'
+
+/** A level of the furnace and what it gives. */
+export class RongluTemplateInfo extends wireRecord({
+  level: u8,
+  exp: num64,
+  attList: propertyList,
+}) {
+  /** The experience in all at which this level is reached. */
+  totalExp = 0
+
+  getProByType(type: number) {
+    return this.attList.find(({ id }) => id === type)?.value ?? 0
+  }
+}
+
+/** The furnace that smelts old equipment. */
+export class RongluTemplateList extends TemplateList {
+  readonly list = new Map<number, RongluTemplateInfo>()
+  _propertyTypeList: number[] = []
+  private totalExp = 0
+
+  override parseItem() {
+    const info = new RongluTemplateInfo().readFrom(this._data)
+    if (this.list.size === 0) this._propertyTypeList = info.attList.map(({ id }) => id)
+    this.totalExp += info.exp
+    info.totalExp = this.totalExp
+    this.list.set(info.level, info)
+  }
+
+  getInfo(level: number) {
+    return this.list.get(level)
+  }
+}

@@ -1,0 +1,48 @@
+import { i8, i32, mapped, str, wireRecord } from '../../net/wire'
+import { propertyList } from '../compactTexts'
+import { fileUnder } from '../fileUnder'
+import { TemplateList } from './TemplateList'
+
+const commaTexts = mapped<string, string[]>(
+  str,
+  text => (text ? text.split(',') : []),
+  texts => texts.join(','),
+)
+
+/** A title that a player can own and wear. */
+export class TitleTemplateInfo extends wireRecord({
+  id: i32,
+  name: str,
+  type: i8,
+  /** Seconds that it lasts; 0 is for ever. */
+  time: i32,
+  fight: i32,
+  propertys: propertyList,
+  descript: str,
+  picPath: str,
+  quality: i8,
+  resouceType: i8,
+  agentIdList: commaTexts,
+  /** The item that stands for it among awards. */
+  itemTempId: i32,
+}) {}
+
+/** The titles. */
+export class TitleTemplateList extends TemplateList {
+  readonly titles = new Map<number, TitleTemplateInfo>()
+  readonly titleTypes = new Map<number, TitleTemplateInfo[]>()
+
+  override parseItem() {
+    const info = new TitleTemplateInfo().readFrom(this._data)
+    this.titles.set(info.id, info)
+    fileUnder(this.titleTypes, info.type, info)
+  }
+
+  getTitle(id: number) {
+    return this.titles.get(id)
+  }
+
+  getTitlesByType(kind: number) {
+    return this.titleTypes.get(kind)
+  }
+}

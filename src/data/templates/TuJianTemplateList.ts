@@ -1,0 +1,41 @@
+import { triggerList } from '../../features/tasks/TriggerInfo'
+import { i8, i32, str, wireRecord } from '../../net/wire'
+import { itemList } from '../compactTexts'
+import { TemplateList } from './TemplateList'
+
+/** From this id on a row is a page of the atlas, whose id is also the kind of the appearances on it. */
+const FIRST_PAGE_ID = 10000
+
+/** A collection of appearances that gives properties as it grows. */
+export class TuJianTemplateInfo extends wireRecord({
+  id: i32,
+  type: i8,
+  name: str,
+  iconPath: str,
+  /** Of an outfit set: appearance kind, template id, and the template id that women wear. */
+  fashionIdList: itemList,
+  /** Threshold, property id, value. */
+  propertyList: itemList,
+  /** The way to where the pieces are got. */
+  deploy: triggerList,
+}) {}
+
+/** The pages of the atlas and the outfit sets. */
+export class TuJianTemplateList extends TemplateList {
+  private readonly tuJianList: TuJianTemplateInfo[] = []
+  private readonly huanZhuangList: TuJianTemplateInfo[] = []
+
+  override parseItem() {
+    const info = new TuJianTemplateInfo().readFrom(this._data)
+    const list = info.id >= FIRST_PAGE_ID ? this.tuJianList : this.huanZhuangList
+    list.push(info)
+  }
+
+  getTuJianList() {
+    return this.tuJianList
+  }
+
+  getHuanZhuangList() {
+    return this.huanZhuangList
+  }
+}
