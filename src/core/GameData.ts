@@ -8,10 +8,10 @@ import { ItemInfoList } from '../features/player/ItemInfoList'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { StatInfo } from '../features/player/StatInfo'
 import type { GameConfig } from '../host/GameConfig'
+import { AccountInfo } from '../login/AccountInfo'
 import { ByteArray } from '../net/ByteArray'
 import { SkillItemList } from '../scene/SkillItemList'
 import type {
-  AccountInfo,
   ActivityIconList,
   Alert,
   ChatInfo,
@@ -89,7 +89,7 @@ export class GameData {
   marryOathInfo?: MarryOathInfo
   particleInfoList?: unknown
   homeInfo?: HomeInfo
-  accountInfo?: AccountInfo
+  accountInfo!: AccountInfo
   dailyFirstRechargeInfo?: DailyFirstRechargeInfo
   holidayInfo?: HolidayInfo
 
@@ -167,6 +167,7 @@ export class GameData {
     this.feiXianInfo = new FeiXianInfo()
     this.winWidth = engine.windowSize.width
     this.winHeight = engine.windowSize.height
+    this.accountInfo = new AccountInfo()
   }
 
   /** The reset on logout and before every login. Configuration, tables, account and settings stay. */

@@ -1,7 +1,15 @@
+import { CommonStaticType } from '../data/CommonStaticType'
+import { EventNames } from '../data/EventNames'
+import { LuckyTreasureMessageSender } from '../features/shop/LuckyTreasureMessageSender'
+import { RankMessageSender } from '../features/shop/RankMessageSender'
 import type { GameScene } from '../host/GameScene'
 import { StringUtils } from '../host/StringUtils'
 import { MessageManager } from '../net/MessageManager'
 import type { MessageTransport } from '../net/MessageTransport'
+import { PlayerDataReader } from '../net/PlayerDataReader'
+import { PlayerNoticeMessageSender } from '../net/PlayerNoticeMessageSender'
+import type { Anima } from '../render/AnimaTypeTable'
+import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
 import type {
   AccountMessageSender,
   DescriptTable,
@@ -10,7 +18,6 @@ import type {
   GuideClickContainer,
   LayerManager,
   MessageSender,
-  PlayerDataReader,
   PlayerNoticeManager,
   SdkBridge,
   SelfDataMessageSender,
@@ -22,11 +29,21 @@ import type {
 import { DisplayFactory } from './DisplayFactory'
 import { EventDispatcher } from './EventDispatcher'
 import { FrameTicker } from './FrameTicker'
+import { GameEvent } from './GameEvent'
 import { ModuleManager } from './ModuleManager'
 import { PanelQuote } from './PanelQuote'
 import { ResourceManager } from './ResourceManager'
 import { ResPath } from './ResPath'
 import { gameData } from './roots'
+
+/** A part of the screen whose touches go to a callback; its edges belong to it. */
+export interface ClickZone {
+  left: number
+  right: number
+  bottom: number
+  top: number
+  callback: () => unknown
+}
 
 /** The one object through which everything reaches the managers, the transport and the message senders. */
 export class GameFacade {
@@ -38,7 +55,7 @@ export class GameFacade {
   displayFactory!: DisplayFactory
   widgetCreator?: unknown
   uiCreator?: unknown
-  playerDataReader?: PlayerDataReader
+  playerDataReader!: PlayerDataReader
   moduleManager!: ModuleManager
   ticker!: FrameTicker
   panelQuote!: PanelQuote
@@ -64,9 +81,9 @@ export class GameFacade {
   copyMessageSender?: MessageSender
   weaponMessageSender?: MessageSender
   welfareMessageSender?: MessageSender
-  rankMessageSender?: MessageSender
-  playerNoticeMessageSender?: MessageSender
-  luckyTreasureMessageSender?: MessageSender
+  rankMessageSender!: RankMessageSender
+  playerNoticeMessageSender!: PlayerNoticeMessageSender
+  luckyTreasureMessageSender!: LuckyTreasureMessageSender
   marryOathMessageSender?: MessageSender
   yuyanbaoManager?: YuyanbaoManager
   noAlertUtils?: unknown
@@ -76,6 +93,9 @@ export class GameFacade {
   firstPreLoad?: FirstPreLoad
   homeMessageSender?: MessageSender
   familyTreasuresMessageSender?: MessageSender
+
+  /** By their type; a touch is tested against them in the order of the types. */
+  readonly clickZoneList: Record<number, ClickZone> = {}
 
   // Made on first use.
   guideClickContainer?: GuideClickContainer
@@ -90,13 +110,18 @@ export class GameFacade {
     this.dispatcher = new EventDispatcher()
     this.resPath = new ResPath()
     this.displayFactory = new DisplayFactory()
+    this.playerDataReader = new PlayerDataReader()
     this.moduleManager = new ModuleManager()
     this.ticker = new FrameTicker(gameScene)
     this.panelQuote = new PanelQuote()
     this.messageManager = new MessageManager()
     this.stringUtils = new StringUtils()
     this.resourceManager = new ResourceManager()
+    this.rankMessageSender = this.added(new RankMessageSender())
+    this.playerNoticeMessageSender = this.added(new PlayerNoticeMessageSender())
+    this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
     this.startGameData()
+    this.checkVoice()
   }
 
   /** Whether this is the desktop build, which guards its callbacks and stops at its first error. */
@@ -108,9 +133,66 @@ export class GameFacade {
     this.gameScene.printError(error)
   }
 
+  /** A sender listens to its answers from its first moment on. */
+  private added<T extends MessageSender>(sender: T) {
+    sender.add()
+    return sender
+  }
+
+  // ---- steps of the guide, and what the own player brings along
+
+  guideShow(guideId: number) {
+    this.guideClickContainer?.showTip(guideId)
+  }
+
+  /** The login reply has made the own player. */
+  selfPlayerInit() {}
+
+  /** What a figure needs to show somebody of that template; without a style list he wears nothing else. */
+  getCharacterInfo(figureId: number, anima: Anima, styleList?: StyleList) {
+    const kind =
+      gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getType() ?? CommonStaticType.style_player
+    const info = new CharacterInfo(kind, anima)
+    info.updateStyle(styleList ?? { [kind]: figureId })
+    return info
+  }
+
+  // ---- places of the main menu that the guide or a feature takes over
+
+  /** A zone around (x, y). One that is there stays. */
+  setClickZone(type: number, x: number, y: number, width: number, height: number, callback: () => unknown) {
+    this.clickZoneList[type] ??= {
+      left: x - width / 2,
+      right: x + width / 2,
+      bottom: y - height / 2,
+      top: y + height / 2,
+      callback,
+    }
+  }
+
+  clearClickZone(type: number) {
+    delete this.clickZoneList[type]
+  }
+
+  /** The reset before every login and on logout. Who hears of it still sees the old data. */
+  clearAll() {
+    this.panelQuote.clearData()
+    this.selfDataMessageSender?.clearData()
+    this.layerManager?.closeAllPanels()
+    this.layerManager?.clearData()
+    this.dispatcher.dispatchEvent(new GameEvent(EventNames.common_clearAllData, this.dispatcher))
+    gameData.clearData()
+  }
+
   /** What of the game data needs the managers, which did not exist when it was made. */
   private startGameData() {
     gameData.itemInfoList.initTick()
     gameData.rankInfo?.init()
+  }
+
+  /** The first builds of the application cannot record. */
+  private checkVoice() {
+    const [big, small] = (this.sdk?.getVerionCode() ?? '').split('.')
+    if (big === '1' && ['0', '1', '2'].includes(small ?? '')) gameData.isCanVoice = false
   }
 }

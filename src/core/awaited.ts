@@ -19,10 +19,7 @@ export interface MessageSender {
 export interface SdkBridge {
   levelUp(): void
   getVerionCode(): string
-}
-
-export interface PlayerDataReader {
-  readPlayerDetail(player: unknown, input: ByteArray): unknown
+  sendAccessToken(): void
 }
 
 export interface DescriptTable {
@@ -124,22 +121,6 @@ export interface LoadingView {
 
 // ---- what the client knows
 
-export interface AccountInfo {
-  serverId: number
-  serverName: string
-  time: string | number
-  sign: string
-  userName: string
-  agentId: number
-  isImei: string | number
-  orderMD5Type: number
-  accessToken?: string
-  cm: string
-  clearAllView(): void
-  getShortAccount(): string
-  setRoleList(roles: readonly unknown[]): void
-}
-
 export interface CopyInfo extends Clearable {
   currentId: number
 }
@@ -196,6 +177,8 @@ export interface MarryOathInfo extends Clearable {
 }
 
 export interface HomeInfo extends Clearable {
+  /** How often the player picked in friends' gardens today. */
+  stealCount: number
   clearClubFriendInfo(): void
   updateHomeInfo(input: ByteArray): void
   updatePersonHomeInfo(input: ByteArray): void

@@ -98,6 +98,17 @@ export function times<T>(length: number, item: Codec<T>): Codec<T[]> {
   }
 }
 
+/** Some values of different kinds, as a plain list. */
+export function tuple<T extends unknown[]>(...items: { [K in keyof T]: Codec<T[K]> }): Codec<T> {
+  return {
+    read: bytes => items.map(item => item.read(bytes)) as T,
+    write(bytes, values) {
+      for (let i = 0; i < items.length; i++) items[i]!.write(bytes, values[i])
+    },
+    initial: () => items.map(item => item.initial()) as T,
+  }
+}
+
 /** A value that stands on the wire in another form, as a point that travels as a text. */
 export function mapped<W, T>(wire: Codec<W>, toValue: (w: W) => T, toWire: (value: T) => W): Codec<T> {
   return {
