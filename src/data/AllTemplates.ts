@@ -24,6 +24,8 @@ import { RankAwardTemplateList } from './templates/RankAwardTemplateList'
 import { ResRecoverTemplateList } from './templates/ResRecoverTemplateList'
 import { RongluTemplateList } from './templates/RongluTemplateList'
 import { SeedTemplateList } from './templates/SeedTemplateList'
+import { ShopTemplateList } from './templates/ShopTemplateList'
+import { SkillTemplateList } from './templates/SkillTemplateList'
 import { StrengthCostTemplateList } from './templates/StrengthCostTemplateList'
 import { StrengthPropertyTemplateList } from './templates/StrengthPropertyTemplateList'
 import { TaskTemplateList } from './templates/TaskTemplateList'
@@ -44,11 +46,11 @@ export class AllTemplates {
   readonly titleTemplateList = new TitleTemplateList()
   readonly itemTemplateList = new TemplateList()
   readonly buffStateTemplateList = new BuffStateTemplateList()
-  readonly skillTemplateList = new TemplateList()
+  readonly skillTemplateList = new SkillTemplateList()
   readonly gateTemplateList = new GateTemplateList()
   readonly copyTemplateList = new CopyTemplateList()
   readonly collectTemplateList = new CollectTemplateList()
-  readonly shopTemplateList = new TemplateList()
+  readonly shopTemplateList = new ShopTemplateList()
   readonly payTemplateList = new PayTemplateList()
   readonly effectTemplateList = new EffectTemplateList()
   readonly taskTemplateList = new TaskTemplateList()

@@ -1,0 +1,136 @@
+import { facade } from '../../core/roots'
+import { bool, i8, i16, i32, list, record, str, u8, wireRecord } from '../../net/wire'
+import { fileUnder } from '../fileUnder'
+import { NameType } from '../NameType'
+import { TemplateList } from './TemplateList'
+
+/** What the next level asks, and the values of this one in the skill's description. */
+class SkillLevel extends wireRecord({ needLevel: i16, descriptText: str }) {}
+
+/** A skill: whom it hits, when what of it is seen, and what its levels do. */
+export class SkillTemplateInfo extends wireRecord({
+  templateId: i32,
+  iconPath: str,
+  name: str,
+  /** 0 the selected target, 1 to 3 oneself, 4 a point in front of the caster. */
+  targetType: i8,
+  /** 1 a character's, 3 to 9 of the advance kind with that number. */
+  skillType: i8,
+  activeType: i8,
+  /** Milliseconds. */
+  cd: i32,
+  /** Using it makes all others with this flag wait a moment, too. */
+  commonCD: bool,
+  attackEffect: i32,
+  showWeaponEffect: bool,
+  behitEffect: i32,
+  isDefault: bool,
+  showSkillName: bool,
+  distance: i16,
+  place: i8,
+  needCareer: i8,
+  affectCount: i8,
+  sound: i16,
+  isShake: bool,
+  autoSelectTarget: bool,
+  isAFKUse: bool,
+  playAction: bool,
+  // Frames from the start of the cast
+  hitEffectDelay: u8,
+  behitEffectDelay: u8,
+  bloodDelay: u8,
+  shakeDelay: u8,
+  hitBackDelay: u8,
+  levels: list(i16, record(SkillLevel)),
+}) {
+  /** By skill level, from level 1 at index 0: what the level after it asks. */
+  get needLevel() {
+    return this.levels.map(level => level.needLevel)
+  }
+
+  get descriptText() {
+    return this.levels.map(level => level.descriptText)
+  }
+
+  getPicPath() {
+    return this.iconPath
+  }
+
+  isToSelf() {
+    return this.targetType >= 1 && this.targetType <= 3
+  }
+
+  isForeword() {
+    return this.targetType === 4
+  }
+
+  isStartAttack() {
+    return this.targetType === 0
+  }
+}
+
+/** How far from a career skill the same skill stands as it looks with each god weapon. */
+const GOD_WEAPON_STEPS: Readonly<Record<number, number>> = { 1: 400, 2: 500, 3: 600 }
+
+/** The skills. */
+export class SkillTemplateList extends TemplateList {
+  // The skills that the family war and the demon catching lend to everybody
+  readonly JIAZUWAR_BLOOD = 3960
+  readonly JIAZUWAR_SPEED = 3961
+  readonly ZHUOYAO_PUGONG = 3940
+  readonly ZHUOYAO_LIANJI = 3941
+  readonly ZHUOYAO_QUNGONG = 3942
+
+  readonly skillList = new Map<number, SkillTemplateInfo>()
+  readonly skillListByType = new Map<number, SkillTemplateInfo[]>()
+  private firstCareerSkills: number[] = []
+  private otherCareerSkills: number[] = []
+
+  override parseItem() {
+    const info = new SkillTemplateInfo().readFrom(this._data)
+    this.skillList.set(info.templateId, info)
+    fileUnder(this.skillListByType, info.skillType, info)
+  }
+
+  override finishParse() {
+    super.finishParse()
+    this.firstCareerSkills = [3101, 4111, 4112, 4113, 4114]
+    this.otherCareerSkills = [3103, 4121, 4122, 4123, 4124]
+  }
+
+  getSkill(id: number) {
+    return this.skillList.get(id)
+  }
+
+  getList(type: number) {
+    return this.skillListByType.get(type)
+  }
+
+  /** The skill as it looks with the god weapon in use. */
+  getChangeSkillId(skillId: number, godType: number) {
+    const isCareerSkill = this.firstCareerSkills.includes(skillId) || this.otherCareerSkills.includes(skillId)
+    return isCareerSkill ? skillId + (GOD_WEAPON_STEPS[godType] ?? 0) : skillId
+  }
+
+  getSkillName(skillId: number, godType: number) {
+    return this.getSkill(this.getChangeSkillId(skillId, godType))?.name ?? ''
+  }
+
+  getSkillIconPath(skillId: number, godType: number) {
+    return this.getSkill(this.getChangeSkillId(skillId, godType))?.iconPath ?? ''
+  }
+
+  getSkillFullPath(skillId: number, godType: number) {
+    return facade.resPath.getSkillIconPath(this.getSkillIconPath(skillId, godType))
+  }
+
+  /** Shared: who changes the list takes a copy. */
+  getSkillListByCareer(career: number) {
+    return career === 1 ? this.firstCareerSkills : this.otherCareerSkills
+  }
+
+  getSkillTypeName(type: number) {
+    if (type === 1) return facade.yuyanbaoManager.getYuyanbao('uiPanel.typeTitle35')
+    return NameType.getAdvanceName(type) || facade.yuyanbaoManager.getYuyanbao('itemTip.categoryType1')
+  }
+}
