@@ -1,8 +1,10 @@
+import { format } from './format'
+
 /** What a build of the game is told about itself and its services. */
 export interface GameConfig {
   /** The desktop build: test buttons, guarded callbacks, stops at its first error. */
   isWin: boolean
-  /** Talks to the game server over a web socket. */
+  /** Talks to the game server over a web socket, else over the application's own one. */
   isRuntime: boolean
   /** Has skeletal animation. */
   isNative: boolean
@@ -13,8 +15,10 @@ export interface GameConfig {
   setAgentId(id: number): void
   /** Pictures shown one after the other before the game starts. */
   flashes: string[]
+  /** Packs of further files that this build was shipped without. */
   plusList?: string[]
   bigVersion: string
+  /** Versions that are still being reviewed and show less. */
   shenHeBigVersion?: string[]
   resVersion: string
   loginUrl: string
@@ -27,4 +31,48 @@ export interface GameConfig {
   downloadVoiceUrl: string
   feedbackUrl?: string
   getServerUrl(userName: string): string
+}
+
+const VERSION = '1.3.0'
+
+/** Another kind of build than the one that everybody gets, chosen with "?build=…" in the page's address. */
+const BUILDS: Record<string, Partial<GameConfig>> = {
+  desktop: { isWin: true },
+  platform: { isNoSdkOrTestSdk: false },
+  native: { isRuntime: false },
+}
+
+/** The services are where the page comes from, unless its address names another place with "?server=…". */
+export function makeGameConfig(query: URLSearchParams, origin: string): GameConfig {
+  const services = query.get('server') ?? origin
+  const builds = query.getAll('build').map(name => BUILDS[name])
+  return Object.assign(
+    {
+      isWin: false,
+      isRuntime: true,
+      isNative: false,
+      isNoSdkOrTestSdk: true,
+      sdkId: 101,
+      agentId: 0,
+      setAgentId(this: GameConfig, id: number) {
+        this.agentId = id
+      },
+      flashes: [],
+      bigVersion: VERSION,
+      resVersion: VERSION,
+      loginUrl: `${services}/game/login_`,
+      serverUrl: `${services}/game/api/get_server.php?agent_id={0}&user_name={1}`,
+      lastServerUrl: `${services}/game/api/last_login_server.php?user_name={0}&server_id={1}&area_id={2}`,
+      verUrl: `${services}/urlconfig/`,
+      payUrl: `${services}/game/api/pay_`,
+      billUrl: `${services}/game/api/o.php`,
+      uploadVoiceUrl: `${services}/voice/{0}/upload3gp.php`,
+      downloadVoiceUrl: `${services}/voice/{0}/download3gp.php?3gp_name={1}`,
+      feedbackUrl: `${services}/game/api/feedback.php`,
+      getServerUrl(this: GameConfig, userName: string) {
+        return format(this.serverUrl, this.agentId, encodeURIComponent(userName))
+      },
+    },
+    ...builds,
+  )
 }

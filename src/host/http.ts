@@ -1,15 +1,22 @@
 /** Fetches a text; an answer that is no success counts as a failure. */
-export async function getText(url: string) {
-  return readAnswer(url, await fetch(url))
+export function getText(url: string) {
+  return ask(url)
 }
 
 /** Sends a form that is already written as a body, and gives the answer's text. */
-export async function postForm(url: string, body: string) {
+export function postForm(url: string, body: string) {
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded; charset=utf-8' }
-  return readAnswer(url, await fetch(url, { method: 'POST', headers, body }))
+  return ask(url, { method: 'POST', headers, body })
 }
 
-async function readAnswer(url: string, answer: Response) {
-  if (answer.status !== 200) throw new Error(`${url} answered ${answer.status}`)
+/** A page that came over a secure connection may only call secure addresses. */
+export function secured(url: string) {
+  return globalThis.location?.protocol === 'https:' ? url.replace(/^http:/, 'https:') : url
+}
+
+async function ask(url: string, options?: RequestInit) {
+  const answer = await fetch(secured(url), options)
+  // Without its query, which may hold a login.
+  if (answer.status !== 200) throw new Error(`${url.split('?')[0]} answered ${answer.status}`)
   return answer.text()
 }

@@ -1,0 +1,58 @@
+import type { Answer, HostPage, Question } from './HostPage'
+
+/** What lies over the game: the cover until the first picture stands, and whatever the application has to say. */
+export class BootPage implements HostPage {
+  private readonly cover = find('cover')
+  private readonly text = find('text')
+  private readonly field = find('field') as HTMLInputElement
+  private readonly buttons = find('buttons')
+  private last: Promise<unknown> = Promise.resolve()
+
+  open() {
+    this.cover.hidden = true
+  }
+
+  /** One question after the other. */
+  ask(question: Question): Promise<Answer> {
+    const answer = this.last.then(() => this.showQuestion(question))
+    this.last = answer
+    return answer
+  }
+
+  async exit() {
+    await this.ask({ text: '已退出游戏', buttons: ['重新进入'] })
+    location.reload()
+  }
+
+  private showQuestion({ text, hint, buttons }: Question) {
+    const covered = !this.cover.hidden
+    this.cover.className = covered ? '' : 'over'
+    this.cover.hidden = false
+    this.text.textContent = text
+    this.field.hidden = hint === undefined
+    this.field.placeholder = hint ?? ''
+    this.field.value = ''
+    return new Promise<Answer>(resolve => {
+      const press = (button: number) => {
+        this.buttons.replaceChildren()
+        this.field.hidden = true
+        this.cover.hidden = !covered
+        resolve({ button, typed: this.field.value })
+      }
+      this.buttons.replaceChildren(...buttons.map((name, i) => makeButton(name, () => press(i))))
+    })
+  }
+}
+
+function makeButton(name: string, press: () => void) {
+  const button = document.createElement('button')
+  button.textContent = name
+  button.onclick = press
+  return button
+}
+
+function find(id: string) {
+  const element = document.getElementById(id)
+  if (!element) throw new Error(`The page has no "${id}"`)
+  return element
+}

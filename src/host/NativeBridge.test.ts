@@ -1,0 +1,183 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { BridgeCall, BridgeReport } from './bridgeCodes'
+import { makeGameConfig } from './GameConfig'
+import { type Answer, noPage, type Question } from './HostPage'
+import { KeyValueStore } from './KeyValueStore'
+import { NativeBridge } from './NativeBridge'
+
+const phone = makeGameConfig(new URLSearchParams(), 'http://here')
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+/** A bridge whose reports are written down, and a player who answers every question alike. */
+function makeBridge(answer: Answer = { button: 0, typed: '' }) {
+  const asked: Question[] = []
+  const bridge = new NativeBridge(phone, {
+    ...noPage,
+    ask: async question => {
+      asked.push(question)
+      return answer
+    },
+  })
+  const reports: (number | string)[][] = []
+  for (const code of Object.values(BridgeReport)) {
+    bridge.addCallback(code, value => reports.push([code, value]))
+  }
+  return { bridge, reports, asked }
+}
+
+test('every call is answered at once, and reports come after it', async () => {
+  const { bridge, reports } = makeBridge()
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  for (const code of Object.values(BridgeCall)) {
+    expect(() => bridge.jsCall([code, 'http://here', 'text', '19990101', '08', '30'])).not.toThrow()
+  }
+  expect(reports).toEqual([])
+  await vi.waitFor(() => expect(reports.map(([code]) => code)).toContain(BridgeReport.CALL_VOICECOMPLETION))
+  expect(bridge.jsCall([BridgeCall.JS_CHGHOSTTOIP, 'game.example'])).toBe('game.example')
+  expect(bridge.jsCall([BridgeCall.JS_GETNETWORKSTATE])).toBe(2)
+})
+
+test('a return is only reported after a pause, and each once', () => {
+  const { bridge, reports } = makeBridge()
+  bridge.resume()
+  bridge.pause()
+  bridge.pause()
+  bridge.resume()
+  bridge.resume()
+  expect(reports.map(([code]) => code)).toEqual([BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME])
+})
+
+test('a removed handler is not called, also when it goes while its report is given out', () => {
+  const { bridge } = makeBridge()
+  const heard: string[] = []
+  const once = () => {
+    heard.push('once')
+    bridge.removeCallback(BridgeReport.CALL_ONPAUSE, once)
+  }
+  bridge.addCallback(BridgeReport.CALL_ONPAUSE, once)
+  bridge.addCallback(BridgeReport.CALL_ONPAUSE, () => heard.push('always'))
+  bridge.pause()
+  bridge.resume()
+  bridge.pause()
+  expect(heard).toEqual(['once', 'always', 'always'])
+})
+
+test.each([
+  [0, '云 & 月', BridgeReport.CALL_SDKLOGINSUCCESS, 'account=%E4%BA%91%20%26%20%E6%9C%88'],
+  [0, '  ', BridgeReport.CALL_SDKLOGCANCEL, ''],
+  [1, 'x', BridgeReport.CALL_SDKLOGCANCEL, ''],
+])('the platform login ends with button %i and "%s" in report %i', async (button, typed, code, value) => {
+  const { bridge, reports } = makeBridge({ button, typed })
+  bridge.jsCall([BridgeCall.JS_SHOWSDKLOGINPAGE])
+  await vi.waitFor(() => expect(reports).toEqual([[code, value]]))
+})
+
+test('a question of the game comes back with its tag', async () => {
+  const { bridge, reports, asked } = makeBridge()
+  bridge.jsCall([BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit'])
+  await vi.waitFor(() => expect(reports).toEqual([[BridgeReport.CALL_DIALOGOK, 'exit']]))
+  expect(asked[0]?.text).toBe('是否确定退出游戏？')
+})
+
+describe('the store for small texts', () => {
+  test.each([
+    ['full', { setItem: refuse, getItem: () => null }],
+    ['forbidden', { setItem: refuse, getItem: refuse }],
+  ])('remembers as long as the page lives when the device is %s', (_state, storage) => {
+    const store = new KeyValueStore(() => storage as unknown as Storage)
+    store.write('name', '青云')
+    expect(store.read('name')).toBe('青云')
+    expect(store.read('other')).toBe('')
+  })
+
+  function refuse(): never {
+    throw new DOMException('no', 'QuotaExceededError')
+  }
+})
+
+describe('voice messages', () => {
+  class Recorder {
+    state = 'inactive'
+    mimeType = 'audio/webm'
+    ondataavailable?: (event: { data: Blob }) => void
+    onstop?: () => void
+
+    start() {
+      this.state = 'recording'
+    }
+
+    stop() {
+      this.state = 'inactive'
+      queueMicrotask(() => {
+        this.ondataavailable?.({ data: new Blob(['你好']) })
+        this.onstop?.()
+      })
+    }
+  }
+
+  const closeTrack = vi.fn()
+
+  function giveMicrophone(getUserMedia: () => Promise<unknown>) {
+    vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } })
+    vi.stubGlobal('MediaRecorder', Recorder)
+  }
+
+  const granted = async () => ({ getTracks: () => [{ stop: closeTrack }] })
+  const settle = () => new Promise(resolve => setTimeout(resolve))
+
+  test('what was recorded is sent, and the microphone is given back', async () => {
+    closeTrack.mockClear()
+    giveMicrophone(granted)
+    const sent: { url: string; text: string }[] = []
+    vi.stubGlobal('fetch', async (url: string, { body }: { body: Blob }) => {
+      sent.push({ url, text: await body.text() })
+      return new Response('kept')
+    })
+    const { bridge, reports } = makeBridge()
+    expect(bridge.jsCall([BridgeCall.JS_STARTVOICE, '/voice/7_100.amr'])).toBe('true')
+    await settle()
+    expect(bridge.jsCall([BridgeCall.JS_STOPVOICE])).toBe('true')
+    bridge.jsCall([BridgeCall.JS_UPLOADFILE, 'http://here/up', '/voice/7_100.amr', 'a,1'])
+    await vi.waitFor(() => expect(reports).toEqual([[BridgeReport.CALL_UPLOADFILE, '0,kept']]))
+    expect(sent).toEqual([{ url: 'http://here/up?3gp_name=7_100&extra=a%2C1', text: '你好' }])
+    expect(closeTrack).toHaveBeenCalledOnce()
+  })
+
+  test('a refused microphone answers as a phone without one', async () => {
+    giveMicrophone(() => Promise.reject(new DOMException('no', 'NotAllowedError')))
+    const { bridge } = makeBridge()
+    bridge.jsCall([BridgeCall.JS_STARTVOICE, '/voice/1.amr'])
+    await settle()
+    expect(bridge.jsCall([BridgeCall.JS_STOPVOICE])).toBe('false')
+  })
+
+  test('a microphone that is granted after the finger went up is given back at once', async () => {
+    closeTrack.mockClear()
+    let grant = () => {}
+    giveMicrophone(() => new Promise(resolve => (grant = () => resolve(granted()))))
+    const { bridge } = makeBridge()
+    bridge.jsCall([BridgeCall.JS_STARTVOICE, '/voice/1.amr'])
+    expect(bridge.jsCall([BridgeCall.JS_STOPVOICE])).toBe('false')
+    grant()
+    await settle()
+    expect(closeTrack).toHaveBeenCalledOnce()
+  })
+
+  test('a transfer that fails is answered as one', async () => {
+    vi.stubGlobal('fetch', async () => new Response('', { status: 500 }))
+    const { bridge, reports } = makeBridge()
+    bridge.jsCall([BridgeCall.JS_UPLOADFILE, 'http://here/up', '/voice/none.amr', ''])
+    bridge.jsCall([BridgeCall.JS_DOWNLOADFILE, 'http://here/down', '/voice/none.amr'])
+    await vi.waitFor(() => expect(reports).toHaveLength(2))
+    expect(reports).toContainEqual([BridgeReport.CALL_UPLOADFILE, '1'])
+    expect(reports).toContainEqual([BridgeReport.CALL_DOWNLOADFILE, '1'])
+  })
+})

@@ -1,0 +1,130 @@
+import { secured } from './http'
+
+/** A transfer that takes longer has failed: the game waits for its answer. */
+const TRANSFER_TIME = 20000
+
+const DONE = '0'
+const FAILED = '1'
+
+/** Records, plays and transfers short spoken messages. They lie under their path as long as the page is open. */
+export class VoiceBox {
+  private readonly files = new Map<string, Promise<Blob>>()
+  private recorder?: MediaRecorder
+  private sound?: HTMLAudioElement
+  /** Counts the recordings, so that a microphone that is granted too late is noticed. */
+  private recording = 0
+
+  /** Answers whether there is a microphone to ask for; it may still be refused. */
+  start(path: string) {
+    const devices = globalThis.navigator?.mediaDevices
+    if (!devices || typeof MediaRecorder === 'undefined') return false
+    const recording = ++this.recording
+    devices
+      .getUserMedia({ audio: true })
+      .then(stream => {
+        if (recording === this.recording) this.record(path, stream)
+        else closeStream(stream)
+      })
+      .catch(error => console.warn(`Nothing can be recorded: ${error}`))
+    return true
+  }
+
+  /** Answers whether anything was recorded. */
+  stop() {
+    this.recording++
+    const recorder = this.recorder
+    this.recorder = undefined
+    if (recorder?.state !== 'recording') return false
+    recorder.stop()
+    return true
+  }
+
+  /** Whatever happens, `ended` is called once, and never before this returns. */
+  async play(path: string, ended: () => void) {
+    try {
+      await this.playToEnd(await this.find(path))
+    } catch (error) {
+      console.warn(`${path} cannot be played: ${error}`)
+    }
+    ended()
+  }
+
+  delete(path: string) {
+    return this.files.delete(path)
+  }
+
+  /** Answers with the outcome and, after a comma, what the service said. */
+  async upload(url: string, path: string, extra: string) {
+    try {
+      const name = path.replace(/^.*\/|\.amr$/g, '')
+      const query = new URLSearchParams({ '3gp_name': name, extra })
+      const answer = await this.transfer(`${url}?${query}`, { method: 'POST', body: await this.find(path) })
+      return `${DONE},${await answer.text()}`
+    } catch (error) {
+      console.warn(`${path} cannot be sent: ${error}`)
+      return FAILED
+    }
+  }
+
+  async download(url: string, path: string) {
+    try {
+      const answer = await this.transfer(url)
+      this.files.set(path, Promise.resolve(await answer.blob()))
+      return DONE
+    } catch (error) {
+      console.warn(`${path} cannot be fetched: ${error}`)
+      return FAILED
+    }
+  }
+
+  private record(path: string, stream: MediaStream) {
+    const recorder = new MediaRecorder(stream)
+    this.recorder = recorder
+    const parts: Blob[] = []
+    recorder.ondataavailable = ({ data }) => parts.push(data)
+    this.files.set(
+      path,
+      new Promise(resolve => {
+        recorder.onstop = () => {
+          closeStream(stream)
+          resolve(new Blob(parts, { type: recorder.mimeType }))
+        }
+      }),
+    )
+    recorder.start()
+  }
+
+  private async playToEnd(file: Blob) {
+    this.sound?.pause()
+    const url = URL.createObjectURL(file)
+    const sound = new Audio(url)
+    this.sound = sound
+    try {
+      await new Promise<void>((resolve, reject) => {
+        // A message that is pushed aside by the next one is over as well.
+        sound.onended = sound.onpause = () => resolve()
+        sound.onerror = () => reject(new Error('not a sound'))
+        sound.play().catch(reject)
+      })
+    } finally {
+      URL.revokeObjectURL(url)
+    }
+  }
+
+  private async find(path: string) {
+    const file = this.files.get(path)
+    if (!file) throw new Error('no such file')
+    return file
+  }
+
+  private async transfer(url: string, options?: RequestInit) {
+    const answer = await fetch(secured(url), { ...options, signal: AbortSignal.timeout(TRANSFER_TIME) })
+    if (!answer.ok) throw new Error(`the voice service answered ${answer.status}`)
+    return answer
+  }
+}
+
+/** The browser shows that it listens until the microphone is given back. */
+function closeStream(stream: MediaStream) {
+  for (const track of stream.getTracks()) track.stop()
+}
