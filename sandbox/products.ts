@@ -1,4 +1,5 @@
+import { artProducts } from './art/products'
 import type { Product } from './Product'
 
 /** Everything that the content build makes. */
-export const products: Product[] = []
+export const products: Product[] = [...artProducts]

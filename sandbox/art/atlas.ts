@@ -1,0 +1,70 @@
+import { createRequire } from 'node:module'
+import { type Canvas, createCanvas } from '@napi-rs/canvas'
+import type { FrameData } from '../../src/engine/Frame'
+
+// The packer's own module hides its exports from import.
+const { MaxRectsPacker } = createRequire(import.meta.url)(
+  'maxrects-packer',
+) as typeof import('maxrects-packer')
+
+/** Room around each frame, half of it filled with the frame's own edge, so that stretched frames keep theirs. */
+const GAP = 2
+
+interface Cut {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+/** The part of a picture that shows something, with a clear pixel around it where there is one. */
+function visiblePart(picture: Canvas): Cut {
+  const { width, height } = picture
+  const { data } = picture.getContext('2d').getImageData(0, 0, width, height)
+  let [left, top, right, bottom] = [width, height, -1, -1]
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      if (data[(y * width + x) * 4 + 3]! < 3) continue
+      if (x < left) left = x
+      if (x > right) right = x
+      if (y < top) top = y
+      if (y > bottom) bottom = y
+    }
+  }
+  if (right < 0) return { x: 0, y: 0, width: 1, height: 1 }
+  const [x, y] = [Math.max(0, left - 1), Math.max(0, top - 1)]
+  return { x, y, width: Math.min(width, right + 2) - x, height: Math.min(height, bottom + 2) - y }
+}
+
+/** Packs frames into one picture and writes its frame list; trimmed frames keep their place in the whole. */
+export async function packAtlas(path: string, frames: Map<string, Canvas>, { trim = false } = {}) {
+  const packer = new MaxRectsPacker(4096, 4096, GAP, { smart: true, pot: false, square: false })
+  for (const [name, picture] of frames) {
+    const cut = trim ? visiblePart(picture) : { x: 0, y: 0, width: picture.width, height: picture.height }
+    packer.add(cut.width + GAP, cut.height + GAP, { name, picture, cut })
+  }
+  const [bin, surplus] = packer.bins
+  if (!bin || surplus) throw new Error(`The frames of ${path} do not fit into one picture`)
+
+  const sheet = createCanvas(bin.width, bin.height)
+  const pen = sheet.getContext('2d')
+  const list: Record<string, FrameData> = {}
+  for (const { x: left, y: top, data } of bin.rects) {
+    const { name, picture, cut } = data as { name: string; picture: Canvas; cut: Cut }
+    const { width, height } = cut
+    const [x, y] = [left + GAP / 2, top + GAP / 2]
+    pen.drawImage(picture, cut.x, cut.y, 1, height, x - 1, y, 1, height)
+    pen.drawImage(picture, cut.x + width - 1, cut.y, 1, height, x + width, y, 1, height)
+    pen.drawImage(picture, cut.x, cut.y, width, 1, x, y - 1, width, 1)
+    pen.drawImage(picture, cut.x, cut.y + height - 1, width, 1, x, y + height, width, 1)
+    pen.drawImage(picture, cut.x, cut.y, width, height, x, y, width, height)
+    list[name] = { rect: { x, y, width, height } }
+    if (width === picture.width && height === picture.height) continue
+    list[name].offset = { x: cut.x, y: cut.y }
+    list[name].originalSize = { width: picture.width, height: picture.height }
+  }
+  return new Map<string, Uint8Array>([
+    [path, await sheet.encode('png')],
+    [path.replace(/\.png$/, '.plist'), Buffer.from(JSON.stringify(list))],
+  ])
+}

@@ -1,0 +1,60 @@
+import { createRequire } from 'node:module'
+import { Path2D } from '@napi-rs/canvas'
+import { carve, type Pen, withPen } from './paint'
+import type { Hue } from './palette'
+
+interface IconSet {
+  icons: Record<string, { body: string }>
+  aliases?: Record<string, { parent: string }>
+}
+
+let set: IconSet | null = null
+const shapes = new Map<string, Path2D>()
+
+/** The outline of an icon of the icon set, in a box of 512 by 512. */
+export function glyph(name: string) {
+  const known = shapes.get(name)
+  if (known) return known
+  set ??= createRequire(import.meta.url)('@iconify-json/game-icons/icons.json') as IconSet
+  const body = (set.icons[name] ?? set.icons[set.aliases?.[name]?.parent ?? ''])?.body
+  if (!body) throw new Error(`The icon set has no "${name}"`)
+  const shape = new Path2D([...body.matchAll(/ d="([^"]+)"/g)].map(match => match[1]).join(' '))
+  shapes.set(name, shape)
+  return shape
+}
+
+/** The outline scaled into a box of the given size around a point. */
+export function placedGlyph(name: string, x: number, y: number, size: number, turn = 0) {
+  const scale = size / 512
+  const angle = (turn * Math.PI) / 180
+  const [cos, sin] = [Math.cos(angle) * scale, Math.sin(angle) * scale]
+  const placed = new Path2D()
+  placed.addPath(glyph(name), {
+    a: cos,
+    b: sin,
+    c: -sin,
+    d: cos,
+    e: x - 256 * cos + 256 * sin,
+    f: y - 256 * sin - 256 * cos,
+  })
+  return placed
+}
+
+export function drawGlyph(
+  pen: Pen,
+  name: string,
+  x: number,
+  y: number,
+  size: number,
+  { hue = 'gold' as Hue, turn = 0, rim = size / 22, shadow = size / 14 } = {},
+) {
+  withPen(pen, () => {
+    carve(pen, placedGlyph(name, x, y, size, turn), {
+      hue,
+      top: y - size / 2,
+      bottom: y + size / 2,
+      rim,
+      shadow,
+    })
+  })
+}

@@ -1,0 +1,12 @@
+import type { Canvas } from '@napi-rs/canvas'
+import { type Paint, picture } from '../paint'
+
+/** The frames of one atlas while they are being drawn, by their name. */
+export class FrameBook {
+  readonly pictures = new Map<string, Canvas>()
+
+  draw(name: string, width: number, height: number, paint: Paint) {
+    if (this.pictures.has(name)) throw new Error(`The frame "${name}" is drawn twice`)
+    this.pictures.set(name, picture(width, height, paint))
+  }
+}

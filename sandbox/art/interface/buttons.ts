@@ -1,0 +1,178 @@
+import { Path2D } from '@napi-rs/canvas'
+import { drawGlyph } from '../glyphs'
+import { circle, fade, glow, type Pen, ramp, roundRect, trim, withPen } from '../paint'
+import { type Hue, palette } from '../palette'
+import type { FrameBook } from './FrameBook'
+
+interface ButtonLook {
+  face: readonly [string, string, string]
+  hue: Hue
+  shine: number
+}
+
+/** A pressed plate of stone in a metal frame. */
+function plate(pen: Pen, shape: Path2D, inside: Path2D, width: number, height: number, look: ButtonLook) {
+  pen.fillStyle = ramp(pen, 0, 0, 0, height, [
+    [0, look.face[0]],
+    [0.48, look.face[1]],
+    [0.52, look.face[1]],
+    [1, look.face[2]],
+  ])
+  pen.fill(shape)
+  withPen(pen, () => {
+    pen.clip(shape)
+    pen.fillStyle = ramp(pen, 0, 0, 0, height * 0.42, [
+      fade('#ffffff', look.shine),
+      fade('#ffffff', look.shine * 0.15),
+    ])
+    pen.fill(inside)
+  })
+  pen.strokeStyle = palette.inkDeep
+  pen.lineWidth = 5
+  pen.stroke(shape)
+  pen.strokeStyle = trim(pen, width, height, look.hue)
+  pen.lineWidth = 2.5
+  pen.stroke(shape)
+}
+
+/** Corners cut inward as on old coffers. */
+function notched(x: number, y: number, width: number, height: number, cut: number) {
+  const [right, bottom] = [x + width, y + height]
+  const path = new Path2D()
+  path.moveTo(x + cut, y)
+  path.lineTo(right - cut, y)
+  path.arc(right, y, cut, Math.PI, Math.PI / 2, true)
+  path.lineTo(right, bottom - cut)
+  path.arc(right, bottom, cut, -Math.PI / 2, Math.PI, true)
+  path.lineTo(x + cut, bottom)
+  path.arc(x, bottom, cut, 0, -Math.PI / 2, true)
+  path.lineTo(x, y + cut)
+  path.arc(x, y, cut, Math.PI / 2, 0, true)
+  path.closePath()
+  return path
+}
+
+const looks: Record<string, ButtonLook> = {
+  rest: { face: ['#2b4c4a', '#1c3635', '#112526'], hue: 'jade', shine: 0.12 },
+  main: { face: ['#43b597', '#258371', '#155049'], hue: 'gold', shine: 0.28 },
+  other: { face: ['#e0713f', '#b23d2a', '#72201a'], hue: 'gold', shine: 0.26 },
+  off: { face: ['#6f7876', '#515a58', '#363e3d'], hue: 'ash', shine: 0.1 },
+}
+
+/** A tab that grows out of the window's right edge. */
+function sideTab(pen: Pen, width: number, height: number, look: ButtonLook) {
+  const shape = new Path2D()
+  shape.moveTo(width + 6, 3)
+  shape.lineTo(14, 3)
+  shape.quadraticCurveTo(3, 4, 3, 16)
+  shape.lineTo(3, height - 22)
+  shape.quadraticCurveTo(3, height - 12, 12, height - 10)
+  shape.lineTo(width + 6, height - 3)
+  shape.closePath()
+  const inside = roundRect(8, 7, width, height * 0.3, 8)
+  plate(pen, shape, inside, width, height, look)
+  pen.strokeStyle = fade(palette.goldLight, 0.4)
+  pen.lineWidth = 1
+  pen.beginPath()
+  pen.moveTo(8, 18)
+  pen.lineTo(8, height - 24)
+  pen.stroke()
+}
+
+function dot(pen: Pen, size: number, lit: boolean) {
+  const c = size / 2
+  pen.fillStyle = lit
+    ? glow(pen, c * 0.8, c * 0.7, c, [palette.goldPale, palette.gold, palette.goldDark])
+    : glow(pen, c * 0.8, c * 0.7, c, ['#2c4846', '#122324'])
+  pen.fill(circle(c, c, c - 4))
+  pen.strokeStyle = trim(pen, size, size)
+  pen.lineWidth = 1.8
+  pen.stroke(circle(c, c, c - 3))
+}
+
+export function drawButtons(book: FrameBook) {
+  const plates: readonly [string, keyof typeof looks][] = [
+    ['btn/ui_btn1_1.png', 'rest'],
+    ['btn/ui_btn1_2.png', 'main'],
+    ['btn/ui_btn1_3.png', 'other'],
+    ['btn/ui_btn1_4.png', 'off'],
+  ]
+  for (const [name, look] of plates) {
+    book.draw(name, 41, 55, pen => {
+      plate(pen, notched(3, 3, 35, 49, 6), roundRect(6, 5, 29, 20, 6), 41, 55, looks[look]!)
+    })
+  }
+  book.draw('btn/ui_btn2.png', 120, 55, pen => {
+    plate(pen, notched(3, 3, 114, 49, 8), roundRect(8, 5, 104, 20, 8), 120, 55, looks.main!)
+  })
+
+  book.draw('btn/ui_tabBtn1_1.png', 62, 116, pen => sideTab(pen, 62, 116, looks.rest!))
+  book.draw('btn/ui_tabBtn1_2.png', 62, 116, pen => sideTab(pen, 62, 116, looks.main!))
+  book.draw('btn/ui_tabBtn2_1.png', 62, 96, pen => sideTab(pen, 62, 96, looks.rest!))
+  book.draw('btn/ui_tabBtn2_2.png', 62, 96, pen => sideTab(pen, 62, 96, looks.main!))
+
+  book.draw('btn/ui_closeBtn2.png', 58, 58, pen => {
+    pen.fillStyle = glow(pen, 24, 20, 32, ['#f08a5e', '#b23d2a', '#5d1713'])
+    pen.fill(circle(29, 29, 23))
+    pen.strokeStyle = palette.inkDeep
+    pen.lineWidth = 7
+    pen.stroke(circle(29, 29, 24))
+    pen.strokeStyle = trim(pen, 58, 58)
+    pen.lineWidth = 3.5
+    pen.stroke(circle(29, 29, 24))
+    for (const [color, width] of [
+      [palette.cinnabarDark, 8.5],
+      [palette.goldPale, 5],
+    ] as const) {
+      pen.strokeStyle = color
+      pen.lineWidth = width
+      pen.lineCap = 'round'
+      pen.beginPath()
+      pen.moveTo(21, 21)
+      pen.lineTo(37, 37)
+      pen.moveTo(37, 21)
+      pen.lineTo(21, 37)
+      pen.stroke()
+    }
+  })
+
+  // Check boxes serve as page dots too.
+  book.draw('btn/ui_checkBox2_1.png', 34, 34, pen => dot(pen, 34, false))
+  book.draw('btn/ui_checkBox2_2.png', 34, 34, pen => dot(pen, 34, true))
+  for (const [name, on] of [
+    ['btn/ui_keyBtn_close.png', false],
+    ['btn/ui_keyBtn_open.png', true],
+  ] as const) {
+    book.draw(name, 42, 42, pen => {
+      pen.fillStyle = on
+        ? glow(pen, 17, 14, 24, [palette.jadePale, palette.jade, palette.jadeDark])
+        : glow(pen, 17, 14, 24, ['#d5dbd8', '#7d8683', '#3b4443'])
+      pen.fill(circle(21, 21, 17))
+      pen.strokeStyle = trim(pen, 42, 42)
+      pen.lineWidth = 2.5
+      pen.stroke(circle(21, 21, 18))
+    })
+  }
+  book.draw('btn/ui_addBtn.png', 36, 36, pen => {
+    pen.fillStyle = glow(pen, 15, 12, 20, [palette.jadeLight, palette.jade, palette.jadeDark])
+    pen.fill(circle(18, 18, 14))
+    pen.strokeStyle = trim(pen, 36, 36)
+    pen.lineWidth = 2.5
+    pen.stroke(circle(18, 18, 15))
+    pen.strokeStyle = palette.goldPale
+    pen.lineWidth = 4
+    pen.lineCap = 'round'
+    pen.beginPath()
+    pen.moveTo(18, 11)
+    pen.lineTo(18, 25)
+    pen.moveTo(11, 18)
+    pen.lineTo(25, 18)
+    pen.stroke()
+  })
+  for (const [name, turn] of [
+    ['btn/ui_leftBtn.png', 180],
+    ['btn/ui_rightBtn.png', 0],
+  ] as const) {
+    book.draw(name, 48, 60, pen => drawGlyph(pen, 'plain-arrow', 24, 30, 42, { turn: turn - 90 }))
+  }
+}

@@ -1,0 +1,178 @@
+import { Path2D } from '@napi-rs/canvas'
+import { drawGlyph } from '../glyphs'
+import { circle, fade, glow, type Pen, ramp, roundRect, trim, write } from '../paint'
+import { palette } from '../palette'
+import type { FrameBook } from './FrameBook'
+import { medal } from './icons'
+
+function plaque(pen: Pen, x: number, y: number, width: number, height: number) {
+  const shape = new Path2D()
+  shape.moveTo(x, y)
+  shape.lineTo(x + width - 14, y)
+  shape.lineTo(x + width, y + height / 2)
+  shape.lineTo(x + width - 14, y + height)
+  shape.lineTo(x, y + height)
+  shape.closePath()
+  pen.fillStyle = ramp(pen, x, 0, x + width, 0, [fade('#1d3b3b', 0.95), fade(palette.ink, 0.85)])
+  pen.fill(shape)
+  pen.strokeStyle = trim(pen, x + width, y + height)
+  pen.lineWidth = 2
+  pen.lineJoin = 'round'
+  pen.stroke(shape)
+}
+
+function slot(pen: Pen, x: number, y: number, width: number, height: number) {
+  pen.fillStyle = '#020607'
+  pen.fill(roundRect(x, y, width, height, 3))
+  pen.strokeStyle = fade(palette.gold, 0.6)
+  pen.lineWidth = 1
+  pen.stroke(roundRect(x - 0.5, y - 0.5, width + 1, height + 1, 3))
+}
+
+/** Boards of the heads, the map and the menu around the scene. */
+export function drawHeadUp(book: FrameBook) {
+  book.draw('sceneIcon/ui_hpBar.png', 210, 54, pen => {
+    plaque(pen, 4, 6, 200, 42)
+    slot(pen, 52, 30, 132, 13)
+  })
+  book.draw('sceneIcon/ui_playerHpBg.png', 108, 108, pen => {
+    pen.fillStyle = glow(pen, 48, 44, 54, ['#24504d', '#0b1618'])
+    pen.fill(circle(54, 54, 48))
+    pen.strokeStyle = palette.inkDeep
+    pen.lineWidth = 9
+    pen.stroke(circle(54, 54, 46))
+    pen.strokeStyle = trim(pen, 108, 108)
+    pen.lineWidth = 2
+    pen.stroke(circle(54, 54, 50.5))
+    pen.stroke(circle(54, 54, 40.5))
+  })
+  book.draw('sceneIcon/ui_playerHpBar.png', 100, 100, pen => {
+    pen.strokeStyle = ramp(pen, 0, 0, 100, 100, ['#ff9a70', '#e03424', '#9c1710'])
+    pen.lineWidth = 8
+    pen.stroke(circle(50, 50, 45))
+  })
+  book.draw('sceneIcon/ui_selfHeadBg.png', 262, 104, pen => {
+    plaque(pen, 58, 30, 200, 46)
+    slot(pen, 96, 36, 132, 14)
+    pen.fillStyle = glow(pen, 44, 44, 52, ['#2b5552', '#0b1618'])
+    pen.fill(circle(52, 52, 47))
+    pen.strokeStyle = palette.inkDeep
+    pen.lineWidth = 8
+    pen.stroke(circle(52, 52, 46))
+    pen.strokeStyle = trim(pen, 104, 104)
+    pen.lineWidth = 4.5
+    pen.stroke(circle(52, 52, 46.5))
+  })
+  for (const name of ['sceneIcon/ui_levelBg.png', 'sceneIcon/ui_selfLevelBg.png']) {
+    book.draw(name, 36, 36, pen => medal(pen, 36, 'cinnabar'))
+  }
+  book.draw('sceneIcon/BossHeadIcon.png', 76, 76, pen => {
+    medal(pen, 76, 'cinnabar')
+    drawGlyph(pen, 'daemon-skull', 38, 38, 50)
+  })
+  book.draw('sceneIcon/ui_menuBtn.png', 72, 72, pen => {
+    medal(pen, 72, 'jade')
+    drawGlyph(pen, 'plain-arrow', 36, 36, 40, { turn: 90 })
+  })
+  book.draw('sceneIcon/ui_smallMapIcon.png', 150, 92, pen => {
+    pen.fillStyle = ramp(pen, 0, 0, 0, 92, [fade('#1d3b3b', 0.95), fade(palette.ink, 0.9)])
+    pen.fill(roundRect(3, 3, 144, 86, 10))
+    pen.strokeStyle = trim(pen, 150, 92)
+    pen.lineWidth = 2.5
+    pen.stroke(roundRect(3, 3, 144, 86, 10))
+    drawGlyph(pen, 'treasure-map', 75, 50, 44, { hue: 'parchment' })
+  })
+  for (let rank = 0; rank <= 12; rank++) {
+    book.draw(`sceneIcon/ui_xianweiIcon${rank}.png`, 64, 64, pen => {
+      medal(pen, 64, (['ash', 'jade', 'azure', 'violet', 'cinnabar'] as const)[Math.ceil(rank / 3)]!)
+      write(pen, '凡灵真玄地天仙圣神帝尊祖道'[rank]!, 32, 32, 32, { rim: 2.2 })
+    })
+  }
+  for (const lit of [0, 1]) {
+    book.draw(`icon/ui_vipIcon${lit}.png`, 84, 84, pen => {
+      medal(pen, 84, lit ? 'violet' : 'ash')
+      drawGlyph(pen, 'imperial-crown', 42, 44, 50, { hue: lit ? 'gold' : 'ash' })
+    })
+  }
+  book.draw('scene/ui_skillBg.png', 200, 40, pen => {
+    pen.fillStyle = ramp(pen, 0, 0, 200, 0, [fade('#8a1f16', 0), fade('#8a1f16', 0.9), fade('#8a1f16', 0)])
+    pen.fillRect(0, 4, 200, 32)
+  })
+  // Over the heads of those who give and take tasks.
+  for (const [number, sign, hue] of [
+    [1, '…', 'ash'],
+    [2, '？', 'gold'],
+    [3, '！', 'gold'],
+  ] as const) {
+    book.draw(`icon/ui_npcTaskIcon${number}.png`, 44, 56, pen =>
+      write(pen, sign, 22, 28, 48, { hue, rim: 3 }),
+    )
+  }
+
+  // Levels of bosses, the clubs' emblems and the offices in a club.
+  for (let level = 1; level <= 6; level++) {
+    const ground = (['ash', 'jade', 'azure', 'violet', 'cinnabar', 'gold'] as const)[level - 1]!
+    book.draw(`icon/ui_bossLevelBg${level}.png`, 64, 64, pen => medal(pen, 64, ground))
+    book.draw(`icon/ui_leagueIcon${level}.png`, 72, 72, pen => {
+      medal(pen, 72, ground)
+      const emblems = [
+        'dragon-head',
+        'tiger-head',
+        'eagle-head',
+        'sea-turtle',
+        'wolf-head',
+        'spiked-dragon-head',
+      ]
+      drawGlyph(pen, emblems[level - 1]!, 36, 36, 46)
+    })
+  }
+  for (const [job, sign] of [
+    [1, '主'],
+    [2, '副'],
+  ] as const) {
+    book.draw(`icon/ui_leagueJob${job}.png`, 44, 44, pen => {
+      medal(pen, 44, job === 1 ? 'cinnabar' : 'azure')
+      write(pen, sign, 22, 22, 23, { rim: 1.8 })
+    })
+  }
+  book.draw('flag/ui_levelIcon.png', 44, 26, pen => write(pen, '级', 22, 13, 22))
+  book.draw('flag/ui_timeBg.png', 92, 24, pen => {
+    pen.fillStyle = fade(palette.ink, 0.85)
+    pen.fill(roundRect(1.5, 1.5, 89, 21, 10.5))
+  })
+  for (const land of [1, 2]) {
+    book.draw(`icon/home_land${land}.png`, 150, 92, pen => field(pen, land === 2))
+  }
+}
+
+/** A bed of the garden; the second one has been sown. */
+function field(pen: Pen, sown: boolean) {
+  pen.beginPath()
+  for (const [x, y] of [
+    [75, 6],
+    [144, 42],
+    [75, 80],
+    [6, 42],
+  ] as const) {
+    pen.lineTo(x, y)
+  }
+  pen.closePath()
+  pen.lineJoin = 'round'
+  pen.strokeStyle = '#3b2413'
+  pen.lineWidth = 10
+  pen.stroke()
+  pen.fillStyle = ramp(pen, 0, 6, 0, 80, ['#8a5b34', '#5b371c'])
+  pen.fill()
+  for (let row = 1; row < 5; row++) {
+    const [x, y] = [6 + row * 13.8, 42 - row * 7.2]
+    pen.strokeStyle = fade('#2a170a', 0.6)
+    pen.lineWidth = 3
+    pen.beginPath()
+    pen.moveTo(x, y)
+    pen.lineTo(x + 69, y + 38)
+    pen.stroke()
+    for (let plant = 1; sown && plant < 5; plant++) {
+      drawGlyph(pen, 'sprout', x + plant * 13.8, y + plant * 7.6 - 8, 18, { hue: 'jade', shadow: 0 })
+    }
+  }
+}

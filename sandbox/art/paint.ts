@@ -1,0 +1,194 @@
+import { fileURLToPath } from 'node:url'
+import { type Canvas, createCanvas, GlobalFonts, Path2D, type SKRSContext2D } from '@napi-rs/canvas'
+import { type Hue, palette, tones } from './palette'
+
+export type Pen = SKRSContext2D
+export type Paint = (pen: Pen) => void
+
+const fontFolder = fileURLToPath(
+  new URL('../../node_modules/@fontsource/ma-shan-zheng/files/', import.meta.url),
+)
+GlobalFonts.registerFromPath(`${fontFolder}ma-shan-zheng-chinese-simplified-400-normal.woff2`, 'Brush')
+GlobalFonts.registerFromPath(`${fontFolder}ma-shan-zheng-latin-400-normal.woff2`, 'Brush Latin')
+
+/** The brush hand in which all painted characters are written, the same on every machine. */
+export const brushFont = (size: number) => `${size}px "Brush", "Brush Latin"`
+
+export function picture(width: number, height: number, paint: Paint): Canvas {
+  const canvas = createCanvas(width, height)
+  paint(canvas.getContext('2d'))
+  return canvas
+}
+
+export function withPen(pen: Pen, paint: () => void) {
+  pen.save()
+  paint()
+  pen.restore()
+}
+
+export function roundRect(x: number, y: number, width: number, height: number, radius: number) {
+  const path = new Path2D()
+  path.roundRect(x, y, width, height, radius)
+  return path
+}
+
+export function circle(x: number, y: number, radius: number) {
+  const path = new Path2D()
+  path.arc(x, y, radius, 0, Math.PI * 2)
+  return path
+}
+
+export type Stops = readonly (readonly [at: number, color: string])[]
+
+/** A gradient along a line; the colours of plain lists are spread evenly. */
+export function ramp(
+  pen: Pen,
+  x0: number,
+  y0: number,
+  x1: number,
+  y1: number,
+  colors: readonly string[] | Stops,
+) {
+  const gradient = pen.createLinearGradient(x0, y0, x1, y1)
+  colors.forEach((entry, index) => {
+    if (typeof entry === 'string') gradient.addColorStop(index / Math.max(1, colors.length - 1), entry)
+    else gradient.addColorStop(entry[0], entry[1])
+  })
+  return gradient
+}
+
+export function glow(
+  pen: Pen,
+  x: number,
+  y: number,
+  radius: number,
+  colors: readonly string[] | Stops,
+  inner = 0,
+) {
+  const gradient = pen.createRadialGradient(x, y, inner, x, y, radius)
+  colors.forEach((entry, index) => {
+    if (typeof entry === 'string') gradient.addColorStop(index / Math.max(1, colors.length - 1), entry)
+    else gradient.addColorStop(entry[0], entry[1])
+  })
+  return gradient
+}
+
+/** The same colour with another opacity, from 0 to 1. */
+export function fade(color: string, opacity: number) {
+  const alpha = Math.round(opacity * 255)
+  return color.slice(0, 7) + alpha.toString(16).padStart(2, '0')
+}
+
+export function mix(from: string, to: string, part: number) {
+  const channel = (at: number) => {
+    const a = Number.parseInt(from.slice(at, at + 2), 16)
+    const b = Number.parseInt(to.slice(at, at + 2), 16)
+    return Math.round(a + (b - a) * part)
+      .toString(16)
+      .padStart(2, '0')
+  }
+  return `#${channel(1)}${channel(3)}${channel(5)}`
+}
+
+/** The metal of all trims: bright at the upper left, dark at the lower right. */
+export function trim(pen: Pen, width: number, height: number, hue: Hue = 'gold') {
+  const [light, middle, dark] = tones[hue]
+  return ramp(pen, 0, 0, width * 0.35, height, [
+    [0, light],
+    [0.3, middle],
+    [0.55, light],
+    [0.75, middle],
+    [1, dark],
+  ])
+}
+
+/** Draws a shape as a piece of carved metal or stone: dark rim, lit face, highlight, soft shadow. */
+export function carve(
+  pen: Pen,
+  shape: Path2D,
+  {
+    hue = 'gold' as Hue,
+    top = 0,
+    bottom = 40,
+    rim = 2.4,
+    shadow = 3,
+    rimColor = palette.inkDeep as string,
+  } = {},
+) {
+  const [light, middle, dark] = tones[hue]
+  withPen(pen, () => {
+    pen.lineJoin = 'round'
+    if (shadow > 0) {
+      pen.shadowColor = '#000000b0'
+      pen.shadowBlur = shadow
+      pen.shadowOffsetY = shadow * 0.5
+    }
+    pen.strokeStyle = rimColor
+    pen.lineWidth = rim * 2
+    if (rim > 0) pen.stroke(shape)
+    pen.shadowColor = '#00000000'
+    pen.fillStyle = ramp(pen, 0, top, 0, bottom, [
+      [0, light],
+      [0.45, mix(light, middle, 0.65)],
+      [0.55, middle],
+      [1, mix(middle, dark, 0.55)],
+    ])
+    pen.fill(shape)
+    pen.clip(shape)
+    pen.translate(0.7, 0.9)
+    pen.strokeStyle = fade('#ffffff', 0.55)
+    pen.lineWidth = 1.1
+    pen.stroke(shape)
+    pen.translate(-1.5, -1.9)
+    pen.strokeStyle = fade(dark, 0.45)
+    pen.stroke(shape)
+  })
+}
+
+/** Characters written with the brush, as carved gold by default. */
+export function write(
+  pen: Pen,
+  text: string,
+  x: number,
+  y: number,
+  size: number,
+  { hue = 'gold' as Hue, rim = 2, rimColor = palette.inkDeep as string, shadow = 3, font = '' } = {},
+) {
+  const [light, middle, dark] = tones[hue]
+  withPen(pen, () => {
+    pen.font = font || brushFont(size)
+    pen.textAlign = 'center'
+    pen.textBaseline = 'alphabetic'
+    pen.lineJoin = 'round'
+    const baseline = y + size * 0.34
+    if (shadow > 0) {
+      pen.shadowColor = '#000000b0'
+      pen.shadowBlur = shadow
+      pen.shadowOffsetY = shadow * 0.4
+    }
+    pen.strokeStyle = rimColor
+    pen.lineWidth = rim * 2
+    if (rim > 0) pen.strokeText(text, x, baseline)
+    pen.shadowColor = '#00000000'
+    pen.fillStyle = ramp(pen, 0, y - size * 0.45, 0, y + size * 0.45, [
+      [0, light],
+      [0.42, mix(light, middle, 0.5)],
+      [0.58, middle],
+      [1, mix(middle, dark, 0.5)],
+    ])
+    pen.fillText(text, x, baseline)
+  })
+}
+
+/** Random numbers that are the same on every run. */
+export function dice(seed: number) {
+  let state = (seed * 2654435761) >>> 0 || 1
+  return () => {
+    state ^= state << 13
+    state >>>= 0
+    state ^= state >>> 17
+    state ^= state << 5
+    state >>>= 0
+    return state / 4294967296
+  }
+}

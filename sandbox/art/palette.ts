@@ -1,0 +1,40 @@
+/** The one palette of the game: ink, jade, gold, parchment and cinnabar. */
+export const palette = {
+  ink: '#0b1618',
+  inkDeep: '#050b0d',
+  inkJade: '#132a2a',
+  slate: '#24403f',
+  jadeDark: '#14514a',
+  jade: '#2c8f7c',
+  jadeLight: '#7fdcc0',
+  jadePale: '#d3f7e6',
+  goldDark: '#7a4d17',
+  gold: '#d6a043',
+  goldLight: '#f8e1a0',
+  goldPale: '#fff7d8',
+  parchment: '#efe1c2',
+  parchmentDark: '#c7ab78',
+  cinnabar: '#b93a2b',
+  cinnabarDark: '#6a1a16',
+  cinnabarLight: '#f08a5e',
+  violet: '#8d5fd0',
+  violetLight: '#d9baff',
+  azure: '#3d86d8',
+  azureLight: '#a9dbff',
+  ash: '#7d8683',
+  ashDark: '#3b4443',
+  ashLight: '#c3cac6',
+} as const
+
+export type Hue = 'gold' | 'jade' | 'cinnabar' | 'violet' | 'azure' | 'ash' | 'parchment'
+
+/** Light, middle and dark of a colour, for everything that is lit from the upper left. */
+export const tones: Record<Hue, readonly [light: string, middle: string, dark: string]> = {
+  gold: [palette.goldPale, palette.gold, palette.goldDark],
+  jade: [palette.jadePale, palette.jade, palette.jadeDark],
+  cinnabar: ['#ffd2a8', palette.cinnabar, palette.cinnabarDark],
+  violet: ['#f0dcff', palette.violet, '#3d2470'],
+  azure: ['#e2f5ff', palette.azure, '#173f78'],
+  ash: ['#e4e8e5', palette.ash, palette.ashDark],
+  parchment: ['#fffaea', palette.parchment, palette.parchmentDark],
+}

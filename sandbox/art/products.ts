@@ -1,0 +1,17 @@
+import type { Product } from '../Product'
+
+const base = [
+  'sandbox/art/paint.ts',
+  'sandbox/art/palette.ts',
+  'sandbox/art/glyphs.ts',
+  'sandbox/art/atlas.ts',
+]
+
+/** All pictures and sounds of the game. Their code is loaded only when something must be drawn anew. */
+export const artProducts: Product[] = [
+  {
+    name: 'interface',
+    sources: [...base, 'sandbox/art/interface'],
+    make: async () => (await import('./interface/interface')).makeInterface(),
+  },
+]
