@@ -1,0 +1,123 @@
+import { ColorType } from '../data/ColorType'
+import type { Color } from '../engine/geometry'
+import { facade, gameData } from './roots'
+
+/** Whatever shows the time left. */
+export interface CountDownLabel {
+  text: string
+  color: Readonly<Color>
+}
+
+type CountDownCallback = ((params: unknown) => unknown) | null
+
+const SECONDS_OF_DAY = 86400
+
+/** Whole days when more than one is left, else hours, minutes and seconds. */
+function daysOrClock(seconds: number, writeDays: (days: number) => string) {
+  if (seconds > SECONDS_OF_DAY) return writeDays(Math.floor(seconds / SECONDS_OF_DAY))
+  return gameData.serverTime.secondsToDateString(seconds)
+}
+
+/** The text forms by their type. */
+const FORMS: readonly ((seconds: number) => string)[] = [
+  seconds => daysOrClock(seconds, days => getText('common.timeTips1', days)),
+  seconds => gameData.serverTime.secondsToDateString2(seconds),
+  seconds => `${seconds}`,
+  seconds => gameData.serverTime.secondsToDateString4(seconds),
+  seconds => daysOrClock(seconds, days => `${days}d`),
+]
+
+function getText(key: string, ...values: unknown[]) {
+  return facade.yuyanbaoManager?.getYuyanbao(key, ...values) ?? ''
+}
+
+/** Counts whole seconds down to zero by the server's clock, and writes them into a label of its owner. */
+export class CountDownUtils {
+  private label: CountDownLabel | null = null
+  private type = 0
+  private colorSeconds = 0
+  private formatYuyan: string | null = null
+
+  private startTime = 0
+  private totalSeconds = 0
+  private leftSeconds = 0
+
+  private tickCallback: CountDownCallback = null
+  private endCallback: CountDownCallback = null
+  private callbackParams: unknown
+
+  /** Below `colorSeconds` the label turns red. `formatYuyan` is the key of a text that the time is put into. */
+  setLabel(label: CountDownLabel | null, type = 0, colorSeconds = 0, formatYuyan: string | null = null) {
+    this.label = label
+    this.type = type
+    this.colorSeconds = colorSeconds
+    this.formatYuyan = formatYuyan
+  }
+
+  /** Starts, or starts anew. Without a time to count it is over before this returns. */
+  start(
+    seconds: number,
+    tickCallback: CountDownCallback = null,
+    endCallback: CountDownCallback = null,
+    params?: unknown,
+  ) {
+    this.totalSeconds = Math.ceil(Math.max(0, seconds))
+    this.leftSeconds = this.totalSeconds
+    this.startTime = gameData.serverTime.getSystemTime()
+    this.tickCallback = tickCallback
+    this.endCallback = endCallback
+    this.callbackParams = params
+    if (this.totalSeconds === 0) {
+      this.stop()
+      return
+    }
+    // Before the callback, which may end it again.
+    facade.ticker.addTick(this.tick, this)
+    this.tickCallback?.(params)
+    this.updateLabel()
+  }
+
+  /** Ends it now: the end callback runs all the same. */
+  stop() {
+    facade.ticker.removeTick(this.tick, this)
+    this.updateLabel()
+    this.tickCallback?.(this.callbackParams)
+    this.endCallback?.(this.callbackParams)
+  }
+
+  getLeftTime() {
+    return this.leftSeconds
+  }
+
+  updateLabel() {
+    const form = FORMS[this.type]
+    if (!this.label || !form) return
+    const time = form(this.leftSeconds)
+    this.label.text = this.formatYuyan ? getText(this.formatYuyan, time) : time
+    if (this.leftSeconds < this.colorSeconds) this.label.color = ColorType.red
+  }
+
+  /** Measured from the start, so that late frames do not add up. */
+  tick() {
+    const passed = Math.floor((gameData.serverTime.getSystemTime() - this.startTime) / 1000)
+    const left = Math.max(0, this.totalSeconds - passed)
+    if (left === this.leftSeconds) return
+    this.leftSeconds = left
+    if (left === 0) {
+      this.stop()
+      return
+    }
+    this.tickCallback?.(this.callbackParams)
+    this.updateLabel()
+  }
+
+  /** Calls nobody back. */
+  dispose() {
+    facade.ticker.removeTick(this.tick, this)
+    this.tickCallback = null
+    this.endCallback = null
+    this.callbackParams = undefined
+    this.label = null
+    this.formatYuyan = null
+  }
+}

@@ -1,0 +1,149 @@
+import { call, delay, fadeTo, sequence } from '../engine/actions'
+import { engine } from '../engine/engine'
+import { ImageView } from '../engine/ImageView'
+import { Label } from '../engine/Label'
+import { Node } from '../engine/Node'
+import { Sprite } from '../engine/Sprite'
+import type { GameConfig } from '../host/GameConfig'
+
+const FOLDER = 'res/GameUI/outPic'
+const ADVERT_COUNT = 5
+const BAR_WIDTH = 908
+const BAR_HEIGHT = 19
+
+// How long a flash takes to come, stays and takes to go, in seconds.
+const FADE_TIME = 1
+const HOLD_TIME = 2
+
+/**
+ * The first thing that the player sees: the pictures of those who made the game, one after the other, then one to
+ * wait by. It stands before there is any manager.
+ */
+export class UpdateView extends Node {
+  private readonly background = new ImageView()
+  private readonly advertisement = new ImageView()
+  private readonly tips = new Label('', 26)
+  private readonly barBackground = new ImageView()
+  private readonly bar = new ImageView()
+
+  private readonly loadedPaths = new Set<string>()
+  private flashIdx = 0
+  private flashImg: Sprite | null = null
+  private isDisposed = false
+
+  /** Calls back when the flashes are over; without any that is before the view is made. */
+  constructor(
+    private readonly gameConfig: Pick<GameConfig, 'flashes'>,
+    private readonly startGameCall?: (() => unknown) | null,
+    private readonly startGameCallTarget?: unknown,
+  ) {
+    super()
+    this.retain()
+    this.placeWidgets()
+    console.log('#flashes', gameConfig.flashes.length)
+    this.showFlash()
+  }
+
+  /** 0 to 100. */
+  setProgress(progress: number) {
+    console.log('#progress', progress)
+    this.bar.visible = progress > 0
+    this.bar.setContentSize((BAR_WIDTH * progress) / 100, BAR_HEIGHT)
+  }
+
+  setTips(value: string) {
+    this.tips.text = value
+  }
+
+  dispose() {
+    if (this.isDisposed) return
+    this.isDisposed = true
+    this.release()
+    for (const path of this.loadedPaths) engine.textures.remove(path)
+  }
+
+  private placeWidgets() {
+    const { width, height } = engine.windowSize
+    const x = width / 2
+    const y = height / 2
+    this.background.setPosition(x, y)
+    this.advertisement.setPosition(x, y + 7)
+    this.tips.setPosition(x, y - 230)
+    this.tips.setShadow({ r: 0, g: 0, b: 0 }, 1, -1)
+
+    this.barBackground.scale9 = true
+    this.barBackground.setCapInsets({ x: 105, y: 15, width: 1, height: 1 })
+    this.barBackground.setContentSize(940, 31)
+    this.barBackground.setPosition(x, y - 280)
+
+    this.bar.scale9 = true
+    this.bar.setCapInsets({ x: 89, y: 9, width: 1, height: 1 })
+    this.bar.setAnchorPoint(0, 0.5)
+    this.bar.setPosition(x - BAR_WIDTH / 2, y - 280)
+    this.bar.visible = false
+  }
+
+  /** A picture that was not shipped ends the flashes, a broken one is passed over. */
+  private showFlash() {
+    this.flashImg?.removeFromParent()
+    this.flashImg = null
+    const path = this.gameConfig.flashes[this.flashIdx++]
+    if (!path || !engine.files.exists(path)) {
+      this.completeFlash()
+      return
+    }
+    this.load(
+      path,
+      () => this.playFlash(path),
+      () => this.showFlash(),
+    )
+  }
+
+  private playFlash(path: string) {
+    const image = new Sprite()
+    image.setTexture(path)
+    image.opacity = 0
+    image.setPosition(engine.windowSize.width / 2, engine.windowSize.height / 2)
+    this.addChild(image)
+    this.flashImg = image
+    const steps = [fadeTo(FADE_TIME, 255), delay(HOLD_TIME), fadeTo(FADE_TIME, 0)]
+    image.runAction(
+      sequence(
+        ...steps,
+        call(() => this.showFlash()),
+      ),
+    )
+  }
+
+  private completeFlash() {
+    console.log('#completeFlashcompleteFlashcompleteFlash')
+    const advert = 1 + Math.floor(Math.random() * ADVERT_COUNT)
+    this.show(this.background, 'loadingBg.png')
+    this.show(this.advertisement, `advertImg_${advert}.png`)
+    this.addChild(this.tips)
+    this.show(this.barBackground, 'ui_readingBarBg.png')
+    this.show(this.bar, 'ui_readingBar.png')
+    this.startGameCall?.call(this.startGameCallTarget)
+  }
+
+  private show(image: ImageView, name: string) {
+    const path = `${FOLDER}/${name}`
+    this.addChild(image)
+    this.load(path, () => image.setTexture(path))
+  }
+
+  /** Calls nobody back once the view is gone. */
+  private load(path: string, loaded: () => void, failed?: () => void) {
+    engine.files.loadPicture(path).then(
+      () => {
+        this.loadedPaths.add(path)
+        if (this.isDisposed) engine.textures.remove(path)
+        else loaded()
+      },
+      error => {
+        console.log('ERROR', error)
+        if (!this.isDisposed) failed?.()
+      },
+    )
+  }
+}
