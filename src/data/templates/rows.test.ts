@@ -1,0 +1,315 @@
+import { beforeEach, expect, test } from 'vitest'
+import { bytes } from '../../../tests/support/bytes'
+import { makeRoots } from '../../../tests/support/roots'
+import { ByteArray } from '../../net/ByteArray'
+import { packed, type RecordClass, type WireRecord } from '../../net/wire'
+import { PropertyValue } from '../PropertyValue'
+import { CollectTemplateInfo } from './CollectTemplateList'
+import { CopyTemplateInfo } from './CopyTemplateList'
+import { DailyActivityTemplateInfo } from './DailyActivityTemplateList'
+import { EffectTemplateInfo } from './EffectTemplateList'
+import { ExchangeTemplateTypeInfo } from './ExchangeTemplateList'
+import { FashionTemplateInfo } from './FashionTemplateList'
+import { FigureTemplateInfo } from './FigureTemplateList'
+import { GateTemplateInfo } from './GateTemplateList'
+import { PayTemplateInfo } from './PayTemplateList'
+import { SeedTemplateInfo } from './SeedTemplateList'
+import { SkillTemplateInfo } from './SkillTemplateList'
+import { TaskTemplateInfo } from './TaskTemplateList'
+import { TitleTemplateInfo } from './TitleTemplateList'
+import { VipTemplateInfo } from './VipTemplateList'
+
+beforeEach(() => {
+  makeRoots()
+})
+
+interface Layout {
+  type: RecordClass<WireRecord>
+  literal: string
+  values: object
+}
+
+/** Content build and client share the declarations, so a field in the wrong place shows only against these. */
+const layouts: Layout[] = [
+  {
+    type: DailyActivityTemplateInfo,
+    literal: `c8 01 "打怪" 00000005 ffff 0a 00000001 03 0068 00 "走" 00000001 00000002 00000003 00000004`,
+    values: {
+      templateId: 200,
+      type: 1,
+      name: '打怪',
+      count: 5,
+      level: 65535,
+      activity: 10,
+      triggers: [{ type: 3, action: 104, group: 0, descript: '走', params: [1, 2, 3, 4] }],
+    },
+  },
+  {
+    type: CollectTemplateInfo,
+    literal: `00000007 "灵草" 0000 003c 0001 fffe 0096 000003e8 00007530 "12" 000003e9 "40,80" 01 02 0001 0063 "采集"`,
+    values: {
+      id: 7,
+      name: '灵草',
+      width: 80,
+      height: 60,
+      offsetX: 1,
+      offsetY: -2,
+      scale: 1.5,
+      collectTime: 1000,
+      resetTime: 30000,
+      picPath: '12',
+      mapId: 1001,
+      pos: { x: 40, y: 80 },
+      canAFK: true,
+      quality: 2,
+      minLevel: 1,
+      maxLevel: 99,
+      barDescript: '采集',
+    },
+  },
+  {
+    type: CopyTemplateInfo,
+    literal: `00002713 "妖塔" 0003 "copy" 00000001 00000000 02 00000001
+      00000005 01 "一层" 00000bb9 02 0014 "1,2|3|4,5" "1,1" "1,1|2,2#3,3" 00000000 000003e8 0000012c`,
+    values: {
+      id: 10003,
+      name: '妖塔',
+      dayTimes: 3,
+      descriptId: 'copy',
+      clubFight: 4294967296,
+      resetNum: 2,
+      missions: [
+        {
+          id: 5,
+          needXianwei: 1,
+          name: '一层',
+          bossId: 3001,
+          diff: 2,
+          needLevel: 20,
+          needItems: [
+            [1, 2],
+            [4, 5],
+          ],
+          firstAwards: [[1, 1]],
+          awards: [
+            [
+              [1, 1],
+              [2, 2],
+            ],
+            [[3, 3]],
+          ],
+          recommendCombat: 1000,
+          copyTime: 300,
+        },
+      ],
+    },
+  },
+  {
+    type: EffectTemplateInfo,
+    literal: `00000001 "0,1,2" 0001 0002 0003 0004 00000005 00000006 000003e8 07 00000008
+      0004 0001 0002 0003 0004 0005 0006 05dc 0009`,
+    values: {
+      id: 1,
+      frames: ['0', '1', '2'],
+      frameCount: 3,
+      xoffset: 1,
+      yoffset: 2,
+      pWidth: 3,
+      pHeight: 4,
+      picPath: 5,
+      defaultPath: 6,
+      time: 1000,
+      type: 4,
+      param6: 6,
+      scale: 1.5,
+      hitPosY: 9,
+    },
+  },
+  {
+    type: ExchangeTemplateTypeInfo,
+    literal: `01 02 000003e8 000007d0 03 00 00000004 00000005 0001 00000009 "1,0,2" 00000003 "4,0,5" ""`,
+    values: {
+      showType: 1,
+      startTime: 1000,
+      endTime: 2000,
+      limitDateType: 0,
+      dayCount: 5,
+      exchangeInfoList: [{ id: 9, materialIds: [[1, 0, 2]], productIds: [[4, 0, 5]], specialIds: [] }],
+    },
+  },
+  {
+    type: FashionTemplateInfo,
+    literal: `000007d3 0014 "青衫" "a" 00000064 01 00000000
+      0002 0000000a 0001 "1,5" "" 00000014 0005 "1,9|8,50" "7,1"`,
+    values: {
+      templateId: 2003,
+      type: 20,
+      iconPath: 'a',
+      figureId: 100,
+      carrer: 1,
+      maxStars: 5,
+      stars: new Map([
+        [1, expect.objectContaining({ fightValue: 10, attrStr: [new PropertyValue(1, 5)] })],
+        [5, expect.objectContaining({ fightValue: 20, needItems: [[7, 1]] })],
+      ]),
+    },
+  },
+  {
+    type: FigureTemplateInfo,
+    literal: `00000002 5a "wolf" 0001 fffe 0c 0003 0004 0005 00000006 01 fff6 0f`,
+    values: {
+      id: 2,
+      type: 90,
+      _path: 'wolf',
+      _offsetX: 1,
+      _offsetY: -2,
+      _scale: 1.2,
+      _pwidth: 3,
+      _pheight: 4,
+      _hitPos: 5,
+      defaultFigure: 6,
+      frameType: 1,
+      windowOffsetY: -10,
+      windowScale: 1.5,
+    },
+  },
+  {
+    type: GateTemplateInfo,
+    literal: `00000001 000003e9 000003ea 0078 00c8 01`,
+    values: { id: 1, mapId: 1001, nextMapId: 1002, pos: { x: 120, y: 200 }, isHide: true },
+  },
+  {
+    type: PayTemplateInfo,
+    literal: `00000001 03 01 "元宝" 0000003c 00000006 00000000 00000006 00 "1" "p6" "" 0007`,
+    values: {
+      id: 1,
+      plat: 3,
+      payType: 1,
+      unit: '元宝',
+      count: 60,
+      first_yuanbao: 6,
+      price: 6,
+      pic: '1',
+      produceId: 'p6',
+      agentId: 7,
+    },
+  },
+  {
+    type: PayTemplateInfo,
+    literal: `00000002 00 0a "礼包" 00000000 00000000 00000000 0000001e 02 "2" "" "超值"
+      "5,1" "6,2" 00000003 00000044 0001 0008 0007`,
+    values: {
+      payType: 10,
+      sort: 2,
+      descript: '超值',
+      award: [[5, 1]],
+      showAwardList: [[6, 2]],
+      limitCount: 3,
+      oldPrice: 68,
+      beginDay: 1,
+      endDay: 8,
+      weekDay: 7,
+      agentId: 0,
+    },
+  },
+  {
+    type: SeedTemplateInfo,
+    literal: `01 0000012c 00000258 0000003c "白菜" 0002
+      00000066 00000005 02 "0,1|60,2" 00000258 0001 0064 "白菜,5"
+      00000065 00000000 01 "0,1|60,2" 0000012c 0001 0032 "白菜,2|铜币"`,
+    values: {
+      type: 1,
+      accPrice: 300,
+      waterTime: 600,
+      waterRedueTime: 60,
+      name: '白菜',
+      qualityList: new Map([
+        [
+          1,
+          expect.objectContaining({
+            id: 101,
+            ripeTime: 300,
+            scale: 0.5,
+            awardList: [['白菜', '2'], ['铜币']],
+          }),
+        ],
+        [2, expect.objectContaining({ id: 102, price: 5, ripeTime: 600, scale: 1 })],
+      ]),
+    },
+  },
+  {
+    type: SkillTemplateInfo,
+    literal: `00001010 "4112" "剑气" 00 01 02 00001388 01 00000007 01 00000008 00 01 012c 02 01 03 0009
+      01 00 01 00 80 02 03 04 ff 0002 0005 "10,20" 000a "30,40"`,
+    values: {
+      templateId: 4112,
+      iconPath: '4112',
+      name: '剑气',
+      skillType: 1,
+      activeType: 2,
+      cd: 5000,
+      commonCD: true,
+      attackEffect: 7,
+      behitEffect: 8,
+      showSkillName: true,
+      distance: 300,
+      place: 2,
+      needCareer: 1,
+      affectCount: 3,
+      sound: 9,
+      isShake: true,
+      isAFKUse: true,
+      playAction: false,
+      hitEffectDelay: 128,
+      hitBackDelay: 255,
+      needLevel: [5, 10],
+      descriptText: ['10,20', '30,40'],
+    },
+  },
+  {
+    type: TaskTemplateInfo,
+    literal: `00000065 00000001 01 "初入仙门" 00000001 "1,5" 00000001 "a" 00000002 "b" 0000000a 7fffffff
+      0003 0064 0005 ff 01 "99,100" 00000000 00000000 00000000 00000000 "100001,5||100002,1,3"`,
+    values: {
+      id: 101,
+      groupId: 1,
+      type: 1,
+      termList: [[1, 5]],
+      acceptNpc: 1,
+      finishNpc: 2,
+      finishContentId: 'b',
+      beginDate: 10,
+      xianwei: 3,
+      maxLv: 100,
+      minLv: 5,
+      needCareer: -1,
+      isAuto: true,
+      preTaskIds: [99, 100],
+      awards: [
+        { templateId: 100001, count: 5, qhLevel: 0, quality: 0, needCareer: 0 },
+        { templateId: 100002, count: 1, qhLevel: 3, quality: 0, needCareer: 0 },
+      ],
+    },
+  },
+  {
+    type: TitleTemplateInfo,
+    literal: `00000001 "散仙" 08 00000e10 00000064 "1,10" "初成" "t1" 02 03 "1,2" 00000005`,
+    values: { type: 8, time: 3600, fight: 100, picPath: 't1', agentIdList: ['1', '2'], itemTempId: 5 },
+  },
+  {
+    type: VipTemplateInfo,
+    literal: `81 "1,5|2,0|3,3" "1,10" 00000000 000003e8 "7,1"`,
+    values: { level: 129, propAdd: [new PropertyValue(1, 10)], maxExp: 1000, awardList: [[7, 1]] },
+  },
+]
+
+test.each(layouts)('$type.name reads its fields in their order', ({ type, literal, values }) => {
+  const source = bytes(literal)
+  const row = new type().readFrom(source)
+  expect(row).toMatchObject(values)
+  expect(source.getPosition(), 'everything is read').toBe(source.getLength())
+
+  const again = new ByteArray()
+  again.initFromBytes(packed(out => row.writeTo(out)))
+  expect(new type().readFrom(again), 'what the content build writes is read the same').toEqual(row)
+})
