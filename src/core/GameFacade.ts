@@ -8,6 +8,7 @@ import { MessageManager } from '../net/MessageManager'
 import type { MessageTransport } from '../net/MessageTransport'
 import { PlayerDataReader } from '../net/PlayerDataReader'
 import { PlayerNoticeMessageSender } from '../net/PlayerNoticeMessageSender'
+import { SdkBridge } from '../platform/SdkBridge'
 import type { Anima } from '../render/AnimaTypeTable'
 import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
 import type {
@@ -19,7 +20,6 @@ import type {
   LayerManager,
   MessageSender,
   PlayerNoticeManager,
-  SdkBridge,
   SelfDataMessageSender,
   TemplateLoader,
   TipsManager,
@@ -49,7 +49,7 @@ export interface ClickZone {
 export class GameFacade {
   // In the order in which they are made; see 'init'.
   gameScene!: GameScene
-  sdk?: SdkBridge
+  sdk!: SdkBridge
   dispatcher!: EventDispatcher
   resPath!: ResPath
   displayFactory!: DisplayFactory
@@ -107,6 +107,7 @@ export class GameFacade {
    */
   init(gameScene: GameScene) {
     this.gameScene = gameScene
+    this.sdk = new SdkBridge(gameScene.jsc)
     this.dispatcher = new EventDispatcher()
     this.resPath = new ResPath()
     this.displayFactory = new DisplayFactory()
@@ -192,7 +193,7 @@ export class GameFacade {
 
   /** The first builds of the application cannot record. */
   private checkVoice() {
-    const [big, small] = (this.sdk?.getVerionCode() ?? '').split('.')
+    const [big, small] = this.sdk.getVerionCode().split('.')
     if (big === '1' && ['0', '1', '2'].includes(small ?? '')) gameData.isCanVoice = false
   }
 }

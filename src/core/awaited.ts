@@ -16,12 +16,6 @@ export interface MessageSender {
 
 // ---- managers
 
-export interface SdkBridge {
-  levelUp(): void
-  getVerionCode(): string
-  sendAccessToken(): void
-}
-
 export interface DescriptTable {
   init(bytes: Uint8Array): void
   getDescript(id: string | number): string

@@ -49,7 +49,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     super.setLevel(level)
     if (level === oldLevel) return
     gameData.taskList?.checkAutoAccept()
-    if (oldLevel !== 0) facade.sdk?.levelUp()
+    if (oldLevel !== 0) facade.sdk.levelUp()
   }
 
   override initClub(bytes: ByteArray) {
