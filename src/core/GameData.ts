@@ -21,9 +21,11 @@ import type {
   DailyFirstRechargeInfo,
   FamilyTreasuresInfo,
   FashionInfo,
+  FriendList,
   HolidayInfo,
   HomeInfo,
   LookInfo,
+  MailList,
   MarryOathInfo,
   OpenInfo,
   RankInfo,
@@ -76,8 +78,8 @@ export class GameData {
   taskList?: TaskList
   itemInfoList!: ItemInfoList
   titleList!: TitleList
-  mailItemList?: Clearable
-  friendList?: Clearable
+  mailItemList?: MailList
+  friendList?: FriendList
   activityInfo!: ActivityInfo
   activityIconList?: ActivityIconList
   fashionInfo?: FashionInfo

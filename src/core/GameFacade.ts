@@ -1,5 +1,7 @@
 import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
+import { ItemTester } from '../features/player/ItemTester'
+import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
 import { LuckyTreasureMessageSender } from '../features/shop/LuckyTreasureMessageSender'
 import { RankMessageSender } from '../features/shop/RankMessageSender'
 import type { GameScene } from '../host/GameScene'
@@ -19,8 +21,8 @@ import type {
   GuideClickContainer,
   LayerManager,
   MessageSender,
+  NoAlertUtils,
   PlayerNoticeManager,
-  SelfDataMessageSender,
   TemplateLoader,
   TipsManager,
   TriggerManager,
@@ -70,11 +72,11 @@ export class GameFacade {
   templateLoader?: TemplateLoader
   tipsManager?: TipsManager
   playerNoticeManager?: PlayerNoticeManager
-  itemTester?: unknown
+  itemTester!: ItemTester
   copyTester?: unknown
   taskTester?: unknown
   accountMessageSender?: AccountMessageSender
-  selfDataMessageSender?: SelfDataMessageSender
+  selfDataMessageSender!: SelfDataMessageSender
   statMessageSender?: MessageSender
   clubMessageSender?: MessageSender
   fashionMessageSender?: MessageSender
@@ -86,7 +88,7 @@ export class GameFacade {
   luckyTreasureMessageSender!: LuckyTreasureMessageSender
   marryOathMessageSender?: MessageSender
   yuyanbaoManager?: YuyanbaoManager
-  noAlertUtils?: unknown
+  noAlertUtils?: NoAlertUtils
   shaderCache?: unknown
   testRichText?: unknown
   commonTick?: GetItemEffectQueue
@@ -118,6 +120,8 @@ export class GameFacade {
     this.messageManager = new MessageManager()
     this.stringUtils = new StringUtils()
     this.resourceManager = new ResourceManager()
+    this.itemTester = new ItemTester()
+    this.selfDataMessageSender = this.added(new SelfDataMessageSender())
     this.rankMessageSender = this.added(new RankMessageSender())
     this.playerNoticeMessageSender = this.added(new PlayerNoticeMessageSender())
     this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
@@ -178,7 +182,7 @@ export class GameFacade {
   /** The reset before every login and on logout. Who hears of it still sees the old data. */
   clearAll() {
     this.panelQuote.clearData()
-    this.selfDataMessageSender?.clearData()
+    this.selfDataMessageSender.clearData()
     this.layerManager?.closeAllPanels()
     this.layerManager?.clearData()
     this.dispatcher.dispatchEvent(new GameEvent(EventNames.common_clearAllData, this.dispatcher))

@@ -3,6 +3,10 @@
  * here and the "optional" off its member in GameFacade or GameData.
  */
 
+import type { FriendInfo } from '../features/player/FriendInfo'
+import type { MailInfo } from '../features/social/MailInfo'
+import type { TaskCompleteInfo } from '../features/tasks/TaskCompleteInfo'
+import type { TaskInfo } from '../features/tasks/TaskInfo'
 import type { ByteArray } from '../net/ByteArray'
 
 export interface Clearable {
@@ -77,10 +81,6 @@ export interface AccountMessageSender extends MessageSender {
   sendLogin(): void
 }
 
-export interface SelfDataMessageSender extends MessageSender, Clearable {
-  requestSelfData(): void
-}
-
 export interface YuyanbaoManager {
   getYuyanbao(key: string, ...values: unknown[]): string
 }
@@ -132,11 +132,45 @@ export interface RankInfo extends Clearable {
 }
 
 export interface TaskList extends Clearable {
+  addTask(task: TaskInfo): void
+  getTask(taskId: number): TaskInfo | undefined
+  removeTaskByGroupId(groupId: number): void
+  addCompleteTask(task: TaskCompleteInfo): void
+  getCompleteTask(taskId: number): TaskCompleteInfo | undefined
+  removeCompleteTaskByGroupId(groupId: number): void
   checkAutoAccept(): void
-  getCompleteTask(taskId: number): unknown
+}
+
+export interface MailList extends Clearable {
+  addMail(mail: MailInfo): void
+  getMail(id: number): MailInfo | undefined
+  removeMail(id: number): void
+  sortAndDispatch(): void
+  updateMailCount(): void
+}
+
+/** Who asks to become a friend: id, nick, VIP level, combat, server, career, and whether he was answered. */
+export type FriendRequest = [number, string, number, number, number, number, boolean]
+
+/** Who would make a friend: id, nick, level, VIP level, combat, server, career. */
+export type RecommendedPlayer = [number, string, number, number, number, number, number]
+
+export interface FriendList extends Clearable {
+  addFriend(friend: FriendInfo): void
+  getFriend(id: number): FriendInfo | undefined
+  removeFriend(id: number): void
+  addFriendDispatch(id: number): void
+  removeFriendDispatch(id: number): void
+  sortAndDispatch(): void
+  setTuiJianCount(count: number): void
+  setTuiJianList(players: RecommendedPlayer[]): void
+  addResponseInfo(request: FriendRequest): void
 }
 
 export interface ChatInfo extends Clearable {
+  deleteChatById(userId: number): void
+  /** Sender, time in seconds and text of each. */
+  setOffLineMessage(messages: [number, number, string][]): void
   addChatItem(item: unknown): void
   appendSystemItem(text: string, isNotice?: boolean): void
 }
@@ -181,6 +215,8 @@ export interface HomeInfo extends Clearable {
 }
 
 export interface OpenInfo extends Clearable {
+  setLoginGiftInfo(input: ByteArray): void
+  setOpenSelfInfo(input: ByteArray): void
   updateWaiXingChongJieInfo(input: ByteArray): void
 }
 
@@ -201,6 +237,11 @@ export interface LookInfo extends Clearable {
   initData(input: ByteArray): void
   advanceFashionInitData(input: ByteArray): void
   compareInitData(input: ByteArray): void
+}
+
+/** The questions that a player can switch off for a day. */
+export interface NoAlertUtils {
+  readonly ITEMSELL: string
 }
 
 /** A modal question. */

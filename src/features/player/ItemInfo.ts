@@ -5,7 +5,7 @@ import { CategoryType } from '../../data/CategoryType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { RollPropertyInfo } from '../../data/RollPropertyInfo'
-import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateList'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 
 /** One item: a stack in a bag, a worn piece, or something that a panel only shows. */
 export class ItemInfo extends EventDispatcher {

@@ -2,6 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { GameEvent } from '../../core/GameEvent'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { ShopLimitTemplateInfo } from '../../data/templates/ShopTemplateList'
 
 /** How many of a limited shop item the own player has bought. */
 export class StatShopItem extends EventDispatcher {
@@ -21,8 +22,8 @@ export class StatShopItem extends EventDispatcher {
 
   /** Only goods with a limit are counted here: the others never answer yes. */
   canBuy() {
-    const limit = this.template?.limitBuyCount
-    if (!limit || this.hasBuyCount >= limit) return false
-    return this.template.needLevel <= (gameData.selfPlayerInfo?.level ?? 0)
+    if (!(this.template instanceof ShopLimitTemplateInfo)) return false
+    const isLeft = this.hasBuyCount < this.template.limitBuyCount
+    return isLeft && this.template.needLevel <= (gameData.selfPlayerInfo?.level ?? 0)
   }
 }

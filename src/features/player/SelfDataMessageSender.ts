@@ -1,0 +1,270 @@
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { TitleInfo } from '../../data/TitleList'
+import type { ByteArray } from '../../net/ByteArray'
+import type { PacketHandler } from '../../net/MessageTransport'
+import { SkillItem } from '../../scene/SkillItem'
+import * as friendReplies from './friendReplies'
+import * as itemReplies from './itemReplies'
+import * as mailReplies from './mailReplies'
+import { taskResetReturn, taskUpdateReturn } from './taskReplies'
+
+const ALL_DATA = 2147483647
+
+/** Carries the messages of the own player: his data, items, skills, tasks, mail, friends and titles. */
+export class SelfDataMessageSender {
+  /** The first tasks after a login are no news. */
+  isFirstUpdateTask = true
+
+  add() {
+    const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
+      [ProtocolCodes.ADD_FRIEND_TIPS, friendReplies.addFriendTipsReturn],
+      [ProtocolCodes.FRIEND_RECOMMEND_COUNT, friendReplies.friendRecommendCountReturn],
+      [ProtocolCodes.FRIEND_RESPONSE, friendReplies.friendResponseReturn],
+      [ProtocolCodes.RECOMMEND_FRIEND_LIST, friendReplies.friendRecommendListReturn],
+      [ProtocolCodes.FRIEND_OFF_LINE_MESSAGE, friendReplies.friendOffLineMessageReturn],
+      [ProtocolCodes.FRIEND_LIST_UPDATE, friendReplies.friendListUpdateReturn],
+      [ProtocolCodes.FRIEND_ONLINE_UPDATE, friendReplies.friendStateUpdateReturn],
+      [ProtocolCodes.SKILL_INIT, this.skillInitReturn],
+      [ProtocolCodes.TASK_UPDATE, this.taskUpdateReturn],
+      [ProtocolCodes.TASK_RESET, taskResetReturn],
+      [ProtocolCodes.ITEM_PLACE_UPDATE, itemReplies.itemPlaceUpdateReturn],
+      [ProtocolCodes.ITEM_GET_MSG, itemReplies.itemGetReturn],
+      [ProtocolCodes.MAIL_UPDATE, mailReplies.mailUpdateReturn],
+      [ProtocolCodes.MAIL_REMOVE, mailReplies.mailRemoveReturn],
+      [ProtocolCodes.MAIL_ATTACH, mailReplies.mailAttachReturn],
+      [ProtocolCodes.MONEY_UPDATE, bytes => gameData.selfPlayerInfo?.moneyInfo.setMoney(bytes)],
+      [ProtocolCodes.EXP_UPDATE, bytes => gameData.selfPlayerInfo?.setExp(bytes.readNumber())],
+      [ProtocolCodes.UPDATE_USER_INFO, this.userUpdateReturn],
+      [ProtocolCodes.TITLE_LIST_UPDATE, this.titleListUpdateReturn],
+      [ProtocolCodes.TITLE_CHOOSE, bytes => gameData.titleList.setCurrentTitleId(bytes.readInt())],
+      [ProtocolCodes.PLAYER_RENAMW, this.renameReturn],
+      [ProtocolCodes.FEIXIAN_INFO_UPDATE, bytes => gameData.feiXianInfo.setData(bytes)],
+      [ProtocolCodes.LOGINGIFT_INFO_UPDATE, bytes => gameData.openInfo?.setLoginGiftInfo(bytes)],
+      [ProtocolCodes.OPEN_SELFINFO_UPDATE, bytes => gameData.openInfo?.setOpenSelfInfo(bytes)],
+      [ProtocolCodes.WELCOME_AWARD, bytes => gameData.statInfo.setWelcomeState(bytes)],
+    ]
+    for (const [code, handler] of handlers) facade.messageManager.addSocketHandler(code, handler, this)
+  }
+
+  clearData() {
+    this.isFirstUpdateTask = true
+  }
+
+  /** Asks for everything that the login answer did not bring. */
+  requestSelfData() {
+    send(ProtocolCodes.SELF_DATA_REQUEST, out => out.writeInt(ALL_DATA))
+  }
+
+  // ---- items
+
+  /** Puts a piece of equipment on, or takes it off. */
+  sendMoveEquip(bagType: number, itemId: number) {
+    send(ProtocolCodes.ITEM_MOVEEQUIP, out => {
+      out.writeByte(bagType)
+      out.writeNumber(itemId)
+    })
+  }
+
+  sendEquipFusion(itemId: number) {
+    send(ProtocolCodes.ITEM_EQUIP_FUSION, out => out.writeNumber(itemId))
+  }
+
+  sendUseItem(itemId: number, bagType: number, count: number) {
+    sendItem(ProtocolCodes.ITEM_USE, itemId, bagType, count)
+  }
+
+  sendSellItem(itemId: number, bagType: number, count: number) {
+    sendItem(ProtocolCodes.ITEM_SELL, itemId, bagType, count)
+  }
+
+  // ---- tasks
+
+  sendTaskAccept(taskId: number) {
+    console.log('#接受任务', taskId)
+    send(ProtocolCodes.TASK_ACCEPT, out => out.writeInt(taskId))
+  }
+
+  sendTaskCancel(taskId: number) {
+    console.log('#取消任务', taskId)
+    send(ProtocolCodes.TASK_CANCEL, out => out.writeInt(taskId))
+  }
+
+  sendTaskSubmit(taskId: number) {
+    console.log('#提交任务', taskId)
+    send(ProtocolCodes.TASK_SUBMIT, out => out.writeInt(taskId))
+  }
+
+  /** For tasks whose progress only the client sees. */
+  sendTaskClientCount(taskId: number, count: number) {
+    console.log('#客户端控制数量', taskId, count)
+    send(ProtocolCodes.TASK_CLIENT, out => {
+      out.writeInt(taskId)
+      out.writeByte(count)
+    })
+  }
+
+  sendTaskQuick(taskId: number) {
+    send(ProtocolCodes.TASK_QUICKFINISH, out => out.writeInt(taskId))
+  }
+
+  // ---- mail
+
+  sendMailRemove(list: readonly number[]) {
+    sendIds(ProtocolCodes.MAIL_REMOVE, list)
+  }
+
+  sendMailAttach(list: readonly number[]) {
+    sendIds(ProtocolCodes.MAIL_ATTACH, list)
+  }
+
+  sendMailRed(id: number) {
+    send(ProtocolCodes.MAIL_READ, out => out.writeNumber(id))
+  }
+
+  // ---- friends
+
+  sendDeleteFriend(userId: number) {
+    send(ProtocolCodes.FRIEND_DELETE, out => out.writeNumber(userId))
+  }
+
+  /** The flag is 1 when the player was recommended. */
+  sendAddFriend(serverId: number, nick: string, flag = 0) {
+    send(ProtocolCodes.FRIEND_UPDATE, out => {
+      out.writeShort(serverId)
+      out.writeByte(flag)
+      out.writeString(nick)
+    })
+  }
+
+  sendAcceptFriend(userId: number, isAgree: boolean) {
+    send(ProtocolCodes.FRIEND_ACCEPT, out => {
+      out.writeNumber(userId)
+      out.writeBoolean(isAgree)
+    })
+  }
+
+  sendBatchAddFriend(isAgree: number, list: readonly number[]) {
+    send(ProtocolCodes.BATCH_FRIEND_ACCPET, out => {
+      out.writeByte(isAgree)
+      writeIds(out, list)
+    })
+  }
+
+  sendGetTuiJianList() {
+    facade.messageManager.sendCode(ProtocolCodes.RECOMMEND_FRIEND_LIST)
+  }
+
+  sendGetTuiJianCount() {
+    facade.messageManager.sendCode(ProtocolCodes.FRIEND_RECOMMEND_COUNT)
+  }
+
+  // ---- the player and his awards
+
+  sendTitleChange(type: number, title: number) {
+    send(ProtocolCodes.TITLE_CHOOSE, out => {
+      out.writeByte(type)
+      out.writeInt(title)
+    })
+  }
+
+  sendRename(name: string) {
+    send(ProtocolCodes.PLAYER_RENAMW, out => out.writeString(name))
+  }
+
+  sendFeiXianGetAward(type: number, day: number) {
+    send(ProtocolCodes.FEIXIAN_GETAWARD, out => {
+      out.writeByte(type)
+      out.writeByte(day)
+    })
+  }
+
+  sendLoginGiftGetAward(openId: number) {
+    send(ProtocolCodes.LOGINGIFT_INFO_UPDATE, out => out.writeInt(openId))
+  }
+
+  sendWelcomeAwardGet() {
+    facade.messageManager.sendCode(ProtocolCodes.WELCOME_AWARD)
+  }
+
+  sendOpenAwardGet(id: number) {
+    send(ProtocolCodes.OPENACTIVITY_GET_AWARD, out => out.writeInt(id))
+  }
+
+  // ---- replies
+
+  private skillInitReturn(bytes: ByteArray) {
+    const { skillItemList } = gameData
+    for (let left = bytes.readInt(); left > 0; left--) {
+      const id = bytes.readInt()
+      const isOwned = bytes.readBoolean()
+      if (isOwned) readSkill(id, bytes)
+      else skillItemList.removeSkill(id)
+    }
+    skillItemList.skillListUpdate()
+  }
+
+  private taskUpdateReturn(bytes: ByteArray) {
+    taskUpdateReturn(bytes, this.isFirstUpdateTask)
+    this.isFirstUpdateTask = false
+  }
+
+  private userUpdateReturn(bytes: ByteArray) {
+    const player = gameData.selfPlayerInfo
+    if (!player) return
+    facade.playerDataReader.setPlyerPropertys(player, bytes)
+    player.setCombat(bytes.readInt())
+    player.setXianwei(bytes.readUShort())
+  }
+
+  private titleListUpdateReturn(bytes: ByteArray) {
+    const { titleList } = gameData
+    for (let left = bytes.readInt(); left > 0; left--) {
+      const id = bytes.readInt()
+      const isCurrent = bytes.readBoolean()
+      const title = new TitleInfo()
+      title.init(id, bytes.readInt())
+      titleList.addTitle(title)
+      if (isCurrent) titleList.setCurrentTitleId(id)
+    }
+  }
+
+  /** The text says how it went, whatever the kind in front of it. */
+  private renameReturn(bytes: ByteArray) {
+    bytes.readByte()
+    facade.tipsManager?.quickTip.show(bytes.readString())
+  }
+}
+
+function readSkill(id: number, bytes: ByteArray) {
+  const { skillItemList } = gameData
+  const known = skillItemList.getSkill(id)
+  const skill = known ?? new SkillItem()
+  if (!known) skill.setSkill(id)
+  const lastUseTime = bytes.readNumber()
+  skill.level = bytes.readShort()
+  skill.setLastUseTime(lastUseTime)
+  if (known) skillItemList.updateSkill(skill)
+  else skillItemList.addSkill(skill)
+}
+
+function send(code: number, fill: (out: ByteArray) => void) {
+  facade.messageManager.write(code, fill)
+}
+
+function sendItem(code: number, itemId: number, bagType: number, count: number) {
+  send(code, out => {
+    out.writeNumber(itemId)
+    out.writeByte(bagType)
+    out.writeInt(count)
+  })
+}
+
+function sendIds(code: number, ids: readonly number[]) {
+  send(code, out => writeIds(out, ids))
+}
+
+function writeIds(out: ByteArray, ids: readonly number[]) {
+  out.writeShort(ids.length)
+  for (const id of ids) out.writeNumber(id)
+}
