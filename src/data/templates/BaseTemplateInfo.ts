@@ -1,0 +1,7 @@
+/** What rows have in common that stand for things with a picture and an icon. */
+export interface BaseTemplateInfo {
+  templateId: number
+  /** The name of its icon folder or file. */
+  iconPath: number | string
+  getPicPath(): number | string
+}
