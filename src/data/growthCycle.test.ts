@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { getGrowthStep, sumGrowth } from './growthCycle'
+import { PropertyValue } from './PropertyValue'
+
+const each = (value: number) => Array.from({ length: 7 }, (_, i) => new PropertyValue(i + 1, value))
+const bands = [
+  { top: 70, increments: each(1) },
+  { top: 140, increments: each(100) },
+]
+
+test.each([
+  { level: 0, sums: [0, 0, 0, 0, 0, 0, 0] },
+  { level: 1, sums: [1, 0, 0, 0, 0, 0, 0] },
+  { level: 9, sums: [2, 2, 1, 1, 1, 1, 1] },
+  { level: 70, sums: [10, 10, 10, 10, 10, 10, 10] },
+  { level: 73, sums: [110, 110, 110, 10, 10, 10, 10] },
+  { level: 150, sums: [1010, 1010, 1010, 1010, 1010, 1010, 1010] },
+])('level $level gives $sums in all', ({ level, sums }) => {
+  expect(sumGrowth(bands, 7, level)).toEqual(sums)
+})
+
+test('a band that ends within a round counts its whole rounds only', () => {
+  const uneven = [{ top: 10, increments: each(1) }, bands[1]]
+  expect(sumGrowth(uneven, 7, 14)).toEqual([101, 101, 101, 101, 101, 101, 101])
+})
+
+test.each([
+  [1, 1],
+  [70, 1],
+  [71, 100],
+  [141, 0],
+])('reaching level %i adds %i', (level, gain) => {
+  expect(getGrowthStep(bands, 7, level)).toBe(gain)
+})
+
+test('the sum of all steps is the total', () => {
+  for (const level of [5, 69, 71, 139]) {
+    const steps = Array.from({ length: level }, (_, i) => getGrowthStep(bands, 7, i + 1))
+    const total = sumGrowth(bands, 7, level).reduce((sum, value) => sum + value)
+    expect(steps.reduce((sum, value) => sum + value)).toBe(total)
+  }
+})

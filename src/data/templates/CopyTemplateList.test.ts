@@ -1,0 +1,96 @@
+import { beforeEach, expect, test } from 'vitest'
+import { makeRoots } from '../../../tests/support/roots'
+import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import { CopyTemplateList } from './CopyTemplateList'
+
+const copies = new CopyTemplateList()
+
+beforeEach(() => {
+  makeRoots()
+})
+
+test.each([
+  [0, 1, 0],
+  [1, 1, 1],
+  [10, 1, 10],
+  [11, 2, 1],
+  [30, 3, 10],
+  [31, 4, 1],
+  [75, 6, 15],
+  [76, 7, 1],
+  [135, 9, 20],
+  [136, 0, 0],
+])('level %i of the demon tower is layer %i, wave %i', (total, layer, wave) => {
+  expect(copies.getYaoTaLevel(total)).toEqual([layer, wave])
+})
+
+const rules = [
+  'canAFK',
+  'canPvp',
+  'walkCompleteSelectPlayer',
+  'canRider',
+  'isShowPet',
+  'isShowPetCharacter',
+  'isShowFabao',
+  'isShowShenJian',
+  'isShowZhenLing',
+  'isShowZuJi',
+  'isShowTitle',
+  'isShowRelivePanel',
+] as const
+
+const fight = ['canPvp', 'walkCompleteSelectPlayer']
+
+/** Read copy by copy, across the table in which the rules are kept. */
+test.each([
+  ['second melee', copies.LUANDOU2_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
+  ['great melee', copies.DALUANDOU_COPYID, [...fight, 'canRider', 'isShowPet', 'isShowRelivePanel']],
+  ['family war', copies.JIAZUWAR_COPYID, [...fight, 'isShowPet', 'isShowTitle', 'isShowRelivePanel']],
+  ['war god', copies.WUSHEN_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
+  ['war of kings', copies.WANGZHE_COPYID, [...fight, 'isShowPet', 'isShowTitle']],
+  ['merchant run', copies.TGPS_COPYID, [...fight, 'isShowPetCharacter', 'isShowRelivePanel']],
+  ['demon catching', copies.ZUOYAO_COPYID, ['canAFK', 'canRider', 'isShowPetCharacter', 'isShowRelivePanel']],
+  ['treasure hunt', copies.XUNBAO_COPYID, ['canAFK', 'canRider', 'isShowPet', 'isShowRelivePanel']],
+  [
+    'heaven illusion',
+    copies.TGHJ_COPYID,
+    ['canAFK', 'isShowPet', 'isShowPetCharacter', 'isShowTitle', 'isShowRelivePanel'],
+  ],
+  [
+    'demon hunt',
+    copies.LIEMO_COPYID,
+    ['canAFK', 'isShowPet', 'isShowPetCharacter', 'isShowTitle', 'isShowRelivePanel'],
+  ],
+  ['outside of copies', 0, rules.filter(rule => !fight.includes(rule))],
+])('in the copy "%s" only this is allowed', (_name, copyId, allowed) => {
+  expect(rules.filter(rule => copies[rule](copyId))).toEqual(rules.filter(rule => allowed.includes(rule)))
+})
+
+test('newcomers fight by hand', () => {
+  expect([copies.canAFK(20103), copies.isAutoAFK(20103), copies.isAutoAFK(copies.YAOTA_COPYID)]).toEqual([
+    true,
+    false,
+    true,
+  ])
+})
+
+test('the sky tower recommends more to higher ranks, and nothing to the highest', () => {
+  const { gameData } = makeRoots()
+  const player = new SelfPlayerInfo()
+  gameData.selfPlayerInfo = player
+  const advice = [0, 5, 6, 8, 9].map(rank => {
+    player.xianwei = rank
+    return copies.getTongtianFight(3)
+  })
+  expect(advice).toEqual([53000, 2180000, 5180000, 12240000, undefined])
+})
+
+test('buffs that show a side', () => {
+  const { DALUANDOU_COPYID, ZUOYAO_COPYID, YAOTA_COPYID } = copies
+  const buffs = [
+    ...[-1, 0, 1, 2].map(state => copies.getBuffIdByWarState(DALUANDOU_COPYID, state)),
+    ...[0, 2, 3].map(state => copies.getBuffIdByWarState(ZUOYAO_COPYID, state)),
+    copies.getBuffIdByWarState(YAOTA_COPYID, 0),
+  ]
+  expect(buffs).toEqual([71, 72, 70, 0, 66, 68, 0, 0])
+})
