@@ -1,0 +1,216 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { FakeFiles, playFrames } from '../../tests/support/FakeFiles'
+import { makeRoots } from '../../tests/support/roots'
+import { CommonStaticType as clearTypes } from '../data/CommonStaticType'
+import { engine } from '../engine/engine'
+import { Sprite } from '../engine/Sprite'
+import type { ResourceManager } from './ResourceManager'
+
+const MINUTE = 60_000
+
+let files: FakeFiles
+let manager: ResourceManager
+let clock: number
+
+beforeEach(() => {
+  clock = 1_000_000
+  engine.now = () => clock
+  files = FakeFiles.install()
+  const { facade, gameData } = makeRoots()
+  gameData.serverTime.syncTime(1_500_000_000)
+  manager = facade.resourceManager
+})
+
+afterEach(() => vi.unstubAllGlobals())
+
+test('one load starts each second frame, those in a hurry first', async () => {
+  const owner = {}
+  for (const name of ['a', 'b', 'c']) manager.loadBinary(name, null, owner)
+  manager.loadBinary('hurry', null, owner, undefined, true)
+  await playFrames(1)
+  expect(files.reads).toEqual([])
+  await playFrames(3)
+  expect(files.reads).toEqual(['hurry', 'a'])
+  await playFrames(4)
+  expect(files.reads).toEqual(['hurry', 'a', 'b', 'c'])
+})
+
+test('one load answers everybody, the last first, and whoever comes later at once', async () => {
+  const calls: string[] = []
+  const owners = ['a', 'b', 'c'].map(name => ({ name }))
+  const note = function (this: { name: string }, file: { data: Uint8Array | null }) {
+    calls.push(`${this.name} ${new TextDecoder().decode(file.data!)}`)
+  }
+  for (const owner of owners) manager.loadBinary('map', note, owner)
+  manager.loadBinary('map', () => calls.push('a second callback'), owners[0]!)
+  await playFrames(2)
+  expect(calls).toEqual(['c map', 'b map', 'a map'])
+
+  manager.loadBinary('map', note, { name: 'late' })
+  expect(calls.at(-1)).toBe('late map')
+  expect(files.reads).toEqual(['map'])
+})
+
+test('who lets go while the callbacks run is left alone, who fails stops nobody', async () => {
+  const calls: string[] = []
+  const [a, b, c] = [{}, {}, {}]
+  manager.loadBinary('map', () => calls.push('a'), a)
+  manager.loadBinary('map', () => calls.push('b'), b)
+  manager.loadBinary(
+    'map',
+    () => {
+      manager.removeBinaryQuote('map', b)
+      throw new Error('c')
+    },
+    c,
+  )
+  const print = vi.spyOn(console, 'error').mockImplementation(() => {})
+  await playFrames(2)
+  expect(calls).toEqual(['a'])
+  expect(print).toHaveBeenCalledOnce()
+})
+
+test('a thousand pictures that were asked for and given back leave nothing behind', async () => {
+  const sprites = Array.from({ length: 1000 }, () => new Sprite())
+  const path = (i: number) => `picture${i}.png`
+  // Each second one goes before its turn comes.
+  for (const [i, sprite] of sprites.entries()) {
+    manager.loadImageTo(sprite, path(i))
+    if (i % 2) manager.removeImageQuote(path(i), sprite)
+  }
+  await playFrames(1000)
+  expect(files.reads).toHaveLength(500)
+  expect(engine.textures.size).toBe(500)
+
+  for (let i = 0; i < 1000; i += 2) manager.removeImageQuote(path(i), sprites[i]!)
+  clock += 2 * MINUTE
+  await playFrames(2)
+  expect(engine.textures.size).toBe(500)
+  clock += 1
+  await playFrames(2)
+  expect(engine.textures.size).toBe(0)
+
+  manager.loadImageTo(sprites[0], path(0))
+  await playFrames(2)
+  expect(files.reads).toHaveLength(501)
+})
+
+test.each([
+  ['never', clearTypes.source_neverClear, [1, 1, 1]],
+  ['at once', clearTypes.source_clearImmedia, [0, 0, 0]],
+  ['after two minutes', clearTypes.source_clearOneM, [1, 1, 0]],
+  ['after two minutes, a scene change or not', clearTypes.source_changeSceneAndOneM, [1, 1, 0]],
+])('an atlas that nobody holds goes %s', async (_name, clearType, left) => {
+  const frame = () => Number(engine.frames.get('frame of a.plist') !== null)
+  const [one, other] = [{}, {}]
+  manager.loadPlist('a.png', null, one, clearType)
+  manager.loadPlist('a.png', null, other)
+  await playFrames(2)
+  manager.removePlistQuote('a.png', one)
+  clock += 5 * MINUTE
+  await playFrames(2)
+  expect(frame()).toBe(1)
+
+  manager.removePlistQuote('a.png', other)
+  const seen: number[] = []
+  for (const wait of [0, MINUTE, MINUTE + 1]) {
+    clock += wait
+    await playFrames(2)
+    seen.push(frame())
+  }
+  expect(seen).toEqual(left)
+  engine.frames.removeList('a.plist')
+  engine.textures.remove('a.png')
+})
+
+test('a file that was given back on its way is looked after when it arrives', async () => {
+  files.hold()
+  const sprite = new Sprite()
+  const shown = vi.fn()
+  manager.loadImageTo(sprite, 'late.png', shown, clearTypes.source_clearImmedia)
+  await playFrames(2)
+  manager.removeImageQuote('late.png', sprite)
+  await playFrames(2)
+  files.letGo()
+  await playFrames(4)
+  expect(shown).not.toHaveBeenCalled()
+  expect(sprite.getSpriteFrame()).toBeNull()
+  expect(engine.textures.get('late.png')).toBeNull()
+})
+
+test('a sprite shows what it was last asked to show, whichever picture comes first', async () => {
+  const sprite = new Sprite()
+  files.hold()
+  manager.loadImageTo(sprite, 'old.png')
+  await playFrames(2)
+  const held = files
+  files = FakeFiles.install()
+  manager.loadImageTo(sprite, 'new.png')
+  await playFrames(2)
+  held.letGo()
+  await playFrames(2)
+  expect(sprite.getSpriteFrame()?.name).toBe('new.png')
+})
+
+test('a failed load is told apart and asked for again', async () => {
+  files.missing.add('a.plist').add('face.png')
+  const loaded: boolean[] = []
+  const owner = {}
+  const ask = () => manager.loadPlist('a.png', file => loaded.push(file.isLoaded), owner)
+  ask()
+  await playFrames(2)
+  expect(engine.textures.get('a.png')).toBeNull()
+  files.missing.clear()
+  ask()
+  await playFrames(2)
+  expect(loaded).toEqual([false, true])
+
+  const sprite = new Sprite()
+  manager.loadImageTo(sprite, 'old.png')
+  await playFrames(2)
+  files.missing.add('face.png')
+  const done = vi.fn()
+  manager.loadImageTo(sprite, 'face.png', done)
+  await playFrames(2)
+  expect(done).toHaveBeenCalledOnce()
+  expect(sprite.getSpriteFrame()?.name).toBe('old.png')
+})
+
+test('a text without a holder is fetched each time, one with a holder once', async () => {
+  const answers = ['one', 'two', 'three']
+  vi.stubGlobal('fetch', async () => new Response(answers.shift()))
+  const texts: (string | null)[] = []
+  const note = (file: { data: string | null }) => texts.push(file.data)
+  manager.loadRemoteTxt('http://x/list', note)
+  manager.loadRemoteTxt('http://x/list', note)
+  manager.loadRemoteTxt('http://x/list', note, {})
+  await playFrames(8)
+  manager.loadRemoteTxt('http://x/list', note, {})
+  expect(texts).toEqual(['one', 'two', 'three', 'three'])
+})
+
+test('a form goes out with its values escaped, and tells success from failure', async () => {
+  const requests: [url: string, body: unknown][] = []
+  let status = 200
+  vi.stubGlobal('fetch', async (url: string, options: RequestInit) => {
+    requests.push([url, options.body])
+    return new Response('thanks', { status })
+  })
+  const answered = vi.fn()
+  manager.post('http://x/form', answered, { name: 'plain', text: 'a&b=c 好' })
+  await playFrames(1)
+  status = 500
+  manager.post('http://x/form?a=1', answered, 'ready=made')
+  await playFrames(1)
+  expect(requests).toEqual([
+    [expect.stringMatching(/^http:\/\/x\/form\?0\.\d+/), 'name=plain&text=a%26b%3Dc%20%E5%A5%BD'],
+    [expect.stringMatching(/^http:\/\/x\/form\?a=1&0\.\d+/), 'ready=made'],
+  ])
+  expect(answered.mock.calls).toEqual([[null, 'thanks'], ['load http://x/form?a=1 failed!']])
+})
+
+test('a request without a holder is refused', () => {
+  const nobody = null as unknown as object
+  expect(() => manager.loadBinary('map', null, nobody)).toThrow('加载未设置引用对象')
+  expect(() => manager.removeBinaryQuote('map', nobody)).toThrow('removeQuote没有引用对象')
+})
