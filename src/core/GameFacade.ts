@@ -5,8 +5,10 @@ import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
 import { LuckyTreasureMessageSender } from '../features/shop/LuckyTreasureMessageSender'
 import { RankMessageSender } from '../features/shop/RankMessageSender'
 import type { GameScene } from '../host/GameScene'
+import { SocketMessageManager } from '../host/SocketMessageManager'
 import { StringUtils } from '../host/StringUtils'
 import { MessageManager } from '../net/MessageManager'
+import { MessageManagerNative } from '../net/MessageManagerNative'
 import type { MessageTransport } from '../net/MessageTransport'
 import { PlayerDataReader } from '../net/PlayerDataReader'
 import { PlayerNoticeMessageSender } from '../net/PlayerNoticeMessageSender'
@@ -117,7 +119,9 @@ export class GameFacade {
     this.moduleManager = new ModuleManager()
     this.ticker = new FrameTicker(gameScene)
     this.panelQuote = new PanelQuote()
-    this.messageManager = new MessageManager()
+    this.messageManager = gameData.gameConfig.isRuntime
+      ? new MessageManager()
+      : new MessageManagerNative(new SocketMessageManager())
     this.stringUtils = new StringUtils()
     this.resourceManager = new ResourceManager()
     this.itemTester = new ItemTester()

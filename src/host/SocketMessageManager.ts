@@ -1,5 +1,6 @@
-import { ByteArray } from '../net/ByteArray'
+import type { ByteArray } from '../net/ByteArray'
 import { endPacket, readPackets, startPacket } from '../net/packets'
+import { secured } from './http'
 
 type Handler = (payload: ByteArray) => void
 type StatusCallback = (event: Event, status: number) => void
@@ -15,11 +16,14 @@ export class SocketMessageManager {
 
   create(ip: string, port: number) {
     this.close()
-    const scheme = globalThis.location?.protocol === 'https:' ? 'wss' : 'ws'
-    const socket = new WebSocket(`${scheme}://${ip}:${port}`)
+    const socket = new WebSocket(secured(`ws://${ip}:${port}`))
     this.socket = socket
     socket.binaryType = 'arraybuffer'
-    socket.onopen = event => this.callback?.(event, CONNECTED)
+    socket.onopen = event => {
+      // A connection that breaks later on is noticed by whoever asks for it.
+      socket.onerror = () => {}
+      this.callback?.(event, CONNECTED)
+    }
     socket.onerror = event => this.callback?.(event, FAILED)
     socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => this.receive(data)
   }
@@ -56,13 +60,11 @@ export class SocketMessageManager {
   }
 
   private receive(data: ArrayBuffer) {
-    const frame = new ByteArray()
-    frame.initFromBytes(data)
-    const sound = readPackets(frame, (code, payload) => {
+    const sound = readPackets(new Uint8Array(data), (code, payload) => {
       const handler = this.handlers.get(code)
       if (handler) handler(payload)
       else console.log('未处理协议', code)
     })
-    if (!sound) console.log(`#broken packet in a frame of ${frame.getLength()} bytes`)
+    if (!sound) console.log(`#broken packet in a frame of ${data.byteLength} bytes`)
   }
 }

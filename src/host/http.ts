@@ -11,7 +11,7 @@ export function postForm(url: string, body: string) {
 
 /** A page that came over a secure connection may only call secure addresses. */
 export function secured(url: string) {
-  return globalThis.location?.protocol === 'https:' ? url.replace(/^http:/, 'https:') : url
+  return globalThis.location?.protocol === 'https:' ? url.replace(/^(http|ws):/, '$1s:') : url
 }
 
 async function ask(url: string, options?: RequestInit) {

@@ -1,11 +1,9 @@
 import { assert } from '../core/assert'
 import { facade, gameData } from '../core/roots'
-import { ByteArray } from './ByteArray'
+import { secured } from '../host/http'
+import type { ByteArray } from './ByteArray'
 import { MessageTransport, type PacketHandler } from './MessageTransport'
-
-/** Length and code, which every packet starts with. */
-const HEADER_SIZE = 4
-const CODE_SIZE = 2
+import { endPacket, readPackets, startPacket } from './packets'
 
 /** Talks to the game server over a web socket; what arrives is handed out once a frame, in order. */
 export class MessageManager extends MessageTransport {
@@ -15,7 +13,7 @@ export class MessageManager extends MessageTransport {
   private connected = false
   /** The connection ended and nobody was told yet: what had arrived before goes first. */
   private lost = false
-  private receiveQueue: ByteArray[] = []
+  private receiveQueue: Uint8Array[] = []
 
   override setCallbacks(...callbacks: Parameters<MessageTransport['setCallbacks']>) {
     super.setCallbacks(...callbacks)
@@ -32,11 +30,7 @@ export class MessageManager extends MessageTransport {
     socket.onopen = () => this.opened()
     socket.onclose = () => this.closed()
     socket.onerror = () => this.failed()
-    socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => {
-      const frame = new ByteArray()
-      frame.initFromBytes(data)
-      this.receiveQueue.push(frame)
-    }
+    socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => this.receiveQueue.push(new Uint8Array(data))
   }
 
   /** Calls nobody back, now or later, until callbacks are set again. */
@@ -60,21 +54,12 @@ export class MessageManager extends MessageTransport {
       return undefined
     }
     gameData.packageBUffIsUse = true
-    const message = gameData.packageBuff
-    message.setPosition(0)
-    message.writeShort(0)
-    message.writeShort(code)
-    return message
+    return startPacket(code, gameData.packageBuff)
   }
 
   send(message: ByteArray | undefined) {
     if (!message) return
-    if (this.socket && this.connected) {
-      const size = message.getPosition()
-      message.setPosition(0)
-      message.writeShort(size - CODE_SIZE)
-      this.socket.send(message.getBuffer().slice(0, size))
-    }
+    if (this.socket && this.connected) this.socket.send(endPacket(message))
     gameData.packageBUffIsUse = false
   }
 
@@ -83,9 +68,8 @@ export class MessageManager extends MessageTransport {
   }
 
   private openSocket(ip: string, port: number) {
-    const scheme = globalThis.location?.protocol === 'https:' ? 'wss' : 'ws'
     try {
-      return new WebSocket(`${scheme}://${ip}:${port}`)
+      return new WebSocket(secured(`ws://${ip}:${port}`))
     } catch (error) {
       gameData.getAlert?.().show(1, `#########socket 异常!${error}`)
       throw error
@@ -141,32 +125,22 @@ export class MessageManager extends MessageTransport {
     this.receiveQueue = []
     const socket = this.socket
     for (const frame of frames) {
-      let start = 0
-      // A handler may close the connection; what came over it is then of no interest any more.
-      while (start < frame.getLength() && this.socket === socket) start = this.handlePacket(frame, start)
+      const isSound = readPackets(frame, (code, payload) => {
+        // A handler may close the connection; what came over it is then of no interest any more.
+        if (this.socket === socket) this.handle(code, payload)
+      })
+      if (!isSound) console.log(`#broken packet in a frame of ${frame.length} bytes`)
     }
   }
 
-  /** Gives back where the next packet starts, whatever the handler read. */
-  private handlePacket(frame: ByteArray, start: number) {
-    const end = frame.getLength()
-    const length = end - start < HEADER_SIZE ? 0 : frame.readShort()
-    const next = frame.getPosition() + length
-    if (length < CODE_SIZE || next > end) {
-      console.log(`#broken packet at ${start} of ${end} bytes, length ${length}`)
-      return end
-    }
-    const code = frame.readShort()
+  private handle(code: number, payload: ByteArray) {
     const handler = this.socketHandlers.get(code)
-    if (handler) this.handle(handler, frame)
-    else console.log('未处理协议', code)
-    frame.setPosition(next)
-    return next
-  }
-
-  private handle(handler: PacketHandler, frame: ByteArray) {
+    if (!handler) {
+      console.log('未处理协议', code)
+      return
+    }
     try {
-      handler(frame)
+      handler(payload)
     } catch (error) {
       facade.doPrintError(error)
     }

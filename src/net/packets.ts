@@ -6,25 +6,30 @@ const CODE_SIZE = 2
 const MOST_BYTES = LENGTH_SIZE + 0x7fff
 
 /**
- * Hands out the packets of a frame one after the other, however much of each is read. Answers false when a length
- * cannot be true; the rest of the frame is dropped then.
+ * Hands out the packets of a frame one after the other, each with its own payload to read. Answers false when a
+ * length cannot be true; the rest of the frame is dropped then.
  */
-export function readPackets(frame: ByteArray, handle: (code: number, frame: ByteArray) => void) {
-  const end = frame.getLength()
-  while (frame.getPosition() < end) {
-    if (end - frame.getPosition() < LENGTH_SIZE + CODE_SIZE) return false
-    const length = frame.readShort()
-    const next = frame.getPosition() + length
-    if (length < CODE_SIZE || next > end) return false
-    handle(frame.readShort(), frame)
-    frame.setPosition(next)
+export function readPackets(bytes: Uint8Array, handle: (code: number, payload: ByteArray) => void) {
+  const frame = new ByteArray()
+  frame.initFromBytes(bytes)
+  for (let start = 0; start < bytes.length; ) {
+    const payloadStart = start + LENGTH_SIZE + CODE_SIZE
+    if (payloadStart > bytes.length) return false
+    frame.setPosition(start)
+    const end = start + LENGTH_SIZE + frame.readShort()
+    if (end < payloadStart || end > bytes.length) return false
+    const code = frame.readShort()
+    const payload = new ByteArray()
+    payload.initFromBytes(bytes.subarray(payloadStart, end))
+    handle(code, payload)
+    start = end
   }
   return true
 }
 
-/** A message with its code written and room for the longest payload. */
-export function startPacket(code: number) {
-  const message = new ByteArray(MOST_BYTES)
+/** A message with its code written and room for the longest payload; given a buffer, it is written there. */
+export function startPacket(code: number, message = new ByteArray(MOST_BYTES)) {
+  message.setPosition(0)
   message.writeShort(0)
   message.writeShort(code)
   return message
