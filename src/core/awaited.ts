@@ -3,10 +3,12 @@
  * here and the "optional" off its member in GameFacade or GameData.
  */
 
+import type { Node } from '../engine/Node'
 import type { FriendInfo } from '../features/player/FriendInfo'
 import type { MailInfo } from '../features/social/MailInfo'
 import type { TaskCompleteInfo } from '../features/tasks/TaskCompleteInfo'
 import type { TaskInfo } from '../features/tasks/TaskInfo'
+import type { TriggerInfo } from '../features/tasks/TriggerInfo'
 import type { ByteArray } from '../net/ByteArray'
 
 export interface Clearable {
@@ -27,11 +29,12 @@ export interface DescriptTable {
 }
 
 export interface LayerManager extends Clearable {
+  readonly topLayer: Node
   closeAllPanels(): void
 }
 
 export interface TriggerManager {
-  handlerList(triggers: readonly unknown[]): void
+  handlerList(triggers: readonly TriggerInfo[]): void
 }
 
 export interface TemplateLoader {
@@ -91,11 +94,6 @@ export interface GuideClickContainer {
 
 export interface FirstPreLoad {
   loadStart(): void
-}
-
-/** Icons of gained items fly to the bag one after the other. */
-export interface GetItemEffectQueue {
-  addGetItemEffect(templateId: number, type: number): void
 }
 
 /** The full loading panel. */

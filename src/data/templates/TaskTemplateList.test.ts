@@ -1,0 +1,76 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fillTable } from '../../../tests/support/fillTable'
+import { makeRoots } from '../../../tests/support/roots'
+import type { TaskList } from '../../core/awaited'
+import { facade, gameData } from '../../core/roots'
+import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import { TaskCompleteInfo } from '../../features/tasks/TaskCompleteInfo'
+import { TriggerInfo } from '../../features/tasks/TriggerInfo'
+import { filled } from '../../net/wire'
+import { TaskTemplateInfo, TaskTemplateList } from './TaskTemplateList'
+
+const NOW = 1_700_000_000
+const FINISHED_TASK = 7
+
+beforeEach(() => {
+  makeRoots()
+  gameData.serverTime.syncTime(NOW)
+  gameData.selfPlayerInfo = filled(SelfPlayerInfo, { level: 20, career: 1, xianwei: 2, clubId: 0 })
+  const taskList: Partial<TaskList> = {
+    getCompleteTask: id => (id === FINISHED_TASK ? new TaskCompleteInfo() : undefined),
+  }
+  gameData.taskList = taskList as TaskList
+})
+
+test.each<[string, Partial<TaskTemplateInfo>, number]>([
+  ['an ordinary branch task', {}, 2],
+  ['a main task above the level', { type: 1, minLv: 30 }, 1],
+  ['a branch task above the level', { minLv: 30 }, 0],
+  ['a main task below the level', { type: 1, maxLv: 19 }, 0],
+  ['a main task of another career above the level', { type: 1, minLv: 30, needCareer: 2 }, 0],
+  ['a club task without a club', { type: 4 }, 0],
+  ['after one of the tasks before it', { preTaskIds: [6, FINISHED_TASK] }, 2],
+  ['after none of them', { preTaskIds: [6] }, 0],
+  ['after no real task', { preTaskIds: [0] }, 0],
+  ['in its first second', { beginDate: NOW }, 2],
+  ['in its last second', { endDate: NOW }, 2],
+  ['too early', { beginDate: NOW + 1 }, 0],
+  ['too late', { endDate: NOW - 1 }, 0],
+  ['for the own career', { needCareer: 1 }, 2],
+  ['for another career', { needCareer: 2 }, 0],
+  ['for another immortal rank', { xianwei: 3 }, 0],
+  ['for another immortal rank, but after a task', { xianwei: 3, preTaskIds: [FINISHED_TASK] }, 2],
+])('%s: %o gives %i', (_case, values, answer) => {
+  const usual = { type: 2, minLv: 1, maxLv: 100, endDate: NOW + 1, needCareer: -1 }
+  expect(filled(TaskTemplateInfo, { ...usual, ...values }).getCanAccept()).toBe(answer)
+})
+
+test('an unfinished task sends the player on as when it was accepted', () => {
+  const step = (action: number) => [filled(TriggerInfo, { action, params: [0, 0, 0, 0] })]
+  const table = fillTable(new TaskTemplateList(), [
+    filled(TaskTemplateInfo, {
+      id: 1,
+      acceptTriggers: step(1),
+      notFinishTrigger: step(2),
+      finishTrigger: step(3),
+      submitTriggers: step(4),
+    }),
+  ])
+  const ran: number[] = []
+  facade.triggerManager = { handlerList: vi.fn(steps => ran.push(...steps.map(({ action }) => action))) }
+  table.handleNotFinishTrigger(1)
+  table.handleFinishTrigger(1)
+  table.handleSubmitTrigger(1)
+  table.handleSubmitTrigger(99)
+  expect(ran).toEqual([1, 3, 4])
+})
+
+test('many tasks are read in slices, and stand by their giver', () => {
+  const rows = Array.from({ length: 650 }, (_, i) => filled(TaskTemplateInfo, { id: i, acceptNpc: i % 2 }))
+  const table = new TaskTemplateList()
+  const parse = vi.spyOn(table, 'parse')
+  fillTable(table, rows)
+  expect(parse).toHaveBeenCalledTimes(3)
+  expect(table.listByAcceptNpc.get(1)?.get(649)).toBe(table.getTask(649))
+  expect(table.listByAcceptNpc.get(1)?.size).toBe(325)
+})
