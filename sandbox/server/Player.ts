@@ -1,0 +1,23 @@
+import type { WebSocket } from 'ws'
+import type { ByteArray } from '../../src/net/ByteArray'
+import { endPacket, startPacket } from '../../src/net/packets'
+import type { Role } from './Role'
+
+/** Somebody who is connected. The account is known after the login, the role once the game is entered. */
+export class Player {
+  account = ''
+  serverId = 0
+  role?: Role
+
+  constructor(private readonly socket: WebSocket) {}
+
+  send(code: number, fill?: (out: ByteArray) => void) {
+    const message = startPacket(code)
+    fill?.(message)
+    if (this.socket.readyState === this.socket.OPEN) this.socket.send(endPacket(message))
+  }
+
+  close() {
+    this.socket.close()
+  }
+}

@@ -1,0 +1,169 @@
+import { randomBytes } from 'node:crypto'
+import { networkInterfaces } from 'node:os'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { Bot } from './Bot'
+import { Clock } from './Clock'
+import { type Sandbox, startSandbox } from './Sandbox'
+
+const START = Date.UTC(2030, 0, 1, 11, 59, 50)
+
+let clock: Clock
+let sandbox: Sandbox
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  clock = new Clock(START)
+  sandbox = await startSandbox({ clock })
+})
+
+afterEach(() => sandbox.close())
+
+async function fetchJson(path: string) {
+  return (await fetch(sandbox.url + path)).json()
+}
+
+describe('accounts', () => {
+  test('a new player makes a role, enters, and finds it again at the next login', async () => {
+    const bot = await Bot.enter(sandbox.port, '青云子')
+    expect(sandbox.world.findPlayer(bot.roleId)?.role?.self.nick).toBe('青云子')
+    bot.close()
+    await vi.waitFor(() => expect(sandbox.world.players.size).toBe(0))
+
+    const again = await Bot.connect(sandbox.port)
+    expect(await again.login('青云子')).toMatchObject([{ nickName: '青云子', career: 1, serverId: 301 }])
+    expect(await again.login('青云子', 201)).toEqual([])
+  })
+
+  test('the time comes right after the login and at each full hour', async () => {
+    const bot = await Bot.enter(sandbox.port, '守时')
+    const atLogin = await bot.receive(ProtocolCodes.SYS_DATE)
+    expect([atLogin.readInt(), atLogin.readShort()]).toEqual([START / 1000, 8])
+    clock.advanceTo(START + 2 * 3600 * 1000)
+    const hours = [await bot.receive(ProtocolCodes.SYS_DATE), await bot.receive(ProtocolCodes.SYS_DATE)]
+    expect(hours.map(hour => hour.readInt())).toEqual([START / 1000 + 10, START / 1000 + 3610])
+  })
+
+  test('names are taken once, and an account holds three roles', async () => {
+    const bot = await Bot.connect(sandbox.port)
+    await bot.login('多面人')
+    const first = await bot.create('甲甲')
+    await bot.create('乙乙')
+    await expect(bot.create('甲甲')).rejects.toThrow('该名称已被使用')
+    await bot.create('丙丙')
+    await expect(bot.create('丁丁')).rejects.toThrow('角色数量已满')
+    bot.send(ProtocolCodes.ACCOUNT_DELETE, out => out.writeNumber(first))
+    await bot.create('丁丁')
+  })
+
+  test("nobody deletes or plays another account's role", async () => {
+    const owner = await Bot.connect(sandbox.port)
+    await owner.login('主人')
+    const roleId = await owner.create('主人')
+    const thief = await Bot.connect(sandbox.port)
+    await thief.login('小偷')
+    thief.send(ProtocolCodes.ACCOUNT_DELETE, out => out.writeNumber(roleId))
+    thief.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(roleId))
+    await thief.create('小偷')
+    expect(sandbox.world.roles.has(roleId)).toBe(true)
+    expect(sandbox.world.playing()).toEqual([])
+  })
+
+  test('a role that is entered a second time leaves the first player, who is told why', async () => {
+    const first = await Bot.enter(sandbox.port, '双身')
+    const second = await Bot.enter(sandbox.port, '双身')
+    expect((await first.receive(ProtocolCodes.LOGOUT)).readUByte()).toBe(1)
+    await vi.waitFor(() => expect(first.isOpen).toBe(false))
+    expect(second.isOpen).toBe(true)
+  })
+})
+
+describe('the platform login', () => {
+  test('its account enters with what the login service signed, and only with that', async () => {
+    const { rs, data } = await fetchJson('/game/login_web.php?account=%E4%BA%91')
+    expect([rs, data.un]).toEqual([1, 'web_云'])
+    const honest = await Bot.connect(sandbox.port)
+    expect(await honest.login(data.un, 301, data.sign, data.time)).toEqual([])
+    const forger = await Bot.connect(sandbox.port)
+    await expect(forger.login(data.un, 301, 'f'.repeat(64), data.time)).rejects.toThrow('connection ended')
+  })
+
+  test('the last server comes first in the next list', async () => {
+    await fetchJson('/game/api/last_login_server.php?user_name=a&server_id=201&area_id=2')
+    await fetchJson('/game/api/last_login_server.php?user_name=a&server_id=301&area_id=3')
+    const { data } = await fetchJson('/game/api/get_server.php?agent_id=0&user_name=a')
+    expect(data.ls).toEqual([
+      { aid: 3, sid: 301 },
+      { aid: 2, sid: 201 },
+    ])
+    expect(Object.keys(data.asl)).toEqual(['1', '2', '3'])
+  })
+})
+
+test('a server that is slow gives its address when its time has come', async () => {
+  const address = fetchJson('/game/api/address.php?sid=102')
+  let isThere = false
+  address.then(() => (isThere = true))
+  await fetchJson('/game/api/get_server.php?user_name=a')
+  expect(isThere).toBe(false)
+  clock.advanceTo(START + 3000)
+  expect((await address).port).toBe(sandbox.port)
+})
+
+test('a voice message comes back as it was sent', async () => {
+  const url = `${sandbox.url}/voice/301`
+  await fetch(`${url}/upload3gp.php?3gp_name=7_100&extra=`, {
+    method: 'POST',
+    body: new Uint8Array([1, 2, 3]),
+  })
+  const answer = await fetch(`${url}/download3gp.php?3gp_name=7_100`)
+  expect([...new Uint8Array(await answer.arrayBuffer())]).toEqual([1, 2, 3])
+  expect((await fetch(`${url}/download3gp.php?3gp_name=none`)).status).toBe(404)
+})
+
+describe('whatever a client sends, the others play on', () => {
+  const LOGIN = ProtocolCodes.ACCOUNT_LOGIN
+  test.each([
+    ['a negative length', [0xff, 0xfe, LOGIN >> 8, LOGIN & 255]],
+    ['a length past the end', [0x7f, 0xff, LOGIN >> 8, LOGIN & 255]],
+    ['half a packet', [0, 9, LOGIN >> 8]],
+    ['a login without its fields', [0, 2, LOGIN >> 8, LOGIN & 255]],
+    ['an unknown code', [0, 2, 0, 1]],
+    ['nothing', []],
+  ])('%s', async (_what, bytes) => {
+    const friend = await Bot.enter(sandbox.port, '旁人')
+    const enemy = await Bot.connect(sandbox.port)
+    enemy.sendBytes(new Uint8Array(bytes))
+    enemy.vanish()
+    await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
+    clock.advanceTo(START + 10000)
+    await friend.receive(ProtocolCodes.SYS_DATE)
+  })
+
+  test('random bytes, with the codes that the server knows in front', async () => {
+    const friend = await Bot.enter(sandbox.port, '旁人')
+    for (const code of Object.values(ProtocolCodes)) {
+      const bot = await Bot.connect(sandbox.port)
+      await bot.login('乱码')
+      for (let i = 0; i < 3; i++) {
+        bot.send(code, out => {
+          for (const byte of randomBytes(i * 20)) out.writeByte(byte)
+        })
+      }
+      bot.sendBytes(randomBytes(300))
+      bot.close()
+    }
+    await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
+    clock.advanceTo(START + 10000)
+    await friend.receive(ProtocolCodes.SYS_DATE)
+  })
+})
+
+test('only this machine reaches it', async () => {
+  const outside = Object.values(networkInterfaces())
+    .flat()
+    .find(address => address && !address.internal && address.family === 'IPv4')
+  const address = sandbox.http.address()
+  expect(address).toMatchObject({ address: '127.0.0.1' })
+  if (outside) await expect(fetch(`http://${outside.address}:${sandbox.port}/`)).rejects.toThrow()
+})

@@ -1,0 +1,98 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { type WebSocket, WebSocketServer } from 'ws'
+import { readPackets } from '../../src/net/packets'
+import { Clock } from './Clock'
+import { Player } from './Player'
+import { WebService } from './WebService'
+import { World } from './World'
+
+const HOST = '127.0.0.1'
+const MOST_BODY = 4 << 20
+/** No request of a client is longer than the length field of a packet can say. */
+const MOST_FRAME = 1 << 16
+
+/** Answers what is no service of the game: the page and its files. */
+export type FileServer = (request: IncomingMessage, response: ServerResponse) => void
+
+const noFiles: FileServer = (_request, response) => response.writeHead(404).end()
+
+export interface SandboxOptions {
+  port?: number
+  clock?: Clock
+  files?: FileServer
+}
+
+/** All that one machine needs at the other end of the client, on one port that only this machine reaches. */
+export async function startSandbox({ port = 0, clock = new Clock(), files = noFiles }: SandboxOptions = {}) {
+  const world = new World(clock)
+  const service = new WebService(clock)
+  const http = createServer((request, response) => {
+    answer(service, files, request, response).catch(error => {
+      console.warn(`${request.url?.split('?')[0]} failed: ${error}`)
+      if (!response.headersSent) response.writeHead(500)
+      response.end()
+    })
+  })
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_FRAME })
+  http.on('upgrade', (request, socket, head) => {
+    // The page under development has a socket of its own on this port.
+    if (request.headers['sec-websocket-protocol']) return
+    sockets.handleUpgrade(request, socket, head, client => connect(world, client))
+  })
+  await new Promise<void>((resolve, reject) => {
+    http.once('error', reject)
+    http.listen(port, HOST, resolve)
+  })
+  const address = http.address() as AddressInfo
+  return {
+    world,
+    http,
+    port: address.port,
+    url: `http://${HOST}:${address.port}`,
+    async close() {
+      for (const client of sockets.clients) client.terminate()
+      http.closeAllConnections()
+      await new Promise(resolve => http.close(resolve))
+    },
+  }
+}
+
+export type Sandbox = Awaited<ReturnType<typeof startSandbox>>
+
+function connect(world: World, socket: WebSocket) {
+  const player = new Player(socket)
+  world.connect(player)
+  // A client that breaks the rules of web sockets is cut off by the library; its end comes as any other.
+  socket.on('error', () => {})
+  socket.on('close', () => world.disconnect(player))
+  socket.on('message', (data: Buffer, isBinary) => {
+    const isWhole = isBinary && readPackets(data, (code, payload) => world.handle(player, code, payload))
+    if (!isWhole) player.close()
+  })
+}
+
+async function answer(
+  service: WebService,
+  files: FileServer,
+  request: IncomingMessage,
+  response: ServerResponse,
+) {
+  const host = request.headers.host ?? HOST
+  const { pathname, searchParams } = new URL(request.url ?? '/', `http://${host}`)
+  if (!/^\/(game|voice)\//.test(pathname)) return files(request, response)
+  const reply = await service.answer(pathname, searchParams, await readBody(request), host)
+  if (reply === undefined) return response.writeHead(404).end()
+  response.writeHead(200, { 'Cache-Control': 'no-store', 'Access-Control-Allow-Origin': '*' }).end(reply)
+}
+
+async function readBody(request: IncomingMessage) {
+  const parts: Buffer[] = []
+  let size = 0
+  for await (const part of request) {
+    size += part.length
+    if (size > MOST_BODY) throw new Error(`more than ${MOST_BODY} bytes`)
+    parts.push(part)
+  }
+  return Buffer.concat(parts)
+}

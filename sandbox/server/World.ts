@@ -1,0 +1,76 @@
+import type { ByteArray } from '../../src/net/ByteArray'
+import type { Clock } from './Clock'
+import { features } from './features'
+import type { Player } from './Player'
+import type { Role } from './Role'
+
+type Answer = (player: Player, input: ByteArray) => void
+type PlayerCallback = (player: Player) => void
+
+/** Everything that the players share. It lives as long as its process. */
+export class World {
+  readonly players = new Set<Player>()
+  readonly roles = new Map<number, Role>()
+  readonly openTime: number
+  private lastRoleId = 1000
+  private readonly answers = new Map<number, Answer>()
+  private readonly onEnter: PlayerCallback[] = []
+  private readonly onLeave: PlayerCallback[] = []
+
+  constructor(readonly clock: Clock) {
+    this.openTime = clock.seconds
+    for (const addFeature of features) addFeature(this)
+  }
+
+  /** One feature answers a message code. */
+  register(code: number, answer: Answer) {
+    if (this.answers.has(code)) throw new Error(`Two features answer the message ${code}`)
+    this.answers.set(code, answer)
+  }
+
+  /** Called for everybody who enters the game with a role, after the login reply. */
+  whenEntered(callback: PlayerCallback) {
+    this.onEnter.push(callback)
+  }
+
+  /** Called for everybody who had entered and is gone. */
+  whenLeft(callback: PlayerCallback) {
+    this.onLeave.push(callback)
+  }
+
+  nextRoleId() {
+    return ++this.lastRoleId
+  }
+
+  /** Everybody who plays a role at this moment. */
+  playing() {
+    return [...this.players].filter(player => player.role)
+  }
+
+  findPlayer(roleId: number) {
+    return this.playing().find(player => player.role?.id === roleId)
+  }
+
+  connect(player: Player) {
+    this.players.add(player)
+  }
+
+  enter(player: Player, role: Role) {
+    player.role = role
+    for (const callback of this.onEnter) callback(player)
+  }
+
+  disconnect(player: Player) {
+    if (!this.players.delete(player) || !player.role) return
+    for (const callback of this.onLeave) callback(player)
+  }
+
+  /** Whatever a client sends: it can spoil its own request, and nothing else. */
+  handle(player: Player, code: number, input: ByteArray) {
+    try {
+      this.answers.get(code)?.(player, input)
+    } catch (error) {
+      console.warn(`Message ${code} of "${player.account}" was refused: ${error}`)
+    }
+  }
+}

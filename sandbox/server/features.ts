@@ -1,0 +1,5 @@
+import { addAccounts } from './features/account'
+import type { World } from './World'
+
+/** Each registers what it answers. */
+export const features: ((world: World) => void)[] = [addAccounts]

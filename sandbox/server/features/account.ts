@@ -1,0 +1,157 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { RoleSummary } from '../../../src/features/player/RoleSummary'
+import type { ByteArray } from '../../../src/net/ByteArray'
+import { filled } from '../../../src/net/wire'
+import { findServer } from '../gameServers'
+import type { Player } from '../Player'
+import { isSigned } from '../platformLogin'
+import { Role } from '../Role'
+import type { World } from '../World'
+
+const PROTOCOL_VERSION = 46
+const MOST_ROLES = 3
+const CAREERS = [1, 2]
+const LONGEST_NAME = 15
+const SAFE_LEVEL = 50
+
+/** The world's hours are those of its players. */
+const TIME_ZONE = 8
+const HOUR = 3600 * 1000
+
+/** Why a player is sent away, as the client shows it. */
+export const KickReason = { otherLogin: 1, wrongLogin: 2 }
+
+/** Login, the roles of an account, and the time. */
+export function addAccounts(world: World) {
+  world.register(ProtocolCodes.ACCOUNT_LOGIN, (player, input) => login(world, player, input))
+  world.register(ProtocolCodes.ACCOUNT_CREATE, (player, input) => createRole(world, player, input))
+  world.register(ProtocolCodes.ACCOUNT_SELECT, (player, input) => selectRole(world, player, input))
+  world.register(ProtocolCodes.ACCOUNT_DELETE, (player, input) => deleteRole(world, player, input))
+  world.register(ProtocolCodes.LOGOUT, player => player.close())
+  world.register(ProtocolCodes.HEARTBEAT, () => {})
+  world.clock.after(HOUR - (world.clock.now % HOUR), () => {
+    sendDateToAll(world)
+    world.clock.every(HOUR, () => sendDateToAll(world))
+  })
+}
+
+function login(world: World, player: Player, input: ByteArray) {
+  const serverId = input.readShort()
+  const time = input.readInt()
+  input.readByte()
+  input.readNumber()
+  input.readByte()
+  input.readByte()
+  const account = input.readString()
+  const sign = input.readString()
+  if (account === '' || !isSigned(account, time, sign)) return kick(player, KickReason.wrongLogin)
+  player.account = account
+  player.serverId = serverId
+  sendRoles(world, player)
+}
+
+function createRole(world: World, player: Player, input: ByteArray) {
+  const career = input.readByte()
+  input.readInt()
+  const nick = input.readString()
+  const refusal = refuseRole(world, player, career, nick)
+  if (refusal) return answerCreation(player, refusal)
+  const role = new Role(
+    world.nextRoleId(),
+    player.account,
+    player.serverId,
+    nick,
+    career,
+    world.clock.seconds,
+  )
+  world.roles.set(role.id, role)
+  answerCreation(player, '', role.id)
+}
+
+function refuseRole(world: World, player: Player, career: number, nick: string) {
+  if (player.account === '' || !CAREERS.includes(career)) return '创建角色失败'
+  if (nick.trim() === '' || nick.length > LONGEST_NAME) return '角色名称长度不正确'
+  if (rolesOf(world, player).length >= MOST_ROLES) return '角色数量已满'
+  if ([...world.roles.values()].some(role => role.self.nick === nick)) return '该名称已被使用'
+}
+
+function answerCreation(player: Player, refusal: string, roleId = 0) {
+  player.send(ProtocolCodes.ACCOUNT_CREATE, out => {
+    out.writeBoolean(refusal === '')
+    out.writeString(refusal)
+    out.writeNumber(roleId)
+  })
+}
+
+function selectRole(world: World, player: Player, input: ByteArray) {
+  const role = findOwnRole(world, player, input.readNumber())
+  if (!role || player.role) return
+  const other = world.findPlayer(role.id)
+  if (other) kick(other, KickReason.otherLogin)
+  player.send(ProtocolCodes.LOGIN, out => {
+    out.writeShort(PROTOCOL_VERSION)
+    out.writeInt(world.openTime)
+    out.writeByte(TIME_ZONE)
+    out.writeShort(0)
+    out.writeNumber(role.id)
+    role.self.writeTo(out)
+    out.writeInt(role.mapId)
+    out.writeInt(role.createTime)
+    out.writeInt(role.levelUpTime)
+    out.writeInt(0)
+  })
+  sendDate(world, player)
+  world.enter(player, role)
+}
+
+/** The list is not sent again: the client has taken the role off its own. */
+function deleteRole(world: World, player: Player, input: ByteArray) {
+  const role = findOwnRole(world, player, input.readNumber())
+  if (role && role.self.level < SAFE_LEVEL && !world.findPlayer(role.id)) world.roles.delete(role.id)
+}
+
+function sendRoles(world: World, player: Player) {
+  const isOld = findServer(player.serverId)?.trouble === 'version'
+  player.send(ProtocolCodes.ACCOUNT_USER, out => {
+    out.writeShort(isOld ? PROTOCOL_VERSION + 1 : PROTOCOL_VERSION)
+    const roles = rolesOf(world, player)
+    out.writeShort(roles.length)
+    for (const role of roles) summaryOf(role).writeTo(out)
+  })
+}
+
+function summaryOf({ id, account, self }: Role) {
+  return filled(RoleSummary, {
+    userId: id,
+    level: self.level,
+    userName: account,
+    nickName: self.nick,
+    serverId: self.serverId,
+    career: self.career,
+    xianwei: self.xianwei,
+  })
+}
+
+function rolesOf(world: World, { account, serverId }: Player) {
+  return [...world.roles.values()].filter(role => role.account === account && role.self.serverId === serverId)
+}
+
+function findOwnRole(world: World, player: Player, roleId: number) {
+  return rolesOf(world, player).find(role => role.id === roleId)
+}
+
+function kick(player: Player, reason: number) {
+  player.send(ProtocolCodes.LOGOUT, out => out.writeByte(reason))
+  player.close()
+}
+
+function sendDateToAll(world: World) {
+  for (const player of world.playing()) sendDate(world, player)
+}
+
+function sendDate(world: World, player: Player) {
+  player.send(ProtocolCodes.SYS_DATE, out => {
+    out.writeInt(world.clock.seconds)
+    out.writeShort(TIME_ZONE)
+  })
+}

@@ -1,0 +1,61 @@
+/** How a server is shown, as the client reads it. */
+const New = 1
+const Busy = 2
+const Popular = 3
+const Normal = 4
+const Maintained = 5
+
+export interface GameServer {
+  id: number
+  title: string
+  state: number
+  message?: string
+  /** Its address stands in the list already. */
+  hasAddress?: boolean
+  /** Players before one, players that wait in all, players let in per second. */
+  queue?: { position: number; num: number; low: number }
+  /** What is wrong with it. */
+  trouble?: 'version' | 'slow' | 'noAddress' | 'unreachable'
+}
+
+export interface Area {
+  id: number
+  name: string
+  state: number
+  servers: GameServer[]
+}
+
+/** In ascending order of their ids, as the client sorts them. The newest server is offered first. */
+export const areas: Area[] = [
+  {
+    id: 1,
+    name: '迷雾',
+    state: Normal,
+    servers: [
+      { id: 101, title: '旧约', state: Normal, trouble: 'version' },
+      { id: 102, title: '迟缓', state: Normal, trouble: 'slow' },
+      { id: 103, title: '无门', state: Normal, trouble: 'noAddress' },
+      { id: 104, title: '断桥', state: Normal, trouble: 'unreachable' },
+    ],
+  },
+  {
+    id: 2,
+    name: '云海',
+    state: Popular,
+    servers: [
+      { id: 201, title: '1', state: 0 },
+      { id: 202, title: '2', state: Busy, queue: { position: 120, num: 860, low: 10 } },
+      { id: 203, title: '3', state: Busy, queue: { position: 200000, num: 300000, low: 10 } },
+      { id: 204, title: '4', state: Maintained, message: '云海4服正在维护，预计十点开放。' },
+      { id: 205, title: '5', state: Maintained },
+      { id: 206, title: '6', state: Normal, hasAddress: true },
+    ],
+  },
+  { id: 3, name: '青竹', state: New, servers: [{ id: 301, title: '1', state: New }] },
+]
+
+const byId = new Map(areas.flatMap(area => area.servers.map(server => [server.id, server])))
+
+export function findServer(id: number) {
+  return byId.get(id)
+}
