@@ -1,5 +1,6 @@
 import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
+import { GetItemEffectQueue } from '../features/player/GetItemEffectQueue'
 import { ItemTester } from '../features/player/ItemTester'
 import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
 import { LuckyTreasureMessageSender } from '../features/shop/LuckyTreasureMessageSender'
@@ -13,13 +14,13 @@ import type { MessageTransport } from '../net/MessageTransport'
 import { PlayerDataReader } from '../net/PlayerDataReader'
 import { PlayerNoticeMessageSender } from '../net/PlayerNoticeMessageSender'
 import { SdkBridge } from '../platform/SdkBridge'
+import { SoundManager } from '../platform/SoundManager'
 import type { Anima } from '../render/AnimaTypeTable'
 import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
 import type {
   AccountMessageSender,
   DescriptTable,
   FirstPreLoad,
-  GetItemEffectQueue,
   GuideClickContainer,
   LayerManager,
   MessageSender,
@@ -65,7 +66,7 @@ export class GameFacade {
   panelQuote!: PanelQuote
   descriptTable?: DescriptTable
   effectManager?: unknown
-  soundManager?: unknown
+  soundManager!: SoundManager
   messageManager!: MessageTransport
   layerManager?: LayerManager
   stringUtils!: StringUtils
@@ -93,7 +94,7 @@ export class GameFacade {
   noAlertUtils?: NoAlertUtils
   shaderCache?: unknown
   testRichText?: unknown
-  commonTick?: GetItemEffectQueue
+  commonTick!: GetItemEffectQueue
   firstPreLoad?: FirstPreLoad
   homeMessageSender?: MessageSender
   familyTreasuresMessageSender?: MessageSender
@@ -119,6 +120,7 @@ export class GameFacade {
     this.moduleManager = new ModuleManager()
     this.ticker = new FrameTicker(gameScene)
     this.panelQuote = new PanelQuote()
+    this.soundManager = new SoundManager()
     this.messageManager = gameData.gameConfig.isRuntime
       ? new MessageManager()
       : new MessageManagerNative(new SocketMessageManager())
@@ -131,6 +133,7 @@ export class GameFacade {
     this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
     this.startGameData()
     this.checkVoice()
+    this.commonTick = new GetItemEffectQueue()
   }
 
   /** Whether this is the desktop build, which guards its callbacks and stops at its first error. */

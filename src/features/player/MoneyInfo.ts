@@ -140,7 +140,7 @@ export class MoneyInfo extends EventDispatcher {
   private tellGain(slot: number, gain: number, name: string) {
     appendGain(gain, name)
     const itemId = getMoneyItem(slot)
-    if (itemId && gameData.isShowGetTip) facade.commonTick?.addGetItemEffect(itemId, ORDINARY_GAIN)
+    if (itemId && gameData.isShowGetTip) facade.commonTick.addGetItemEffect(itemId, ORDINARY_GAIN)
   }
 
   private tellChange() {

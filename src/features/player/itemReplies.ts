@@ -58,7 +58,7 @@ function readItem(id: number, bytes: ByteArray) {
   const isMoved = facade.playerDataReader.setItem(item, bytes)
   if (!held) itemInfoList.addItem(item)
   else if (isMoved) itemInfoList.moveItem(item)
-  if (gainType > 0) facade.commonTick?.addGetItemEffect(item.templateId, gainType)
+  if (gainType > 0) facade.commonTick.addGetItemEffect(item.templateId, gainType)
   return isMoved
 }
 
