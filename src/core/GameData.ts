@@ -31,6 +31,7 @@ import type {
   RankInfo,
   TaskList,
   WelfareInfo,
+  WordFilters,
 } from './awaited'
 import { ServerTime } from './ServerTime'
 
@@ -103,7 +104,7 @@ export class GameData {
   chatInfo?: ChatInfo
 
   // Come with the template file.
-  wordFiltersInfo?: unknown
+  wordFiltersInfo?: WordFilters
   randomNameInfo?: unknown
 
   /** The own player, from the login reply on. */

@@ -1,5 +1,7 @@
 import { CommonStaticType } from '../data/CommonStaticType'
+import { DescriptTable } from '../data/DescriptTable'
 import { EventNames } from '../data/EventNames'
+import { YuyanbaoManager } from '../data/YuyanbaoManager'
 import { GetItemEffectQueue } from '../features/player/GetItemEffectQueue'
 import { ItemTester } from '../features/player/ItemTester'
 import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
@@ -8,6 +10,7 @@ import { RankMessageSender } from '../features/shop/RankMessageSender'
 import type { GameScene } from '../host/GameScene'
 import { SocketMessageManager } from '../host/SocketMessageManager'
 import { StringUtils } from '../host/StringUtils'
+import { AccountMessageSender } from '../net/AccountMessageSender'
 import { MessageManager } from '../net/MessageManager'
 import { MessageManagerNative } from '../net/MessageManagerNative'
 import type { MessageTransport } from '../net/MessageTransport'
@@ -18,8 +21,6 @@ import { SoundManager } from '../platform/SoundManager'
 import type { Anima } from '../render/AnimaTypeTable'
 import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
 import type {
-  AccountMessageSender,
-  DescriptTable,
   FirstPreLoad,
   GuideClickContainer,
   LayerManager,
@@ -29,7 +30,6 @@ import type {
   TemplateLoader,
   TipsManager,
   TriggerManager,
-  YuyanbaoManager,
 } from './awaited'
 import { DisplayFactory } from './DisplayFactory'
 import { EventDispatcher } from './EventDispatcher'
@@ -64,7 +64,7 @@ export class GameFacade {
   moduleManager!: ModuleManager
   ticker!: FrameTicker
   panelQuote!: PanelQuote
-  descriptTable?: DescriptTable
+  descriptTable!: DescriptTable
   effectManager?: unknown
   soundManager!: SoundManager
   messageManager!: MessageTransport
@@ -78,7 +78,7 @@ export class GameFacade {
   itemTester!: ItemTester
   copyTester?: unknown
   taskTester?: unknown
-  accountMessageSender?: AccountMessageSender
+  accountMessageSender!: AccountMessageSender
   selfDataMessageSender!: SelfDataMessageSender
   statMessageSender?: MessageSender
   clubMessageSender?: MessageSender
@@ -90,7 +90,7 @@ export class GameFacade {
   playerNoticeMessageSender!: PlayerNoticeMessageSender
   luckyTreasureMessageSender!: LuckyTreasureMessageSender
   marryOathMessageSender?: MessageSender
-  yuyanbaoManager?: YuyanbaoManager
+  yuyanbaoManager!: YuyanbaoManager
   noAlertUtils?: NoAlertUtils
   shaderCache?: unknown
   testRichText?: unknown
@@ -120,6 +120,7 @@ export class GameFacade {
     this.moduleManager = new ModuleManager()
     this.ticker = new FrameTicker(gameScene)
     this.panelQuote = new PanelQuote()
+    this.descriptTable = new DescriptTable()
     this.soundManager = new SoundManager()
     this.messageManager = gameData.gameConfig.isRuntime
       ? new MessageManager()
@@ -127,10 +128,12 @@ export class GameFacade {
     this.stringUtils = new StringUtils()
     this.resourceManager = new ResourceManager()
     this.itemTester = new ItemTester()
+    this.accountMessageSender = this.added(new AccountMessageSender())
     this.selfDataMessageSender = this.added(new SelfDataMessageSender())
     this.rankMessageSender = this.added(new RankMessageSender())
     this.playerNoticeMessageSender = this.added(new PlayerNoticeMessageSender())
     this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
+    this.yuyanbaoManager = new YuyanbaoManager()
     this.startGameData()
     this.checkVoice()
     this.commonTick = new GetItemEffectQueue()

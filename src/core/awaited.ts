@@ -22,12 +22,6 @@ export interface MessageSender {
 
 // ---- managers
 
-export interface DescriptTable {
-  init(bytes: Uint8Array): void
-  getDescript(id: string | number): string
-  getDescriptReplace(id: string | number, values?: readonly unknown[]): string
-}
-
 export interface LayerManager extends Clearable {
   readonly topLayer: Node
   closeAllPanels(): void
@@ -80,14 +74,6 @@ export interface PlayerNoticeManager {
   doushendianNotice(firstNick: string, secondNick: string, rank: number): void
 }
 
-export interface AccountMessageSender extends MessageSender {
-  sendLogin(): void
-}
-
-export interface YuyanbaoManager {
-  getYuyanbao(key: string, ...values: unknown[]): string
-}
-
 export interface GuideClickContainer {
   showTip(guideId: number): void
 }
@@ -112,6 +98,10 @@ export interface LoadingView {
 }
 
 // ---- what the client knows
+
+export interface WordFilters {
+  setFenghaoData(words: string): void
+}
 
 export interface CopyInfo extends Clearable {
   currentId: number
