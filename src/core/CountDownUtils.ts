@@ -28,7 +28,7 @@ const FORMS: readonly ((seconds: number) => string)[] = [
 ]
 
 function getText(key: string, ...values: unknown[]) {
-  return facade.yuyanbaoManager?.getYuyanbao(key, ...values) ?? ''
+  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
 }
 
 /** Counts whole seconds down to zero by the server's clock, and writes them into a label of its owner. */

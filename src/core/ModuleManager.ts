@@ -31,12 +31,12 @@ export class ModuleManager {
       known.reenter(data)
       return known
     }
+    this.waiting.delete(id)
     const made = this.createModule(id)
     if (!made) {
       this.waiting.set(id, data)
       return null
     }
-    this.waiting.delete(id)
     // Stored first: what its setup opens may lead back to it.
     this.modules.set(id, made)
     made.setModuleId(id)

@@ -155,7 +155,7 @@ export class ServerTime extends EventDispatcher {
   }
 
   private getText(key: string, ...values: unknown[]) {
-    return facade.yuyanbaoManager?.getYuyanbao(key, ...values) ?? ''
+    return facade.yuyanbaoManager.getYuyanbao(key, ...values)
   }
 
   private tell(type: number, data?: number) {

@@ -1,0 +1,88 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { makeRoots } from '../../tests/support/roots'
+import { ColorType } from '../data/ColorType'
+import { engine } from '../engine/engine'
+import { CountDownUtils } from './CountDownUtils'
+import type { GameFacade } from './GameFacade'
+
+const DAY = 86400
+
+let clock: number
+let facade: GameFacade
+let label: { text: string; color: Readonly<{ r: number; g: number; b: number }> }
+let countDown: CountDownUtils
+
+beforeEach(() => {
+  clock = 1000
+  engine.now = () => clock
+  const roots = makeRoots()
+  facade = roots.facade
+  roots.gameData.serverTime.syncTime(1_700_000_000)
+  label = { text: '', color: ColorType.white }
+  countDown = new CountDownUtils()
+})
+
+function wait(milliseconds: number) {
+  clock += milliseconds
+  // The first frame moves the server's clock, which may run after the count-down.
+  engine.step()
+  engine.step()
+}
+
+test.each([
+  [0, DAY, '24:00:00'],
+  [0, 2 * DAY + 1, '2天'],
+  [1, 3725, '62分05秒'],
+  [2, 75, '75'],
+  [3, 3725, '62:05'],
+  [4, DAY, '24:00:00'],
+  [4, DAY + 1, '1d'],
+  [9, 5, ''],
+])('form %i of %i seconds is "%s"', (type, seconds, text) => {
+  countDown.setLabel(label, type)
+  countDown.start(seconds)
+  expect(label.text).toBe(text)
+})
+
+test('each second is told once, the last one before the end', () => {
+  const calls: string[] = []
+  countDown.setLabel(label, 2, 2)
+  countDown.start(
+    2.3,
+    name => calls.push(`${name} ${countDown.getLeftTime()}`),
+    name => calls.push(`${name} ends`),
+    'tea',
+  )
+  wait(999)
+  wait(1)
+  expect(label).toEqual({ text: '2', color: ColorType.white })
+  wait(1000)
+  expect(label).toEqual({ text: '1', color: ColorType.red })
+  wait(5000)
+  wait(5000)
+  expect(calls).toEqual(['tea 3', 'tea 2', 'tea 1', 'tea 0', 'tea ends'])
+  expect(label.text).toBe('0')
+})
+
+test.each([0, -5])('a length of %i is over at once', length => {
+  const calls: string[] = []
+  countDown.setLabel(label, 0, 0, 'alert.btnTips6')
+  countDown.start(
+    length,
+    () => calls.push('tick'),
+    () => calls.push('end'),
+  )
+  expect(calls).toEqual(['tick', 'end'])
+  expect(label.text).toBe('确定 00:00:00')
+})
+
+test('a disposed count-down calls nobody, not even when a callback disposes it', () => {
+  const ticks = facade.ticker.getTickCount()
+  const end = vi.fn()
+  countDown.start(3, () => countDown.dispose(), end)
+  wait(5000)
+  countDown.start(1, () => countDown.getLeftTime() === 0 && countDown.dispose(), end)
+  wait(2000)
+  expect(end).not.toHaveBeenCalled()
+  expect(facade.ticker.getTickCount()).toBe(ticks)
+})

@@ -1,0 +1,98 @@
+import { beforeEach, expect, test } from 'vitest'
+import { makeRoots } from '../../tests/support/roots'
+import { EventNames } from '../data/EventNames'
+import { engine } from '../engine/engine'
+import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
+import type { GameData } from './GameData'
+import type { GameEvent } from './GameEvent'
+import type { ServerTime } from './ServerTime'
+
+const HOUR = 3600
+const DAY = 24 * HOUR
+/** 2023-11-14 00:00 in Greenwich. */
+const MIDNIGHT = 19675 * DAY
+
+let clock: number
+let gameData: GameData
+let time: ServerTime
+let told: string[]
+
+beforeEach(() => {
+  clock = 5000
+  engine.now = () => clock
+  const roots = makeRoots()
+  gameData = roots.gameData
+  time = gameData.serverTime
+  told = []
+  const note = (event: GameEvent) => told.push(event.data === undefined ? 'day' : `hour ${event.data}`)
+  roots.facade.dispatcher.addEventListener(EventNames.global_hourUpdate, note, told)
+  roots.facade.dispatcher.addEventListener(EventNames.global_dayUpdate, note, told)
+})
+
+test('it runs on between two syncs', () => {
+  engine.step()
+  expect(time.getSystemTime()).toBe(0)
+  time.syncTime(MIDNIGHT)
+  clock += 1999
+  engine.step()
+  expect(time.getSystemTime()).toBe(MIDNIGHT * 1000 + 1999)
+  expect(time.getSystemTimeSec()).toBe(MIDNIGHT + 1)
+})
+
+test('a sync tells a new hour once, and a new day in its first hour', () => {
+  time.setTimeZone(8)
+  time.syncTime(MIDNIGHT - 9 * HOUR)
+  time.syncTime(MIDNIGHT - 8 * HOUR - 1)
+  expect(told).toEqual([`hour ${MIDNIGHT / HOUR - 1}`])
+  told.length = 0
+  time.syncTime(MIDNIGHT - 8 * HOUR)
+  time.syncTime(MIDNIGHT - 8 * HOUR + 60)
+  expect(told).toEqual([`hour ${MIDNIGHT / HOUR}`, 'day'])
+})
+
+test.each([0, 8, -5])('days turn at the midnight of a server in zone %i', zone => {
+  time.setTimeZone(zone)
+  const midnight = MIDNIGHT - zone * HOUR
+  expect(time.getZeroPassTime(midnight)).toBe(0)
+  expect(time.getZeroPassTime(midnight - 1)).toBe(DAY - 1)
+  expect(time.getBetweenTimeDay(midnight - 1, midnight)).toBe(1)
+  expect(time.getBetweenTimeDay(midnight, midnight + DAY - 1)).toBe(0)
+
+  for (const opening of [midnight, midnight + 16 * HOUR, midnight + DAY - 1]) {
+    gameData.openServerTime = opening
+    expect(time.getTimesByDay(1)).toBe(midnight)
+    expect(time.getTimesByDay(3)).toBe(midnight + 2 * DAY)
+  }
+})
+
+test('days since the opening and since the role was made', () => {
+  gameData.openServerTime = MIDNIGHT + 5 * HOUR
+  const openDay = (seconds: number) => {
+    time.syncTime(seconds)
+    return time.getOpenDayByCurrentTime()
+  }
+  expect(openDay(MIDNIGHT + 5 * HOUR)).toBe(0)
+  expect(openDay(MIDNIGHT + 5 * HOUR + 1)).toBe(1)
+  expect(openDay(MIDNIGHT + 29 * HOUR + 1)).toBe(2)
+
+  time.setTimeZone(8)
+  gameData.selfPlayerInfo = new SelfPlayerInfo()
+  gameData.selfPlayerInfo.createRoleTime = (MIDNIGHT + 15 * HOUR) * 1000
+  const roleDay = (seconds: number) => {
+    time.syncTime(seconds)
+    return time.getDayByCreatRoleTime()
+  }
+  expect(roleDay(MIDNIGHT + 15 * HOUR)).toBe(1)
+  expect(roleDay(MIDNIGHT + 16 * HOUR)).toBe(2)
+})
+
+test('times as texts', () => {
+  expect(time.secondsToDateString(90061)).toBe('25:01:01')
+  expect(time.secondsToDateString3(90061)).toBe('25:01')
+  expect(time.secondsToDateString4(3725)).toBe('62:05')
+  expect(time.secondsToDateString2(185)).toBe('03分05秒')
+  expect(time.secondsToDateString5(3600)).toBe('1小时')
+  expect(time.secondsToDateString5(3725)).toBe('1小时2分钟5秒')
+  expect(time.secondsToDateString5(0)).toBe('')
+  expect(time.dateToString(new Date(2016, 0, 5))).toBe('20160105')
+})

@@ -1,0 +1,93 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeFiles, playFrames } from '../../tests/support/FakeFiles'
+import { makeRoots } from '../../tests/support/roots'
+import { engine } from '../engine/engine'
+import type { SoundManager } from './SoundManager'
+
+let sounds: SoundManager
+/** What plays: the music's file first, then the effects'. */
+let music: string | null
+let effects: Map<number, string>
+let started: number
+
+beforeEach(() => {
+  music = null
+  effects = new Map()
+  started = 0
+  vi.spyOn(engine.audio, 'load').mockImplementation(async path => {
+    await files.read(path)
+  })
+  vi.spyOn(engine.audio, 'playMusic').mockImplementation(path => {
+    music = path
+    started++
+  })
+  vi.spyOn(engine.audio, 'stopMusic').mockImplementation(() => {
+    music = null
+  })
+  vi.spyOn(engine.audio, 'playEffect').mockImplementation(path => {
+    effects.set(++started, path)
+    return started
+  })
+  vi.spyOn(engine.audio, 'stopEffect').mockImplementation(handle => {
+    effects.delete(handle)
+  })
+  const files = FakeFiles.install()
+  sounds = makeRoots().facade.soundManager
+  return () => vi.restoreAllMocks()
+})
+
+const playing = () => [...effects.values()]
+
+test('music plays on when asked for again, unless it is forced', async () => {
+  sounds.playMusic(1001)
+  await playFrames(2)
+  sounds.playMusic(1001)
+  expect([music, started]).toEqual(['res/music/1001.mp3', 1])
+  sounds.playMusic(1001, true)
+  expect([music, started]).toEqual(['res/music/1001.mp3', 2])
+  sounds.playMusic(0)
+  expect(music).toBeNull()
+  sounds.playMusic(1001)
+  expect(music).toBe('res/music/1001.mp3')
+})
+
+test('of two pieces that are still loading the later one plays', async () => {
+  sounds.playMusic(1)
+  sounds.playMusic(2)
+  await playFrames(4)
+  expect([music, started]).toEqual(['res/music/2.mp3', 1])
+})
+
+test('music that is switched off, even while it loads, is remembered until it is switched on', async () => {
+  sounds.playMusic(1)
+  sounds.setMusicMute(true)
+  await playFrames(2)
+  expect(music).toBeNull()
+  sounds.playMusic(2)
+  sounds.setMusicMute(false)
+  await playFrames(2)
+  expect(music).toBe('res/music/2.mp3')
+})
+
+test('an effect never plays twice at once', async () => {
+  sounds.playSound(sounds.BTN)
+  sounds.playSound(sounds.BTN)
+  await playFrames(4)
+  sounds.playSound(sounds.BTN)
+  expect(playing()).toEqual(['res/music/Sound1001.mp3'])
+})
+
+test('what is stopped while it loads stays silent', async () => {
+  sounds.playSound('npc1')
+  sounds.playSound('npc2', false, true)
+  await playFrames(4)
+  expect(playing()).toEqual(['res/music/npc2.mp3'])
+
+  sounds.playSound('late')
+  sounds.setSoundMute(true)
+  sounds.playSound('never')
+  await playFrames(4)
+  sounds.setSoundMute(false)
+  await playFrames(4)
+  expect(playing()).toEqual([])
+})
