@@ -13,7 +13,7 @@ const MOST_BODY = 4 << 20
 const MOST_FRAME = 1 << 16
 
 /** Answers what is no service of the game: the page and its files. */
-export type FileServer = (request: IncomingMessage, response: ServerResponse) => void
+export type FileServer = (request: IncomingMessage, response: ServerResponse) => unknown
 
 const noFiles: FileServer = (_request, response) => response.writeHead(404).end()
 
@@ -80,7 +80,7 @@ async function answer(
 ) {
   const host = request.headers.host ?? HOST
   const { pathname, searchParams } = new URL(request.url ?? '/', `http://${host}`)
-  if (!/^\/(game|voice)\//.test(pathname)) return files(request, response)
+  if (!/^\/(game|voice)\//.test(pathname)) return await files(request, response)
   const reply = await service.answer(pathname, searchParams, await readBody(request), host)
   if (reply === undefined) return response.writeHead(404).end()
   response.writeHead(200, { 'Cache-Control': 'no-store', 'Access-Control-Allow-Origin': '*' }).end(reply)

@@ -1,0 +1,53 @@
+import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join, relative } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { buildContent } from './build'
+import type { Product } from './Product'
+
+const ROOT = join(import.meta.dirname, '..')
+
+let folder: string
+
+beforeEach(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'content-'))
+  await writeFile(join(folder, 'map.ts'), "import { tiles } from './tiles'\nimport type { T } from './T'\n")
+  await writeFile(join(folder, 'tiles.ts'), 'export const tiles = 1')
+  await writeFile(join(folder, 'T.ts'), 'export type T = 1')
+})
+
+afterEach(() => rm(folder, { recursive: true }))
+
+const build = (...products: Product[]) =>
+  buildContent(products, join(folder, 'res'), join(folder, 'book.json'))
+
+function product(name: string, ...files: string[]): Product {
+  const sources = [relative(ROOT, join(folder, 'map.ts'))]
+  return { name, sources, make: async () => new Map(files.map(file => [file, Buffer.from(name)])) }
+}
+
+test('only what has changed sources, or lost a file, is made anew', async () => {
+  const map = product('map', 'maps/1.txt')
+  expect(await build(map)).toEqual(['map'])
+  expect(await build(map)).toEqual([])
+  await writeFile(join(folder, 'T.ts'), 'export type T = 2')
+  expect(await build(map)).toEqual([])
+  await writeFile(join(folder, 'tiles.ts'), 'export const tiles = 2')
+  expect(await build(map)).toEqual(['map'])
+  await rm(join(folder, 'res/maps/1.txt'))
+  expect(await build(map)).toEqual(['map'])
+})
+
+test('what nobody makes any more goes, and the list of shipped files tells the rest', async () => {
+  await build(product('map', 'maps/1.txt', 'maps/2.txt'), product('sound', '1.mp3'))
+  await build(product('map', 'maps/2.txt'), product('sound', '1.mp3'))
+  expect(JSON.parse(await readFile(join(folder, 'res/files.json'), 'utf8'))).toEqual([
+    'res/1.mp3',
+    'res/maps/1.txt',
+    'res/maps/2.txt',
+  ])
+  await writeFile(join(folder, 'tiles.ts'), 'export const tiles = 2')
+  await build(product('map', 'maps/2.txt'))
+  expect(await readdir(join(folder, 'res/maps'))).toEqual(['2.txt'])
+  expect(JSON.parse(await readFile(join(folder, 'res/files.json'), 'utf8'))).toEqual(['res/maps/2.txt'])
+})

@@ -1,0 +1,33 @@
+import { existsSync } from 'node:fs'
+import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { build, type Rolldown } from 'vite'
+import { keyOf } from './build'
+
+const ROOT = fileURLToPath(new URL('..', import.meta.url))
+const CACHE = join(ROOT, '.cache/client.json')
+const SOURCES = ['src', 'index.html', 'vite.config.ts', 'package-lock.json']
+
+/** The built page and its scripts by their path, built anew only when a source has changed. */
+export async function buildClient(): Promise<Map<string, string>> {
+  const key = await keyOf(SOURCES)
+  if (existsSync(CACHE)) {
+    const known = JSON.parse(await readFile(CACHE, 'utf8'))
+    if (known.key === key) return new Map(known.files)
+  }
+  const files = await bundle()
+  await mkdir(join(ROOT, '.cache'), { recursive: true })
+  await writeFile(`${CACHE}.${process.pid}`, JSON.stringify({ key, files }))
+  await rename(`${CACHE}.${process.pid}`, CACHE)
+  return new Map(files)
+}
+
+async function bundle() {
+  const result = await build({ root: ROOT, logLevel: 'warn', build: { write: false } })
+  const { output } = result as Rolldown.RolldownOutput
+  return output.map((file): [string, string] => [
+    `/${file.fileName}`,
+    file.type === 'chunk' ? file.code : file.source.toString(),
+  ])
+}
