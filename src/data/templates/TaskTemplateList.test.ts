@@ -57,7 +57,7 @@ test('an unfinished task sends the player on as when it was accepted', () => {
     }),
   ])
   const ran: number[] = []
-  facade.triggerManager = { handlerList: vi.fn(steps => ran.push(...steps.map(({ action }) => action))) }
+  facade.triggerManager = { handlerList: steps => ran.push(...steps.map(({ action }) => action)) }
   table.handleNotFinishTrigger(1)
   table.handleFinishTrigger(1)
   table.handleSubmitTrigger(1)

@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { bytes } from '../../../tests/support/bytes'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade, gameData } from '../../core/roots'
+import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import { filled } from '../../net/wire'
+import { ShopEquipTemplateInfo, ShopLimitTemplateInfo, ShopTemplateList } from './ShopTemplateList'
+
+const DAY = 86400
+/** A Sunday noon, wherever the test runs. */
+const NOW = new Date(2024, 0, 7, 12).getTime() / 1000
+
+beforeEach(() => {
+  makeRoots()
+  gameData.serverTime.syncTime(NOW)
+  gameData.openServerTime = NOW - 3.5 * DAY
+})
+
+/** Shop type, limit flag unless it is the equipment shop, row. */
+const section = `00000005
+  0001 00 00000001 0000000a 00000001 01 00000014 0000000a 02 01
+  0001 00 00000002 0000000b 00000001 01 00000014 0000000a 02 00
+  0001 01 00000003 0000000c 00000001 01 00000014 0000000a 02 01
+    00000005 0032 0002 0004 0006 0007 00000000 7fffffff
+  0009 00000004 0000000d 00000001 01 00000014 0000000a 02 01 "900,1,2,7,3"
+  0003 00 00000005 0000000e 00000001 01 00000014 0000000a 02 01`
+
+test('each kind of row is told by what stands before it', () => {
+  const shops = new ShopTemplateList()
+  shops.init(bytes(section))
+  shops.parse()
+  const shown = shops.getShopTempListByType(shops.shopType_1)
+  expect(shown.map(({ id }) => id)).toEqual([1, 3])
+  expect(shown[1]).toMatchObject({
+    isLimit: true,
+    limitBuyCount: 5,
+    needLevel: 50,
+    needClubLevel: 2,
+    beginDay: 4,
+    endDay: 6,
+    weekDay: 7,
+    endDate: 0x7fffffff,
+  })
+  expect(shops.getShopItem(4)).toBeInstanceOf(ShopEquipTemplateInfo)
+  expect(shops.getShopItem(4)).toMatchObject({ templateId: 900, count: 1, career: 2, strength: 7, stage: 3 })
+  expect(shops.getShopItem(5)).toMatchObject({ shopType: 3, templateId: 14, isShow: true })
+  expect(shops.getZuanshiShopItemByTempId(11)?.id, 'what the shop hides can still be bought').toBe(2)
+  expect(shops.getShopAllTempListByType(shops.shopType_1)).toHaveLength(3)
+  expect(shops.getShopTempListByType(77)).toEqual([])
+})
+
+/** The server opened three and a half days ago: it is its fourth day, a Sunday. */
+test.each<[string, Partial<ShopLimitTemplateInfo>, boolean]>([
+  ['always', {}, true],
+  ['from this second on', { beginDate: NOW }, true],
+  ['from the next second on', { beginDate: NOW + 1 }, false],
+  ['until this second', { endDate: NOW }, true],
+  ['until the last second', { endDate: NOW - 1 }, false],
+  ['from today on', { beginDay: 4, endDay: 5 }, true],
+  ['until today', { beginDay: 2, endDay: 4 }, false],
+  ['on Sundays', { weekDay: 7 }, true],
+  ['on Mondays', { weekDay: 1 }, false],
+])('an offer that stands %s', (_case, values, isShown) => {
+  const offer = filled(ShopLimitTemplateInfo, { endDate: NOW + DAY, ...values })
+  expect(offer.getCanShow()).toBe(isShown)
+})
+
+test('who is too low is told the level, if anything', () => {
+  const show = vi.fn()
+  facade.tipsManager = { quickTip: { show, showScene() {}, showNotice() {} } }
+  gameData.selfPlayerInfo = filled(SelfPlayerInfo, { level: 49 })
+  const offer = filled(ShopLimitTemplateInfo, { needLevel: 50 })
+  expect(offer.getCanBuy()).toBe(false)
+  expect(show).not.toHaveBeenCalled()
+  expect(offer.getCanBuy(true)).toBe(false)
+  expect(show).toHaveBeenCalledExactlyOnceWith('达到50级可购买')
+  gameData.selfPlayerInfo.level = 50
+  expect(offer.getCanBuy(true)).toBe(true)
+})
