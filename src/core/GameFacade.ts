@@ -2,6 +2,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { DescriptTable } from '../data/DescriptTable'
 import { EventNames } from '../data/EventNames'
 import { YuyanbaoManager } from '../data/YuyanbaoManager'
+import { setReporter } from '../engine/report'
 import { GetItemEffectQueue } from '../features/player/GetItemEffectQueue'
 import { ItemTester } from '../features/player/ItemTester'
 import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
@@ -20,6 +21,7 @@ import { SdkBridge } from '../platform/SdkBridge'
 import { SoundManager } from '../platform/SoundManager'
 import type { Anima } from '../render/AnimaTypeTable'
 import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
+import { assert } from './assert'
 import type {
   FirstPreLoad,
   GuideClickContainer,
@@ -112,6 +114,7 @@ export class GameFacade {
    */
   init(gameScene: GameScene) {
     this.gameScene = gameScene
+    setReporter(message => assert(false, message))
     this.sdk = new SdkBridge(gameScene.jsc)
     this.dispatcher = new EventDispatcher()
     this.resPath = new ResPath()
