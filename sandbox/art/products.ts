@@ -14,4 +14,9 @@ export const artProducts: Product[] = [
     sources: [...base, 'sandbox/art/interface'],
     make: async () => (await import('./interface/interface')).makeInterface(),
   },
+  {
+    name: 'pictures',
+    sources: [...base, 'sandbox/art/pictures', 'sandbox/art/interface'],
+    make: async () => (await import('./pictures/pictures')).makePictures(),
+  },
 ]

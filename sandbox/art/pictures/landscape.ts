@@ -1,0 +1,506 @@
+import { Path2D } from '@napi-rs/canvas'
+import { circle, dice, fade, glow, mix, type Pen, ramp, type Stops, withPen } from '../paint'
+
+/** The light of a place: what its sky, its far and near mountains and its mist are made of. */
+export interface Mood {
+  sky: Stops
+  far: string
+  near: string
+  mist: string
+  /** The colour of the light that falls on the left of everything. */
+  light: string
+  moon: { x: number; y: number; radius: number; color: string }
+}
+
+export const moods = {
+  dusk: {
+    sky: [
+      [0, '#0c2c3a'],
+      [0.32, '#1f5d66'],
+      [0.58, '#6fa694'],
+      [0.76, '#f0cf92'],
+      [1, '#f7e6bd'],
+    ],
+    far: '#6fa39b',
+    near: '#0d2b2e',
+    mist: '#f3e3bd',
+    light: '#ffe9b0',
+    moon: { x: 0.72, y: 0.25, radius: 74, color: '#fff6d8' },
+  },
+  night: {
+    sky: [
+      [0, '#071522'],
+      [0.4, '#123a4a'],
+      [0.75, '#2f6f72'],
+      [1, '#8fbfa9'],
+    ],
+    far: '#3d7a7c',
+    near: '#071a1f',
+    mist: '#a9d6c4',
+    light: '#d8fff0',
+    moon: { x: 0.3, y: 0.24, radius: 88, color: '#f4fff6' },
+  },
+  dawn: {
+    sky: [
+      [0, '#2d3a5c'],
+      [0.35, '#9a6a78'],
+      [0.65, '#f0a878'],
+      [1, '#fde6b8'],
+    ],
+    far: '#b98a86',
+    near: '#2a2334',
+    mist: '#fbdcb4',
+    light: '#fff0c8',
+    moon: { x: 0.55, y: 0.42, radius: 60, color: '#fff3d0' },
+  },
+  jade: {
+    sky: [
+      [0, '#14463f'],
+      [0.45, '#3f8f7c'],
+      [0.8, '#b9ddb8'],
+      [1, '#f0efce'],
+    ],
+    far: '#7db39c',
+    near: '#0e332e',
+    mist: '#eef3d2',
+    light: '#fdffe0',
+    moon: { x: 0.22, y: 0.2, radius: 56, color: '#fffbe0' },
+  },
+} satisfies Record<string, Mood>
+
+export function sky(pen: Pen, width: number, height: number, mood: Mood, seed: number) {
+  const random = dice(seed)
+  pen.fillStyle = ramp(pen, 0, 0, 0, height, mood.sky)
+  pen.fillRect(0, 0, width, height)
+  for (let i = 0; i < 90; i++) {
+    pen.fillStyle = fade('#ffffff', random() * 0.7)
+    pen.fill(circle(random() * width, random() * random() * height * 0.5, random() * 1.2 + 0.2))
+  }
+  const { x, y, radius, color } = mood.moon
+  const [cx, cy] = [x * width, y * height]
+  pen.fillStyle = glow(
+    pen,
+    cx,
+    cy,
+    radius * 4.5,
+    [0.55, 0.3, 0.16, 0.08, 0.035, 0.01, 0].map(part => fade(color, part)),
+    radius * 0.8,
+  )
+  pen.fillRect(0, 0, width, height)
+  pen.fillStyle = glow(pen, cx - radius * 0.3, cy - radius * 0.3, radius * 1.35, [
+    color,
+    color,
+    mix(color, mood.far, 0.45),
+  ])
+  pen.fill(circle(cx, cy, radius))
+  withPen(pen, () => {
+    pen.clip(circle(cx, cy, radius))
+    pen.filter = `blur(${radius / 9}px)`
+    for (let i = 0; i < 9; i++) {
+      pen.fillStyle = fade(mood.far, 0.22)
+      pen.beginPath()
+      const [sx, sy] = [cx + (random() - 0.3) * radius * 1.3, cy + (random() - 0.4) * radius * 1.3]
+      pen.ellipse(
+        sx,
+        sy,
+        radius * (0.1 + random() * 0.28),
+        radius * (0.08 + random() * 0.16),
+        random() * 3,
+        0,
+        7,
+      )
+      pen.fill()
+    }
+  })
+  // Long thin clouds across the sky.
+  withPen(pen, () => {
+    pen.filter = 'blur(5px)'
+    for (let i = 0; i < 16; i++) {
+      const [sx, sy] = [random() * width, height * (0.08 + random() * 0.42)]
+      pen.fillStyle = fade(mood.mist, 0.05 + random() * 0.13)
+      pen.beginPath()
+      pen.ellipse(sx, sy, 120 + random() * 240, 4 + random() * 9, 0, 0, 7)
+      pen.fill()
+    }
+  })
+}
+
+interface Peak {
+  x: number
+  top: number
+  half: number
+  /** Half the width of its summit; a broad one carries a house. */
+  summit?: number
+}
+
+/** The outline of one steep peak, its left side and its right side as points from the top down. */
+function peakSides({ x, top, half, summit = half * 0.06 }: Peak, bottom: number, random: () => number) {
+  const steps = 26
+  const sides: [number, number][][] = [[], []]
+  let [left, right] = [summit, summit]
+  for (let i = 0; i <= steps; i++) {
+    const part = i / steps
+    const y = top + (bottom - top) * part
+    // Ledges: the flank goes straight down for a while and then steps out.
+    const reach = summit * (1 + part * 0.5) + half * 0.9 * part ** 1.35
+    if (random() < 0.5) left += (reach - left) * (0.3 + random() * 0.6)
+    if (random() < 0.5) right += (reach - right) * (0.3 + random() * 0.6)
+    sides[0]!.push([x - left, y])
+    sides[1]!.push([x + right, y + random() * 3])
+  }
+  return sides
+}
+
+/** A steep peak with the strokes of an ink brush on its flanks, sinking into mist. */
+export function drawPeak(
+  pen: Pen,
+  peak: Peak,
+  bottom: number,
+  mood: Mood,
+  depth: number,
+  random: () => number,
+) {
+  const body = mix(mood.far, mood.near, depth)
+  const [left, right] = peakSides(peak, bottom, random) as [[number, number][], [number, number][]]
+  const outline = new Path2D()
+  for (const [x, y] of [...left].reverse()) outline.lineTo(x, y)
+  for (const [x, y] of right) outline.lineTo(x, y)
+  outline.closePath()
+  const tone = (at: number, opacity: number) => fade(mix(body, mood.mist, at), opacity)
+  pen.fillStyle = ramp(pen, 0, peak.top, 0, bottom, [
+    [0, tone(0.02, 1)],
+    [0.45, tone(0.16, 1)],
+    [0.8, tone(0.6, 0.9)],
+    [1, tone(0.95, 0)],
+  ])
+  pen.fill(outline)
+  withPen(pen, () => {
+    pen.clip(outline)
+    pen.fillStyle = ramp(pen, peak.x - peak.half * 0.9, 0, peak.x + peak.half * 0.8, 0, [
+      fade(mood.light, 0.4 * (0.4 + depth)),
+      fade(mood.light, 0.05),
+      fade(mood.near, 0.3),
+    ])
+    pen.fillRect(peak.x - peak.half * 1.5, peak.top, peak.half * 3, (bottom - peak.top) * 0.72)
+    pen.lineCap = 'round'
+    const strokes = Math.round(60 + peak.half * 0.9)
+    for (let i = 0; i < strokes; i++) brushStroke(pen, peak, bottom, mood, depth, random)
+  })
+  // Trees cling to the ledges.
+  for (let i = 0; i < 20 + depth * 40; i++) {
+    const side = random() < 0.5 ? left : right
+    const at = Math.floor(random() ** 1.6 * side.length * 0.62)
+    const [x, y] = side[at]!
+    const size = (1.2 + random() * 2.6) * (0.5 + depth)
+    pen.fillStyle = fade(mix(body, mood.near, 0.3 + random() * 0.4), 0.75 * (1 - at / side.length))
+    pen.beginPath()
+    pen.ellipse(x + (peak.x - x) * random() * 0.3, y - size * 0.4, size * 1.6, size, 0, 0, 7)
+    pen.fill()
+  }
+}
+
+function brushStroke(pen: Pen, peak: Peak, bottom: number, mood: Mood, depth: number, random: () => number) {
+  const part = random() ** 1.3
+  const across = (random() * 2 - 1) * (0.2 + part * 0.8)
+  let [x, y] = [peak.x + across * peak.half, peak.top + (bottom - peak.top) * part * 0.75]
+  const lit = across < -0.05 && random() < 0.6
+  pen.strokeStyle = fade(lit ? mood.light : mood.near, (0.1 + random() * 0.22) * (1 - part * 0.9))
+  pen.lineWidth = 0.7 + random() * 2.4 * (0.5 + depth)
+  pen.beginPath()
+  pen.moveTo(x, y)
+  for (let s = 0; s < 3; s++) {
+    x += (random() - 0.5) * 7 + across * 4
+    y += 6 + random() * 16
+    pen.lineTo(x, y)
+  }
+  pen.stroke()
+}
+
+interface RangeShape {
+  depth: number
+  tall: number
+  count: number
+  seed: number
+  /** Where the view stays open. */
+  clear?: readonly [from: number, to: number]
+}
+
+export function range(pen: Pen, width: number, bottom: number, mood: Mood, shape: RangeShape) {
+  const { depth, tall, count, clear } = shape
+  const random = dice(shape.seed)
+  for (let i = 0; i < count; i++) {
+    const x = ((i + 0.2 + random() * 0.6) / count) * (width + 160) - 80
+    const height = tall * (0.45 + random() * 0.55)
+    const half = height * (0.2 + random() * 0.22) + 26
+    if (clear && x > clear[0] && x < clear[1]) continue
+    drawPeak(pen, { x, top: bottom - height, half }, bottom, mood, depth, random)
+  }
+}
+
+/** A bank of mist that lies between two ranges. */
+export function mist(
+  pen: Pen,
+  width: number,
+  y: number,
+  thick: number,
+  mood: Mood,
+  seed: number,
+  strength = 0.5,
+) {
+  const random = dice(seed)
+  withPen(pen, () => {
+    pen.filter = `blur(${Math.round(thick / 5)}px)`
+    for (let i = 0; i < 26; i++) {
+      pen.fillStyle = fade(mood.mist, strength * (0.25 + random() * 0.5))
+      pen.beginPath()
+      const reach = 90 + random() * 230
+      pen.ellipse(
+        random() * width,
+        y + (random() - 0.5) * thick,
+        reach,
+        thick * (0.14 + random() * 0.2),
+        0,
+        0,
+        7,
+      )
+      pen.fill()
+    }
+  })
+}
+
+/** A roof with upswept corners, its ridge at y. */
+function roof(
+  pen: Pen,
+  x: number,
+  y: number,
+  half: number,
+  height: number,
+  colors: readonly [string, string, string],
+) {
+  const [light, middle, dark] = colors
+  const shape = new Path2D()
+  const tip = half * 1.16
+  shape.moveTo(x - half * 0.42, y)
+  shape.quadraticCurveTo(x - half * 0.62, y + height * 0.85, x - tip, y + height * 0.62)
+  shape.quadraticCurveTo(x - half * 0.8, y + height * 1.22, x - half * 0.5, y + height * 1.12)
+  shape.lineTo(x + half * 0.5, y + height * 1.12)
+  shape.quadraticCurveTo(x + half * 0.8, y + height * 1.22, x + tip, y + height * 0.62)
+  shape.quadraticCurveTo(x + half * 0.62, y + height * 0.85, x + half * 0.42, y)
+  shape.closePath()
+  pen.fillStyle = ramp(pen, x - half, 0, x + half, 0, [light, middle, dark])
+  pen.fill(shape)
+  withPen(pen, () => {
+    pen.clip(shape)
+    pen.strokeStyle = fade(dark, 0.6)
+    pen.lineWidth = Math.max(0.5, half / 40)
+    const tiles = Math.max(5, Math.round(half / 4))
+    for (let i = 0; i <= tiles; i++) {
+      const part = (i / tiles) * 2 - 1
+      pen.beginPath()
+      pen.moveTo(x + part * half * 0.42, y)
+      pen.quadraticCurveTo(x + part * half * 0.62, y + height * 0.7, x + part * half * 1.1, y + height * 1.2)
+      pen.stroke()
+    }
+  })
+  pen.strokeStyle = '#f0c468'
+  pen.lineWidth = Math.max(0.8, half / 26)
+  pen.lineCap = 'round'
+  pen.beginPath()
+  pen.moveTo(x - half * 0.44, y)
+  pen.lineTo(x + half * 0.44, y)
+  pen.moveTo(x - tip, y + height * 0.62)
+  pen.quadraticCurveTo(x - half * 0.8, y + height * 1.22, x - half * 0.5, y + height * 1.12)
+  pen.lineTo(x + half * 0.5, y + height * 1.12)
+  pen.quadraticCurveTo(x + half * 0.8, y + height * 1.22, x + tip, y + height * 0.62)
+  pen.stroke()
+}
+
+/** A pavilion or a pagoda, with light behind its windows. Its floor stands at y. */
+export function pavilion(
+  pen: Pen,
+  x: number,
+  floor: number,
+  half: number,
+  tiers: number,
+  mood: Mood,
+  haze = 0,
+) {
+  const tint = (color: string) => mix(color, mood.mist, haze)
+  const roofColors = [tint('#5fb7a0'), tint('#1f5f58'), tint('#0c2a2c')] as const
+  let y = floor
+  withPen(pen, () => {
+    pen.fillStyle = tint('#8d8471')
+    pen.fillRect(x - half * 0.98, y - half * 0.12, half * 1.96, half * 0.3)
+    pen.fillStyle = tint('#b8ab8d')
+    pen.fillRect(x - half * 0.98, y - half * 0.12, half * 1.96, half * 0.08)
+    for (let tier = 0; tier < tiers; tier++) {
+      const size = half * (1 - tier * 0.17)
+      const wall = size * (tier === 0 ? 0.62 : 0.42)
+      const top = y - half * 0.12 - wall
+      pen.fillStyle = ramp(pen, x - size, 0, x + size, 0, [tint('#a8402c'), tint('#7c2a1f'), tint('#451713')])
+      pen.fillRect(x - size * 0.74, top, size * 1.48, wall)
+      const windows = 3
+      for (let i = 0; i < windows; i++) {
+        const wx = x + (i - 1) * size * 0.46
+        pen.fillStyle = glow(pen, wx, top + wall * 0.6, size * 0.5, ['#fff3b8', '#ffb84a', '#c9701f'])
+        pen.fillRect(wx - size * 0.15, top + wall * 0.28, size * 0.3, wall * 0.72)
+        pen.strokeStyle = fade('#451713', 0.8)
+        pen.lineWidth = Math.max(0.5, size / 50)
+        pen.strokeRect(wx - size * 0.15, top + wall * 0.28, size * 0.3, wall * 0.72)
+        pen.beginPath()
+        pen.moveTo(wx, top + wall * 0.28)
+        pen.lineTo(wx, top + wall)
+        pen.stroke()
+      }
+      for (const side of [-0.74, -0.25, 0.25, 0.74]) {
+        pen.fillStyle = tint(side < 0 ? '#c65a3a' : '#5d1d17')
+        pen.fillRect(x + side * size - size * 0.035, top, size * 0.07, wall)
+      }
+      const height = size * 0.55
+      roof(pen, x, top - height * 0.98, size, height, roofColors)
+      y = top - height * 0.86
+    }
+    pen.fillStyle = tint('#f0c468')
+    pen.fill(circle(x, y - half * 0.1, half * 0.07))
+    pen.fillRect(x - half * 0.018, y - half * 0.34, half * 0.036, half * 0.3)
+  })
+}
+
+/** A pine with flat clouds of needles on a crooked trunk. */
+export function pine(pen: Pen, x: number, y: number, size: number, lean: number, mood: Mood, seed: number) {
+  const random = dice(seed)
+  const bark = mix('#3a2418', mood.near, 0.35)
+  pen.lineCap = 'round'
+  pen.lineJoin = 'round'
+  const knots: [number, number][] = [[x, y]]
+  for (let i = 0; i < 7; i++) {
+    const [px, py] = knots[i]!
+    knots.push([px + lean * size * (0.07 + random() * 0.13), py - size * (0.11 + random() * 0.04)])
+  }
+  knots.slice(1).forEach(([kx, ky], i) => {
+    const [px, py] = knots[i]!
+    for (const [color, width, shift] of [
+      [bark, 0.062, 0],
+      [fade(mood.light, 0.28), 0.014, -0.014],
+    ] as const) {
+      pen.strokeStyle = color
+      pen.lineWidth = size * width * (1 - i / 9)
+      pen.beginPath()
+      pen.moveTo(px + size * shift, py)
+      pen.lineTo(kx + size * shift, ky)
+      pen.stroke()
+    }
+  })
+  const pads: [number, number, number][] = []
+  knots.slice(3).forEach(([kx, ky], i) => {
+    for (const side of [-1, 1]) {
+      const reach = size * (0.15 + random() * 0.2) * (1 - i * 0.12)
+      const [bx, by] = [kx + side * reach, ky - size * (0.01 + random() * 0.05)]
+      pen.strokeStyle = bark
+      pen.lineWidth = size * 0.02
+      pen.beginPath()
+      pen.moveTo(kx, ky)
+      pen.quadraticCurveTo(kx + side * reach * 0.5, ky + size * 0.035, bx, by)
+      pen.stroke()
+      pads.push([bx, by, size * (0.13 + random() * 0.06)])
+      pads.push([kx + side * reach * 0.45, ky - size * 0.03, size * 0.1])
+    }
+  })
+  const [tx, ty] = knots.at(-1)!
+  pads.push([tx, ty, size * 0.15])
+  for (const [px, py, reach] of pads) needlePad(pen, px, py, reach, mood, random)
+}
+
+/** A flat cushion of needles, dark below and lit on its upper left. */
+function needlePad(pen: Pen, x: number, y: number, reach: number, mood: Mood, random: () => number) {
+  const deep = mix('#12382c', mood.near, 0.35)
+  const lit = mix('#74b98a', mood.light, 0.3)
+  for (let i = 0; i < 190; i++) {
+    const part = i / 190
+    const across = random() * 2 - 1
+    const bow = Math.sqrt(Math.max(0, 1 - across * across))
+    const nx = x + across * reach
+    const ny = y - part * reach * 0.55 * bow + reach * 0.06
+    const light = part * (0.75 - across * 0.3) + (random() - 0.5) * 0.25
+    pen.strokeStyle = mix(deep, lit, Math.min(1, Math.max(0, light)))
+    pen.lineWidth = Math.max(0.8, reach * 0.028)
+    pen.beginPath()
+    pen.moveTo(nx, ny)
+    pen.lineTo(
+      nx + across * reach * 0.1 + (random() - 0.5) * reach * 0.12,
+      ny - reach * (0.08 + random() * 0.08),
+    )
+    pen.stroke()
+  }
+}
+
+/** Grass and ferns along a line of rock. */
+export function grass(pen: Pen, x: number, y: number, reach: number, mood: Mood, random: () => number) {
+  for (let i = 0; i < 9; i++) {
+    const lean = (random() - 0.5) * reach
+    pen.strokeStyle = mix(mix('#1d4a38', mood.near, 0.4), mix('#8fc79a', mood.light, 0.3), random() * 0.7)
+    pen.lineWidth = 0.8 + random() * 1.4
+    pen.beginPath()
+    pen.moveTo(x + lean * 0.3, y + 4)
+    pen.quadraticCurveTo(x + lean * 0.5, y - reach * 0.4, x + lean, y - reach * (0.4 + random() * 0.6))
+    pen.stroke()
+  }
+}
+
+/** A crane in flight, as two strokes of white and one of ink. */
+export function crane(pen: Pen, x: number, y: number, size: number, tilt = 0) {
+  withPen(pen, () => {
+    pen.translate(x, y)
+    pen.rotate(tilt)
+    pen.scale(size / 40, size / 40)
+    pen.lineCap = 'round'
+    pen.fillStyle = '#fdfcf2'
+    pen.beginPath()
+    pen.moveTo(-9, 1)
+    pen.quadraticCurveTo(-14, -15, -30, -21)
+    pen.quadraticCurveTo(-9, -19, 3, -3)
+    pen.quadraticCurveTo(14, -20, 34, -17)
+    pen.quadraticCurveTo(16, -10, 10, 2)
+    pen.quadraticCurveTo(0, 6, -9, 1)
+    pen.fill()
+    pen.strokeStyle = '#1b2a2c'
+    pen.lineWidth = 2
+    pen.beginPath()
+    pen.moveTo(-30, -21)
+    pen.lineTo(-21, -17)
+    pen.moveTo(34, -17)
+    pen.lineTo(25, -14)
+    pen.stroke()
+    pen.strokeStyle = '#fdfcf2'
+    pen.lineWidth = 2.2
+    pen.beginPath()
+    pen.moveTo(8, 1)
+    pen.quadraticCurveTo(17, 4, 24, -2)
+    pen.stroke()
+    pen.strokeStyle = '#2a2f30'
+    pen.lineWidth = 1.3
+    pen.beginPath()
+    pen.moveTo(24, -2)
+    pen.lineTo(31, -3)
+    pen.moveTo(-9, 1)
+    pen.lineTo(-24, 6)
+    pen.stroke()
+    pen.fillStyle = '#c8402c'
+    pen.fill(circle(24, -3, 1.5))
+  })
+}
+
+export function petals(pen: Pen, width: number, height: number, count: number, seed: number) {
+  const random = dice(seed)
+  for (let i = 0; i < count; i++) {
+    withPen(pen, () => {
+      pen.translate(random() * width, random() * height)
+      pen.rotate(random() * 6)
+      const size = 2 + random() * 5
+      pen.fillStyle = fade(random() < 0.5 ? '#ffd3cf' : '#ff9f98', 0.5 + random() * 0.5)
+      pen.beginPath()
+      pen.ellipse(0, 0, size, size * 0.5, 0, 0, 7)
+      pen.fill()
+    })
+  }
+}

@@ -1,0 +1,134 @@
+import type { Canvas } from '@napi-rs/canvas'
+import { packAtlas } from '../atlas'
+import { drawGlyph } from '../glyphs'
+import { board } from '../interface/boards'
+import { star } from '../interface/shapes'
+import { circle, fade, glow, picture, ramp, roundRect, trim, withPen, write } from '../paint'
+import { palette } from '../palette'
+import { advert, loginBackground, logo, roleBackground } from './backgrounds'
+import { makeFaces } from './faces'
+import { moods } from './landscape'
+
+/** The great button that leads into the game. */
+function enterButton() {
+  return picture(270, 100, pen => {
+    const plate = roundRect(10, 12, 250, 74, 37)
+    pen.shadowColor = fade('#ffcf60', 0.8)
+    pen.shadowBlur = 10
+    pen.fillStyle = ramp(pen, 0, 12, 0, 86, ['#f08a4a', '#c23f2a', '#7c1c14'])
+    pen.fill(plate)
+    pen.shadowColor = '#00000000'
+    withPen(pen, () => {
+      pen.clip(plate)
+      pen.fillStyle = ramp(pen, 0, 12, 0, 46, [fade('#ffffff', 0.45), fade('#ffffff', 0.05)])
+      pen.fill(roundRect(20, 15, 230, 32, 16))
+    })
+    pen.strokeStyle = palette.inkDeep
+    pen.lineWidth = 7
+    pen.stroke(plate)
+    pen.strokeStyle = trim(pen, 270, 100)
+    pen.lineWidth = 4
+    pen.stroke(plate)
+    for (const x of [12, 258]) {
+      pen.fillStyle = palette.goldPale
+      pen.fill(star(x, 49, 9, 4, 4))
+    }
+    write(pen, '进入游戏', 135, 49, 44, { rim: 3 })
+  })
+}
+
+/** The light around the chosen role. */
+function selectionMark() {
+  return picture(300, 122, pen => {
+    pen.shadowColor = '#ffcf50'
+    pen.shadowBlur = 12
+    pen.strokeStyle = '#ffe9a0'
+    pen.lineWidth = 3.5
+    for (let i = 0; i < 2; i++) pen.stroke(roundRect(13, 13, 274, 96, 10))
+  })
+}
+
+function coolDownMask() {
+  return picture(70, 70, pen => {
+    pen.fillStyle = fade('#000000', 0.68)
+    pen.fill(roundRect(0, 0, 70, 70, 6))
+  })
+}
+
+/** Rings and lights of the skill pad. */
+function skillPack() {
+  const frames = new Map<string, Canvas>()
+  frames.set(
+    'skillPack/ring.png',
+    picture(118, 118, pen => {
+      pen.strokeStyle = trim(pen, 118, 118)
+      pen.lineWidth = 5
+      pen.stroke(circle(59, 59, 54))
+    }),
+  )
+  frames.set(
+    'skillPack/light.png',
+    picture(118, 118, pen => {
+      pen.fillStyle = glow(pen, 59, 59, 58, [
+        [0.7, fade('#ffe27a', 0)],
+        [0.9, fade('#fff6cf', 0.9)],
+        [1, fade('#ffc030', 0)],
+      ])
+      pen.fillRect(0, 0, 118, 118)
+    }),
+  )
+  frames.set(
+    'skillPack/lock.png',
+    picture(60, 60, pen => drawGlyph(pen, 'padlock', 30, 30, 44)),
+  )
+  return packAtlas('GameUI/outPic/skillPack.png', frames)
+}
+
+/** The bar of the loading screen: its tube and what fills it. */
+function loadingBar(full: boolean) {
+  const [width, height] = full ? [179, 19] : [211, 31]
+  return picture(width, height, pen => {
+    const shape = roundRect(2, 2, width - 4, height - 4, height / 2 - 2)
+    pen.fillStyle = full
+      ? ramp(pen, 0, 0, 0, height, [palette.jadeDark, palette.jadePale, palette.jade, palette.jadeDark])
+      : ramp(pen, 0, 0, 0, height, ['#020607', '#132a2a'])
+    pen.fill(shape)
+    if (full) return
+    pen.strokeStyle = trim(pen, width, height)
+    pen.lineWidth = 2.5
+    pen.stroke(shape)
+  })
+}
+
+/** Large pictures that nothing shines through are stored as photographs are; browsers go by the content. */
+const photograph = (canvas: Canvas) => canvas.encode('jpeg', 90)
+const clear = (canvas: Canvas) => canvas.encode('png')
+
+/** The pictures of the login, the choice of a role and the loading screens. */
+export async function makePictures() {
+  const files = new Map<string, Uint8Array>()
+  const outPic = async (name: string, bytes: Promise<Uint8Array>) =>
+    files.set(`GameUI/outPic/${name}`, await bytes)
+
+  files.set('imgs/platForm/default/loginBg.png', await photograph(loginBackground()))
+  files.set('imgs/platForm/default/logo.png', await clear(logo()))
+  await outPic('loadingBg.png', photograph(roleBackground(moods.dusk, 31)))
+  await outPic('roleSelectBg.png', photograph(roleBackground(moods.night, 71)))
+  await outPic('roleCreateBg.png', photograph(roleBackground(moods.dawn, 91)))
+  for (let index = 1; index <= 5; index++) await outPic(`advertImg_${index}.png`, clear(advert(index)))
+  await outPic('loginBtn.png', clear(enterButton()))
+  await outPic('ui_selected.png', clear(selectionMark()))
+  await outPic('skill_cd_mask.png', clear(coolDownMask()))
+  await outPic('ui_readingBarBg.png', clear(loadingBar(false)))
+  await outPic('ui_readingBar.png', clear(loadingBar(true)))
+  await outPic(
+    'ui_npcPanelBg.png',
+    clear(
+      picture(960, 210, pen => board(pen, 960, 210, { fill: '#10262a', radius: 12, line: 3, inner: true })),
+    ),
+  )
+  for (const atlas of [await makeFaces(), await skillPack()]) {
+    for (const [path, bytes] of atlas) files.set(path, bytes)
+  }
+  return files
+}
