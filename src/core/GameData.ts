@@ -2,6 +2,7 @@ import { ActivityInfo } from '../data/ActivityInfo'
 import { AllTemplates } from '../data/AllTemplates'
 import { EventNames } from '../data/EventNames'
 import { FeiXianInfo } from '../data/FeiXianInfo'
+import { StaticTypes } from '../data/StaticTypes'
 import { TitleList } from '../data/TitleList'
 import { engine } from '../engine/engine'
 import { ItemInfoList } from '../features/player/ItemInfoList'
@@ -64,7 +65,7 @@ export class GameData {
   winHeight = 0
 
   // In the order in which 'init' makes them.
-  staticTypes?: unknown
+  staticTypes!: StaticTypes
   allTemplates!: AllTemplates
   uiDataListII?: unknown
   readonly eventNames = EventNames
@@ -160,6 +161,7 @@ export class GameData {
   /** Runs before the managers exist: nothing made here may reach for one. */
   init(gameConfig: GameConfig) {
     this.gameConfig = gameConfig
+    this.staticTypes = new StaticTypes()
     this.allTemplates = new AllTemplates()
     this.serverTime = new ServerTime()
     this.statInfo = new StatInfo()

@@ -219,6 +219,7 @@ export interface HolidayInfo extends Clearable {
 }
 
 export interface LookInfo extends Clearable {
+  readonly playerInfo: { level: number }
   initDataFinish1: boolean
   initDataFinish2: boolean
   initDataFinish3: boolean

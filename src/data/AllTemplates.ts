@@ -1,3 +1,7 @@
+import { AdvanceTemplateList } from './templates/AdvanceTemplateList'
+import { AwardTemplateList } from './templates/AwardTemplateList'
+import { BaoShiEquipTemplateList } from './templates/BaoShiEquipTemplateList'
+import { BaoShiTemplateList } from './templates/BaoShiTemplateList'
 import { BossTemplateList } from './templates/BossTemplateList'
 import { BuffStateTemplateList } from './templates/BuffStateTemplateList'
 import { ClubTreeAwardTemplateList } from './templates/ClubTreeAwardTemplateList'
@@ -18,7 +22,17 @@ import { GateTemplateList } from './templates/GateTemplateList'
 import { HomeJinjieTemplateList } from './templates/HomeJinjieTemplateList'
 import { HomePetTemplateList } from './templates/HomePetTemplateList'
 import { HomeTemplateList } from './templates/HomeTemplateList'
+import { HunPoTemplateList } from './templates/HunPoTemplateList'
+import { ItemTemplateList } from './templates/ItemTemplateList'
+import { LieMoTemplateList } from './templates/LieMoTemplateList'
 import { LilianTemplateList } from './templates/LilianTemplateList'
+import { LuckyTreasureTemplateList } from './templates/LuckyTreasureTemplateList'
+import { MapTemplateList } from './templates/MapTemplateList'
+import { MarryOathTemplateList } from './templates/MarryOathTemplateList'
+import { MonsterTemplateList } from './templates/MonsterTemplateList'
+import { NewlyGuideTemplateList } from './templates/NewlyGuideTemplateList'
+import { NpcTemplateList } from './templates/NpcTemplateList'
+import { OpenActivityTemplateList } from './templates/OpenActivityTemplateList'
 import { PayTemplateList } from './templates/PayTemplateList'
 import { RankAwardTemplateList } from './templates/RankAwardTemplateList'
 import { ResRecoverTemplateList } from './templates/ResRecoverTemplateList'
@@ -29,7 +43,6 @@ import { SkillTemplateList } from './templates/SkillTemplateList'
 import { StrengthCostTemplateList } from './templates/StrengthCostTemplateList'
 import { StrengthPropertyTemplateList } from './templates/StrengthPropertyTemplateList'
 import { TaskTemplateList } from './templates/TaskTemplateList'
-import { TemplateList } from './templates/TemplateList'
 import { TimingActivityTemplateList } from './templates/TimingActivityTemplateList'
 import { TitleTemplateList } from './templates/TitleTemplateList'
 import { TuJianTemplateList } from './templates/TuJianTemplateList'
@@ -40,11 +53,11 @@ import { XianWeiTemplateList } from './templates/XianWeiTemplateList'
 
 /** The root of the static tables. They exist, empty, from the start; the template file fills them. */
 export class AllTemplates {
-  readonly mapTemplateList = new TemplateList()
-  readonly npcTemplateList = new TemplateList()
-  readonly monsterTemplateList = new TemplateList()
+  readonly mapTemplateList = new MapTemplateList()
+  readonly npcTemplateList = new NpcTemplateList()
+  readonly monsterTemplateList = new MonsterTemplateList()
   readonly titleTemplateList = new TitleTemplateList()
-  readonly itemTemplateList = new TemplateList()
+  readonly itemTemplateList = new ItemTemplateList()
   readonly buffStateTemplateList = new BuffStateTemplateList()
   readonly skillTemplateList = new SkillTemplateList()
   readonly gateTemplateList = new GateTemplateList()
@@ -55,7 +68,7 @@ export class AllTemplates {
   readonly effectTemplateList = new EffectTemplateList()
   readonly taskTemplateList = new TaskTemplateList()
   readonly fashionTemplateList = new FashionTemplateList()
-  readonly advanceTemplateList = new TemplateList()
+  readonly advanceTemplateList = new AdvanceTemplateList()
   readonly strengthCostTemplateList = new StrengthCostTemplateList()
   readonly strengthPropertyTemplateList = new StrengthPropertyTemplateList()
   readonly rongluTemplateList = new RongluTemplateList()
@@ -66,24 +79,24 @@ export class AllTemplates {
   readonly bossTemplateList = new BossTemplateList()
   readonly lilianTemplateList = new LilianTemplateList()
   readonly clubTreeAwardTemplateList = new ClubTreeAwardTemplateList()
-  readonly baoShiTemplateList = new TemplateList()
-  readonly baoShiEquipTemplateList = new TemplateList()
+  readonly baoShiTemplateList = new BaoShiTemplateList()
+  readonly baoShiEquipTemplateList = new BaoShiEquipTemplateList()
   readonly rankAwardTemplateList = new RankAwardTemplateList()
-  readonly awardTemplateList = new TemplateList()
+  readonly awardTemplateList = new AwardTemplateList()
   readonly expTemplateList = new ExpTemplateList()
   readonly weekSignTemplateList = new WeekSignTemplateList()
   readonly resRecoverTemplateList = new ResRecoverTemplateList()
   readonly douShenTemplateList = new DouShenTemplateList()
-  readonly openActivityTemplateList = new TemplateList()
+  readonly openActivityTemplateList = new OpenActivityTemplateList()
   readonly feiXianTemplateList = new FeiXianTemplateList()
   readonly figureTemplateList = new FigureTemplateList()
   readonly tuJianTemplateList = new TuJianTemplateList()
   readonly xianWeiTemplateList = new XianWeiTemplateList()
-  readonly newlyGuideTemplateList = new TemplateList()
-  readonly hunPoTemplateList = new TemplateList()
-  readonly luckyTreasureTemplateList = new TemplateList()
+  readonly newlyGuideTemplateList = new NewlyGuideTemplateList()
+  readonly hunPoTemplateList = new HunPoTemplateList()
+  readonly luckyTreasureTemplateList = new LuckyTreasureTemplateList()
   readonly homeTemplateList = new HomeTemplateList()
-  readonly marryOathTemplateList = new TemplateList()
+  readonly marryOathTemplateList = new MarryOathTemplateList()
   readonly seedTemplateList = new SeedTemplateList()
   readonly dailyFirstRechargeTemplateList = new DailyFirstRechargeTemplateList()
   readonly homePetTemplateList = new HomePetTemplateList()
@@ -91,5 +104,5 @@ export class AllTemplates {
   readonly familyTreasuresBoxTemplateList = new FamilyTreasuresBoxTemplateList()
   readonly homeJinjieTemplateList = new HomeJinjieTemplateList()
   readonly exchangeTemplateList = new ExchangeTemplateList()
-  readonly lieMoTemplateList = new TemplateList()
+  readonly lieMoTemplateList = new LieMoTemplateList()
 }

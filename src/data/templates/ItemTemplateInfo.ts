@@ -6,6 +6,8 @@ import type { BaseTemplateInfo } from './BaseTemplateInfo'
 /** An item of the game. */
 export class ItemTemplateInfo
   extends wireRecord({
+    /** It decides which kind of row this is. */
+    categoryId: i32,
     templateId: i32,
     name: str,
     /** The figure that wearing it shows. */
@@ -29,8 +31,6 @@ export class ItemTemplateInfo
   })
   implements BaseTemplateInfo
 {
-  /** It stands before the row, since it decides which kind of row follows. */
-  categoryId = 0
   private descript = ''
 
   /** Looked up when it is first read: the descriptions load beside the tables and may come later. */

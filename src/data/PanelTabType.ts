@@ -1,0 +1,218 @@
+import { GameEvent } from '../core/GameEvent'
+import { facade, gameData } from '../core/roots'
+import { EventNames } from './EventNames'
+import { LevelType } from './LevelType'
+import { ModuleIds } from './ModuleIds'
+
+const Tab = {
+  bag: 100,
+  property: 101,
+  fashion: 102,
+  title: 103,
+  score: 104,
+  copy: 201,
+  shop: 501,
+  weaponGod: 601,
+  weaponStrength: 602,
+  weaponStone: 603,
+  weaponSoul: 604,
+  weaponPot: 605,
+  sheJiao_club: 901,
+  sheJiao_xianYuan: 902,
+  sheJiao_jieYi: 903,
+  sheJiao_friend: 904,
+  sheJiao_marryAccept: 905,
+  sheJiao_oathAccept: 906,
+  boss_world: 1001,
+  boss_person: 1002,
+  boss_shenJiang: 1003,
+  boss_kuaFu: 1004,
+  ll: 1005,
+  active: 1006,
+  warPlace: 1007,
+  advance: 1201,
+  waiGuan_soul: 1202,
+  huaXing_rider: 1203,
+  huaXing_pet: 1204,
+  huaXing_wing: 1205,
+  welfare: 1301,
+  rank: 1401,
+  vip: 1501,
+  open: 1700,
+  feiXian: 1710,
+  loginGift: 1720,
+  openLeiChong: 1730,
+  tuJian: 1750,
+  huanZhuang: 1751,
+  tuJianYaoJing: 1752,
+  lookRole: 1801,
+  lookWaiguan: 1802,
+  lookSoul: 1803,
+  lookFashion: 1804,
+  lookCompare: 1805,
+  xuanshang: 1900,
+  homeLianDan: 2000,
+  holiday: 2011,
+} as const
+
+type TabGroup = readonly number[]
+
+// Which tabs a window shows side by side
+const groups = {
+  tabGroup1: [Tab.bag, Tab.property, Tab.fashion, Tab.title] as TabGroup,
+  tabGroup2: [Tab.shop] as TabGroup,
+  sheJiaoGroup: [Tab.sheJiao_club, Tab.sheJiao_friend] as TabGroup,
+  weaponTabGroup: [
+    Tab.weaponGod,
+    Tab.weaponStrength,
+    Tab.weaponStone,
+    Tab.weaponSoul,
+    Tab.weaponPot,
+  ] as TabGroup,
+  copyTab: [Tab.copy] as TabGroup,
+  bossTab: [Tab.boss_world, Tab.boss_person, Tab.boss_shenJiang] as TabGroup,
+  waiGuanTab: [
+    Tab.advance,
+    Tab.waiGuan_soul,
+    Tab.huaXing_rider,
+    Tab.huaXing_pet,
+    Tab.huaXing_wing,
+  ] as TabGroup,
+  llTab: [Tab.ll, Tab.active] as TabGroup,
+  welfareTab: [Tab.welfare] as TabGroup,
+  warPlaceTab: [Tab.warPlace] as TabGroup,
+  rankTab: [Tab.rank] as TabGroup,
+  vipTab: [Tab.vip] as TabGroup,
+  openTab: [Tab.open] as TabGroup,
+  feiXianTab: [Tab.feiXian] as TabGroup,
+  loginGiftTab: [Tab.loginGift] as TabGroup,
+  openLeiChongTab: [Tab.openLeiChong] as TabGroup,
+  lookTab: [Tab.lookRole, Tab.lookWaiguan, Tab.lookSoul, Tab.lookFashion, Tab.lookCompare] as TabGroup,
+  xuanshangTab: [Tab.xuanshang] as TabGroup,
+  tuJianTab: [Tab.tuJian, Tab.huanZhuang, Tab.tuJianYaoJing] as TabGroup,
+  holidayTab: [Tab.holiday] as TabGroup,
+}
+
+/** What a tab is called, and the module that builds its panel. */
+const TABS: Readonly<Record<number, readonly [titleKey: string, moduleId: number | null]>> = {
+  [Tab.bag]: ['uiPanel.typeTitle1', ModuleIds.role],
+  [Tab.property]: ['uiPanel.typeTitle2', ModuleIds.role],
+  [Tab.fashion]: ['uiPanel.typeTitle3', ModuleIds.role],
+  [Tab.title]: ['uiPanel.typeTitle4', ModuleIds.role],
+  [Tab.score]: ['uiPanel.typeTitle5', null],
+  [Tab.copy]: ['uiPanel.typeTitle14', ModuleIds.copy],
+  [Tab.shop]: ['uiPanel.typeTitle6', ModuleIds.shop],
+  [Tab.weaponGod]: ['uiPanel.typeTitle8', ModuleIds.weapon],
+  [Tab.weaponStrength]: ['uiPanel.typeTitle10', ModuleIds.weapon],
+  [Tab.weaponStone]: ['uiPanel.typeTitle11', ModuleIds.weapon],
+  [Tab.weaponSoul]: ['uiPanel.typeTitle12', ModuleIds.weapon],
+  [Tab.weaponPot]: ['uiPanel.typeTitle13', ModuleIds.weapon],
+  [Tab.sheJiao_club]: ['uiPanel.typeTitle25', ModuleIds.club],
+  [Tab.sheJiao_xianYuan]: ['uiPanel.typeTitle26', ModuleIds.marryOath],
+  [Tab.sheJiao_jieYi]: ['uiPanel.typeTitle27', ModuleIds.marryOath],
+  [Tab.sheJiao_friend]: ['uiPanel.typeTitle28', ModuleIds.friend],
+  [Tab.boss_world]: ['uiPanel.typeTitle15', ModuleIds.boss],
+  [Tab.boss_person]: ['uiPanel.typeTitle16', ModuleIds.boss],
+  [Tab.boss_shenJiang]: ['uiPanel.typeTitle17', ModuleIds.boss],
+  [Tab.boss_kuaFu]: ['uiPanel.typeTitle18', ModuleIds.boss],
+  [Tab.ll]: ['uiPanel.typeTitle29', ModuleIds.ll],
+  [Tab.active]: ['uiPanel.typeTitle30', ModuleIds.ll],
+  [Tab.warPlace]: ['uiPanel.typeTitle32', null],
+  [Tab.advance]: ['uiPanel.typeTitle19', ModuleIds.waiGuan],
+  [Tab.waiGuan_soul]: ['uiPanel.typeTitle20', ModuleIds.waiGuan],
+  [Tab.huaXing_rider]: ['uiPanel.typeTitle21', ModuleIds.waiGuan],
+  [Tab.huaXing_pet]: ['uiPanel.typeTitle22', ModuleIds.waiGuan],
+  [Tab.huaXing_wing]: ['uiPanel.typeTitle23', ModuleIds.waiGuan],
+  [Tab.welfare]: ['uiPanel.typeTitle31', ModuleIds.welfare],
+  [Tab.rank]: ['uiPanel.typeTitle33', ModuleIds.rank],
+  [Tab.vip]: ['uiPanel.typeTitle34', ModuleIds.vip],
+  [Tab.open]: ['uiPanel.typeTitle40', ModuleIds.open],
+  [Tab.feiXian]: ['uiPanel.typeTitle41', ModuleIds.feiXian],
+  [Tab.loginGift]: ['uiPanel.typeTitle44', ModuleIds.loginGift],
+  [Tab.openLeiChong]: ['uiPanel.typeTitle45', ModuleIds.openLeiChong],
+  [Tab.tuJian]: ['uiPanel.typeTitle42', ModuleIds.tuJian],
+  [Tab.huanZhuang]: ['uiPanel.typeTitle43', ModuleIds.tuJian],
+  [Tab.tuJianYaoJing]: ['uiPanel.typeTitle48', ModuleIds.tuJian],
+  [Tab.lookRole]: ['uiPanel.typeTitle35', ModuleIds.look],
+  [Tab.lookWaiguan]: ['uiPanel.typeTitle36', ModuleIds.look],
+  [Tab.lookSoul]: ['uiPanel.typeTitle37', ModuleIds.look],
+  [Tab.lookFashion]: ['uiPanel.typeTitle38', ModuleIds.look],
+  [Tab.lookCompare]: ['uiPanel.typeTitle39', ModuleIds.look],
+  [Tab.xuanshang]: ['uiPanel.typeTitle47', ModuleIds.copy],
+  [Tab.holiday]: ['', ModuleIds.welfare],
+}
+
+/** The own level that shows a tab's button. */
+const OWN_LEVELS: Readonly<Record<number, number>> = {
+  [Tab.weaponStone]: LevelType.baoshiLevel,
+  [Tab.weaponSoul]: LevelType.wuhunLevel,
+  [Tab.weaponPot]: LevelType.ronglianLevel,
+  [Tab.huaXing_pet]: LevelType.petLevel,
+  [Tab.huaXing_wing]: LevelType.wingLevel,
+  [Tab.waiGuan_soul]: LevelType.dailyFirstRechargeLevel,
+  [Tab.tuJianYaoJing]: LevelType.dailyFirstRechargeLevel,
+  [Tab.sheJiao_xianYuan]: LevelType.marryLevel,
+  [Tab.sheJiao_jieYi]: LevelType.jieYiLevel,
+}
+/** The same, of the player who is being looked at. */
+const LOOKED_AT_LEVELS: Readonly<Record<number, number>> = {
+  [Tab.lookWaiguan]: LevelType.riderLevel,
+  [Tab.lookSoul]: LevelType.riderLevel,
+}
+/** A server opens these on its second day. */
+const SECOND_DAY_TABS: TabGroup = [Tab.lookSoul, Tab.waiGuan_soul, Tab.tuJianYaoJing]
+
+const HOLIDAY_TITLE = '国庆欢乐七日行'
+
+/** The tabs of the full-screen windows: what they are called, who builds them and when their button shows. */
+export const PanelTabType = {
+  ...Tab,
+  ...groups,
+
+  /** In this order a tab's window is looked for. The holiday tab is part of no window's group. */
+  allTabs: [
+    groups.tabGroup1,
+    groups.tabGroup2,
+    groups.sheJiaoGroup,
+    groups.weaponTabGroup,
+    groups.copyTab,
+    groups.bossTab,
+    groups.waiGuanTab,
+    groups.llTab,
+    groups.welfareTab,
+    groups.warPlaceTab,
+    groups.rankTab,
+    groups.vipTab,
+    groups.openTab,
+    groups.feiXianTab,
+    groups.loginGiftTab,
+    groups.openLeiChongTab,
+    groups.tuJianTab,
+    groups.lookTab,
+    groups.xuanshangTab,
+  ] as readonly TabGroup[],
+
+  getTabTitle(tab: number) {
+    if (tab === Tab.holiday) return HOLIDAY_TITLE
+    return facade.yuyanbaoManager.getYuyanbao(TABS[tab]?.[0])
+  },
+
+  /** Opens what builds the tab's panel. */
+  handleByTab(tab: number, data?: unknown) {
+    if (tab === Tab.warPlace) return dispatch(EventNames.warPlacePanel, data)
+    const moduleId = TABS[tab]?.[1]
+    if (moduleId) facade.moduleManager.openModule(moduleId, [tab, data])
+    if (tab === Tab.sheJiao_friend) dispatch(EventNames.common_friendSelectItem)
+  },
+
+  /** Whether the tab's button shows. Who names a hidden tab can still open it. */
+  isCanShow(tab: number) {
+    if (SECOND_DAY_TABS.includes(tab) && gameData.serverTime.getOpenDayByCurrentTime() <= 1) return false
+    if (tab in LOOKED_AT_LEVELS) return (gameData.lookInfo?.playerInfo.level ?? 0) >= LOOKED_AT_LEVELS[tab]!
+    return (gameData.selfPlayerInfo?.level ?? 0) >= (OWN_LEVELS[tab] ?? 0)
+  },
+} as const
+
+function dispatch(type: number, data?: unknown) {
+  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
+}

@@ -1,0 +1,72 @@
+import { facade } from '../core/roots'
+
+/**
+ * What a character is made of. Combat power counts some of it, each by its coefficient; percent properties are
+ * kept in hundredths of a percent.
+ */
+export const PropertyType = {
+  PU_GONG: 1,
+  PU_FANG: 2,
+  PVE_HURT: 3,
+  PVP_HURT: 4,
+  EXP_PER: 5,
+  HP_HUIFU: 6,
+  MOVE_ADD: 7,
+  SHENG_MING: 8,
+  BAO_JI: 9,
+  JIAN_REN: 10,
+  MING_ZHONG: 11,
+  SHAN_BI: 12,
+  MOVE_SPEED: 19,
+  HP_MAX_ADD: 20,
+  HURT_PER1: 25,
+  HURT_PER2: 26,
+  SHANG_HAI: 27,
+  FANG_YU: 28,
+  FIXED_HP: 29,
+  CHAT_ID: 30,
+
+  PU_GONG_par: 5,
+  PU_FANG_par: 5,
+  SHENG_MING_par: 1,
+  BAO_JI_par: 20,
+  JIAN_REN_par: 20,
+  MING_ZHONG_par: 20,
+  SHAN_BI_par: 20,
+  SHANG_HAI_par: 10,
+
+  propertyIdList: [1, 2, 8, 9, 10, 11, 12, 27] as readonly number[],
+  /** The coefficients of `propertyIdList`, in its order. */
+  propertyParList: [5, 5, 1, 20, 20, 20, 20, 10] as readonly number[],
+  perPropertyIdList: [3, 4, 5, 6, 25, 26, 7] as readonly number[],
+
+  /** A property without a name shows its id. */
+  getNameByType(propertyId: number) {
+    return facade.yuyanbaoManager.getYuyanbao(`common.propertyName${propertyId}`) || String(propertyId)
+  },
+
+  /** The combat power of that much of a property. */
+  getFight(propertyId: number, value: number) {
+    return value * (findCoefficient(propertyId) ?? 0)
+  },
+
+  /** How much of a property that combat power is. */
+  getProperty(propertyId: number, fight: number) {
+    const coefficient = findCoefficient(propertyId)
+    return coefficient ? Math.floor(fight / coefficient) : 0
+  },
+
+  isPerProperty(propertyId: number) {
+    return PropertyType.perPropertyIdList.includes(propertyId)
+  },
+
+  getPropertyPar(propertyId: number) {
+    return PropertyType.propertyParList[PropertyType.propertyIdList.indexOf(propertyId)]
+  },
+} as const
+
+function findCoefficient(propertyId: number) {
+  const coefficient = PropertyType.getPropertyPar(propertyId)
+  if (coefficient === undefined) console.log(`+++++找不到该属性的战斗力系数+++++${propertyId}`)
+  return coefficient
+}

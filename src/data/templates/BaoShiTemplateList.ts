@@ -1,0 +1,46 @@
+import { i32, num64, str, u16, wireRecord } from '../../net/wire'
+import { numberList, propertyList } from '../compactTexts'
+import { fileUnder } from '../fileUnder'
+import { TemplateList } from './TemplateList'
+
+/** A gem at one of its levels. */
+export class BaoShiTemplateInfo extends wireRecord({
+  id: i32,
+  type: i32,
+  level: u16,
+  needExp: num64,
+  atrrList: propertyList,
+  itemList: numberList,
+  icon: str,
+}) {}
+
+/** The gems, each type from its lowest level up. */
+export class BaoShiTemplateList extends TemplateList {
+  readonly list = new Map<number, BaoShiTemplateInfo>()
+  private readonly typeList = new Map<number, BaoShiTemplateInfo[]>()
+
+  override parseItem() {
+    const info = new BaoShiTemplateInfo().readFrom(this._data)
+    this.list.set(info.id, info)
+    fileUnder(this.typeList, info.type, info)
+  }
+
+  override finishParse() {
+    super.finishParse()
+    for (const infos of this.typeList.values()) infos.sort((a, b) => a.level - b.level)
+  }
+
+  /** The level that so much experience has reached. */
+  getTemplateByTypeAndExp(type: number, exp: number) {
+    return this.typeList.get(type)?.findLast(info => info.needExp <= exp)
+  }
+
+  getNextTemplateByTypeAndExp(type: number, exp: number) {
+    const infos = this.typeList.get(type)
+    return infos?.[infos.findLastIndex(info => info.needExp <= exp) + 1]
+  }
+
+  getTemplateByTypeAndLv(type: number, level: number) {
+    return this.typeList.get(type)?.find(info => info.level === level)
+  }
+}

@@ -1,0 +1,139 @@
+import { i16, i32, mapped, u8, wireRecord } from '../../net/wire'
+import { CommonStaticType } from '../CommonStaticType'
+import { itemList, numberList } from '../compactTexts'
+import { fileUnder } from '../fileUnder'
+import { PropertyType } from '../PropertyType'
+import { PropertyValue } from '../PropertyValue'
+import { TemplateList } from './TemplateList'
+
+const LEVELS_PER_ROUND = 8
+
+/** The combat power of a band and the properties that it becomes, in one text. */
+const growthText = mapped(
+  itemList,
+  ([base, step, ...attributes]) => ({
+    baseFight: base?.[0] ?? 0,
+    perFight: step?.[0] ?? 0,
+    attList: attributes.filter(entry => entry.length >= 2).map(([id, value]) => new PropertyValue(id, value)),
+  }),
+  ({ baseFight, perFight, attList }) => [
+    [baseFight],
+    [perFight],
+    ...attList.map(({ id, value }) => [id, value]),
+  ],
+)
+
+/** A band of levels: those above the band before it, up to its own. */
+export class HunPoTemplateInfo extends wireRecord({
+  level: i32,
+  /** An advance type, the marriage ring or the token of sworn brotherhood. */
+  type: u8,
+  growth: growthText,
+  /** The grade of ring or token that the band needs. */
+  needStarCount: i16,
+  needItem: numberList,
+}) {
+  get baseFight() {
+    return this.growth.baseFight
+  }
+
+  get perFight() {
+    return this.growth.perFight
+  }
+
+  get attList() {
+    return this.growth.attList
+  }
+
+  /** At a level of this band; each round of eight levels starts anew. */
+  getFight(level: number) {
+    return this.baseFight + (((level - 1) % LEVELS_PER_ROUND) + 1) * this.perFight
+  }
+}
+
+/** The refining of souls, rings and tokens. */
+export class HunPoTemplateList extends TemplateList {
+  private readonly list = new Map<number, HunPoTemplateInfo[]>()
+
+  override parseItem() {
+    const info = new HunPoTemplateInfo().readFrom(this._data)
+    fileUnder(this.list, info.type, info)
+  }
+
+  /** Of a ring or token with a grade, only what that grade allows. */
+  getMaxLevel(type: number, xinWuType?: number) {
+    const isXinWu = type === CommonStaticType.sheJiao_marry || type === CommonStaticType.sheJiao_oath
+    const ofGrade = (info: HunPoTemplateInfo) => !isXinWu || !xinWuType || info.needStarCount === xinWuType
+    return Math.max(
+      0,
+      ...this.getBands(type)
+        .filter(ofGrade)
+        .map(info => info.level),
+    )
+  }
+
+  getLevelPerRound() {
+    return LEVELS_PER_ROUND
+  }
+
+  /** The properties that the type raises, in their order. */
+  getProTypeList(type: number) {
+    return [...new Set(this.getBands(type)[0]?.attList.map(({ id }) => id))]
+  }
+
+  getInfoByLevel(type: number, level: number) {
+    return this.getBands(type).find(info => info.level >= level)
+  }
+
+  getNeedCountByLevel(type: number, nextLevel: number) {
+    return nextLevel > this.getMaxLevel(type) ? 0 : 1
+  }
+
+  getFightByLevel(type: number, level: number) {
+    if (level <= 0) return 0
+    return this.getInfoByLevel(type, level)?.getFight(level) ?? 0
+  }
+
+  /** The combat power of a level, spread over its band's properties. */
+  getTotalPropertyByLevel(type: number, level: number) {
+    const bands = this.getBands(type)
+    const band = level <= 0 ? bands[0] : (this.getInfoByLevel(type, level) ?? bands.at(-1))
+    const fight = this.getFightByLevel(type, level)
+    return new Map(
+      band?.attList.map(({ id, value }) => [id, PropertyType.getProperty(id, (value * fight) / 100)]),
+    )
+  }
+
+  /** What the next level of a ring or token adds; nothing at the highest. */
+  getXinWuAddProperty(type: number, nextLevel: number) {
+    if (nextLevel > this.getMaxLevel(type)) return null
+    const count = this.getProTypeList(type).length
+    const gains = this.getInfoByLevel(type, nextLevel)?.attList.slice(0, count) ?? []
+    return new Map(gains.map(({ id, value }) => [id, value]))
+  }
+
+  getXinWuNeedCount(type: number, nextLevel: number) {
+    if (nextLevel > this.getMaxLevel(type)) return 0
+    if (this.getProTypeList(type).length === 0) return 0
+    return this.getInfoByLevel(type, nextLevel)?.needItem[1] ?? 0
+  }
+
+  /** What all levels of a ring or token have added. */
+  getXinWuTotalProperty(type: number, level: number) {
+    const ids = this.getProTypeList(type)
+    const totals = new Map(ids.map(id => [id, 0]))
+    let previousLevel = 0
+    for (const band of this.getBands(type)) {
+      const levels = Math.max(0, Math.min(level, band.level) - previousLevel)
+      for (const { id, value } of band.attList.slice(0, ids.length)) {
+        totals.set(id, (totals.get(id) ?? 0) + levels * value)
+      }
+      previousLevel = band.level
+    }
+    return totals
+  }
+
+  private getBands(type: number) {
+    return this.list.get(type) ?? []
+  }
+}

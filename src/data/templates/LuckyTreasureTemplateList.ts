@@ -1,0 +1,26 @@
+import { i8, i16, i32, wireRecord } from '../../net/wire'
+import { itemList } from '../compactTexts'
+import { TemplateList } from './TemplateList'
+
+/** One round of the lucky treasure: its prizes and what a draw costs. */
+export class LuckyTreasureTemplateInfo extends wireRecord({
+  id: i8,
+  showItemList: itemList,
+  needItemId: i32,
+  oneFee: i16,
+  tenFee: i16,
+  /** What many draws earn: item, count, draws. */
+  itemList,
+}) {}
+
+export class LuckyTreasureTemplateList extends TemplateList {
+  readonly list: LuckyTreasureTemplateInfo[] = []
+
+  override parseItem() {
+    this.list.push(new LuckyTreasureTemplateInfo().readFrom(this._data))
+  }
+
+  getInfoById(id: number) {
+    return this.list.find(info => info.id === id)
+  }
+}

@@ -1,0 +1,52 @@
+import { i8, i16, str, wireRecord } from '../../net/wire'
+import { propertyList } from '../compactTexts'
+import { fileUnder } from '../fileUnder'
+import { PropertyType } from '../PropertyType'
+import { TemplateList } from './TemplateList'
+
+/** A marriage ring or a token of sworn brotherhood. */
+export class MarryOathTemplateInfo extends wireRecord({
+  /** The grade. */
+  id: i8,
+  type: i8,
+  name: str,
+  iconPath: str,
+  fee: i16,
+  attList: propertyList,
+}) {
+  getFight() {
+    return this.attList.reduce((sum, { id, value }) => sum + PropertyType.getFight(id, value), 0)
+  }
+}
+
+/** Rings and tokens, the dearest first. */
+export class MarryOathTemplateList extends TemplateList {
+  private readonly list = new Map<number, MarryOathTemplateInfo[]>()
+
+  override parseItem() {
+    const info = new MarryOathTemplateInfo().readFrom(this._data)
+    fileUnder(this.list, info.type, info)
+  }
+
+  override finishParse() {
+    super.finishParse()
+    for (const infos of this.list.values()) infos.sort((a, b) => b.fee - a.fee)
+  }
+
+  getTemplate(type: number, id: number) {
+    return this.list.get(type)?.find(info => info.id === id)
+  }
+
+  getTemplateList(type: number) {
+    return this.list.get(type)
+  }
+
+  /** The one of the highest grade. */
+  getBestTempInfo(type: number) {
+    return this.list.get(type)?.reduce((best, info) => (info.id > best.id ? info : best))
+  }
+
+  isCanAdvance(type: number, ringType: number) {
+    return (this.getBestTempInfo(type)?.id ?? 0) > ringType
+  }
+}
