@@ -8,6 +8,7 @@ import { CollectTemplateInfo } from './CollectTemplateList'
 import { CopyTemplateInfo } from './CopyTemplateList'
 import { DailyActivityTemplateInfo } from './DailyActivityTemplateList'
 import { EffectTemplateInfo } from './EffectTemplateList'
+import { EquipTemplateInfo } from './EquipTemplateInfo'
 import { ExchangeTemplateTypeInfo } from './ExchangeTemplateList'
 import { FashionTemplateInfo } from './FashionTemplateList'
 import { FigureTemplateInfo } from './FigureTemplateList'
@@ -124,6 +125,36 @@ const layouts: Layout[] = [
       scale: 1.5,
       hitPosY: 9,
     },
+  },
+  {
+    type: EquipTemplateInfo,
+    literal: `00000385 "铁剑" 00000065 000003e9 "sword" 02 000a 01 00000064 01
+      00000001 00000002 00000003 00000004 00000005 00000006 00000007 00000008 00000000 00 00000000
+      "1,50|9,3" ""`,
+    values: {
+      templateId: 901,
+      name: '铁剑',
+      _picPath: 101,
+      iconPath: 1001,
+      descriptionKey: 'sword',
+      quality: 2,
+      needLevel: 10,
+      needCareer: 1,
+      sellPrice: 100,
+      sellType: 1,
+      propertys: [1, 2, 3, 4, 5, 6, 7, 8],
+      triggers: [],
+      canBatchUse: false,
+      vaildDate: 0,
+      basePropertyList: [new PropertyValue(1, 50), new PropertyValue(9, 3)],
+      defaultFigure: 0,
+    },
+  },
+  {
+    type: EquipTemplateInfo,
+    literal: `00000386 "" 00000066 00000000 "" 00 0000 00 00000000 00
+      00000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 01 00000005 "" "x" "901"`,
+    values: { _picPath: 102, canBatchUse: true, vaildDate: 5, basePropertyList: [], defaultFigure: 901 },
   },
   {
     type: ExchangeTemplateTypeInfo,
