@@ -1,35 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeSocket } from '../../tests/support/FakeServer'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import type { ByteArray } from './ByteArray'
 import type { MessageManager } from './MessageManager'
-
-/** A web socket whose other end is the test. */
-class FakeSocket {
-  static all: FakeSocket[] = []
-  onopen: (() => void) | null = null
-  onclose: (() => void) | null = null
-  onerror: (() => void) | null = null
-  onmessage: ((event: { data: ArrayBuffer }) => void) | null = null
-  sent: number[][] = []
-  closed = false
-
-  constructor(readonly url: string) {
-    FakeSocket.all.push(this)
-  }
-
-  send(bytes: Uint8Array) {
-    this.sent.push([...bytes])
-  }
-
-  close() {
-    this.closed = true
-  }
-
-  receive(...bytes: number[]) {
-    this.onmessage?.({ data: new Uint8Array(bytes).buffer })
-  }
-}
 
 const FIRST = 0x0101
 const SECOND = 0x0102
@@ -75,7 +49,7 @@ test('a message goes out with its length, and nothing of the one before', () => 
   const socket = connected()
   transport.write(FIRST, out => out.writeInt(7))
   transport.sendCode(SECOND)
-  expect(socket.sent).toEqual([
+  expect(socket.sent.map(frame => [...frame])).toEqual([
     [0, 6, 1, 1, 0, 0, 0, 7],
     [0, 2, 1, 2],
   ])
@@ -181,16 +155,16 @@ test('an abandoned request blocks the others only until the next frame', () => {
   const socket = connected()
   expect(() => transport.write(FIRST, out => out.writeString('x'.repeat(40000)))).toThrow()
   transport.sendCode(SECOND)
-  expect(socket.sent).toEqual([])
+  expect(socket.sent.map(frame => [...frame])).toEqual([])
   expect(gameData.packageBUffIsUse).toBe(true)
   tick()
   transport.sendCode(SECOND)
-  expect(socket.sent).toEqual([[0, 2, 1, 2]])
+  expect(socket.sent.map(frame => [...frame])).toEqual([[0, 2, 1, 2]])
 })
 
 test('a request without a connection is dropped and blocks nothing', () => {
   transport.write(FIRST, out => out.writeInt(7))
   const socket = connected()
   transport.sendCode(SECOND)
-  expect(socket.sent).toEqual([[0, 2, 1, 2]])
+  expect(socket.sent.map(frame => [...frame])).toEqual([[0, 2, 1, 2]])
 })

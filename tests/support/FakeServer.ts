@@ -1,0 +1,72 @@
+import { vi } from 'vitest'
+import { facade } from '../../src/core/roots'
+import type { GameConfig } from '../../src/host/GameConfig'
+import { readPackets } from '../../src/net/packets'
+import { bytes } from './bytes'
+import { makeRoots } from './roots'
+
+/** A web socket whose other end is the test. */
+export class FakeSocket {
+  /** The sockets that the client opened, the latest last. */
+  static all: FakeSocket[] = []
+  onopen: (() => void) | null = null
+  onclose: (() => void) | null = null
+  onerror: (() => void) | null = null
+  onmessage: ((event: { data: ArrayBuffer }) => void) | null = null
+  sent: Uint8Array[] = []
+  closed = false
+
+  constructor(readonly url: string) {
+    FakeSocket.all.push(this)
+  }
+
+  send(frame: Uint8Array) {
+    this.sent.push(frame)
+  }
+
+  close() {
+    this.closed = true
+  }
+
+  receive(...frame: number[]) {
+    this.onmessage?.({ data: new Uint8Array(frame).buffer })
+  }
+}
+
+/** Both roots with an open connection, and what goes over it as literal bytes (see `bytes`). */
+export class FakeServer {
+  private constructor(private readonly socket: FakeSocket) {}
+
+  static connect(config?: Partial<GameConfig>) {
+    vi.stubGlobal('WebSocket', FakeSocket)
+    makeRoots(config)
+    const ignore = () => {}
+    facade.messageManager.setCallbacks(ignore, ignore, ignore, FakeServer)
+    facade.messageManager.connect('127.0.0.1', 9)
+    const socket = FakeSocket.all.at(-1)!
+    socket.onopen!()
+    return new FakeServer(socket)
+  }
+
+  /** The client has read the message when this returns. */
+  send(code: number, payload = '') {
+    const content = bytes(payload).toArray()
+    const length = content.length + 2
+    this.socket.receive(length >> 8, length & 0xff, code >> 8, code & 0xff, ...content)
+    facade.ticker.runTicks(1 / 60)
+  }
+
+  /** What the client sent since the last call, each message with its code and payload. */
+  takeRequests() {
+    const requests: [code: number, payload: number[]][] = []
+    for (const frame of this.socket.sent.splice(0)) {
+      readPackets(frame, (code, payload) => requests.push([code, payload.toArray()]))
+    }
+    return requests
+  }
+}
+
+/** How `takeRequests` gives a message of this code and these literal bytes. */
+export function request(code: number, payload = ''): [code: number, payload: number[]] {
+  return [code, bytes(payload).toArray()]
+}
