@@ -1,0 +1,186 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { bytes } from '../../../tests/support/bytes'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hear } from '../../../tests/support/hear'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade, gameData } from '../../core/roots'
+import { CategoryType } from '../../data/CategoryType'
+import { EquipTemplateInfo } from '../../data/templates/EquipTemplateInfo'
+import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import { engine } from '../../engine/engine'
+import { filled } from '../../net/wire'
+import { ItemInfo } from './ItemInfo'
+import type { ItemInfoList } from './ItemInfoList'
+import { SelfPlayerInfo } from './SelfPlayerInfo'
+
+const [ITEMS, EQUIPMENT, MATERIALS, WORN] = [1, 2, 3, 4] as const
+const POTION = 200
+const RING = 300
+const BETTER_RING = 301
+const SWORD = 302
+const UNKNOWN = 999
+
+let bag: ItemInfoList
+
+beforeEach(() => {
+  makeRoots()
+  const ring = { categoryId: CategoryType.RING, quality: 2 }
+  fillTable(gameData.allTemplates.itemTemplateList, [
+    filled(ItemTemplateInfo, {
+      templateId: POTION,
+      categoryId: CategoryType.BOX,
+      needLevel: 10,
+      needCareer: 1,
+    }),
+    filled(EquipTemplateInfo, { templateId: RING, ...ring }),
+    filled(EquipTemplateInfo, { templateId: BETTER_RING, ...ring, quality: 3 }),
+    filled(EquipTemplateInfo, { templateId: SWORD, categoryId: CategoryType.WEAPON }),
+  ])
+  gameData.selfPlayerInfo = new SelfPlayerInfo()
+  gameData.selfPlayerInfo.baggageMaxCount = 4
+  bag = gameData.itemInfoList
+})
+
+function makeItem(id: number, templateId: number, bagType: number, more: Partial<ItemInfo> = {}) {
+  const item = new ItemInfo()
+  item.setTemplateId(templateId)
+  return Object.assign(item, { id, bagType, count: 1 }, more)
+}
+
+function play(ticks: number) {
+  for (let i = 0; i < ticks; i++) engine.step()
+}
+
+const ids = (bagType: number) => bag.bagTypeList[bagType]!.map(item => item.id)
+
+describe('many changes, one event', () => {
+  test('five ticks after the last one', () => {
+    const heard = hear(bag, 'common_itemListUpdate', 'common_itemCountUpdate')
+    for (let id = 1; id <= 3; id++) {
+      bag.addItem(makeItem(id, POTION, ITEMS))
+      bag.sortAndDispatch()
+      bag.countChangeDispatch()
+      play(1)
+    }
+    play(3)
+    expect(heard).toEqual([])
+    play(10)
+    expect(heard).toEqual([['common_itemListUpdate'], ['common_itemCountUpdate']])
+  })
+
+  test('a bag is put in order thirty ticks after its last addition, what is worn never', () => {
+    const sort = vi.spyOn(bag, 'sortBagByType')
+    bag.addItem(makeItem(1, RING, EQUIPMENT))
+    bag.addItem(makeItem(2, RING, WORN))
+    play(20)
+    bag.addItem(makeItem(3, SWORD, EQUIPMENT))
+    play(29)
+    expect(sort).not.toHaveBeenCalled()
+    play(30)
+    expect(sort.mock.calls).toEqual([[EQUIPMENT]])
+    expect(ids(EQUIPMENT)).toEqual([3, 1])
+  })
+})
+
+test('the order of a bag: kind, item, strength, larger stacks first, unknown items last', () => {
+  const items = [
+    makeItem(1, UNKNOWN, EQUIPMENT),
+    makeItem(2, BETTER_RING, EQUIPMENT),
+    makeItem(3, RING, EQUIPMENT, { qhLevel: 5 }),
+    makeItem(4, RING, EQUIPMENT, { count: 5 }),
+    makeItem(5, RING, EQUIPMENT, { count: 20 }),
+    makeItem(6, RING, EQUIPMENT, { quality: 1 }),
+    makeItem(7, SWORD, EQUIPMENT),
+  ]
+  for (const item of items) bag.addItem(item)
+  bag.sortBagByType(EQUIPMENT)
+  expect(ids(EQUIPMENT)).toEqual([7, 5, 4, 3, 6, 2, 1])
+})
+
+describe('what is where', () => {
+  test('a piece that is put on leaves the bag and is found as worn', () => {
+    const ring = makeItem(1, RING, EQUIPMENT)
+    bag.addItem(ring)
+    ring.bagType = WORN
+    bag.moveItem(ring)
+    expect([ids(EQUIPMENT), ids(WORN), bag.getBodyEquipByType(CategoryType.RING)]).toEqual([[], [1], ring])
+    bag.removeItem(1)
+    expect([ids(WORN), bag.itemCount]).toEqual([[], 0])
+  })
+
+  test('a removed item leaves nothing behind, and its id can be used again', () => {
+    const heard = hear(bag, 'common_itemInfoDelete')
+    bag.addItem(makeItem(1, POTION, ITEMS))
+    bag.removeItem(1)
+    bag.removeItem(1)
+    expect(heard).toEqual([['common_itemInfoDelete', [ITEMS, 1]]])
+    expect([bag.list.size, bag.itemCount, bag.getItemById(1)]).toEqual([0, 0, undefined])
+    bag.addItem(makeItem(1, RING, EQUIPMENT))
+    expect([bag.itemCount, ids(ITEMS), ids(EQUIPMENT)]).toEqual([1, [], [1]])
+  })
+
+  test('an item of no bag is refused', () => {
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {})
+    bag.addItem(makeItem(1, POTION, 9))
+    expect([bag.itemCount, bag.list.size]).toEqual([0, 0])
+    expect(error).toHaveBeenCalledWith('Error: #itemInfo.bagType:9, id:1数据为空')
+  })
+
+  test('room is needed in each of the three bags; unknown items take theirs', () => {
+    bag.addItem(makeItem(1, UNKNOWN, MATERIALS))
+    bag.addItem(makeItem(2, RING, WORN))
+    expect([bag.getHasPos(3), bag.getHasPos(4)]).toEqual([true, false])
+  })
+})
+
+test('counts go over all bags', () => {
+  bag.addItem(makeItem(1, POTION, ITEMS, { count: 3 }))
+  bag.addItem(makeItem(2, POTION, MATERIALS, { count: 4 }))
+  bag.addItem(makeItem(3, UNKNOWN, ITEMS, { count: 9 }))
+  bag.addItem(makeItem(4, RING, WORN))
+  expect([POTION, RING, UNKNOWN, SWORD].map(id => bag.getCountByTempId(id))).toEqual([7, 1, 9, 0])
+  expect(bag.getCountByCategoryId(CategoryType.BOX)).toBe(7)
+  expect(bag.getItemInfoByTempId(POTION)?.id).toBe(1)
+})
+
+test('a strengthening tells how it went', () => {
+  const heard = hear(bag, 'weapon_strengthResult')
+  bag.strengthResult(bytes('01 0000000000000005'))
+  expect(heard).toEqual([['weapon_strengthResult', [true, 5]]])
+})
+
+test('a logout empties everything, and what waited is not told any more', () => {
+  const heard = hear(bag, 'common_itemListUpdate', 'common_itemCountUpdate')
+  bag.addItem(makeItem(1, POTION, ITEMS))
+  bag.sortAndDispatch()
+  bag.clearData()
+  play(40)
+  expect([heard, bag.list.size, ids(ITEMS), bag.itemCount]).toEqual([[], 0, [], 0])
+})
+
+describe('an item', () => {
+  test.each([
+    ['of the other career, too low as well', { career: 2, level: 1 }, 0, '性别不符'],
+    ['of a higher level', { career: 1, level: 9 }, 0, '10级才能使用'],
+    ['that has run out', { career: 1, level: 10 }, 1000, ''],
+    ['that is good for ever', { career: 1, level: 10 }, 0, null],
+  ])('%s', (_name, player, vaildDate, tip) => {
+    const show = vi.fn()
+    facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+    gameData.serverTime.syncTime(2)
+    Object.assign(gameData.selfPlayerInfo!, player)
+    const item = makeItem(1, POTION, ITEMS, { vaildDate })
+    expect(item.getCanUse(true)).toBe(tip === null)
+    expect(show.mock.calls).toEqual(tip ? [[tip]] : [])
+  })
+
+  test('a better piece at the same place is told only while it is worn', () => {
+    const heard = hear(facade.dispatcher, 'common_equipQualityUp')
+    makeItem(1, RING, EQUIPMENT).setTemplateId(BETTER_RING)
+    makeItem(2, BETTER_RING, WORN).setTemplateId(RING)
+    makeItem(3, SWORD, WORN).setTemplateId(BETTER_RING)
+    expect(heard).toEqual([])
+    makeItem(4, RING, WORN).setTemplateId(BETTER_RING)
+    expect(heard).toHaveLength(1)
+  })
+})
