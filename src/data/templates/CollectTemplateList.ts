@@ -1,6 +1,7 @@
 import type { ByteArray } from '../../net/ByteArray'
 import { bool, i8, i16, i32, mapped, scaled, str, wireRecord } from '../../net/wire'
 import { pointList } from '../compactTexts'
+import { pickOne } from '../pickOne'
 import { TemplateList } from './TemplateList'
 
 const sizeOr = (usual: number) =>
@@ -38,7 +39,7 @@ export class CollectTemplateInfo extends wireRecord({
 
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
-    this.pos = this.places[Math.floor(Math.random() * this.places.length)]
+    this.pos = pickOne(this.places)
     return this
   }
 }

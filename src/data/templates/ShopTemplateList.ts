@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import type { ByteArray } from '../../net/ByteArray'
-import { bool, type Codec, i8, i16, i32, wireRecord } from '../../net/wire'
+import { bool, i8, i16, i32, type WireRecord, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { getWeekDay } from '../weekDay'
 import type { ItemTemplateInfo } from './ItemTemplateInfo'
@@ -8,20 +8,38 @@ import { TemplateList } from './TemplateList'
 
 const EQUIP_SHOP = 9
 
-/** Something that is sold for game money. */
-export class ShopTemplateInfo extends wireRecord({
-  /** What a purchase names. */
-  id: i32,
-  templateId: i32,
-  amount: i32,
-  payType: i8,
-  oldPrice: i32,
-  price: i32,
-  tagType: i8,
-  isShow: bool,
-}) {
+/** What stands before every row and decides its form; the equipment shop has only one. */
+class ShopRowHead implements WireRecord {
   shopType = 0
-  readonly isLimit: boolean = false
+  isLimit = false
+
+  readFrom(bytes: ByteArray) {
+    this.shopType = bytes.readShort()
+    if (this.shopType !== EQUIP_SHOP) this.isLimit = bytes.readByte() !== 0
+    return this
+  }
+
+  writeTo(bytes: ByteArray) {
+    bytes.writeShort(this.shopType)
+    if (this.shopType !== EQUIP_SHOP) bytes.writeBoolean(this.isLimit)
+  }
+}
+
+/** Something that is sold for game money. */
+export class ShopTemplateInfo extends wireRecord(
+  {
+    /** What a purchase names. */
+    id: i32,
+    templateId: i32,
+    amount: i32,
+    payType: i8,
+    oldPrice: i32,
+    price: i32,
+    tagType: i8,
+    isShow: bool,
+  },
+  ShopRowHead,
+) {
   itemTemplateInfo?: ItemTemplateInfo
 
   /** The items stand before the shops in the file. */
@@ -57,7 +75,7 @@ export class ShopLimitTemplateInfo extends wireRecord(
   },
   ShopTemplateInfo,
 ) {
-  override readonly isLimit = true
+  override isLimit = true
 
   override getCanShow() {
     const now = gameData.serverTime.getSystemTimeSec()
@@ -108,27 +126,6 @@ export class ShopEquipTemplateInfo extends wireRecord(
   }
 }
 
-/** A row with the shop and the kind that stand before it; the equipment shop has only one kind. */
-export const shopRecord: Codec<ShopTemplateInfo> = {
-  read(bytes) {
-    const shopType = bytes.readShort()
-    const row = readKind(shopType, bytes)
-    row.shopType = shopType
-    return row.readFrom(bytes)
-  },
-  write(bytes, row) {
-    bytes.writeShort(row.shopType)
-    if (row.shopType !== EQUIP_SHOP) bytes.writeBoolean(row.isLimit)
-    row.writeTo(bytes)
-  },
-  initial: () => new ShopTemplateInfo(),
-}
-
-function readKind(shopType: number, bytes: ByteArray) {
-  if (shopType === EQUIP_SHOP) return new ShopEquipTemplateInfo()
-  return bytes.readByte() === 0 ? new ShopTemplateInfo() : new ShopLimitTemplateInfo()
-}
-
 /** What one shop sells. */
 export class ShopTemplateGroup {
   readonly list: ShopTemplateInfo[] = []
@@ -159,7 +156,7 @@ export class ShopTemplateList extends TemplateList {
   readonly shops = new Map<number, ShopTemplateGroup>()
 
   override parseItem() {
-    const row = shopRecord.read(this._data)
+    const row = this.startRow().readFrom(this._data)
     this.shopItemList.set(row.id, row)
     const shop = this.shops.get(row.shopType) ?? new ShopTemplateGroup(row.shopType)
     shop.addItem(row)
@@ -182,5 +179,14 @@ export class ShopTemplateList extends TemplateList {
 
   getShopAllTempListByType(type: number) {
     return this.shops.get(type)?.list ?? []
+  }
+
+  /** An empty row of the form that comes next. */
+  private startRow() {
+    const start = this._data.getPosition()
+    const { shopType, isLimit } = new ShopRowHead().readFrom(this._data)
+    this._data.setPosition(start)
+    if (shopType === EQUIP_SHOP) return new ShopEquipTemplateInfo()
+    return isLimit ? new ShopLimitTemplateInfo() : new ShopTemplateInfo()
   }
 }

@@ -128,10 +128,11 @@ const layouts: Layout[] = [
   },
   {
     type: EquipTemplateInfo,
-    literal: `00000385 "铁剑" 00000065 000003e9 "sword" 02 000a 01 00000064 01
+    literal: `00000001 00000385 "铁剑" 00000065 000003e9 "sword" 02 000a 01 00000064 01
       00000001 00000002 00000003 00000004 00000005 00000006 00000007 00000008 00000000 00 00000000
       "1,50|9,3" ""`,
     values: {
+      categoryId: 1,
       templateId: 901,
       name: '铁剑',
       _picPath: 101,
@@ -152,7 +153,7 @@ const layouts: Layout[] = [
   },
   {
     type: EquipTemplateInfo,
-    literal: `00000386 "" 00000066 00000000 "" 00 0000 00 00000000 00
+    literal: `00000002 00000386 "" 00000066 00000000 "" 00 0000 00 00000000 00
       00000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 00000000 01 00000005 "" "x" "901"`,
     values: { _picPath: 102, canBatchUse: true, vaildDate: 5, basePropertyList: [], defaultFigure: 901 },
   },
