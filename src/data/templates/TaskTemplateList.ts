@@ -24,7 +24,7 @@ export class TaskAwardInfo {
   ) {}
 }
 
-const awardList = mapped(
+const taskAwards = mapped(
   textGroupList,
   groups =>
     groups
@@ -63,7 +63,7 @@ export class TaskTemplateInfo extends wireRecord({
   notFinishTrigger: triggerList,
   finishTrigger: triggerList,
   submitTriggers: triggerList,
-  awards: awardList,
+  awardList: taskAwards,
 }) {
   private acceptContent = ''
   private finishContent = ''

@@ -317,7 +317,7 @@ const layouts: Layout[] = [
       needCareer: -1,
       isAuto: true,
       preTaskIds: [99, 100],
-      awards: [
+      awardList: [
         { templateId: 100001, count: 5, qhLevel: 0, quality: 0, needCareer: 0 },
         { templateId: 100002, count: 1, qhLevel: 3, quality: 0, needCareer: 0 },
       ],
