@@ -3,11 +3,13 @@ import { DescriptTable } from '../data/DescriptTable'
 import { EventNames } from '../data/EventNames'
 import { YuyanbaoManager } from '../data/YuyanbaoManager'
 import { setReporter } from '../engine/report'
+import { HomeMessageSender } from '../features/home/HomeMessageSender'
 import { GetItemEffectQueue } from '../features/player/GetItemEffectQueue'
 import { ItemTester } from '../features/player/ItemTester'
 import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
 import { LuckyTreasureMessageSender } from '../features/shop/LuckyTreasureMessageSender'
 import { RankMessageSender } from '../features/shop/RankMessageSender'
+import { MarryOathMessageSender } from '../features/social/MarryOathMessageSender'
 import type { GameScene } from '../host/GameScene'
 import { SocketMessageManager } from '../host/SocketMessageManager'
 import { StringUtils } from '../host/StringUtils'
@@ -91,14 +93,14 @@ export class GameFacade {
   rankMessageSender!: RankMessageSender
   playerNoticeMessageSender!: PlayerNoticeMessageSender
   luckyTreasureMessageSender!: LuckyTreasureMessageSender
-  marryOathMessageSender?: MessageSender
+  marryOathMessageSender!: MarryOathMessageSender
   yuyanbaoManager!: YuyanbaoManager
   noAlertUtils?: NoAlertUtils
   shaderCache?: unknown
   testRichText?: unknown
   commonTick!: GetItemEffectQueue
   firstPreLoad?: FirstPreLoad
-  homeMessageSender?: MessageSender
+  homeMessageSender!: HomeMessageSender
   familyTreasuresMessageSender?: MessageSender
 
   /** By their type; a touch is tested against them in the order of the types. */
@@ -136,10 +138,12 @@ export class GameFacade {
     this.rankMessageSender = this.added(new RankMessageSender())
     this.playerNoticeMessageSender = this.added(new PlayerNoticeMessageSender())
     this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
+    this.marryOathMessageSender = this.added(new MarryOathMessageSender())
     this.yuyanbaoManager = new YuyanbaoManager()
     this.startGameData()
     this.checkVoice()
     this.commonTick = new GetItemEffectQueue()
+    this.homeMessageSender = this.added(new HomeMessageSender())
   }
 
   /** Whether this is the desktop build, which guards its callbacks and stops at its first error. */

@@ -348,7 +348,7 @@ function showTip(text: string) {
 }
 
 function getText(key: string) {
-  return facade.yuyanbaoManager?.getYuyanbao(key) ?? ''
+  return facade.yuyanbaoManager.getYuyanbao(key)
 }
 
 function tell(type: number, data?: unknown) {
