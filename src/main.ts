@@ -1,18 +1,33 @@
 import { startCanvas } from './engine/canvas'
 import { engine } from './engine/engine'
+import { startGame } from './game'
 import { BootPage } from './host/BootPage'
 import { makeGameConfig } from './host/GameConfig'
 import { GameScene } from './host/GameScene'
 
 const page = new BootPage()
-const scene = new GameScene(makeGameConfig(new URLSearchParams(location.search), location.origin), page)
 
-/** Phones cut the network and stop the clock of a page that nobody sees. */
-document.addEventListener('visibilitychange', () => {
-  if (!document.hidden) return scene.jsc.resume()
-  engine.touches.cancelAll()
-  scene.jsc.pause()
+start().catch(async error => {
+  console.error(error)
+  await page.ask({ text: '游戏加载失败，请检查网络。', buttons: ['再试一次'] })
+  location.reload()
 })
 
-await startCanvas(document.getElementById('game')!, scene)
-page.open()
+async function start() {
+  const scene = new GameScene(makeGameConfig(new URLSearchParams(location.search), location.origin), page)
+  await startCanvas(document.getElementById('game')!, scene)
+  watchPage(scene)
+  startGame(scene)
+  page.open()
+  // For the browser's console, and for tests that play in it.
+  Object.assign(window, { gameScene: scene })
+}
+
+/** Browsers stop the clock of a page that nobody sees, as phones do. */
+function watchPage({ jsc }: GameScene) {
+  document.addEventListener('visibilitychange', () => {
+    if (!document.hidden) return jsc.resume()
+    engine.touches.cancelAll()
+    jsc.pause()
+  })
+}

@@ -1,4 +1,3 @@
-import { WebSocket } from 'ws'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { RoleSummary } from '../../src/features/player/RoleSummary'
 import type { ByteArray } from '../../src/net/ByteArray'
@@ -8,6 +7,9 @@ import { i16, list, record } from '../../src/net/wire'
 /** How long a bot waits for a message before it says which one did not come. */
 const PATIENCE = 3000
 
+/** Over the network, or inside a test's own process. */
+export type OpenSocket = () => WebSocket
+
 /** A second player for tests: it speaks the protocol and sees nothing but messages. */
 export class Bot {
   roleId = 0
@@ -15,24 +17,26 @@ export class Bot {
   private wake = () => {}
 
   private constructor(private readonly socket: WebSocket) {
-    socket.on('error', () => {})
-    socket.on('close', () => this.wake())
-    socket.on('message', (data: Buffer) => {
-      readPackets(data, (code, payload) => this.messages.push({ code, payload }))
+    socket.binaryType = 'arraybuffer'
+    socket.onclose = () => this.wake()
+    socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => {
+      readPackets(new Uint8Array(data), (code, payload) => this.messages.push({ code, payload }))
       this.wake()
+    }
+  }
+
+  static connect(open: OpenSocket) {
+    const socket = open()
+    const bot = new Bot(socket)
+    return new Promise<Bot>((resolve, reject) => {
+      socket.onopen = () => resolve(bot)
+      socket.onerror = () => reject(new Error('The bot found no server'))
     })
   }
 
-  static async connect(port: number) {
-    const socket = new WebSocket(`ws://127.0.0.1:${port}`)
-    const bot = new Bot(socket)
-    await new Promise((resolve, reject) => socket.once('open', resolve).once('error', reject))
-    return bot
-  }
-
   /** Plays a role of this name, which is made when the account does not have it. */
-  static async enter(port: number, nick: string, serverId = 301) {
-    const bot = await Bot.connect(port)
+  static async enter(open: OpenSocket, nick: string, serverId = 301) {
+    const bot = await Bot.connect(open)
     const roles = await bot.login(nick, serverId)
     bot.roleId = roles.find(role => role.nickName === nick)?.userId ?? (await bot.create(nick, serverId))
     bot.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(bot.roleId))
@@ -41,7 +45,7 @@ export class Bot {
   }
 
   get isOpen() {
-    return this.socket.readyState === WebSocket.OPEN
+    return this.socket.readyState === this.socket.OPEN
   }
 
   send(code: number, fill?: (out: ByteArray) => void) {
@@ -51,7 +55,7 @@ export class Bot {
   }
 
   /** Whatever it is, framed or not. */
-  sendBytes(bytes: Uint8Array) {
+  sendBytes(bytes: Uint8Array<ArrayBuffer>) {
     this.socket.send(bytes)
   }
 
@@ -95,11 +99,6 @@ export class Bot {
     const text = reply.readString()
     if (!isMade) throw new Error(text)
     return reply.readNumber()
-  }
-
-  /** Vanishes without a goodbye. */
-  vanish() {
-    this.socket.terminate()
   }
 
   close() {

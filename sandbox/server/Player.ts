@@ -1,7 +1,14 @@
-import type { WebSocket } from 'ws'
 import type { ByteArray } from '../../src/net/ByteArray'
 import { endPacket, startPacket } from '../../src/net/packets'
 import type { Role } from './Role'
+
+/** What the world needs of a connection. */
+export interface Socket {
+  readonly readyState: number
+  readonly OPEN: number
+  send(bytes: Uint8Array): void
+  close(): void
+}
 
 /** Somebody who is connected. The account is known after the login, the role once the game is entered. */
 export class Player {
@@ -9,7 +16,7 @@ export class Player {
   serverId = 0
   role?: Role
 
-  constructor(private readonly socket: WebSocket) {}
+  constructor(private readonly socket: Socket) {}
 
   send(code: number, fill?: (out: ByteArray) => void) {
     const message = startPacket(code)

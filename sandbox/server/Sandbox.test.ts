@@ -1,6 +1,8 @@
 import { randomBytes } from 'node:crypto'
+import { connect } from 'node:net'
 import { networkInterfaces } from 'node:os'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { Bot } from './Bot'
 import { Clock } from './Clock'
@@ -19,24 +21,26 @@ beforeEach(async () => {
 
 afterEach(() => sandbox.close())
 
+const open = () => new WebSocket(`ws://127.0.0.1:${sandbox.port}`) as unknown as globalThis.WebSocket
+
 async function fetchJson(path: string) {
   return (await fetch(sandbox.url + path)).json()
 }
 
 describe('accounts', () => {
   test('a new player makes a role, enters, and finds it again at the next login', async () => {
-    const bot = await Bot.enter(sandbox.port, '青云子')
+    const bot = await Bot.enter(open, '青云子')
     expect(sandbox.world.findPlayer(bot.roleId)?.role?.self.nick).toBe('青云子')
     bot.close()
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(0))
 
-    const again = await Bot.connect(sandbox.port)
+    const again = await Bot.connect(open)
     expect(await again.login('青云子')).toMatchObject([{ nickName: '青云子', career: 1, serverId: 301 }])
     expect(await again.login('青云子', 201)).toEqual([])
   })
 
   test('the time comes right after the login and at each full hour', async () => {
-    const bot = await Bot.enter(sandbox.port, '守时')
+    const bot = await Bot.enter(open, '守时')
     const atLogin = await bot.receive(ProtocolCodes.SYS_DATE)
     expect([atLogin.readInt(), atLogin.readShort()]).toEqual([START / 1000, 8])
     clock.advanceTo(START + 2 * 3600 * 1000)
@@ -45,7 +49,7 @@ describe('accounts', () => {
   })
 
   test('names are taken once, and an account holds three roles', async () => {
-    const bot = await Bot.connect(sandbox.port)
+    const bot = await Bot.connect(open)
     await bot.login('多面人')
     const first = await bot.create('甲甲')
     await bot.create('乙乙')
@@ -57,10 +61,10 @@ describe('accounts', () => {
   })
 
   test("nobody deletes or plays another account's role", async () => {
-    const owner = await Bot.connect(sandbox.port)
+    const owner = await Bot.connect(open)
     await owner.login('主人')
     const roleId = await owner.create('主人')
-    const thief = await Bot.connect(sandbox.port)
+    const thief = await Bot.connect(open)
     await thief.login('小偷')
     thief.send(ProtocolCodes.ACCOUNT_DELETE, out => out.writeNumber(roleId))
     thief.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(roleId))
@@ -70,8 +74,8 @@ describe('accounts', () => {
   })
 
   test('a role that is entered a second time leaves the first player, who is told why', async () => {
-    const first = await Bot.enter(sandbox.port, '双身')
-    const second = await Bot.enter(sandbox.port, '双身')
+    const first = await Bot.enter(open, '双身')
+    const second = await Bot.enter(open, '双身')
     expect((await first.receive(ProtocolCodes.LOGOUT)).readUByte()).toBe(1)
     await vi.waitFor(() => expect(first.isOpen).toBe(false))
     expect(second.isOpen).toBe(true)
@@ -82,9 +86,9 @@ describe('the platform login', () => {
   test('its account enters with what the login service signed, and only with that', async () => {
     const { rs, data } = await fetchJson('/game/login_web.php?account=%E4%BA%91')
     expect([rs, data.un]).toEqual([1, 'web_云'])
-    const honest = await Bot.connect(sandbox.port)
+    const honest = await Bot.connect(open)
     expect(await honest.login(data.un, 301, data.sign, data.time)).toEqual([])
-    const forger = await Bot.connect(sandbox.port)
+    const forger = await Bot.connect(open)
     await expect(forger.login(data.un, 301, 'f'.repeat(64), data.time)).rejects.toThrow('connection ended')
   })
 
@@ -131,19 +135,19 @@ describe('whatever a client sends, the others play on', () => {
     ['an unknown code', [0, 2, 0, 1]],
     ['nothing', []],
   ])('%s', async (_what, bytes) => {
-    const friend = await Bot.enter(sandbox.port, '旁人')
-    const enemy = await Bot.connect(sandbox.port)
+    const friend = await Bot.enter(open, '旁人')
+    const enemy = await Bot.connect(open)
     enemy.sendBytes(new Uint8Array(bytes))
-    enemy.vanish()
+    enemy.close()
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
     clock.advanceTo(START + 10000)
     await friend.receive(ProtocolCodes.SYS_DATE)
   })
 
   test('random bytes, with the codes that the server knows in front', async () => {
-    const friend = await Bot.enter(sandbox.port, '旁人')
+    const friend = await Bot.enter(open, '旁人')
     for (const code of Object.values(ProtocolCodes)) {
-      const bot = await Bot.connect(sandbox.port)
+      const bot = await Bot.connect(open)
       await bot.login('乱码')
       for (let i = 0; i < 3; i++) {
         bot.send(code, out => {
@@ -157,6 +161,19 @@ describe('whatever a client sends, the others play on', () => {
     clock.advanceTo(START + 10000)
     await friend.receive(ProtocolCodes.SYS_DATE)
   })
+})
+
+test('a client that vanishes in the middle of a packet leaves the world', async () => {
+  const socket = connect(sandbox.port, '127.0.0.1')
+  socket.write(
+    'GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n' +
+      'Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n',
+  )
+  await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
+  // The head of a masked frame of 20 bytes, and none of them.
+  socket.write(Buffer.from([0x82, 0x94, 1, 2, 3, 4]))
+  socket.resetAndDestroy()
+  await vi.waitFor(() => expect(sandbox.world.players.size).toBe(0))
 })
 
 test('only this machine reaches it', async () => {

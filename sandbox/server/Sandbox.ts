@@ -1,9 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
-import { readPackets } from '../../src/net/packets'
 import { Clock } from './Clock'
-import { Player } from './Player'
 import { WebService } from './WebService'
 import { World } from './World'
 
@@ -61,14 +59,13 @@ export async function startSandbox({ port = 0, clock = new Clock(), files = noFi
 export type Sandbox = Awaited<ReturnType<typeof startSandbox>>
 
 function connect(world: World, socket: WebSocket) {
-  const player = new Player(socket)
-  world.connect(player)
+  const player = world.connect(socket)
   // A client that breaks the rules of web sockets is cut off by the library; its end comes as any other.
   socket.on('error', () => {})
   socket.on('close', () => world.disconnect(player))
   socket.on('message', (data: Buffer, isBinary) => {
-    const isWhole = isBinary && readPackets(data, (code, payload) => world.handle(player, code, payload))
-    if (!isWhole) player.close()
+    if (isBinary) world.receive(player, data)
+    else player.close()
   })
 }
 

@@ -1,7 +1,8 @@
 import type { ByteArray } from '../../src/net/ByteArray'
+import { readPackets } from '../../src/net/packets'
 import type { Clock } from './Clock'
 import { features } from './features'
-import type { Player } from './Player'
+import { Player, type Socket } from './Player'
 import type { Role } from './Role'
 
 type Answer = (player: Player, input: ByteArray) => void
@@ -51,8 +52,10 @@ export class World {
     return this.playing().find(player => player.role?.id === roleId)
   }
 
-  connect(player: Player) {
+  connect(socket: Socket) {
+    const player = new Player(socket)
     this.players.add(player)
+    return player
   }
 
   enter(player: Player, role: Role) {
@@ -66,11 +69,14 @@ export class World {
   }
 
   /** Whatever a client sends: it can spoil its own request, and nothing else. */
-  handle(player: Player, code: number, input: ByteArray) {
-    try {
-      this.answers.get(code)?.(player, input)
-    } catch (error) {
-      console.warn(`Message ${code} of "${player.account}" was refused: ${error}`)
-    }
+  receive(player: Player, frame: Uint8Array) {
+    const isSound = readPackets(frame, (code, input) => {
+      try {
+        this.answers.get(code)?.(player, input)
+      } catch (error) {
+        console.warn(`Message ${code} of "${player.account}" was refused: ${error}`)
+      }
+    })
+    if (!isSound) player.close()
   }
 }

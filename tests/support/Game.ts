@@ -1,0 +1,150 @@
+import { Bot } from '../../sandbox/server/Bot'
+import { Clock } from '../../sandbox/server/Clock'
+import { WebService } from '../../sandbox/server/WebService'
+import { World } from '../../sandbox/server/World'
+import { facade } from '../../src/core/roots'
+import { engine, STEP } from '../../src/engine/engine'
+import type { Node } from '../../src/engine/Node'
+import { startGame } from '../../src/game'
+import { makeGameConfig } from '../../src/host/GameConfig'
+import { GameScene } from '../../src/host/GameScene'
+import { type HostPage, noPage } from '../../src/host/HostPage'
+import { LocalSocket } from './LocalSocket'
+import { readScreen } from './readScreen'
+
+const HOST = 'localhost:8640'
+/** Noon of an ordinary day in the world's zone, so that no test meets midnight by chance. */
+const START = Date.UTC(2030, 4, 15, 4)
+/** Frames that a player waits for something before the test gives up. */
+const PATIENCE = 900
+
+interface GameOptions {
+  /** As in the page's address: "build=desktop". */
+  query?: string
+  /** The player's answers to what the application asks. */
+  page?: Partial<HostPage>
+}
+
+/** The whole client without a screen, played against a world in the same process, frame by frame. */
+export class Game {
+  readonly clock = new Clock(START)
+  readonly world = new World(this.clock)
+  readonly scene: GameScene
+  private readonly service = new WebService(this.clock)
+  private readonly before = { WebSocket: globalThis.WebSocket, fetch: globalThis.fetch, now: engine.now }
+
+  private constructor({ query, page }: GameOptions) {
+    engine.now = () => this.clock.now
+    Object.assign(globalThis, { WebSocket: this.socketClass(), fetch: this.fetch })
+    const config = makeGameConfig(new URLSearchParams(query), `http://${HOST}`)
+    this.scene = new GameScene(config, { ...noPage, ...page })
+    engine.scene = this.scene
+  }
+
+  /** One client a process at a time: its roots are global. */
+  static async start(options: GameOptions = {}) {
+    const game = new Game(options)
+    startGame(game.scene)
+    await game.step()
+    return game
+  }
+
+  /** Plays frames; files and packets arrive between them. */
+  async step(frames = 1) {
+    for (let i = 0; i < frames; i++) {
+      await this.settle()
+      this.clock.advanceTo(this.clock.now + STEP * 1000)
+      engine.step()
+    }
+    await this.settle()
+  }
+
+  /** Plays on until the condition holds, and gives what it gave. */
+  async until<T>(what: string, condition: () => T): Promise<NonNullable<T>> {
+    for (let frame = 0; frame < PATIENCE; frame++) {
+      const result = condition()
+      if (result) return result
+      await this.step()
+    }
+    throw new Error(`${what} did not happen. The player reads: ${this.texts().join(' / ')}`)
+  }
+
+  /** All texts on the screen, bottom-most first. */
+  texts() {
+    return readScreen(this.scene)
+      .map(seen => seen.text)
+      .filter(text => text !== '')
+  }
+
+  /** Waits until a text is on the screen; a part of it is enough. */
+  see(text: string) {
+    return this.until(`"${text}"`, () => this.texts().find(shown => shown.includes(text)))
+  }
+
+  /** The top-most visible node of that name. */
+  find<T extends Node = Node>(name: string): T | null {
+    return findVisible(this.scene, name) as T | null
+  }
+
+  /** Puts a finger on the screen and lifts it. */
+  async touch(x: number, y: number) {
+    engine.touches.began(0, { x, y })
+    await this.step()
+    engine.touches.ended(0, { x, y })
+    await this.step()
+  }
+
+  /** Waits for a node and touches its middle. */
+  async press(target: Node | string) {
+    const node =
+      typeof target === 'string' ? await this.until(`"${target}"`, () => this.find(target)) : target
+    const { x, y } = node.toScene({ x: node.width / 2, y: node.height / 2 })
+    await this.touch(x, y)
+  }
+
+  /** Another player, who is in the game already. */
+  addBot(nick: string, serverId?: number) {
+    return Bot.enter(() => new LocalSocket(this.world) as unknown as WebSocket, nick, serverId)
+  }
+
+  /** Ends the connection and everything that would run on. */
+  async close() {
+    facade.messageManager.close()
+    await this.settle()
+    engine.scene = null
+    engine.now = this.before.now
+    Object.assign(globalThis, { WebSocket: this.before.WebSocket, fetch: this.before.fetch })
+  }
+
+  private async settle() {
+    do await new Promise(setImmediate)
+    while (engine.files.pending > 0)
+  }
+
+  private socketClass() {
+    const { world } = this
+    return class extends LocalSocket {
+      static readonly OPEN = 1
+
+      constructor(url: string) {
+        super(new URL(url).host === HOST ? world : undefined)
+      }
+    }
+  }
+
+  private readonly fetch = async (address: string | URL, options?: RequestInit) => {
+    const { pathname, searchParams } = new URL(address)
+    const body = new Uint8Array(await new Response(options?.body).arrayBuffer())
+    const reply = await this.service.answer(pathname, searchParams, body, HOST)
+    return new Response(reply as BodyInit, { status: reply === undefined ? 404 : 200 })
+  }
+}
+
+function findVisible(node: Node, name: string): Node | null {
+  if (!node.visible) return null
+  for (const child of [...node.children].reverse()) {
+    const found = findVisible(child, name)
+    if (found) return found
+  }
+  return node.name === name ? node : null
+}
