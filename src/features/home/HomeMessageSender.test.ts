@@ -1,0 +1,42 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import type { HomeInfo } from '../../core/awaited'
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
+import type { ByteArray } from '../../net/ByteArray'
+import { GardenAction } from './HomeMessageSender'
+
+let server: FakeServer
+let tips: string[]
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  server = FakeServer.connect()
+  tips = []
+  const show = (text: string) => void tips.push(text)
+  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+})
+
+test('even a small argument of a garden action takes eight bytes', () => {
+  facade.homeMessageSender.sendPlant(GardenAction.advance, 1)
+  facade.homeMessageSender.sendLiandan(300, 2)
+  expect(server.takeRequests()).toEqual([
+    request(codes.HOME_SEED, '06 0000000000000001'),
+    request(codes.HOME_LIANDAN, '0000012c 0002'),
+  ])
+})
+
+test('who picks in a friend’s garden hears how often he may do so today', () => {
+  gameData.homeInfo = { stealCount: 1, clearData() {} } as Partial<HomeInfo> as HomeInfo
+  for (const kind of ['01', '02', '03']) server.send(codes.HOME_TIP_FLAG, kind)
+  expect(tips).toEqual(['他快破产了，放过他吧！', '采摘成功！今日可采摘49次'])
+})
+
+test('an elixir that succeeded is read by the home, a spoilt one is only told', () => {
+  const read: number[] = []
+  const updateLianDanReward = (input: ByteArray) => void read.push(input.readByte())
+  gameData.homeInfo = { updateLianDanReward } as Partial<HomeInfo> as HomeInfo
+  server.send(codes.HOME_LIANDAN_REWARD, '00 05')
+  server.send(codes.HOME_LIANDAN_REWARD, '01')
+  expect([read, tips]).toEqual([[5], ['炼丹失败']])
+})

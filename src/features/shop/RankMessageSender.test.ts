@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import type { RankInfo } from '../../core/awaited'
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
+
+test('rank lists and lucky draws are asked for', () => {
+  const server = FakeServer.connect()
+  const { rankMessageSender: ranks, luckyTreasureMessageSender: treasure } = facade
+  ranks.sendGetRankInfo(2, 1, 20)
+  ranks.sendCopyRankInfo(1, 1)
+  ranks.sendGetJiazuWarRank()
+  ranks.sendGetDouShenWarRank()
+  ranks.sendGetDouShenWarInfo()
+  ranks.sendGetWuShenRank()
+  ranks.sendGetLuanDou2Rank()
+  ranks.sendGetWarOfKingsRank()
+  treasure.sendPickAward(2)
+  treasure.sendGetLuckyAward(3)
+  expect(server.takeRequests()).toEqual([
+    request(codes.COMMONRANK_INFO, '02 01 14'),
+    request(codes.COPYRANK_BAZHU, '01 01'),
+    request(codes.JIAZU_WAR_SIGNRANK, '01 05'),
+    request(codes.DOUSHEN_RANK),
+    request(codes.DOUSHEN_INFO),
+    request(codes.WUSHEN_RANK),
+    request(codes.LUANDOU2_RANK),
+    request(codes.WAR_OF_KINGS_RANK_INFO),
+    request(codes.LUKCY_TREASURE_PICK, '02'),
+    request(codes.LUKCY_TREASURE_GETAWARD, '03'),
+  ])
+})
+
+test('each answer is read by the list that it belongs to', () => {
+  const server = FakeServer.connect()
+  const read: unknown[] = []
+  const note: ProxyHandler<RankInfo> = { get: (_info, name) => () => read.push(name) }
+  gameData.rankInfo = new Proxy({} as RankInfo, note)
+  const answers: [number, keyof RankInfo][] = [
+    [codes.WUSHEN_RANK, 'initWushenRank'],
+    [codes.LUANDOU2_RANK, 'initLuanDou2Rank'],
+    [codes.JIAZU_WAR_SIGNRANK, 'initJiazuWarInfo'],
+    [codes.COMMONRANK_INFO, 'initRankInfo'],
+    [codes.COPYRANK_BAZHU, 'initCopyYaotaRankInfo'],
+    [codes.DOUSHEN_RANK, 'initDoushenRank'],
+    [codes.DOUSHEN_INFO, 'initDoushenInfo'],
+    [codes.WAR_OF_KINGS_RANK_INFO, 'initWarOfKingsRank'],
+  ]
+  for (const [code] of answers) server.send(code)
+  expect(read).toEqual(answers.map(([, name]) => name))
+})
