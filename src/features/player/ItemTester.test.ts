@@ -1,0 +1,147 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hear } from '../../../tests/support/hear'
+import { makeRoots } from '../../../tests/support/roots'
+import type { Alert } from '../../core/awaited'
+import { facade, gameData } from '../../core/roots'
+import { CategoryType } from '../../data/CategoryType'
+import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import { filled } from '../../net/wire'
+import { TriggerInfo } from '../tasks/TriggerInfo'
+import { ItemInfo } from './ItemInfo'
+import { SelfPlayerInfo } from './SelfPlayerInfo'
+
+const rows = {
+  pill: { categoryId: CategoryType.BOX, name: '仙丹', quality: 1, sellType: 3, sellPrice: 5 },
+  sack: { categoryId: CategoryType.BOX, canBatchUse: true },
+  scroll: { categoryId: CategoryType.BOX, canBatchUse: true, triggers: [new TriggerInfo()] },
+  banner: { categoryId: CategoryType.BANGGONG },
+  saddle: { categoryId: 211 },
+  pearl: { categoryId: CategoryType.BOX, name: '宝珠', quality: 3, sellType: 3, sellPrice: 9 },
+  stone: { categoryId: CategoryType.BOX, name: '顽石', quality: 3, sellType: 3 },
+  keepsake: { categoryId: CategoryType.BOX, quality: 5 },
+}
+type Row = keyof typeof rows
+const templateIds = Object.fromEntries(Object.keys(rows).map((name, i) => [name, i + 1])) as Record<
+  Row,
+  number
+>
+
+const tips: string[] = []
+const run = vi.fn()
+const question = vi.fn<Alert['show']>()
+let use: ReturnType<typeof vi.spyOn>
+let sell: ReturnType<typeof vi.spyOn>
+
+beforeEach(() => {
+  makeRoots()
+  vi.clearAllMocks()
+  tips.length = 0
+  const show = (text: string) => tips.push(text)
+  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+  facade.triggerManager = { handlerList: run }
+  gameData.getAlert = () => ({ show: question })
+  use = vi.spyOn(facade.selfDataMessageSender, 'sendUseItem').mockImplementation(() => {})
+  sell = vi.spyOn(facade.selfDataMessageSender, 'sendSellItem').mockImplementation(() => {})
+  gameData.selfPlayerInfo = new SelfPlayerInfo()
+  fillTable(
+    gameData.allTemplates.itemTemplateList,
+    Object.entries(rows).map(([name, row]) =>
+      filled(ItemTemplateInfo, { templateId: templateIds[name as Row], ...row }),
+    ),
+  )
+})
+
+function hold(name: Row, count = 1) {
+  const item = new ItemInfo()
+  item.setTemplateId(templateIds[name])
+  Object.assign(item, { id: 77, bagType: 1, count })
+  gameData.itemInfoList.addItem(item)
+  return item
+}
+
+describe('using', () => {
+  test.each([
+    ['pill', 10, 'sends one'],
+    ['sack', 1, 'sends one'],
+    ['sack', 10, 'asks how many'],
+    ['scroll', 10, 'runs its triggers'],
+    ['banner', 1, 'needs a club'],
+  ] as const)('%s, a stack of %i, %s', (name, count, expected) => {
+    const panel = hear(facade.dispatcher, 'common_showNumberPanel')
+    facade.itemTester.useItem(hold(name, count))
+    expect({
+      'sends one': use.mock.calls.length,
+      'asks how many': panel.length,
+      'runs its triggers': run.mock.calls.length,
+      'needs a club': tips.length,
+    }).toEqual({
+      'sends one': 0,
+      'asks how many': 0,
+      'runs its triggers': 0,
+      'needs a club': 0,
+      [expected]: 1,
+    })
+  })
+
+  test('the chosen number is used', () => {
+    const panel = hear(facade.dispatcher, 'common_showNumberPanel')
+    facade.itemTester.useItem(hold('sack', 10))
+    const data = panel[0]![1] as unknown[]
+    expect(data.slice(0, 6)).toMatchObject([2, { templateId: templateIds.sack }, 0, 0, 10, 10])
+    const choose = data[7] as (count: number) => void
+    choose(4)
+    expect(use.mock.calls).toEqual([[77, 1, 4]])
+  })
+
+  test('appearance equipment is put on at once, and nothing else this way', () => {
+    facade.itemTester.useAdvanceEquip(null)
+    facade.itemTester.useAdvanceEquip(hold('pill'))
+    facade.itemTester.useAdvanceEquip(hold('saddle'))
+    expect(use.mock.calls).toEqual([[77, 1, 1]])
+  })
+})
+
+describe('selling', () => {
+  /** Says yes to the question that was asked. */
+  const confirm = () => question.mock.calls[0]![5]!()
+
+  test('a common stack goes whole and at once', () => {
+    facade.itemTester.sellItem(hold('pill', 30))
+    expect([sell.mock.calls, question.mock.calls.length]).toEqual([[[77, 1, 30]], 0])
+  })
+
+  test('some things stay', () => {
+    facade.itemTester.sellItem(hold('keepsake'))
+    expect([tips, sell.mock.calls]).toEqual([['该物品不可丢弃'], []])
+  })
+
+  test.each([
+    ['pearl', '是否确定出售稀有道具[0x9B0DB4]宝珠[-]'],
+    ['stone', '是否确定丢弃稀有道具[0x9B0DB4]顽石[-]'],
+  ] as const)('a rare %s needs a yes', (name, text) => {
+    facade.itemTester.sellItem(hold(name, 3))
+    expect(question.mock.calls[0]!.slice(0, 2)).toEqual([2, text])
+    expect(sell).not.toHaveBeenCalled()
+    confirm()
+    expect(sell.mock.calls).toEqual([[77, 1, 3]])
+  })
+
+  test.each([
+    ['is gone', () => gameData.itemInfoList.removeItem(77)],
+    ['became another one', (item: ItemInfo) => item.setTemplateId(templateIds.keepsake)],
+    [
+      'left its id to another one',
+      () => {
+        gameData.itemInfoList.removeItem(77)
+        hold('keepsake')
+      },
+    ],
+  ])('a yes is worth nothing when the item %s', (_name, change) => {
+    const item = hold('pearl')
+    facade.itemTester.sellItem(item)
+    change(item)
+    confirm()
+    expect(sell).not.toHaveBeenCalled()
+  })
+})

@@ -1,0 +1,362 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { chatLines } from '../../../tests/support/chatLines'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hear } from '../../../tests/support/hear'
+import type { MailList, TaskList } from '../../core/awaited'
+import { facade, gameData } from '../../core/roots'
+import { CategoryType } from '../../data/CategoryType'
+import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
+import { EquipTemplateInfo } from '../../data/templates/EquipTemplateInfo'
+import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
+import { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
+import { engine } from '../../engine/engine'
+import { filled } from '../../net/wire'
+import type { MailInfo } from '../social/MailInfo'
+import type { TaskCompleteInfo } from '../tasks/TaskCompleteInfo'
+import type { TaskInfo } from '../tasks/TaskInfo'
+import type { FriendInfo } from './FriendInfo'
+import { SelfPlayerInfo } from './SelfPlayerInfo'
+
+const POTION = 0x64
+const RING = 0x65
+const SADDLE = 0x66
+
+let server: FakeServer
+let player: SelfPlayerInfo
+let quickTips: string[]
+
+beforeEach(() => {
+  server = FakeServer.connect()
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  player = new SelfPlayerInfo()
+  gameData.selfPlayerInfo = player
+  quickTips = []
+  const show = (text: string) => quickTips.push(text)
+  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+  const item = (templateId: number, categoryId: number, name: string) => ({
+    templateId,
+    categoryId,
+    name,
+    quality: 3,
+  })
+  fillTable(gameData.allTemplates.itemTemplateList, [
+    filled(ItemTemplateInfo, item(POTION, CategoryType.BOX, '仙酿')),
+    filled(EquipTemplateInfo, item(RING, CategoryType.RING, '玉戒')),
+    filled(ItemTemplateInfo, { ...item(SADDLE, 211, '云鞍'), quality: 1 }),
+  ])
+})
+
+test('requests', () => {
+  const sender = facade.selfDataMessageSender
+  sender.requestSelfData()
+  sender.sendMoveEquip(2, 5)
+  sender.sendUseItem(5, 1, 300)
+  sender.sendSellItem(2 ** 32 + 5, 1, 3)
+  sender.sendTaskClientCount(7, 2)
+  sender.sendMailAttach([8, 9])
+  sender.sendAddFriend(301, '云')
+  sender.sendAcceptFriend(6, true)
+  sender.sendBatchAddFriend(1, [6])
+  sender.sendTitleChange(1, 9)
+  sender.sendGetTuiJianList()
+  expect(server.takeRequests()).toEqual([
+    request(codes.SELF_DATA_REQUEST, '7fffffff'),
+    request(codes.ITEM_MOVEEQUIP, '02 0000000000000005'),
+    request(codes.ITEM_USE, '0000000000000005 01 0000012c'),
+    request(codes.ITEM_SELL, '0000000100000005 01 00000003'),
+    request(codes.TASK_CLIENT, '00000007 02'),
+    request(codes.MAIL_ATTACH, '0002 0000000000000008 0000000000000009'),
+    request(codes.FRIEND_UPDATE, '012d 00 "云"'),
+    request(codes.FRIEND_ACCEPT, '0000000000000006 01'),
+    request(codes.BATCH_FRIEND_ACCPET, '01 0001 0000000000000006'),
+    request(codes.TITLE_CHOOSE, '01 00000009'),
+    request(codes.RECOMMEND_FRIEND_LIST),
+  ])
+})
+
+describe('items', () => {
+  const id = (value: number) => value.toString(16).padStart(16, '0')
+
+  /** Template, bag, free, count, no strength, no quality, good for ever, nothing rolled. */
+  const potions = (count: string, bag = '01') => `00000064 ${bag} 00 ${count} 0000 0000 00000000 00`
+
+  test('come, change and go; icons fly for gains only', () => {
+    const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect').mockImplementation(() => {})
+    const { itemInfoList } = gameData
+    server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(1)} 01 00 ${potions('0003')}`)
+    server.send(codes.ITEM_PLACE_UPDATE, `00000002 ${id(2)} 01 35 ${potions('0001')} ${id(1)} 00`)
+    expect([...itemInfoList.list.keys()]).toEqual([2])
+    expect(fly.mock.calls).toEqual([[POTION, 53]])
+  })
+
+  test('two hundred changes are one event, and a changed count is no change of the list', () => {
+    const heard = hear(gameData.itemInfoList, 'common_itemListUpdate', 'common_itemCountUpdate')
+    for (let i = 1; i <= 200; i++)
+      server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(i)} 01 00 ${potions('0003')}`)
+    for (let i = 0; i < 10; i++) engine.step()
+    expect(heard).toEqual([['common_itemListUpdate'], ['common_itemCountUpdate']])
+    server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(7)} 01 00 ${potions('0009')}`)
+    for (let i = 0; i < 10; i++) engine.step()
+    expect(heard.slice(2)).toEqual([['common_itemCountUpdate']])
+    expect(gameData.itemInfoList.getCountByTempId(POTION)).toBe(199 * 3 + 9)
+  })
+
+  test('one that comes with another bag lies there', () => {
+    server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(1)} 01 00 ${potions('0003')}`)
+    server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(1)} 01 00 ${potions('0003', '03')}`)
+    expect(gameData.itemInfoList.bagTypeList.map(items => items.length)).toEqual([0, 0, 0, 1, 0])
+  })
+
+  test.each([
+    ['an ordinary item', '00000064 00000001 00 00', '获得[0x9B0DB4]仙酿 x1[-]'],
+    ['a strengthened ring', '00000065 00000001 04 05', '获得[0xEA6E00]玉戒 +5[-]'],
+    ['two plain rings', '00000065 00000002 03 00', '获得[0x9B0DB4]玉戒 x2[-]'],
+    ['two saddles of seven stars', '00000066 00000002 07 02', '获得[0x9B0DB4]二阶2星云鞍 x2[-]'],
+    ['something unknown', '00000067 00000002 07 02', undefined],
+  ])('the chat tells of %s', (_name, payload, line) => {
+    const lines = chatLines()
+    server.send(codes.ITEM_GET_MSG, payload)
+    expect(lines[0]).toBe(line)
+  })
+})
+
+test('skills are learned, grow and are forgotten', () => {
+  fillTable(gameData.allTemplates.skillTemplateList, [
+    filled(SkillTemplateInfo, { templateId: 3101, isAFKUse: true }),
+  ])
+  const heard = hear(
+    gameData.skillItemList,
+    'playerInfo_addSkill',
+    'playerInfo_skillUpdate',
+    'playerInfo_removeSkill',
+  )
+  const learned = (level: string) => `00000c1d 01 0000000000000000 ${level}`
+  server.send(codes.SKILL_INIT, `00000001 ${learned('0001')}`)
+  server.send(codes.SKILL_INIT, `00000001 ${learned('0002')}`)
+  const skill = gameData.skillItemList.getSkill(3101)
+  expect([skill?.level, skill?.template?.isAFKUse]).toEqual([2, true])
+  server.send(codes.SKILL_INIT, '00000001 00000c1d 00')
+  expect(heard.map(([name]) => name)).toEqual([
+    'playerInfo_addSkill',
+    'playerInfo_skillUpdate',
+    'playerInfo_removeSkill',
+  ])
+  expect(gameData.skillItemList.getSkillLevel(3101)).toBe(0)
+})
+
+describe('the player', () => {
+  test('experience, properties, titles', () => {
+    server.send(codes.EXP_UPDATE, '0000000100000000')
+    const properties = Array.from({ length: 10 }, (_, i) => `0000000${i}`).join('')
+    server.send(
+      codes.UPDATE_USER_INFO,
+      `0000000000000064 0000000000000032 00000007 00000008 ${properties} 000003e8 0002`,
+    )
+    expect(player).toMatchObject({
+      exp: 2 ** 32,
+      maxHP: 100,
+      currentHp: 50,
+      attack: 7,
+      defense: 8,
+      combat: 1000,
+    })
+    expect([player.propertys, player.xianwei]).toEqual([[0, 1, 2, 3, 4, 5, 6, 7, 8, 9], 2])
+
+    server.send(codes.TITLE_LIST_UPDATE, '00000002 00000005 00 0000000a 00000006 01 00000000')
+    expect([gameData.titleList.getTitle(5)?.endTime, gameData.titleList.currentTitleId]).toEqual([10, 6])
+    server.send(codes.TITLE_CHOOSE, '00000005')
+    expect(gameData.titleList.currentTitleId).toBe(5)
+  })
+
+  test('nothing is read for a player who is not there yet', () => {
+    gameData.selfPlayerInfo = undefined
+    const fail = vi.spyOn(facade, 'doPrintError')
+    server.send(codes.UPDATE_USER_INFO)
+    server.send(codes.EXP_UPDATE)
+    server.send(codes.MONEY_UPDATE)
+    expect(fail).not.toHaveBeenCalled()
+  })
+
+  test('a renaming says how it went', () => {
+    server.send(codes.PLAYER_RENAMW, '00 "改名成功"')
+    expect(quickTips).toEqual(['改名成功'])
+  })
+})
+
+describe('tasks', () => {
+  const done: TaskCompleteInfo[] = []
+  const current = new Map<number, TaskInfo>()
+  const removedGroups: number[] = []
+  const taskList: TaskList = {
+    addTask: task => current.set(task.taskId, task),
+    getTask: taskId => current.get(taskId),
+    removeTaskByGroupId: groupId => removedGroups.push(groupId),
+    addCompleteTask: task => done.push(task),
+    getCompleteTask: taskId => done.find(task => task.taskId === taskId),
+    removeCompleteTaskByGroupId() {},
+    checkAutoAccept: vi.fn(),
+    clearData() {},
+  }
+  const accepted = (taskId: string, kind: string, counts: string) =>
+    `000000ff ${taskId} 00 ${kind} "${counts}"`
+  const submitted = (taskId: string, kind: string) => `000000ff ${taskId} 01 ${kind} 0000000a`
+
+  beforeEach(() => {
+    done.length = 0
+    current.clear()
+    removedGroups.length = 0
+    vi.mocked(taskList.checkAutoAccept).mockClear()
+    gameData.taskList = taskList
+    player.level = 20
+    fillTable(gameData.allTemplates.taskTemplateList, [
+      filled(TaskTemplateInfo, { id: 1, groupId: 70, type: 1 }),
+      filled(TaskTemplateInfo, { id: 2, groupId: 80, type: 3, isAuto: true }),
+    ])
+  })
+
+  test('the first message after a login counts silently and ends with one summary', () => {
+    const heard = hear(facade.dispatcher, 'common_taskSubmit')
+    server.send(
+      codes.TASK_UPDATE,
+      `00000002 ${accepted('00000001', '00', '3,0')} ${submitted('00000002', '00')}`,
+    )
+    expect(current.get(1)).toMatchObject({ needCounts: [3, 0], state: 10003, isNewAccept: false })
+    expect(done).toMatchObject([{ taskId: 2, finishDate: 10, isNewSubmit: false }])
+    expect(removedGroups).toEqual([70, 80])
+    expect(heard).toEqual([['common_taskSubmit']])
+    expect(taskList.checkAutoAccept).toHaveBeenCalledTimes(1)
+
+    const counts = hear(current.get(1)!, 'common_taskCountUpdate')
+    server.send(codes.TASK_UPDATE, `00000001 ${accepted('00000001', '00', '2,0')}`)
+    expect([counts.length, heard.length]).toEqual([1, 1])
+  })
+
+  test('handing one in tells its id and runs what its row says', () => {
+    const { taskTemplateList } = gameData.allTemplates
+    const trigger = vi.spyOn(taskTemplateList, 'handleSubmitTrigger')
+    facade.selfDataMessageSender.isFirstUpdateTask = false
+    const heard = hear(facade.dispatcher, 'common_taskSubmit')
+    server.send(codes.TASK_UPDATE, `00000001 ${submitted('00000002', '02')}`)
+    expect([heard, trigger.mock.calls]).toEqual([[['common_taskSubmit', 2]], [[2]]])
+    expect(taskList.checkAutoAccept).toHaveBeenCalledTimes(1)
+  })
+
+  test('a finished ring task hands itself in', () => {
+    const heard = hear(facade.dispatcher, 'common_taskAccept')
+    server.send(codes.TASK_UPDATE, `00000001 ${accepted('00000002', '01', '0')}`)
+    expect(heard).toHaveLength(1)
+    expect(server.takeRequests()).toEqual([request(codes.TASK_SUBMIT, '00000002')])
+  })
+
+  test('a reset begins the groups anew', () => {
+    server.send(codes.TASK_RESET, '00000001 00000046 00000001')
+    expect(removedGroups).toEqual([70])
+  })
+})
+
+describe('friends', () => {
+  let friends: FriendInfo[]
+  let calls: unknown[][]
+  const cloud = '"云" 0014 02 012d 03 01 00000064'
+
+  beforeEach(() => {
+    friends = []
+    calls = []
+    const note = (name: string) => (value?: unknown) => calls.push([name, value])
+    gameData.friendList = {
+      addFriend: friend => friends.push(friend),
+      getFriend: id => friends.find(friend => friend.getId() === id),
+      removeFriend: id =>
+        friends.splice(
+          friends.findIndex(friend => friend.getId() === id),
+          1,
+        ),
+      addFriendDispatch: note('added'),
+      removeFriendDispatch: note('removed'),
+      sortAndDispatch: note('sorted'),
+      setTuiJianCount: note('count'),
+      setTuiJianList: note('recommended'),
+      addResponseInfo: note('asked'),
+      clearData() {},
+    }
+  })
+
+  test('come and go', () => {
+    server.send(codes.FRIEND_LIST_UPDATE, `0001 0000000000000005 01 ${cloud}`)
+    expect(friends).toMatchObject([
+      { online: 1, combat: 100, info: { userId: 5, nick: '云', level: 20, vipLevel: 3 } },
+    ])
+    server.send(codes.FRIEND_ONLINE_UPDATE, '0000000000000005 00')
+    server.send(codes.FRIEND_ONLINE_UPDATE, '0000000000000006 00')
+    expect(friends[0]!.online).toBe(0)
+    server.send(codes.FRIEND_LIST_UPDATE, '0001 0000000000000005 00')
+    server.send(codes.FRIEND_LIST_UPDATE, '0002 0000000000000008 00 0000000000000009 00')
+    expect(friends).toEqual([])
+    expect(calls.map(call => call.join(' '))).toEqual([
+      'added 5',
+      'sorted ',
+      'removed 5',
+      'sorted ',
+      'sorted ',
+    ])
+  })
+
+  test('ask and are recommended', () => {
+    server.send(codes.FRIEND_RECOMMEND_COUNT, '03')
+    server.send(codes.FRIEND_RESPONSE, '012d 0000000000000005 "云" 03 00000064 02')
+    server.send(codes.RECOMMEND_FRIEND_LIST, '01 0000000000000005 "云" 0014 0003 00000064 012d 02')
+    expect(calls).toEqual([
+      ['count', 3],
+      ['asked', [5, '云', 3, 100, 301, 2, false]],
+      ['recommended', [[5, '云', 20, 3, 100, 301, 2]]],
+    ])
+  })
+
+  test('answers to an own request', () => {
+    for (const kind of ['00', '02', '05']) server.send(codes.ADD_FRIEND_TIPS, kind)
+    expect(quickTips).toEqual(['成功发送好友邀请'])
+  })
+})
+
+describe('mail', () => {
+  const mails = new Map<number, MailInfo>()
+  const sorted = vi.fn()
+  const mailList: MailList = {
+    addMail: mail => mails.set(mail.id, mail),
+    getMail: id => mails.get(id),
+    removeMail: id => mails.delete(id),
+    sortAndDispatch: sorted,
+    updateMailCount() {},
+    clearData() {},
+  }
+  const from = '012d 0000000000000009 "仙翁"'
+  const potion = '00000064 01 00 0002 0000 0000 00000000 00'
+  /** Sent at second 100, unread; copper 500, diamonds 10; not taken; good for 48 hours; one item. */
+  const letter = `${from} "贺礼" "请收" 00000064 00 000001f4 0000000a 00000000 00 00 00000030 01 ${potion}`
+
+  test('comes with its gifts, is emptied and thrown away', () => {
+    mails.clear()
+    sorted.mockClear()
+    gameData.mailItemList = mailList
+    gameData.serverTime.syncTime(100)
+    server.send(codes.MAIL_UPDATE, `0001 0000000000000007 01 ${letter}`)
+    const mail = mails.get(7)!
+    expect(mail).toMatchObject({ fromNick: '仙翁', title: '贺礼', content: '请收', leftDay: 2, read: false })
+    expect(mail.items.map(item => [item.templateId, item.count])).toEqual([
+      [POTION, 2],
+      [100004, 10],
+      [100003, 500],
+    ])
+    expect(mail.hasItemReceive()).toBe(true)
+
+    server.send(codes.MAIL_ATTACH, '0001 0000000000000007 01')
+    expect([mail.hasItemReceive(), mail.read]).toEqual([false, true])
+    server.send(codes.MAIL_REMOVE, '0001 0000000000000007 01')
+    expect(mails.size).toBe(1)
+    server.send(codes.MAIL_REMOVE, '0001 0000000000000007 00')
+    server.send(codes.MAIL_REMOVE, '0000')
+    expect([mails.size, sorted.mock.calls.length]).toEqual([0, 3])
+  })
+})
