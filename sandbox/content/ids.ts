@@ -266,3 +266,157 @@ export const equipId = (place: number, tier: number) => 180000 + place * 1000 + 
 
 /** Advance equipment by its category, which holds the type and the place. */
 export const advanceEquipId = (categoryId: number) => 190000 + categoryId
+
+// ---- effects
+
+/**
+ * The sheets of effects, below `imgs/effects/`: the number in their frames' names and how many frames are drawn.
+ * What stands on the ground has its foot in the middle of its frame's lower edge; all others turn about their
+ * middle.
+ */
+export const effectSheets = {
+  /** A ring of jade light that opens on the ground, wide enough for two. */
+  portal: { picture: 1, frames: 8 },
+  /** Ripples where the player touched the ground, flat, about 90 wide. */
+  touchMark: { picture: 2, frames: 6 },
+  /** A golden pillar of light around a figure, 200 by 260. */
+  levelUp: { picture: 5, frames: 12 },
+  /** Gold sparks that fly apart, 300 by 160: a task is done. */
+  taskDone: { picture: 7, frames: 10 },
+  /** A scroll of light that unrolls, 300 by 160: a task is taken. */
+  taskTaken: { picture: 21, frames: 10 },
+  /** A pointing hand that taps, its finger tip in the upper left. */
+  finger: { picture: 14, frames: 6 },
+  /** A red silk bag that bounces. */
+  blessingBag: { picture: 17, frames: 6 },
+  /** Light that runs around a button of 120 by 55. */
+  buttonGlow: { picture: 23, frames: 10 },
+  /** Light that runs around an icon of 72 by 72. */
+  iconGlow: { picture: 25, frames: 10 },
+  /** A small arrow that bobs over the player's place on a map. */
+  mapMark: { picture: 24, frames: 6 },
+  /** A turning circle of runes, flat, 240 wide, under a figure in a window. */
+  halo: { picture: 26, frames: 10 },
+  /** The arc that a blade leaves in front of a figure that faces down right, 240 by 200. */
+  bladeArc: { picture: 27, frames: 14 },
+  /** The same behind a figure that faces up right. */
+  bladeArcBack: { picture: 28, frames: 14 },
+  /** A burst of eight rays, 300 by 300: a soul grew. */
+  soulBurst: { picture: 38, frames: 10 },
+  /** A point of light, 40 by 40, in six colours of four frames each: white, jade, blue, purple, orange, gold. */
+  soulPoint: { picture: 39, frames: 24 },
+  /** On the ground, four frames each: a bag, copper coins, a gold ingot. All glitter. */
+  drops: { picture: 98, frames: 12 },
+  /** A short white spark where a blow lands, 120 by 120. */
+  hit: { picture: 106, frames: 5 },
+  /** Six falling things of one frame each, 40 by 40: three petals, then a heart, a lantern and a leaf. */
+  petals: { picture: 125, frames: 6 },
+  /** Around a fighter, four frames each: stars over the head, a golden bell, a red mist. */
+  states: { picture: 300, frames: 12 },
+
+  /**
+   * The five manners of fighting. Each has six frames of a wave that flies to the right, six of a pillar that
+   * rises from the ground, six of a blast and six of a small missile that points to the right; 200 by 200.
+   */
+  petalStorm: { picture: 4001, frames: 24 },
+  swordLight: { picture: 5001, frames: 24 },
+  flame: { picture: 6001, frames: 24 },
+  frost: { picture: 7001, frames: 24 },
+  thunder: { picture: 8001, frames: 24 },
+
+  /** God weapons that float upright, 160 by 300, eight frames each: an axe, a sword, a spear. */
+  godWeapons: { picture: 30001, frames: 24 },
+  /** What follows a player, three stages of six frames each, every stage more splendid: a floating gourd … */
+  treasures: { picture: 50001, frames: 18 },
+  /** … a blue sword … */
+  divineSwords: { picture: 60001, frames: 18 },
+  /** … a circle of runes on the ground, flat, 200 wide … */
+  arraySpirits: { picture: 70001, frames: 18 },
+  /** … and a print that lights up and fades where the player walked: clouds, lotus, flames. */
+  footPrints: { picture: 90001, frames: 18 },
+
+  /** Things to gather, on the ground, four frames each: a glowing herb, a chest, a vein of ore, a war banner. */
+  gatherings: { picture: 200, frames: 16 },
+  /** Three crops with a sprout, a plant and its ripe fruit, one frame each: ganoderma, ginseng, fire lotus. */
+  crops: { picture: 210, frames: 9 },
+  /** The pet at home, 160 by 160, four frames each: an egg, a cub, a grown fox, one with nine tails. */
+  homePet: { picture: 220, frames: 16 },
+} as const
+
+// ---- pictures of their own
+
+/** Below `imgs/skillIcon/`, 72 by 72. Skills of god weapons have the name of the plain one with 1, 2 or 3 behind. */
+export const skillIcons = {
+  slash: 'slash',
+  swordRain: 'swordRain',
+  swordPillar: 'swordPillar',
+  swordCircle: 'swordCircle',
+  swordHeart: 'swordHeart',
+  fanSweep: 'fanSweep',
+  petalDance: 'petalDance',
+  petalLine: 'petalLine',
+  petalSea: 'petalSea',
+  springWind: 'springWind',
+
+  // What the advance types teach, one for each: mount to pet, by the number of the type
+  mountCharge: 'advance3',
+  wingGust: 'advance4',
+  treasureLight: 'advance5',
+  spiritWard: 'advance6',
+  swordFlight: 'advance7',
+  swiftStep: 'advance8',
+  petBite: 'advance9',
+
+  /** What the copies lend, and walking in the family war. */
+  heal: '3960',
+  haste: '3961',
+  catchNet: '3940',
+  catchChain: '3941',
+  catchAll: '3942',
+  walk: '902',
+} as const
+
+/** Below `imgs/title/`: the title's own name in golden letters on a ribbon, 180 by 50. */
+export const titlePictures = {
+  rank2: { picture: 't802', name: '散仙' },
+  rank3: { picture: 't803', name: '游仙' },
+  rank4: { picture: 't804', name: '上仙' },
+  rank5: { picture: 't805', name: '星君' },
+  rank6: { picture: 't806', name: '灵君' },
+  rank7: { picture: 't807', name: '真君' },
+  rank8: { picture: 't808', name: '大帝' },
+  rank9: { picture: 't809', name: '圣祖' },
+  rank10: { picture: 't810', name: '天尊' },
+  newcomer: { picture: 't701', name: '初入仙途' },
+  darling: { picture: 't702', name: '仙界宠儿' },
+  champion: { picture: 't401', name: '斗神坛主' },
+  melee: { picture: 't402', name: '乱斗之王' },
+  kingOfWar: { picture: 't403', name: '王者无双' },
+  demonSlayer: { picture: 't901', name: '降妖伏魔' },
+  explorer: { picture: 't902', name: '踏遍青山' },
+} as const
+
+/** Below `imgs/tuJian/`: 200 by 240 for the weapons and treasures, 100 by 100 for the tabs (`tab…`). */
+export const atlasPictures = {
+  weapons: ['godAxe', 'godBow', 'godBell'],
+  treasures: ['skyMirror', 'starBanner', 'lotusLamp'],
+  tabs: ['tab10001', 'tab10002', 'tab10003', 'tab10004', 'tab10005', 'tabSpring', 'tabFlame'],
+} as const
+
+/** Below `imgs/yaoJing/`: painted cards of 160 by 220; `0` is the back of a card. */
+export const fairyPictures = ['0', 'flower', 'water', 'moon', 'snow'] as const
+
+/** Frames of the interface atlas, `activity/<name>.png`, 82 by 82. */
+export const activityIcons = {
+  melee: 'melee',
+  clubWar: 'clubWar',
+  treasureHunt: 'treasureHunt',
+  demonCatching: 'demonCatching',
+  warGod: 'warGod',
+  worldBoss: 'worldBoss',
+  blessing: 'blessing',
+  kings: 'kings',
+  demonHunt: 'demonHunt',
+  merchantRun: 'merchantRun',
+  double: 'double',
+} as const
