@@ -2,8 +2,10 @@ import { ActivityInfo } from '../data/ActivityInfo'
 import { AllTemplates } from '../data/AllTemplates'
 import { EventNames } from '../data/EventNames'
 import { FeiXianInfo } from '../data/FeiXianInfo'
+import type { RandomNameInfo } from '../data/RandomNameInfo'
 import { StaticTypes } from '../data/StaticTypes'
 import { TitleList } from '../data/TitleList'
+import type { WordFilters } from '../data/WordFilters'
 import { engine } from '../engine/engine'
 import { ItemInfoList } from '../features/player/ItemInfoList'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
@@ -32,7 +34,6 @@ import type {
   RankInfo,
   TaskList,
   WelfareInfo,
-  WordFilters,
 } from './awaited'
 import { ServerTime } from './ServerTime'
 
@@ -106,7 +107,7 @@ export class GameData {
 
   // Come with the template file.
   wordFiltersInfo?: WordFilters
-  randomNameInfo?: unknown
+  randomNameInfo?: RandomNameInfo
 
   /** The own player, from the login reply on. */
   selfPlayerInfo?: SelfPlayerInfo

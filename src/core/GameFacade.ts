@@ -1,6 +1,7 @@
 import { CommonStaticType } from '../data/CommonStaticType'
 import { DescriptTable } from '../data/DescriptTable'
 import { EventNames } from '../data/EventNames'
+import { TemplateLoader } from '../data/TemplateLoader'
 import { YuyanbaoManager } from '../data/YuyanbaoManager'
 import { setReporter } from '../engine/report'
 import { HomeMessageSender } from '../features/home/HomeMessageSender'
@@ -31,7 +32,6 @@ import type {
   MessageSender,
   NoAlertUtils,
   PlayerNoticeManager,
-  TemplateLoader,
   TipsManager,
   TriggerManager,
 } from './awaited'
@@ -76,7 +76,7 @@ export class GameFacade {
   stringUtils!: StringUtils
   triggerManager?: TriggerManager
   resourceManager!: ResourceManager
-  templateLoader?: TemplateLoader
+  templateLoader!: TemplateLoader
   tipsManager?: TipsManager
   playerNoticeManager?: PlayerNoticeManager
   itemTester!: ItemTester
@@ -132,6 +132,7 @@ export class GameFacade {
       : new MessageManagerNative(new SocketMessageManager())
     this.stringUtils = new StringUtils()
     this.resourceManager = new ResourceManager()
+    this.templateLoader = new TemplateLoader()
     this.itemTester = new ItemTester()
     this.accountMessageSender = this.added(new AccountMessageSender())
     this.selfDataMessageSender = this.added(new SelfDataMessageSender())

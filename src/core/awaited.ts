@@ -31,10 +31,6 @@ export interface TriggerManager {
   handlerList(triggers: readonly TriggerInfo[]): void
 }
 
-export interface TemplateLoader {
-  start(bytes: Uint8Array, callback: () => void, target: unknown): void
-}
-
 export interface QuickTip {
   show(text: string): void
   showScene(text: string): void
@@ -98,10 +94,6 @@ export interface LoadingView {
 }
 
 // ---- what the client knows
-
-export interface WordFilters {
-  setFenghaoData(words: string): void
-}
 
 export interface CopyInfo extends Clearable {
   currentId: number

@@ -1,0 +1,125 @@
+import type { LoadedFile } from '../core/ResourceManager'
+import { facade, gameData } from '../core/roots'
+import { ByteArray } from '../net/ByteArray'
+import { AllTemplates } from './AllTemplates'
+import { CommonStaticType } from './CommonStaticType'
+import { RandomNameInfo } from './RandomNameInfo'
+import { RANDOM_NAMES_SECTION, TEMPLATE_SECTIONS, WORD_FILTERS_SECTION } from './templateSections'
+import { TemplateList } from './templates/TemplateList'
+import { WordFilters } from './WordFilters'
+
+/** A frame reads on until it has read more bytes than this. */
+const BYTES_PER_FRAME = 60000
+const FIRST_SECTION = 5
+const ALERT_ONE_BUTTON = 1
+
+/** Stands in for a section without a table. */
+const emptyTemplate = new TemplateList()
+emptyTemplate.parseComplete = true
+
+/** Reads the tables, the word filters and the random names from their packed file, some in each frame. */
+export class TemplateLoader {
+  private _bytes = new ByteArray()
+  private _callback: (() => unknown) | null = null
+  private _sectionCount = 0
+  private _sectionsDone = 0
+  private _nextSectionPos = FIRST_SECTION
+  private _currentTemp: TemplateList | null = null
+
+  /** Loads the file and reads it. When that fails, the player is told and can try again. */
+  load(callback: () => unknown, target: unknown) {
+    this._callback = () => callback.call(target)
+    this.loadFile()
+  }
+
+  /** Unpacks the file at once and reads it over the next frames. */
+  start(data: Uint8Array, callback: (() => unknown) | null = null) {
+    const packed = new ByteArray()
+    packed.initFromBytes(data)
+    this._bytes = facade.stringUtils.inflate(packed)
+    this._callback = callback
+    this._bytes.readInt()
+    this._sectionCount = this._bytes.readUByte()
+    this._nextSectionPos = FIRST_SECTION
+    facade.ticker.addTick(this.tryTick, this)
+  }
+
+  tryTick() {
+    try {
+      this.tick()
+    } catch (error) {
+      this.fail(error)
+    }
+  }
+
+  tick() {
+    const frameStart = this._bytes.getPosition()
+    while (this._sectionsDone < this._sectionCount) {
+      this._currentTemp ??= this.openSection()
+      if (this._currentTemp.parseComplete) {
+        this._currentTemp = null
+        this._sectionsDone++
+        continue
+      }
+      this._currentTemp.parse()
+      if (this._bytes.getPosition() - frameStart > BYTES_PER_FRAME) return
+    }
+    this.complete()
+  }
+
+  complete() {
+    facade.ticker.removeTick(this.tryTick, this)
+    this._bytes = new ByteArray()
+    const callback = this._callback
+    this._callback = null
+    callback?.()
+    gameData.templateComplete()
+  }
+
+  /** The next section begins where this one's length says, whatever is read of it. */
+  private openSection() {
+    const bytes = this._bytes
+    bytes.setPosition(this._nextSectionPos)
+    const type = bytes.readUByte()
+    const length = bytes.readUInt()
+    this._nextSectionPos = bytes.getPosition() + length
+    if (type === WORD_FILTERS_SECTION) gameData.wordFiltersInfo ??= filledFrom(new WordFilters(), bytes)
+    if (type === RANDOM_NAMES_SECTION) gameData.randomNameInfo ??= filledFrom(new RandomNameInfo(), bytes)
+    const member = TEMPLATE_SECTIONS[type]
+    if (!member) return emptyTemplate
+    const list: TemplateList = gameData.allTemplates[member]
+    list.init(bytes)
+    return list
+  }
+
+  private loadFile() {
+    const path = facade.resPath.getTemplatePath()
+    facade.resourceManager.loadBinary(path, this.fileLoaded, this, CommonStaticType.source_clearImmedia)
+  }
+
+  private fileLoaded({ path, data }: LoadedFile<Uint8Array>) {
+    facade.resourceManager.removeBinaryQuote(path, this)
+    try {
+      if (!data) throw new Error(path)
+      this.start(data, this._callback)
+    } catch (error) {
+      this.fail(error)
+    }
+  }
+
+  /** Half a table would be worse than none: the next try begins from nothing. */
+  private fail(error: unknown) {
+    facade.ticker.removeTick(this.tryTick, this)
+    this._bytes = new ByteArray()
+    this._currentTemp = null
+    this._sectionsDone = 0
+    gameData.allTemplates = new AllTemplates()
+    facade.doPrintError(error)
+    gameData.getAlert?.().show(ALERT_ONE_BUTTON, `解析模版表出错${error}`, null, 0, this, this.loadFile)
+  }
+}
+
+function filledFrom<T extends { initData(datas: ByteArray): void }>(info: T, datas: ByteArray) {
+  info.initData(datas)
+  return info
+}
