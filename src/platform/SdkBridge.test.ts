@@ -1,0 +1,257 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { makeRoots } from '../../tests/support/roots'
+import type { GameEvent } from '../core/GameEvent'
+import { ModuleBase } from '../core/ModuleBase'
+import { facade, gameData } from '../core/roots'
+import { EventNames } from '../data/EventNames'
+import { ModuleIds } from '../data/ModuleIds'
+import { PayTemplateInfo } from '../data/templates/PayTemplateList'
+import { engine } from '../engine/engine'
+import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
+import { BridgeCall, BridgeReport } from '../host/bridgeCodes'
+import type { GameConfig } from '../host/GameConfig'
+import { filled } from '../net/wire'
+import type { NativeObject, ReportHandler } from './NativeObject'
+import { SdkBridge } from './SdkBridge'
+
+/** An application that does nothing but remember what it was asked. */
+class Application implements NativeObject {
+  calls: unknown[][] = []
+  answers: Record<number, string | number> = {}
+  readonly store: Record<string, string> = {}
+  private readonly handlers: [number, ReportHandler][] = []
+
+  jsCall(call: readonly unknown[]) {
+    this.calls.push([...call])
+    return this.answers[Number(call[0])]
+  }
+
+  addCallback(code: number, handler: ReportHandler) {
+    this.handlers.push([code, handler])
+  }
+
+  removeCallback(code: number, handler: ReportHandler) {
+    const index = this.handlers.findIndex(([known, other]) => known === code && other === handler)
+    if (index >= 0) this.handlers.splice(index, 1)
+  }
+
+  writeKV(key: string, value: string) {
+    this.store[key] = value
+  }
+
+  readKV(key: string) {
+    return this.store[key]
+  }
+
+  getVerionCode() {
+    return '2.1'
+  }
+
+  report(code: number, value = '') {
+    for (const [known, handler] of [...this.handlers]) if (known === code) handler(value)
+  }
+
+  get handlerCount() {
+    return this.handlers.length
+  }
+
+  callsOf(code: number) {
+    return this.calls.filter(call => call[0] === code)
+  }
+}
+
+let application: Application
+let sdk: SdkBridge
+let urls: string[]
+
+function start(config: Partial<GameConfig> = {}) {
+  const urlsOfBuild = { billUrl: 'http://bill/o', payUrl: 'http://pay', uploadVoiceUrl: 'http://v{0}/up' }
+  makeRoots({
+    isNoSdkOrTestSdk: false,
+    ...urlsOfBuild,
+    downloadVoiceUrl: 'http://v{0}/down?n={1}',
+    ...config,
+  })
+  application = new Application()
+  sdk = new SdkBridge(application)
+  urls = []
+  vi.spyOn(facade.resourceManager, 'loadRemoteTxt').mockImplementation(url => void urls.push(url))
+  const player = new SelfPlayerInfo()
+  Object.assign(player, { userId: 1001, nick: '云', level: 30, vipLevel: 5, serverId: 301, clubName: '青云' })
+  Object.assign(player, { shortAccount: 'a&b', createRoleTime: 10000, levelUpTime: 11000 })
+  player.moneyInfo.list = [500, 0, 70, 0, 0, 0]
+  gameData.selfPlayerInfo = player
+  gameData.accountInfo.serverId = 301
+  gameData.accountInfo.serverName = '一区1服'
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  start()
+})
+
+describe('the platform login', () => {
+  test.each([
+    [BridgeReport.CALL_SDKLOGINSUCCESS, true],
+    [BridgeReport.CALL_SDKLOGINERROR, false],
+    [BridgeReport.CALL_SDKLOGCANCEL, false],
+  ])('answer %d reaches only the last one who asked, and only once', (code, isSuccess) => {
+    const before = application.handlerCount
+    const answers: unknown[] = []
+    sdk.showLogin(() => answers.push('forgotten'))
+    sdk.showLogin((...answer) => answers.push(answer))
+    application.report(code, 'account=a')
+    application.report(code, 'account=b')
+    expect(answers).toEqual([[isSuccess, 'account=a']])
+    expect(application.handlerCount).toBe(before)
+  })
+
+  test('reports the player with his times in seconds', () => {
+    sdk.setPlayerInfo()
+    const values = [1001, '云', 30, 500, 301, '一区1服', undefined, 5, 'a&b', 10, 11]
+    expect(application.calls).toEqual([[BridgeCall.JS_SENDDATA, 'setPlayerInfo', ...values]])
+  })
+})
+
+describe('a payment', () => {
+  const template = filled(PayTemplateInfo, { price: 6, unit: '元', count: 60, payType: 1, produceId: 'p6' })
+
+  test.each([0, 1])('travels with its bill, digested when the login asked for it (%d)', md => {
+    gameData.accountInfo.orderMD5Type = md
+    gameData.gameConfig.agentId = 9
+    sdk.pay(template, () => {})
+    const text = '0_301_1_a&b'
+    const bill = md === 1 ? facade.stringUtils.md5(text) : text
+    const who = [301, 1001, 'a&b', '云', 30, 5]
+    const what = [6, '元', 60, bill, 'http://pay', 500, '青云', '一区1服', 'p6', 'vexomendflag']
+    expect(application.calls).toEqual([[BridgeCall.JS_SHOWPAYPAGE, ...who, ...what]])
+    const sent = Object.fromEntries(new URL(urls[0]!).searchParams)
+    expect(sent).toEqual({ a: '9', s: '301', u: 'a&b', t: '0', m: '6', o: bill, tp: '1' })
+  })
+
+  test('is answered once', () => {
+    const answers: unknown[] = []
+    sdk.pay(template, (...answer) => answers.push(answer))
+    application.report(BridgeReport.CALL_SDKPAYFAILED, 'no money')
+    application.report(BridgeReport.CALL_SDKPAYSUCCESS)
+    expect(answers).toEqual([[1, 'no money']])
+  })
+
+  test('needs a platform', () => {
+    start({ isNoSdkOrTestSdk: true })
+    sdk.pay(template, () => {})
+    sdk.setPlayerInfo()
+    expect([application.calls, urls]).toEqual([[], []])
+  })
+})
+
+describe('voice messages', () => {
+  test('are transferred one after the other, each with its own answer', () => {
+    const answers: unknown[] = []
+    const note = (...answer: unknown[]) => void answers.push(answer)
+    sdk.downloadVoice('1_1', note)
+    sdk.downloadVoice('1_2', note)
+    expect(application.callsOf(BridgeCall.JS_DOWNLOADFILE)).toHaveLength(1)
+    application.report(BridgeReport.CALL_DOWNLOADFILE, '1')
+    application.report(BridgeReport.CALL_DOWNLOADFILE, '0,ok')
+    application.report(BridgeReport.CALL_DOWNLOADFILE, '0,ok')
+    expect(answers).toEqual([
+      [false, '1_1'],
+      [true, '1_2'],
+    ])
+    sdk.uploadVoice('1_3', note, { uid: 7, nick: '云' })
+    application.report(BridgeReport.CALL_UPLOADFILE, '0,saved')
+    expect(answers[2]).toEqual([true, 'saved'])
+    expect(application.calls.at(-1)).toEqual([54, 'http://v301/up', '/voice/1_3.amr', 'uid,7|nick,云'])
+  })
+
+  test.each(['../x', '1_1&x=1', '', '1/2'])('named %j by another player are never fetched', name => {
+    const answers: unknown[] = []
+    sdk.downloadVoice(name, (...answer) => answers.push(answer))
+    sdk.delVoice(name)
+    expect(answers).toEqual([[false, name]])
+    expect(application.calls).toEqual([])
+  })
+
+  test('the end of one that was pushed aside is not the end of the next', () => {
+    const ended: string[] = []
+    sdk.playVoice('1_1', name => ended.push(name))
+    sdk.playVoice('1_2', name => ended.push(name))
+    application.report(BridgeReport.CALL_VOICECOMPLETION)
+    expect(ended).toEqual(['1_2'])
+  })
+})
+
+test.each([
+  ['ten minutes', 600000, 0],
+  ['longer', 600001, 1],
+])('who was away for %s', (_what, time, restarts) => {
+  const restart = vi.spyOn(facade.gameScene, 'restart').mockImplementation(() => {})
+  let now = 5000000
+  engine.now = () => now
+  application.report(BridgeReport.CALL_ONPAUSE)
+  now += time
+  application.report(BridgeReport.CALL_ONRESUME)
+  expect(restart).toHaveBeenCalledTimes(restarts)
+})
+
+test('leaving asks first, and goes when the player says so', () => {
+  application.report(BridgeReport.CALL_SDKEXIT_NOUI)
+  expect(application.calls).toEqual([[BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit']])
+  application.report(BridgeReport.CALL_DIALOGOK, 'other')
+  expect(application.callsOf(BridgeCall.JS_EXIT)).toHaveLength(0)
+  application.report(BridgeReport.CALL_DIALOGOK, 'exit')
+  expect(application.callsOf(BridgeCall.JS_EXIT)).toHaveLength(1)
+})
+
+describe('a logout', () => {
+  const EVENTS = ['start_restart', 'sceneInfo_afkUpdate', 'trigger_walkStop', 'global_socketClose'] as const
+
+  test.each([
+    ['without a connection only tells the login', false, false, ['start_restart']],
+    ['leads back to the login', true, false, EVENTS.slice(1)],
+    ['leaves the way back to a connection that reports its own end', true, true, []],
+  ])('%s', (_what, isConnected, reportsOwnClose, expected) => {
+    const heard: string[] = []
+    for (const name of EVENTS) {
+      const note = (_event: GameEvent) => heard.push(name)
+      facade.dispatcher.addEventListener(EventNames[name], note, heard)
+    }
+    const opened: string[] = []
+    class Start extends ModuleBase {
+      override setup() {
+        opened.push('login')
+      }
+    }
+    facade.moduleManager.setMaker(ModuleIds.startLib, () => new Start())
+    const close = vi.fn()
+    Object.assign(facade.messageManager, { isConnect: () => isConnected, reportsOwnClose, close })
+
+    application.report(BridgeReport.CALL_SDKLOGOUT_SUCCESS)
+    expect(heard).toEqual(expected)
+    expect(close).toHaveBeenCalledTimes(isConnected ? 1 : 0)
+    expect(opened).toHaveLength(isConnected && !reportsOwnClose ? 1 : 0)
+    expect(gameData.isLogout).toBe(reportsOwnClose)
+  })
+})
+
+test('the last server is remembered, and a spoilt entry is none', () => {
+  expect(sdk.getLocalServer()).toEqual([])
+  sdk.setLocalServer(3, 301)
+  expect(sdk.getLocalServer()).toEqual([3, 301])
+  application.store[sdk.SAVELOCALSERVER] = '[3,'
+  expect(sdk.getLocalServer()).toEqual([])
+})
+
+test('feedback goes out with who wrote it', () => {
+  const post = vi.spyOn(facade.resourceManager, 'post').mockImplementation(() => {})
+  gameData.gameConfig.feedbackUrl = undefined
+  sdk.feedback(2, '错误', '走不动')
+  expect(post).not.toHaveBeenCalled()
+  gameData.gameConfig.feedbackUrl = 'http://feedback'
+  sdk.feedback(2, '错误', '走不动')
+  const [url, , form] = post.mock.calls[0]!
+  expect(url).toBe('http://feedback')
+  expect(form).toMatchObject({ game_id: 63, server_id: 301, role_id: 1001, comment_content: '走不动' })
+  expect(form).toMatchObject({ game_channel_id: 0, client_servion: '2.1', level: 30, pay_sum: 70 })
+})
