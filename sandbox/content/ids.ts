@@ -270,77 +270,100 @@ export const advanceEquipId = (categoryId: number) => 190000 + categoryId
 // ---- effects
 
 /**
- * The sheets of effects, below `imgs/effects/`: the number in their frames' names and how many frames are drawn.
- * What stands on the ground has its foot in the middle of its frame's lower edge; all others turn about their
+ * The sheets of effects, below `imgs/effects/`: the number in their frames' names, how many frames are drawn and how
+ * large each is. What stands on the ground has its foot in the middle of the lower edge; all others turn about their
  * middle.
  */
 export const effectSheets = {
-  /** A ring of jade light that opens on the ground, wide enough for two. */
-  portal: { picture: 1, frames: 8 },
-  /** Ripples where the player touched the ground, flat, about 90 wide. */
-  touchMark: { picture: 2, frames: 6 },
-  /** A golden pillar of light around a figure, 200 by 260. */
-  levelUp: { picture: 5, frames: 12 },
-  /** Gold sparks that fly apart, 300 by 160: a task is done. */
-  taskDone: { picture: 7, frames: 10 },
-  /** A scroll of light that unrolls, 300 by 160: a task is taken. */
-  taskTaken: { picture: 21, frames: 10 },
+  /** A ring of jade light that opens flat on the ground, wide enough for two. */
+  portal: { picture: 1, frames: 8, width: 200, height: 120 },
+  /** Ripples where the player touched the ground, flat. */
+  touchMark: { picture: 2, frames: 6, width: 90, height: 50 },
+  /** A golden pillar of light around a figure, which stands on the ground. */
+  levelUp: { picture: 5, frames: 12, width: 200, height: 260 },
+  /** Gold sparks that fly apart: a task is done. */
+  taskDone: { picture: 7, frames: 10, width: 300, height: 160 },
+  /** A scroll of light that unrolls: a task is taken. */
+  taskTaken: { picture: 21, frames: 10, width: 300, height: 160 },
   /** A pointing hand that taps, its finger tip in the upper left. */
-  finger: { picture: 14, frames: 6 },
+  finger: { picture: 14, frames: 6, width: 80, height: 80 },
   /** A red silk bag that bounces. */
-  blessingBag: { picture: 17, frames: 6 },
+  blessingBag: { picture: 17, frames: 6, width: 100, height: 100 },
   /** Light that runs around a button of 120 by 55. */
-  buttonGlow: { picture: 23, frames: 10 },
+  buttonGlow: { picture: 23, frames: 10, width: 150, height: 84 },
   /** Light that runs around an icon of 72 by 72. */
-  iconGlow: { picture: 25, frames: 10 },
+  iconGlow: { picture: 25, frames: 10, width: 100, height: 100 },
   /** A small arrow that bobs over the player's place on a map. */
-  mapMark: { picture: 24, frames: 6 },
-  /** A turning circle of runes, flat, 240 wide, under a figure in a window. */
-  halo: { picture: 26, frames: 10 },
-  /** The arc that a blade leaves in front of a figure that faces down right, 240 by 200. */
-  bladeArc: { picture: 27, frames: 14 },
+  mapMark: { picture: 24, frames: 6, width: 40, height: 56 },
+  /** A turning circle of runes, flat, under a figure in a window. */
+  halo: { picture: 26, frames: 10, width: 240, height: 130 },
+  /** The arc that a blade leaves in front of a figure that faces down right. */
+  bladeArc: { picture: 27, frames: 14, width: 240, height: 200 },
   /** The same behind a figure that faces up right. */
-  bladeArcBack: { picture: 28, frames: 14 },
-  /** A burst of eight rays, 300 by 300: a soul grew. */
-  soulBurst: { picture: 38, frames: 10 },
-  /** A point of light, 40 by 40, in six colours of four frames each: white, jade, blue, purple, orange, gold. */
-  soulPoint: { picture: 39, frames: 24 },
+  bladeArcBack: { picture: 28, frames: 14, width: 240, height: 200 },
+  /** A burst of eight rays: a soul grew. */
+  soulBurst: { picture: 38, frames: 10, width: 300, height: 300 },
+  /** A point of light in six colours of four frames each: gold, white, jade, blue, purple, orange. */
+  soulPoint: { picture: 39, frames: 24, width: 50, height: 50 },
   /** On the ground, four frames each: a bag, copper coins, a gold ingot. All glitter. */
-  drops: { picture: 98, frames: 12 },
-  /** A short white spark where a blow lands, 120 by 120. */
-  hit: { picture: 106, frames: 5 },
-  /** Six falling things of one frame each, 40 by 40: three petals, then a heart, a lantern and a leaf. */
-  petals: { picture: 125, frames: 6 },
-  /** Around a fighter, four frames each: stars over the head, a golden bell, a red mist. */
-  states: { picture: 300, frames: 12 },
+  drops: { picture: 98, frames: 12, width: 50, height: 50 },
+  /** A short white spark where a blow lands. */
+  hit: { picture: 106, frames: 5, width: 120, height: 120 },
+  /** Six falling things of one frame each: three petals, then a heart, a lantern and a leaf. */
+  petals: { picture: 125, frames: 6, width: 40, height: 40 },
+  /** Over or around a fighter, four frames each: stars over the head, a golden bell, a red mist. */
+  states: { picture: 300, frames: 12, width: 140, height: 180 },
 
   /**
-   * The five manners of fighting. Each has six frames of a wave that flies to the right, six of a pillar that
-   * rises from the ground, six of a blast and six of a small missile that points to the right; 200 by 200.
+   * The five manners of fighting. Each has six frames of a wave that flies to the right, six of a pillar that rises
+   * from below, six of a blast and six of a small missile that points to the right.
    */
-  petalStorm: { picture: 4001, frames: 24 },
-  swordLight: { picture: 5001, frames: 24 },
-  flame: { picture: 6001, frames: 24 },
-  frost: { picture: 7001, frames: 24 },
-  thunder: { picture: 8001, frames: 24 },
+  petalStorm: { picture: 4001, frames: 24, width: 200, height: 200 },
+  swordLight: { picture: 5001, frames: 24, width: 200, height: 200 },
+  flame: { picture: 6001, frames: 24, width: 200, height: 200 },
+  frost: { picture: 7001, frames: 24, width: 200, height: 200 },
+  thunder: { picture: 8001, frames: 24, width: 200, height: 200 },
 
-  /** God weapons that float upright, 160 by 300, eight frames each: an axe, a sword, a spear. */
-  godWeapons: { picture: 30001, frames: 24 },
+  /** God weapons that float upright, eight frames each: an axe, a sword, a spear. */
+  godWeapons: { picture: 30001, frames: 24, width: 160, height: 300 },
   /** What follows a player, three stages of six frames each, every stage more splendid: a floating gourd … */
-  treasures: { picture: 50001, frames: 18 },
+  treasures: { picture: 50001, frames: 18, width: 120, height: 120 },
   /** … a blue sword … */
-  divineSwords: { picture: 60001, frames: 18 },
-  /** … a circle of runes on the ground, flat, 200 wide … */
-  arraySpirits: { picture: 70001, frames: 18 },
+  divineSwords: { picture: 60001, frames: 18, width: 100, height: 180 },
+  /** … a circle of runes, flat on the ground … */
+  arraySpirits: { picture: 70001, frames: 18, width: 200, height: 110 },
   /** … and a print that lights up and fades where the player walked: clouds, lotus, flames. */
-  footPrints: { picture: 90001, frames: 18 },
+  footPrints: { picture: 90001, frames: 18, width: 100, height: 60 },
 
-  /** Things to gather, on the ground, four frames each: a glowing herb, a chest, a vein of ore, a war banner. */
-  gatherings: { picture: 200, frames: 16 },
-  /** Three crops with a sprout, a plant and its ripe fruit, one frame each: ganoderma, ginseng, fire lotus. */
-  crops: { picture: 210, frames: 9 },
-  /** The pet at home, 160 by 160, four frames each: an egg, a cub, a grown fox, one with nine tails. */
-  homePet: { picture: 220, frames: 16 },
+  /** Things to gather that stand on the ground, four frames each: a glowing herb, a chest, ore, a war banner. */
+  gatherings: { picture: 200, frames: 16, width: 100, height: 120 },
+  /** Three crops, each a sprout, a plant and its ripe fruit, one frame each: ganoderma, ginseng, fire lotus. */
+  crops: { picture: 210, frames: 9, width: 80, height: 80 },
+  /** The pet at home, four frames each: an egg, a cub, a grown fox, one with nine tails. */
+  homePet: { picture: 220, frames: 16, width: 160, height: 160 },
+} as const
+
+/** The effects that other rows name. The client itself plays others by their numbers. */
+export const effects = {
+  treasures: [50001, 50002, 50003],
+  divineSwords: [60001, 60002, 60003],
+  arraySpirits: [70001, 70002, 70003],
+  footPrints: [90001, 90002, 90003],
+
+  herb: 201,
+  chest: 202,
+  ore: 203,
+  banner: 204,
+  // Sprout, plant and fruit
+  ganoderma: [211, 212, 213],
+  ginseng: [214, 215, 216],
+  fireLotus: [217, 218, 219],
+  /** From the egg on. */
+  homePets: [221, 222, 223, 224],
+
+  dazed: 301,
+  shielded: 302,
+  bleeding: 303,
 } as const
 
 // ---- pictures of their own
