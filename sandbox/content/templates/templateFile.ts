@@ -1,0 +1,74 @@
+import type { AllTemplates } from '../../../src/data/AllTemplates'
+import {
+  RANDOM_NAMES_SECTION,
+  TEMPLATE_SECTIONS,
+  WORD_FILTERS_SECTION,
+} from '../../../src/data/templateSections'
+import type { ByteArray } from '../../../src/net/ByteArray'
+import { lstr, type WireRecord } from '../../../src/net/wire'
+import type { Product } from '../../Product'
+import { deflated } from '../packed'
+import { randomNames } from '../texts/randomNames'
+import { wordFilters } from '../texts/wordFilters'
+import { tables } from './tables'
+
+export interface Section {
+  code: number
+  write(out: ByteArray): void
+}
+
+type Rows = readonly WireRecord[]
+
+export function tableSection(member: keyof AllTemplates, rows: Rows): Section {
+  const code = Object.keys(TEMPLATE_SECTIONS).find(key => TEMPLATE_SECTIONS[Number(key)] === member)
+  return {
+    code: Number(code),
+    write(out) {
+      out.writeInt(rows.length)
+      for (const row of rows) row.writeTo(out)
+    },
+  }
+}
+
+export function textSection(code: number, texts: readonly string[]): Section {
+  return {
+    code,
+    write(out) {
+      out.writeInt(0)
+      for (const text of texts) lstr.write(out, text)
+    },
+  }
+}
+
+export function packSections(sections: readonly Section[]) {
+  return deflated(out => {
+    out.writeInt(0)
+    out.writeByte(sections.length)
+    for (const section of sections) writeSection(out, section)
+  })
+}
+
+function writeSection(out: ByteArray, section: Section) {
+  out.writeByte(section.code)
+  const lengthPosition = out.getPosition()
+  out.writeInt(0)
+  const start = out.getPosition()
+  section.write(out)
+  const end = out.getPosition()
+  out.setPosition(lengthPosition)
+  out.writeInt(end - start)
+  out.setPosition(end)
+}
+
+export const templateFile: Product = {
+  name: 'templates',
+  sources: ['sandbox/content/templates', 'sandbox/content/texts'],
+  async make() {
+    const sections = [
+      textSection(WORD_FILTERS_SECTION, wordFilters),
+      textSection(RANDOM_NAMES_SECTION, randomNames),
+      ...Object.entries(tables).map(([member, rows]) => tableSection(member as keyof AllTemplates, rows)),
+    ]
+    return new Map([['data/wubo5.txt', packSections(sections)]])
+  },
+}

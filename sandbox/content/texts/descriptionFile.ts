@@ -1,0 +1,21 @@
+import type { Product } from '../../Product'
+import { deflated } from '../packed'
+import { descriptions } from './describe'
+// Rows write their descriptions down as they are made.
+import '../templates/tables'
+import './explanations'
+
+export const descriptionFile: Product = {
+  name: 'descriptions',
+  sources: ['sandbox/content/texts', 'sandbox/content/templates'],
+  async make() {
+    const file = deflated(out => {
+      out.writeInt(descriptions.size)
+      for (const [key, text] of descriptions) {
+        out.writeString(key)
+        out.writeString(text)
+      }
+    })
+    return new Map([['data/descriptC.txt', file]])
+  },
+}
