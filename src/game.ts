@@ -1,4 +1,5 @@
 import { GameStart } from './core/GameStart'
+import { facade } from './core/roots'
 import { UpdateView } from './core/UpdateView'
 import type { GameScene } from './host/GameScene'
 
@@ -9,5 +10,21 @@ const COVER_ORDER = 100
 export function startGame(scene: GameScene) {
   const updateView = new UpdateView(scene.gameConfig, () => new GameStart(scene))
   scene.addChild(updateView, COVER_ORDER)
-  scene.clearUpdateView = () => updateView.dispose()
+  scene.clearUpdateView = () => {
+    scene.clearUpdateView = undefined
+    updateView.dispose()
+    loadWorld(scene)
+  }
+}
+
+/** Only once the login is on the screen, which needs nothing of it. */
+async function loadWorld(scene: GameScene) {
+  try {
+    const { modules } = await import('./world')
+    for (const [id, make] of modules) facade.moduleManager.setMaker(id, make)
+  } catch (error) {
+    scene.printError(error)
+    await scene.sayMissing('游戏加载失败，请检查网络。')
+    scene.restart()
+  }
 }

@@ -1,0 +1,7 @@
+import type { ModuleMaker } from './core/ModuleManager'
+
+/**
+ * The second script, which comes while the player logs in: the scene and every panel. Each feature stands here with
+ * the id that opens it.
+ */
+export const modules: readonly [id: number, make: ModuleMaker][] = []
