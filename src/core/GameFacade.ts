@@ -168,7 +168,7 @@ export class GameFacade {
     this.guideClickContainer?.showTip(guideId)
   }
 
-  /** The login reply has made the own player. */
+  /** Called when the login reply has made the own player; what watches him is made here. */
   selfPlayerInit() {}
 
   /** What a figure needs to show somebody of that template; without a style list he wears nothing else. */

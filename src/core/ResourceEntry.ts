@@ -37,7 +37,7 @@ const IDLE_TIME = 120_000
 
 /** One file that is in memory, or on its way there, with everybody who holds it. */
 export class ResourceEntry {
-  state: 'queued' | 'loading' | 'loaded' | 'failed' = 'queued'
+  isLoaded = false
   /** What the loader gave: bytes, a text. */
   data: unknown = null
 
@@ -50,10 +50,6 @@ export class ResourceEntry {
     readonly loaderType: LoaderType,
     readonly clearType: number,
   ) {}
-
-  get isLoaded() {
-    return this.state === 'loaded'
-  }
 
   get isHeld() {
     return this.quoteList.size > 0
@@ -76,14 +72,13 @@ export class ResourceEntry {
     return now - this.releaseTime > IDLE_TIME
   }
 
+  /** Ends without `isLoaded` when the file cannot be had. */
   async startLoad() {
-    this.state = 'loading'
     try {
       this.data = await LOADERS[this.loaderType].load(this.path)
-      this.state = 'loaded'
+      this.isLoaded = true
     } catch (error) {
       console.log('ERROR', error)
-      this.state = 'failed'
     }
   }
 
