@@ -368,36 +368,58 @@ export const effects = {
 
 // ---- pictures of their own
 
-/** Below `imgs/skillIcon/`, 72 by 72. Skills of god weapons have the name of the plain one with 1, 2 or 3 behind. */
-export const skillIcons = {
-  slash: 'slash',
-  swordRain: 'swordRain',
-  swordPillar: 'swordPillar',
-  swordCircle: 'swordCircle',
-  swordHeart: 'swordHeart',
-  fanSweep: 'fanSweep',
-  petalDance: 'petalDance',
-  petalLine: 'petalLine',
-  petalSea: 'petalSea',
-  springWind: 'springWind',
+/**
+ * Skills by their id, which also names their icon below `imgs/skillIcon/` (72 by 72; `902` besides, walking). Those of
+ * the two careers exist four times: as they are, and 400, 500 and 600 later as the god axe (fire), the god sword (ice)
+ * and the god spear (thunder) change them.
+ */
+export const skills = {
+  // The swordsman's
+  slash: { id: 3101, name: '御剑斩' },
+  swordWave: { id: 4111, name: '青锋破' },
+  swordRain: { id: 4112, name: '万剑诀' },
+  swordPillar: { id: 4113, name: '剑气凌云' },
+  swordHeart: { id: 4114, name: '天外飞仙' },
+  // The maiden's
+  fanSweep: { id: 3103, name: '流云扇' },
+  petalWave: { id: 4121, name: '落英飞' },
+  petalLine: { id: 4122, name: '百花引' },
+  petalSea: { id: 4123, name: '花雨漫天' },
+  petalHeart: { id: 4124, name: '倾城一舞' },
 
-  // What the advance types teach, one for each: mount to pet, by the number of the type
-  mountCharge: 'advance3',
-  wingGust: 'advance4',
-  treasureLight: 'advance5',
-  spiritWard: 'advance6',
-  swordFlight: 'advance7',
-  swiftStep: 'advance8',
-  petBite: 'advance9',
+  // What the advance types teach: mount, wing, treasure, spirit, sword, foot print, pet
+  mountCharge: { id: 5301, name: '踏云' },
+  mountGuard: { id: 5302, name: '护主' },
+  mountRoar: { id: 5303, name: '震地' },
+  wingGust: { id: 5401, name: '扶摇' },
+  wingVeil: { id: 5402, name: '羽障' },
+  wingStorm: { id: 5403, name: '风卷' },
+  treasureLight: { id: 5501, name: '宝光' },
+  treasureSeal: { id: 5502, name: '镇妖' },
+  treasureDraw: { id: 5503, name: '摄灵' },
+  spiritWard: { id: 5601, name: '固元' },
+  spiritChain: { id: 5602, name: '缚灵' },
+  spiritEye: { id: 5603, name: '阵眼' },
+  swordFlight: { id: 5701, name: '飞虹' },
+  swordShadow: { id: 5702, name: '剑影' },
+  swordOath: { id: 5703, name: '剑誓' },
+  swiftStep: { id: 5801, name: '疾行' },
+  lotusStep: { id: 5802, name: '生莲' },
+  shadowStep: { id: 5803, name: '幻步' },
+  petBite: { id: 5901, name: '撕咬' },
+  petHowl: { id: 5902, name: '长啸' },
+  petHeal: { id: 5903, name: '灵愈' },
 
-  /** What the copies lend, and walking in the family war. */
-  heal: '3960',
-  haste: '3961',
-  catchNet: '3940',
-  catchChain: '3941',
-  catchAll: '3942',
-  walk: '902',
+  // What copies lend
+  heal: { id: 3960, name: '圣泉疗伤' },
+  haste: { id: 3961, name: '神行百变' },
+  catchNet: { id: 3940, name: '伏妖索' },
+  catchChain: { id: 3941, name: '连环索' },
+  catchAll: { id: 3942, name: '天罗地网' },
 } as const
+
+/** How monsters and pets strike; these have no icon. */
+export const strikes = { claw: 1001, bossSmash: 1002, pet: 2001 } as const
 
 /** Below `imgs/title/`: the title's own name in golden letters on a ribbon, 180 by 50. */
 export const titlePictures = {

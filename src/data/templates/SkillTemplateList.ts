@@ -4,7 +4,7 @@ import { fileUnder } from '../fileUnder'
 import { NameType } from '../NameType'
 import { TemplateList } from './TemplateList'
 
-/** What the next level asks, and the values of this one in the skill's description. */
+/** What reaching the level asks, and its values in the skill's description. */
 class SkillLevel extends wireRecord({ needLevel: i16, descriptText: str }) {}
 
 /** A skill: whom it hits, when what of it is seen, and what its levels do. */
@@ -43,13 +43,17 @@ export class SkillTemplateInfo extends wireRecord({
   hitBackDelay: u8,
   levels: list(i16, record(SkillLevel)),
 }) {
-  /** By skill level, from level 1 at index 0: what the level after it asks. */
+  /** From level 1 at index 0: what reaching each level asks of the player. */
   get needLevel() {
     return this.levels.map(level => level.needLevel)
   }
 
   get descriptText() {
     return this.levels.map(level => level.descriptText)
+  }
+
+  get totalLevel() {
+    return this.levels.length
   }
 
   getPicPath() {
