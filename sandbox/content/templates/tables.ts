@@ -1,7 +1,16 @@
 import type { AllTemplates } from '../../../src/data/AllTemplates'
 import type { WireRecord } from '../../../src/net/wire'
+import { itemRows } from './items'
+import { mapRows } from './maps'
+import { monsterRows } from './monsters'
+import { npcRows } from './npcs'
 
 /**
  * The rows of every table, in the order of the file. Items come first: shops look theirs up while they are read.
  */
-export const tables: Partial<Record<keyof AllTemplates, readonly WireRecord[]>> = {}
+export const tables: Partial<Record<keyof AllTemplates, readonly WireRecord[]>> = {
+  itemTemplateList: itemRows,
+  mapTemplateList: mapRows,
+  monsterTemplateList: monsterRows,
+  npcTemplateList: npcRows,
+}

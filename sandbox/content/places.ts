@@ -1,0 +1,62 @@
+/**
+ * Where everything stands, in map pixels from the upper left corner. The painted maps have open ground around every
+ * point named here, and ways that join them.
+ */
+
+export const mapSizes = {
+  city: { width: 3072, height: 2048 },
+  valley: { width: 4096, height: 2560 },
+  cave: { width: 2048, height: 1536 },
+} as const
+
+export const cityPlaces = {
+  /** The paved square, where everybody arrives. Nobody fights within 500 of it. */
+  square: { x: 1540, y: 1180 },
+  /** On the steps of the hall, north of the square. */
+  elder: { x: 1540, y: 860 },
+  /** By the forge, west. */
+  smith: { x: 980, y: 1000 },
+  /** By the herb garden, east. */
+  herbalist: { x: 2100, y: 1000 },
+  /** In front of the pavilion on the northern terrace, where one leaves for the copies. */
+  envoy: { x: 1900, y: 620 },
+  /** By the stables, south-west. */
+  beastMaster: { x: 1100, y: 1500 },
+  /** The eastern city gate. */
+  gateToValley: { x: 2860, y: 1180 },
+} as const
+
+export const valleyPlaces = {
+  gateToCity: { x: 220, y: 1300 },
+  hunter: { x: 500, y: 1180 },
+  // Along the way, from the tame to the wild
+  bambooGrove: { x: 1000, y: 1060 },
+  wolfDen: { x: 1700, y: 1420 },
+  quarry: { x: 2440, y: 1700 },
+  foxWood: { x: 3080, y: 1180 },
+  /** A hollow behind the wood: the queen's. */
+  foxHollow: { x: 3720, y: 760 },
+  // Off the way
+  herbBank: { x: 1260, y: 640 },
+  oreVein: { x: 2700, y: 2120 },
+} as const
+
+export const cavePlaces = {
+  entrance: { x: 300, y: 1260 },
+  ghostHall: { x: 760, y: 980 },
+  golemBridge: { x: 1240, y: 760 },
+  throne: { x: 1700, y: 420 },
+} as const
+
+type Place = Readonly<{ x: number; y: number }>
+
+/** Places around one, as many as asked for, in a ring. */
+export function around({ x, y }: Place, count: number, distance = 160) {
+  return Array.from({ length: count }, (_, i) => {
+    const angle = (i / count) * 2 * Math.PI
+    return {
+      x: Math.round(x + distance * Math.cos(angle)),
+      y: Math.round(y + distance * Math.sin(angle)),
+    }
+  })
+}
