@@ -2,7 +2,7 @@ import { countHolds } from '../engine/Node'
 import type { Scene } from '../engine/Scene'
 import { assert } from './assert'
 import { type Callback, CallbackEntry } from './CallbackEntry'
-import { facade } from './roots'
+import { facade, gameData } from './roots'
 
 /** A tick gets the frame time in seconds and a count that is always 1. */
 export type Tick = (frameTime: number, tickCount: number) => unknown
@@ -15,10 +15,7 @@ export class FrameTicker {
   private showMemoryTick = 0
   showMemory = false
 
-  constructor(
-    private readonly gameLayer: Scene,
-    private readonly memorySetting = false,
-  ) {
+  constructor(private readonly gameLayer: Scene) {
     this.resetShowMemory()
     gameLayer.schedule(this.run)
   }
@@ -67,7 +64,7 @@ export class FrameTicker {
 
   /** Without a value it goes back to the configured setting. */
   resetShowMemory(showValue?: boolean) {
-    this.showMemory = showValue ?? this.memorySetting
+    this.showMemory = showValue ?? gameData.gameConfig.showMemory ?? false
     if (showValue === undefined) console.log('#showMemory', this.showMemory)
   }
 

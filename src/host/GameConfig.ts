@@ -8,6 +8,8 @@ export interface GameConfig {
   isRuntime: boolean
   /** Has skeletal animation. */
   isNative: boolean
+  /** Prints each second how many nodes and ticks there are. */
+  showMemory?: boolean
   /** No platform login: the player types a name. */
   isNoSdkOrTestSdk: boolean
   sdkId: number
@@ -40,6 +42,7 @@ const BUILDS: Record<string, Partial<GameConfig>> = {
   desktop: { isWin: true },
   platform: { isNoSdkOrTestSdk: false },
   native: { isRuntime: false },
+  memory: { showMemory: true },
 }
 
 /** The services are where the page comes from, unless its address names another place with "?server=…". */
