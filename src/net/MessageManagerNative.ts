@@ -29,6 +29,8 @@ export class MessageManagerNative extends MessageTransport {
   connect(ip: string, port: number) {
     facade.ticker.addTick(this.tick, this)
     console.log('#connectNative', ip, port)
+    // Whoever connects anew has not lost the connection that he gives up.
+    this.wasOpened = false
     this.socket.create(ip, port)
     this.socket.setCallback((_event, status) => {
       this.wasOpened = status === STATUS_CONNECTED

@@ -1,0 +1,51 @@
+import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
+
+/** Carries everything between a client and a server, until it breaks in the middle of a message. */
+export class BreakingLine {
+  private readonly ends = new Set<Socket>()
+  private bytesLeft = Number.POSITIVE_INFINITY
+
+  private constructor(private readonly relay: ReturnType<typeof createServer>) {}
+
+  static async to(serverPort: number) {
+    const relay = createServer(client => line.join(client, connect(serverPort, '127.0.0.1')))
+    const line = new BreakingLine(relay)
+    await new Promise<void>(resolve => relay.listen(0, '127.0.0.1', resolve))
+    return line
+  }
+
+  get port() {
+    return (this.relay.address() as AddressInfo).port
+  }
+
+  /** The client still gets so many bytes, then nobody hears anything any more. */
+  breakAfter(bytes: number) {
+    this.bytesLeft = bytes
+  }
+
+  close() {
+    for (const end of this.ends) end.destroy()
+    return new Promise(resolve => this.relay.close(resolve))
+  }
+
+  private join(client: Socket, server: Socket) {
+    this.bytesLeft = Number.POSITIVE_INFINITY
+    for (const end of [client, server]) {
+      this.ends.add(end)
+      end.on('error', () => {})
+      end.on('close', () => {
+        this.ends.delete(end)
+        client.destroy()
+        server.destroy()
+      })
+    }
+    client.pipe(server)
+    server.on('data', (data: Buffer) => {
+      const part = data.subarray(0, this.bytesLeft)
+      this.bytesLeft -= part.length
+      client.write(part, () => {
+        if (this.bytesLeft === 0) client.destroy()
+      })
+    })
+  }
+}
