@@ -1,5 +1,6 @@
 import { SelfPlayerRecord } from '../../src/net/PlayerRecords'
 import { filled } from '../../src/net/wire'
+import { maps } from '../content/ids'
 
 const BAG_SIZE = 120
 
@@ -7,7 +8,7 @@ const BAG_SIZE = 120
 export class Role {
   /** As its player reads it at every login. */
   readonly self: SelfPlayerRecord
-  mapId = 1001
+  mapId: number = maps.city.id
   createTime: number
   levelUpTime: number
 

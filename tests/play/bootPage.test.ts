@@ -1,0 +1,58 @@
+import { afterEach, expect, test } from 'vitest'
+import { BridgeCall, BridgeReport } from '../../src/host/bridgeCodes'
+import type { GameScene } from '../../src/host/GameScene'
+import { BrowserGame } from '../support/BrowserGame'
+
+declare const gameScene: GameScene
+
+let game: BrowserGame | undefined
+
+afterEach(() => game?.close())
+
+test('a script that cannot be loaded is named, and another try starts the game', {
+  timeout: 60000,
+}, async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  await page.route('**/assets/*.js', route => route.abort())
+  await page.reload()
+  await page.getByText('游戏加载失败').waitFor()
+  await page.unroute('**/assets/*.js')
+  await page.getByText('再试一次').click()
+  await game.started()
+  await page.locator('#cover').waitFor({ state: 'hidden' })
+})
+
+test('the platform asks for an account and hands it to the game', { timeout: 60000 }, async () => {
+  game = await BrowserGame.open({ query: 'build=platform' })
+  const { page } = game
+  const answer = page.evaluate(
+    ([call, success]) =>
+      new Promise<string>(resolve => {
+        gameScene.jsc.addCallback(success, resolve)
+        gameScene.jsc.jsCall([call])
+      }),
+    [BridgeCall.JS_SHOWSDKLOGINPAGE, BridgeReport.CALL_SDKLOGINSUCCESS] as const,
+  )
+  await page.getByPlaceholder('请输入账号').fill('青云')
+  await page.getByText('登录', { exact: true }).click()
+  expect(await answer).toBe('account=%E9%9D%92%E4%BA%91')
+  expect(game.errors).toEqual([])
+})
+
+test('going to the background and coming back reach the game as a pair', { timeout: 60000 }, async () => {
+  game = await BrowserGame.open()
+  const reports = await game.page.evaluate(
+    codes => {
+      const heard: number[] = []
+      for (const code of codes) gameScene.jsc.addCallback(code, () => heard.push(code))
+      for (const hidden of [false, true, true, false, false]) {
+        Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }
+      return heard
+    },
+    [BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME],
+  )
+  expect(reports).toEqual([BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME])
+})

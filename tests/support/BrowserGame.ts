@@ -1,0 +1,123 @@
+import { type Browser, type ConsoleMessage, chromium, type Page } from 'playwright-core'
+import { buildContent } from '../../sandbox/build'
+import { buildClient } from '../../sandbox/client'
+import { Clock } from '../../sandbox/server/Clock'
+import { fileServer } from '../../sandbox/server/fileServer'
+import { type Sandbox, startSandbox } from '../../sandbox/server/Sandbox'
+import { readScreen } from './readScreen'
+
+/** The design window's height; its width follows the page. */
+const DESIGN_HEIGHT = 640
+/** How long a player waits for something, in milliseconds. */
+const PATIENCE = 15000
+const LOOK_AGAIN = 50
+
+/** Without a graphics card, too. */
+const BROWSER = {
+  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+  args: [
+    '--use-angle=swiftshader',
+    '--enable-unsafe-swiftshader',
+    '--ignore-gpu-blocklist',
+    '--use-fake-device-for-media-stream',
+  ],
+}
+
+interface BrowserOptions {
+  /** As in the page's address: "build=desktop". */
+  query?: string
+  width?: number
+  height?: number
+  isPhone?: boolean
+}
+
+/** The built client in a real browser, played against a sandbox of its own over the network. */
+export class BrowserGame {
+  /** What the page wrote as an error or threw; a play ends without any. */
+  readonly errors: string[] = []
+
+  private constructor(
+    readonly sandbox: Sandbox,
+    private readonly browser: Browser,
+    readonly page: Page,
+    private readonly stopClock: () => void,
+  ) {
+    page.on('pageerror', error => this.errors.push(error.stack ?? String(error)))
+    page.on('console', message => {
+      if (message.type() === 'error') this.errors.push(describe(message))
+    })
+  }
+
+  static async open({ query = '', width = 1136, height = 640, isPhone = false }: BrowserOptions = {}) {
+    await buildContent()
+    const clock = new Clock()
+    const beat = setInterval(() => clock.advanceTo(Date.now()), LOOK_AGAIN)
+    const sandbox = await startSandbox({ clock, files: fileServer(await buildClient()) })
+    const browser = await chromium.launch(BROWSER)
+    const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
+    // The bundler of the scripts marks functions with it, also those that are sent into the page.
+    await page.addInitScript('globalThis.__name = value => value')
+    const game = new BrowserGame(sandbox, browser, page, () => clearInterval(beat))
+    await page.goto(`${sandbox.url}/?${query}`)
+    await game.started()
+    return game
+  }
+
+  /** Until the game stands on the page. */
+  async started() {
+    await this.page.waitForFunction(() => 'gameScene' in globalThis)
+  }
+
+  /** All that is visible, as `readScreen` gives it. */
+  look() {
+    return this.page.evaluate(`(${readScreen})(gameScene)`) as Promise<ReturnType<typeof readScreen>>
+  }
+
+  async texts() {
+    return (await this.look()).map(seen => seen.text).filter(text => text !== '')
+  }
+
+  /** Waits until a text is on the screen; a part of it is enough. */
+  see(text: string) {
+    return this.waitFor(`"${text}"`, seen => seen.text.includes(text))
+  }
+
+  /** Waits for a node of that name and taps its middle. */
+  async press(name: string) {
+    const { x, y } = await this.waitFor(`"${name}"`, seen => seen.name === name)
+    await this.tap(x, y)
+  }
+
+  /** In design coordinates, from the lower left. */
+  async tap(x: number, y: number) {
+    const box = await this.page.locator('canvas').boundingBox()
+    if (!box) throw new Error('The page shows no canvas')
+    const scale = box.height / DESIGN_HEIGHT
+    await this.page.mouse.click(box.x + x * scale, box.y + box.height - y * scale)
+  }
+
+  screenshot(path: string) {
+    return this.page.screenshot({ path })
+  }
+
+  async close() {
+    await this.browser.close()
+    await this.sandbox.close()
+    this.stopClock()
+  }
+
+  private async waitFor(what: string, matches: (seen: ReturnType<typeof readScreen>[number]) => boolean) {
+    const end = Date.now() + PATIENCE
+    while (Date.now() < end) {
+      const found = (await this.look()).findLast(matches)
+      if (found) return found
+      await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN))
+    }
+    throw new Error(`${what} did not come. The player reads: ${(await this.texts()).join(' / ')}`)
+  }
+}
+
+function describe(message: ConsoleMessage) {
+  const { url, lineNumber } = message.location()
+  return `${message.text()} (${url}:${lineNumber})`
+}
