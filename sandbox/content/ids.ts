@@ -174,6 +174,9 @@ export const gates = {
   valleyToCity: 2,
 } as const
 
+/** What is gathered, dug up or opened there. */
+export const collects = { herb: 1, ore: 2, chest: 3, banner: 4 } as const
+
 // ---- who lives there
 
 export const npcs = {
@@ -366,6 +369,9 @@ export const effects = {
   bleeding: 303,
 } as const
 
+/** What can befall a fighter; the carrier of something heavy gathers nothing else. */
+export const buffStates = { dazed: 1, shielded: 2, bleeding: 3, giant: 4, shadow: 5, carrier: 6 } as const
+
 // ---- pictures of their own
 
 /**
@@ -420,6 +426,17 @@ export const skills = {
 
 /** How monsters and pets strike; these have no icon. */
 export const strikes = { claw: 1001, bossSmash: 1002, pet: 2001 } as const
+
+/** Sounds, `music/<id>.mp3`, besides the music of the maps and what the client plays by name. */
+export const sounds = {
+  swordSwing: 3001,
+  fanSwing: 3002,
+  /** A ringing sweep of many blades, and a rustling one of petals. */
+  swordSkill: 3003,
+  petalSkill: 3004,
+  claw: 3005,
+  smash: 3006,
+} as const
 
 /** Below `imgs/title/`: the title's own name in golden letters on a ribbon, 180 by 50. */
 export const titlePictures = {

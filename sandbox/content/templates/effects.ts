@@ -40,9 +40,14 @@ function series(ids: readonly number[], sheet: keyof typeof effectSheets, play: 
   return ids.map((id, i) => effect(id, sheet, { ...play, from: i * frames, frames }))
 }
 
-/** The four pictures of a manner of fighting: wave, pillar, blast, missile. Skills throw them about. */
-const manner = (ids: readonly number[], sheet: keyof typeof effectSheets) =>
-  series(ids, sheet, { time: ONCE })
+/** What a manner of fighting is made of; skills throw these about. */
+const parts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
+
+function fight(sheet: keyof typeof effectSheets, ids: Readonly<Record<number, keyof typeof parts>>) {
+  return Object.entries(ids).map(([id, part]) =>
+    effect(Number(id), sheet, { from: parts[part], frames: 6, time: part === 'missile' ? ENDLESS : ONCE }),
+  )
+}
 
 export const effectRows = [
   effect(1, 'portal'),
@@ -66,17 +71,12 @@ export const effectRows = [
   ...series([125, 126, 127, 128, 129, 130], 'petals'),
   ...series([effects.dazed, effects.shielded, effects.bleeding], 'states', { stands: 'up' }),
 
-  ...manner([4001, 4002, 4004, 4003], 'petalStorm'),
-  ...manner([5001, 5002, 5003, 5004], 'swordLight'),
-  ...manner([6001, 6002, 6003, 6004], 'flame'),
-  ...manner([7001, 7002, 7003, 7004], 'frost'),
-  ...manner([8001, 8002, 8003, 8004], 'thunder'),
-  effect(30, 'flame', { from: 18, frames: 6 }),
-  effect(32, 'frost', { from: 18, frames: 6 }),
-  effect(34, 'thunder', { from: 18, frames: 6 }),
-  effect(1057, 'swordLight', { from: 12, frames: 6, time: ONCE }),
-  effect(1119, 'petalStorm', { from: 18, frames: 6, time: ONCE }),
-  effect(60005, 'swordLight', { from: 18, frames: 6 }),
+  ...fight('petalStorm', { 4001: 'wave', 4002: 'pillar', 4003: 'missile', 4004: 'blast', 1119: 'blast' }),
+  ...fight('swordLight', { 5001: 'wave', 5002: 'pillar', 5003: 'blast', 5004: 'pillar', 1057: 'blast' }),
+  ...fight('flame', { 6001: 'pillar', 6002: 'blast', 6003: 'blast', 6004: 'pillar', 30: 'missile' }),
+  ...fight('frost', { 7001: 'wave', 7002: 'pillar', 7003: 'blast', 7004: 'missile', 32: 'missile' }),
+  ...fight('thunder', { 8001: 'pillar', 8002: 'missile', 8003: 'blast', 8004: 'blast', 34: 'missile' }),
+  effect(60005, 'swordLight', { from: parts.missile, frames: 6 }),
 
   ...series([30001, 30002, 30003], 'godWeapons'),
   ...series(effects.treasures, 'treasures'),

@@ -1,9 +1,14 @@
 import type { AllTemplates } from '../../../src/data/AllTemplates'
 import type { WireRecord } from '../../../src/net/wire'
+import { effectRows } from './effects'
+import { experienceRows } from './experience'
+import { figureRows } from './figures'
 import { itemRows } from './items'
 import { mapRows } from './maps'
 import { monsterRows } from './monsters'
 import { npcRows } from './npcs'
+import { buffStateRows, collectRows, gateRows } from './scenery'
+import { skillRows } from './skills'
 
 /**
  * The rows of every table, in the order of the file. Items come first: shops look theirs up while they are read.
@@ -13,4 +18,11 @@ export const tables: Partial<Record<keyof AllTemplates, readonly WireRecord[]>> 
   mapTemplateList: mapRows,
   monsterTemplateList: monsterRows,
   npcTemplateList: npcRows,
+  effectTemplateList: effectRows,
+  figureTemplateList: figureRows,
+  skillTemplateList: skillRows,
+  expTemplateList: experienceRows,
+  gateTemplateList: gateRows,
+  collectTemplateList: collectRows,
+  buffStateTemplateList: buffStateRows,
 }
