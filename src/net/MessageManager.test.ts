@@ -1,16 +1,33 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeSocket } from '../../tests/support/FakeServer'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import type { ByteArray } from './ByteArray'
-import type { MessageManager } from './MessageManager'
+import type { MessageTransport } from './MessageTransport'
 
 const FIRST = 0x0101
 const SECOND = 0x0102
+const BROKEN = 0x0202
 
-let transport: MessageManager
+let transport: MessageTransport
 let told: string[]
 let errors: unknown[]
+
+const tell = (name: string) => (input: ByteArray) => told.push(`${name} ${input.readByte()}`)
+
+function start(isRuntime: boolean) {
+  vi.stubGlobal('WebSocket', FakeSocket)
+  makeRoots({ isRuntime })
+  errors = []
+  vi.spyOn(facade, 'doPrintError').mockImplementation(error => errors.push(error))
+  told = []
+  transport = facade.messageManager
+  transport.addSocketHandler(FIRST, tell('first'))
+  transport.addSocketHandler(SECOND, tell('second'))
+  transport.addSocketHandler(BROKEN, () => {
+    throw new Error('broken handler')
+  })
+}
 
 function connect() {
   transport.setCallbacks(
@@ -25,146 +42,130 @@ function connect() {
 
 function connected() {
   const socket = connect()
-  socket.onopen!()
+  socket.open()
   return socket
 }
 
 const tick = () => facade.ticker.runTicks(1 / 60)
-const tell = (name: string) => (input: ByteArray) => told.push(`${name} ${input.readByte()}`)
+const sentOver = (socket: FakeSocket) => socket.sent.map(frame => [...frame])
 
-beforeEach(() => {
-  vi.stubGlobal('WebSocket', FakeSocket)
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  FakeSocket.all = []
-  makeRoots()
-  errors = []
-  vi.spyOn(facade, 'doPrintError').mockImplementation(error => errors.push(error))
-  told = []
-  transport = facade.messageManager as MessageManager
-  transport.addSocketHandler(FIRST, tell('first'))
-  transport.addSocketHandler(SECOND, tell('second'))
-})
+describe.each([
+  ['the web socket', true],
+  ["the application's own socket", false],
+])('over %s', (_kind, isRuntime) => {
+  beforeEach(() => start(isRuntime))
 
-test('a message goes out with its length, and nothing of the one before', () => {
-  const socket = connected()
-  transport.write(FIRST, out => out.writeInt(7))
-  transport.sendCode(SECOND)
-  expect(socket.sent.map(frame => [...frame])).toEqual([
-    [0, 6, 1, 1, 0, 0, 0, 7],
-    [0, 2, 1, 2],
-  ])
-})
-
-test('packets wait for the frame and come in order, whatever their handlers read', () => {
-  const socket = connected()
-  socket.receive(0, 5, 1, 1, 7, 8, 9, 0, 3, 1, 2, 5)
-  socket.receive(0, 3, 1, 1, 6)
-  expect(told).toEqual(['connected'])
-  tick()
-  expect(told).toEqual(['connected', 'first 7', 'second 5', 'first 6'])
-})
-
-test.each([
-  ['an unknown code', [0, 4, 9, 9, 1, 1]],
-  ['a handler that throws', [0, 3, 2, 2, 1]],
-  ['a payload that is too short', [0, 2, 1, 1]],
-])('after %s the next packet is read at its right place', (_name, packet) => {
-  const socket = connected()
-  transport.addSocketHandler(0x0202, () => {
-    throw new Error('broken handler')
+  test('a message goes out with its length, and nothing of the one before', () => {
+    const socket = connected()
+    transport.write(FIRST, out => out.writeInt(7))
+    transport.sendCode(SECOND)
+    expect(sentOver(socket)).toEqual([
+      [0, 6, 1, 1, 0, 0, 0, 7],
+      [0, 2, 1, 2],
+    ])
   })
-  socket.receive(...packet, 0, 3, 1, 2, 5)
-  tick()
-  expect(told.at(-1)).toBe('second 5')
-})
 
-test.each([
-  ['negative', [0xff, 0xfe, 1, 1]],
-  ['zero', [0, 0, 1, 1]],
-  ['past the end', [0, 9, 1, 1, 5]],
-  ['cut off', [0, 3, 1]],
-])('a length that is %s drops the rest of its frame, not the next one', (_name, packet) => {
-  const socket = connected()
-  socket.receive(0, 3, 1, 1, 4, ...packet)
-  socket.receive(0, 3, 1, 2, 5)
-  tick()
-  expect(told).toEqual(['connected', 'first 4', 'second 5'])
-})
-
-test('what a handler throws is reported once and not handed out again', () => {
-  const socket = connected()
-  transport.addSocketHandler(0x0202, () => {
-    throw new Error('broken handler')
+  test('packets come in order, whatever their handlers read', () => {
+    const socket = connected()
+    socket.receive(0, 5, 1, 1, 7, 8, 9, 0, 3, 1, 2, 5)
+    socket.receive(0, 3, 1, 1, 6)
+    tick()
+    expect(told).toEqual(['connected', 'first 7', 'second 5', 'first 6'])
   })
-  socket.receive(0, 2, 2, 2)
-  tick()
-  tick()
-  expect(errors).toEqual([new Error('broken handler')])
+
+  test.each([
+    ['an unknown code', [0, 4, 9, 9, 1, 1], 0],
+    ['a handler that throws', [0, 3, 2, 2, 1], 1],
+    ['a payload that is too short', [0, 2, 1, 1], 1],
+  ])('after %s the next packet is read at its right place', (_name, packet, errorCount) => {
+    const socket = connected()
+    socket.receive(...packet, 0, 3, 1, 2, 5)
+    tick()
+    tick()
+    expect(told).toEqual(['connected', 'second 5'])
+    expect(errors).toHaveLength(errorCount)
+  })
+
+  test.each([
+    ['negative', [0xff, 0xfe, 1, 1]],
+    ['zero', [0, 0, 1, 1]],
+    ['past the end', [0, 9, 1, 1, 5]],
+    ['cut off', [0, 3, 1]],
+  ])('a length that is %s drops the rest of its frame, not the next one', (_name, packet) => {
+    const socket = connected()
+    socket.receive(0, 3, 1, 1, 4, ...packet)
+    socket.receive(0, 3, 1, 2, 5)
+    tick()
+    expect(told).toEqual(['connected', 'first 4', 'second 5'])
+  })
+
+  test('the reason for being sent away is read before the loss is reported, once', () => {
+    const socket = connected()
+    socket.receive(0, 3, 1, 1, 4)
+    socket.end()
+    tick()
+    tick()
+    expect(told).toEqual(['connected', 'first 4', 'lost'])
+  })
+
+  test('a connection that breaks is a loss; one that never stood has failed', () => {
+    connected().end(true)
+    tick()
+    connect().end(true)
+    tick()
+    expect(told).toEqual(['connected', 'lost', 'failed'])
+  })
 })
 
-test('the reason for a kick is read before the loss is reported', () => {
-  const socket = connected()
-  socket.receive(0, 3, 1, 1, 4)
-  socket.onclose!()
-  expect(told).toEqual(['connected'])
-  tick()
-  tick()
-  expect(told).toEqual(['connected', 'first 4', 'lost'])
-})
+describe('the web socket', () => {
+  beforeEach(() => start(true))
 
-test('a connection that breaks is reported once, as a loss; one that never stood as a failure', () => {
-  const socket = connected()
-  socket.onerror!()
-  socket.onclose!()
-  tick()
-  expect(told).toEqual(['connected', 'lost'])
-  const next = connect()
-  next.onerror!()
-  next.onclose?.()
-  tick()
-  expect(told).toEqual(['connected', 'lost', 'failed'])
-})
+  test('hands out nothing outside the frame', () => {
+    connected().receive(0, 3, 1, 1, 6)
+    expect(told).toEqual(['connected'])
+  })
 
-test('connecting again closes the old socket and forgets what came over it', () => {
-  const old = connected()
-  old.receive(0, 3, 1, 1, 4)
-  connect()
-  expect(old.closed).toBe(true)
-  expect(transport.isConnect()).toBe(false)
-  old.onclose?.()
-  old.receive(0, 3, 1, 1, 4)
-  tick()
-  expect(told).toEqual(['connected'])
-})
+  test('is closed when the player connects anew, and what came over it is forgotten', () => {
+    const old = connected()
+    old.receive(0, 3, 1, 1, 4)
+    connect()
+    expect(old.readyState).not.toBe(FakeSocket.OPEN)
+    expect(transport.isConnect()).toBe(false)
+    old.receive(0, 3, 1, 1, 4)
+    old.end()
+    tick()
+    expect(told).toEqual(['connected'])
+  })
 
-test('a logout in the middle of a frame ends the hand-out and calls nobody back', () => {
-  const socket = connected()
-  transport.addSocketHandler(0x0202, () => transport.close())
-  socket.receive(0, 2, 2, 2, 0, 3, 1, 1, 4)
-  socket.receive(0, 3, 1, 1, 4)
-  tick()
-  socket.onclose?.()
-  tick()
-  transport.connect('127.0.0.1', 9)
-  FakeSocket.all.at(-1)!.onopen!()
-  expect(transport.isConnect()).toBe(true)
-  expect(told).toEqual(['connected'])
-})
+  test('calls nobody after a logout, be it in the middle of a frame', () => {
+    const socket = connected()
+    transport.addSocketHandler(BROKEN, () => transport.close())
+    socket.receive(0, 2, 2, 2, 0, 3, 1, 1, 4)
+    socket.receive(0, 3, 1, 1, 4)
+    tick()
+    socket.end()
+    tick()
+    transport.connect('127.0.0.1', 9)
+    FakeSocket.all.at(-1)!.open()
+    expect(transport.isConnect()).toBe(true)
+    expect(told).toEqual(['connected'])
+  })
 
-test('an abandoned request blocks the others only until the next frame', () => {
-  const socket = connected()
-  expect(() => transport.write(FIRST, out => out.writeString('x'.repeat(40000)))).toThrow()
-  transport.sendCode(SECOND)
-  expect(socket.sent.map(frame => [...frame])).toEqual([])
-  expect(gameData.packageBUffIsUse).toBe(true)
-  tick()
-  transport.sendCode(SECOND)
-  expect(socket.sent.map(frame => [...frame])).toEqual([[0, 2, 1, 2]])
-})
+  test('an abandoned request blocks the others only until the next frame', () => {
+    const socket = connected()
+    expect(() => transport.write(FIRST, out => out.writeString('x'.repeat(40000)))).toThrow()
+    transport.sendCode(SECOND)
+    expect(socket.sent).toEqual([])
+    expect(gameData.packageBUffIsUse).toBe(true)
+    tick()
+    transport.sendCode(SECOND)
+    expect(sentOver(socket)).toEqual([[0, 2, 1, 2]])
+  })
 
-test('a request without a connection is dropped and blocks nothing', () => {
-  transport.write(FIRST, out => out.writeInt(7))
-  const socket = connected()
-  transport.sendCode(SECOND)
-  expect(socket.sent.map(frame => [...frame])).toEqual([[0, 2, 1, 2]])
+  test('a request without a connection is dropped and blocks nothing', () => {
+    transport.write(FIRST, out => out.writeInt(7))
+    const socket = connected()
+    transport.sendCode(SECOND)
+    expect(sentOver(socket)).toEqual([[0, 2, 1, 2]])
+  })
 })

@@ -7,14 +7,15 @@ import { makeRoots } from './roots'
 
 /** A web socket whose other end is the test. */
 export class FakeSocket {
+  static readonly OPEN = 1
   /** The sockets that the client opened, the latest last. */
   static all: FakeSocket[] = []
+  readyState = 0
   onopen: (() => void) | null = null
   onclose: (() => void) | null = null
   onerror: (() => void) | null = null
   onmessage: ((event: { data: ArrayBuffer }) => void) | null = null
   sent: Uint8Array[] = []
-  closed = false
 
   constructor(readonly url: string) {
     FakeSocket.all.push(this)
@@ -25,7 +26,20 @@ export class FakeSocket {
   }
 
   close() {
-    this.closed = true
+    this.readyState = 3
+  }
+
+  /** The other end has taken the connection. */
+  open() {
+    this.readyState = FakeSocket.OPEN
+    this.onopen?.()
+  }
+
+  /** The connection is gone; `isBroken` as when the network fails. */
+  end(isBroken = false) {
+    this.readyState = 3
+    if (isBroken) this.onerror?.()
+    this.onclose?.()
   }
 
   receive(...frame: number[]) {
@@ -44,7 +58,7 @@ export class FakeServer {
     facade.messageManager.setCallbacks(ignore, ignore, ignore, FakeServer)
     facade.messageManager.connect('127.0.0.1', 9)
     const socket = FakeSocket.all.at(-1)!
-    socket.onopen!()
+    socket.open()
     return new FakeServer(socket)
   }
 
