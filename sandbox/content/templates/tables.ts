@@ -1,8 +1,10 @@
 import type { AllTemplates } from '../../../src/data/AllTemplates'
 import type { WireRecord } from '../../../src/net/wire'
 import { effectRows } from './effects'
+import { awardRows, lieMoRows, luckyTreasureRows, newlyGuideRows, openActivityRows } from './events'
 import { experienceRows } from './experience'
 import { figureRows } from './figures'
+import { advanceRows, baoShiEquipRows, baoShiRows, hunPoRows, marryOathRows } from './growth'
 import { itemRows } from './items'
 import { mapRows } from './maps'
 import { monsterRows } from './monsters'
@@ -25,4 +27,14 @@ export const tables: Partial<Record<keyof AllTemplates, readonly WireRecord[]>> 
   gateTemplateList: gateRows,
   collectTemplateList: collectRows,
   buffStateTemplateList: buffStateRows,
+  advanceTemplateList: advanceRows,
+  hunPoTemplateList: hunPoRows,
+  marryOathTemplateList: marryOathRows,
+  baoShiTemplateList: baoShiRows,
+  baoShiEquipTemplateList: baoShiEquipRows,
+  awardTemplateList: awardRows,
+  openActivityTemplateList: openActivityRows,
+  luckyTreasureTemplateList: luckyTreasureRows,
+  lieMoTemplateList: lieMoRows,
+  newlyGuideTemplateList: newlyGuideRows,
 }

@@ -14,7 +14,7 @@ export class AwardTemplateInfo extends wireRecord({
 
 export class AwardTemplateList extends TemplateList {
   private readonly list = new Map<number, AwardTemplateInfo>()
-  private readonly typeList = new Map<number, AwardTemplateInfo[]>()
+  readonly typeList = new Map<number, AwardTemplateInfo[]>()
 
   override parseItem() {
     const info = new AwardTemplateInfo().readFrom(this._data)
