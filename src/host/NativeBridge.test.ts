@@ -45,6 +45,14 @@ test('every call is answered at once, and reports come after it', async () => {
   expect(bridge.jsCall([BridgeCall.JS_GETNETWORKSTATE])).toBe(2)
 })
 
+test('a voice message that the next one pushes aside does not report its end', async () => {
+  const { bridge, reports } = makeBridge()
+  bridge.jsCall([BridgeCall.JS_PLAYVOICE, '1_1'])
+  bridge.jsCall([BridgeCall.JS_PLAYVOICE, '1_2'])
+  await new Promise(resolve => setTimeout(resolve))
+  expect(reports).toEqual([[BridgeReport.CALL_VOICECOMPLETION, '']])
+})
+
 test('a return is only reported after a pause, and each once', () => {
   const { bridge, reports } = makeBridge()
   bridge.resume()

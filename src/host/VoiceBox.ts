@@ -13,6 +13,8 @@ export class VoiceBox {
   private sound?: HTMLAudioElement
   /** Counts the recordings, so that a microphone that is granted too late is noticed. */
   private recording = 0
+  /** Counts the messages played. */
+  private playing = 0
 
   /** Answers whether there is a microphone to ask for; it may still be refused. */
   start(path: string) {
@@ -39,14 +41,18 @@ export class VoiceBox {
     return true
   }
 
-  /** Whatever happens, `ended` is called once, and never before this returns. */
+  /**
+   * Calls `ended` once, whatever happens, and never before this returns. Only a message that a later one pushes
+   * aside ends in silence: its end would pass for the end of the later one.
+   */
   async play(path: string, ended: () => void) {
+    const playing = ++this.playing
     try {
       await this.playToEnd(await this.find(path))
     } catch (error) {
       console.warn(`${path} cannot be played: ${error}`)
     }
-    ended()
+    if (playing === this.playing) ended()
   }
 
   delete(path: string) {
