@@ -51,7 +51,7 @@ export class MessageManagerNative extends MessageTransport {
     return this.socket.getIPWithHost?.(host) ?? host
   }
 
-  getNodeCount() {
+  override getNodeCount() {
     return this.socket.getNodeCount?.() ?? 0
   }
 

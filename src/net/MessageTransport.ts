@@ -31,6 +31,11 @@ export abstract class MessageTransport {
   /** One handler a code: a second one replaces the first. */
   abstract addSocketHandler(code: number, handler: PacketHandler, target?: unknown): void
 
+  /** How many nodes the application counts, if it does. */
+  getNodeCount() {
+    return 0
+  }
+
   setCallbacks(
     onConnected: ConnectionCallback,
     closeCallback: ConnectionCallback,
