@@ -25,7 +25,9 @@ export class SocketMessageManager {
       this.callback?.(event, CONNECTED)
     }
     socket.onerror = event => this.callback?.(event, FAILED)
-    socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => this.receive(data)
+    socket.onmessage = ({ data }: MessageEvent<unknown>) => {
+      if (data instanceof ArrayBuffer) this.receive(data)
+    }
   }
 
   setCallback(callback: StatusCallback) {

@@ -30,7 +30,10 @@ export class MessageManager extends MessageTransport {
     socket.onopen = () => this.opened()
     socket.onclose = () => this.closed()
     socket.onerror = () => this.failed()
-    socket.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => this.receiveQueue.push(new Uint8Array(data))
+    socket.onmessage = ({ data }: MessageEvent<unknown>) => {
+      // The game speaks in bytes only; a text is none of its messages.
+      if (data instanceof ArrayBuffer) this.receiveQueue.push(new Uint8Array(data))
+    }
   }
 
   /** Calls nobody back, now or later, until callbacks are set again. */

@@ -115,7 +115,7 @@ export class PayTemplateList extends TemplateList {
 
   private getOffers(type: number) {
     const products = this.getTemplateInfoListByPayType(type)
-    const own = products.filter(({ agentId }) => agentId === gameData.accountInfo?.agentId)
+    const own = products.filter(({ agentId }) => agentId === gameData.accountInfo.agentId)
     return own.length > 0 ? own : products.filter(({ agentId }) => agentId === ANY_AGENT)
   }
 }

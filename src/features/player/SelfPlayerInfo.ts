@@ -41,7 +41,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
   hefuTime = 0
 
   setShortAccount() {
-    this.shortAccount = gameData.accountInfo?.getShortAccount() ?? ''
+    this.shortAccount = gameData.accountInfo.getShortAccount()
   }
 
   override setLevel(level: number) {
