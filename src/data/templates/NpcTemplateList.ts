@@ -62,6 +62,10 @@ export class NpcTemplateList extends TemplateList {
   private _npcList = new Map<number, NpcTemplateInfo>()
   sceneList = new Map<number, NpcTemplateInfo[]>()
 
+  override getSliceSize() {
+    return 300
+  }
+
   override init(data: ByteArray) {
     super.init(data)
     this._npcList = new Map()
