@@ -1,6 +1,9 @@
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
 import { endPacket, startPacket } from '../../src/net/packets'
 import type { Role } from './Role'
+
+const QUICK_TIP = 3
 
 /** What the world needs of a connection. */
 export interface Socket {
@@ -22,6 +25,16 @@ export class Player {
     const message = startPacket(code)
     fill?.(message)
     if (this.socket.readyState === this.socket.OPEN) this.socket.send(endPacket(message))
+  }
+
+  /** A few words that the player sees for a moment: why something was refused, for instance. */
+  tip(text: string) {
+    this.send(ProtocolCodes.SYS_MESS, out => {
+      out.writeShort(QUICK_TIP)
+      out.writeInt(0)
+      out.writeByte(0)
+      out.writeString(text)
+    })
   }
 
   close() {

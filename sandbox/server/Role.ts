@@ -1,6 +1,8 @@
 import { SelfPlayerRecord } from '../../src/net/PlayerRecords'
 import { filled } from '../../src/net/wire'
 import { maps } from '../content/ids'
+import { Inventory } from './Inventory'
+import { equipNewcomer } from './newcomer'
 
 const BAG_SIZE = 120
 
@@ -11,6 +13,13 @@ export class Role {
   mapId: number = maps.city.id
   createTime: number
   levelUpTime: number
+  readonly inventory = new Inventory(BAG_SIZE)
+  /** When each skill was last used, in milliseconds. */
+  readonly skillTimes = new Map<number, number>()
+  /** When each title ends, in seconds; 0 is never. */
+  readonly titles = new Map<number, number>()
+  /** The title that is worn. */
+  titleId = 0
 
   constructor(
     readonly id: number,
@@ -30,5 +39,6 @@ export class Role {
     })
     this.createTime = now
     this.levelUpTime = now
+    equipNewcomer(this)
   }
 }

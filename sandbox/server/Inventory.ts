@@ -1,0 +1,155 @@
+import { CategoryType } from '../../src/data/CategoryType'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
+import type { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
+import type { ByteArray } from '../../src/net/ByteArray'
+import { ItemRecord } from '../../src/net/PlayerRecords'
+import { findItemRow } from './rows'
+
+const { bagType_common, bagType_bagEquip, bagType_material, bagType_equip: WORN } = CommonStaticType
+
+const LARGEST_STACK = 999
+
+/** From strengthening stones to gems: what the workshops of the game use up. */
+const FIRST_MATERIAL = CategoryType.QIANGHUASHI
+const LAST_MATERIAL = CategoryType.BAOSHI.at(-1)!
+
+/** A kind of item, and how many of it. */
+export type Gift = readonly [templateId: number, count: number]
+
+/** One stack or piece of a role. */
+export class HeldItem extends ItemRecord {
+  id = 0
+}
+
+/** What a role carries and wears. It notes each change until the player is told. */
+export class Inventory {
+  private readonly items = new Map<number, HeldItem>()
+  /** The changed items, and with which kind of gain each came. */
+  private readonly changes = new Map<number, number>()
+  private lastId = 0
+
+  constructor(private readonly places: number) {}
+
+  find(id: number) {
+    return this.items.get(id)
+  }
+
+  findWorn(categoryId: number) {
+    return this.listBag(WORN).find(item => findItemRow(item.templateId)?.categoryId === categoryId)
+  }
+
+  listAll() {
+    return [...this.items.values()]
+  }
+
+  listBag(bagType: number) {
+    return this.listAll().filter(item => item.bagType === bagType)
+  }
+
+  /** Everything or nothing: answers whether there was room. */
+  add(gifts: readonly Gift[], gainKind = 0) {
+    const stacks = [0, 0, 0, 0]
+    for (const [templateId, count] of gifts) {
+      const row = findItemRow(templateId)
+      if (!row) return false
+      stacks[bagOf(row)]! += this.countNewStacks(row, count)
+    }
+    if (!stacks.every((count, bagType) => this.hasRoom(bagType, count))) return false
+    for (const [templateId, count] of gifts) this.put(findItemRow(templateId)!, count, gainKind)
+    return true
+  }
+
+  hasRoom(bagType: number, stacks = 1) {
+    return stacks === 0 || this.listBag(bagType).length + stacks <= this.places
+  }
+
+  take(item: HeldItem, count: number) {
+    item.count -= count
+    if (item.count <= 0) this.items.delete(item.id)
+    this.changes.set(item.id, 0)
+  }
+
+  move(item: HeldItem, bagType: number) {
+    item.bagType = bagType
+    this.changes.set(item.id, 0)
+  }
+
+  /** A better piece melts into the one that is worn, which keeps its strengthening. */
+  fuse(worn: HeldItem, better: HeldItem) {
+    worn.templateId = better.templateId
+    worn.quality = better.quality
+    worn.rollPropertys = better.rollPropertys
+    this.changes.set(worn.id, 0)
+    this.take(better, better.count)
+  }
+
+  get hasChanges() {
+    return this.changes.size > 0
+  }
+
+  /** As the client reads changed items. */
+  writeChanges(out: ByteArray) {
+    this.write(out, this.changes)
+    this.changes.clear()
+  }
+
+  /** For a player who knows nothing yet. */
+  writeAll(out: ByteArray) {
+    this.changes.clear()
+    this.write(out, new Map([...this.items.keys()].map(id => [id, 0])))
+  }
+
+  private write(out: ByteArray, gains: ReadonlyMap<number, number>) {
+    out.writeInt(gains.size)
+    for (const [id, gainKind] of gains) {
+      const item = this.items.get(id)
+      out.writeNumber(id)
+      out.writeBoolean(item !== undefined)
+      if (!item) continue
+      out.writeByte(gainKind)
+      item.writeTo(out)
+    }
+  }
+
+  private put(row: ItemTemplateInfo, count: number, gainKind: number) {
+    const open = this.listOpenStacks(row)
+    for (let left = count; left > 0; ) {
+      const item = open.shift() ?? this.makeItem(row)
+      const added = Math.min(left, stackSize(row) - item.count)
+      item.count += added
+      left -= added
+      this.changes.set(item.id, gainKind)
+    }
+  }
+
+  private countNewStacks(row: ItemTemplateInfo, count: number) {
+    const room = this.listOpenStacks(row).reduce((sum, item) => sum + stackSize(row) - item.count, 0)
+    return Math.max(0, Math.ceil((count - room) / stackSize(row)))
+  }
+
+  private listOpenStacks(row: ItemTemplateInfo) {
+    return this.listBag(bagOf(row)).filter(
+      item => item.templateId === row.templateId && item.count < stackSize(row),
+    )
+  }
+
+  private makeItem(row: ItemTemplateInfo) {
+    const item = new HeldItem()
+    item.id = ++this.lastId
+    item.templateId = row.templateId
+    item.bagType = bagOf(row)
+    item.quality = row.quality
+    this.items.set(item.id, item)
+    return item
+  }
+}
+
+/** Each piece of equipment is one of its kind. */
+function stackSize(row: ItemTemplateInfo) {
+  return bagOf(row) === bagType_bagEquip ? 1 : LARGEST_STACK
+}
+
+function bagOf({ categoryId }: ItemTemplateInfo) {
+  if (CategoryType.isEquip(categoryId) || CategoryType.isWaiXingEquip(categoryId)) return bagType_bagEquip
+  return categoryId >= FIRST_MATERIAL && categoryId <= LAST_MATERIAL ? bagType_material : bagType_common
+}

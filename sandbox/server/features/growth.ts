@@ -1,0 +1,67 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { ByteArray } from '../../../src/net/ByteArray'
+import type { Player } from '../Player'
+import type { Role } from '../Role'
+import { careerSkills, levelOf } from '../rows'
+import { updateStrength } from '../strength'
+import type { World } from '../World'
+
+/** The player reads how much he knows, and may have risen by it. */
+export function gainExperience(world: World, player: Player, amount: number) {
+  const { role } = player
+  if (!role) return
+  role.self.exp += amount
+  player.send(ProtocolCodes.EXP_UPDATE, out => out.writeNumber(role.self.exp))
+  if (levelOf(role.self.exp) > role.self.level) riseTo(world, player, role)
+}
+
+/** What a player can do and bear, after something about it has changed. */
+export function sendStrength(player: Player) {
+  const { role } = player
+  if (!role) return
+  updateStrength(role)
+  player.send(ProtocolCodes.UPDATE_USER_INFO, out => {
+    role.self.properties.writeTo(out)
+    out.writeInt(role.self.combat)
+    out.writeShort(role.self.xianwei)
+  })
+}
+
+/** Every skill whose first level is open. */
+export function sendSkills(player: Player) {
+  const { role } = player
+  if (role) player.send(ProtocolCodes.SKILL_INIT, out => writeSkills(role, out))
+}
+
+function riseTo(world: World, player: Player, role: Role) {
+  const { self } = role
+  self.level = levelOf(self.exp)
+  role.levelUpTime = world.clock.seconds
+  updateStrength(role)
+  self.properties.currentHp = self.properties.maxHP
+  player.send(ProtocolCodes.PLAYER_UPGRADE, out => {
+    out.writeNumber(role.id)
+    out.writeShort(self.level)
+    out.writeNumber(self.properties.maxHP)
+    out.writeNumber(self.properties.currentHp)
+    out.writeInt(role.levelUpTime)
+  })
+  sendStrength(player)
+  sendSkills(player)
+}
+
+function writeSkills({ self, skillTimes }: Role, out: ByteArray) {
+  const learned = careerSkills(self.career)
+    .map(({ templateId, needLevel }) => ({
+      id: templateId,
+      level: needLevel.filter(need => need <= self.level).length,
+    }))
+    .filter(({ level }) => level > 0)
+  out.writeInt(learned.length)
+  for (const { id, level } of learned) {
+    out.writeInt(id)
+    out.writeBoolean(true)
+    out.writeNumber(skillTimes.get(id) ?? 0)
+    out.writeShort(level)
+  }
+}

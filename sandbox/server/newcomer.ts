@@ -1,0 +1,26 @@
+import { CommonStaticType } from '../../src/data/CommonStaticType'
+import { equipId, items } from '../content/ids'
+import type { Role } from './Role'
+import { updateStrength } from './strength'
+
+const COPPER = 2
+const PURSE = 2000
+
+const SHOES = 8
+const WEAPONS: Readonly<Record<number, number>> = { 1: items.ironSword, 2: items.silkFan }
+
+/** The weapon is in the hand, the shoes are still in the bag: the guide teaches to put them on. */
+export function equipNewcomer(role: Role) {
+  const { inventory, self } = role
+  inventory.add([[WEAPONS[self.career]!, 1]])
+  for (const weapon of inventory.listBag(CommonStaticType.bagType_bagEquip)) {
+    inventory.move(weapon, CommonStaticType.bagType_equip)
+  }
+  inventory.add([
+    [equipId(SHOES, 1), 1],
+    [items.healingPotion, 10],
+    [items.woodenBox, 1],
+  ])
+  self.money.amounts[COPPER] = PURSE
+  updateStrength(role)
+}

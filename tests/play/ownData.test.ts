@@ -1,0 +1,180 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { equipId, items } from '../../sandbox/content/ids'
+import { gainExperience } from '../../sandbox/server/features/growth'
+import { giveItems } from '../../sandbox/server/features/items'
+import type { Player } from '../../sandbox/server/Player'
+import { experienceOf } from '../../sandbox/server/rows'
+import { facade, gameData } from '../../src/core/roots'
+import { CategoryType } from '../../src/data/CategoryType'
+import { chatLines } from '../support/chatLines'
+import { fillAllTables } from '../support/fillAllTables'
+import { Game } from '../support/Game'
+
+const SHOES = equipId(CategoryType.SHOES, 1)
+const BETTER_SHOES = equipId(CategoryType.SHOES, 2)
+const COPPER = 3
+
+let game: Game
+/** The player as the server sees him. */
+let player: Player
+
+beforeEach(async () => {
+  game = await Game.start()
+  fillAllTables()
+  await enter()
+})
+
+afterEach(() => game.close())
+
+async function enter() {
+  const { accountMessageSender, messageManager } = facade
+  const flow = { login: () => accountMessageSender.sendLogin(), ignore() {} }
+  Object.assign(gameData.accountInfo, { userName: '青云', serverId: 301, roleList: [] })
+  facade.clearAll()
+  messageManager.setCallbacks(flow.login, flow.ignore, flow.ignore, flow)
+  messageManager.connect('localhost', 8640)
+  await game.until(
+    'the connection',
+    () => game.world.players.size === 1 && [...game.world.players][0]!.account,
+  )
+  await game.step(5)
+  const known = gameData.accountInfo.roleList[0]
+  if (known) accountMessageSender.sendSelectRole(known.userId)
+  else accountMessageSender.sendAccountRoleCreate(301, '青云子', 1)
+  player = await game.until('the game', () => game.world.playing()[0])
+  await game.step(40)
+}
+
+/** Everything that client and server both know of the player. */
+function bothSides() {
+  const { selfPlayerInfo: own, itemInfoList, skillItemList, titleList } = gameData
+  const { self, inventory, titles } = player.role!
+  const client = {
+    nick: own!.nick,
+    level: own!.level,
+    exp: own!.exp,
+    combat: own!.combat,
+    maxHP: own!.maxHP,
+    attack: own!.attack,
+    propertys: own!.propertys,
+    money: own!.moneyInfo.list,
+    items: [...itemInfoList.list.values()].map(item => [item.id, item.templateId, item.bagType, item.count]),
+    bags: itemInfoList.bagTypeList.map(bag => bag.map(item => item.id).toSorted()),
+    titles: [...titleList.list.keys()],
+  }
+  const server = {
+    nick: self.nick,
+    level: self.level,
+    exp: self.exp,
+    combat: self.combat,
+    maxHP: self.properties.maxHP,
+    attack: self.properties.attack,
+    propertys: self.properties.propertys,
+    money: self.money.amounts,
+    items: inventory.listAll().map(item => [item.id, item.templateId, item.bagType, item.count]),
+    bags: [0, 1, 2, 3, 4].map(bagType => inventory.listBag(bagType).map(item => item.id)),
+    titles: [...titles.keys()],
+  }
+  return {
+    client,
+    server,
+    skills: [...skillItemList.skillList.values()].map(skill => [skill.id, skill.level]),
+  }
+}
+
+function expectSame() {
+  const { client, server } = bothSides()
+  expect(client).toEqual(server)
+}
+
+const held = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
+const copper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
+
+test('a new player knows what the server knows', () => {
+  expectSame()
+  expect(bothSides().skills).toEqual([
+    [3101, 1],
+    [4111, 1],
+  ])
+  expect(gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)?.getName()).toBe('青竹剑')
+})
+
+/** The scene tells of new levels while one plays; a new login does, too. */
+async function comeBackAt(level: number) {
+  gainExperience(game.world, player, experienceOf(level) - player.role!.self.exp)
+  facade.messageManager.close()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await enter()
+}
+
+test('an old player finds everything again', async () => {
+  giveItems(game.world, player, [
+    [items.strengthStone, 2500],
+    [BETTER_SHOES, 2],
+    [items.diamond, 700],
+  ])
+  await game.step(40)
+  expectSame()
+  await comeBackAt(34)
+  expectSame()
+  expect(gameData.selfPlayerInfo!.level).toBe(34)
+  expect(bothSides().skills).toHaveLength(5)
+})
+
+describe('items', () => {
+  test('are put on, and make stronger', async () => {
+    const { combat } = gameData.selfPlayerInfo!
+    const shoes = held(SHOES)
+    facade.selfDataMessageSender.sendMoveEquip(shoes.bagType, shoes.id)
+    await game.step(10)
+    expect(gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES)).toBe(shoes)
+    expect(gameData.selfPlayerInfo!.combat).toBeGreaterThan(combat)
+    expectSame()
+  })
+
+  test('better ones melt into those that are worn', async () => {
+    await comeBackAt(20)
+    const shoes = held(SHOES)
+    facade.selfDataMessageSender.sendMoveEquip(shoes.bagType, shoes.id)
+    giveItems(game.world, player, [[BETTER_SHOES, 1]])
+    await game.step(10)
+    facade.selfDataMessageSender.sendEquipFusion(held(BETTER_SHOES).id)
+    await game.step(10)
+    expect([shoes.getName(), shoes.bagType]).toEqual(['玄玉云履', 4])
+    expect(gameData.itemInfoList.getCountByTempId(SHOES)).toBe(0)
+    expectSame()
+  })
+
+  test('boxes are opened, the rest is sold', async () => {
+    const lines = chatLines()
+    const before = copper()
+    facade.itemTester.useItem(held(items.woodenBox))
+    await game.step(10)
+    expect(held(items.woodenBox)).toBeUndefined()
+    expect(copper()).toBe(before + 500)
+    expect(lines).toContain('获得[0x008AB4]强化石 x2[-]')
+    facade.itemTester.sellItem(held(items.healingPotion))
+    await game.step(10)
+    expect(copper()).toBe(before + 500 + 13 * 50)
+    expectSame()
+  })
+
+  test('that a player has not, or not so many of, bring him nothing', async () => {
+    const before = copper()
+    const potion = held(items.healingPotion)
+    const { selfDataMessageSender } = facade
+    selfDataMessageSender.sendSellItem(potion.id, potion.bagType, 11)
+    selfDataMessageSender.sendSellItem(potion.id, potion.bagType, -5)
+    selfDataMessageSender.sendSellItem(9999, 1, 1)
+    await game.step(10)
+    expect([copper(), potion.count]).toEqual([before, 10])
+  })
+})
+
+test('an own title is worn, another is not', async () => {
+  player.role!.titles.set(701, 0)
+  facade.selfDataMessageSender.sendTitleChange(7, 999)
+  facade.selfDataMessageSender.sendTitleChange(7, 701)
+  await game.step(10)
+  expect(gameData.titleList.currentTitleId).toBe(701)
+})
