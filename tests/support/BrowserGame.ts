@@ -40,6 +40,7 @@ export class BrowserGame {
     readonly sandbox: Sandbox,
     private readonly browser: Browser,
     readonly page: Page,
+    private readonly isPhone: boolean,
     private readonly stopClock: () => void,
   ) {
     page.on('pageerror', error => this.errors.push(error.stack ?? String(error)))
@@ -57,7 +58,7 @@ export class BrowserGame {
     const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
     // The bundler of the scripts marks functions with it, also those that are sent into the page.
     await page.addInitScript('globalThis.__name = value => value')
-    const game = new BrowserGame(sandbox, browser, page, () => clearInterval(beat))
+    const game = new BrowserGame(sandbox, browser, page, isPhone, () => clearInterval(beat))
     await page.goto(`${sandbox.url}/?${query}`)
     await game.started()
     return game
@@ -93,7 +94,9 @@ export class BrowserGame {
     const box = await this.page.locator('canvas').boundingBox()
     if (!box) throw new Error('The page shows no canvas')
     const scale = box.height / DESIGN_HEIGHT
-    await this.page.mouse.click(box.x + x * scale, box.y + box.height - y * scale)
+    const place = [box.x + x * scale, box.y + box.height - y * scale] as const
+    if (this.isPhone) await this.page.touchscreen.tap(...place)
+    else await this.page.mouse.click(...place)
   }
 
   screenshot(path: string) {
