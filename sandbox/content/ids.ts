@@ -237,6 +237,7 @@ export const items = {
   healingPotion: 130111,
   luckyToken: 130112,
   bountyTicket: 130113,
+  titleScroll: 130114,
 
   // What the garden grows for each kind of alchemy
   fireLotus: 140101,
@@ -251,6 +252,26 @@ export const items = {
   palaceKey: 300001,
   palaceGoldKey: 300003,
   petFood: 300102,
+} as const
+
+/** Other looks to wear and to collect. */
+export const fashions = {
+  jadeRobe: 2001,
+  crimsonRobe: 2002,
+  jadeDress: 2003,
+  crimsonDress: 2004,
+  deer: 2101,
+  tiger: 2102,
+  crane: 2201,
+  phoenix: 2202,
+  dragonling: 2301,
+  sparrow: 2302,
+  gourd: 2401,
+  runes: 2501,
+  frostSword: 2601,
+  lotusSteps: 2701,
+  /** Axe, sword and spear. */
+  godWeapons: [101, 102, 103],
 } as const
 
 /** The pills of one use, by the type they serve: the order of `CategoryType`'s lists, the last serves all. */
@@ -473,16 +494,22 @@ export const atlasPictures = {
 export const fairyPictures = ['0', 'flower', 'water', 'moon', 'snow'] as const
 
 /** Frames of the interface atlas, `activity/<name>.png`, 82 by 82. */
-export const activityIcons = {
-  melee: 'melee',
-  clubWar: 'clubWar',
-  treasureHunt: 'treasureHunt',
-  demonCatching: 'demonCatching',
-  warGod: 'warGod',
-  worldBoss: 'worldBoss',
-  blessing: 'blessing',
-  kings: 'kings',
-  demonHunt: 'demonHunt',
-  merchantRun: 'merchantRun',
-  double: 'double',
-} as const
+export const activityIcons = [
+  'demonCatching',
+  'palaceMaze',
+  'bounty',
+  'greatMelee',
+  'warGod',
+  'clubWar',
+  'clubTrial',
+  'treasureHunt',
+  'demonHunt',
+  'merchantRun',
+  'melee',
+  'peopleBoss',
+  'kings',
+  'prePay',
+  'double',
+  'luckyTreasure',
+  'familyTreasure',
+] as const

@@ -119,6 +119,11 @@ const things = [
     use: openPanel('popupTGXSPanel'),
   }),
 
+  thing(items.titleScroll, CategoryType.CHENGHAO, '称号金册', icons.titleScroll, '记载着一个响亮的称号。', {
+    quality: 5,
+    use: openPanel('popupTitlePanel'),
+  }),
+
   thing(items.woodenBox, BOX, '木匣', icons.woodenBox, '沉甸甸的木匣，里面有铜币和材料。', { batch: true }),
   thing(items.silverBox, BOX, '银匣', icons.silverBox, '雕花银匣，开启可得珍稀材料。', {
     quality: 3,

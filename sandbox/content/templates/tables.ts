@@ -1,8 +1,11 @@
 import type { AllTemplates } from '../../../src/data/AllTemplates'
 import type { WireRecord } from '../../../src/net/wire'
+import { dailyActivityRows, lilianRows, timingActivityRows } from './activities'
+import { copyRows } from './copies'
 import { effectRows } from './effects'
 import { awardRows, lieMoRows, luckyTreasureRows, newlyGuideRows, openActivityRows } from './events'
 import { experienceRows } from './experience'
+import { atlasRows, fashionRows } from './fashions'
 import { figureRows } from './figures'
 import { advanceRows, baoShiEquipRows, baoShiRows, hunPoRows, marryOathRows } from './growth'
 import { itemRows } from './items'
@@ -11,6 +14,8 @@ import { monsterRows } from './monsters'
 import { npcRows } from './npcs'
 import { buffStateRows, collectRows, gateRows } from './scenery'
 import { skillRows } from './skills'
+import { rongluRows, strengthCostRows, strengthPropertyRows, wuhunRows } from './strengthening'
+import { titleRows, xianWeiRows } from './titles'
 
 /**
  * The rows of every table, in the order of the file. Items come first: shops look theirs up while they are read.
@@ -37,4 +42,16 @@ export const tables: Partial<Record<keyof AllTemplates, readonly WireRecord[]>> 
   luckyTreasureTemplateList: luckyTreasureRows,
   lieMoTemplateList: lieMoRows,
   newlyGuideTemplateList: newlyGuideRows,
+  copyTemplateList: copyRows,
+  fashionTemplateList: fashionRows,
+  tuJianTemplateList: atlasRows,
+  titleTemplateList: titleRows,
+  xianWeiTemplateList: xianWeiRows,
+  dailyActivityTemplateList: dailyActivityRows,
+  timingActivityTemplateList: timingActivityRows,
+  lilianTemplateList: lilianRows,
+  strengthCostTemplateList: strengthCostRows,
+  strengthPropertyTemplateList: strengthPropertyRows,
+  wuhunTemplateList: wuhunRows,
+  rongluTemplateList: rongluRows,
 }

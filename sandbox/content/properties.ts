@@ -1,0 +1,26 @@
+import { PropertyType } from '../../src/data/PropertyType'
+import { PropertyValue } from '../../src/data/PropertyValue'
+
+type PropertyName = 'attack' | 'defence' | 'life' | 'critical' | 'toughness' | 'hit' | 'dodge'
+
+const IDS: Record<PropertyName, number> = {
+  attack: PropertyType.PU_GONG,
+  defence: PropertyType.PU_FANG,
+  life: PropertyType.SHENG_MING,
+  critical: PropertyType.BAO_JI,
+  toughness: PropertyType.JIAN_REN,
+  hit: PropertyType.MING_ZHONG,
+  dodge: PropertyType.SHAN_BI,
+}
+
+/** A property list, in the order in which it is written down. */
+export function properties(values: Partial<Record<PropertyName, number>>) {
+  return Object.entries(values).map(
+    ([name, value]) => new PropertyValue(IDS[name as PropertyName], Math.round(value)),
+  )
+}
+
+/** The combat power that it is worth. */
+export function fightOf(list: readonly PropertyValue[]) {
+  return list.reduce((sum, { id, value }) => sum + PropertyType.getFight(id, value), 0)
+}

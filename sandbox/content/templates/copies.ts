@@ -1,0 +1,320 @@
+import {
+  CopyMissionTemplateInfo,
+  CopyTemplateInfo,
+  CopyTemplateList,
+} from '../../../src/data/templates/CopyTemplateList'
+import { filled } from '../../../src/net/wire'
+import { type Award, byRank, copper, experience, honour } from '../awards'
+import { advanceEquipId, gemId, items, monsters, pills } from '../ids'
+import { describe } from '../texts/describe'
+
+/** They carry the ids that the client knows. */
+const copies = new CopyTemplateList()
+
+/** From the weak to the strong; a tower goes round and begins again with more life. */
+const FOES = [
+  monsters.bambooSprite,
+  monsters.greyWolf,
+  monsters.stoneGolem,
+  monsters.foxSpirit,
+  monsters.caveGhost,
+  monsters.caveGolem,
+  monsters.foxQueen,
+  monsters.bullKing,
+]
+
+const foe = (i: number) => FOES[i % FOES.length].id
+
+interface Copy {
+  name: string
+  text: string
+  times?: number
+  resets?: number
+  /** What the club must be able to do. */
+  clubFight?: number
+  missions: Partial<CopyMissionTemplateInfo>[]
+}
+
+function copy(id: number, { name, text, times = 1, resets = 0, clubFight = 0, missions }: Copy) {
+  return filled(CopyTemplateInfo, {
+    id,
+    name,
+    dayTimes: times,
+    descriptId: describe(`copy${id}`, text),
+    clubFight,
+    resetNum: resets,
+    missions: missions.map((mission, i) =>
+      filled(CopyMissionTemplateInfo, {
+        id: id * 1000 + i + 1,
+        name,
+        bossId: foe(i),
+        copyTime: 600,
+        ...mission,
+      }),
+    ),
+  })
+}
+
+const many = (count: number, missionOf: (i: number) => Partial<CopyMissionTemplateInfo>) =>
+  Array.from({ length: count }, (_, i) => missionOf(i))
+
+/** The only mission of a copy that is fought by many. */
+const event = (minutes: number, awards: Award[], needLevel = 45): Partial<CopyMissionTemplateInfo>[] => [
+  { needLevel, copyTime: minutes * 60, awards: [awards] },
+]
+
+const solo = [
+  copy(copies.XIUXIAN_COPYID, {
+    name: '修仙之路',
+    text: '独自踏上修仙之路，一关一险。三星通关可领取星级宝箱。',
+    times: 10,
+    missions: many(81, i => ({
+      name: `第${i + 1}关`,
+      needLevel: 40 + Math.floor(i / 3),
+      needXianwei: Math.floor(i / 18),
+      recommendCombat: 2000 * (i + 1),
+      copyTime: 180,
+      awards: [
+        [copper(2000 + 200 * i), experience(3000 + 500 * i), [items.strengthStone, 1 + Math.floor(i / 9)]],
+      ],
+    })),
+  }),
+  copy(copies.WAIGUAN_COPYID, {
+    name: '外观副本',
+    text: '守关的妖王身上，藏着坐骑、仙宠与飞羽的装备。',
+    times: 5,
+    missions: ['坐骑', '仙宠', '足迹', '飞羽', '法宝', '阵灵'].map((name, i) => ({
+      name: `${name}秘境`,
+      bossId: foe(i + 2),
+      needLevel: 40,
+      needXianwei: i,
+      awards: [
+        [1, 2, 3, 4].map((place): Award => [advanceEquipId([210, 200, 220, 230, 240, 250][i] + place), 1]),
+      ],
+    })),
+  }),
+  copy(copies.CAILIAO_COPYID, {
+    name: '材料副本',
+    text: '每天出产不同的材料，前三次免费。',
+    times: 6,
+    missions: [
+      ['金石洞', items.strengthStone],
+      ['武魂殿', items.soulStone],
+      ['丹霞谷', pills.growth[7]],
+      ['炼丹房', pills.potential[7]],
+      ['聚宝崖', gemId(1, 1)],
+      ['百兽园', pills.advance[7]],
+      ['天铁矿', items.godIron],
+    ].map(([name, item], i) => ({
+      name: String(name),
+      bossId: foe(i),
+      needLevel: 45,
+      awards: [[[Number(item), 10], copper(20000)]],
+    })),
+  }),
+  copy(copies.YAOTA_COPYID, {
+    name: '九层妖塔',
+    text: '塔有九层，妖有百五。每日从塔底攀起，铜币层层相送。',
+    missions: many(135, i => {
+      const [layer, wave] = copies.getYaoTaLevel(i + 1)
+      return {
+        name: `${layer}层${wave}波`,
+        needLevel: 45,
+        needXianwei: Math.floor(i / 15),
+        recommendCombat: 3000 * (i + 1),
+        awards: byRank([copper(3000 + 300 * i)]),
+      }
+    }),
+  }),
+  copy(copies.TONGTIAN_COPYID, {
+    name: '通天塔',
+    text: '一层一敌，直上云霄。攀得越高，商店里的宝物越多。',
+    resets: 3,
+    missions: many(50, i => ({
+      name: `第${i + 1}层`,
+      needLevel: 50,
+      recommendCombat: 4000 * (i + 1),
+      awards: byRank([experience(5000 + 1000 * i), [items.soulStone, 2]]),
+    })),
+  }),
+  copy(copies.SHOUHU_COPYID, {
+    name: '守护仙子',
+    text: '妖兵来犯，守住紫霞仙子，莫让她受伤。可邀好友同行。',
+    times: 2,
+    missions: [
+      { needLevel: 50, awards: byRank([experience(80000), [items.soulPill, 2], [items.nectar, 5]]) },
+    ],
+  }),
+  copy(copies.XIANYUAN_COPYID, {
+    name: '仙缘副本',
+    text: '与仙侣携手同闯，情意愈深，所得愈丰。',
+    times: 3,
+    missions: [{ needLevel: 65, awards: byRank([[items.loveKnot, 5], copper(50000)]) }],
+  }),
+  copy(copies.JIEYI_COPYID, {
+    name: '结义副本',
+    text: '兄弟同心，其利断金。',
+    times: 3,
+    missions: [{ needLevel: 65, awards: byRank([[items.brotherScroll, 5], copper(50000)]) }],
+  }),
+]
+
+/** A boss for each immortal rank. */
+const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
+  const boss = [monsters.foxQueen, monsters.bullKing, monsters.caveGolem][i % 3]
+  return copy(id, {
+    name: `个人BOSS·${boss.name}`,
+    text: '只等你一人来战。',
+    missions: many(10, rank => ({
+      bossId: boss.id,
+      needLevel: 50 + i * 2,
+      needXianwei: rank,
+      recommendCombat: 20000 * (rank + 1) * (i + 1),
+      awards: [[[items.silverBox, 1 + rank], [items.strengthStone, 10 + i], copper(30000 * (rank + 1))]],
+    })),
+  })
+})
+
+const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
+  copy(id, {
+    name: ['巨灵神将', '哪吒神将', '二郎神将'][i],
+    text: '击败神将，可得图鉴残卷。',
+    times: 3,
+    resets: 3,
+    missions: [{ bossId: foe(i + 5), needLevel: 50, awards: [[[items.goldenBox, 1], copper(100000)]] }],
+  }),
+)
+
+const ofTheClub = [
+  ...copies.clubExpeditionCopyList.map((id, i) =>
+    copy(id, {
+      name: ['初级远征', '中级远征', '高级远征', '英雄远征', '神话远征'][i],
+      text: '全家族合力远征，九关之后自有重赏。',
+      times: 3,
+      clubFight: 500000 * 4 ** i,
+      missions: many(9, stage => ({
+        name: `第${stage + 1}关`,
+        bossId: foe(stage),
+        recommendCombat: 10000 * (stage + 1) * (i + 1),
+        firstAwards: [[items.contribution, 200 * (i + 1)]],
+        awards: [[[items.contribution, 50 * (i + 1)], copper(10000 * (stage + 1))]],
+      })),
+    }),
+  ),
+  copy(copies.CLUBBOSS_COPYID, {
+    name: '家族BOSS',
+    text: '召集家族成员，共讨妖王。',
+    missions: [monsters.clubBoss1, monsters.clubBoss2, monsters.clubBoss3].map(({ id, name }, i) => ({
+      name,
+      bossId: id,
+      needLevel: 45,
+      awards: [
+        [
+          [items.contribution, 500 * (i + 1)],
+          [items.goldenBox, i + 1],
+        ],
+      ],
+    })),
+  }),
+  copy(copies.CLUBBOSS_SHILIANID, {
+    name: '家族试炼',
+    text: '讨伐妖王之前，先过一番试炼。',
+    missions: event(10, [[items.contribution, 200]]),
+  }),
+]
+
+const events = [
+  copy(copies.DALUANDOU_COPYID, {
+    name: '大乱斗',
+    text: '两军对垒，各为其主。',
+    missions: event(15, [honour(500)]),
+  }),
+  copy(copies.LUANDOU2_COPYID, {
+    name: '仙界乱斗',
+    text: '没有朋友，只有对手。',
+    missions: event(15, [honour(600)]),
+  }),
+  copy(copies.JIAZUWAR_COPYID, {
+    name: '家族大战',
+    text: '夺取水晶，为家族而战。',
+    missions: event(15, [[items.contribution, 800]]),
+  }),
+  copy(copies.WUSHEN_COPYID, {
+    name: '武神争霸',
+    text: '夺得圣剑者，方为武神。',
+    missions: event(20, [honour(1000)]),
+  }),
+  copy(copies.WANGZHE_COPYID, {
+    name: '王者之战',
+    text: '一对一，高下立判。',
+    missions: event(5, [honour(300)]),
+  }),
+  copy(copies.ZUOYAO_COPYID, {
+    name: '全民捉妖',
+    text: '小妖四散，看谁捉得多。',
+    missions: event(10, [copper(80000)]),
+  }),
+  copy(copies.XUNBAO_COPYID, {
+    name: '全民寻宝',
+    text: '遍地是宝，手快有，手慢无。',
+    missions: event(10, [copper(100000)]),
+  }),
+  copy(copies.TGHJ_COPYID, {
+    name: '天宫幻境',
+    text: '钥匙与宝箱，都藏在幻象之后。',
+    missions: event(15, [[items.palaceKey, 2]]),
+  }),
+  copy(copies.TGXS_COPYID, {
+    name: '天宫悬赏',
+    text: '揭下悬赏令，与队友一同擒妖。',
+    times: 3,
+    missions: event(10, [[items.goldenBox, 1]]),
+  }),
+  copy(copies.TGPS_COPYID, {
+    name: '天宫跑商',
+    text: '护送货物，提防劫匪。',
+    missions: event(10, [copper(150000)]),
+  }),
+  copy(copies.LIEMO_COPYID, {
+    name: '天宫猎魔',
+    text: '猎得魔核，可兑换珍宝。',
+    missions: event(15, [experience(200000)]),
+  }),
+  copy(copies.QMZF_COPYID, {
+    name: '全民诛妖',
+    text: '妖王现世，人人皆可一战。',
+    missions: event(15, [[items.silverBox, 2]]),
+  }),
+]
+
+/** What newcomers play through between their first tasks: each shows what the next feature can do. */
+const newcomers = copies.NEWLY_COPYIDLIST.map((id, i) =>
+  copy(id, {
+    name: ['初试锋芒', '骑乘历练', '灵宠试炼', '振翅高飞', '步步生莲', '法宝显威', '神剑出鞘'][i],
+    text: '仙途上的一场小小考验。',
+    missions: [
+      {
+        bossId: foe(i),
+        needLevel: 1,
+        copyTime: 300,
+        awards: [[experience(200 * (i + 1) ** 2), copper(1000)]],
+      },
+    ],
+  }),
+)
+
+export const copyRows = [...solo, ...personalBosses, ...generals, ...ofTheClub, ...events, ...newcomers]
+
+describe('copy_exit_1002', '是否退出副本？')
+const exits: Record<number, string> = {
+  [copies.LUANDOU2_COPYID]: '乱斗尚未结束，现在退出将失去本场积分。是否退出？',
+  [copies.DALUANDOU_COPYID]: '战友还在奋战，现在退出将失去本场积分。是否退出？',
+  [copies.JIAZUWAR_COPYID]: '家族正需要你，是否退出家族大战？',
+  [copies.WUSHEN_COPYID]: '退出后将回到首层重新开始。是否退出武神争霸？',
+  [copies.WANGZHE_COPYID]: '临阵退出视为战败。是否退出？',
+  [copies.TGPS_COPYID]: '货物尚未送达，退出后将无法获得奖励。是否退出？',
+  [copies.ZUOYAO_COPYID]: '还有小妖在逃，是否退出捉妖？',
+  [copies.XUNBAO_COPYID]: '宝物还未寻尽，是否退出寻宝？',
+  [copies.TGHJ_COPYID]: '离开幻境后，未开启的宝箱将会消失。是否退出？',
+}
+for (const [id, text] of Object.entries(exits)) describe(`copy_exit_${id}`, text)
