@@ -26,6 +26,7 @@ import type { Anima } from '../render/AnimaTypeTable'
 import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
 import { assert } from './assert'
 import type {
+  EffectManager,
   FirstPreLoad,
   GuideClickContainer,
   LayerManager,
@@ -69,7 +70,7 @@ export class GameFacade {
   ticker!: FrameTicker
   panelQuote!: PanelQuote
   descriptTable!: DescriptTable
-  effectManager?: unknown
+  effectManager?: EffectManager
   soundManager!: SoundManager
   messageManager!: MessageTransport
   layerManager?: LayerManager
