@@ -1,5 +1,5 @@
 import { CommonStaticType } from '../../src/data/CommonStaticType'
-import { equipId, items } from '../content/ids'
+import { equipId, items, titlePictures } from '../content/ids'
 import type { Role } from './Role'
 import { updateStrength } from './strength'
 
@@ -8,6 +8,9 @@ const PURSE = 2000
 
 const SHOES = 8
 const WEAPONS: Readonly<Record<number, number>> = { 1: items.ironSword, 2: items.silkFan }
+
+/** A title's id is the number of its picture. */
+const FIRST_TITLE = Number(titlePictures.newcomer.picture.slice(1))
 
 /** The weapon is in the hand, the shoes are still in the bag: the guide teaches to put them on. */
 export function equipNewcomer(role: Role) {
@@ -22,5 +25,7 @@ export function equipNewcomer(role: Role) {
     [items.woodenBox, 1],
   ])
   self.money.amounts[COPPER] = PURSE
+  role.titleId = FIRST_TITLE
+  role.titles.set(FIRST_TITLE, 0)
   updateStrength(role)
 }

@@ -2,6 +2,8 @@ import { skills } from '../content/ids'
 import { experienceRows } from '../content/templates/experience'
 import { itemRows } from '../content/templates/items'
 import { skillRows } from '../content/templates/skills'
+import { strengthPropertyRows } from '../content/templates/strengthening'
+import { titleRows } from '../content/templates/titles'
 
 const items = new Map(itemRows.map(row => [row.templateId, row]))
 
@@ -11,6 +13,15 @@ const MAIDEN = [skills.fanSweep, skills.petalWave, skills.petalLine, skills.peta
 /** What the world knows of a kind of item. */
 export function findItemRow(templateId: number) {
   return items.get(templateId)
+}
+
+export function findTitleRow(id: number) {
+  return titleRows.find(row => row.id === id)
+}
+
+/** What the strengthening of a worn piece adds. */
+export function findStrengthening(categoryId: number, level: number) {
+  return strengthPropertyRows.find(row => row.categoryId === categoryId && row.strengthLevel === level)
 }
 
 /** The level that so much experience in all has reached. */

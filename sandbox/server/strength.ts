@@ -1,53 +1,57 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { PropertyType } from '../../src/data/PropertyType'
+import type { PropertyValue } from '../../src/data/PropertyValue'
 import { EquipTemplateInfo } from '../../src/data/templates/EquipTemplateInfo'
 import { PlayerPropertyRecord } from '../../src/net/PlayerRecords'
 import { filled } from '../../src/net/wire'
+import { fightOf, properties } from '../content/properties'
+import type { HeldItem } from './Inventory'
 import type { Role } from './Role'
-import { findItemRow } from './rows'
+import { findItemRow, findStrengthening, findTitleRow } from './rows'
 
 const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN } = PropertyType
 
-/** At level 1, and with each further level. */
-const BASE: readonly (readonly [property: number, first: number, perLevel: number])[] = [
-  [SHENG_MING, 600, 90],
-  [PU_GONG, 60, 12],
-  [PU_FANG, 30, 8],
-  [MING_ZHONG, 10, 2],
-  [SHAN_BI, 5, 1],
-  [BAO_JI, 5, 1],
-  [JIAN_REN, 5, 1],
-]
-
-/** What strengthening adds to a piece, in percent a level. */
-const PERCENT_PER_STRENGTH = 10
-
-/** Bonus on experience: none, in hundredths of a percent. */
+/** Nothing on top of what a fight gives, in hundredths of a percent. */
 const FULL_EXPERIENCE = 10000
 
-/** Level and equipment make a character strong, and its weapon can be seen. */
-export function updateStrength({ self, inventory }: Role) {
-  const sums = new Map(
-    BASE.map(([property, first, perLevel]) => [property, first + perLevel * (self.level - 1)]),
-  )
-  for (const item of inventory.listBag(CommonStaticType.bagType_equip)) {
-    const row = findItemRow(item.templateId)
-    if (!(row instanceof EquipTemplateInfo)) continue
-    const factor = 1 + (item.qhLevel * PERCENT_PER_STRENGTH) / 100
-    for (const { id, value } of row.basePropertyList)
-      sums.set(id, (sums.get(id) ?? 0) + Math.round(value * factor))
-  }
-  const sum = (property: number) => sums.get(property) ?? 0
+/** What level, equipment and titles make of a character; its weapon can be seen, too. */
+export function updateStrength({ self, inventory, titles }: Role) {
+  const gains = [
+    ...bodyAt(self.level),
+    ...inventory.listBag(CommonStaticType.bagType_equip).flatMap(gainsOf),
+    ...[...titles.keys()].flatMap(id => findTitleRow(id)?.propertys ?? []),
+  ]
+  const sum = (property: number) =>
+    gains.reduce((all, { id, value }) => all + (id === property ? value : 0), 0)
   const maxHP = sum(SHENG_MING)
-  const wasUnhurt = self.properties.currentHp === self.properties.maxHP
+  const isUnhurt = self.properties.currentHp === self.properties.maxHP
   self.properties = filled(PlayerPropertyRecord, {
     maxHP,
-    currentHp: wasUnhurt ? maxHP : Math.min(maxHP, self.properties.currentHp),
+    currentHp: isUnhurt ? maxHP : Math.min(maxHP, self.properties.currentHp),
     attack: sum(PU_GONG),
     defense: sum(PU_FANG),
     propertys: [MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN].map(sum).concat(0, 0, 0, FULL_EXPERIENCE, 0, 0),
   })
-  self.combat = Math.round([...sums].reduce((all, [id, value]) => all + PropertyType.getFight(id, value), 0))
+  self.combat = fightOf(gains)
   self.styles[CommonStaticType.style_Weapon] = inventory.findWorn(CategoryType.WEAPON)?.templateId ?? 0
+}
+
+function bodyAt(level: number) {
+  const grown = (first: number, perLevel: number) => first + perLevel * (level - 1)
+  return properties({
+    life: grown(600, 90),
+    attack: grown(60, 12),
+    defence: grown(30, 8),
+    hit: grown(10, 2),
+    dodge: grown(5, 1),
+    critical: grown(5, 1),
+    toughness: grown(5, 1),
+  })
+}
+
+function gainsOf({ templateId, qhLevel }: HeldItem): PropertyValue[] {
+  const row = findItemRow(templateId)
+  if (!(row instanceof EquipTemplateInfo)) return []
+  return [...row.basePropertyList, ...(findStrengthening(row.categoryId, qhLevel)?.propertyAdd ?? [])]
 }

@@ -13,6 +13,9 @@ import { Game } from '../support/Game'
 const SHOES = equipId(CategoryType.SHOES, 1)
 const BETTER_SHOES = equipId(CategoryType.SHOES, 2)
 const COPPER = 3
+const PERSONAL = 7
+const FIRST_TITLE = 701
+const STRANGE_TITLE = 702
 
 let game: Game
 /** The player as the server sees him. */
@@ -171,10 +174,13 @@ describe('items', () => {
   })
 })
 
-test('an own title is worn, another is not', async () => {
-  player.role!.titles.set(701, 0)
-  facade.selfDataMessageSender.sendTitleChange(7, 999)
-  facade.selfDataMessageSender.sendTitleChange(7, 701)
-  await game.step(10)
-  expect(gameData.titleList.currentTitleId).toBe(701)
+test('an own title is taken off and worn, another is not', async () => {
+  const { selfDataMessageSender } = facade
+  const worn: number[] = [gameData.titleList.currentTitleId]
+  for (const title of [0, STRANGE_TITLE, FIRST_TITLE]) {
+    selfDataMessageSender.sendTitleChange(PERSONAL, title)
+    await game.step(10)
+    worn.push(gameData.titleList.currentTitleId)
+  }
+  expect(worn).toEqual([FIRST_TITLE, 0, 0, FIRST_TITLE])
 })

@@ -8,13 +8,13 @@ import type { ItemInfo } from './ItemInfo'
 /** The number panel shows what is owned and starts with all of it. */
 const USE_MODE = 2
 
-/** The alert with "yes" and "no". */
+/** The alert with two buttons. */
 const CONFIRM = 2
 
 /** Items above this quality are not sold without a question. */
 const COMMON_QUALITY = 2
 
-/** What is decided before the server is asked to use or to buy an item. */
+/** What is decided before the server is asked to use or to sell an item. */
 export class ItemTester {
   useItem(itemInfo: ItemInfo) {
     const { template, count } = itemInfo
