@@ -77,9 +77,9 @@ export class ItemInfoList extends EventDispatcher {
     if (this._countDispatchTick > 0 && --this._countDispatchTick === 0) {
       this.tell(EventNames.common_itemCountUpdate)
     }
-    BAGS.forEach((bagType, i) => {
-      if (this._sortTickList[i]! > 0 && --this._sortTickList[i]! === 0) this.sortBagByType(bagType)
-    })
+    for (let i = 0; i < BAGS.length; i++) {
+      if (this._sortTickList[i]! > 0 && --this._sortTickList[i]! === 0) this.sortBagByType(BAGS[i]!)
+    }
   }
 
   sortBagByType(bagType: number) {

@@ -52,9 +52,11 @@ export class ItemTester {
       return
     }
     const sell = ifStillHeld(itemInfo, sendSale)
-    if (itemInfo.getQuality() <= COMMON_QUALITY) sell()
-    else
-      gameData.getAlert?.().show(CONFIRM, getQuestion(itemInfo), facade.noAlertUtils?.ITEMSELL, 0, this, sell)
+    if (itemInfo.getQuality() <= COMMON_QUALITY) {
+      sell()
+      return
+    }
+    gameData.getAlert?.().show(CONFIRM, getQuestion(itemInfo), facade.noAlertUtils?.ITEMSELL, 0, this, sell)
   }
 }
 

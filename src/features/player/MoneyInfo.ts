@@ -168,5 +168,5 @@ function readScores(data: ByteArray, scores: Map<number, number>) {
 }
 
 function getText(key: string) {
-  return facade.yuyanbaoManager?.getYuyanbao(key) ?? ''
+  return facade.yuyanbaoManager.getYuyanbao(key)
 }
