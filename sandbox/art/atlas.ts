@@ -2,10 +2,11 @@ import { createRequire } from 'node:module'
 import { type Canvas, createCanvas } from '@napi-rs/canvas'
 import type { FrameData } from '../../src/engine/Frame'
 
-// The packer's own module hides its exports from import.
-const { MaxRectsPacker } = createRequire(import.meta.url)(
-  'maxrects-packer',
-) as typeof import('maxrects-packer')
+// The package's entry is of the old kind but says that it is not; the right one lies beside it.
+const packing = createRequire(import.meta.url)
+  .resolve('maxrects-packer')
+  .replace(/js$/, 'mjs')
+const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(packing)
 
 /** Room around each frame, half of it filled with the frame's own edge, so that stretched frames keep theirs. */
 const GAP = 2

@@ -19,4 +19,15 @@ export const artProducts: Product[] = [
     sources: [...base, 'sandbox/art/pictures', 'sandbox/art/interface'],
     make: async () => (await import('./pictures/pictures')).makePictures(),
   },
+  {
+    name: 'figures',
+    sources: [
+      ...base,
+      'sandbox/art/workers.ts',
+      'sandbox/art/solid',
+      'sandbox/art/figures',
+      'sandbox/content/ids.ts',
+    ],
+    make: async () => (await import('./figures/figures')).makeFigures(),
+  },
 ]

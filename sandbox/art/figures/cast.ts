@@ -1,0 +1,339 @@
+import type { figurePictures } from '../../content/ids'
+import type { Beast } from './beast'
+import type { Outfit } from './human'
+import type { Prop } from './props'
+import type { Weapon } from './weapons'
+import type { Wings } from './wings'
+
+type Name = keyof typeof figurePictures
+
+/** How each figure is made. Whoever adds a picture to the figures' names is told here to draw it. */
+export type Part =
+  | { layer: 'body'; outfit: Outfit }
+  | { layer: 'weapon'; weapon: Weapon }
+  | { layer: 'mount'; beast: Beast }
+  | { layer: 'wings'; wings: Wings }
+  | ({ layer: 'monster' | 'pet' } & Creature)
+  | { layer: 'npc'; height: number; outfit: Outfit; prop: Prop }
+
+/** `height` is that of the standing figure in its picture, `foot` how far below the middle it stands. */
+type Creature = { height: number; foot?: number } & (
+  | { beast: Beast }
+  | { outfit: Outfit; prop: Prop }
+  | { spirit: 'bamboo' | 'golem' | 'ghost' }
+  | { flyer: 'dragon' | 'sparrow' }
+)
+
+const swordsman = { hair: '#241a1c', boots: '#262b33', length: 23, sleeves: 'narrow' } as const
+const maiden = { hair: '#1d1824', boots: '#f0e6d8', length: 8, sleeves: 'wide', woman: true } as const
+
+export const cast: Readonly<Record<Name, Part>> = {
+  swordsmanPlain: {
+    layer: 'body',
+    outfit: {
+      ...swordsman,
+      robe: '#4f7f9a',
+      hem: '#bcd6dd',
+      lining: '#f1ead8',
+      trim: '#d2b06a',
+      sash: '#8a3a30',
+      head: 'pin',
+    },
+  },
+  swordsmanJade: {
+    layer: 'body',
+    outfit: {
+      ...swordsman,
+      robe: '#23876f',
+      hem: '#d2f0da',
+      lining: '#f7f0dc',
+      trim: '#e6b54c',
+      sash: '#a8352a',
+      head: 'crown',
+      shoulders: 'plates',
+      plate: '#2f5a60',
+    },
+  },
+  swordsmanCrimson: {
+    layer: 'body',
+    outfit: {
+      ...swordsman,
+      robe: '#b8302a',
+      hem: '#3a1420',
+      lining: '#f4dca8',
+      trim: '#f0bd4e',
+      sash: '#2a1a20',
+      head: 'helmet',
+      shoulders: 'plates',
+      plate: '#c98a34',
+      cape: '#8a1c22',
+    },
+  },
+  maidenPlain: {
+    layer: 'body',
+    outfit: {
+      ...maiden,
+      robe: '#f3eef0',
+      hem: '#e7a6b8',
+      lining: '#ffffff',
+      trim: '#d9a0a8',
+      sash: '#c85a78',
+      head: 'buns',
+    },
+  },
+  maidenJade: {
+    layer: 'body',
+    outfit: {
+      ...maiden,
+      robe: '#eef7ee',
+      hem: '#58b89c',
+      lining: '#ffffff',
+      trim: '#e0b85a',
+      sash: '#2a8f7a',
+      head: 'crown',
+    },
+  },
+  maidenCrimson: {
+    layer: 'body',
+    outfit: {
+      ...maiden,
+      robe: '#d8405a',
+      hem: '#ffcf8a',
+      lining: '#fff0d8',
+      trim: '#f2c25a',
+      sash: '#7a2a8a',
+      head: 'crown',
+      shoulders: 'furs',
+      cape: '#f6c6c0',
+    },
+  },
+
+  ironSword: {
+    layer: 'weapon',
+    weapon: { kind: 'sword', blade: '#d5dde0', metal: '#a8873f', jewel: '#8a9aa0', splendour: 0 },
+  },
+  jadeSword: {
+    layer: 'weapon',
+    weapon: { kind: 'sword', blade: '#a8f0d8', metal: '#e0ab45', jewel: '#2fbf9a', splendour: 1 },
+  },
+  flameSword: {
+    layer: 'weapon',
+    weapon: { kind: 'sword', blade: '#ffb070', metal: '#e0ab45', jewel: '#ff5a2e', splendour: 2 },
+  },
+  silkFan: {
+    layer: 'weapon',
+    weapon: { kind: 'fan', blade: '#f4ecd8', metal: '#8a5a34', jewel: '#c8a060', splendour: 0 },
+  },
+  jadeFan: {
+    layer: 'weapon',
+    weapon: { kind: 'fan', blade: '#c8f4e0', metal: '#e0ab45', jewel: '#2fbf9a', splendour: 1 },
+  },
+  phoenixFan: {
+    layer: 'weapon',
+    weapon: { kind: 'fan', blade: '#ff9a5a', metal: '#f0c050', jewel: '#d8382e', splendour: 2 },
+  },
+
+  whiteDeer: {
+    layer: 'mount',
+    beast: {
+      height: 74,
+      long: 66,
+      thick: 13,
+      coat: '#f6f3ec',
+      belly: '#e6ddd0',
+      mane: '#a9d4cc',
+      neck: [15, 27],
+      head: { size: 8.6, snout: 0.8, ears: 'pointed' },
+      horns: 'antlers',
+      tail: 'stub',
+      hooves: true,
+      harness: '#b93a2b',
+    },
+  },
+  cloudTiger: {
+    layer: 'mount',
+    beast: {
+      height: 74,
+      long: 70,
+      thick: 14.5,
+      coat: '#eef4f8',
+      belly: '#ffffff',
+      mark: '#6c8fac',
+      neck: [17, 17],
+      head: { size: 14, snout: 0.32, ears: 'round', eye: '#38a8f0' },
+      tail: 'thin',
+      harness: '#5f3a9a',
+      flames: '#bfe6ff',
+      legs: 1.2,
+    },
+  },
+  craneWings: { layer: 'wings', wings: { root: '#ffffff', tip: '#8fd0e4', arm: '#e8c870' } },
+  flameWings: { layer: 'wings', wings: { root: '#ffd76a', tip: '#d8382e', arm: '#f0b040', phoenix: true } },
+
+  bambooSprite: { layer: 'monster', height: 95, spirit: 'bamboo' },
+  greyWolf: {
+    layer: 'monster',
+    height: 80,
+    beast: {
+      height: 44,
+      long: 50,
+      thick: 10.5,
+      coat: '#6f7c88',
+      belly: '#d5dbdc',
+      mane: '#45515d',
+      neck: [13, 10],
+      head: { size: 9.5, snout: 0.7, ears: 'pointed', eye: '#ff5a3c' },
+      tail: 'brush',
+    },
+  },
+  stoneGolem: { layer: 'monster', height: 150, foot: 40, spirit: 'golem' },
+  foxSpirit: {
+    layer: 'monster',
+    height: 112,
+    beast: {
+      height: 46,
+      long: 46,
+      thick: 9.5,
+      coat: '#d8552e',
+      belly: '#fff0dc',
+      mane: '#b83a24',
+      neck: [11, 12],
+      head: { size: 10.5, snout: 0.5, ears: 'pointed', eye: '#ffe04a' },
+      tail: 'nine',
+      socks: '#3a1a16',
+      flames: '#ffa040',
+    },
+  },
+  caveGhost: { layer: 'monster', height: 115, spirit: 'ghost' },
+  bullKing: {
+    layer: 'monster',
+    height: 240,
+    foot: 80,
+    prop: 'axe',
+    outfit: {
+      robe: '#5a1f1c',
+      hem: '#2a0f12',
+      lining: '#8a5a3a',
+      trim: '#e0ab45',
+      sash: '#c8382c',
+      boots: '#241a1c',
+      hair: '#241a1c',
+      skin: '#7a4a38',
+      length: 22,
+      sleeves: 'narrow',
+      head: 'bull',
+      shoulders: 'plates',
+      plate: '#4a4f5c',
+      cape: '#8a1c1a',
+      stout: 1.25,
+    },
+  },
+
+  littlePanda: {
+    layer: 'pet',
+    height: 64,
+    beast: {
+      height: 30,
+      long: 30,
+      thick: 11.5,
+      coat: '#ffffff',
+      belly: '#f4f1ea',
+      neck: [6, 9],
+      head: { size: 12.5, snout: 0.12, ears: 'round' },
+      tail: 'stub',
+      legs: 1.15,
+      socks: '#24262b',
+      patches: true,
+    },
+  },
+  blueDragonling: { layer: 'pet', height: 85, flyer: 'dragon' },
+  fireSparrow: { layer: 'pet', height: 84, flyer: 'sparrow' },
+
+  elder: {
+    layer: 'npc',
+    height: 132,
+    prop: 'staff',
+    outfit: {
+      robe: '#f2ede0',
+      hem: '#8fb8c0',
+      lining: '#ffffff',
+      trim: '#6f94a0',
+      sash: '#4a6f7c',
+      boots: '#3a3f46',
+      hair: '#eceae4',
+      beard: '#f6f4ee',
+      length: 8,
+      sleeves: 'wide',
+      head: 'pin',
+    },
+  },
+  smith: {
+    layer: 'npc',
+    height: 124,
+    prop: 'hammer',
+    outfit: {
+      robe: '#8a5a34',
+      lining: '#c9a070',
+      trim: '#4a2f22',
+      sash: '#3a2a24',
+      boots: '#2a201c',
+      hair: '#2a1c18',
+      skin: '#d99a6c',
+      beard: '#2a1c18',
+      length: 26,
+      sleeves: 'narrow',
+      head: 'bald',
+      stout: 1.22,
+    },
+  },
+  herbalist: {
+    layer: 'npc',
+    height: 126,
+    prop: 'basket',
+    outfit: {
+      ...maiden,
+      robe: '#cfe8b0',
+      hem: '#5f9f5a',
+      lining: '#fffbe8',
+      trim: '#f0e0a0',
+      sash: '#d87a5a',
+      head: 'buns',
+      length: 12,
+      sleeves: 'narrow',
+    },
+  },
+  beastMaster: {
+    layer: 'npc',
+    height: 132,
+    prop: 'gourd',
+    outfit: {
+      robe: '#7a6a4a',
+      hem: '#4f5a3a',
+      lining: '#d8c8a0',
+      trim: '#b98c42',
+      sash: '#7a2f24',
+      boots: '#3a2c22',
+      hair: '#2a2220',
+      length: 22,
+      sleeves: 'narrow',
+      head: 'straw',
+      shoulders: 'furs',
+    },
+  },
+  envoy: {
+    layer: 'npc',
+    height: 148,
+    prop: 'scroll',
+    outfit: {
+      ...maiden,
+      robe: '#ece4fa',
+      hem: '#8a6fd0',
+      lining: '#ffffff',
+      trim: '#f0c860',
+      sash: '#5f46a8',
+      head: 'crown',
+      length: 6,
+      cape: '#cbb8f0',
+    },
+  },
+}

@@ -1,0 +1,640 @@
+import { Mesh, type Stuff, stuff } from '../solid/Mesh'
+import { add, curve, lerp, sub, times, turnX, turnY, unit, type Vec } from '../solid/vector'
+import { joint, type Pose } from './pose'
+
+/** What a person wears. Colours are of the robe, its lining, its trims and so on. */
+export interface Outfit {
+  robe: string
+  /** The robe's colour at the hem, when it changes downwards. */
+  hem?: string
+  lining: string
+  trim: string
+  sash: string
+  boots: string
+  hair: string
+  skin?: string
+  woman?: boolean
+  /** Height of the hem over the ground. */
+  length?: number
+  sleeves?: 'wide' | 'narrow'
+  shoulders?: 'plates' | 'furs' | 'none'
+  head?: 'crown' | 'pin' | 'helmet' | 'hat' | 'buns' | 'bald' | 'straw' | 'bull'
+  plate?: string
+  beard?: string
+  cape?: string
+  stout?: number
+}
+
+const GOLD = stuff('#e0ab45', 1.1)
+const JEWEL = stuff('#3fc6a2', 1.2, 0.25)
+const INK = stuff('#1c1210')
+const WHITE = stuff('#ffffff', 0, 0.5)
+
+function blend(from: Stuff, to: Stuff, part: number): Stuff {
+  const at = (k: 0 | 1 | 2) => from.color[k] + (to.color[k] - from.color[k]) * part
+  return { color: [at(0), at(1), at(2)], shine: from.shine, light: from.light }
+}
+
+/** The places of the body's joints for a pose. */
+export function bones(pose: Pose) {
+  const { pelvis, lean, twist } = pose
+  const up = (x: number, y: number, z: number): Vec => add(pelvis, turnX(turnY([x, y, z], -twist), lean))
+  const shoulders = [up(11.2, 32, 0), up(-11.2, 32, 0)] as const
+  const hips = [add(pelvis, [5, 0, 0]), add(pelvis, [-5, 0, 0])] as const
+  const elbows = shoulders.map((shoulder, side) =>
+    joint(shoulder, pose.hands[side]!, 15.5, 15.5, side === 0 ? [0.8, -0.5, -0.6] : [-0.8, -0.5, -0.6]),
+  ) as unknown as readonly [Vec, Vec]
+  const knees = hips.map((hip, side) =>
+    joint(
+      hip,
+      add(pose.feet[side]!, [0, 5, 0]),
+      21,
+      21,
+      pose.astride ? [side === 0 ? 1 : -1, 0.2, 0.75] : [0, 0, 1],
+    ),
+  ) as unknown as readonly [Vec, Vec]
+  return { up, shoulders, hips, elbows, knees, head: add(up(0, 48.5, 0.5), [0, 0, lean * 0.1]) }
+}
+
+export function person(outfit: Outfit, pose: Pose): Mesh {
+  const mesh = new Mesh()
+  const joints = bones(pose)
+  drawLegs(mesh, outfit, pose, joints)
+  drawSkirt(mesh, outfit, pose, joints)
+  drawTrunk(mesh, outfit, pose, joints)
+  drawArms(mesh, outfit, pose, joints)
+  // Heads are larger than life, so that faces can be read on a phone.
+  const neck = joints.up(0, 38, 0)
+  const from = mesh.vertexCount
+  drawHead(mesh, outfit, pose, joints)
+  mesh.bend(place => add(neck, times(sub(place, neck), 1.16)), from)
+  return mesh
+}
+
+type Joints = ReturnType<typeof bones>
+type Place = (x: number, y: number, z: number) => Vec
+
+function drawLegs(mesh: Mesh, outfit: Outfit, pose: Pose, { hips, knees }: Joints) {
+  const boots = stuff(outfit.boots, 0.25)
+  const trousers = stuff(outfit.lining)
+  for (const side of [0, 1] as const) {
+    const ankle = add(pose.feet[side], [0, 5, -1])
+    mesh.sweep(
+      curve([hips[side], knees[side], lerp(knees[side], ankle, 0.4)], 3),
+      [
+        [5.4, 5.4],
+        [4.6, 4.8],
+        [4, 4],
+      ],
+      trousers,
+    )
+    const cuff = stuff(outfit.trim, 0.6)
+    mesh.sweep(
+      curve([lerp(knees[side], ankle, 0.25), lerp(knees[side], ankle, 0.6), ankle], 3),
+      [
+        [5, 5.2],
+        [4.4, 4.8],
+        [3.9, 4.2],
+      ],
+      (_, along) => (along < 0.2 ? cuff : boots),
+    )
+    const toe = pose.astride ? 0 : Math.max(0, pose.feet[side][1]) * 2
+    mesh.ball(add(pose.feet[side], [0, 3.2, 2.6]), [3.9, 3.2, 7.4], boots, {
+      turn: [toe, 0, 0],
+      segments: 12,
+      rows: 8,
+    })
+  }
+}
+
+function drawSkirt(mesh: Mesh, outfit: Outfit, pose: Pose, { up, knees }: Joints) {
+  const robe = stuff(outfit.robe)
+  const hem = stuff(outfit.hem ?? outfit.robe)
+  const trim = stuff(outfit.trim, 0.8)
+  const lining = stuff(outfit.lining)
+  const stout = outfit.stout ?? 1
+  const waist = up(0, 10, 0)
+  if (pose.astride) {
+    // Seated, the robe lies over the thighs and falls at both sides.
+    for (const side of [0, 1] as const) {
+      const out = side === 0 ? 1 : -1
+      const from = add(pose.pelvis, [out * 3, 3, 1])
+      const knee = add(knees[side], [out * 1.5, 0.5, 0])
+      mesh.sweep(
+        curve([from, lerp(from, knee, 0.55), knee, add(knee, [out * 2, -11, -3])], 3),
+        [
+          [8, 7],
+          [8.4, 8],
+          [8.5, 7.6],
+          [8, 8],
+        ],
+        (_, along) => (along > 0.88 ? trim : blend(robe, hem, along)),
+      )
+    }
+    mesh.sweep(
+      curve([waist, add(pose.pelvis, [0, 1, -3]), add(pose.pelvis, [0, -10, -11 - pose.trail * 0.3])], 4),
+      [
+        [8.6, 7],
+        [12, 9],
+        [13, 5],
+      ],
+      (_, along) => (along > 0.9 ? trim : blend(robe, hem, along)),
+    )
+    return
+  }
+  const low = outfit.length ?? 12
+  const middle = (pose.feet[0][2] + pose.feet[1][2]) / 2
+  const spread = Math.abs(pose.feet[0][2] - pose.feet[1][2]) / 2
+  const back = -pose.trail * 0.5
+  const end: Vec = [pose.pelvis[0], low, middle * 0.7 + back]
+  const path = curve([waist, add(pose.pelvis, [0, 2, 0]), lerp(pose.pelvis, end, 0.55), end], 4)
+  const wide = (1 - low / 60) * 7
+  mesh.sweep(
+    path,
+    [
+      [8.4 * stout, 7 * stout],
+      [11 * stout, 9.4 * stout],
+      [12.5 + wide * 0.5, 11 + spread * 0.35],
+      [13.5 + wide, 12 + wide * 0.8 + spread * 0.55],
+    ],
+    (around, along) => {
+      const front = Math.min(around, 1 - around)
+      if (along > 0.3 && front < 0.035) return lining
+      if (along > 0.9) return trim
+      if (along > 0.3 && front < 0.068) return trim
+      return blend(robe, hem, along ** 1.4)
+    },
+    {
+      segments: 30,
+      fold: (angle, along) => 1 + Math.sin(angle * 8 + 1) * 0.07 * along + Math.cos(angle * 3) * 0.04 * along,
+    },
+  )
+  // The ends of the sash.
+  const knot = add(waist, [4.5, -2, 7.6 * stout])
+  for (const [x, drop] of [
+    [0, 27],
+    [3, 22],
+  ] as const) {
+    const tip = add(knot, [x + 1.5, -drop, 3.5 - pose.trail * 0.35])
+    const line = curve([add(knot, [x * 0.3, 0, 0]), add(lerp(knot, tip, 0.5), [0, 0, 3.5]), tip], 4)
+    mesh.sheet(
+      line.map(point => add(point, [-1.5, 0, 0])),
+      line.map(point => add(point, [1.5, 0, 0])),
+      (_, along) => (along > 0.84 ? GOLD : stuff(outfit.sash)),
+      2,
+    )
+  }
+}
+
+function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Joints) {
+  const robe = stuff(outfit.robe)
+  const trim = stuff(outfit.trim, 0.8)
+  const lining = stuff(outfit.lining)
+  const stout = outfit.stout ?? 1
+  const chest = outfit.woman ? 9.6 : 11.2
+  const front = turnY([0, 0, 1], -pose.twist)
+  const plate = outfit.plate ? stuff(outfit.plate, 0.9) : null
+  mesh.sweep(
+    curve([up(0, 3, 0), up(0, 12, 0), up(0, 24, 0.6), up(0, 32, 0), up(0, 37, 0)], 4),
+    [
+      [9.6 * stout, 8 * stout],
+      [(outfit.woman ? 7 : 8) * stout, 6.4 * stout],
+      [chest * stout, 8 * stout],
+      [chest - 0.4, 6.2],
+      [4.6, 4.6],
+    ],
+    (_, along) => (plate && along > 0.25 && along < 0.86 ? plate : robe),
+    { segments: 24, front },
+  )
+  // The collar crosses over the chest, a light one under the robe's own.
+  for (const [of, size, lift] of [
+    [lining, 2.5, 0],
+    [trim, 1.7, 0.9],
+  ] as const) {
+    for (const out of [1, -1]) {
+      const bust = 7.6 * stout + lift
+      const line = [
+        up(out * 4.8, 37, -1.5),
+        up(out * (5.2 + lift), 33.5, 4 + lift),
+        up(out * (3.4 + lift * 1.6), 27, bust),
+        up(out * (0.4 + lift), 19, bust),
+        up(out * -2.6, 12.5, 6.7 * stout + lift),
+      ]
+      mesh.sweep(
+        curve(line, 3),
+        [
+          [size, 1],
+          [size, 1],
+          [size, 1],
+        ],
+        of,
+        { segments: 8, front },
+      )
+    }
+  }
+  mesh.sweep(
+    [up(0, 7.6, 0), up(0, 13, 0)],
+    [
+      [9.3 * stout, 7.9 * stout],
+      [8.7 * stout, 7.5 * stout],
+    ],
+    stuff(outfit.sash, 0.2),
+    { segments: 20, front },
+  )
+  mesh.ball(up(0, 10.4, 8 * stout), [3.1, 2.7, 1.6], GOLD, { segments: 10, rows: 6 })
+  mesh.ball(up(0, 10.4, 9.2 * stout), [1.5, 1.4, 1], JEWEL, { segments: 8, rows: 5 })
+  mesh.sweep(
+    [up(0, 35, 0), up(0, 41, 0.4)],
+    [
+      [3.6, 3.6],
+      [3.4, 3.4],
+    ],
+    stuff(outfit.skin ?? '#f6d2b0'),
+    { segments: 10 },
+  )
+
+  if (outfit.shoulders === 'plates' || outfit.shoulders === 'furs') {
+    const metal = outfit.shoulders === 'plates' ? stuff(outfit.plate ?? outfit.trim, 1) : stuff('#efe6d2')
+    shoulders.forEach((shoulder, side) => {
+      const out = side === 0 ? 1 : -1
+      for (const [drop, size] of [
+        [3.4, 5.4],
+        [0.6, 6.2],
+      ] as const) {
+        mesh.dome(
+          add(shoulder, [out * (1.6 + drop * 0.35), 1.6 - drop, 0]),
+          [size, 3.8, size],
+          () => 0.6,
+          (_, along) => (along > 0.8 ? GOLD : metal),
+          { turn: [0, 0, out * -24], segments: 18, rows: 8 },
+        )
+      }
+    })
+  }
+  if (outfit.cape) {
+    const cape = stuff(outfit.cape)
+    const hem = 14
+    const sides = [-1, 1].map(out =>
+      curve(
+        [
+          up(out * 9, 33, -4),
+          add(up(out * 13, 14, -10), [0, 0, -pose.trail * 0.35]),
+          pose.astride
+            ? add(pose.pelvis, [out * 13, -3, -24 - pose.trail * 0.4])
+            : [out * 16, hem + pose.trail * 0.5, pose.pelvis[2] - 12 - pose.trail * 1.2],
+        ],
+        5,
+      ),
+    )
+    mesh.sheet(sides[0]!, sides[1]!, (_, along) => (along > 0.92 ? GOLD : cape), 10)
+  }
+}
+
+function drawArms(mesh: Mesh, outfit: Outfit, pose: Pose, { shoulders, elbows }: Joints) {
+  const robe = stuff(outfit.robe)
+  const hem = stuff(outfit.hem ?? outfit.robe)
+  const trim = stuff(outfit.trim, 0.8)
+  const wide = outfit.sleeves === 'wide'
+  for (const side of [0, 1] as const) {
+    const [shoulder, elbow, hand] = [shoulders[side], elbows[side], pose.hands[side]]
+    const droop: Vec = wide ? [0, -5, -pose.trail * 0.22] : [0, 0, 0]
+    const wrist = add(lerp(elbow, hand, wide ? 0.82 : 0.85), droop)
+    const front = unit(sub([0, -1, 0], times([0, 1, 0], 0)))
+    mesh.sweep(
+      curve([shoulder, lerp(shoulder, elbow, 0.6), elbow, wrist], 4),
+      wide
+        ? [
+            [5, 5],
+            [4.8, 5.2],
+            [5, 6.4],
+            [5.2, 10.5],
+          ]
+        : [
+            [5.2, 5.2],
+            [4.6, 4.8],
+            [4.1, 4.2],
+            [3.5, 3.5],
+          ],
+      (_, along) => (along > (wide ? 0.9 : 0.8) ? trim : blend(robe, hem, along ** 2 * 0.8)),
+      { segments: 16, front },
+    )
+    if (!wide && outfit.plate) {
+      mesh.sweep(
+        [lerp(elbow, hand, 0.22), lerp(elbow, hand, 0.82)],
+        [
+          [4.4, 4.4],
+          [3.9, 3.9],
+        ],
+        stuff(outfit.plate, 1),
+        { segments: 12 },
+      )
+    }
+    mesh.ball(hand, [2.9, 3.1, 2.9], stuff(outfit.skin ?? '#f6d2b0'), { segments: 10, rows: 7 })
+  }
+}
+
+function drawHead(mesh: Mesh, outfit: Outfit, pose: Pose, { head, up }: Joints) {
+  const skin = stuff(outfit.skin ?? '#f8d6b6')
+  const hair = stuff(outfit.hair, 0.35)
+  const at = (x: number, y: number, z: number): Vec => add(head, turnX([x, y, z], pose.lean * 0.25))
+  if (outfit.head === 'bull') return bullHead(mesh, skin, at)
+  mesh.ball(head, [11.2, 12.4, 11], skin, {
+    segments: 22,
+    rows: 16,
+    shape: ([x, y, z]) => [x * (y < 0 ? 1 + y * 0.026 : 1), y, z * (y < 0 ? 1 + y * 0.012 : 1)],
+  })
+  face(mesh, outfit, at)
+  for (const side of [-1, 1]) {
+    mesh.ball(at(side * 11, -1, -0.5), [1.6, 2.8, 2.2], skin, { segments: 8, rows: 6 })
+  }
+
+  if (outfit.head !== 'bald') {
+    // The hair's line runs over the brow and down behind the ears.
+    const line = (angle: number) => {
+      const side = Math.abs(angle)
+      if (side < 1.15) return 0.31 + (side / 1.15) ** 2 * 0.1
+      return Math.min(0.86, 0.41 + (side - 1.15) * 0.75)
+    }
+    mesh.dome(at(0, 1.4, -0.7), [12.1, 13, 12.3], line, hair, { segments: 36, rows: 12 })
+    locks(mesh, outfit, pose, hair, at, up)
+  }
+  headgear(mesh, outfit, hair, at)
+  if (outfit.beard) {
+    const beard = stuff(outfit.beard)
+    mesh.sweep(
+      curve([at(0, -8.5, 8.4), at(0, -15, 9.4), at(0, -25, 7)], 4),
+      [
+        [5, 2.6],
+        [3.6, 2],
+        [0.5, 0.5],
+      ],
+      beard,
+      { segments: 10 },
+    )
+    for (const side of [-1, 1]) {
+      mesh.sweep(
+        curve([at(side * 0.6, -5.6, 11), at(side * 3.8, -6.8, 10.2), at(side * 5.6, -11.5, 9)], 3),
+        [
+          [0.9, 0.8],
+          [0.9, 0.8],
+          [0.2, 0.2],
+        ],
+        beard,
+        { segments: 6 },
+      )
+    }
+  }
+}
+
+function face(mesh: Mesh, outfit: Outfit, at: Place) {
+  const woman = outfit.woman
+  for (const side of [-1, 1]) {
+    const turn: Vec = [0, side * 24, 0]
+    mesh.ball(at(side * 4.5, -1.9, 9.75), [2.35, woman ? 3.2 : 2.8, 0.8], INK, {
+      turn,
+      segments: 12,
+      rows: 8,
+    })
+    mesh.ball(at(side * 4.6, -3.6, 10.25), [1.25, 0.9, 0.5], stuff(woman ? '#4fb0c0' : '#9a6a3c', 0, 0.4), {
+      turn,
+      segments: 8,
+      rows: 6,
+    })
+    mesh.ball(at(side * 4.3 - 0.6, -0.9, 10.6), [0.95, 1.05, 0.4], WHITE, { turn, segments: 6, rows: 5 })
+    mesh.ball(
+      at(side * 4.9, 3, 9.75),
+      [2.7, woman ? 0.45 : 0.75, 0.6],
+      stuff(outfit.head === 'bald' ? '#4a3020' : outfit.hair),
+      {
+        turn: [0, side * 26, side * (woman ? -6 : 10)],
+        segments: 8,
+        rows: 5,
+      },
+    )
+    mesh.ball(at(side * 6.6, -5.2, 8.2), [1.8, 1.1, 0.5], stuff('#f5ab90'), {
+      turn: [0, side * 40, 0],
+      segments: 8,
+      rows: 5,
+    })
+  }
+  mesh.ball(at(0, -7.1, 9.9), [woman ? 1.3 : 1.7, 0.6, 0.5], stuff(woman ? '#d2434a' : '#a9584a'), {
+    segments: 8,
+    rows: 5,
+  })
+  if (woman) mesh.ball(at(0, 3.8, 11), [0.7, 1.3, 0.4], stuff('#d8382e', 0, 0.3), { segments: 6, rows: 5 })
+}
+
+function locks(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Stuff, at: Place, up: Joints['up']) {
+  const back = pose.trail
+  // Strands over the brow and in front of the ears.
+  for (const [x, y, size] of [
+    [-7.6, 3.4, 2.3],
+    [-3.6, 5.6, 2.1],
+    [5.4, 5, 2.3],
+  ] as const) {
+    mesh.sweep(
+      curve([at(x * 0.3 + 0.6, 12.4, 6), at(x * 0.8, 9.4, 9.8), at(x, y, 10.6 - Math.abs(x) * 0.3)], 3),
+      [
+        [size, 1.2],
+        [size, 1.2],
+        [0.3, 0.3],
+      ],
+      hair,
+      { segments: 8 },
+    )
+  }
+  const reach = outfit.woman ? 27 : 15
+  for (const side of [-1, 1]) {
+    const tip = at(side * 10.8, -reach, 4 - back * 0.3)
+    mesh.sweep(
+      curve([at(side * 11, 4, 3), at(side * 11.6, -5, 3.6), tip], 4),
+      [
+        [1.3, 1.9],
+        [1.2, 1.7],
+        [0.3, 0.3],
+      ],
+      hair,
+      { segments: 8 },
+    )
+  }
+  const long = outfit.woman ? -2 : 12
+  if (outfit.head === 'buns' || outfit.head === 'helmet') return
+  mesh.sweep(
+    curve(
+      [
+        at(0, 4, -9),
+        add(up(0, 34, -9.5), [0, 0, -back * 0.2]),
+        add(up(0, long + 12, -11.5), [0, 0, -back * 0.75]),
+        add(up(0, long, -10), [0, back * 0.5, -back * 1.3]),
+      ],
+      5,
+    ),
+    [
+      [9.4, 4.4],
+      [9.6, 3.8],
+      [7.4, 3],
+      [0.8, 0.6],
+    ],
+    hair,
+    { segments: 20, fold: angle => 1 + Math.sin(angle * 9) * 0.05 },
+  )
+}
+
+function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
+  const kind = outfit.head ?? 'pin'
+  if (kind === 'pin' || kind === 'crown') {
+    mesh.ball(at(0, 17, -3), [5, 4.8, 5], hair, { segments: 14, rows: 9 })
+    mesh.sweep(
+      [at(0, 12.6, -2.6), at(0, 15.4, -3)],
+      [
+        [4.8, 4.8],
+        [4, 4],
+      ],
+      GOLD,
+      { segments: 14 },
+    )
+    mesh.sweep(
+      [at(-10.5, 16.4, -3), at(10.5, 17.6, -3)],
+      [
+        [0.8, 0.8],
+        [0.8, 0.8],
+      ],
+      GOLD,
+      { segments: 6, front: [0, 1, 0] },
+    )
+    mesh.ball(at(10.8, 17.6, -3), [1.8, 1.8, 1.8], JEWEL, { segments: 8, rows: 6 })
+  }
+  if (kind === 'crown') {
+    for (const [x, height] of [
+      [-3.8, 5],
+      [0, 8],
+      [3.8, 5],
+    ] as const) {
+      mesh.sweep(
+        [at(x, 14, 2.6), at(x * 1.15, 14 + height, 2)],
+        [
+          [1.9, 0.8],
+          [0.2, 0.2],
+        ],
+        GOLD,
+        { segments: 6 },
+      )
+    }
+    mesh.ball(at(0, 15.4, 3.4), [1.6, 1.9, 1], stuff('#e0413a', 1.2, 0.2), { segments: 8, rows: 6 })
+  }
+  if (kind === 'helmet') {
+    const metal = stuff(outfit.plate ?? '#9aa7ad', 1.1)
+    const line = (angle: number) =>
+      Math.min(0.76, Math.abs(angle) < 0.85 ? 0.33 : 0.33 + (Math.abs(angle) - 0.85) * 1.1)
+    mesh.dome(at(0, 2, -0.8), [13.2, 14.2, 13.4], line, (_, along) => (along > 0.88 ? GOLD : metal), {
+      rows: 16,
+    })
+    mesh.sweep(
+      curve([at(0, 16, -1), at(0, 24, -5), at(0, 22, -15), at(0, 12, -20)], 4),
+      [
+        [1.4, 1.4],
+        [2.4, 3],
+        [2.4, 3.4],
+        [0.3, 0.3],
+      ],
+      stuff('#c8382c'),
+      { segments: 10 },
+    )
+  }
+  if (kind === 'buns') {
+    for (const side of [-1, 1]) {
+      mesh.ball(at(side * 9, 13, -2), [5, 5, 5], hair, { segments: 12, rows: 8 })
+      mesh.sweep(
+        [at(side * 7, 10, -1.6), at(side * 8, 11.6, -1.8)],
+        [
+          [4, 4],
+          [4, 4],
+        ],
+        stuff(outfit.sash, 0.3),
+        { segments: 10 },
+      )
+    }
+  }
+  if (kind === 'hat') {
+    const felt = stuff(outfit.trim, 0.1)
+    mesh.sweep(
+      [at(0, 9.6, -1), at(0, 11, -1), at(0, 19, -2.4), at(0, 19.6, -2.4)],
+      [
+        [13.2, 13.2],
+        [12.8, 12.8],
+        [9.6, 9],
+        [0.3, 0.3],
+      ],
+      (_, along) => (along < 0.3 ? GOLD : felt),
+      { segments: 20 },
+    )
+  }
+  if (kind === 'straw') {
+    const straw = stuff('#d9b465')
+    const dark = stuff('#b98c42')
+    mesh.sweep(
+      [at(0, 6.4, -0.5), at(0, 13, -0.8), at(0, 20, -1)],
+      [
+        [22, 22],
+        [11.5, 11.5],
+        [0.3, 0.3],
+      ],
+      around => (Math.floor(around * 24) % 2 ? straw : dark),
+      { segments: 24 },
+    )
+  }
+}
+
+/** The king of the cave has the head of his kind. */
+function bullHead(mesh: Mesh, hide: Stuff, at: Place) {
+  const [muzzle, horn, fire, mane] = [
+    stuff('#c99b78'),
+    stuff('#f0dcae', 0.8),
+    stuff('#ff5a2e', 0, 1),
+    stuff('#2a1512', 0.2),
+  ]
+  mesh.ball(at(0, 2, 0), [12.6, 12.6, 12], hide, { segments: 18, rows: 12 })
+  mesh.ball(at(0, -6.4, 10.4), [8.4, 6.8, 7.4], muzzle, { segments: 14, rows: 9 })
+  const ring = Array.from({ length: 9 }, (_, i) => {
+    const angle = Math.PI * (1 + i / 8)
+    return at(Math.cos(angle) * 3.2, -8.4 + Math.sin(angle) * 4, 17.6)
+  })
+  mesh.sweep(ring, [[0.9, 0.9]], GOLD, { segments: 6 })
+  for (const side of [-1, 1]) {
+    mesh.ball(at(side * 3.4, -5, 17), [1.6, 1.2, 0.8], INK, { segments: 7, rows: 5 })
+    mesh.ball(at(side * 5.4, 3.4, 10), [2.5, 1.9, 1], fire, {
+      turn: [0, side * 25, side * 20],
+      segments: 10,
+      rows: 6,
+    })
+    mesh.ball(at(side * 5.6, 6, 10), [4.2, 1.3, 1.6], mane, {
+      turn: [0, side * 25, side * 24],
+      segments: 10,
+      rows: 6,
+    })
+    mesh.sweep(
+      curve([at(side * 8, 9, 0), at(side * 20, 12, 1), at(side * 25, 20, 5), at(side * 21, 29, 9)], 4),
+      [
+        [4.4, 4.4],
+        [4, 4],
+        [2.8, 2.8],
+        [0.3, 0.3],
+      ],
+      (_, along) => (along < 0.16 ? GOLD : horn),
+      { segments: 10 },
+    )
+    mesh.ball(at(side * 14, 3, -1), [5, 2.4, 2], hide, { turn: [0, 0, side * -18], segments: 10, rows: 6 })
+  }
+  for (const x of [-7, -2.4, 2.4, 7]) {
+    mesh.sweep(
+      curve([at(x * 0.5, 14, 3), at(x, 10, -10), at(x * 1.5, -14, -13)], 4),
+      [
+        [4, 2.4],
+        [4.6, 3],
+        [0.4, 0.4],
+      ],
+      mane,
+      { segments: 8 },
+    )
+  }
+}

@@ -1,0 +1,189 @@
+import { add, cross, length, lerp, sub, times, unit, type Vec } from '../solid/vector'
+
+/**
+ * How a person stands at one moment. Pairs are the leading side (+x), which bears the weapon, and the other side.
+ * Everything that a person wears or holds is built on the same pose, so the layers always fit.
+ */
+export interface Pose {
+  pelvis: Vec
+  /** Degrees by which the trunk bends forward and turns to the other side. */
+  lean: number
+  twist: number
+  hands: readonly [Vec, Vec]
+  feet: readonly [Vec, Vec]
+  /** Where a blade points, and where an open fan does. */
+  blade: Vec
+  fan: Vec
+  /** How far loose cloth and hair trail behind, in pixels at their ends. */
+  trail: number
+  /** Beat of the wings: 1 raised, -1 lowered. */
+  wings: number
+  astride?: boolean
+}
+
+const SADDLE = 78
+
+const wave = (part: number) => Math.sin(part * Math.PI * 2)
+
+function stand(part: number): Pose {
+  const breath = wave(part)
+  return {
+    pelvis: [0, 45 + breath * 0.35, 0],
+    lean: 1,
+    twist: -8,
+    hands: [
+      [19, 47 + breath * 0.9, 7],
+      [-16.5, 46 + breath * 0.7, 3],
+    ],
+    feet: [
+      [6.5, 0, 4.5],
+      [-6.5, 0, -3],
+    ],
+    blade: unit([0.42, -0.5 + breath * 0.02, 0.52]),
+    fan: unit([0.6, 0.7 + breath * 0.03, 0.3]),
+    trail: 2 + breath * 1.2,
+    wings: breath * 0.35 + 0.25,
+  }
+}
+
+function walk(part: number): Pose {
+  const stride = wave(part)
+  const step = (phase: number): Vec => {
+    const lift = Math.max(0, Math.cos(phase * Math.PI * 2))
+    return [0, lift * 9, wave(phase) * 17]
+  }
+  const bob = Math.abs(Math.cos(part * Math.PI * 2)) * 2.4
+  return {
+    pelvis: [0, 43 + bob, 1],
+    lean: 13,
+    twist: stride * 9,
+    hands: [
+      [17, 53 + bob, 7 - stride * 9],
+      [-16, 54 + bob, 5 + stride * 12],
+    ],
+    feet: [add([5, 0, 0], step(part)), add([-5, 0, 0], step(part + 0.5))],
+    blade: unit([0.35, -0.3 + stride * 0.06, -0.75]),
+    fan: unit([0.55, 0.5, -0.5 + stride * 0.1]),
+    trail: 12 + Math.abs(stride) * 3,
+    wings: Math.cos(part * Math.PI * 2),
+  }
+}
+
+/** The saddle rises and falls with the mount's gait; both sides of the picture must agree on it. */
+export function saddleAt(walking: boolean, part: number): Vec {
+  if (!walking) return [0, SADDLE + wave(part) * 0.6, -2]
+  return [0, SADDLE + wave(part * 2) * 2.2, -2]
+}
+
+function ride(walking: boolean, part: number): Pose {
+  const saddle = saddleAt(walking, part)
+  const swing = wave(part * (walking ? 2 : 1))
+  return {
+    pelvis: add(saddle, [0, 4, 0]),
+    lean: walking ? 12 : 3,
+    twist: 0,
+    hands: [add(saddle, [5, 19 + swing * 0.7, 19]), add(saddle, [-5, 19 + swing * 0.7, 19])],
+    feet: [add(saddle, [15, -27, 7]), add(saddle, [-15, -27, 7])],
+    blade: [0, -1, 0],
+    fan: [0, 1, 0],
+    trail: walking ? 13 + swing * 2 : 2 + swing,
+    wings: walking ? Math.cos(part * Math.PI * 2) : swing * 0.35 + 0.25,
+    astride: true,
+  }
+}
+
+/** One moment of the two strokes that make the attack. */
+interface Stroke {
+  at: number
+  hand: Vec
+  blade: Vec
+  lean: number
+  twist: number
+  /** How far the leading foot has stepped out. */
+  step: number
+}
+
+const strokes: readonly Stroke[] = [
+  { at: 0, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
+  { at: 1, hand: [17, 92, -8], blade: [0.25, 0.75, -0.5], lean: -5, twist: 14, step: 3 },
+  { at: 2.4, hand: [16, 97, -13], blade: [0.25, 0.35, -0.9], lean: -8, twist: 20, step: 2 },
+  { at: 4, hand: [16, 103, 14], blade: [0.2, 0.95, 0.25], lean: 3, twist: 4, step: 8 },
+  { at: 5, hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist: -14, step: 15 },
+  { at: 6, hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 },
+  { at: 7.5, hand: [16, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 },
+  { at: 11, hand: [19, 54, 12], blade: [0.4, -0.3, 0.6], lean: 7, twist: -10, step: 10 },
+  { at: 14, hand: [25, 52, 2], blade: [0.85, -0.3, -0.3], lean: 6, twist: 12, step: 6 },
+  { at: 16.4, hand: [26, 47, -2], blade: [0.8, -0.1, -0.55], lean: 10, twist: 20, step: 5 },
+  { at: 18, hand: [21, 47, 16], blade: [0.35, -0.5, 0.8], lean: 15, twist: 0, step: 14 },
+  { at: 19.2, hand: [17, 74, 30], blade: [0.2, 0.2, 0.97], lean: 10, twist: -14, step: 17 },
+  { at: 20.5, hand: [15, 100, 22], blade: [0.15, 0.85, 0.5], lean: 1, twist: -20, step: 17 },
+  { at: 22, hand: [15, 109, 8], blade: [0.2, 0.97, -0.2], lean: -5, twist: -18, step: 16 },
+  { at: 26, hand: [15, 107, 5], blade: [0.22, 0.95, -0.28], lean: -4, twist: -16, step: 15 },
+  { at: 28, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
+]
+
+export function attack(frame: number): Pose {
+  const next = strokes.findIndex(({ at }) => at > frame)
+  const [from, to] = [strokes[next - 1]!, strokes[next]!]
+  const raw = (frame - from.at) / (to.at - from.at)
+  const part = raw * raw * (3 - 2 * raw)
+  const between = (a: number, b: number) => a + (b - a) * part
+  const [lean, step] = [between(from.lean, to.lean), between(from.step, to.step)]
+  const blade = unit(lerp(from.blade, to.blade, part))
+  return {
+    pelvis: [0, 43.5 - step * 0.25, step * 0.35],
+    lean,
+    twist: between(from.twist, to.twist),
+    hands: [lerp(from.hand, to.hand, part), [-17 + step * 0.2, 60 + lean * 0.3, 4 - step * 0.7]],
+    feet: [
+      [7, 0, 3 + step],
+      [-7, 0, -4 - step * 0.5],
+    ],
+    blade,
+    fan: blade,
+    trail: 5 + step * 0.4,
+    wings: Math.cos((frame / 14) * Math.PI * 2) * 0.8,
+  }
+}
+
+/** Face down on the ground; the whole figure is laid down after it has been built. */
+function fallen(): Pose {
+  return {
+    pelvis: [0, 45, 0],
+    lean: 0,
+    twist: 0,
+    hands: [
+      [23, 96, 2],
+      [-19, 40, 2],
+    ],
+    feet: [
+      [8, 2, 0],
+      [-7, 0, 2],
+    ],
+    blade: unit([0.75, 0.6, 0]),
+    fan: unit([0.75, 0.6, 0]),
+    trail: 0,
+    wings: -0.2,
+  }
+}
+
+/** The player's actions: number of pictures and the pose of each. */
+export const playerActions: Readonly<Record<number, { count: number; pose: (frame: number) => Pose }>> = {
+  6: { count: 6, pose: frame => stand(frame / 6) },
+  2: { count: 6, pose: frame => walk(frame / 6) },
+  8: { count: 4, pose: frame => ride(false, frame / 4) },
+  7: { count: 6, pose: frame => ride(true, frame / 6) },
+  3: { count: 28, pose: attack },
+  5: { count: 1, pose: fallen },
+}
+
+/** Where the joint between two bones lies, bent towards a side. */
+export function joint(from: Vec, to: Vec, upper: number, lower: number, towards: Vec): Vec {
+  const line = sub(to, from)
+  const reach = Math.min(length(line), (upper + lower) * 0.999)
+  const ahead = unit(line)
+  const along = (reach * reach + upper * upper - lower * lower) / (2 * reach)
+  const out = Math.sqrt(Math.max(0, upper * upper - along * along))
+  const side = unit(cross(cross(ahead, towards), ahead))
+  return add(from, add(times(ahead, along), times(side, out)))
+}

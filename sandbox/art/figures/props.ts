@@ -1,0 +1,82 @@
+import { type Mesh, stuff } from '../solid/Mesh'
+import { add, cross, curve, times, unit, type Vec } from '../solid/vector'
+import type { Pose } from './pose'
+
+/** What townspeople and fighters of the wild hold; players' weapons are layers of their own. */
+export type Prop = 'staff' | 'hammer' | 'basket' | 'scroll' | 'axe' | 'gourd'
+
+export function drawProp(mesh: Mesh, prop: Prop, pose: Pose) {
+  const hand = pose.hands[0]
+  const wood = stuff('#6b4a30', 0.2)
+  const gold = stuff('#e0ab45', 1.1)
+  const along = (k: number, way: Vec = [0, 1, 0]): Vec => add(hand, times(way, k))
+  if (prop === 'staff') {
+    mesh.sweep(
+      curve([along(-44), along(10), along(46), add(along(56), [0, 0, 5]), add(along(52), [0, 0, 11])], 4),
+      [
+        [1.7, 1.7],
+        [1.9, 1.9],
+        [2.4, 2.4],
+        [1.8, 1.8],
+      ],
+      wood,
+      { segments: 9 },
+    )
+    const gourd = add(along(46), [0, -8, 9])
+    mesh.ball(gourd, [4.6, 4.8, 4.6], stuff('#d99a4a', 0.6), { segments: 12, rows: 8 })
+    mesh.ball(add(gourd, [0, 6, 0]), [2.9, 3.1, 2.9], stuff('#d99a4a', 0.6), { segments: 10, rows: 7 })
+  }
+  if (prop === 'hammer') {
+    mesh.sweep([along(-8, pose.fan), along(22, pose.fan)], [[1.7, 1.7]], wood, { segments: 8 })
+    mesh.box(along(25, pose.fan), [5, 5, 9], stuff('#7c868c', 1), [20, 25, -30])
+  }
+  if (prop === 'axe') {
+    const way = pose.blade
+    const out = unit(cross([1, 0, 0], way))
+    mesh.sweep([along(-26, way), along(44, way)], [[2, 2]], wood, { segments: 8 })
+    const steel = stuff('#c3ccd2', 1.3)
+    for (const side of [-1, 1]) {
+      const row = (from: number, to: number): Vec[] => [
+        along(from, way),
+        add(along(to, way), times(out, side * 17)),
+      ]
+      mesh.net([row(27, 17), row(31, 27), row(36, 36), row(40, 47)], (around, _) =>
+        around > 0.5 ? steel : gold,
+      )
+    }
+    mesh.ball(along(46, way), [3, 3, 3], stuff('#ff5a2e', 1, 0.5), { segments: 10, rows: 7 })
+  }
+  if (prop === 'basket') {
+    const place = add(hand, [0, -9, 3])
+    mesh.sweep(
+      [add(place, [0, -5, 0]), add(place, [0, 5, 0])],
+      [
+        [6, 6],
+        [8.4, 8.4],
+      ],
+      around => stuff(Math.floor(around * 16) % 2 ? '#c99a52' : '#a87838'),
+      { segments: 16 },
+    )
+    for (let i = 0; i < 7; i++) {
+      const angle = (i / 7) * Math.PI * 2
+      mesh.ball(
+        add(place, [Math.cos(angle) * 4.4, 6, Math.sin(angle) * 4.4]),
+        [3.4, 3.6, 3.4],
+        stuff(i % 3 ? '#5fae5a' : '#f0a0b8'),
+        { segments: 8, rows: 6 },
+      )
+    }
+  }
+  if (prop === 'scroll') {
+    mesh.sweep(
+      [add(hand, [-1, -5, 4]), add(hand, [2, 17, 5])],
+      [[3, 3]],
+      (_, part) => (part < 0.15 || part > 0.85 ? gold : stuff('#f4ecd8')),
+      { segments: 12 },
+    )
+  }
+  if (prop === 'gourd') {
+    mesh.ball(add(hand, [0, -8, 2]), [5.6, 6, 5.6], stuff('#d99a4a', 0.7), { segments: 12, rows: 9 })
+    mesh.ball(add(hand, [0, -1, 2]), [3.6, 3.8, 3.6], stuff('#d99a4a', 0.7), { segments: 12, rows: 8 })
+  }
+}

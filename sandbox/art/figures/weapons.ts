@@ -1,0 +1,125 @@
+import { Mesh, type Stuff, stuff } from '../solid/Mesh'
+import { add, cross, curve, times, unit, type Vec } from '../solid/vector'
+import type { Pose } from './pose'
+
+/** A sword or a fan. Splendid ones are broader and glow. */
+export interface Weapon {
+  kind: 'sword' | 'fan'
+  blade: string
+  metal: string
+  jewel: string
+  splendour: 0 | 1 | 2
+}
+
+/** The plane in which flat things are turned to the viewer, from the front and from behind. */
+const TOWARDS_VIEWER: Vec = unit([-0.6, 0.2, 0.77])
+
+export function weaponMesh(weapon: Weapon, pose: Pose): Mesh {
+  const mesh = new Mesh()
+  const of = {
+    blade: stuff(weapon.blade, 1.2, weapon.splendour * 0.12),
+    metal: stuff(weapon.metal, 1.2),
+    jewel: stuff(weapon.jewel, 1.2, 0.45),
+  }
+  if (weapon.kind === 'fan') drawFan(mesh, pose.hands[0], pose.fan, weapon, of)
+  else drawSword(mesh, pose.hands[0], pose.blade, weapon, of)
+  return mesh
+}
+
+type Materials = Readonly<Record<'blade' | 'metal' | 'jewel', Stuff>>
+
+function drawSword(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: Weapon, of: Materials) {
+  const at = (along: number) => add(hand, times(ahead, along))
+  const flat: Vec = [1, 0, 0]
+  const width = 2.9 + splendour * 0.9
+  const long = 50 + splendour * 6
+  const grip = stuff('#4a2f22', 0.2)
+  mesh.sweep([at(-9), at(7)], [[1.6, 1.6]], grip, { segments: 8, front: flat })
+  mesh.ball(at(-10), [2.4, 2.4, 2.4], of.metal, { segments: 10, rows: 7 })
+  mesh.sweep(
+    [at(6.4), at(9.4)],
+    [
+      [6 + splendour * 1.4, 2.2],
+      [4.8 + splendour, 2],
+    ],
+    of.metal,
+    { segments: 10, front: flat },
+  )
+  mesh.ball(at(7.8), [2.3, 2.3, 2.3], of.jewel, { segments: 10, rows: 7 })
+  // Flame blades waver.
+  const waver = (along: number) => (splendour === 2 ? 1 + Math.sin(along * 16) * 0.16 : 1)
+  mesh.sweep(
+    curve([at(9), at(long * 0.4), at(long * 0.7), at(long * 0.92), at(long + 8)], 4),
+    [
+      [width, 0.9],
+      [width * 0.92, 0.8],
+      [width * 0.9, 0.7],
+      [width * 0.86, 0.6],
+      [0.2, 0.2],
+    ],
+    of.blade,
+    { segments: 8, front: flat, fold: (_, along) => waver(along) },
+  )
+  const groove = splendour > 0 ? of.jewel : of.metal
+  mesh.sweep(
+    [at(10), at(long * 0.82)],
+    [
+      [0.9, 1.2],
+      [0.5, 0.9],
+    ],
+    groove,
+    { segments: 6, front: flat },
+  )
+  if (splendour === 0) return
+  const thread = stuff('#c8382c', 0.2)
+  const from = at(-12)
+  const fall = curve([from, add(from, [0, -5, -1]), add(from, [0.5, -13, -2])], 3)
+  mesh.sweep(
+    fall,
+    [
+      [0.7, 0.7],
+      [1.6, 1.6],
+      [2.2, 1.4],
+    ],
+    thread,
+    { segments: 7 },
+  )
+}
+
+function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: Weapon, of: Materials) {
+  const side = unit(cross(TOWARDS_VIEWER, ahead))
+  const reach = 27 + splendour * 5
+  const ribs = 14
+  const at = (angle: number, radius: number, lift = 0) =>
+    add(
+      add(hand, times(TOWARDS_VIEWER, lift)),
+      add(times(ahead, Math.cos(angle) * radius), times(side, Math.sin(angle) * radius)),
+    )
+  const angleOf = (rib: number) => ((rib / ribs) * 2 - 1) * 1.25
+  const edge = (rib: number) => (splendour === 2 && rib % 2 === 0 ? 1.16 : 1)
+  const rows = [0.3, 0.5, 0.72, 0.9, 1].map((part, row) =>
+    Array.from({ length: ribs + 1 }, (_, rib) =>
+      at(angleOf(rib), reach * part * (row > 2 ? edge(rib) : 1), rib % 2 ? 0.9 : -0.9),
+    ),
+  )
+  mesh.net(rows, (_, along) =>
+    along < 0.25 || along > 0.8 ? of.metal : along < 0.5 && splendour > 0 ? of.jewel : of.blade,
+  )
+  for (const rib of [0, ribs]) {
+    mesh.sweep(
+      [at(angleOf(rib), -2), at(angleOf(rib), reach * edge(rib))],
+      [
+        [1.1, 1.1],
+        [1.5, 1.1],
+      ],
+      of.metal,
+      { segments: 6 },
+    )
+  }
+  for (let rib = 2; rib < ribs; rib += 3) {
+    mesh.sweep([at(angleOf(rib), 1, 0.6), at(angleOf(rib), reach * 0.95, 1)], [[0.55, 0.55]], of.metal, {
+      segments: 5,
+    })
+  }
+  mesh.ball(at(0, 1.5, 0.5), [2, 2, 2], of.jewel, { segments: 8, rows: 6 })
+}

@@ -1,0 +1,56 @@
+/** A point or a direction: x to the side, y up, z forward. */
+export type Vec = readonly [x: number, y: number, z: number]
+
+export const add = (a: Vec, b: Vec): Vec => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
+export const sub = (a: Vec, b: Vec): Vec => [a[0] - b[0], a[1] - b[1], a[2] - b[2]]
+export const times = (a: Vec, k: number): Vec => [a[0] * k, a[1] * k, a[2] * k]
+export const dot = (a: Vec, b: Vec) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2]
+export const cross = (a: Vec, b: Vec): Vec => [
+  a[1] * b[2] - a[2] * b[1],
+  a[2] * b[0] - a[0] * b[2],
+  a[0] * b[1] - a[1] * b[0],
+]
+export const length = (a: Vec) => Math.hypot(a[0], a[1], a[2])
+export const unit = (a: Vec): Vec => times(a, 1 / (length(a) || 1))
+export const lerp = (a: Vec, b: Vec, part: number): Vec => add(times(a, 1 - part), times(b, part))
+
+const radians = Math.PI / 180
+
+/** Turned about an axis by degrees; a positive angle turns y towards z, z towards x, x towards y. */
+export const turnX = (a: Vec, degrees: number): Vec => {
+  const [sin, cos] = [Math.sin(degrees * radians), Math.cos(degrees * radians)]
+  return [a[0], a[1] * cos - a[2] * sin, a[1] * sin + a[2] * cos]
+}
+export const turnY = (a: Vec, degrees: number): Vec => {
+  const [sin, cos] = [Math.sin(degrees * radians), Math.cos(degrees * radians)]
+  return [a[0] * cos + a[2] * sin, a[1], a[2] * cos - a[0] * sin]
+}
+export const turnZ = (a: Vec, degrees: number): Vec => {
+  const [sin, cos] = [Math.sin(degrees * radians), Math.cos(degrees * radians)]
+  return [a[0] * cos - a[1] * sin, a[0] * sin + a[1] * cos, a[2]]
+}
+
+/** A smooth line through points, with so many steps between two of them. */
+export function curve(points: readonly Vec[], steps: number): Vec[] {
+  const line: Vec[] = []
+  for (let i = 0; i < points.length - 1; i++) {
+    const [a, b, c, d] = [
+      points[i - 1] ?? points[i]!,
+      points[i]!,
+      points[i + 1]!,
+      points[i + 2] ?? points[i + 1]!,
+    ]
+    for (let s = 0; s < steps; s++) {
+      const t = s / steps
+      const at = (k: 0 | 1 | 2) =>
+        0.5 *
+        (2 * b[k] +
+          (c[k] - a[k]) * t +
+          (2 * a[k] - 5 * b[k] + 4 * c[k] - d[k]) * t * t +
+          (3 * b[k] - a[k] - 3 * c[k] + d[k]) * t * t * t)
+      line.push([at(0), at(1), at(2)])
+    }
+  }
+  line.push(points.at(-1)!)
+  return line
+}
