@@ -34,3 +34,6 @@ export const storyTalk = (descriptionId: number) => step(guide, actions.newlyNpc
 
 /** The first of the guide's pointing steps. */
 export const guideTo = (guideId: number) => step(guide, actions.newlyGuideClick, [guideId])
+
+/** Shows a new rider how to mount. */
+export const riderTip = () => step(guide, actions.newlyRiderTip)

@@ -7,15 +7,29 @@ import { awardRows, lieMoRows, luckyTreasureRows, newlyGuideRows, openActivityRo
 import { experienceRows } from './experience'
 import { atlasRows, fashionRows } from './fashions'
 import { figureRows } from './figures'
+import { goalRows } from './goals'
 import { advanceRows, baoShiEquipRows, baoShiRows, hunPoRows, marryOathRows } from './growth'
+import { homePetRows, homeRows, seedRows, soilRows } from './home'
 import { itemRows } from './items'
 import { mapRows } from './maps'
 import { monsterRows } from './monsters'
 import { npcRows } from './npcs'
+import { dailyFirstRechargeRows, payRows, vipRows } from './payments'
+import {
+  clubTreeRows,
+  douShenRows,
+  rankAwardRows,
+  treasureBaseRows,
+  treasureBoxRows,
+  worldBossRows,
+} from './rankings'
 import { buffStateRows, collectRows, gateRows } from './scenery'
+import { shopRows } from './shops'
 import { skillRows } from './skills'
 import { rongluRows, strengthCostRows, strengthPropertyRows, wuhunRows } from './strengthening'
+import { taskRows } from './tasks'
 import { titleRows, xianWeiRows } from './titles'
+import { exchangeRows, resRecoverRows, weekSignRows } from './welfare'
 
 /**
  * The rows of every table, in the order of the file. Items come first: shops look theirs up while they are read.
@@ -54,4 +68,23 @@ export const tables: Partial<Record<keyof AllTemplates, readonly WireRecord[]>> 
   strengthPropertyTemplateList: strengthPropertyRows,
   wuhunTemplateList: wuhunRows,
   rongluTemplateList: rongluRows,
+  taskTemplateList: taskRows,
+  shopTemplateList: shopRows,
+  payTemplateList: payRows,
+  dailyFirstRechargeTemplateList: dailyFirstRechargeRows,
+  vipTemplateList: vipRows,
+  weekSignTemplateList: weekSignRows,
+  resRecoverTemplateList: resRecoverRows,
+  exchangeTemplateList: exchangeRows,
+  feiXianTemplateList: goalRows,
+  rankAwardTemplateList: rankAwardRows,
+  douShenTemplateList: douShenRows,
+  bossTemplateList: worldBossRows,
+  clubTreeAwardTemplateList: clubTreeRows,
+  familyTreasuresBaseTemplateList: treasureBaseRows,
+  familyTreasuresBoxTemplateList: treasureBoxRows,
+  homeTemplateList: homeRows,
+  homeJinjieTemplateList: soilRows,
+  homePetTemplateList: homePetRows,
+  seedTemplateList: seedRows,
 }
