@@ -1,10 +1,19 @@
+import { ColorType } from '../data/ColorType'
 import { ClippingNode } from '../engine/ClippingNode'
 import { engine } from '../engine/engine'
-import type { Point, Rect, Size } from '../engine/geometry'
+import type { Color, Point, Rect, Size } from '../engine/geometry'
 import type { Node } from '../engine/Node'
 import { ProgressTimer } from '../engine/ProgressTimer'
 import type { Sprite } from '../engine/Sprite'
+import { QVDrawNode } from '../ui/widgets/QVDrawNode'
+import { QVImageView } from '../ui/widgets/QVImageView'
+import { QVLabel } from '../ui/widgets/QVLabel'
+import { QVNode } from '../ui/widgets/QVNode'
+import { QVProgressBar } from '../ui/widgets/QVProgressBar'
+import { QVSprite } from '../ui/widgets/QVSprite'
+import { QVTextField } from '../ui/widgets/QVTextField'
 import { assert } from './assert'
+import { facade, gameData } from './roots'
 
 /** A node that knows whether it was given back. */
 export interface Releasable {
@@ -42,6 +51,57 @@ export class DisplayFactory {
 
   newRect(x = 0, y = 0, width = 0, height = 0): Rect {
     return { x, y, width, height }
+  }
+
+  newQVNode() {
+    return new QVNode()
+  }
+
+  newQVSprite() {
+    return new QVSprite()
+  }
+
+  newQVImageView() {
+    return new QVImageView()
+  }
+
+  newQVDrawNode() {
+    return new QVDrawNode()
+  }
+
+  /** In the game's own colour; without a size the box follows the text. */
+  newQVLabel(fontSize = 20, isShadow = false, size?: Readonly<Size>) {
+    const label = new QVLabel('', fontSize)
+    label.fontName = gameData.defaultFontName
+    label.color = ColorType.system
+    if (size) label.setDimensions(size.width, size.height)
+    if (isShadow) label.setShadow(ColorType.black, 1, -1)
+    return label
+  }
+
+  newQVTextField(
+    size: Readonly<Size>,
+    maxLength: number,
+    fontSize = 22,
+    _isPassword = false,
+    color: Readonly<Color> = ColorType.white,
+    placeHolder = facade.yuyanbaoManager.getYuyanbao('common.inputDefalut'),
+  ) {
+    const field = new QVTextField()
+    field.setAnchorPoint(0, 0.5)
+    field.setContentSize(size.width, size.height)
+    field.maxLength = maxLength
+    field.fontSize = fontSize
+    field.fontName = gameData.defaultFontName
+    field.placeHolder = placeHolder
+    field.color = color
+    return field
+  }
+
+  newQVProgressBar(frameName: string, width: number) {
+    const bar = new QVProgressBar()
+    bar.initUI(frameName, 1, width)
+    return bar
   }
 
   newClippingNode() {

@@ -14,6 +14,7 @@ import type { GameConfig } from '../host/GameConfig'
 import { AccountInfo } from '../login/AccountInfo'
 import { ByteArray } from '../net/ByteArray'
 import { SkillItemList } from '../scene/SkillItemList'
+import { UIDataListII } from '../ui/layout/UIDataListII'
 import type {
   ActivityIconList,
   Alert,
@@ -68,7 +69,7 @@ export class GameData {
   // In the order in which 'init' makes them.
   staticTypes!: StaticTypes
   allTemplates!: AllTemplates
-  uiDataListII?: unknown
+  uiDataListII!: UIDataListII
   readonly eventNames = EventNames
   serverTime!: ServerTime
   statInfo!: StatInfo
@@ -164,6 +165,7 @@ export class GameData {
     this.gameConfig = gameConfig
     this.staticTypes = new StaticTypes()
     this.allTemplates = new AllTemplates()
+    this.uiDataListII = new UIDataListII()
     this.serverTime = new ServerTime()
     this.statInfo = new StatInfo()
     this.skillItemList = new SkillItemList()

@@ -24,12 +24,13 @@ import { SdkBridge } from '../platform/SdkBridge'
 import { SoundManager } from '../platform/SoundManager'
 import type { Anima } from '../render/AnimaTypeTable'
 import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
+import { LayerManager } from '../ui/layers/LayerManager'
+import { UICreator } from '../ui/layout/UICreator'
 import { assert } from './assert'
 import type {
   EffectManager,
   FirstPreLoad,
   GuideClickContainer,
-  LayerManager,
   MessageSender,
   NoAlertUtils,
   PlayerNoticeManager,
@@ -63,8 +64,7 @@ export class GameFacade {
   dispatcher!: EventDispatcher
   resPath!: ResPath
   displayFactory!: DisplayFactory
-  widgetCreator?: unknown
-  uiCreator?: unknown
+  uiCreator!: UICreator
   playerDataReader!: PlayerDataReader
   moduleManager!: ModuleManager
   ticker!: FrameTicker
@@ -73,7 +73,7 @@ export class GameFacade {
   effectManager?: EffectManager
   soundManager!: SoundManager
   messageManager!: MessageTransport
-  layerManager?: LayerManager
+  layerManager!: LayerManager
   stringUtils!: StringUtils
   triggerManager?: TriggerManager
   resourceManager!: ResourceManager
@@ -122,6 +122,7 @@ export class GameFacade {
     this.dispatcher = new EventDispatcher()
     this.resPath = new ResPath()
     this.displayFactory = new DisplayFactory()
+    this.uiCreator = new UICreator()
     this.playerDataReader = new PlayerDataReader()
     this.moduleManager = new ModuleManager()
     this.ticker = new FrameTicker(gameScene)
@@ -131,6 +132,7 @@ export class GameFacade {
     this.messageManager = gameData.gameConfig.isRuntime
       ? new MessageManager()
       : new MessageManagerNative(new SocketMessageManager())
+    this.layerManager = new LayerManager(gameScene)
     this.stringUtils = new StringUtils()
     this.resourceManager = new ResourceManager()
     this.templateLoader = new TemplateLoader()
@@ -202,8 +204,8 @@ export class GameFacade {
   clearAll() {
     this.panelQuote.clearData()
     this.selfDataMessageSender.clearData()
-    this.layerManager?.closeAllPanels()
-    this.layerManager?.clearData()
+    this.layerManager.closeAllPanels()
+    this.layerManager.clearData()
     this.dispatcher.dispatchEvent(new GameEvent(EventNames.common_clearAllData, this.dispatcher))
     gameData.clearData()
   }

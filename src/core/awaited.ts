@@ -23,9 +23,10 @@ export interface MessageSender {
 
 // ---- managers
 
-export interface LayerManager extends Clearable {
-  readonly topLayer: Node
-  closeAllPanels(): void
+/** Talks for a person in the world. */
+export interface NpcPanel extends Node {
+  setNpcId(npcId: number): void
+  hide(): void
 }
 
 export interface TriggerManager {

@@ -4,7 +4,7 @@ import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
-import { countHolds, Node } from '../../engine/Node'
+import { countHolds, type Node } from '../../engine/Node'
 import { filled } from '../../net/wire'
 
 const ORDINARY = 1
@@ -15,8 +15,7 @@ let topLayer: Node
 beforeEach(() => {
   makeRoots()
   FakeFiles.install()
-  topLayer = new Node()
-  facade.layerManager = { topLayer, closeAllPanels() {}, clearData() {} }
+  topLayer = facade.layerManager.topLayer
   fillTable(gameData.allTemplates.itemTemplateList, [
     filled(ItemTemplateInfo, { templateId: 5, iconPath: 1605 }),
   ])

@@ -74,6 +74,6 @@ export class GetItemEffect {
   }
 
   private show() {
-    facade.layerManager?.topLayer.addChild(this.icon)
+    facade.layerManager.topLayer.addChild(this.icon)
   }
 }

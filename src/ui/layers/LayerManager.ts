@@ -1,0 +1,266 @@
+import type { NpcPanel } from '../../core/awaited'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { Point } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
+import type { QVImageView } from '../widgets/QVImageView'
+import { QVPanel } from '../widgets/QVPanel'
+import { QVSprite } from '../widgets/QVSprite'
+import { TouchPhase } from '../widgets/TouchPhase'
+import { makeMask } from './mask'
+import type { UIPanelContainer } from './UIPanelContainer'
+
+/** Where the panel of a person in the world stands. */
+const NPC_PANEL_PLACE: Readonly<Point> = { x: 5, y: 35 }
+/** Above all layers. */
+const TEST_BUTTON_ORDER = 8
+
+/** What figures wear or throw, as `getBatchNodeByType` numbers it; anything else counts as foot prints. */
+type BatchType = number
+
+/** Everything reaches the screen through here: the layers of the picture and the stack of open panels. */
+export class LayerManager {
+  // The world, bottom-most first; it moves with the camera.
+  readonly mapLayer = newLayer()
+  readonly mapEffContainer = newLayer()
+  readonly sceneObjLayer = newLayer()
+  readonly effectLayer = newLayer()
+  readonly effect3DContainer = newLayer()
+
+  // What stands still before it.
+  readonly mainMenuLayer = newLayer()
+  readonly fixPanelContainer = newLayer()
+  readonly panelLayer = newLayer()
+  readonly topLayer = newLayer()
+
+  readonly mainMenuBgContainer = addTo(this.mainMenuLayer, 0)
+  readonly mainMenuContainer = addTo(this.mainMenuLayer, 1)
+  readonly mainmenuClickContainer = addTo(this.mainMenuLayer, 2)
+
+  readonly shadowContainer = addTo(this.mapEffContainer, 2)
+  readonly footContainer = addTo(this.mapEffContainer, 3)
+  readonly characterContainer = addTo(this.mapEffContainer, 4)
+  readonly nameContainer = addTo(this.mapEffContainer, 5)
+  readonly zhengLingContainer = addTo(this.mapEffContainer, 1)
+
+  readonly shenJianContainer = addTo(this.effectLayer, 0)
+  readonly weaponContainer = addTo(this.effectLayer, 0)
+  readonly behitEffectContainer = addTo(this.effectLayer, 0)
+  readonly sceneBloodNode = addTo(this.effectLayer, 3)
+
+  /** The full-screen window with tabs; there from the login screen on. */
+  uiPanelContainer?: UIPanelContainer
+  /** Who starts the client hands it over, since the panel belongs to a feature. */
+  makeNpcPanel?: () => NpcPanel
+
+  private readonly worldLayers: readonly Node[] = [
+    this.mapLayer,
+    this.mapEffContainer,
+    this.sceneObjLayer,
+    this.effectLayer,
+    this.effect3DContainer,
+  ]
+  private readonly batchContainers: Readonly<Record<BatchType, Node>> = {
+    1: this.footContainer,
+    2: this.zhengLingContainer,
+    3: this.shenJianContainer,
+    4: this.weaponContainer,
+    5: this.behitEffectContainer,
+  }
+
+  /** Open panels, the newest last. */
+  private readonly panelList: QVPanel[] = []
+  private modalMask: QVImageView | null = null
+  private modalPanel: QVPanel | null = null
+  private npcPanel?: NpcPanel
+
+  constructor(private readonly gameScene: Node) {
+    const { mainMenuLayer, fixPanelContainer, panelLayer, topLayer } = this
+    const layers = [...this.worldLayers, mainMenuLayer, fixPanelContainer, panelLayer, topLayer]
+    layers.forEach((layer, zOrder) => {
+      gameScene.addChild(layer, zOrder)
+    })
+  }
+
+  // ---- the world
+
+  /** Effects that share a picture stand together, so that they are drawn together. */
+  getBatchNodeByType(filePath: string, type: BatchType) {
+    const container = this.batchContainers[type] ?? this.footContainer
+    const known = container.getChildByName(filePath)
+    if (known) return known
+    const group = addTo(container, 0)
+    group.name = filePath
+    return group
+  }
+
+  addMapEffect(node: Node) {
+    this.mapEffContainer.addChild(node, 0)
+  }
+
+  addSceneEffect(node: Node) {
+    this.effect3DContainer.addChild(node, 0)
+  }
+
+  addEffect(node: Node) {
+    this.effectLayer.addChild(node, 0)
+  }
+
+  /** Follows the camera. */
+  setPos({ x, y }: Readonly<Point>) {
+    for (const layer of this.worldLayers) layer.setPosition(x, y)
+  }
+
+  /** A window that covers everything spares the drawing of the world behind it. */
+  hideBack() {
+    this.setBackVisible(false)
+  }
+
+  showBack() {
+    this.setBackVisible(true)
+  }
+
+  // ---- the stack of panels
+
+  /** On top of all others, in the middle of the window unless the panel places itself. */
+  showPanel(panel: QVPanel, toCenter = true) {
+    if (!(panel instanceof QVPanel)) {
+      console.log('+++++++添加了非面板元素+++++++')
+      return
+    }
+    if (panel.parent || this.panelList.includes(panel)) return
+    this.panelList.push(panel)
+    if (toCenter) {
+      panel.setPosition(
+        Math.floor((gameData.winWidth - panel.width) / 2),
+        Math.floor((gameData.winHeight - panel.height) / 2),
+      )
+    }
+    this.updatePanelToPos()
+  }
+
+  /** The panel leaves the stack; whoever calls takes it off the screen. */
+  hidePanel(panel: QVPanel) {
+    const index = this.panelList.indexOf(panel)
+    if (index < 0) return
+    this.panelList.splice(index, 1)
+    this.updatePanelToPos()
+  }
+
+  /** Each panel above the one before it, and the mask right below the topmost that asks for one. */
+  updatePanelToPos() {
+    const modalIndex = this.panelList.findLastIndex(panel => panel.modeValue > -1)
+    this.panelList.forEach((panel, i) => {
+      if (!panel.parent) this.panelLayer.addChild(panel)
+      panel.zOrder = i < modalIndex ? i : i + 1
+    })
+    this.modalPanel = this.panelList[modalIndex] ?? null
+    if (this.modalPanel) this.placeMask(modalIndex, this.modalPanel.modeValue)
+    else this.removeMask()
+  }
+
+  /** A touch beside the topmost modal panel. */
+  maskTouchHandler(_sender: Node, eventType: TouchPhase) {
+    if (eventType === TouchPhase.ended) this.modalPanel?.hideFormContainer()
+  }
+
+  /** A closing panel may close others. */
+  closeAllPanels() {
+    while (this.panelList.length > 0) {
+      const panel = this.panelList[0]!
+      this.hidePanel(panel)
+      panel.dispose()
+    }
+  }
+
+  // ---- windows that are there once
+
+  setupUIPanel() {
+    if (!gameData.gameConfig.isWin) return
+    this.addTestButton(20, this.testBtn1ClickHandler)
+    this.addTestButton(40, this.testBtn2ClickHandler)
+  }
+
+  /** Another map: what belongs to the old one closes. */
+  onSceneChange() {
+    this.uiPanelContainer?.close()
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_closeOtherPanel, facade.dispatcher))
+  }
+
+  showNpcPanel(npcId: number) {
+    if (!this.npcPanel) {
+      this.npcPanel = this.makeNpcPanel?.()
+      this.npcPanel?.setPosition(NPC_PANEL_PLACE.x, NPC_PANEL_PLACE.y)
+    }
+    if (!this.npcPanel) return
+    if (!this.npcPanel.parent) this.topLayer.addChild(this.npcPanel, 0)
+    this.npcPanel.setNpcId(npcId)
+  }
+
+  hideNpcPanel() {
+    if (this.npcPanel?.parent) this.npcPanel.hide()
+  }
+
+  clearData() {
+    this.uiPanelContainer?.close()
+  }
+
+  // ---- the desktop build's buttons
+
+  testBtn1ClickHandler() {
+    facade.ticker.resetShowMemory(!facade.ticker.showMemory)
+  }
+
+  testBtn2ClickHandler() {
+    console.log('#coutchild', this.countChild(), facade.messageManager.getNodeCount())
+  }
+
+  /** All nodes below one. */
+  countChild(parent: Node | null = this.gameScene): number {
+    if (!parent) return 0
+    return parent.children.reduce((count, child) => count + 1 + this.countChild(child), 0)
+  }
+
+  private addTestButton(fromTop: number, handler: () => void) {
+    const button = new QVSprite()
+    button.setFrame('btn/ui_btn2.png')
+    button.setScale(0.3)
+    button.setPosition(40, gameData.winHeight - fromTop)
+    button.addListener(this, handler)
+    this.gameScene.addChild(button, TEST_BUTTON_ORDER)
+  }
+
+  private setBackVisible(visible: boolean) {
+    for (const layer of this.worldLayers) layer.visible = visible
+    this.mainMenuLayer.visible = visible
+  }
+
+  private placeMask(zOrder: number, opacity: number) {
+    if (!this.modalMask) {
+      this.modalMask = makeMask(opacity)
+      this.modalMask.addListener(this, this.maskTouchHandler)
+      this.panelLayer.addChild(this.modalMask)
+    }
+    this.modalMask.zOrder = zOrder
+    this.modalMask.opacity = opacity
+  }
+
+  private removeMask() {
+    this.modalMask?.dispose()
+    this.modalMask = null
+  }
+}
+
+/** What changes in one layer does not make the renderer go through the others. */
+function newLayer() {
+  const layer = facade.displayFactory.newQVNode()
+  layer.drawApart()
+  return layer
+}
+
+function addTo(parent: Node, zOrder: number) {
+  const node = facade.displayFactory.newQVNode()
+  parent.addChild(node, zOrder)
+  return node
+}

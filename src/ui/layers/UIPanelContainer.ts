@@ -1,0 +1,4 @@
+/** The full-screen window with tabs. */
+export interface UIPanelContainer {
+  close(): void
+}

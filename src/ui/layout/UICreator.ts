@@ -1,0 +1,248 @@
+import { facade } from '../../core/roots'
+import type { Alignment } from '../../engine/Label'
+import { Node } from '../../engine/Node'
+import { TextField } from '../../engine/TextField'
+import { QVCheckBox } from '../widgets/QVCheckBox'
+import { QVImageView } from '../widgets/QVImageView'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVListView } from '../widgets/QVListView'
+import type { QVNode } from '../widgets/QVNode'
+import { QVProgressBar } from '../widgets/QVProgressBar'
+import { QVScrollView } from '../widgets/QVScrollView'
+import { QVSprite } from '../widgets/QVSprite'
+import { QVTileContainer } from '../widgets/QVTileContainer'
+import type { ScrollDir } from '../widgets/ScrollDir'
+import type {
+  OptionCCUIImageDataII,
+  OptionCheckBoxDataII,
+  OptionDataII,
+  OptionImageDataII,
+  OptionLabelDataII,
+  OptionListViewDataII,
+  OptionLoadingBarDataII,
+  OptionScrollViewDataII,
+  OptionTextFieldDataII,
+} from './options'
+import type { UIDataII } from './UIDataII'
+import type { WidgetChildrenII } from './WidgetChildrenII'
+
+type Setter = (widget: Node, options: OptionDataII, offsetX: number, offsetY: number) => void
+
+/** Builds the widgets of a layout into a panel, which finds them by their names. */
+export class UICreator {
+  /** By the class names that layouts use: the widget, and what gives it its options. */
+  private readonly kinds: Readonly<Record<string, readonly [new () => Node, Setter]>> = {
+    Panel: kind(Node, this.setPanelProps),
+    ImageView: kind(QVSprite, this.setSpriteProps),
+    Button: kind(QVSprite, this.setSpriteProps),
+    CCUIImageView: kind(QVImageView, this.setQVImageViewProps),
+    CheckBox: kind(QVCheckBox, this.setCheckBoxProps),
+    Label: kind(QVLabel, this.setLabelProps),
+    ScrollView: kind(QVScrollView, this.setScrollViewProps),
+    TextField: kind(TextField, this.setTextFieldProps),
+    ListView: kind(QVListView, this.setListViewProps),
+    TileContainer: kind(QVTileContainer, this.setTileContainerProps),
+    LoadingBar: kind(QVProgressBar, this.setProgressBarProps),
+  }
+
+  /** The container itself takes the options of the layout's root. */
+  create<T extends QVNode>(layout: UIDataII, container: T) {
+    const clearList: Node[] = []
+    this.uiNodeFromJsonDictionary(layout.widgetTree, container, clearList)
+    if (facade.stringUtils.sizeEquals(container.getContentSize(), { width: 0, height: 0 })) {
+      container.setContentSize(layout.designWidth, layout.designHeight)
+    }
+    container.___uiClearList = clearList
+    return container
+  }
+
+  /** Layouts measure a child's place from its parent's anchor point; only the container's own children don't. */
+  uiNodeFromJsonDictionary(
+    record: WidgetChildrenII,
+    container: Node | null,
+    clearList: Node[],
+    offsetX = 0,
+    offsetY = 0,
+  ): Node | null {
+    const { className, childrens, optionData } = record
+    const widget = container ?? this.createUI(className)
+    if (!widget) return null
+    if (!container) clearList.push(widget)
+    this.setPropsForAllUIFromJsonDictionary(className, widget, optionData, offsetX, offsetY)
+    const childX = container ? 0 : optionData.anchorPointX * optionData.width
+    const childY = container ? 0 : optionData.anchorPointY * optionData.height
+    for (const child of childrens) {
+      const made = this.uiNodeFromJsonDictionary(child, null, clearList, childX, childY)
+      if (made) widget.addChild(made)
+    }
+    return widget
+  }
+
+  createUI(className: string) {
+    const made = this.kinds[className]
+    return made ? new made[0]() : null
+  }
+
+  setPropsForAllUIFromJsonDictionary(
+    className: string,
+    widget: Node,
+    options: OptionDataII,
+    offsetX: number,
+    offsetY: number,
+  ) {
+    this.kinds[className]?.[1].call(this, widget, options, offsetX, offsetY)
+  }
+
+  // ---- what all widgets have
+
+  setNodeProps(widget: Node, options: OptionDataII, offsetX: number, offsetY: number) {
+    widget.setContentSize(options.width, options.height)
+    this.placeNode(widget, options, offsetX, offsetY)
+    widget.scaleX = options.scaleX
+  }
+
+  /** Changing the anchor moves the widget, not the place where its anchor lies. */
+  setColorProps(widget: Node, options: OptionDataII) {
+    this.tintNode(widget, options)
+    widget.setAnchorPoint(options.anchorPointX, options.anchorPointY)
+  }
+
+  private placeNode(widget: Node, options: OptionDataII, offsetX: number, offsetY: number) {
+    widget.tag = options.tag
+    widget.name = isGiven(options.name) ? options.name : 'default'
+    widget.setPosition(options.x + offsetX, options.y + offsetY)
+    widget.scaleY = options.scaleY
+    widget.rotation = options.rotation
+    widget.visible = options.visible
+    widget.zOrder = options.zorder
+  }
+
+  private tintNode(widget: Node, options: OptionDataII) {
+    widget.opacity = options.opacity
+    widget.color = { r: options.colorR, g: options.colorG, b: options.colorB }
+  }
+
+  // ---- what each kind has
+
+  setPanelProps(widget: Node, options: OptionDataII, offsetX: number, offsetY: number) {
+    this.setNodeProps(widget, options, offsetX, offsetY)
+    this.setColorProps(widget, options)
+  }
+
+  /** The picture decides the size. */
+  setSpriteProps(widget: QVSprite, options: OptionImageDataII, offsetX: number, offsetY: number) {
+    this.placeNode(widget, options, offsetX, offsetY)
+    widget.scaleX = options.scaleX
+    if (isGiven(options.path)) widget.setFrame(options.path)
+    this.setColorProps(widget, options)
+  }
+
+  setQVImageViewProps(widget: QVImageView, options: OptionCCUIImageDataII, offsetX: number, offsetY: number) {
+    this.setNodeProps(widget, options, offsetX, offsetY)
+    if (isGiven(options.path)) widget.setFrame(options.path)
+    widget.scale9 = options.scale9Enable
+    if (options.scale9Enable) {
+      widget.setContentSize(options.scale9Width, options.scale9Height)
+      widget.setCapInsets({
+        x: options.capInsetsX,
+        y: options.capInsetsY,
+        width: options.capInsetsWidth,
+        height: options.capInsetsHeight,
+      })
+    }
+    this.setColorProps(widget, options)
+  }
+
+  /** Layouts name the two pictures the other way round. */
+  setCheckBoxProps(widget: QVCheckBox, options: OptionCheckBoxDataII, offsetX: number, offsetY: number) {
+    this.setNodeProps(widget, options, offsetX, offsetY)
+    widget.initUI(options.unselectPath, options.selectPath, options.selectedState)
+    this.setColorProps(widget, options)
+  }
+
+  setLabelProps(widget: QVLabel, options: OptionLabelDataII, offsetX: number, offsetY: number) {
+    this.setNodeProps(widget, options, offsetX, offsetY)
+    widget.text = options.text
+    widget.fontSize = options.fontSize
+    widget.fontName = options.fontName
+    widget.setDimensions(options.areaWidth, options.areaHeight)
+    widget.horizontalAlignment = options.hAlignment as Alignment
+    widget.verticalAlignment = options.vAlignment as Alignment
+    this.setColorProps(widget, options)
+  }
+
+  setScrollViewProps(
+    widget: QVScrollView,
+    options: OptionScrollViewDataII,
+    offsetX: number,
+    offsetY: number,
+  ) {
+    this.setNodeProps(widget, options, offsetX, offsetY)
+    widget.initUI(options, options.direction as ScrollDir)
+    widget.setInnerSize({ width: options.innerWidth, height: options.innerHeight })
+    this.setColorProps(widget, options)
+  }
+
+  setTextFieldProps(widget: TextField, options: OptionTextFieldDataII, offsetX: number, offsetY: number) {
+    this.setNodeProps(widget, options, offsetX, offsetY)
+    widget.setContentSize(options.areaWidth, options.areaHeight)
+    widget.placeHolder = options.placeHolder
+    widget.text = options.text
+    widget.fontSize = options.fontSize
+    widget.fontName = options.fontName
+    if (options.maxLengthEnable) widget.maxLength = options.maxLength
+    widget.isPassword = options.passwordEnable
+    this.setColorProps(widget, options)
+  }
+
+  setListViewProps(widget: QVScrollView, options: OptionListViewDataII, offsetX: number, offsetY: number) {
+    this.setNodeProps(widget, options, offsetX, offsetY)
+    widget.initUI(options, options.direction as ScrollDir)
+    this.setColorProps(widget, options)
+  }
+
+  setTileContainerProps(
+    widget: QVScrollView,
+    options: OptionListViewDataII,
+    offsetX: number,
+    offsetY: number,
+  ) {
+    this.setListViewProps(widget, options, offsetX, offsetY)
+  }
+
+  /** The bar grows from its left end, while layouts state its middle. */
+  setProgressBarProps(
+    widget: QVProgressBar,
+    options: OptionLoadingBarDataII,
+    offsetX: number,
+    offsetY: number,
+  ) {
+    const half = options.width / 2
+    const [toEndX, toEndY] = END_BY_ROTATION[options.rotation] ?? [0, 0]
+    this.placeNode(widget, options, offsetX + toEndX * half, offsetY + toEndY * half)
+    widget.initUI(options.path, options.direction, options.width)
+    widget.setPercent(options.percent)
+    this.tintNode(widget, options)
+  }
+}
+
+/** Which way a bar's left end lies from its middle. */
+const END_BY_ROTATION: Readonly<Record<number, readonly [number, number]>> = {
+  0: [-1, 0],
+  90: [0, 1],
+  180: [1, 0],
+  270: [0, -1],
+}
+
+/** Ties a widget to the setter that knows its options; layouts never mix them. */
+function kind<W extends Node, O extends OptionDataII>(
+  widget: new () => W,
+  setter: (widget: W, options: O, offsetX: number, offsetY: number) => void,
+) {
+  return [widget, setter as unknown as Setter] as const
+}
+
+/** Layouts write "null" where there is nothing. */
+function isGiven(text: string) {
+  return text !== '' && text !== 'null'
+}

@@ -1,0 +1,36 @@
+import { facade, gameData } from '../../core/roots'
+import { Node } from '../../engine/Node'
+import { asWidget } from './asWidget'
+
+type NodeKind<T> = abstract new (...args: never[]) => T
+
+/** The base of panels, views, cells and rows: a node that a layout may fill. */
+export class QVNode extends asWidget(Node) {
+  /** What the layout's builder made for this node, parents before their children. */
+  ___uiClearList: (Node & { dispose?(): void })[] | null = null
+
+  /** With the name of a layout, such as "alertPanel.ExportJson", the node is filled with its widgets. */
+  constructor(readonly layoutName?: string) {
+    super()
+    if (!layoutName) return
+    const layout = gameData.uiDataListII.getUIData(layoutName)
+    if (!layout) throw new Error(`There is no layout "${layoutName}"`)
+    facade.uiCreator.create(layout, this)
+  }
+
+  override dispose() {
+    const made = this.___uiClearList ?? []
+    this.___uiClearList = null
+    for (let i = made.length - 1; i >= 0; i--) made[i]!.dispose?.()
+    super.dispose()
+  }
+
+  /** A child that the layout must have, of the kind that the code counts on; one level down from its parent. */
+  protected find(name: string): Node
+  protected find<T extends Node>(name: string, kind: NodeKind<T>, parent?: Node): T
+  protected find(name: string, kind: NodeKind<Node> = Node, parent: Node = this) {
+    const child = parent.getChildByName(name)
+    if (child instanceof kind) return child
+    throw new Error(`${this.layoutName ?? this.name}: "${name}" is ${child ? 'of another kind' : 'missing'}`)
+  }
+}

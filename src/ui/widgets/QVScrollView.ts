@@ -1,0 +1,153 @@
+import { GameEvent } from '../../core/GameEvent'
+import { facade } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { ClippingNode } from '../../engine/ClippingNode'
+import type { Point, Size } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
+import { QVMouse } from './QVMouse'
+import { QVNode } from './QVNode'
+import { QVScrollMoveController } from './QVScrollMoveController'
+import { ScrollDir } from './ScrollDir'
+import type { TouchPhase } from './TouchPhase'
+
+/**
+ * Shows a part of what stands in its inner container, which a finger moves along one axis. Content starts at the
+ * top, which is the inner container's lowest place, and at the left.
+ */
+export class QVScrollView extends QVNode {
+  private contentSp!: QVNode
+  private clippingNode!: ClippingNode
+  private scrollDir: ScrollDir = ScrollDir.none
+  private dragMouse: QVMouse | null = null
+  private moveController: QVScrollMoveController | null = null
+
+  /** The view is usable from here on. */
+  initUI(size: Readonly<Size>, dir: ScrollDir = ScrollDir.none) {
+    this.scrollDir = dir
+    this.clippingNode = facade.displayFactory.newClippingNode()
+    this.addChild(this.clippingNode)
+    this.clippingNode.setContentSize(size.width, size.height)
+    this.contentSp = facade.displayFactory.newQVNode()
+    this.clippingNode.addChild(this.contentSp)
+    this.dragMouse = new QVMouse(this.clippingNode, this, null, this.downCB, this.upCB, this.moveCB)
+  }
+
+  getShowWidth() {
+    return this.clippingNode.width
+  }
+
+  getShowHeight() {
+    return this.clippingNode.height
+  }
+
+  setMoveController(controller: QVScrollMoveController) {
+    this.moveController?.dispose()
+    this.moveController = controller
+  }
+
+  getMoveController() {
+    this.moveController ??= new QVScrollMoveController(this)
+    return this.moveController
+  }
+
+  setCanScrollWhenLess(value: boolean) {
+    this.getMoveController().setCanScrollWhenLess(value)
+  }
+
+  resetSize(size: Readonly<Size>) {
+    this.clippingNode.setContentSize(size.width, size.height)
+  }
+
+  setInnerSize(size: Readonly<Size>) {
+    this.contentSp.setContentSize(size.width, size.height)
+  }
+
+  getInnerSize() {
+    return this.contentSp.getContentSize()
+  }
+
+  addContent(node: Node) {
+    this.contentSp.addChild(node)
+  }
+
+  getContentSp() {
+    return this.contentSp
+  }
+
+  setScrollDir(value: ScrollDir) {
+    this.scrollDir = value
+    this.moveController?.stopRoll()
+  }
+
+  getScrollDir() {
+    return this.scrollDir
+  }
+
+  /** Whether the view shows this point of the scene. */
+  printInMouseRect(point: Readonly<Point>) {
+    return this.dragMouse?.pointInRect(point) ?? false
+  }
+
+  downCB(_widget: Node, _phase: TouchPhase, point: Readonly<Point>) {
+    this.getMoveController().downHandler(point)
+  }
+
+  upCB(_widget: Node, _phase: TouchPhase, point: Readonly<Point>) {
+    this.getMoveController().upHandler(point)
+  }
+
+  moveCB(_widget: Node, _phase: TouchPhase, point: Readonly<Point>) {
+    this.getMoveController().moveHandler(point)
+  }
+
+  /** Along the view's own axis, and never past the content's ends. */
+  moveDis(dx: number, dy: number) {
+    const content = this.contentSp
+    if (this.scrollDir === ScrollDir.vertical) {
+      content.y = stopAtEnds(content.y + dy, this.getShowHeight() - content.height)
+    } else {
+      content.x = stopAtEnds(content.x + dx, this.getShowWidth() - content.width)
+    }
+    this.dispatchEvent(new GameEvent(EventNames.UI_scrollView_scroll, this))
+  }
+
+  jumpToTop() {
+    if (this.scrollDir !== ScrollDir.horizontal)
+      this.contentSp.y = this.getShowHeight() - this.contentSp.height
+  }
+
+  jumpToBottom() {
+    if (this.scrollDir !== ScrollDir.horizontal) this.contentSp.y = 0
+  }
+
+  jumpToLeft() {
+    if (this.scrollDir !== ScrollDir.vertical) this.contentSp.x = 0
+  }
+
+  jumpToRight() {
+    if (this.scrollDir !== ScrollDir.vertical) this.contentSp.x = this.getShowWidth() - this.contentSp.width
+  }
+
+  /** 0 is the top or the left end, 100 the other one. */
+  jumpToPercent(percent: number) {
+    const part = Math.min(100, Math.max(0, percent)) / 100
+    const { x, y, width, height } = this.contentSp
+    if (this.scrollDir === ScrollDir.horizontal) this.moveDis((this.getShowWidth() - width) * part - x, 0)
+    else this.moveDis(0, (this.getShowHeight() - height) * (1 - part) - y)
+  }
+
+  override dispose() {
+    this.moveController?.dispose()
+    this.moveController = null
+    this.dragMouse?.dispose()
+    this.dragMouse = null
+    this.contentSp?.dispose()
+    facade.displayFactory.release(this.clippingNode)
+    super.dispose()
+  }
+}
+
+/** The ends are 0 and the room that the content leaves, which is less than 0 where it is larger than the view. */
+function stopAtEnds(value: number, room: number) {
+  return Math.min(Math.max(0, room), Math.max(Math.min(0, room), value))
+}
