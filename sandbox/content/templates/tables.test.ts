@@ -1,0 +1,109 @@
+import { beforeAll, expect, test } from 'vitest'
+import type { AllTemplates } from '../../../src/data/AllTemplates'
+import { TriggerEventType } from '../../../src/data/TriggerEventType'
+import { ShopTemplateInfo } from '../../../src/data/templates/ShopTemplateList'
+import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
+import { TriggerInfo } from '../../../src/features/tasks/TriggerInfo'
+import { fillTable } from '../../../tests/support/fillTable'
+import { makeRoots } from '../../../tests/support/roots'
+import { tables } from './tables'
+
+let templates: AllTemplates
+
+beforeAll(() => {
+  templates = makeRoots().gameData.allTemplates
+  for (const [member, rows] of Object.entries(tables))
+    fillTable(templates[member as keyof AllTemplates], rows)
+})
+
+/** Lists of items and how many of them, by the names that rows give them. */
+const ITEM_LISTS = [
+  'awardList',
+  'typeAwardList',
+  'exAwardList',
+  'showAwardList',
+  'award',
+  'awards',
+  'firstAwards',
+  'needItems',
+  'items',
+  'materialIds',
+  'productIds',
+  'materialList',
+  'productList',
+  'showItemList',
+  'itemList',
+  'metarialList',
+  'freeAwardList',
+  'ybAwardList',
+  'common_award',
+]
+/** Gems name the items that they are made of one by one, crops are texts. */
+const OTHER_LISTS = ['SeedTemplateQualityInfo', 'BaoShiTemplateInfo']
+
+interface Found {
+  items: Set<number>
+  steps: TriggerInfo[]
+}
+
+function collect(value: unknown, found: Found, key = '') {
+  if (value instanceof TriggerInfo) found.steps.push(value)
+  else if (value instanceof TaskAwardInfo) found.items.add(value.templateId)
+  else if (Array.isArray(value) || value instanceof Map) {
+    const entries: unknown[] = [...value.values()]
+    const isItem = ITEM_LISTS.includes(key) && typeof entries[0] === 'number'
+    if (isItem) found.items.add(Number(entries[0]))
+    else for (const entry of entries) collect(entry, found, key)
+  } else if (typeof value === 'object' && value !== null && !OTHER_LISTS.includes(value.constructor.name)) {
+    if (value instanceof ShopTemplateInfo) found.items.add(value.templateId)
+    for (const [name, field] of Object.entries(value)) if (name !== 'target') collect(field, found, name)
+  }
+}
+
+const found: Found = { items: new Set(), steps: [] }
+collect(Object.values(tables), found)
+
+test('every item that is given, sold or asked for exists', () => {
+  expect(found.items.size).toBeGreaterThan(50)
+  expect([...found.items].filter(id => !templates.itemTemplateList.getItem(id))).toEqual([])
+})
+
+test('every step leads to something that exists', () => {
+  const targets: Record<number, (id: number) => unknown> = {
+    [TriggerEventType.walkToNpc]: id => templates.npcTemplateList.getNpc(id),
+    [TriggerEventType.walkToMonster]: id => templates.monsterTemplateList.getMonster(id),
+    [TriggerEventType.walkToCollect]: id => templates.collectTemplateList.getCollect(id),
+    [TriggerEventType.walkToPoint]: id => templates.mapTemplateList.getMap(id),
+    [TriggerEventType.enterCopy]: id => templates.copyTemplateList.getCopy(id),
+    [TriggerEventType.taskAccept]: id => templates.taskTemplateList.getTask(id),
+    [TriggerEventType.newlyGuideClick]: id => templates.newlyGuideTemplateList.getTemplate(id),
+  }
+  expect(found.steps.length).toBeGreaterThan(50)
+  const lost = found.steps.filter(({ action, params }) => targets[action] && !targets[action](params[0]))
+  expect(lost).toEqual([])
+})
+
+test('what is seen has a figure or an effect', () => {
+  const { figureTemplateList: figures, effectTemplateList: effects } = templates
+  const figureIds = [
+    ...(tables.monsterTemplateList ?? []),
+    ...(tables.npcTemplateList ?? []),
+    ...(tables.fashionTemplateList ?? []),
+  ].map(row => ('figureId' in row ? Number(row.figureId) : 0))
+  const lost = figureIds.filter(id => id > 0 && !figures.getFigure(id) && !effects.getEffect(id))
+  expect(lost).toEqual([])
+  const skills = [...templates.skillTemplateList.skillList.values()]
+  const isParticle = (id: number) => id >= 9000 && id <= 10000
+  const skillEffects = skills.flatMap(({ attackEffect, behitEffect }) => [attackEffect, behitEffect])
+  expect(skillEffects.filter(id => id > 0 && !isParticle(id) && !effects.getEffect(id))).toEqual([])
+})
+
+test('the story leads from the first task to the last', () => {
+  const story = [...templates.taskTemplateList.list.values()].filter(({ type }) => type === 1)
+  for (const [i, task] of story.entries()) {
+    expect(task.preTaskIds).toEqual(i > 0 ? [story[i - 1].id] : [])
+    if (i > 0)
+      expect(task.acceptNpc, `${task.title} follows where the last one ended`).toBe(story[i - 1].finishNpc)
+    expect(task.minLv).toBeGreaterThanOrEqual(story[i - 1]?.minLv ?? 1)
+  }
+})
