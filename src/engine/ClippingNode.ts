@@ -1,16 +1,14 @@
-import { Container, Graphics } from 'pixi.js'
+import { Clip } from './clipping'
 import type { Rect } from './geometry'
 import { Node } from './Node'
 
 /** Shows of what stands in it only what lies in its content box, or in a rectangle of its own. */
 export class ClippingNode extends Node {
-  private readonly stencil = new Graphics()
   private ownRect: Readonly<Rect> | null = null
 
   constructor() {
-    super(new Container())
-    this.view.addChild(this.stencil)
-    this.view.mask = this.stencil
+    super()
+    this.view.addEffect(new Clip(this.view, () => this.clippingRect))
   }
 
   get clippingRect(): Readonly<Rect> {
@@ -20,16 +18,5 @@ export class ClippingNode extends Node {
   /** Without a rectangle the content box is what is seen. */
   setClippingRect(rect: Readonly<Rect> | null) {
     this.ownRect = rect
-    this.redraw()
-  }
-
-  override setContentSize(width: number, height: number) {
-    super.setContentSize(width, height)
-    this.redraw()
-  }
-
-  private redraw() {
-    const { x, y, width, height } = this.clippingRect
-    this.stencil.clear().rect(x, y, width, height).fill(0xffffff)
   }
 }

@@ -60,7 +60,7 @@ export class Files {
     const listPath = frameListOf(path)
     const [frame, bytes] = await Promise.all([this.readPicture(path), this.device.read(listPath)])
     const list = JSON.parse(new TextDecoder().decode(bytes)) as Record<string, FrameData>
-    this.frames.addList(listPath, frame.texture.source, list)
+    this.frames.addList(listPath, frame.texture, list)
     return frame
   }
 

@@ -1,4 +1,4 @@
-import { groupD8, Rectangle, Texture, type TextureSource } from 'pixi.js'
+import type { Texture } from 'pixi.js'
 import type { Point, Rect, Size } from './geometry'
 
 /** Where one picture lies in an atlas, as its frame list has it. */
@@ -13,25 +13,38 @@ export interface FrameData {
 export class Frame {
   readonly width: number
   readonly height: number
-  /** The renderer's texture, upright under the vertical flip at the root of the stage. */
+
+  /** The part that is drawn, from the lower left corner of the untrimmed picture. */
+  readonly left: number
+  readonly bottom: number
+  readonly right: number
+  readonly top: number
+
+  /** The same part in the texture, as fractions from its upper left corner. */
+  readonly u0: number
+  readonly v0: number
+  readonly u1: number
+  readonly v1: number
+
+  /** The renderer's texture, shared by all frames of an atlas. */
   readonly texture: Texture
 
   constructor(
     readonly name: string,
-    source: TextureSource,
+    texture: Texture,
     { rect, offset, originalSize }: FrameData,
   ) {
+    this.texture = texture
     this.width = originalSize?.width ?? rect.width
     this.height = originalSize?.height ?? rect.height
-    const trimmed = this.width !== rect.width || this.height !== rect.height
-    this.texture = new Texture({
-      source,
-      frame: new Rectangle(rect.x, rect.y, rect.width, rect.height),
-      orig: new Rectangle(0, 0, this.width, this.height),
-      trim: trimmed
-        ? new Rectangle(offset?.x ?? 0, this.height - (offset?.y ?? 0) - rect.height, rect.width, rect.height)
-        : undefined,
-      rotate: groupD8.MIRROR_VERTICAL,
-    })
+    this.left = offset?.x ?? 0
+    this.right = this.left + rect.width
+    this.top = this.height - (offset?.y ?? 0)
+    this.bottom = this.top - rect.height
+    const { width, height } = texture.source
+    this.u0 = rect.x / width
+    this.v0 = rect.y / height
+    this.u1 = (rect.x + rect.width) / width
+    this.v1 = (rect.y + rect.height) / height
   }
 }

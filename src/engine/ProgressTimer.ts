@@ -1,21 +1,22 @@
-import { Container, Graphics, Sprite as PixiSprite } from 'pixi.js'
 import type { Frame } from './Frame'
-import { Node } from './Node'
+import { Patchwork } from './Patchwork'
+import { packColor } from './Picture'
+import { PictureNode } from './PictureNode'
+
+/** Parts of a turn from the top, clockwise, at which the edge of a square has its corners, with the last one. */
+const CORNERS = [0, 1 / 8, 3 / 8, 5 / 8, 7 / 8, 1]
 
 /** Shows a part of a picture: a slice that grows clockwise from the top, or a bar that grows to the right. */
-export class ProgressTimer extends Node {
-  private readonly picture: PixiSprite
-  private readonly stencil = new Graphics()
+export class ProgressTimer extends PictureNode {
+  declare readonly view: Patchwork
+  protected readonly complaint = 'frame为空'
   private form: 'radial' | 'bar' = 'radial'
-  private part = 0
+  private percent = 0
   private backwards = false
 
-  constructor(frame: Frame) {
-    super(new Container(), { x: 0.5, y: 0.5 })
-    this.picture = new PixiSprite(frame.texture)
-    this.picture.mask = this.stencil
-    this.view.addChild(this.picture, this.stencil)
-    this.setContentSize(frame.width, frame.height)
+  constructor(frame: Frame | string) {
+    super(new Patchwork(), { x: 0.5, y: 0.5 })
+    this.setSpriteFrame(frame)
   }
 
   get kind() {
@@ -28,10 +29,12 @@ export class ProgressTimer extends Node {
 
   /** 0 shows nothing, 100 the whole picture. */
   get percentage() {
-    return this.part
+    return this.percent
   }
   set percentage(value: number) {
-    this.part = Math.min(100, Math.max(0, value))
+    const percent = Math.min(100, Math.max(0, value))
+    if (percent === this.percent) return
+    this.percent = percent
     this.redraw()
   }
 
@@ -44,23 +47,55 @@ export class ProgressTimer extends Node {
     this.redraw()
   }
 
+  protected onFrameChange(frame: Frame) {
+    this.setContentSize(frame.width, frame.height)
+    this.redraw()
+  }
+
   protected override onColorChange() {
-    this.picture.alpha = this.opacity / 255
+    this.view.setColor(packColor(this.color, this.opacity))
   }
 
   private redraw() {
-    const { width, height, stencil } = this
-    const part = this.part / 100
-    stencil.clear()
+    const frame = this.getSpriteFrame()
+    if (!frame) return
+    const share = this.percent / 100
+    this.view.reset(frame.texture, CORNERS.length)
+    if (share === 0) return
     if (this.form === 'bar') {
-      stencil.rect(this.backwards ? width * (1 - part) : 0, 0, width * part, height).fill(0xffffff)
+      const [from, to] = this.backwards ? [1 - share, 1] : [0, share]
+      this.addPatch(frame, [from, 0, to, 0, to, 1, from, 1])
       return
     }
-    const turn = (this.backwards ? 1 : -1) * part * Math.PI * 2
-    const start = Math.PI / 2
-    stencil
-      .moveTo(width / 2, height / 2)
-      .arc(width / 2, height / 2, Math.hypot(width, height), start, start + turn, !this.backwards)
-      .fill(0xffffff)
+    for (let i = 1; i < CORNERS.length; i++) {
+      const from = CORNERS[i - 1]!
+      if (from >= share) return
+      const to = Math.min(share, CORNERS[i]!)
+      this.addPatch(frame, [0.5, 0.5, ...this.edgeAt(from), ...this.edgeAt(to), ...this.edgeAt(to)])
+    }
+  }
+
+  /** Where the hand of a clock meets the edge, as parts of the picture from its upper left corner. */
+  private edgeAt(turn: number) {
+    const angle = turn * Math.PI * 2
+    const x = Math.sin(angle)
+    const y = -Math.cos(angle)
+    const reach = 0.5 / Math.max(Math.abs(x), Math.abs(y))
+    return [0.5 + (this.backwards ? -x : x) * reach, 0.5 + y * reach] as const
+  }
+
+  /** Four points, each as parts of the picture from its upper left corner. */
+  private addPatch(frame: Frame, points: readonly number[]) {
+    const corners: number[] = []
+    for (let i = 0; i < points.length; i += 2) {
+      const [x, y] = [points[i]!, points[i + 1]!]
+      corners.push(
+        frame.left + (frame.right - frame.left) * x,
+        frame.top - (frame.top - frame.bottom) * y,
+        frame.u0 + (frame.u1 - frame.u0) * x,
+        frame.v0 + (frame.v1 - frame.v0) * y,
+      )
+    }
+    this.view.addPatch(corners, packColor(this.color, this.opacity))
   }
 }

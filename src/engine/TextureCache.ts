@@ -1,4 +1,4 @@
-import type { TextureSource } from 'pixi.js'
+import { Texture, type TextureSource } from 'pixi.js'
 import { Frame } from './Frame'
 
 /** Whole picture files that are in memory, by their path. */
@@ -6,7 +6,7 @@ export class TextureCache {
   private readonly frames = new Map<string, Frame>()
 
   add(path: string, source: TextureSource) {
-    const frame = new Frame(path, source, {
+    const frame = new Frame(path, new Texture({ source }), {
       rect: { x: 0, y: 0, width: source.width, height: source.height },
     })
     this.frames.set(path, frame)

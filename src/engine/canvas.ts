@@ -1,5 +1,8 @@
+import './clipping'
+import './drawingBatch'
 import { WebGLRenderer } from 'pixi.js'
 import { engine, STEP } from './engine'
+import { glyphs } from './GlyphAtlas'
 import type { Scene } from './Scene'
 
 const HEIGHT = 640

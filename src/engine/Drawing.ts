@@ -1,0 +1,56 @@
+import { type Batch, type BatchableElement, type Batcher, Bounds, Texture, ViewContainer } from 'pixi.js'
+
+/** How the pixels of a picture become colours; other numbers are colour programs. */
+export const AS_IT_IS = 0
+/** A letter: the texture only says how much of each pixel it covers. */
+export const COVERAGE = 1
+
+/** Floats that each corner takes in the batch: place, place in the texture, colour, texture and way of drawing. */
+export const CORNER_SIZE = 6
+
+/**
+ * The renderer's side of everything that is drawn: some rectangles cut from one texture. All drawings of a
+ * layer go to the graphics card together. Its colour is its own, whatever stands above it.
+ */
+export abstract class Drawing extends ViewContainer implements BatchableElement {
+  override readonly renderPipeId = 'drawing'
+  readonly batched = true
+  readonly batcherName = 'drawing'
+  readonly topology = 'triangle-list'
+  readonly packAsQuad = false
+
+  texture = Texture.EMPTY
+  program = AS_IT_IS
+  attributeSize = 0
+  indexSize = 0
+
+  // Where the batch keeps this drawing; only the batch writes here.
+  _textureId = 0
+  _attributeStart = 0
+  _indexStart = 0
+  _batcher!: Batcher
+  _batch!: Batch
+  /** How many corners the batch has room for. */
+  packedSize = -1
+
+  constructor() {
+    super({})
+    this.allowChildren = true
+  }
+
+  /** Nothing mixes colours in another way, so this need not be handed down the tree. */
+  override get blendMode() {
+    return 'normal' as const
+  }
+  override set blendMode(_mode) {}
+
+  /** The last moment to change what will be drawn. */
+  prepare() {}
+
+  /** Writes the corners, placed in the layer, into the batch. */
+  abstract pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number): void
+
+  protected updateBounds() {
+    this._bounds = new Bounds()
+  }
+}

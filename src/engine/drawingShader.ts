@@ -1,0 +1,80 @@
+import { GlProgram, getBatchSamplersUniformGroup, Shader, UniformGroup } from 'pixi.js'
+import { colorPrograms, MOST_PROGRAMS } from './ColorProgram'
+
+const VERTEX = `#version 300 es
+in vec2 aPosition;
+in vec2 aUV;
+in vec4 aColor;
+in vec2 aTextureIdAndRound;
+
+uniform mat3 uProjectionMatrix;
+uniform mat3 uWorldTransformMatrix;
+uniform vec2 uResolution;
+
+out vec2 vUV;
+out vec4 vColor;
+flat out int vTexture;
+flat out int vProgram;
+
+void main() {
+  int mode = int(aTextureIdAndRound.x);
+  vTexture = int(aTextureIdAndRound.y);
+  vProgram = mode >> 1;
+  vUV = aUV;
+  vColor = vec4(aColor.rgb * aColor.a, aColor.a);
+  vec2 place = (uProjectionMatrix * uWorldTransformMatrix * vec3(aPosition, 1.0)).xy;
+  if ((mode & 1) == 1) {
+    // A little more than half: all corners of a letter whose edges lie in the middle of pixels go the same way.
+    vec2 pixel = floor((place * 0.5 + 0.5) * uResolution + 0.52);
+    place = pixel / uResolution * 2.0 - 1.0;
+  }
+  gl_Position = vec4(place, 0.0, 1.0);
+}`
+
+const makeFragment = (textures: number) => `#version 300 es
+precision highp float;
+in vec2 vUV;
+in vec4 vColor;
+flat in int vTexture;
+flat in int vProgram;
+
+uniform sampler2D uTextures[${textures}];
+uniform mat3 uColorPrograms[${MOST_PROGRAMS}];
+
+out vec4 finalColor;
+
+vec4 readTexture() {
+  switch (vTexture) {
+${Array.from({ length: textures }, (_, i) => `    case ${i}: return texture(uTextures[${i}], vUV);`).join('\n')}
+  }
+  return vec4(0.0);
+}
+
+void main() {
+  vec4 color = readTexture();
+  if (vProgram == 1) color = vec4(color.r);
+  if (vProgram > 1) color.rgb = color.rgb * uColorPrograms[vProgram - 2];
+  finalColor = color * vColor;
+}`
+
+let shader: Shader | null = null
+let programsInShader = -1
+
+/** One for everything; made anew when there are more colour programs, since the batch sends their numbers once. */
+export function getDrawingShader(textures: number) {
+  if (shader && programsInShader === colorPrograms.length) return shader
+  programsInShader = colorPrograms.length
+  const matrices = new Float32Array(MOST_PROGRAMS * 9)
+  for (const [i, program] of colorPrograms.entries()) matrices.set(program.matrix, i * 9)
+  shader = new Shader({
+    glProgram: GlProgram.from({ name: 'drawing', vertex: VERTEX, fragment: makeFragment(textures) }),
+    resources: {
+      batchSamplers: getBatchSamplersUniformGroup(textures),
+      colorPrograms: new UniformGroup(
+        { uColorPrograms: { value: matrices, type: 'mat3x3<f32>', size: MOST_PROGRAMS } },
+        { isStatic: true },
+      ),
+    },
+  })
+  return shader
+}

@@ -1,0 +1,78 @@
+import { type Browser, chromium, type Page } from 'playwright-core'
+import { createServer } from 'vite'
+
+export interface OpenPage {
+  page: Page
+  /** What the page wrote as an error or a warning, and what it threw. */
+  complaints: string[]
+  close(): Promise<void>
+}
+
+export interface PageOptions {
+  width?: number
+  height?: number
+  /** Pixels of the device for one of the page. */
+  density?: number
+  hasTouch?: boolean
+}
+
+/** Opens a script of this folder's neighbourhood in the machine's own browser, served from the sources. */
+export async function openPage(script: string, options: PageOptions = {}): Promise<OpenPage> {
+  const server = await createServer({
+    configFile: false,
+    logLevel: 'error',
+    // Precise clocks are only given to pages that stand alone.
+    server: {
+      host: '127.0.0.1',
+      port: 0,
+      hmr: false,
+      watch: null,
+      headers: {
+        'Cross-Origin-Opener-Policy': 'same-origin',
+        'Cross-Origin-Embedder-Policy': 'require-corp',
+      },
+    },
+    cacheDir: '.cache/vite-pages',
+    plugins: [
+      {
+        name: 'page',
+        configureServer: ({ middlewares, transformIndexHtml }) => {
+          middlewares.use('/page', (_request, response) => {
+            const html = `<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,"><style>html, body, #game { margin: 0; height: 100%; overflow: hidden }</style><div id="game"></div><script type="module" src="${script}"></script>`
+            response.setHeader('Content-Type', 'text/html')
+            void transformIndexHtml('/page', html).then(text => response.end(text))
+          })
+        },
+      },
+    ],
+  })
+  await server.listen()
+  let browser: Browser | null = null
+  const close = async () => {
+    await browser?.close()
+    await server.close()
+  }
+  try {
+    browser = await chromium.launch({
+      executablePath: '/usr/bin/chromium',
+      args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+    })
+    const context = await browser.newContext({
+      viewport: { width: options.width ?? 1136, height: options.height ?? 640 },
+      deviceScaleFactor: options.density ?? 1,
+      hasTouch: options.hasTouch ?? false,
+    })
+    const page = await context.newPage()
+    const complaints: string[] = []
+    page.on('console', message => {
+      if (['error', 'warning'].includes(message.type())) complaints.push(message.text())
+    })
+    page.on('pageerror', error => complaints.push(error.stack ?? error.message))
+    const { port } = server.httpServer?.address() as { port: number }
+    await page.goto(`http://127.0.0.1:${port}/page`)
+    return { page, complaints, close }
+  } catch (error) {
+    await close()
+    throw error
+  }
+}
