@@ -4,6 +4,8 @@ import { makeRoots } from '../../../tests/support/roots'
 import { ByteArray } from '../../net/ByteArray'
 import { packed, type RecordClass, type WireRecord } from '../../net/wire'
 import { PropertyValue } from '../PropertyValue'
+import { AdvanceTypeTemplate } from './AdvanceTemplateList'
+import { BaoShiTemplateInfo } from './BaoShiTemplateList'
 import { CollectTemplateInfo } from './CollectTemplateList'
 import { CopyTemplateInfo } from './CopyTemplateList'
 import { DailyActivityTemplateInfo } from './DailyActivityTemplateList'
@@ -13,6 +15,12 @@ import { ExchangeTemplateTypeInfo } from './ExchangeTemplateList'
 import { FashionTemplateInfo } from './FashionTemplateList'
 import { FigureTemplateInfo } from './FigureTemplateList'
 import { GateTemplateInfo } from './GateTemplateList'
+import { HunPoTemplateInfo } from './HunPoTemplateList'
+import { ItemTemplateInfo } from './ItemTemplateInfo'
+import { MapTemplateInfo } from './MapTemplateList'
+import { MonsterTemplateInfo } from './MonsterTemplateList'
+import { NpcTemplateInfo } from './NpcTemplateList'
+import { OpenActivityTemplateInfo } from './OpenActivityTemplateList'
 import { PayTemplateInfo } from './PayTemplateList'
 import { SeedTemplateInfo } from './SeedTemplateList'
 import { SkillTemplateInfo } from './SkillTemplateList'
@@ -332,6 +340,164 @@ const layouts: Layout[] = [
     type: VipTemplateInfo,
     literal: `81 "1,5|2,0|3,3" "1,10" 00000000 000003e8 "7,1"`,
     values: { level: 129, propAdd: [new PropertyValue(1, 10)], maxExp: 1000, awardList: [[7, 1]] },
+  },
+  {
+    type: ItemTemplateInfo,
+    literal: `000003e9 0002495a "木匣" 00000000 00000641 "" 03 0014 02 00000064 03
+      00000001 ffffffff 00000003 00000004 00000005 00000006 00000007 00000008
+      00000001 02 00d2 00 "" 00000001 00000000 00000000 00000000 01 0000000a`,
+    values: {
+      categoryId: 1001,
+      templateId: 149850,
+      iconPath: 1601,
+      quality: 3,
+      needLevel: 20,
+      needCareer: 2,
+      sellPrice: 100,
+      sellType: 3,
+      propertys: [1, -1, 3, 4, 5, 6, 7, 8],
+      triggers: [{ type: 2, action: 210, params: [1, 0, 0, 0] }],
+      canBatchUse: true,
+      vaildDate: 10,
+    },
+  },
+  {
+    type: MapTemplateInfo,
+    literal: `000003ea "1002" "1002d" "翠竹谷" 03ea "1,5|2,80|9,9" 01 "1,2|3,4" 00000000
+      "1,10,20,30,40|2,1,1,1,1|1,5,6,7"`,
+    values: {
+      mapId: 1002,
+      mapPath: '1002',
+      mapDataPath: '1002d',
+      music: 1002,
+      minLevel: 5,
+      maxLevel: 80,
+      isOpen: true,
+      afkPath: [
+        { x: 1, y: 2 },
+        { x: 3, y: 4 },
+      ],
+      safeAreas: [{ x: 10, y: 20, width: 30, height: 40 }],
+    },
+  },
+  {
+    type: MonsterTemplateInfo,
+    literal: `00000837 "牛魔王" 0000000100000002 07d1 000f "5,6" 00000001 00000002 00000003 00000004
+      0000006e 01 02 00000960`,
+    values: {
+      id: 2103,
+      totalHp: 4294967298,
+      sceneId: 2001,
+      level: 15,
+      rndPoints: { x: 5, y: 6 },
+      figureId: 1,
+      headPath: 2,
+      bornEffect: 3,
+      deadEffect: 4,
+      operateType: 110,
+      isBoss: true,
+      face: 2,
+      fightValue: 2400,
+    },
+  },
+  {
+    type: NpcTemplateInfo,
+    literal: `000186a5 "云游子" "指引" "npc1" 03e9 000a 0014 00000001 00000000 "7,8" 00000001 00000002 "pic"
+      02 "一|二" 0009`,
+    values: {
+      templateId: 100005,
+      dialogKey: 'npc1',
+      mapId: 1001,
+      sceneX: 10,
+      sceneY: 20,
+      characterType: 1,
+      rndPoints: { x: 7, y: 8 },
+      figureId: 1,
+      defaultFigure: 2,
+      imagePath: 'pic',
+      face: 2,
+      chatList: ['一', '二'],
+      sound: 9,
+    },
+  },
+  {
+    type: AdvanceTypeTemplate,
+    literal: `03 00000050 0001
+      00000001 ffffffff 00000002 0000000a 00000003 "白鹿" ff 0002
+      0006 "1,20" "160102,2" 0007 "1,40" "160102,4|160402,1"`,
+    values: {
+      type: 3,
+      discount: 0.8,
+      maxStages: 2,
+      stages: [
+        {
+          stage: 2,
+          qianNengMax: 4294967295,
+          wuxingId: 2,
+          wuxingMax: 10,
+          figureId: 3,
+          quality: 255,
+          stars: [
+            { starIndex: 6, baseAttrs: [new PropertyValue(1, 20)], needItems: [[160102, 2]] },
+            {
+              starIndex: 7,
+              needItems: [
+                [160102, 4],
+                [160402, 1],
+              ],
+            },
+          ],
+        },
+      ],
+    },
+  },
+  {
+    type: HunPoTemplateInfo,
+    literal: `00000028 0f "100|10|1,40|7|2,60" 0005 "130105,2"`,
+    values: {
+      level: 40,
+      type: 15,
+      baseFight: 100,
+      perFight: 10,
+      attList: [new PropertyValue(1, 40), new PropertyValue(2, 60)],
+      needStarCount: 5,
+      needItem: [130105, 2],
+    },
+  },
+  {
+    type: BaoShiTemplateInfo,
+    literal: `00000065 00000001 ffff 0000000100000000 "1,30" "170101,170102" "1401"`,
+    values: { id: 101, type: 1, level: 65535, needExp: 4294967296, itemList: [170101, 170102], icon: '1401' },
+  },
+  {
+    type: OpenActivityTemplateInfo,
+    literal: `000003e9 "争霸" 0000000a "1,1|2,3" "1,5|2,6;3,7" 0001 ffff 00000064 7fffffff 07 "1,2" "x"`,
+    values: {
+      id: 1001,
+      showType: 10,
+      conditionList: [
+        [1, 1],
+        [2, 3],
+      ],
+      awardList: [
+        [1, 5],
+        [2, 6],
+      ],
+      awardGroups: [
+        [
+          [1, 5],
+          [2, 6],
+        ],
+        [[3, 7]],
+      ],
+      openServerBegin: 1,
+      openServerEnd: 65535,
+      beginDate: 100,
+      endDate: 2147483647,
+      weeks: 7,
+      agentIdList: '1,2',
+      property1: 'x',
+    },
   },
 ]
 
