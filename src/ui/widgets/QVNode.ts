@@ -6,7 +6,7 @@ type NodeKind<T> = abstract new (...args: never[]) => T
 
 /** The base of panels, views, cells and rows: a node that a layout may fill. */
 export class QVNode extends asWidget(Node) {
-  /** What the layout's builder made for this node, parents before their children. */
+  /** What the layout's builder and `addOwn` put in here, parents before their children. */
   ___uiClearList: (Node & { dispose?(): void })[] | null = null
 
   /** With the name of a layout, such as "alertPanel.ExportJson", the node is filled with its widgets. */
@@ -16,6 +16,14 @@ export class QVNode extends asWidget(Node) {
     const layout = gameData.uiDataListII.getUIData(layoutName)
     if (!layout) throw new Error(`There is no layout "${layoutName}"`)
     facade.uiCreator.create(layout, this)
+  }
+
+  /** Adds a widget that this node made for itself and that ends with it. */
+  protected addOwn<T extends Node & { dispose(): void }>(widget: T, zOrder?: number) {
+    this.addChild(widget, zOrder)
+    this.___uiClearList ??= []
+    this.___uiClearList.push(widget)
+    return widget
   }
 
   override dispose() {

@@ -1,0 +1,57 @@
+import { facade } from '../../core/roots'
+
+/** A rise takes no more frames than this. */
+const MOST_FRAMES = 40
+
+/** A label or a number view. */
+interface NumberTarget {
+  setString(value: number): void
+}
+
+/** Lets a number roll up to its new value; it falls at once. */
+export class AddNumberUtils {
+  private targetNumber: number
+  private step = 0
+
+  constructor(
+    private target: NumberTarget | null,
+    private currentNumber = 0,
+  ) {
+    this.targetNumber = currentNumber
+    target?.setString(currentNumber)
+  }
+
+  setValue(value: number, isChange = true) {
+    this.targetNumber = value
+    if (value === this.currentNumber) {
+      this.stop()
+      return
+    }
+    if (!isChange || value < this.currentNumber) {
+      this.show(value)
+      this.stop()
+      return
+    }
+    this.step = Math.ceil((value - this.currentNumber) / MOST_FRAMES)
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  tick() {
+    this.show(Math.min(this.currentNumber + this.step, this.targetNumber))
+    if (this.currentNumber === this.targetNumber) this.stop()
+  }
+
+  stop() {
+    facade.ticker.removeTick(this.tick, this)
+  }
+
+  dispose() {
+    this.stop()
+    this.target = null
+  }
+
+  private show(value: number) {
+    this.currentNumber = value
+    this.target?.setString(value)
+  }
+}

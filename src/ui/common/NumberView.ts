@@ -1,0 +1,103 @@
+import { ColorType } from '../../data/ColorType'
+import { NameType } from '../../data/NameType'
+import type { Color } from '../../engine/geometry'
+import { QVNode } from '../widgets/QVNode'
+import { QVSprite } from '../widgets/QVSprite'
+
+/** From here on a set of digits needs a table of its own. */
+const FIRST_NAMED_SET = 101
+/** The large numbers of a fight stand close together. */
+const FIGHT_INTERVAL = -6
+
+/** Draws a short text with a picture for each letter. Its anchor decides on which side the number grows. */
+export class NumberView extends QVNode {
+  private readonly digits: QVSprite[] = []
+  private content: string | null = null
+  private type = 0
+  private digitColor: Readonly<Color> | null = null
+  private intervalX = 0
+  private totalWidth = 0
+
+  constructor() {
+    super()
+    this.setAnchorPoint(0.5, 0.5)
+  }
+
+  /** Once, before the first number. */
+  setType(type: number, color: Readonly<Color> | null = null, scale?: number) {
+    this.type = type
+    this.digitColor = color
+    if (scale !== undefined) this.setScale(scale)
+    if (type >= FIRST_NAMED_SET) this.intervalX = FIGHT_INTERVAL
+  }
+
+  setNumber(value: number | string) {
+    const content = String(value)
+    if (content === this.content) return
+    this.content = content
+    const paths = Array.from(content, letter => this.getPath(letter)).filter(path => path !== '')
+    for (const digit of this.digits.splice(paths.length)) digit.dispose()
+    this.totalWidth = 0
+    paths.forEach((path, i) => {
+      const digit = this.digits[i] ?? this.addDigit()
+      digit.setFrame(path)
+      this.totalWidth += digit.width
+    })
+    this.setToPos()
+  }
+
+  setString(value: number | string) {
+    this.setNumber(value)
+  }
+
+  /** Of the pictures; where they overlap the number is narrower. */
+  getTotalWidth() {
+    return this.totalWidth
+  }
+
+  setColor(color: Readonly<Color> | null) {
+    if (color === this.digitColor) return
+    this.digitColor = color
+    for (const digit of this.digits) digit.color = color ?? ColorType.white
+  }
+
+  /** Nothing for a letter that the set cannot draw. */
+  getPath(letter: string) {
+    const named = NameType.numberPathList[this.type]
+    if (named) return named[letter] ?? ''
+    const isDigit = letter >= '0' && letter <= '9'
+    return isDigit && this.type < FIRST_NAMED_SET ? `number/number${this.type}_${letter}.png` : ''
+  }
+
+  numberToDouble(value: number) {
+    return String(value).padStart(2, '0')
+  }
+
+  override setAnchorPoint(x: number, y: number) {
+    super.setAnchorPoint(x, y)
+    this.setToPos()
+  }
+
+  private setToPos() {
+    const { x: anchorX, y: anchorY } = this.anchorPoint
+    const height = this.digits[0]?.height ?? 0
+    let x = -this.totalWidth * anchorX
+    for (const digit of this.digits) {
+      digit.setPosition(x + digit.width / 2, height / 2 - height * anchorY)
+      x += digit.width + this.intervalX
+    }
+  }
+
+  override dispose() {
+    for (const digit of this.digits.splice(0)) digit.dispose()
+    super.dispose()
+  }
+
+  private addDigit() {
+    const digit = new QVSprite()
+    if (this.digitColor) digit.color = this.digitColor
+    this.digits.push(digit)
+    this.addChild(digit)
+    return digit
+  }
+}

@@ -1,0 +1,37 @@
+import { facade } from '../../core/roots'
+import { QVNode } from '../widgets/QVNode'
+import { QVSprite } from '../widgets/QVSprite'
+
+const OPAQUE = 255
+
+/** A picture that fades out and in for as long as it lives. */
+export class OpacityEffect extends QVNode {
+  private readonly icon = this.addOwn(new QVSprite())
+  private currentOpacity = OPAQUE
+
+  /** The speed is the change of opacity a frame. */
+  constructor(
+    path: string,
+    private speed: number,
+  ) {
+    super()
+    this.icon.setFrame(path)
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  tick() {
+    this.currentOpacity = Math.min(OPAQUE, Math.max(0, this.currentOpacity + this.speed))
+    if (this.currentOpacity === 0) this.speed = Math.abs(this.speed)
+    else if (this.currentOpacity === OPAQUE) this.speed = -Math.abs(this.speed)
+    this.icon.opacity = this.currentOpacity
+  }
+
+  move(x: number, y: number) {
+    this.setPosition(x, y)
+  }
+
+  override dispose() {
+    facade.ticker.removeTick(this.tick, this)
+    super.dispose()
+  }
+}

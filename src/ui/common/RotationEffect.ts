@@ -1,0 +1,32 @@
+import { facade } from '../../core/roots'
+import { QVNode } from '../widgets/QVNode'
+import { QVSprite } from '../widgets/QVSprite'
+
+/** A picture that turns for as long as it lives. */
+export class RotationEffect extends QVNode {
+  private readonly icon = this.addOwn(new QVSprite())
+  private tickCount = 0
+
+  /** The speed is in degrees a frame. */
+  constructor(
+    path: string,
+    private readonly speed: number,
+  ) {
+    super()
+    this.icon.setFrame(path)
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  tick() {
+    this.icon.rotation = ++this.tickCount * this.speed
+  }
+
+  move(x: number, y: number) {
+    this.setPosition(x, y)
+  }
+
+  override dispose() {
+    facade.ticker.removeTick(this.tick, this)
+    super.dispose()
+  }
+}
