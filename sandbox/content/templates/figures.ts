@@ -1,75 +1,63 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { FigureTemplateInfo } from '../../../src/data/templates/FigureTemplateList'
 import { filled } from '../../../src/net/wire'
+import { cast, type Part } from '../../art/figures/cast'
 import { figurePictures } from '../ids'
 
-interface Measures {
-  /** From the foot to the top of the head, or of the rider's on a mount. */
-  height: number
-  /** How far below the middle of its frames the foot stands. */
-  foot?: number
-  /** In windows, where it should fill the place that is meant for it. */
-  windowScale?: number
+type Name = keyof typeof figurePictures
+
+const { style_Cloth, style_Horse, style_Wind, style_monster, style_npc } = CommonStaticType
+
+/** A weapon needs no row: its item names the picture. Pets move as monsters do, with frames of their own. */
+const kinds: Readonly<Record<Part['layer'], { type: number; frameType?: number } | undefined>> = {
+  body: { type: style_Cloth },
+  weapon: undefined,
+  mount: { type: style_Horse },
+  wings: { type: style_Wind },
+  monster: { type: style_monster, frameType: 1 },
+  pet: { type: style_monster, frameType: 2 },
+  npc: { type: style_npc },
 }
 
-const { style_Cloth, style_Horse, style_Wind, style_Pet, style_monster, style_npc } = CommonStaticType
+const PERSON = { height: 135, foot: 20 }
+/** To the top of the rider's head. */
+const MOUNT = { height: 190, foot: 40 }
 
-const PLAYER = { height: 135 }
-const MONSTER_FRAMES = 1
-const PET_FRAMES = 2
+/** In windows small ones are shown larger, and the boss smaller, so that each fills the place meant for it. */
+const windowScales: Partial<Record<Name, number>> = {
+  bambooSprite: 1.4,
+  greyWolf: 1.4,
+  foxSpirit: 1.2,
+  caveGhost: 1.2,
+  bullKing: 0.7,
+  littlePanda: 1.6,
+  blueDragonling: 1.4,
+  fireSparrow: 1.4,
+}
+
+function measure(part: Part) {
+  if (part.layer === 'mount') return MOUNT
+  return {
+    ...PERSON,
+    ...('height' in part && { height: part.height }),
+    ...('foot' in part && { foot: part.foot }),
+  }
+}
 
 /** A figure has the number of its picture. */
-function figure(
-  name: keyof typeof figurePictures,
-  type: number,
-  { height, foot = 20, windowScale = 1 }: Measures,
-  frameType = 0,
-) {
+export const figureRows = (Object.keys(cast) as Name[]).flatMap(name => {
+  const kind = kinds[cast[name].layer]
+  if (!kind) return []
+  const { height, foot } = measure(cast[name])
   return filled(FigureTemplateInfo, {
+    ...kind,
     id: figurePictures[name],
-    type,
     _path: String(figurePictures[name]),
     _offsetY: foot,
     _scale: 1,
     _pwidth: Math.round(height * 0.7),
     _pheight: height,
     _hitPos: Math.round(height / 2),
-    frameType,
-    windowScale,
+    windowScale: windowScales[name] ?? 1,
   })
-}
-
-const monster = (name: keyof typeof figurePictures, measures: Measures) =>
-  figure(name, style_monster, measures, MONSTER_FRAMES)
-const pet = (name: keyof typeof figurePictures, measures: Measures) =>
-  figure(name, style_Pet, measures, PET_FRAMES)
-
-export const figureRows = [
-  figure('swordsmanPlain', style_Cloth, PLAYER),
-  figure('swordsmanJade', style_Cloth, PLAYER),
-  figure('swordsmanCrimson', style_Cloth, PLAYER),
-  figure('maidenPlain', style_Cloth, PLAYER),
-  figure('maidenJade', style_Cloth, PLAYER),
-  figure('maidenCrimson', style_Cloth, PLAYER),
-  figure('whiteDeer', style_Horse, { height: 190, foot: 40 }),
-  figure('cloudTiger', style_Horse, { height: 190, foot: 40 }),
-  figure('craneWings', style_Wind, PLAYER),
-  figure('flameWings', style_Wind, PLAYER),
-
-  monster('bambooSprite', { height: 95, windowScale: 1.4 }),
-  monster('greyWolf', { height: 85, windowScale: 1.4 }),
-  monster('stoneGolem', { height: 150, foot: 40 }),
-  monster('foxSpirit', { height: 115, windowScale: 1.2 }),
-  monster('caveGhost', { height: 115, windowScale: 1.2 }),
-  monster('bullKing', { height: 250, foot: 80, windowScale: 0.7 }),
-
-  pet('littlePanda', { height: 70, windowScale: 1.6 }),
-  pet('blueDragonling', { height: 85, windowScale: 1.4 }),
-  pet('fireSparrow', { height: 90, windowScale: 1.4 }),
-
-  figure('elder', style_npc, { height: 135 }),
-  figure('smith', style_npc, { height: 135 }),
-  figure('herbalist', style_npc, { height: 135 }),
-  figure('beastMaster', style_npc, { height: 135 }),
-  figure('envoy', style_npc, { height: 150 }),
-]
+})

@@ -62,7 +62,7 @@ function writeSection(out: ByteArray, section: Section) {
 
 export const templateFile: Product = {
   name: 'templates',
-  sources: ['sandbox/content/templates', 'sandbox/content/texts'],
+  sources: ['sandbox/content', 'sandbox/art/figures/cast.ts', 'src/data', 'src/net/wire.ts'],
   async make() {
     const sections = [
       textSection(WORD_FILTERS_SECTION, wordFilters),

@@ -7,7 +7,7 @@ import './explanations'
 
 export const descriptionFile: Product = {
   name: 'descriptions',
-  sources: ['sandbox/content/texts', 'sandbox/content/templates'],
+  sources: ['sandbox/content'],
   async make() {
     const file = deflated(out => {
       out.writeInt(descriptions.size)

@@ -5,7 +5,7 @@ import { NameType } from '../NameType'
 import { TemplateList } from './TemplateList'
 
 /** What reaching the level asks, and its values in the skill's description. */
-class SkillLevel extends wireRecord({ needLevel: i16, descriptText: str }) {}
+export class SkillLevel extends wireRecord({ needLevel: i16, descriptText: str }) {}
 
 /** A skill: whom it hits, when what of it is seen, and what its levels do. */
 export class SkillTemplateInfo extends wireRecord({
