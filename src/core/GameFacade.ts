@@ -24,8 +24,10 @@ import { SdkBridge } from '../platform/SdkBridge'
 import { SoundManager } from '../platform/SoundManager'
 import type { Anima } from '../render/AnimaTypeTable'
 import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
+import { ShaderCache } from '../render/ShaderCache'
 import { LayerManager } from '../ui/layers/LayerManager'
 import { UICreator } from '../ui/layout/UICreator'
+import type { QVLabel } from '../ui/widgets/QVLabel'
 import { assert } from './assert'
 import type {
   EffectManager,
@@ -97,8 +99,9 @@ export class GameFacade {
   marryOathMessageSender!: MarryOathMessageSender
   yuyanbaoManager!: YuyanbaoManager
   noAlertUtils?: NoAlertUtils
-  shaderCache?: unknown
-  testRichText?: unknown
+  shaderCache!: ShaderCache
+  /** Never shown; rich labels measure letters with it. */
+  testRichText!: QVLabel
   commonTick!: GetItemEffectQueue
   firstPreLoad?: FirstPreLoad
   homeMessageSender!: HomeMessageSender
@@ -144,6 +147,8 @@ export class GameFacade {
     this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
     this.marryOathMessageSender = this.added(new MarryOathMessageSender())
     this.yuyanbaoManager = new YuyanbaoManager()
+    this.shaderCache = new ShaderCache()
+    this.testRichText = this.displayFactory.newQVLabel()
     this.startGameData()
     this.checkVoice()
     this.commonTick = new GetItemEffectQueue()

@@ -2,6 +2,7 @@ import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { inflateSync } from 'fflate'
 import { PropertyValue } from '../data/PropertyValue'
+import { type ColorProgram, grey } from '../engine/ColorProgram'
 import type { Point, Size } from '../engine/geometry'
 import { ByteArray } from '../net/ByteArray'
 import { format } from './format'
@@ -18,7 +19,7 @@ const BRIGHTEST_STAR = 6
 
 interface Button {
   setTouchEnabled(value: boolean): void
-  setProgram(program: 'grey' | null): void
+  setProgram(program: ColorProgram | null): void
 }
 
 interface StarIcon {
@@ -95,7 +96,7 @@ export class StringUtils {
   /** A button that is switched off turns grey and ignores touches. */
   setQVBtnEnabled(button: Button, enabled: boolean, _style = 1) {
     button.setTouchEnabled(enabled)
-    button.setProgram(enabled ? null : 'grey')
+    button.setProgram(enabled ? null : grey)
   }
 
   /** Five icons show a level: each full row begins again in the next brighter colour. */
