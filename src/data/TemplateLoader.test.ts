@@ -109,7 +109,7 @@ test.each([
   const files = FakeFiles.install()
   const good = packSections([itemSection(5)])
   let content: Uint8Array = damaged
-  files.read = async () => content
+  files.read = async () => new Uint8Array(content)
   const show = vi.fn()
   gameData.getAlert = () => ({ show })
   const done = vi.fn()

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { makeRoots } from '../../tests/support/roots'
+import { facade } from '../core/roots'
+import { ByteArray } from '../net/ByteArray'
+import { lstr, packed } from '../net/wire'
+import { WordFilters } from './WordFilters'
+
+/** Lists as the file has them: names, five for chat, signs, newcomers, refused. */
+function makeFilters(lists: Partial<Record<'names' | 'chat' | 'signs' | 'newcomers' | 'refused', string>>) {
+  const { names = '', chat = '', signs = '', newcomers = '', refused = '' } = lists
+  const payload = new ByteArray()
+  payload.initFromBytes(
+    packed(out => {
+      out.writeInt(0)
+      for (const text of [names, chat, '', '', '', '外挂', signs, newcomers, refused]) lstr.write(out, text)
+    }),
+  )
+  const filters = new WordFilters()
+  filters.initData(payload)
+  return filters
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  makeRoots()
+})
+
+test.each([
+  ['买金', '*'],
+  ['金 买\n 金 多', '金*多'],
+  ['买金买金', '**'],
+  ['找微信88', '找*88'],
+  ['找V信', '找*'],
+  ['用外挂', '用*'],
+  ['welcome', 'welcome'],
+  ['a.b', '*'],
+  ['(-:', '*'],
+  [' \n ', ''],
+  ['平安'.repeat(20000), '平安'.repeat(20000)],
+])('chat %#: forbidden words are masked, as patterns and between blanks', (text, shown) => {
+  const filters = makeFilters({ chat: ',买金,[微V]信,a\\.b,(-:,z*,' })
+  expect(filters.filtChat(text)).toBe(shown)
+})
+
+test('words for newcomers leave well-known players alone', () => {
+  const filters = makeFilters({ newcomers: '网址' })
+  expect([filters.filtChat('网址'), filters.filtChat('网址', true)]).toEqual(['*', '网址'])
+  expect([filters.checkChat('网址'), filters.checkChat('网址', true)]).toEqual([false, true])
+})
+
+test('a forbidden sign refuses the whole text', () => {
+  const filters = makeFilters({ chat: '坏', signs: '9-11,8238,x' })
+  expect(filters.filtChat('坏\t')).toBeNull()
+  expect([8, 9, 11, 12, 8238].map(code => filters.checkWord(code))).toEqual([true, false, false, true, false])
+  expect(makeFilters({}).checkWord(0), 'an empty entry stands for the code 0').toBe(false)
+})
+
+test.each([
+  ['逍遥子', true],
+  ['官方客服', false],
+  ['用外挂', false],
+  ['卖网址', false],
+  ['盗号者', false],
+  ['一二三郎', true],
+  ['1２叁四', false],
+])('the name %s may be used: %s', (name, allowed) => {
+  const filters = makeFilters({ names: '官方', newcomers: '网址', refused: '盗号' })
+  expect(filters.checkName(name)).toBe(allowed)
+})
+
+test('Chinese characters and the caret are twice as wide', () => {
+  const filters = makeFilters({})
+  expect(['ab', '逍遥', 'a^', ''].map(text => filters.getStringLen(text))).toEqual([2, 4, 3, 0])
+})
+
+test('the server hears of who says what it has blocked', () => {
+  const filters = makeFilters({})
+  const send = vi.spyOn(facade.accountMessageSender, 'sendChatFilt').mockImplementation(() => {})
+  filters.setFenghaoData('|||秘密|||密谋')
+  filters.setFenghaoData('')
+  expect(['你好', '一个秘密', '密谋秘密'].map(text => filters.CanSendWithFenghao(text))).toEqual([
+    true,
+    false,
+    false,
+  ])
+  expect(send).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,55 @@
+import { deflateSync } from 'fflate'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { bytes } from '../../tests/support/bytes'
+import { makeRoots } from '../../tests/support/roots'
+import { facade } from '../core/roots'
+import { filled } from '../net/wire'
+import { ItemTemplateInfo } from './templates/ItemTemplateInfo'
+
+let trace: ReturnType<typeof vi.spyOn>
+
+beforeEach(() => {
+  trace = vi.spyOn(console, 'log').mockImplementation(() => {})
+  makeRoots()
+  trace.mockClear()
+})
+
+test('fixed texts take their values; without any they keep their placeholders', () => {
+  const pack = facade.yuyanbaoManager
+  expect(pack.getYuyanbao('common.timeTips2', 3, 5)).toBe('3分5秒')
+  expect(pack.getYuyanbao('common.timeTips2')).toBe('{0}分{1}秒')
+  expect(pack.getYuyanbao('ClubInfo.text15', 1)).toBe('家族名已存在!')
+  expect(pack.getYuyanbao(null)).toBe('')
+  expect(trace).not.toHaveBeenCalled()
+  expect(pack.getYuyanbao('doushenDianPanel.text1')).toBe('')
+  expect(trace).toHaveBeenCalledWith('------语言包中未找到doushenDianPanel.text1对应信息-------')
+})
+
+function loadDescriptions(literal: string) {
+  facade.descriptTable.init(deflateSync(bytes(literal).getBuffer()))
+}
+
+test('descriptions are found by text or number; later records win', () => {
+  loadDescriptions(`00000003 "10098" "old" "10098" "one\\ntwo" "x" "{0}+{1}={0}"`)
+  const table = facade.descriptTable
+  expect([table.getDescript(10098), table.getDescript('10098')]).toEqual(['one\ntwo', 'one\ntwo'])
+  expect([table.getDescript('missing'), table.getDescript()]).toEqual(['', ''])
+  expect(table.getDescriptReplace('x')).toBe('{0}+{1}={0}')
+})
+
+test.each([
+  [[5, 7], '5+7={0}'],
+  [['$&', '$1'], '$&+$1={0}'],
+  [['{1}', 7], '7+{1}={0}'],
+  [[5], '5+{1}={0}'],
+])('the values %j go into their first place, as they are', (values, text) => {
+  loadDescriptions(`00000001 "x" "{0}+{1}={0}"`)
+  expect(facade.descriptTable.getDescriptReplace('x', values)).toBe(text)
+})
+
+test('an item that was read before the descriptions came finds its own later', () => {
+  const item = filled(ItemTemplateInfo, { descriptionKey: 'item1' })
+  expect(item.description).toBe('')
+  loadDescriptions(`00000001 "item1" "a sword"`)
+  expect(item.description).toBe('a sword')
+})
