@@ -44,6 +44,8 @@ const OTHER_LISTS = ['SeedTemplateQualityInfo', 'BaoShiTemplateInfo']
 interface Found {
   items: Set<number>
   steps: TriggerInfo[]
+  /** Figures, and the effects that stand for some. */
+  looks: number[]
 }
 
 function collect(value: unknown, found: Found, key = '') {
@@ -55,12 +57,13 @@ function collect(value: unknown, found: Found, key = '') {
     if (isItem) found.items.add(Number(entries[0]))
     else for (const entry of entries) collect(entry, found, key)
   } else if (typeof value === 'object' && value !== null && !OTHER_LISTS.includes(value.constructor.name)) {
+    if ('figureId' in value) found.looks.push(Number(value.figureId))
     if (value instanceof ShopTemplateInfo) found.items.add(value.templateId)
     for (const [name, field] of Object.entries(value)) if (name !== 'target') collect(field, found, name)
   }
 }
 
-const found: Found = { items: new Set(), steps: [] }
+const found: Found = { items: new Set(), steps: [], looks: [] }
 collect(Object.values(tables), found)
 
 test('every item that is given, sold or asked for exists', () => {
@@ -85,17 +88,19 @@ test('every step leads to something that exists', () => {
 
 test('what is seen has a figure or an effect', () => {
   const { figureTemplateList: figures, effectTemplateList: effects } = templates
-  const figureIds = [
-    ...(tables.monsterTemplateList ?? []),
-    ...(tables.npcTemplateList ?? []),
-    ...(tables.fashionTemplateList ?? []),
-  ].map(row => ('figureId' in row ? Number(row.figureId) : 0))
-  const lost = figureIds.filter(id => id > 0 && !figures.getFigure(id) && !effects.getEffect(id))
-  expect(lost).toEqual([])
-  const skills = [...templates.skillTemplateList.skillList.values()]
+  expect(found.looks.length).toBeGreaterThan(50)
+  const hasLook = (id: number) => id === 0 || figures.getFigure(id) || effects.getEffect(id)
+  expect(found.looks.filter(id => !hasLook(id))).toEqual([])
+
+  const { collectTemplateList, homePetTemplateList, seedTemplateList, skillTemplateList } = templates
   const isParticle = (id: number) => id >= 9000 && id <= 10000
-  const skillEffects = skills.flatMap(({ attackEffect, behitEffect }) => [attackEffect, behitEffect])
-  expect(skillEffects.filter(id => id > 0 && !isParticle(id) && !effects.getEffect(id))).toEqual([])
+  const effectIds = [
+    ...[...collectTemplateList.list.values()].map(({ picPath }) => Number(picPath)),
+    ...[...seedTemplateList.seedListById.values()].flatMap(({ style }) => style.map(([, id]) => id)),
+    ...[...homePetTemplateList.petList.values()].map(({ effectId }) => effectId),
+    ...[...skillTemplateList.skillList.values()].flatMap(skill => [skill.attackEffect, skill.behitEffect]),
+  ]
+  expect(effectIds.filter(id => id > 0 && !isParticle(id) && !effects.getEffect(id))).toEqual([])
 })
 
 test('the story leads from the first task to the last', () => {

@@ -45,6 +45,11 @@ test.each<[string, Partial<TaskTemplateInfo>, number]>([
   expect(filled(TaskTemplateInfo, { ...usual, ...values }).getCanAccept()).toBe(answer)
 })
 
+test('the track names the kind of a task', () => {
+  const names = [1, 2, 3, 4, 5].map(type => filled(TaskTemplateInfo, { type }).getTaskTypeName())
+  expect(names).toEqual(['[主]', '[支]', '[环]', '[族]', '[引]'])
+})
+
 test('an unfinished task sends the player on as when it was accepted', () => {
   const step = (action: number) => [filled(TriggerInfo, { action, params: [0, 0, 0, 0] })]
   const table = fillTable(new TaskTemplateList(), [

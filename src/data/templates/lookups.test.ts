@@ -144,6 +144,13 @@ test('career skills change their look with the god weapon', () => {
   expect(table.getSkillFullPath(4112, 2)).toBe('res/imgs/skillIcon/fire.png')
   expect([table.getSkillName(4112, 0), table.getSkillIconPath(4112, 0)]).toEqual(['', ''])
   expect(table.getSkillListByCareer(0)).toBe(table.getSkillListByCareer(2))
+  expect([1, 2, 3, 5, 9].map(type => table.getSkillTypeName(type))).toEqual([
+    '人物',
+    '未知',
+    '坐骑',
+    '法宝',
+    '仙宠',
+  ])
 })
 
 test("today's activities, with the double ones only on holiday", () => {
