@@ -50,7 +50,9 @@ export class OptionLabelDataII extends wireRecord(
   { areaWidth: i16, areaHeight: i16, fontSize: i8, hAlignment: i8, vAlignment: i8, text: str },
   OptionDataII,
 ) {
-  readonly fontName = gameData?.defaultFontName
+  get fontName() {
+    return gameData.defaultFontName
+  }
 }
 
 export class OptionScrollViewDataII extends wireRecord(
@@ -72,7 +74,9 @@ export class OptionTextFieldDataII extends wireRecord(
   },
   OptionDataII,
 ) {
-  readonly fontName = gameData?.defaultFontName
+  get fontName() {
+    return gameData.defaultFontName
+  }
 }
 
 export class OptionListViewDataII extends wireRecord({ direction: i8 }, OptionDataII) {}
