@@ -34,7 +34,7 @@ import { exchangeRows, resRecoverRows, weekSignRows } from './welfare'
 /**
  * The rows of every table, in the order of the file. Items come first: shops look theirs up while they are read.
  */
-export const tables: Partial<Record<keyof AllTemplates, readonly WireRecord[]>> = {
+export const tables: Record<keyof AllTemplates, readonly WireRecord[]> = {
   itemTemplateList: itemRows,
   mapTemplateList: mapRows,
   monsterTemplateList: monsterRows,

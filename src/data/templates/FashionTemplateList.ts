@@ -41,6 +41,11 @@ export class FashionTemplateList extends TemplateList {
   readonly list = new Map<number, FashionTemplateInfo>()
   readonly listbyType = new Map<number, FashionTemplateInfo[]>()
 
+  /** A fashion carries all its stars along. */
+  override getSliceSize() {
+    return 40
+  }
+
   override parseItem() {
     const info = new FashionTemplateInfo().readFrom(this._data)
     this.list.set(info.templateId, info)
