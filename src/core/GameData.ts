@@ -10,6 +10,7 @@ import { engine } from '../engine/engine'
 import { ItemInfoList } from '../features/player/ItemInfoList'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { StatInfo } from '../features/player/StatInfo'
+import type { FaceInfo } from '../features/social/FaceInfo'
 import type { GameConfig } from '../host/GameConfig'
 import { AccountInfo } from '../login/AccountInfo'
 import { ByteArray } from '../net/ByteArray'
@@ -100,7 +101,7 @@ export class GameData {
   holidayInfo?: HolidayInfo
 
   // Made by the facade, since they need its managers.
-  faceInfo?: unknown
+  faceInfo!: FaceInfo
   welfareInfo?: WelfareInfo
   openInfo?: OpenInfo
   gameSetting?: unknown

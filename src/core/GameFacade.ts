@@ -10,6 +10,7 @@ import { ItemTester } from '../features/player/ItemTester'
 import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
 import { LuckyTreasureMessageSender } from '../features/shop/LuckyTreasureMessageSender'
 import { RankMessageSender } from '../features/shop/RankMessageSender'
+import { FaceInfo } from '../features/social/FaceInfo'
 import { MarryOathMessageSender } from '../features/social/MarryOathMessageSender'
 import type { GameScene } from '../host/GameScene'
 import { SocketMessageManager } from '../host/SocketMessageManager'
@@ -217,6 +218,7 @@ export class GameFacade {
 
   /** What of the game data needs the managers, which did not exist when it was made. */
   private startGameData() {
+    gameData.faceInfo = new FaceInfo()
     gameData.itemInfoList.initTick()
     gameData.rankInfo?.init()
   }

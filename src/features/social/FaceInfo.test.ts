@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
+import { makeRoots } from '../../../tests/support/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { FaceInfo } from './FaceInfo'
+
+/** How many steps each face takes before it starts again. */
+const STEPS = [
+  [12, 8, 20, 4, 12, 14, 12, 8, 24, 4, 38, 24],
+  [8, 68, 40, 16, 48, 22, 28, 32, 70, 26, 82, 14],
+  [48, 6, 8, 1, 8, 1, 8, 43, 1, 21, 12],
+].flat()
+
+test('every face has its frames', async () => {
+  const files = FakeFiles.install()
+  makeRoots()
+  const { faceList } = new FaceInfo()
+  await playFrames(3)
+  expect(files.reads).toContain('res/GameUI/face/face.plist')
+  expect(faceList.map(frames => frames.length)).toEqual(STEPS)
+  const face = (sign: string) => faceList[CommonStaticType.faceSignList.indexOf(sign)]
+  expect(face('aa')).toEqual([2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 4, 4])
+  expect(face('bh')!.join(' ')).toMatch(/^433 434 433 433 434 433 434 434 433( 433){12}$/)
+})
