@@ -1,33 +1,29 @@
 import type { Product } from '../Product'
 
-const base = [
-  'sandbox/art/paint.ts',
-  'sandbox/art/palette.ts',
-  'sandbox/art/glyphs.ts',
-  'sandbox/art/atlas.ts',
-]
+const ids = 'sandbox/content/ids.ts'
+const brushes = ['paint', 'palette', 'glyphs', 'atlas'].map(name => `sandbox/art/${name}.ts`)
+const solids = ['sandbox/art/solid', 'sandbox/art/figures', ids]
 
 /** All pictures and sounds of the game. Their code is loaded only when something must be drawn anew. */
 export const artProducts: Product[] = [
   {
     name: 'interface',
-    sources: [...base, 'sandbox/art/interface'],
+    sources: [...brushes, ...solids, 'sandbox/art/interface', 'sandbox/art/pictures/portraits.ts'],
     make: async () => (await import('./interface/interface')).makeInterface(),
   },
   {
+    name: 'goods',
+    sources: [...brushes, ids, 'sandbox/art/pictures/goods.ts', 'sandbox/art/interface/shapes.ts'],
+    make: async () => (await import('./pictures/goods')).makeGoods(),
+  },
+  {
     name: 'pictures',
-    sources: [...base, 'sandbox/art/pictures', 'sandbox/art/interface'],
+    sources: [...brushes, ...solids, 'sandbox/art/pictures', 'sandbox/art/interface'],
     make: async () => (await import('./pictures/pictures')).makePictures(),
   },
   {
     name: 'figures',
-    sources: [
-      ...base,
-      'sandbox/art/workers.ts',
-      'sandbox/art/solid',
-      'sandbox/art/figures',
-      'sandbox/content/ids.ts',
-    ],
+    sources: [...brushes, ...solids, 'sandbox/art/workers.ts'],
     make: async () => (await import('./figures/figures')).makeFigures(),
   },
 ]

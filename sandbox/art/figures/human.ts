@@ -318,6 +318,7 @@ function drawArms(mesh: Mesh, outfit: Outfit, pose: Pose, { shoulders, elbows }:
       (_, along) => (along > (wide ? 0.9 : 0.8) ? trim : blend(robe, hem, along ** 2 * 0.8)),
       { segments: 16, front },
     )
+    mesh.ball(shoulder, [5.2, 5, 5.2], robe, { segments: 12, rows: 8 })
     if (!wide && outfit.plate) {
       mesh.sweep(
         [lerp(elbow, hand, 0.22), lerp(elbow, hand, 0.82)],

@@ -157,11 +157,12 @@ function scaleFor(mesh: Mesh, height: number) {
   return height / top
 }
 
-function drawCreature(path: number, part: Creature) {
+function drawCreature(path: number, part: Creature, only?: readonly number[]) {
   const frames = new Map<string, Canvas>()
   const scale = scaleFor(creatureMesh(part, 6, 0), part.height)
   const size = Math.ceil((part.height * 2.6 + 60) / 2) * 2
   for (const [action, count] of Object.entries(creatureActions[part.layer])) {
+    if (only && !only.includes(Number(action))) continue
     for (let frame = 0; frame < count; frame++) {
       const mesh = creatureMesh(part, Number(action), frame / count)
       for (const { first, turn, mirrored } of directions) {
@@ -190,13 +191,14 @@ function drawTownsman(path: number, { outfit, prop, height }: Extract<Part, { la
   return frames
 }
 
-export function figureFrames(name: FigureName) {
+/** The pictures of a figure, or those of some of its actions. */
+export function figureFrames(name: FigureName, only?: readonly number[]) {
   const part = cast[name]
   if (!part) throw new Error(`Nobody draws the figure "${name}": add it to sandbox/art/figures/cast.ts`)
   const path = figurePictures[name]
   if (part.layer === 'npc') return drawTownsman(path, part)
-  if (part.layer === 'monster' || part.layer === 'pet') return drawCreature(path, part)
-  return drawPlayerLayer(path, part, layerActions[part.layer])
+  if (part.layer === 'monster' || part.layer === 'pet') return drawCreature(path, part, only)
+  return drawPlayerLayer(path, part, only ?? layerActions[part.layer])
 }
 
 /** The atlas of one figure or of one layer of a player. */

@@ -17,7 +17,7 @@ const TOWARDS_VIEWER: Vec = unit([-0.6, 0.2, 0.77])
 export function weaponMesh(weapon: Weapon, pose: Pose): Mesh {
   const mesh = new Mesh()
   const of = {
-    blade: stuff(weapon.blade, 1.2, weapon.splendour * 0.12),
+    blade: stuff(weapon.blade, weapon.kind === 'fan' ? 0.15 : 1.2, weapon.splendour * 0.12),
     metal: stuff(weapon.metal, 1.2),
     jewel: stuff(weapon.jewel, 1.2, 0.45),
   }

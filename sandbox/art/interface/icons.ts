@@ -1,4 +1,5 @@
 import type { Canvas } from '@napi-rs/canvas'
+import { activityIcons } from '../../content/ids'
 import { drawGlyph } from '../glyphs'
 import { carve, circle, fade, glow, type Pen, ramp, roundRect, trim, withPen, write } from '../paint'
 import { type Hue, palette, tones } from '../palette'
@@ -168,6 +169,27 @@ const menuTiles: readonly (readonly [number: number, glyph: string, word: string
   [10, 'shaking-hands', '加友', 'jade'],
 ]
 
+/** Timed events over the scene. */
+const events: Readonly<Record<(typeof activityIcons)[number], readonly [glyph: string, ground: Hue]>> = {
+  demonCatching: ['fishing-net', 'violet'],
+  palaceMaze: ['maze', 'gold'],
+  bounty: ['wanted-reward', 'cinnabar'],
+  greatMelee: ['crossed-swords', 'violet'],
+  warGod: ['spartan-helmet', 'cinnabar'],
+  clubWar: ['flying-flag', 'azure'],
+  clubTrial: ['guarded-tower', 'jade'],
+  treasureHunt: ['open-treasure-chest', 'jade'],
+  demonHunt: ['daemon-skull', 'ash'],
+  merchantRun: ['trade', 'jade'],
+  melee: ['sword-clash', 'cinnabar'],
+  peopleBoss: ['bull-horns', 'cinnabar'],
+  kings: ['imperial-crown', 'violet'],
+  prePay: ['cut-diamond', 'azure'],
+  double: ['two-coins', 'azure'],
+  luckyTreasure: ['shamrock', 'gold'],
+  familyTreasure: ['locked-chest', 'gold'],
+}
+
 const starHues: readonly Hue[] = ['ash', 'gold', 'jade', 'azure', 'violet', 'gold', 'cinnabar']
 
 function coin(pen: Pen, size: number, hue: Hue) {
@@ -245,6 +267,13 @@ export function drawIcons(book: FrameBook, heads: readonly Canvas[]) {
     book.draw(name, 72, 72, pen => {
       medal(pen, 72, ground)
       drawGlyph(pen, sign, 36, 36, 41, { hue: hue ?? 'gold' })
+    })
+  }
+  for (const name of activityIcons) {
+    const [sign, ground] = events[name]
+    book.draw(`activity/${name}.png`, 82, 82, pen => {
+      medal(pen, 82, ground)
+      drawGlyph(pen, sign, 41, 41, 47)
     })
   }
   for (const [name, sign, size, hue] of signs) {

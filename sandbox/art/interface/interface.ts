@@ -1,6 +1,5 @@
 import { packAtlas } from '../atlas'
-import { drawGlyph } from '../glyphs'
-import { picture } from '../paint'
+import { head } from '../pictures/portraits'
 import { drawBars } from './bars'
 import { drawBoards } from './boards'
 import { drawButtons } from './buttons'
@@ -12,13 +11,10 @@ import { drawFlags, drawGlows, drawNumbers, drawScenePieces } from './words'
 /** The atlas that every panel takes its frames from. */
 export function makeInterface() {
   const book = new FrameBook()
-  const heads = ['visored-helm', 'wizard-face'].map(name =>
-    picture(96, 96, pen => drawGlyph(pen, name, 48, 50, 66)),
-  )
   drawBoards(book)
   drawBars(book)
   drawButtons(book)
-  drawIcons(book, heads)
+  drawIcons(book, [head(1, 192), head(2, 192)])
   drawNumbers(book)
   drawFlags(book)
   drawGlows(book)

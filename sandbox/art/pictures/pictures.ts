@@ -1,13 +1,17 @@
 import type { Canvas } from '@napi-rs/canvas'
+import { figurePictures } from '../../content/ids'
 import { packAtlas } from '../atlas'
+import { cast } from '../figures/cast'
 import { drawGlyph } from '../glyphs'
 import { board } from '../interface/boards'
 import { star } from '../interface/shapes'
 import { circle, fade, glow, picture, ramp, roundRect, trim, withPen, write } from '../paint'
 import { palette } from '../palette'
 import { advert, loginBackground, logo, roleBackground } from './backgrounds'
+import { makeCards } from './cards'
 import { makeFaces } from './faces'
 import { moods } from './landscape'
+import { hero, monsterHead } from './portraits'
 
 /** The great button that leads into the game. */
 function enterButton() {
@@ -117,6 +121,7 @@ export async function makePictures() {
   await outPic('roleCreateBg.png', photograph(roleBackground(moods.dawn, 91)))
   for (let index = 1; index <= 5; index++) await outPic(`advertImg_${index}.png`, clear(advert(index)))
   await outPic('loginBtn.png', clear(enterButton()))
+  for (const career of [1, 2] as const) await outPic(`roleImg${career}.png`, clear(hero(career)))
   await outPic('ui_selected.png', clear(selectionMark()))
   await outPic('skill_cd_mask.png', clear(coolDownMask()))
   await outPic('ui_readingBarBg.png', clear(loadingBar(false)))
@@ -127,8 +132,13 @@ export async function makePictures() {
       picture(960, 210, pen => board(pen, 960, 210, { fill: '#10262a', radius: 12, line: 3, inner: true })),
     ),
   )
-  for (const atlas of [await makeFaces(), await skillPack()]) {
-    for (const [path, bytes] of atlas) files.set(path, bytes)
+  for (const [name, part] of Object.entries(cast)) {
+    if (part.layer !== 'monster') continue
+    const monster = name as keyof typeof cast
+    files.set(`imgs/monsterhead/${figurePictures[monster]}.png`, await clear(monsterHead(monster)))
+  }
+  for (const more of [await makeFaces(), await skillPack(), await makeCards()]) {
+    for (const [path, bytes] of more) files.set(path, bytes)
   }
   return files
 }

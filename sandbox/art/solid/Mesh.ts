@@ -59,7 +59,10 @@ export class Mesh {
       larger.set(this.triangles)
       this.triangles = larger
     }
-    this.triangles.set([a, b, c], this.triangleCount++ * 3)
+    const at = this.triangleCount++ * 3
+    this.triangles[at] = a
+    this.triangles[at + 1] = b
+    this.triangles[at + 2] = c
   }
 
   /** A net of points, row by row; a closed one joins the last column to the first. */
@@ -71,15 +74,20 @@ export class Mesh {
     for (let row = 0; row < rows.length - 1; row++) {
       for (let column = 0; column < last; column++) {
         const next = (column + 1) % columns
-        const of =
-          typeof pattern === 'function'
-            ? pattern((column + 0.5) / last, (row + 0.5) / (rows.length - 1))
-            : pattern
+        const around = (column + 0.5) / last
+        const of = typeof pattern === 'function' ? pattern(around, (row + 0.5) / (rows.length - 1)) : pattern
         if (!of) continue
-        const a = this.vertex(rows[row]![column]!, normals[row]![column]!, of)
-        const b = this.vertex(rows[row]![next]!, normals[row]![next]!, of)
-        const c = this.vertex(rows[row + 1]![next]!, normals[row + 1]![next]!, of)
-        const d = this.vertex(rows[row + 1]![column]!, normals[row + 1]![column]!, of)
+        const [above, below] = shades(
+          pattern,
+          of,
+          around,
+          row / (rows.length - 1),
+          (row + 1) / (rows.length - 1),
+        )
+        const a = this.vertex(rows[row]![column]!, normals[row]![column]!, above)
+        const b = this.vertex(rows[row]![next]!, normals[row]![next]!, above)
+        const c = this.vertex(rows[row + 1]![next]!, normals[row + 1]![next]!, below)
+        const d = this.vertex(rows[row + 1]![column]!, normals[row + 1]![column]!, below)
         this.triangle(a, b, c)
         this.triangle(a, c, d)
       }
@@ -217,6 +225,26 @@ export class Mesh {
     }
     return this
   }
+}
+
+/** Colours that change little by little run into each other; where the stuff changes there is an edge. */
+function shades(
+  pattern: Pattern,
+  of: Stuff,
+  around: number,
+  from: number,
+  to: number,
+): readonly [Stuff, Stuff] {
+  if (typeof pattern !== 'function') return [of, of]
+  const [above, below] = [pattern(around, from), pattern(around, to)]
+  const apart = (other: Stuff | null) =>
+    !other ||
+    other.shine !== of.shine ||
+    Math.abs(other.color[0] - of.color[0]) +
+      Math.abs(other.color[1] - of.color[1]) +
+      Math.abs(other.color[2] - of.color[2]) >
+      60
+  return [apart(above) ? of : above!, apart(below) ? of : below!]
 }
 
 function netNormals(rows: readonly (readonly Vec[])[], closed: boolean): Vec[][] {

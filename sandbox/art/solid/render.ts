@@ -1,6 +1,6 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas'
 import { type Mesh, STRIDE } from './Mesh'
-import { unit, type Vec } from './vector'
+import { unit } from './vector'
 
 export interface Camera {
   /** Degrees by which the model is turned; 0 looks at the viewer, 90 to the right. */
@@ -58,23 +58,34 @@ function project(mesh: Mesh, camera: Camera, detail: number, lit: boolean): View
   const scale = (camera.scale ?? 1) * detail
   const side = camera.mirrored ? -1 : 1
   const all = mesh.vertices
-  const seen = (x: number, y: number, z: number): Vec => {
-    const rx = x * side * ct + z * st
-    const rz = z * ct - x * side * st
-    return [rx, y * cp - rz * sp, y * sp + rz * cp]
-  }
   for (let i = 0; i < count; i++) {
     const at = i * STRIDE
-    const [x, y, z] = seen(all[at]!, all[at + 1]!, all[at + 2]!)
-    view.x[i] = camera.x * detail + x * scale
-    view.y[i] = camera.y * detail - y * scale
-    view.z[i] = z
+    const [x, y, z] = [all[at]! * side, all[at + 1]!, all[at + 2]!]
+    const depth = z * ct - x * st
+    view.x[i] = camera.x * detail + (x * ct + z * st) * scale
+    view.y[i] = camera.y * detail - (y * cp - depth * sp) * scale
+    view.z[i] = y * sp + depth * cp
     if (!lit) continue
-    let [nx, ny, nz] = seen(all[at + 3]!, all[at + 4]!, all[at + 5]!)
-    if (nz < 0) [nx, ny, nz] = [-nx, -ny, -nz]
-    shade(view.color, i * 3, all, at + 6, nx, ny, nz)
+    const [nx, ny, nz] = [all[at + 3]! * side, all[at + 4]!, all[at + 5]!]
+    const ahead = nz * ct - nx * st
+    const towards = ny * sp + ahead * cp
+    const way = towards < 0 ? -1 : 1
+    shade(
+      view.color,
+      i * 3,
+      all,
+      at + 6,
+      (nx * ct + nz * st) * way,
+      (ny * cp - ahead * sp) * way,
+      towards * way,
+    )
   }
   return view
+}
+
+function softStep(value: number, edge: number) {
+  const part = Math.min(1, Math.max(0, (value - edge + 0.3) / 0.6))
+  return part * part * (3 - 2 * part)
 }
 
 /** The painter's way to light: warm where the sun falls, the colour itself, then cool ink in the shade. */
@@ -89,57 +100,73 @@ function shade(
 ) {
   const sunlight = nx * sun[0] + ny * sun[1] + nz * sun[2]
   const bounce = Math.max(0, nx * sky[0] + ny * sky[1] + nz * sky[2])
-  const gloss = Math.max(0, nx * half[0] + ny * half[1] + nz * half[2])
-  const [shine, light] = [all[from + 3]!, all[from + 4]!]
-  const spark = shine * (gloss ** 24 * 190 + gloss ** 6 * 26)
-  // Two soft steps instead of an even fall, so that forms read at a phone's size.
-  const step = (edge: number, soft: number) => {
-    const part = Math.min(1, Math.max(0, (sunlight - edge + soft) / (2 * soft)))
-    return part * part * (3 - 2 * part)
+  const shine = all[from + 3]!
+  const light = all[from + 4]!
+  let spark = 0
+  if (shine > 0) {
+    const gloss = Math.max(0, nx * half[0] + ny * half[1] + nz * half[2])
+    const wide = gloss * gloss * gloss * gloss * gloss * gloss
+    spark = shine * (wide * wide * wide * wide * 190 + wide * 26)
   }
-  const level = 0.5 + 0.34 * step(-0.05, 0.3) + 0.24 * step(0.62, 0.3)
+  // Two soft steps instead of an even fall, so that forms read at a phone's size.
+  const level = 0.5 + 0.34 * softStep(sunlight, -0.05) + 0.24 * softStep(sunlight, 0.62)
   const shadow = Math.max(0, 1 - level) * (1 - light)
   const bright = level * (1 - light) + light * 1.12
-  const rim = (1 - nz) ** 3 * 24 * (sunlight > 0 ? 1 : 0.3)
-  out[to] = all[from]! * bright + spark + rim - shadow * 10 + bounce * 4
-  out[to + 1] = all[from + 1]! * bright + spark * 0.96 + rim * 0.95 + shadow * 9 + bounce * 9
-  out[to + 2] = all[from + 2]! * bright + spark * 0.82 + rim * 0.8 + shadow * 17 + bounce * 12
+  const rim = (1 - nz) * (1 - nz) * (1 - nz) * 24 * (sunlight > 0 ? 1 : 0.3)
+  out[to] = all[from]! * bright + spark + rim - shadow * 3 + bounce * 4
+  out[to + 1] = all[from + 1]! * bright + spark * 0.96 + rim * 0.95 + shadow * 4 + bounce * 8
+  out[to + 2] = all[from + 2]! * bright + spark * 0.82 + rim * 0.8 + shadow * 13 + bounce * 12
 }
 
 function fill(plane: Plane, mesh: Mesh, view: View, visible: boolean) {
-  const { width, height, depth, part, color } = plane
-  const { triangles, vertices } = mesh
-  const { x, y, z, color: tint } = view
   for (let t = 0; t < mesh.triangleCount; t++) {
-    const [a, b, c] = [triangles[t * 3]!, triangles[t * 3 + 1]!, triangles[t * 3 + 2]!]
-    const [ax, ay, bx, by, cx, cy] = [x[a]!, y[a]!, x[b]!, y[b]!, x[c]!, y[c]!]
-    const area = (bx - ax) * (cy - ay) - (cx - ax) * (by - ay)
-    if (Math.abs(area) < 1e-5) continue
-    const left = Math.max(0, Math.ceil(Math.min(ax, bx, cx) - 0.5))
-    const right = Math.min(width - 1, Math.floor(Math.max(ax, bx, cx) - 0.5))
-    const top = Math.max(0, Math.ceil(Math.min(ay, by, cy) - 0.5))
-    const bottom = Math.min(height - 1, Math.floor(Math.max(ay, by, cy) - 0.5))
-    const id = visible ? vertices[a * STRIDE + 11]! : 0
-    const per = 1 / area
-    for (let py = top; py <= bottom; py++) {
-      const my = py + 0.5
-      for (let px = left; px <= right; px++) {
-        const mx = px + 0.5
-        const wb = ((mx - ax) * (cy - ay) - (cx - ax) * (my - ay)) * per
-        const wc = ((bx - ax) * (my - ay) - (mx - ax) * (by - ay)) * per
-        const wa = 1 - wb - wc
-        if (wa < -1e-4 || wb < -1e-4 || wc < -1e-4) continue
-        const near = z[a]! * wa + z[b]! * wb + z[c]! * wc
-        const at = py * width + px
-        if (near <= depth[at]!) continue
-        depth[at] = near
-        part[at] = id
-        if (!visible) continue
-        const to = at * 3
-        color[to] = tint[a * 3]! * wa + tint[b * 3]! * wb + tint[c * 3]! * wc
-        color[to + 1] = tint[a * 3 + 1]! * wa + tint[b * 3 + 1]! * wb + tint[c * 3 + 1]! * wc
-        color[to + 2] = tint[a * 3 + 2]! * wa + tint[b * 3 + 2]! * wb + tint[c * 3 + 2]! * wc
-      }
+    const a = mesh.triangles[t * 3]!
+    fillTriangle(
+      plane,
+      view,
+      a,
+      mesh.triangles[t * 3 + 1]!,
+      mesh.triangles[t * 3 + 2]!,
+      visible ? mesh.vertices[a * STRIDE + 11]! : 0,
+    )
+  }
+}
+
+/** Part 0 is hidden: it covers what lies behind it and shows nothing. */
+function fillTriangle(plane: Plane, view: View, a: number, b: number, c: number, id: number) {
+  const { width, height, depth, part, color } = plane
+  const { x, y, z, color: tint } = view
+  const ax = x[a]!
+  const ay = y[a]!
+  const abx = x[b]! - ax
+  const aby = y[b]! - ay
+  const acx = x[c]! - ax
+  const acy = y[c]! - ay
+  const area = abx * acy - acx * aby
+  if (Math.abs(area) < 1e-5) return
+  const left = Math.max(0, Math.ceil(ax + Math.min(0, abx, acx) - 0.5))
+  const right = Math.min(width - 1, Math.floor(ax + Math.max(0, abx, acx) - 0.5))
+  const top = Math.max(0, Math.ceil(ay + Math.min(0, aby, acy) - 0.5))
+  const bottom = Math.min(height - 1, Math.floor(ay + Math.max(0, aby, acy) - 0.5))
+  const per = 1 / area
+  for (let py = top; py <= bottom; py++) {
+    const my = py + 0.5 - ay
+    for (let px = left; px <= right; px++) {
+      const mx = px + 0.5 - ax
+      const wb = (mx * acy - acx * my) * per
+      const wc = (abx * my - mx * aby) * per
+      const wa = 1 - wb - wc
+      if (wa < -1e-4 || wb < -1e-4 || wc < -1e-4) continue
+      const near = z[a]! * wa + z[b]! * wb + z[c]! * wc
+      const at = py * width + px
+      if (near <= depth[at]!) continue
+      depth[at] = near
+      part[at] = id
+      if (id === 0) continue
+      const to = at * 3
+      color[to] = tint[a * 3]! * wa + tint[b * 3]! * wb + tint[c * 3]! * wc
+      color[to + 1] = tint[a * 3 + 1]! * wa + tint[b * 3 + 1]! * wb + tint[c * 3 + 1]! * wc
+      color[to + 2] = tint[a * 3 + 2]! * wa + tint[b * 3 + 2]! * wb + tint[c * 3 + 2]! * wc
     }
   }
 }

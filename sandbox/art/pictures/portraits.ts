@@ -1,0 +1,83 @@
+import { figurePictures } from '../../content/ids'
+import { cast, type Part } from '../figures/cast'
+import { bones, person } from '../figures/human'
+import { figureFrames } from '../figures/makeFigure'
+import { type Pose, playerActions } from '../figures/pose'
+import { weaponMesh } from '../figures/weapons'
+import { wingsMesh } from '../figures/wings'
+import { fade, glow, picture } from '../paint'
+import { render } from '../solid/render'
+
+const heroes = {
+  1: { body: 'swordsmanJade', weapon: 'jadeSword', wings: 'craneWings', light: '#7fe6d0' },
+  2: { body: 'maidenJade', weapon: 'phoenixFan', wings: 'craneWings', light: '#ffb8c8' },
+} as const
+
+type Layer<L extends Part['layer']> = Extract<Part, { layer: L }>
+
+const portraitPose: Pose = {
+  ...playerActions[6]!.pose(0),
+  twist: -14,
+  hands: [
+    [23, 62, 12],
+    [-17, 50, 9],
+  ],
+  blade: [0.45, 0.82, 0.2],
+  fan: [0.45, 0.85, 0.2],
+  trail: 5,
+  wings: 0.6,
+}
+
+/** A hero as large as the window, for the choice of a career. */
+export function hero(career: 1 | 2) {
+  const { body, weapon, wings, light } = heroes[career]
+  const [width, height] = [560, 600]
+  return picture(width, height, pen => {
+    pen.fillStyle = glow(pen, 280, 290, 280, [fade(light, 0.5), fade(light, 0.16), fade(light, 0)])
+    pen.fillRect(0, 0, width, height)
+    const camera = { turn: 26, tilt: 8, x: 280, y: 560, scale: 3.85 }
+    const look = { detail: 3, ink: 0.6 }
+    for (const mesh of [
+      wingsMesh((cast[wings] as Layer<'wings'>).wings, portraitPose),
+      weaponMesh((cast[weapon] as Layer<'weapon'>).weapon, portraitPose),
+      person((cast[body] as Layer<'body'>).outfit, portraitPose),
+    ]) {
+      pen.drawImage(render(mesh, width, height, camera, look), 0, 0)
+    }
+  })
+}
+
+/** The face of a career, for the round frames beside names. */
+export function head(career: 1 | 2, size: number) {
+  const pose = playerActions[6]!.pose(0)
+  const [x, y] = bones(pose).head
+  const scale = size / 37
+  const camera = { turn: 24, tilt: 6, x: size / 2 - x * scale, y: size * 0.6 + y * scale, scale }
+  const { outfit } = cast[heroes[career].body] as Layer<'body'>
+  return render(person(outfit, pose), size, size, camera, { detail: 4, ink: 0.5 })
+}
+
+type Monster = Extract<Part, { layer: 'monster' | 'pet' }>
+
+/** Monsters look out of their frames as they stand in the world. */
+export function monsterHead(name: keyof typeof figurePictures) {
+  const frame = figureFrames(name, [6]).get(`8_${figurePictures[name]}_6_200.png`)!
+  const part = cast[name] as Monster
+  const top = frame.height / 2 + (part.foot ?? 20) - part.height
+  // Those on four legs carry their heads in front, lower than tails and horns.
+  const [x, y, size] = 'beast' in part ? [0.32, 0.26, 0.5] : [0.05, 0, 0.6]
+  const side = part.height * size
+  return picture(100, 100, pen => {
+    pen.drawImage(
+      frame,
+      frame.width / 2 + x * part.height - side / 2,
+      top + y * part.height,
+      side,
+      side,
+      0,
+      0,
+      100,
+      100,
+    )
+  })
+}
