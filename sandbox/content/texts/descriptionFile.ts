@@ -4,6 +4,7 @@ import { descriptions } from './describe'
 // Rows write their descriptions down as they are made.
 import '../templates/tables'
 import './explanations'
+import './talks'
 
 export const descriptionFile: Product = {
   name: 'descriptions',

@@ -1,0 +1,38 @@
+import { monsters, npcs } from '../ids'
+import { describe } from './describe'
+
+/** Who speaks: the number of a portrait and a name. The player has neither. */
+type Speaker = { picture: number | string; name: string }
+
+const me: Speaker = { picture: '0', name: '0' }
+const { elder, beastMaster, smith, herbalist, envoy } = npcs
+const { bullKing, foxQueen, caveGhost } = monsters
+
+/** A talk is a list of pages; each names its speaker and the description that holds its words. */
+function talk(id: number, ...pages: [speaker: Speaker, words: string][]) {
+  const list = pages.map(
+    ([{ picture, name }, words], i) => `${picture},${name},${describe(`talk${id}_${i + 1}`, words)}`,
+  )
+  describe(id, list.join('|'))
+}
+
+// The newcomers' copies tell how the seven companions of a hero were found.
+
+talk(
+  50100,
+  [elder, '年轻人，你终于醒了。妖兽围了山门，老夫只能送你到此。'],
+  [me, '前辈放心，这些小妖还拦不住我！'],
+  [elder, '山后有一头灵鹿，与你有缘。骑上它，去青云城！'],
+)
+talk(50200, [beastMaster, '听，竹林里有什么在哭。'], [me, '是一只小竹熊，被妖兽围住了！'])
+talk(50220, [beastMaster, '它认准你了。从今往后，你们便是同伴。'])
+talk(50300, [foxQueen, '区区凡人，也敢闯我的狐谷？'], [me, '把偷走的鹤羽还来！'])
+talk(50310, [me, '原来这便是御风而行的滋味。'])
+talk(50400, [envoy, '云海无路，唯有心诚之人，步步生莲。'], [me, '那我便一步一步走过去。'])
+talk(50410, [envoy, '好。你走过的地方，自会留下印记。'])
+talk(50500, [herbalist, '师父的葫芦被封在洞中，只有灵草能解开封印。'], [me, '我这就去采。'])
+talk(50520, [herbalist, '灵草起作用了！快，去取葫芦！'])
+talk(50600, [caveGhost, '嘿嘿……进了我的迷阵，就别想出去……'], [me, '阵由心生，破！'])
+talk(50610, [me, '阵中的灵光……它在回应我。'])
+talk(50700, [smith, '剑已铸成，只差一场恶战来开锋。'], [bullKing, '哈哈哈！正好拿你祭我的斧头！'])
+talk(50710, [me, '好剑！今日起，随我斩尽天下妖魔。'])
