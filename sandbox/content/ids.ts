@@ -179,6 +179,11 @@ export const collects = { herb: 1, ore: 2, chest: 3, banner: 4 } as const
 
 // ---- who lives there
 
+/**
+ * The heads of monsters and people lie below `imgs/monsterhead/`: named by the number of the figure, and once more
+ * with `big` in front, 200 high, for those who speak in the newcomers' story.
+ */
+
 export const npcs = {
   elder: { id: 100101, name: '云游子', picture: figurePictures.elder },
   smith: { id: 100102, name: '欧冶子', picture: figurePictures.smith },
