@@ -3,6 +3,7 @@
  * here and the "optional" off its member in GameFacade or GameData.
  */
 
+import type { EffectTemplateInfo } from '../data/templates/EffectTemplateList'
 import type { Point } from '../engine/geometry'
 import type { Node } from '../engine/Node'
 import type { FriendInfo } from '../features/player/FriendInfo'
@@ -47,6 +48,8 @@ export interface TipsManager {
 export interface BatchEffect {
   /** Made with the first frame. */
   readonly sp: Node | null
+  info?: EffectTemplateInfo
+  move(x: number, y: number): void
   addTo(parent: Node, order?: number): void
   play(index?: number): void
   setAlpha(value: number): void

@@ -16,6 +16,7 @@ class Effect {
   sp: Node | null = null
   readonly play = vi.fn()
   readonly setAlpha = vi.fn()
+  readonly move = vi.fn()
   private parent?: Node
 
   constructor(readonly id: number) {}
