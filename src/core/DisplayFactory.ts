@@ -2,9 +2,11 @@ import { ColorType } from '../data/ColorType'
 import { ClippingNode } from '../engine/ClippingNode'
 import { engine } from '../engine/engine'
 import type { Color, Point, Rect, Size } from '../engine/geometry'
+import type { Alignment } from '../engine/Label'
 import type { Node } from '../engine/Node'
 import { ProgressTimer } from '../engine/ProgressTimer'
 import type { Sprite } from '../engine/Sprite'
+import { RichLabel } from '../ui/common/RichLabel'
 import { QVDrawNode } from '../ui/widgets/QVDrawNode'
 import { QVImageView } from '../ui/widgets/QVImageView'
 import { QVLabel } from '../ui/widgets/QVLabel'
@@ -76,6 +78,14 @@ export class DisplayFactory {
     label.color = ColorType.system
     if (size) label.setDimensions(size.width, size.height)
     if (isShadow) label.setShadow(ColorType.black, 1, -1)
+    return label
+  }
+
+  /** Without a text the label waits for its `setString`. */
+  newRichLabel(width?: number, text?: string | null, color?: Readonly<Color> | null, align?: Alignment) {
+    const label = new RichLabel(width, align)
+    if (color) label.setTextColor(color)
+    if (text) label.setString(text)
     return label
   }
 

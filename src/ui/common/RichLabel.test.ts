@@ -1,0 +1,153 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade } from '../../core/roots'
+import { ColorType } from '../../data/ColorType'
+import { Label } from '../../engine/Label'
+import { countHolds } from '../../engine/Node'
+import { ChatItemInfo } from '../../features/social/ChatItemInfo'
+import { FaceIcon } from './FaceIcon'
+import { RichLabel } from './RichLabel'
+
+/** As wide as its font size. */
+const HAN = '仙'
+
+beforeEach(() => {
+  makeRoots()
+})
+
+/** What stands where: texts as they are, faces and pictures by their kind. */
+function layOut(text: string, width = 100, align?: 0 | 1 | 2) {
+  const label = new RichLabel(width, align)
+  label.setString(text)
+  const pieces = label.children.map(piece => {
+    const kind = piece instanceof Label ? piece.text : piece instanceof FaceIcon ? 'face' : 'picture'
+    return [kind, Math.round(piece.x), piece.y]
+  })
+  return { pieces, width: Math.round(label.getTextWidth()), height: label.getHeight(), label }
+}
+
+test('narrow letters take twelve pixels, wide ones their own', () => {
+  expect(layOut(`il${HAN}i`)).toMatchObject({ pieces: [[`il${HAN}i`, 0, 0]], width: 56, height: 30 })
+})
+
+describe('lines', () => {
+  test.each([
+    ['break where the next letter does not fit', HAN.repeat(11), 100, [HAN.repeat(5), HAN.repeat(5), HAN]],
+    ['end where the text says so', 'ab\ncd', 100, ['ab', 'cd']],
+    [
+      'keep their colours together',
+      `${HAN}[0xFF0000]${HAN.repeat(6)}[-]`,
+      100,
+      [HAN, HAN.repeat(4), HAN.repeat(2)],
+    ],
+  ])('%s', (_name, text, width, texts) => {
+    expect(layOut(text, width).pieces.map(([piece]) => piece)).toEqual(texts)
+  })
+
+  test.each([
+    ['abc\n', 1],
+    ['\nabc', 2],
+    ['a\n\nb', 2],
+    ['a\n[0xFFFFFF] [-]\nb', 3],
+    [`${HAN.repeat(5)}\n${HAN}`, 2],
+  ])('%j has its height', (text, lines) => {
+    expect(layOut(text)).toMatchObject({ width: 100, height: lines * 30 })
+  })
+
+  test('a single line stays where it is, of several the last one is aligned', () => {
+    expect(layOut(HAN, 100, 1).pieces).toEqual([[HAN, 0, 0]])
+    expect(layOut(`${HAN}\n${HAN}`, 100, 1).pieces).toEqual([
+      [HAN, 0, 0],
+      [HAN, 40, -30],
+    ])
+    expect(layOut(`${HAN}\n${HAN}`, 100, 2).pieces[1]).toEqual([HAN, 80, -30])
+  })
+
+  test('nothing that is too wide is lost', () => {
+    expect(layOut(HAN.repeat(2), 10).pieces).toEqual([
+      [HAN, 0, -30],
+      [HAN, 0, -60],
+    ])
+  })
+})
+
+describe('markup', () => {
+  test.each([
+    ['{abc}', '{abc}'],
+    ['{12}', '{12}'],
+    ['#Ab#a1', '#Ab#a1'],
+    ['[0xFFFFF]x[-]', '[0xFFFFF]x[-]'],
+    ['{1$0$0$Go$0$0$0$0}', 'Go'],
+    ['[0xFF0000]a[0x00FF00]b[-]', 'a[0x00FF00]b'],
+    ['[0xGGGGGG]x[-]', 'x'],
+    ['[0xFF0000][-]x', 'x'],
+  ])('%s shows "%s"', (text, shown) => {
+    expect(layOut(text, 1000).pieces.map(([piece]) => piece)).toEqual([shown])
+  })
+
+  test('colours its texts and leaves the others to the label', () => {
+    const { label } = layOut('a[0xFF0000]b#aa\nc[-]d', 500)
+    const colors = label.children.filter(piece => piece instanceof Label).map(piece => piece.color)
+    const red = { r: 255, g: 0, b: 0 }
+    expect(colors).toEqual([ColorType.system, red, red, ColorType.system])
+  })
+
+  test('has faces, and room for those that nobody knows', () => {
+    expect(layOut('#aa#bi#zz!', 200).pieces).toEqual([
+      ['face', 0, 0],
+      ['face', 30, 0],
+      ['face', 60, 0],
+      ['!', 90, 0],
+    ])
+  })
+})
+
+test('whatever players write, the label shows it and says what is wrong', () => {
+  const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
+  expect(layOut('{1$0$0$Go}!', 500).pieces.map(([piece]) => piece)).toEqual(['{1$0$0$Go}', '!'])
+  expect(print).toHaveBeenCalledTimes(1)
+  for (const text of [
+    ' ',
+    '\r\n',
+    '{9$',
+    '{9$0$0$no such picture$0$0$0$0}',
+    '[0x______]\ud83d[-]',
+    '{1$\n}',
+    '👩‍👩‍👧#zz{',
+  ]) {
+    expect(layOut(text).height, JSON.stringify(text)).toBeGreaterThan(0)
+  }
+})
+
+test('a text is set once', () => {
+  const { label } = layOut('ab')
+  label.setString('cd')
+  expect(label.children.map(piece => (piece as Label).text)).toEqual(['ab'])
+})
+
+test('a line of the chat says who speaks', () => {
+  const read = (message: string, player: Partial<ChatItemInfo['playerInfo']> = {}) => {
+    const info = Object.assign(new ChatItemInfo(), { message })
+    Object.assign(info.playerInfo, player)
+    const label = new RichLabel(1000)
+    label.setCharInfo(info)
+    return label.children.map(piece => (piece instanceof Label ? piece.text : 'picture'))
+  }
+  const player = { userId: 7, career: 1, vipLevel: 3, nick: '青云子' }
+  expect(read('你好', player)).toEqual(['picture', 'VIP3', '青云子', ': 你好'])
+  expect(read(' voice|1|5|a.3gp', { ...player, gm: 1 })).toEqual([
+    'picture',
+    '指导员',
+    '青云子',
+    ': ',
+    '发来一条语音消息',
+  ])
+  expect(read(' voice|1|x|a.3gp')).toEqual([' voice|1|x|a.3gp'])
+})
+
+test('a label leaves nothing behind', () => {
+  const before = [countHolds(), facade.ticker.getTickCount()]
+  const { label } = layOut('a#aa[0xFF0000]b[-]{9$0$0$icon/ui_voiceFlag.png$0$0$0$0}\nc')
+  label.dispose()
+  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+})
