@@ -170,7 +170,7 @@ const menuTiles: readonly (readonly [number: number, glyph: string, word: string
 ]
 
 /** Timed events over the scene. */
-const events: Readonly<Record<(typeof activityIcons)[number], readonly [glyph: string, ground: Hue]>> = {
+const events: Readonly<Record<string, readonly [glyph: string, ground: Hue]>> = {
   demonCatching: ['fishing-net', 'violet'],
   palaceMaze: ['maze', 'gold'],
   bounty: ['wanted-reward', 'cinnabar'],
@@ -186,6 +186,8 @@ const events: Readonly<Record<(typeof activityIcons)[number], readonly [glyph: s
   kings: ['imperial-crown', 'violet'],
   prePay: ['cut-diamond', 'azure'],
   double: ['two-coins', 'azure'],
+  worldBoss: ['bull-horns', 'cinnabar'],
+  blessing: ['swap-bag', 'gold'],
   luckyTreasure: ['shamrock', 'gold'],
   familyTreasure: ['locked-chest', 'gold'],
 }
@@ -269,8 +271,10 @@ export function drawIcons(book: FrameBook, heads: readonly Canvas[]) {
       drawGlyph(pen, sign, 36, 36, 41, { hue: hue ?? 'gold' })
     })
   }
-  for (const name of activityIcons) {
-    const [sign, ground] = events[name]
+  for (const name of Object.values(activityIcons)) {
+    const event = events[name]
+    if (!event) throw new Error(`Nobody draws the event "${name}": add it to sandbox/art/interface/icons.ts`)
+    const [sign, ground] = event
     book.draw(`activity/${name}.png`, 82, 82, pen => {
       medal(pen, 82, ground)
       drawGlyph(pen, sign, 41, 41, 47)
