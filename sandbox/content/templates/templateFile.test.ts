@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest'
+import { facade, gameData } from '../../../src/core/roots'
+import { engine } from '../../../src/engine/engine'
+import { makeRoots } from '../../../tests/support/roots'
+import { descriptionFile } from '../texts/descriptionFile'
+import { randomNames } from '../texts/randomNames'
+import { tables } from './tables'
+import { templateFile } from './templateFile'
+
+async function makeFile(product: typeof templateFile) {
+  const [bytes] = (await product.make()).values()
+  return bytes!
+}
+
+test('the client reads the packed files: every table is there, and every proposed name is allowed', async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  makeRoots()
+  facade.templateLoader.start(await makeFile(templateFile))
+  for (let frame = 0; frame < 100; frame++) engine.step()
+  const unread = Object.keys(tables).filter(
+    member => !gameData.allTemplates[member as keyof typeof tables].parseComplete,
+  )
+  expect(unread).toEqual([])
+
+  const [surnames, ...given] = randomNames.map(list => list.split(','))
+  const names = surnames!.flatMap(surname => given.flat().map(name => surname + name))
+  const fits = (name: string) =>
+    name.length >= 2 && name.length <= 5 && gameData.wordFiltersInfo!.checkName(name)
+  expect(names.filter(name => !fits(name))).toEqual([])
+  expect(names).toContain(gameData.randomNameInfo!.getName(1))
+
+  facade.descriptTable.init(await makeFile(descriptionFile))
+  const items = [...gameData.allTemplates.itemTemplateList.otherList.values()]
+  expect(items.filter(item => item.description === '').map(item => item.name)).toEqual([])
+})
