@@ -77,7 +77,7 @@ export function list<T>(count: Codec<number>, item: Codec<T>): Codec<T[]> {
     read(bytes) {
       const length = count.read(bytes)
       if (length < 0) throw new RangeError(`list of ${length} entries`)
-      return Array.from({ length }, () => item.read(bytes))
+      return repeat(length, () => item.read(bytes))
     },
     write(bytes, values) {
       count.write(bytes, values.length)
@@ -90,11 +90,11 @@ export function list<T>(count: Codec<number>, item: Codec<T>): Codec<T[]> {
 /** Always the same number of values, without a count. */
 export function times<T>(length: number, item: Codec<T>): Codec<T[]> {
   return {
-    read: bytes => Array.from({ length }, () => item.read(bytes)),
+    read: bytes => repeat(length, () => item.read(bytes)),
     write(bytes, values) {
       for (let i = 0; i < length; i++) item.write(bytes, values[i] ?? item.initial())
     },
-    initial: () => Array.from({ length }, () => item.initial()),
+    initial: () => repeat(length, () => item.initial()),
   }
 }
 
@@ -107,6 +107,13 @@ export function tuple<T extends unknown[]>(...items: { [K in keyof T]: Codec<T[K
     },
     initial: () => items.map(item => item.initial()) as T,
   }
+}
+
+/** Template rows are read by the ten thousand: a plain loop is several times faster than `Array.from`. */
+function repeat<T>(length: number, make: () => T) {
+  const values: T[] = []
+  for (let i = 0; i < length; i++) values.push(make())
+  return values
 }
 
 /** A value that stands on the wire in another form, as a point that travels as a text. */
