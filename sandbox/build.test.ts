@@ -19,7 +19,7 @@ beforeEach(async () => {
 afterEach(() => rm(folder, { recursive: true }))
 
 const build = (...products: Product[]) =>
-  buildContent(products, join(folder, 'res'), join(folder, 'book.json'))
+  buildContent(products, { target: join(folder, 'res'), bookFile: join(folder, 'book.json') })
 
 function product(name: string, ...files: string[]): Product {
   const sources = [relative(ROOT, join(folder, 'map.ts'))]
@@ -50,4 +50,13 @@ test('what nobody makes any more goes, and the list of shipped files tells the r
   await build(product('map', 'maps/2.txt'))
   expect(await readdir(join(folder, 'res/maps'))).toEqual(['2.txt'])
   expect(JSON.parse(await readFile(join(folder, 'res/files.json'), 'utf8'))).toEqual(['res/maps/2.txt'])
+})
+
+test('a product that fails keeps its old files and costs the others nothing', async () => {
+  await build(product('map', 'maps/1.txt'))
+  await writeFile(join(folder, 'tiles.ts'), 'export const tiles = 2')
+  const broken = { ...product('map'), make: () => Promise.reject(new Error('no such gate')) }
+  await expect(build(broken, product('sound', '1.mp3'))).rejects.toThrow('no such gate')
+  expect(await readdir(join(folder, 'res/maps'))).toEqual(['1.txt'])
+  expect(await build(product('map', 'maps/1.txt'), product('sound', '1.mp3'))).toEqual(['map'])
 })

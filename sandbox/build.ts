@@ -1,8 +1,9 @@
-import { createHash } from 'node:crypto'
 import { existsSync } from 'node:fs'
-import { mkdir, readdir, readFile, rename, rm, stat, writeFile } from 'node:fs/promises'
-import { dirname, join, relative } from 'node:path'
+import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { alone } from './alone'
+import { keyOf } from './keyOf'
 import type { Product } from './Product'
 import { products } from './products'
 
@@ -11,27 +12,58 @@ const ROOT = fileURLToPath(new URL('..', import.meta.url))
 /** What the last build left: each product's key and files. */
 type Book = Record<string, { key: string; files: string[] }>
 
+interface Place {
+  /** Where the client finds the files. */
+  target: string
+  bookFile: string
+}
+
+const PLACE: Place = { target: join(ROOT, 'public/res'), bookFile: join(ROOT, '.cache/content.json') }
+
 /** Brings all that the client loads up to date; answers the names of the products that were made anew. */
-export async function buildContent(
-  list: readonly Product[] = products,
-  target = join(ROOT, 'public/res'),
-  bookFile = join(ROOT, '.cache/content.json'),
-) {
-  const before: Book = existsSync(bookFile) ? JSON.parse(await readFile(bookFile, 'utf8')) : {}
+export function buildContent(list: readonly Product[] = products, place = PLACE) {
+  // Two builds at once would draw everything twice.
+  return alone(`${place.bookFile}.lock`, () => build(list, place))
+}
+
+async function build(list: readonly Product[], place: Place) {
+  const before = await readBook(place)
   const after: Book = {}
   const made: string[] = []
+  const failures: unknown[] = []
   for (const product of list) {
+    const { name } = product
     const key = await keyOf(product.sources)
-    const known = before[product.name]
-    if (known?.key === key && known.files.every(file => existsSync(join(target, file)))) {
-      after[product.name] = known
+    if (isFresh(product, key, before, place)) {
+      after[name] = before[name]!
       continue
     }
-    const files = await product.make()
-    for (const [path, bytes] of files) await writeWhole(join(target, path), bytes)
-    after[product.name] = { key, files: [...files.keys()] }
-    made.push(product.name)
+    try {
+      after[name] = { key, files: await make(product, place) }
+      made.push(name)
+    } catch (error) {
+      // Its old files stay, and the others' work is not lost.
+      if (before[name]) after[name] = { key: '', files: before[name].files }
+      failures.push(error)
+    }
   }
+  await finish(before, after, place)
+  if (failures.length > 0) throw failures.length === 1 ? failures[0] : new AggregateError(failures)
+  return made
+}
+
+async function make(product: Product, { target }: Place) {
+  const files = await product.make()
+  for (const [path, bytes] of files) await writeWhole(join(target, path), bytes)
+  return [...files.keys()]
+}
+
+function isFresh({ name }: Product, key: string, book: Book, { target }: Place) {
+  const known = book[name]
+  return known?.key === key && known.files.every(file => existsSync(join(target, file)))
+}
+
+async function finish(before: Book, after: Book, { target, bookFile }: Place) {
   const files = new Set(Object.values(after).flatMap(product => product.files))
   for (const old of Object.values(before).flatMap(product => product.files)) {
     if (!files.has(old)) await rm(join(target, old), { force: true })
@@ -40,39 +72,10 @@ export async function buildContent(
   const shipped = [...files].sort().map(file => `res/${file}`)
   await writeWhole(join(target, 'files.json'), JSON.stringify(shipped))
   await writeWhole(bookFile, JSON.stringify(after))
-  return made
 }
 
-/** Changes when one of the files changes, or one that they import. */
-export async function keyOf(sources: readonly string[]) {
-  const files = new Map<string, string>()
-  for (const source of sources) {
-    for (const file of await filesBelow(join(ROOT, source))) await follow(file, files)
-  }
-  const hash = createHash('sha1')
-  for (const [file, digest] of [...files].sort(([a], [b]) => (a < b ? -1 : 1))) {
-    hash.update(`${relative(ROOT, file)} ${digest}\n`)
-  }
-  return hash.digest('hex')
-}
-
-/** Types leave no trace in what is made, so their imports don't count. */
-const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[^'"]*?\sfrom\s+)?'(\.[^']+)'/gm
-
-async function follow(file: string, files: Map<string, string>) {
-  if (files.has(file) || !existsSync(file)) return
-  const content = await readFile(file)
-  files.set(file, createHash('sha1').update(content).digest('hex'))
-  if (!file.endsWith('.ts')) return
-  for (const [, path] of content.toString().matchAll(IMPORT)) {
-    await follow(join(dirname(file), `${path}.ts`), files)
-  }
-}
-
-async function filesBelow(path: string): Promise<string[]> {
-  if (!(await stat(path)).isDirectory()) return [path]
-  const names = await readdir(path)
-  return (await Promise.all(names.map(name => filesBelow(join(path, name))))).flat()
+async function readBook({ bookFile }: Place): Promise<Book> {
+  return existsSync(bookFile) ? JSON.parse(await readFile(bookFile, 'utf8')) : {}
 }
 
 /** Whoever reads at the same moment sees the old file or the new one, never half of it. */

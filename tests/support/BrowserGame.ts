@@ -1,9 +1,9 @@
 import { type Browser, type ConsoleMessage, chromium, type Page } from 'playwright-core'
-import { buildContent } from '../../sandbox/build'
 import { buildClient } from '../../sandbox/client'
 import { Clock } from '../../sandbox/server/Clock'
 import { fileServer } from '../../sandbox/server/fileServer'
 import { type Sandbox, startSandbox } from '../../sandbox/server/Sandbox'
+import { needContent } from './needContent'
 import { readScreen } from './readScreen'
 
 /** The design window's height; its width follows the page. */
@@ -50,7 +50,7 @@ export class BrowserGame {
   }
 
   static async open({ query = '', width = 1136, height = 640, isPhone = false }: BrowserOptions = {}) {
-    await buildContent()
+    needContent()
     const clock = new Clock()
     const beat = setInterval(() => clock.advanceTo(Date.now()), LOOK_AGAIN)
     const sandbox = await startSandbox({ clock, files: fileServer(await buildClient()) })
@@ -66,7 +66,11 @@ export class BrowserGame {
 
   /** Until the game stands on the page. */
   async started() {
-    await this.page.waitForFunction(() => 'gameScene' in globalThis)
+    await this.page
+      .waitForFunction(() => 'gameScene' in globalThis, undefined, { timeout: PATIENCE })
+      .catch(() => {
+        throw new Error(`The game did not start: ${this.errors.join('\n')}`)
+      })
   }
 
   /** All that is visible, as `readScreen` gives it. */

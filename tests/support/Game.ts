@@ -10,6 +10,7 @@ import { makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
 import { LocalSocket } from './LocalSocket'
+import { needContent } from './needContent'
 import { readScreen } from './readScreen'
 
 const HOST = 'localhost:8640'
@@ -43,6 +44,7 @@ export class Game {
 
   /** One client a process at a time: its roots are global. */
   static async start(options: GameOptions = {}) {
+    needContent()
     const game = new Game(options)
     startGame(game.scene)
     await game.step()
