@@ -7,7 +7,7 @@ test('everybody gets the phone build with a typed name; the address can ask for 
   const everybodys = { isRuntime: true, isWin: false, isNative: false, isNoSdkOrTestSdk: true, flashes: [] }
   expect(make('')).toMatchObject(everybodys)
   expect(make('build=unknown')).toMatchObject(everybodys)
-  expect(make('build=desktop&build=native')).toMatchObject({ ...everybodys, isWin: true, isRuntime: false })
+  expect(make('build=desktop&build=socket')).toMatchObject({ ...everybodys, isWin: true, isRuntime: false })
   expect(make('build=platform')).toMatchObject({ ...everybodys, isNoSdkOrTestSdk: false })
 })
 

@@ -41,7 +41,7 @@ const VERSION = '1.3.0'
 const BUILDS: Record<string, Partial<GameConfig>> = {
   desktop: { isWin: true },
   platform: { isNoSdkOrTestSdk: false },
-  native: { isRuntime: false },
+  socket: { isRuntime: false },
   memory: { showMemory: true },
 }
 
