@@ -1,5 +1,5 @@
 import { Clip } from './clipping'
-import type { Rect } from './geometry'
+import type { Point, Rect } from './geometry'
 import { Node } from './Node'
 
 /** Shows of what stands in it only what lies in its content box, or in a rectangle of its own. */
@@ -18,5 +18,11 @@ export class ClippingNode extends Node {
   /** Without a rectangle the content box is what is seen. */
   setClippingRect(rect: Readonly<Rect> | null) {
     this.ownRect = rect
+  }
+
+  protected override showsAt(point: Readonly<Point>) {
+    const { x, y, width, height } = this.clippingRect
+    const place = this.fromScene(point)
+    return place.x >= x && place.y >= y && place.x <= x + width && place.y <= y + height
   }
 }

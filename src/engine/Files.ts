@@ -1,9 +1,9 @@
-import { ImageSource, type TextureSource } from 'pixi.js'
+import type { TextureSource } from 'pixi.js'
 import type { FrameData } from './Frame'
 import type { FrameCache } from './FrameCache'
 import type { TextureCache } from './TextureCache'
 
-/** Where files come from: the web server, or the disk in a test. */
+/** Where files come from: the web server, or the disk when there is no screen. */
 export interface FileDevice {
   read(path: string): Promise<Uint8Array>
   /** Whether the file was shipped with the game. */
@@ -13,7 +13,8 @@ export interface FileDevice {
 
 /** Loads what was shipped with the game, by its path below the page. */
 export class Files {
-  device: FileDevice = new WebFiles()
+  /** Given by what starts the engine. */
+  device!: FileDevice
   private underWay = 0
 
   constructor(
@@ -31,45 +32,45 @@ export class Files {
   }
 
   loadBytes(path: string) {
-    return this.track(path, this.device.read(path))
+    return this.track(path, () => this.device.read(path))
   }
 
   loadText(path: string) {
-    return this.track(
-      path,
-      this.device.read(path).then(bytes => new TextDecoder().decode(bytes)),
-    )
+    return this.track(path, () => this.readText(path))
   }
 
   /** Puts the picture into the texture cache under its path. */
   loadPicture(path: string) {
-    return this.track(path, this.readPicture(path))
+    return this.track(path, async () => this.textures.add(path, await this.decode(path)))
   }
 
-  /** The picture, and into the frame cache what the frame list beside it names. */
+  /** The picture, and into the frame cache what the frame list beside it names; nothing when one of them fails. */
   loadAtlas(path: string) {
-    return this.track(path, this.readAtlas(path))
+    return this.track(path, async () => {
+      const listPath = frameListOf(path)
+      const [source, text] = await Promise.all([this.decode(path), this.readText(listPath)])
+      const list = parseFrameList(text, listPath)
+      const picture = this.textures.add(path, source)
+      this.frames.addList(listPath, picture.texture, list)
+      return picture
+    })
   }
 
-  private async readPicture(path: string) {
-    const source = await this.device.decode(await this.device.read(path))
-    return this.textures.add(path, source)
+  private async decode(path: string) {
+    return this.device.decode(await this.device.read(path))
   }
 
-  private async readAtlas(path: string) {
-    const listPath = frameListOf(path)
-    const [frame, bytes] = await Promise.all([this.readPicture(path), this.device.read(listPath)])
-    const list = JSON.parse(new TextDecoder().decode(bytes)) as Record<string, FrameData>
-    this.frames.addList(listPath, frame.texture, list)
-    return frame
+  private async readText(path: string) {
+    return new TextDecoder().decode(await this.device.read(path))
   }
 
-  private async track<T>(path: string, load: Promise<T>): Promise<T> {
+  private async track<T>(path: string, load: () => Promise<T>): Promise<T> {
     this.underWay++
     try {
-      return await load
+      return await load()
     } catch (error) {
-      throw new Error(`${path} cannot be loaded: ${error instanceof Error ? error.message : error}`)
+      const reason = error instanceof Error ? error.message : error
+      throw new Error(`${path} cannot be loaded: ${reason}`, { cause: error })
     } finally {
       this.underWay--
     }
@@ -81,19 +82,11 @@ export function frameListOf(picturePath: string) {
   return picturePath.replace(/\.[^./]*$/, '.plist')
 }
 
-class WebFiles implements FileDevice {
-  async read(path: string) {
-    const answer = await fetch(path)
-    if (!answer.ok) throw new Error(`${answer.status} ${answer.statusText}`)
-    return new Uint8Array(await answer.arrayBuffer())
+function parseFrameList(text: string, path: string) {
+  const list: Record<string, FrameData> = JSON.parse(text)
+  for (const [name, data] of Object.entries(list)) {
+    if (!(data?.rect?.width >= 0 && data.rect.height >= 0))
+      throw new Error(`"${name}" in ${path} has no rectangle`)
   }
-
-  exists(_path: string) {
-    return true
-  }
-
-  async decode(bytes: Uint8Array) {
-    const picture = await createImageBitmap(new Blob([bytes as Uint8Array<ArrayBuffer>]))
-    return new ImageSource({ resource: picture })
-  }
+  return list
 }

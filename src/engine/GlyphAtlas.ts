@@ -32,10 +32,9 @@ interface Row {
  */
 export class GlyphAtlas {
   generation = 0
-  /** Pixels of the screen for a point of the design window. */
-  scale = 1
   texture!: Texture<BufferImageSource>
 
+  private pixelsPerPoint = 1
   private size = FIRST_SIZE
   private pixels!: Uint8Array
   private readonly glyphs = new Map<string, Glyph | null>()
@@ -46,6 +45,16 @@ export class GlyphAtlas {
   private pen: CanvasRenderingContext2D | null = null
 
   constructor() {
+    this.startAnew()
+  }
+
+  /** Pixels of the screen for a point of the design window: letters are drawn at the size at which they are shown. */
+  get scale() {
+    return this.pixelsPerPoint
+  }
+  set scale(value: number) {
+    if (value === this.pixelsPerPoint) return
+    this.pixelsPerPoint = value
     this.startAnew()
   }
 

@@ -4,6 +4,8 @@ import { Patchwork } from './Patchwork'
 import { packColor } from './Picture'
 import { PictureNode } from './PictureNode'
 
+const HALF_PIXEL = 0.5
+
 /** The borders of the corners along one side: where they lie in the frame, and where in the view. */
 interface Cuts {
   from: [number, number, number, number]
@@ -89,15 +91,18 @@ export class ImageView extends PictureNode {
     if (right <= left || top <= bottom) return
     const u = (frame.u1 - frame.u0) / (frame.right - frame.left)
     const v = (frame.v1 - frame.v0) / (frame.top - frame.bottom)
+    // A stretched part ends in the middle of its last pixels, or the corners would run into it.
+    const insetX = this.sliced && column === 1 ? HALF_PIXEL : 0
+    const insetY = this.sliced && row === 1 ? HALF_PIXEL : 0
     this.view.addRect(
       place(across, column, left),
       place(upwards, row, bottom),
       place(across, column, right),
       place(upwards, row, top),
-      frame.u0 + (left - frame.left) * u,
-      frame.v0 + (frame.top - top) * v,
-      frame.u0 + (right - frame.left) * u,
-      frame.v0 + (frame.top - bottom) * v,
+      frame.u0 + (left + insetX - frame.left) * u,
+      frame.v0 + (frame.top - top + insetY) * v,
+      frame.u0 + (right - insetX - frame.left) * u,
+      frame.v0 + (frame.top - bottom - insetY) * v,
       packColor(this.color, this.opacity),
     )
   }

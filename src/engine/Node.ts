@@ -314,6 +314,16 @@ export class Node {
     return { x: (d * x - c * y) / area, y: (a * y - b * x) / area }
   }
 
+  /** Whether the content box holds this point of the scene and nothing hides it there. */
+  isSeenAt(point: Readonly<Point>) {
+    const { x, y } = this.fromScene(point)
+    if (x < 0 || y < 0 || x > this.width || y > this.height) return false
+    for (let node: Node | null = this; node; node = node.parent) {
+      if (!node.visible || !node.showsAt(point)) return false
+    }
+    return true
+  }
+
   /** The content box in the coordinates of the parent, without rotation. */
   getBoundingBox(): Rect {
     const width = this.width * Math.abs(this.scaleX)
@@ -340,6 +350,11 @@ export class Node {
   }
 
   // ---- for the kinds of nodes
+
+  /** Whether what stands in here can be seen at this point of the scene. */
+  protected showsAt(_point: Readonly<Point>) {
+    return true
+  }
 
   /** The picture takes its opacity and colour from here. */
   protected onColorChange() {}

@@ -1,24 +1,142 @@
+import type { Files } from './Files'
+import { report } from './report'
+import { Speaker } from './Speaker'
+
 /** Stands for one effect that plays. */
 export type EffectHandle = number
 
-/** One looped music and any number of short effects. */
+interface Sound {
+  path: string
+  loop: boolean
+  isMusic: boolean
+  /** Ends what is heard of it. */
+  stop: (() => void) | null
+  isStopped: boolean
+}
+
+/**
+ * One looped music and any number of short effects. A browser stays silent until the first touch: the music and
+ * looped effects that should be heard start then; a short effect from before is over.
+ */
 export class Sounds {
-  musicVolume = 1
-  effectVolume = 1
+  private readonly loaded = new Map<string, Uint8Array>()
+  private readonly decoded = new Map<string, Promise<AudioBuffer>>()
+  private readonly effects = new Map<EffectHandle, Sound>()
+  private lastHandle = 0
+  private music: Sound | null = null
+  private volumes = { music: 1, effects: 1 }
+  private speaker: Speaker | null = null
 
-  /** Puts a sound file into memory; what plays it afterwards starts without a wait. */
-  async load(_path: string) {}
+  constructor(private readonly files: Files) {}
 
-  /** Takes it out of memory. */
-  unload(_path: string) {}
-
-  playMusic(_path: string) {}
-
-  stopMusic() {}
-
-  playEffect(_path: string, _loop = false): EffectHandle {
-    return 0
+  /** Puts a sound file into memory, from where it is played. */
+  async load(path: string) {
+    this.loaded.set(path, await this.files.loadBytes(path))
   }
 
-  stopEffect(_handle: EffectHandle) {}
+  /** Takes it out of memory. */
+  unload(path: string) {
+    this.loaded.delete(path)
+    this.decoded.delete(path)
+  }
+
+  /** From 0 to 1. */
+  get musicVolume() {
+    return this.volumes.music
+  }
+  set musicVolume(value: number) {
+    this.volumes.music = value
+    this.speaker?.setVolumes(this.volumes)
+  }
+
+  /** From 0 to 1. */
+  get effectVolume() {
+    return this.volumes.effects
+  }
+  set effectVolume(value: number) {
+    this.volumes.effects = value
+    this.speaker?.setVolumes(this.volumes)
+  }
+
+  /** From its beginning, over and over, instead of what played before. */
+  playMusic(path: string) {
+    this.stopMusic()
+    this.music = this.start(path, true, true)
+  }
+
+  stopMusic() {
+    stop(this.music)
+    this.music = null
+  }
+
+  playEffect(path: string, loop = false): EffectHandle {
+    const handle = ++this.lastHandle
+    if (this.speaker || loop) this.effects.set(handle, this.start(path, loop, false, handle))
+    return handle
+  }
+
+  stopEffect(handle: EffectHandle) {
+    stop(this.effects.get(handle))
+    this.effects.delete(handle)
+  }
+
+  /** What should be heard: the music first. */
+  get playing(): readonly string[] {
+    return [this.music, ...this.effects.values()].flatMap(sound => (sound ? [sound.path] : []))
+  }
+
+  /** Called with every touch: the first one lets the browser sound, a later one after a phone call again. */
+  wake() {
+    if (this.speaker) {
+      this.speaker.wake()
+      return
+    }
+    this.speaker = Speaker.open()
+    this.speaker?.setVolumes(this.volumes)
+    for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.sound(sound)
+  }
+
+  /** While nobody sees the page nobody wants to hear it. */
+  sleep() {
+    this.speaker?.sleep()
+  }
+
+  private start(path: string, loop: boolean, isMusic: boolean, handle?: EffectHandle) {
+    const sound: Sound = { path, loop, isMusic, stop: null, isStopped: false }
+    void this.sound(sound, handle)
+    return sound
+  }
+
+  /** Unpacks the file if need be, and then plays it if that is still wanted. */
+  private async sound(sound: Sound, handle?: EffectHandle) {
+    const { speaker } = this
+    const file = this.loaded.get(sound.path)
+    if (!file) report(`${sound.path} is played before it is loaded`)
+    if (!speaker || !file) return
+    try {
+      const buffer = await this.decode(speaker, sound, file)
+      if (sound.isStopped) return
+      const end = () => this.effects.delete(handle ?? 0)
+      sound.stop = speaker.play(buffer, sound.loop, sound.isMusic, end)
+    } catch (error) {
+      report(`${sound.path} cannot be played: ${error}`)
+    }
+  }
+
+  /** Effects stay unpacked; a music is large then, and rarely comes back soon. */
+  private decode(speaker: Speaker, { path, isMusic }: Sound, file: Uint8Array) {
+    if (isMusic) return speaker.decode(file)
+    let buffer = this.decoded.get(path)
+    if (!buffer) {
+      buffer = speaker.decode(file)
+      this.decoded.set(path, buffer)
+    }
+    return buffer
+  }
+}
+
+function stop(sound: Sound | null | undefined) {
+  if (!sound) return
+  sound.isStopped = true
+  sound.stop?.()
 }

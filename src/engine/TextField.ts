@@ -1,20 +1,31 @@
+import { engine } from './engine'
 import type { Color } from './geometry'
 import { Label } from './Label'
 import { Node } from './Node'
+import { splitLetters } from './textLayout'
+import type { Touch } from './touch'
 
 type Callback = () => void
 
 const PLACE_HOLDER: Readonly<Color> = { r: 150, g: 150, b: 150 }
+const MASK = '●'
 
-/** One line that the player writes. */
+/**
+ * One line that the player writes: a touch opens the keyboard. The field keeps it while its node moves to another
+ * parent, and gives it up when the node has left the screen.
+ */
 export class TextField extends Node {
+  /** The keyboard came. */
   onAttach: Callback | null = null
+  /** The keyboard went. */
   onDetach: Callback | null = null
+  /** The player wrote something. */
   onInsert: Callback | null = null
+  /** The player took something away. */
   onDelete: Callback | null = null
 
   private readonly label = new Label()
-  private value = ''
+  private content = ''
   private hint = ''
   private limit = 0
   private secret = false
@@ -24,17 +35,25 @@ export class TextField extends Node {
     super(undefined, { x: 0.5, y: 0.5 })
     this.label.setAnchorPoint(0, 0.5)
     this.addChild(this.label)
-  }
-
-  get text() {
-    return this.value
-  }
-  set text(value: string) {
-    const text = String(value ?? 'null')
-    this.value = this.limit > 0 ? Array.from(text).slice(0, this.limit).join('') : text
+    engine.touches.listen(this, {
+      swallow: true,
+      began: ({ point }) => this.isTouchEnabled() && this.isSeenAt(point),
+      ended: touch => this.touched(touch),
+    })
     this.refresh()
   }
 
+  get text() {
+    return this.content
+  }
+  /** An absent text shows as "null", so that it is seen. */
+  set text(value: string) {
+    this.content = this.shorten(String(value ?? null))
+    this.refresh()
+    if (this.attached) engine.keyboard.refresh(this)
+  }
+
+  /** Shown while there is no text. */
   get placeHolder() {
     return this.hint
   }
@@ -49,7 +68,7 @@ export class TextField extends Node {
   }
   set maxLength(value: number) {
     this.limit = value
-    this.text = this.value
+    this.text = this.content
   }
 
   get fontSize() {
@@ -74,21 +93,38 @@ export class TextField extends Node {
     this.refresh()
   }
 
+  /** Whether the player is writing here. */
   get isAttached() {
     return this.attached
   }
 
-  /** Takes the keyboard. */
+  isTouchEnabled() {
+    return true
+  }
+
+  /** Takes the keyboard. A browser opens it only while it delivers a touch. */
   attach() {
     if (this.attached) return
     this.attached = true
+    this.refresh()
+    engine.keyboard.open(this)
     this.onAttach?.()
   }
 
   detach() {
     if (!this.attached) return
     this.attached = false
+    engine.keyboard.close(this)
+    this.refresh()
     this.onDetach?.()
+  }
+
+  /** What the player's keyboard made of the text. */
+  write(text: string) {
+    const before = this.content.length
+    this.text = text
+    if (this.content.length > before) this.onInsert?.()
+    else if (this.content.length < before) this.onDelete?.()
   }
 
   override setContentSize(width: number, height: number) {
@@ -100,9 +136,26 @@ export class TextField extends Node {
     this.refresh()
   }
 
+  protected override onGone() {
+    this.detach()
+  }
+
+  private touched({ point }: Touch) {
+    if (this.isTouchEnabled() && this.isSeenAt(point)) this.attach()
+  }
+
+  private shorten(text: string) {
+    if (this.limit === 0 || text.length <= this.limit) return text
+    return splitLetters(text).slice(0, this.limit).join('')
+  }
+
+  /** While the player writes, the keyboard shows the text. */
   private refresh() {
-    this.label.text = this.value === '' ? this.hint : this.secret ? '●'.repeat(this.value.length) : this.value
-    this.label.color = this.value === '' ? PLACE_HOLDER : this.color
-    this.label.opacity = this.opacity
+    const { label, content } = this
+    const isEmpty = content === ''
+    label.text = isEmpty ? this.hint : this.secret ? MASK.repeat(content.length) : content
+    label.color = isEmpty ? PLACE_HOLDER : this.color
+    label.opacity = this.opacity
+    label.visible = !this.attached
   }
 }

@@ -1,37 +1,158 @@
+import { Container, type RenderGroup, WebGLRenderer } from 'pixi.js'
 import './clipping'
 import './drawingBatch'
-import { WebGLRenderer } from 'pixi.js'
-import { engine, STEP } from './engine'
+import { engine } from './engine'
 import { glyphs } from './GlyphAtlas'
+import type { Point } from './geometry'
+import { InputOverlay } from './InputOverlay'
+import { Pacer } from './Pacer'
+import { UNUSED_TIME } from './PictureSource'
 import type { Scene } from './Scene'
+import { WebFiles } from './WebFiles'
 
 const HEIGHT = 640
 const MIN_WIDTH = 960
 const MAX_WIDTH = 1386
-const MOST_STEPS = 4
 
-/** The design window's width follows the shape of the screen. */
+/** The design window's width follows the shape of the screen, also of a phone that is still held upright. */
 export function widthFor(screenWidth: number, screenHeight: number) {
-  return Math.round(Math.min(MAX_WIDTH, Math.max(MIN_WIDTH, (HEIGHT * screenWidth) / screenHeight)))
+  const shape = Math.max(screenWidth, screenHeight) / Math.min(screenWidth, screenHeight)
+  return Math.round(Math.min(MAX_WIDTH, Math.max(MIN_WIDTH, HEIGHT * shape)))
 }
 
 /** Draws the scene in an element of the page, runs its time and lets it hear the fingers. */
 export async function startCanvas(element: HTMLElement, scene: Scene) {
-  const { width, height } = engine.windowSize
+  const width = widthFor(element.clientWidth, element.clientHeight)
+  engine.windowSize = { width, height: HEIGHT }
   const renderer = new WebGLRenderer()
-  await renderer.init({ width, height, resolution: 1, backgroundColor: 0 })
-  element.append(renderer.canvas as HTMLCanvasElement)
-  scene.view.scale.y = -1
-  scene.view.position.y = height
+  const [files] = await Promise.all([
+    WebFiles.open(),
+    renderer.init({ width, height: HEIGHT, skipExtensionImports: true, gcMaxUnusedTime: UNUSED_TIME }),
+  ])
+  engine.files.device = files
   engine.scene = scene
-  let last = performance.now()
-  let rest = 0
-  const run = (now: number) => {
-    requestAnimationFrame(run)
-    rest = Math.min(rest + (now - last) / 1000, MOST_STEPS * STEP)
-    last = now
-    for (; rest >= STEP; rest -= STEP) engine.step()
-    renderer.render(scene.view)
+  new Screen(element, renderer, scene).start()
+}
+
+/** The canvas in its page: as large as the page allows, at the device's own resolution. */
+class Screen {
+  /** Holds the canvas and what is laid over it. */
+  private readonly stage = document.createElement('div')
+  private readonly canvas: HTMLCanvasElement
+  /** The one place where y turns upwards. */
+  private readonly root = new Container({ scale: { x: 1, y: -1 }, y: HEIGHT })
+  private readonly overlay = new InputOverlay(this.stage)
+  private readonly pacer = new Pacer()
+  private lastFrame = performance.now()
+  private density = 0
+  private letters = glyphs.generation
+
+  constructor(
+    private readonly element: HTMLElement,
+    private readonly renderer: WebGLRenderer,
+    scene: Scene,
+  ) {
+    this.canvas = renderer.canvas as HTMLCanvasElement
+    this.root.addChild(scene.view)
+    engine.keyboard = this.overlay
+    Object.assign(this.stage.style, { position: 'absolute', overflow: 'hidden', touchAction: 'none' })
+    Object.assign(this.canvas.style, { display: 'block', width: '100%', height: '100%' })
+    this.stage.append(this.canvas)
+    element.append(this.stage)
   }
-  requestAnimationFrame(run)
+
+  start() {
+    this.fit()
+    new ResizeObserver(() => this.fit()).observe(this.element)
+    this.hearFingers()
+    document.addEventListener('visibilitychange', () => {
+      if (document.hidden) engine.audio.sleep()
+      else engine.audio.wake()
+    })
+    requestAnimationFrame(this.run)
+  }
+
+  /** The next frame is asked for first, so that nothing that fails in this one ends the game. */
+  private readonly run = (now: number) => {
+    requestAnimationFrame(this.run)
+    const steps = this.pacer.countSteps((now - this.lastFrame) / 1000)
+    this.lastFrame = now
+    if (this.density !== devicePixelRatio) this.fit()
+    if (steps === 0) return
+    try {
+      for (let i = 0; i < steps; i++) engine.step()
+    } finally {
+      this.overlay.place()
+      this.draw()
+    }
+  }
+
+  private fit() {
+    const { width, height } = engine.windowSize
+    const { clientWidth, clientHeight } = this.element
+    const scale = Math.min(clientWidth / width, clientHeight / height)
+    if (scale === 0) return
+    this.density = devicePixelRatio
+    this.renderer.resize(width, height, scale * this.density)
+    glyphs.scale = scale * this.density
+    // By whole pixels of the device, so that the browser has nothing to stretch.
+    const toPage = (pixels: number) => `${Math.round(pixels) / this.density}px`
+    Object.assign(this.stage.style, {
+      width: toPage(this.canvas.width),
+      height: toPage(this.canvas.height),
+      left: toPage((clientWidth * this.density - this.canvas.width) / 2),
+      top: toPage((clientHeight * this.density - this.canvas.height) / 2),
+    })
+    this.draw()
+  }
+
+  /** When the texture of all letters started anew on the way, whatever has letters is drawn once more. */
+  private draw() {
+    for (let tries = 0; tries < 3; tries++) {
+      if (this.letters !== glyphs.generation && this.root.renderGroup) drawAnew(this.root.renderGroup)
+      this.letters = glyphs.generation
+      this.renderer.render(this.root)
+      if (this.letters === glyphs.generation) return
+    }
+  }
+
+  private hearFingers() {
+    const { canvas } = this
+    const { touches, audio } = engine
+    /** Where the player wrote when this finger went down: its end somewhere else closes the keyboard. */
+    const writtenIn = new Map<number, unknown>()
+    canvas.addEventListener('pointerdown', event => {
+      if (event.pointerType === 'mouse' && event.button !== 0) return
+      canvas.setPointerCapture(event.pointerId)
+      writtenIn.set(event.pointerId, this.overlay.field)
+      touches.began(event.pointerId, this.locate(event))
+    })
+    canvas.addEventListener('pointermove', event => touches.moved(event.pointerId, this.locate(event)))
+    canvas.addEventListener('pointerup', event => {
+      audio.wake()
+      touches.ended(event.pointerId, this.locate(event))
+      const { field } = this.overlay
+      if (field === writtenIn.get(event.pointerId)) field?.detach()
+      writtenIn.delete(event.pointerId)
+    })
+    canvas.addEventListener('pointercancel', event => touches.cancelled(event.pointerId))
+    // Otherwise the browser takes the keyboard away, opens menus or looks for clicks.
+    for (const type of ['mousedown', 'touchstart', 'touchend', 'contextmenu']) {
+      canvas.addEventListener(type, event => event.preventDefault(), { passive: false })
+    }
+  }
+
+  private locate(event: PointerEvent): Point {
+    const { left, bottom, width, height } = this.canvas.getBoundingClientRect()
+    const { windowSize } = engine
+    return {
+      x: ((event.clientX - left) / width) * windowSize.width,
+      y: ((bottom - event.clientY) / height) * windowSize.height,
+    }
+  }
+}
+
+function drawAnew(group: RenderGroup) {
+  group.structureDidChange = true
+  for (const inner of group.renderGroupChildren) drawAnew(inner)
 }

@@ -2,6 +2,7 @@ import { stepActions } from './actions'
 import { Files } from './Files'
 import { FrameCache } from './FrameCache'
 import type { Size } from './geometry'
+import { type Keyboard, noKeyboard } from './Keyboard'
 import type { Scene } from './Scene'
 import { Sounds } from './Sounds'
 import { TextureCache } from './TextureCache'
@@ -19,7 +20,8 @@ class Engine {
   readonly frames = new FrameCache()
   readonly textures = new TextureCache()
   readonly files = new Files(this.textures, this.frames)
-  readonly audio = new Sounds()
+  readonly audio = new Sounds(this.files)
+  keyboard: Keyboard = noKeyboard
   readonly touches = new TouchDispatcher(() => this.scene)
 
   /** The device's clock in milliseconds; a test sets its own. */

@@ -8,6 +8,9 @@ export interface TextLine {
 /** Where a line may end between two letters without a space: around everything that is no Latin word. */
 const WORD = /[\w'’.,:;!?%()+\-/]/
 
+/** What no line begins with. */
+const CLOSING = /[，。、；：？！）》」』”’…·,.;:?!)]/
+
 /** What may stand on another letter, or be made of several characters. */
 const COMPOSED = /[\u0300-\u036f\ufe00-\ufe0f\ud800-\udfff]|\u200d/
 const segmenter = typeof Intl.Segmenter === 'function' ? new Intl.Segmenter() : null
@@ -41,7 +44,7 @@ function wrap(letters: string[], face: Typeface, fontSize: number, maxWidth: num
   for (let i = 0; i < letters.length; i++) {
     const letter = letters[i]!
     const isFree = letter === ' ' || !WORD.test(letter) || !WORD.test(letters[i - 1] ?? ' ')
-    if (isFree && letter !== ' ') breakAt = i
+    if (isFree && letter !== ' ' && !CLOSING.test(letter)) breakAt = i
     const letterWidth = face.widthOf(letter) * fontSize
     if (width + letterWidth > maxWidth && i > start && letter !== ' ') {
       // A word that is longer than a line is broken where the line ends.

@@ -1,3 +1,4 @@
+import type { AddressInfo } from 'node:net'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { createServer } from 'vite'
 
@@ -68,7 +69,7 @@ export async function openPage(script: string, options: PageOptions = {}): Promi
       if (['error', 'warning'].includes(message.type())) complaints.push(message.text())
     })
     page.on('pageerror', error => complaints.push(error.stack ?? error.message))
-    const { port } = server.httpServer?.address() as { port: number }
+    const { port } = server.httpServer!.address() as AddressInfo
     await page.goto(`http://127.0.0.1:${port}/page`)
     return { page, complaints, close }
   } catch (error) {

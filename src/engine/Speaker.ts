@@ -1,0 +1,46 @@
+/** The browser's audio: two volumes, and whatever plays through them. */
+export class Speaker {
+  private readonly context = new AudioContext()
+  private readonly music = this.makeChannel()
+  private readonly effects = this.makeChannel()
+
+  /** Nothing where the browser has no audio. */
+  static open() {
+    return typeof AudioContext === 'undefined' ? null : new Speaker()
+  }
+
+  setVolumes({ music, effects }: { music: number; effects: number }) {
+    this.music.gain.value = music
+    this.effects.gain.value = effects
+  }
+
+  decode(file: Uint8Array) {
+    // The browser takes the bytes away from who hands them over.
+    return this.context.decodeAudioData(file.slice().buffer as ArrayBuffer)
+  }
+
+  /** Gives what ends it early. */
+  play(buffer: AudioBuffer, loop: boolean, isMusic: boolean, onEnd: () => void) {
+    const source = this.context.createBufferSource()
+    source.buffer = buffer
+    source.loop = loop
+    source.onended = onEnd
+    source.connect(isMusic ? this.music : this.effects)
+    source.start()
+    return () => source.stop()
+  }
+
+  wake() {
+    if (this.context.state !== 'running') void this.context.resume()
+  }
+
+  sleep() {
+    void this.context.suspend()
+  }
+
+  private makeChannel() {
+    const channel = this.context.createGain()
+    channel.connect(this.context.destination)
+    return channel
+  }
+}

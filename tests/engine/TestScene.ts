@@ -1,0 +1,296 @@
+import { CanvasSource, DOMAdapter, Texture } from 'pixi.js'
+import { easeInOut, fadeTo, moveBy, repeatForever, sequence } from '../../src/engine/actions'
+import { ClippingNode } from '../../src/engine/ClippingNode'
+import { grey } from '../../src/engine/ColorProgram'
+import { DrawNode } from '../../src/engine/DrawNode'
+import { engine } from '../../src/engine/engine'
+import { FlowNode } from '../../src/engine/FlowNode'
+import type { Point } from '../../src/engine/geometry'
+import { ImageView } from '../../src/engine/ImageView'
+import { Label } from '../../src/engine/Label'
+import { Node } from '../../src/engine/Node'
+import { ProgressTimer } from '../../src/engine/ProgressTimer'
+import { Scene } from '../../src/engine/Scene'
+import { Sprite } from '../../src/engine/Sprite'
+import { TextField } from '../../src/engine/TextField'
+
+const BALLS = 300
+const ROWS = 20
+const ROW_HEIGHT = 44
+const INK = { r: 16, g: 26, b: 24 }
+const GOLD = { r: 217, g: 183, b: 106 }
+
+type Pen = CanvasRenderingContext2D
+
+function draw(width: number, height: number, paint: (pen: Pen) => void) {
+  const canvas = DOMAdapter.get().createCanvas(width, height)
+  paint(canvas.getContext('2d') as Pen)
+  return new Texture({ source: new CanvasSource({ resource: canvas as HTMLCanvasElement }) })
+}
+
+/** A ball, a board with four corners of different colours, and a plate, all in one atlas. */
+function drawAtlas() {
+  const texture = draw(256, 64, pen => {
+    pen.fillStyle = '#e05030'
+    pen.beginPath()
+    pen.arc(20, 20, 18, 0, Math.PI * 2)
+    pen.fill()
+    pen.fillStyle = '#8d7a4c'
+    pen.fillRect(64, 0, 60, 60)
+    pen.fillStyle = '#24413a'
+    pen.fillRect(68, 4, 52, 52)
+    const corners: [string, number, number][] = [
+      ['#ff0000', 64, 0],
+      ['#00ff00', 112, 0],
+      ['#0000ff', 64, 48],
+      ['#ffff00', 112, 48],
+    ]
+    for (const [color, x, y] of corners) {
+      pen.fillStyle = color
+      pen.fillRect(x, y, 12, 12)
+    }
+    pen.fillStyle = '#3f7566'
+    pen.fillRect(128, 0, 60, 60)
+  })
+  engine.frames.addList('test.plist', texture, {
+    ball: { rect: { x: 0, y: 0, width: 40, height: 40 } },
+    board: { rect: { x: 64, y: 0, width: 60, height: 60 } },
+    plate: { rect: { x: 128, y: 0, width: 60, height: 60 } },
+    // As a packer leaves it: only the ball's lower right quarter is kept.
+    quarter: {
+      rect: { x: 20, y: 20, width: 20, height: 20 },
+      offset: { x: 20, y: 20 },
+      originalSize: { width: 40, height: 40 },
+    },
+  })
+}
+
+/** A plate that counts what a finger does on it. */
+export class Plate extends ImageView {
+  clicks = 0
+  isHeld = false
+
+  constructor(name: string, x: number, y: number, swallow = true) {
+    super('plate')
+    this.name = name
+    this.scale9 = true
+    this.setCapInsets({ x: 8, y: 8, width: 44, height: 44 })
+    this.setContentSize(90, 44)
+    this.setPosition(x, y)
+    const label = new Label(name, 18)
+    label.setPosition(45, 22)
+    this.addChild(label)
+    engine.touches.listen(this, {
+      swallow,
+      began: ({ point }) => {
+        this.isHeld = this.isSeenAt(point)
+        return this.isHeld
+      },
+      ended: ({ point }) => {
+        if (this.isSeenAt(point)) this.clicks++
+      },
+      over: () => {
+        this.isHeld = false
+      },
+    })
+  }
+}
+
+/** One of everything that the engine draws and hears, without a file. */
+export class TestScene extends Scene {
+  readonly rows = new Node()
+  readonly field = new TextField()
+  readonly plates: Record<string, Plate> = {}
+  readonly hidden = new Node()
+  private readonly flow: FlowNode
+  private readonly timer = new ProgressTimer('board')
+  private time = 0
+
+  constructor() {
+    drawAtlas()
+    super()
+    this.flow = new FlowNode(makeStripes(), makeDisc())
+    this.addBackground()
+    this.addBalls()
+    this.addTexts()
+    this.addList()
+    this.addField()
+    this.addPictures()
+    this.addPlates()
+    this.schedule(seconds => {
+      this.time += seconds
+      this.flow.setOffset(this.time / 4, 0)
+      this.timer.percentage = (this.time * 25) % 100
+    })
+  }
+
+  /** What a test compares, in the page and without one. */
+  describe() {
+    return {
+      text: this.field.text,
+      isWriting: this.field.isAttached,
+      scrolled: Math.round(this.rows.y),
+      clicks: Object.fromEntries(Object.values(this.plates).map(({ name, clicks }) => [name, clicks])),
+      held: Object.values(this.plates).flatMap(({ name, isHeld }) => (isHeld ? [name] : [])),
+    }
+  }
+
+  private addBackground() {
+    const ground = new DrawNode()
+    ground.drawRect({ x: 0, y: 0, width: engine.windowSize.width, height: 640 }, INK)
+    this.addChild(ground, -1)
+  }
+
+  private addBalls() {
+    const layer = new Node()
+    layer.drawApart()
+    this.addChild(layer)
+    for (let i = 0; i < BALLS; i++) {
+      const ball = new Sprite('ball')
+      ball.setScale(0.5)
+      ball.color = { r: 255, g: 100 + ((i * 37) % 155), b: (i * 71) % 255 }
+      ball.setPosition(30 + (i % 20) * 22, 120 + Math.floor(i / 20) * 18)
+      layer.addChild(ball)
+      const away = moveBy(1 + (i % 7) / 7, { x: 40, y: 0 }, easeInOut)
+      const back = moveBy(1 + (i % 7) / 7, { x: -40, y: 0 }, easeInOut)
+      ball.runAction(repeatForever(sequence(away, back)))
+    }
+  }
+
+  private addTexts() {
+    const title = new Label('青冥仙途 · Engine test 123', 30)
+    title.color = GOLD
+    title.setShadow({ r: 0, g: 0, b: 0 }, 2, -2)
+    title.setAnchorPoint(0, 0.5)
+    title.setPosition(30, 600)
+    this.addChild(title)
+    const text = new Label('固定宽度的文字会自动换行，words stay whole，标点也在。', 20)
+    text.setDimensions(440, 0)
+    text.setAnchorPoint(0, 1)
+    text.setPosition(30, 560)
+    this.addChild(text)
+    const pulsing = new Label('渐隐', 24)
+    pulsing.setPosition(440, 600)
+    pulsing.runAction(repeatForever(sequence(fadeTo(1, 60), fadeTo(1, 255))))
+    this.addChild(pulsing)
+  }
+
+  private addList() {
+    const view = new ClippingNode()
+    view.name = 'list'
+    view.setPosition(540, 60)
+    view.setContentSize(240, 300)
+    view.addChild(this.rows)
+    this.addChild(view)
+    for (let i = 0; i < ROWS; i++) {
+      const row = new ImageView('board')
+      row.scale9 = true
+      row.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
+      row.setAnchorPoint(0, 1)
+      row.setContentSize(240, ROW_HEIGHT - 4)
+      row.setPosition(0, 300 - i * ROW_HEIGHT)
+      const label = new Label(`第${i + 1}行`, 20)
+      label.setPosition(120, 20)
+      row.addChild(label)
+      this.rows.addChild(row)
+    }
+    let last: Readonly<Point>
+    engine.touches.listen(view, {
+      swallow: true,
+      began: ({ point }) => {
+        last = point
+        return view.isSeenAt(point)
+      },
+      moved: ({ point }) => {
+        const end = ROWS * ROW_HEIGHT - view.height
+        this.rows.y = Math.min(end, Math.max(0, this.rows.y + point.y - last.y))
+        last = point
+      },
+    })
+  }
+
+  private addField() {
+    const board = new ImageView('board')
+    board.scale9 = true
+    board.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
+    board.setContentSize(260, 50)
+    board.setPosition(660, 410)
+    this.addChild(board)
+    const { field } = this
+    field.setAnchorPoint(0, 0.5)
+    field.setContentSize(230, 36)
+    field.setPosition(15, 25)
+    field.maxLength = 8
+    field.placeHolder = '请输入内容'
+    board.addChild(field)
+  }
+
+  private addPictures() {
+    const board = new ImageView('board')
+    board.scale9 = true
+    board.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
+    board.setContentSize(280, 300)
+    board.setPosition(960, 210)
+    this.addChild(board)
+    const small = new ImageView('board')
+    small.scale9 = true
+    small.setCapInsets({ x: 12, y: 12, width: 36, height: 36 })
+    small.setContentSize(16, 100)
+    small.setPosition(250, 150)
+    board.addChild(small)
+    const add = (picture: Sprite, x: number, y: number) => {
+      picture.setPosition(x, y)
+      board.addChild(picture)
+    }
+    add(new Sprite('ball'), 40, 250)
+    const dull = new Sprite('ball')
+    dull.setProgram(grey)
+    add(dull, 100, 250)
+    add(new Sprite('quarter'), 160, 250)
+    const turned = new Sprite('board')
+    turned.rotation = 30
+    add(turned, 60, 160)
+    const mirrored = new Sprite('board')
+    mirrored.scaleX = -1
+    add(mirrored, 150, 160)
+    this.timer.setPosition(60, 60)
+    board.addChild(this.timer)
+    this.flow.setPosition(120, 20)
+    board.addChild(this.flow)
+  }
+
+  private addPlates() {
+    const add = (plate: Plate, parent: Node = this) => {
+      this.plates[plate.name] = plate
+      parent.addChild(plate)
+    }
+    add(new Plate('left', 70, 60))
+    add(new Plate('right', 200, 60))
+    // One over the other: the upper lets the touch pass.
+    add(new Plate('below', 330, 60))
+    add(new Plate('above', 350, 50, false))
+    this.hidden.visible = false
+    this.addChild(this.hidden)
+    add(new Plate('hidden', 70, 60), this.hidden)
+  }
+}
+
+function makeStripes() {
+  const texture = draw(64, 64, pen => {
+    pen.fillStyle = '#3060c0'
+    pen.fillRect(0, 0, 64, 64)
+    pen.fillStyle = '#ffffff'
+    pen.fillRect(0, 0, 16, 64)
+  })
+  return engine.textures.add('stripes', texture.source)
+}
+
+function makeDisc() {
+  const texture = draw(100, 100, pen => {
+    pen.fillStyle = '#ffffff'
+    pen.beginPath()
+    pen.arc(50, 50, 48, 0, Math.PI * 2)
+    pen.fill()
+  })
+  return engine.textures.add('disc', texture.source)
+}

@@ -1,0 +1,128 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas'
+import type { CDPSession, Page } from 'playwright-core'
+import { afterEach, describe, expect, test } from 'vitest'
+import { engine } from '../../src/engine/engine'
+import { type OpenPage, openPage } from './openPage'
+import { type Hands, playScene } from './playScene'
+import { TestScene } from './TestScene'
+
+const HEIGHT = 640
+
+declare const scene: TestScene
+
+/** Touches a scene that nobody sees. */
+class BareHands implements Hands {
+  private fingers: Record<number, [number, number]> = {}
+
+  constructor(private readonly scene: TestScene) {}
+
+  async touch(next: Record<number, [number, number]>) {
+    for (const [id, [x, y]] of Object.entries(this.fingers)) {
+      if (!(id in next)) engine.touches.ended(Number(id), { x, y })
+    }
+    for (const [id, [x, y]] of Object.entries(next)) {
+      if (id in this.fingers) engine.touches.moved(Number(id), { x, y })
+      else engine.touches.began(Number(id), { x, y })
+    }
+    this.fingers = next
+    engine.step()
+  }
+
+  async write(text: string) {
+    this.scene.field.write(this.scene.field.text + text)
+  }
+
+  async look() {
+    return this.scene.describe()
+  }
+}
+
+/** Real touches of a real browser. */
+class PageHands implements Hands {
+  private fingers: Record<number, [number, number]> = {}
+
+  constructor(
+    private readonly page: Page,
+    private readonly devTools: CDPSession,
+  ) {}
+
+  async touch(next: Record<number, [number, number]>) {
+    const lifted = Object.entries(this.fingers).filter(([id]) => !(id in next))
+    if (lifted.length) await this.send('touchEnd', lifted)
+    const hasMore = Object.keys(next).some(id => !(id in this.fingers))
+    if (Object.keys(next).length) await this.send(hasMore ? 'touchStart' : 'touchMove', Object.entries(next))
+    this.fingers = next
+  }
+
+  /** As an input method does it: letters first, which then become the text. */
+  async write(text: string) {
+    await this.devTools.send('Input.imeSetComposition', { text: 'ni', selectionStart: 2, selectionEnd: 2 })
+    await this.devTools.send('Input.insertText', { text })
+  }
+
+  look() {
+    return this.page.evaluate(() => scene.describe())
+  }
+
+  private send(
+    type: 'touchStart' | 'touchMove' | 'touchEnd',
+    fingers: [id: string, place: [number, number]][],
+  ) {
+    const touchPoints = fingers.map(([id, [x, y]]) => ({ id: Number(id), x, y: HEIGHT - y }))
+    return this.devTools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  }
+}
+
+describe('the test scene', () => {
+  test('plays without a screen', async () => {
+    const scene = new TestScene()
+    engine.scene = scene
+    await playScene(new BareHands(scene))
+    expect(scene.describe().isWriting).toBe(true)
+    scene.field.removeFromParent()
+    engine.scene = null
+  })
+
+  describe('in a browser', () => {
+    let open: OpenPage | null = null
+
+    afterEach(async () => {
+      await open?.close()
+      open = null
+    })
+
+    test('plays the same under real fingers, and looks as it was meant', { timeout: 60000 }, async () => {
+      open = await openPage('/tests/engine/scenePage.ts', { hasTouch: true })
+      const { page, complaints } = open
+      await page.waitForFunction('window.scene')
+      await playScene(new PageHands(page, await page.context().newCDPSession(page)))
+      expect(await page.evaluate(() => scene.describe().isWriting), 'a touch elsewhere ends writing').toBe(
+        false,
+      )
+      const look = await lookAt(page)
+
+      const board = [830, 350] as const
+      expect(look(board[0], board[1]), 'the corners of the board').toEqual([255, 0, 0])
+      expect(look(1090, 350)).toEqual([0, 255, 0])
+      expect(look(830, 70)).toEqual([0, 0, 255])
+      expect(look(1090, 70)).toEqual([255, 255, 0])
+      expect(look(960, 340), 'its stretched middle').toEqual([36, 65, 58])
+
+      expect(look(860, 310), 'a ball').toEqual([224, 80, 48])
+      const [r, g, b] = look(920, 310)
+      expect(r === g && g === b && r! > 80, 'the same ball in grey').toBe(true)
+
+      expect(look(660, 62), 'the list ends at its box').not.toEqual([16, 26, 24])
+      expect(look(660, 58)).toEqual([16, 26, 24])
+      expect(complaints).toEqual([])
+    })
+  })
+})
+
+/** Reads the colours of single points off a picture of the page. */
+async function lookAt(page: Page) {
+  const picture = await loadImage(await page.screenshot())
+  const pen = createCanvas(picture.width, picture.height).getContext('2d')
+  pen.drawImage(picture, 0, 0)
+  return (x: number, y: number) => [...pen.getImageData(x, HEIGHT - y, 1, 1).data].slice(0, 3)
+}
