@@ -12,7 +12,11 @@ function installPackages() {
   if (packagesFit()) return
   console.log('Installing packages …')
   // Through a shell, since npm is a script of its own kind on Windows.
-  const { status } = spawnSync('npm ci --ignore-scripts --no-audit --no-fund', { cwd: root, stdio: 'inherit', shell: true })
+  const { status } = spawnSync('npm ci --ignore-scripts --no-audit --no-fund', {
+    cwd: root,
+    stdio: 'inherit',
+    shell: true,
+  })
   if (status !== 0) fail('The packages could not be installed: see npm above.')
 }
 
