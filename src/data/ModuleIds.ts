@@ -25,5 +25,3 @@ export const ModuleIds = {
   home: 24,
   marryOath: 25,
 } as const
-
-export type ModuleId = (typeof ModuleIds)[keyof typeof ModuleIds]

@@ -363,5 +363,3 @@ export const ProtocolCodes = {
   GM_MESSAGE: 30030,
   CHAT_FILT: 30071,
 } as const
-
-export type ProtocolCode = (typeof ProtocolCodes)[keyof typeof ProtocolCodes]

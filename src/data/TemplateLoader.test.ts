@@ -96,6 +96,16 @@ test('the first word filters count; the tables are told as complete after the ca
   expect(['甲', '乙'].map(word => gameData.wordFiltersInfo!.checkChat(word))).toEqual([false, true])
 })
 
+test('a callback that fails leaves the tables alone', () => {
+  const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
+  facade.templateLoader.start(packSections([itemSection(1)]), () => {
+    throw new Error('not mine')
+  })
+  engine.step()
+  expect(print).toHaveBeenCalledOnce()
+  expect(gameData.allTemplates.itemTemplateList.getItem(1)).toBeDefined()
+})
+
 test('a damaged file is refused at once', () => {
   expect(() => facade.templateLoader.start(new Uint8Array([1, 2, 3]))).toThrow()
 })

@@ -45,13 +45,17 @@ export class TemplateLoader {
   }
 
   tryTick() {
+    let isRead = false
     try {
-      this.tick()
+      isRead = this.tick()
     } catch (error) {
       this.fail(error)
     }
+    // Outside the guard: what goes wrong in the callback is no fault of the tables.
+    if (isRead) this.complete()
   }
 
+  /** Reads as much as a frame may; answers whether that was all. */
   tick() {
     const frameStart = this._bytes.getPosition()
     while (this._sectionsDone < this._sectionCount) {
@@ -62,9 +66,9 @@ export class TemplateLoader {
         continue
       }
       this._currentTemp.parse()
-      if (this._bytes.getPosition() - frameStart > BYTES_PER_FRAME) return
+      if (this._bytes.getPosition() - frameStart > BYTES_PER_FRAME) return false
     }
-    this.complete()
+    return true
   }
 
   complete() {
