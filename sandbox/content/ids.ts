@@ -457,7 +457,10 @@ export const skills = {
 /** How monsters and pets strike; these have no icon. */
 export const strikes = { claw: 1001, bossSmash: 1002, pet: 2001 } as const
 
-/** Sounds, `music/<id>.mp3`, besides the music of the maps and what the client plays by name. */
+/** Music, which goes round and round: `music/<id>.mp3`. The client itself plays the first at the login. */
+export const music = { login: 1001, city: 1002, valley: 1003, cave: 1004 } as const
+
+/** Sounds, `music/<id>.mp3`, besides what the client plays by name. */
 export const sounds = {
   swordSwing: 3001,
   fanSwing: 3002,

@@ -1,5 +1,5 @@
 import { MapTemplateInfo } from '../../../src/data/templates/MapTemplateList'
-import { closedMaps, maps } from '../ids'
+import { closedMaps, maps, music } from '../ids'
 import { cavePlaces, cityPlaces, valleyPlaces } from '../places'
 import { rows } from '../rows'
 
@@ -26,7 +26,7 @@ export const mapRows = [
       name: maps.city.name,
       mapPath: maps.city.picture,
       mapDataPath: maps.city.picture,
-      music: 1001,
+      music: music.city,
       requirements: levels(1),
       isOpen: true,
       safeAreas: [squareAround(cityPlaces.square)],
@@ -36,7 +36,7 @@ export const mapRows = [
       name: maps.valley.name,
       mapPath: maps.valley.picture,
       mapDataPath: maps.valley.picture,
-      music: 1002,
+      music: music.valley,
       requirements: levels(1),
       isOpen: true,
       afkPath: Object.values(valleyWay),
@@ -46,7 +46,7 @@ export const mapRows = [
       name: maps.cave.name,
       mapPath: maps.cave.picture,
       mapDataPath: maps.cave.picture,
-      music: 2001,
+      music: music.cave,
       requirements: levels(1),
       isOpen: true,
       afkPath: Object.values(caveWay),
