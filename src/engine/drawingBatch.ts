@@ -52,21 +52,23 @@ class DrawingPipe implements RenderPipe<Drawing> {
 
   constructor(private readonly renderer: Renderer) {}
 
+  /** An empty drawing stays out: a batch of nothing would draw all that the graphics card holds. */
   addRenderable(drawing: Drawing, instructions: InstructionSet) {
     drawing.prepare()
-    this.renderer.renderPipes.batch.addToBatch(drawing, instructions)
+    drawing.packedSize = drawing.attributeSize
+    if (drawing.packedSize > 0) this.renderer.renderPipes.batch.addToBatch(drawing, instructions)
   }
 
   updateRenderable(drawing: Drawing) {
-    drawing._batcher.updateElement(drawing)
+    if (drawing.packedSize > 0) drawing._batcher.updateElement(drawing)
   }
 
   /** Whether the batch must be built anew: it has no such texture, or not the room. */
   validateRenderable(drawing: Drawing) {
-    if (!drawing._batch) return false
+    if (drawing.packedSize < 0) return false
     drawing.prepare()
     if (drawing.packedSize !== drawing.attributeSize) return true
-    return !drawing._batcher.checkAndUpdateTexture(drawing, drawing.texture)
+    return drawing.packedSize > 0 && !drawing._batcher.checkAndUpdateTexture(drawing, drawing.texture)
   }
 }
 
