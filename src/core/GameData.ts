@@ -116,8 +116,8 @@ export class GameData {
   /** Another player who is being looked at. */
   lookInfo?: LookInfo
 
-  /** Names of a figure's frames by its kind, picture and action. */
-  frameNameCache: Record<string, string[]> = {}
+  /** Names of figures' frames by what stands for kind, picture and action, and then by their endings. */
+  readonly frameNameCache = new Map<string, Map<string, string>>()
   /** Why the server ended the connection, when it said so. */
   logoutType: number | null = null
   /** Names of the extension files, once they are taken from the configuration. */

@@ -78,11 +78,11 @@ export class CharacterInfo extends EventDispatcher {
   }
 
   isMonsterFigure() {
-    return this.figure?.frameType === MONSTER_FRAMES
+    return this.getFrameType() === MONSTER_FRAMES
   }
 
   isPetFigure() {
-    return this.figure?.frameType === PET_FRAMES
+    return this.getFrameType() === PET_FRAMES
   }
 
   getFigureHeight() {
@@ -112,8 +112,7 @@ export class CharacterInfo extends EventDispatcher {
   }
 
   /** What stands before a frame's suffix. NPCs have one action, so their names carry none. */
-  getFramePrefix(picPath: string, animaId: number) {
-    const sourceType = this.getSourceType()
+  getFramePrefix(picPath: string, animaId: number, sourceType = this.getSourceType()) {
     const prefix = FRAME_PREFIXES[sourceType]
     if (!prefix) return ''
     return sourceType === styles.style_npc ? `${prefix}_${picPath}_` : `${prefix}_${picPath}_${animaId}_`
@@ -148,6 +147,11 @@ export class CharacterInfo extends EventDispatcher {
 
   protected checkNeedReload(_current: Anima, _next: Anima) {
     return false
+  }
+
+  /** The first action is chosen before the first layers are. */
+  private getFrameType() {
+    return (this.figure ?? this.findFigure(this.styleValue(this._sourceType)))?.frameType
   }
 
   /** 0 for a style that is not worn. */

@@ -7,13 +7,15 @@ export class FakeFiles implements FileDevice {
   /** Every path that was read, in order. */
   readonly reads: string[] = []
   readonly missing = new Set<string>()
+  /** The frames of an atlas by the path of its list; without them it has one that is named after it. */
+  readonly frames = new Map<string, readonly string[]>()
   private held: (() => void)[] | null = null
 
   async read(path: string) {
     this.reads.push(path)
     if (this.held) await new Promise<void>(resolve => this.held!.push(resolve))
     if (this.missing.has(path)) throw new Error('404')
-    const text = path.endsWith('.plist') ? JSON.stringify(frameListOf(path)) : path
+    const text = path.endsWith('.plist') ? this.writeFrameList(path) : path
     return new TextEncoder().encode(text)
   }
 
@@ -35,17 +37,19 @@ export class FakeFiles implements FileDevice {
     this.held = null
   }
 
+  private writeFrameList(path: string) {
+    const names = this.frames.get(path) ?? [`frame of ${path}`]
+    return JSON.stringify(
+      Object.fromEntries(names.map(name => [name, { rect: { x: 0, y: 0, width: 5, height: 5 } }])),
+    )
+  }
+
   /** The engine reads from here. */
   static install() {
     const files = new FakeFiles()
     engine.files.device = files
     return files
   }
-}
-
-/** One frame for each list, named after it. */
-function frameListOf(path: string) {
-  return { [`frame of ${path}`]: { rect: { x: 0, y: 0, width: 5, height: 5 } } }
 }
 
 /** Plays frames, and lets arrive in between what is on its way. */

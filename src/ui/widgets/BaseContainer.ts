@@ -13,12 +13,6 @@ export class BaseContainer {
   private scaleX = 1
   private scaleY = 1
 
-  /** Without an order, or with 0, the one that is set stays. */
-  init(container: Node, orderIndex?: number) {
-    this.container = container
-    this.orderIndex = orderIndex || this.orderIndex
-  }
-
   setZIndex(value: number) {
     if (value === this.orderIndex) return
     this.orderIndex = value
