@@ -180,6 +180,22 @@ export function write(
   })
 }
 
+/**
+ * Paints something that has no edges: small, and then spread over the place. Far cheaper than a blur for each stroke.
+ */
+export function soft(pen: Pen, width: number, height: number, blur: number, paint: Paint) {
+  const scale = 2 / Math.max(2, blur)
+  const small = picture(Math.ceil(width * scale) + 2, Math.ceil(height * scale) + 2, own => {
+    own.scale(scale, scale)
+    paint(own)
+  })
+  withPen(pen, () => {
+    pen.imageSmoothingEnabled = true
+    pen.imageSmoothingQuality = 'high'
+    pen.drawImage(small, 0, 0, small.width / scale, small.height / scale)
+  })
+}
+
 /** Random numbers that are the same on every run. */
 export function dice(seed: number) {
   let state = (seed * 2654435761) >>> 0 || 1

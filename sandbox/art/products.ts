@@ -26,4 +26,17 @@ export const artProducts: Product[] = [
     sources: [...brushes, ...solids, 'sandbox/art/workers.ts'],
     make: async () => (await import('./figures/figures')).makeFigures(),
   },
+  {
+    name: 'maps',
+    sources: [
+      ...brushes,
+      ids,
+      'sandbox/content/places.ts',
+      'sandbox/content/maps',
+      'sandbox/art/maps',
+      'sandbox/art/solid',
+      'sandbox/art/workers.ts',
+    ],
+    make: async () => (await import('./maps/maps')).makeMaps(),
+  },
 ]

@@ -1,5 +1,5 @@
 import { Path2D } from '@napi-rs/canvas'
-import { circle, dice, fade, glow, mix, type Pen, ramp, type Stops, withPen } from '../paint'
+import { circle, dice, fade, glow, mix, type Pen, ramp, type Stops, soft, withPen } from '../paint'
 
 /** The light of a place: what its sky, its far and near mountains and its mist are made of. */
 export interface Mood {
@@ -113,14 +113,13 @@ export function sky(pen: Pen, width: number, height: number, mood: Mood, seed: n
     }
   })
   // Long thin clouds across the sky.
-  withPen(pen, () => {
-    pen.filter = 'blur(5px)'
+  soft(pen, width, height, 7, own => {
     for (let i = 0; i < 16; i++) {
       const [sx, sy] = [random() * width, height * (0.08 + random() * 0.42)]
-      pen.fillStyle = fade(mood.mist, 0.05 + random() * 0.13)
-      pen.beginPath()
-      pen.ellipse(sx, sy, 120 + random() * 240, 4 + random() * 9, 0, 0, 7)
-      pen.fill()
+      own.fillStyle = fade(mood.mist, 0.05 + random() * 0.13)
+      own.beginPath()
+      own.ellipse(sx, sy, 120 + random() * 240, 4 + random() * 9, 0, 0, 7)
+      own.fill()
     }
   })
 }
@@ -248,13 +247,12 @@ export function mist(
   strength = 0.5,
 ) {
   const random = dice(seed)
-  withPen(pen, () => {
-    pen.filter = `blur(${Math.round(thick / 5)}px)`
+  soft(pen, width, y + thick * 2, thick / 4, own => {
     for (let i = 0; i < 26; i++) {
-      pen.fillStyle = fade(mood.mist, strength * (0.25 + random() * 0.5))
-      pen.beginPath()
+      own.fillStyle = fade(mood.mist, strength * (0.25 + random() * 0.5))
+      own.beginPath()
       const reach = 90 + random() * 230
-      pen.ellipse(
+      own.ellipse(
         random() * width,
         y + (random() - 0.5) * thick,
         reach,
@@ -263,7 +261,7 @@ export function mist(
         0,
         7,
       )
-      pen.fill()
+      own.fill()
     }
   })
 }

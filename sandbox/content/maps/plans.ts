@@ -1,0 +1,234 @@
+import { maps } from '../ids'
+import { around, cavePlaces, cityPlaces, mapSizes, valleyPlaces } from '../places'
+import { at, type MapPlan, type Point, put } from './MapPlan'
+
+const ring = (place: Point, distance: number) => around(place, 6, distance)
+
+const city: MapPlan = {
+  path: maps.city.picture,
+  ...mapSizes.city,
+  ground: 'town',
+  open: 'everywhere',
+  places: Object.values(cityPlaces),
+  rounds: [
+    { ...cityPlaces.square, half: 430, deep: 262, paved: true },
+    { x: 1900, y: 620, half: 170, deep: 100, paved: true },
+    { x: 980, y: 1010, half: 140, deep: 76 },
+    { x: 2100, y: 1010, half: 150, deep: 80 },
+    { x: 1110, y: 1510, half: 190, deep: 96 },
+  ],
+  ways: [
+    { points: [cityPlaces.square, at(1540, 830)], width: 250, paved: true },
+    { points: [at(1120, 1180), at(500, 1180), at(180, 1240)], width: 150, paved: true },
+    { points: [cityPlaces.square, cityPlaces.gateToValley, at(3040, 1180)], width: 190, paved: true },
+    { points: [at(1540, 1180), at(1540, 1620), at(1620, 1980)], width: 170, paved: true },
+    { points: [at(1200, 1090), cityPlaces.smith], width: 110, paved: true },
+    { points: [at(1880, 1090), cityPlaces.herbalist], width: 110, paved: true },
+    { points: [at(1620, 880), at(1760, 790), cityPlaces.envoy], width: 120, paved: true },
+    { points: [at(1370, 1330), cityPlaces.beastMaster], width: 110 },
+  ],
+  water: [
+    [
+      at(2000, 1560),
+      at(2240, 1480),
+      at(2560, 1500),
+      at(2800, 1600),
+      at(2860, 1760),
+      at(2640, 1880),
+      at(2280, 1900),
+      at(2020, 1780),
+      at(1940, 1660),
+    ],
+    [at(260, 420), at(460, 350), at(680, 390), at(740, 500), at(600, 590), at(380, 590), at(240, 520)],
+  ],
+  things: [
+    ...put('hall', [1540, 690]),
+    ...put('pavilion', [1900, 500], [2330, 1440], [560, 660]),
+    ...put('pagoda', [1160, 560], [2600, 560]),
+    ...put(
+      'house',
+      [820, 800],
+      [2290, 820, 1],
+      [2560, 860],
+      [420, 960, 1],
+
+      [760, 1420],
+      [480, 1520, 1],
+
+      [2420, 1340, 1],
+    ),
+    ...put('shop', [1020, 830, 1], [1130, 1680], [720, 1720, 2], [2640, 1010, 2], [300, 1380]),
+    ...put('forge', [800, 960]),
+    ...put('stall', [1140, 1000], [1060, 1330, 1], [1960, 1330, 2], [2040, 1190 + 150, 1], [1900, 1010, 1]),
+    ...put(
+      'lantern',
+      [1390, 960],
+      [1690, 960],
+      [1390, 1050],
+      [1690, 1050],
+      [1240, 1060],
+      [1840, 1060],
+      [1200, 1300],
+      [1880, 1300],
+      [2240, 1080],
+      [2480, 1080],
+      [2720, 1080],
+      [2240, 1290],
+      [2480, 1290],
+      [2720, 1290],
+      [860, 1095],
+      [620, 1095],
+      [1430, 1560],
+      [1650, 1560],
+      [1440, 1760],
+      [1680, 1760],
+    ),
+    ...put(
+      'banner',
+      [1290, 905],
+      [1790, 905],
+      [1170, 1200, 1],
+      [1910, 1200, 1],
+      [2810, 1060],
+      [2810, 1310, 1],
+    ),
+    ...put('fence', [960, 1440], [1080, 1580], [1200, 1590], [960, 1580], [2240, 1000], [2360, 1000]),
+    ...put('gateTower', [2940, 1060]),
+    ...put(
+      'rampart',
+      [160, 150],
+      [480, 150],
+      [800, 150],
+      [1120, 150],
+      [1440, 150],
+      [1760, 150],
+      [2080, 150],
+      [2400, 150],
+      [2720, 150],
+      [3040, 150],
+    ),
+    ...put(
+      'blossom',
+      [1300, 820],
+      [1790, 810],
+      [2060, 560],
+      [1740, 560],
+      [2210, 930, 1],
+      [1990, 900],
+      [1010, 1560, 1],
+      [2180, 1500],
+      [2900, 1560],
+    ),
+    ...put('willow', [1960, 1560, 1], [2480, 1460], [2860, 1660, 2], [300, 620], [760, 560, 1], [560, 330]),
+    ...put('rock', [2060, 1700], [2700, 1850, 1], [700, 600, 2]),
+  ],
+  wild: ({ x, y }) => {
+    if (y < 130 || (y > 1950 && Math.abs(x - 1640) > 160)) return ['pine', 'tree', 'crag']
+    if (x < 130 && Math.abs(y - 1240) > 120) return ['crag', 'pine']
+    if (x > 2960 && Math.abs(y - 1180) > 190) return ['crag', 'pine']
+    return ['tree', 'blossom', 'bush', 'bush', 'pine', 'willow']
+  },
+}
+
+const valley: MapPlan = {
+  path: maps.valley.picture,
+  ...mapSizes.valley,
+  ground: 'valley',
+  open: 'ways',
+  places: [...Object.values(valleyPlaces), ...Object.values(valleyPlaces).flatMap(place => ring(place, 160))],
+  rounds: Object.values(valleyPlaces).map(place => ({ ...place, half: 330, deep: 240 })),
+  ways: [
+    {
+      points: [at(60, 1300), valleyPlaces.gateToCity, valleyPlaces.hunter, valleyPlaces.bambooGrove],
+      width: 300,
+    },
+    {
+      points: [
+        valleyPlaces.bambooGrove,
+        at(1360, 1200),
+        valleyPlaces.wolfDen,
+        at(2080, 1600),
+        valleyPlaces.quarry,
+      ],
+      width: 280,
+    },
+    {
+      points: [
+        valleyPlaces.quarry,
+        at(2800, 1480),
+        valleyPlaces.foxWood,
+        at(3420, 920),
+        valleyPlaces.foxHollow,
+      ],
+      width: 270,
+    },
+    { points: [valleyPlaces.bambooGrove, at(1080, 860), valleyPlaces.herbBank], width: 210 },
+    { points: [valleyPlaces.quarry, at(2520, 1940), valleyPlaces.oreVein], width: 220 },
+  ],
+  water: [
+    [
+      at(1560, 60),
+      at(1760, 60),
+      at(1800, 380),
+      at(1960, 640),
+      at(2240, 860),
+      at(2460, 1060),
+      at(2380, 1180),
+      at(2140, 1060),
+      at(1820, 800),
+      at(1620, 480),
+    ],
+  ],
+  things: [
+    ...put('lantern', [330, 1130], [330, 1440]),
+    ...put('banner', [420, 1010, 1], [3560, 560], [3880, 560]),
+    ...put('shop', [640, 1010]),
+    ...put('fence', [800, 1010], [520, 1330]),
+    ...put('stall', [420, 1090, 1]),
+  ],
+  wild: ({ x, y }) => {
+    if (x < 1500) return y < 500 ? ['crag', 'pine', 'pine'] : ['bamboo', 'bamboo', 'bamboo', 'rock']
+    if (x < 2150) return ['pine', 'tree', 'rock', 'pine']
+    if (x < 2850) return ['crag', 'rock', 'crag', 'pine']
+    return ['maple', 'maple', 'maple', 'tree', 'rock']
+  },
+}
+
+const cave: MapPlan = {
+  path: maps.cave.picture,
+  ...mapSizes.cave,
+  ground: 'cave',
+  open: 'ways',
+  places: [...Object.values(cavePlaces), ...Object.values(cavePlaces).flatMap(place => ring(place, 120))],
+  rounds: [
+    { ...cavePlaces.entrance, half: 240, deep: 170 },
+    { ...cavePlaces.ghostHall, half: 310, deep: 210 },
+    { ...cavePlaces.golemBridge, half: 270, deep: 180 },
+    { ...cavePlaces.throne, half: 300, deep: 220 },
+  ],
+  ways: [
+    {
+      points: [cavePlaces.entrance, cavePlaces.ghostHall, cavePlaces.golemBridge, cavePlaces.throne],
+      width: 170,
+    },
+  ],
+  water: [],
+  things: [
+    ...put(
+      'crystals',
+      [520, 840],
+      [1000, 900, 1],
+      [1470, 640, 2],
+      [1500, 290],
+      [1900, 290, 1],
+      [130, 1180, 1],
+      [1080, 620, 2],
+    ),
+    ...put('lantern', [1590, 300, 1], [1810, 300, 1]),
+    ...put('banner', [1640, 270, 1], [1760, 270, 1]),
+  ],
+  wild: () => ['stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'crystals'],
+}
+
+/** All maps that can be entered. */
+export const mapPlans: readonly MapPlan[] = [city, valley, cave]
