@@ -31,22 +31,26 @@ async function build(list: readonly Product[], place: Place) {
   const after: Book = {}
   const made: string[] = []
   const failures: unknown[] = []
-  for (const product of list) {
-    const { name } = product
-    const key = await keyOf(product.sources)
-    if (isFresh(product, key, before, place)) {
-      after[name] = before[name]!
-      continue
-    }
-    try {
-      after[name] = { key, files: await make(product, place) }
-      made.push(name)
-    } catch (error) {
-      // Its old files stay, and the others' work is not lost.
-      if (before[name]) after[name] = { key: '', files: before[name].files }
-      failures.push(error)
-    }
-  }
+  // Side by side, since the large ones draw on several cores.
+  await Promise.all(
+    list.map(async product => {
+      const { name } = product
+      const known = before[name]
+      const key = await keyOf(product.sources)
+      if (known?.key === key && isThere(known.files, place)) {
+        after[name] = known
+        return
+      }
+      try {
+        after[name] = { key, files: await make(product, place) }
+        made.push(name)
+      } catch (error) {
+        // Its old files stay, and the others' work is not lost.
+        if (known) after[name] = { key: '', files: known.files }
+        failures.push(error)
+      }
+    }),
+  )
   await finish(before, after, place)
   if (failures.length > 0) throw failures.length === 1 ? failures[0] : new AggregateError(failures)
   return made
@@ -58,9 +62,8 @@ async function make(product: Product, { target }: Place) {
   return [...files.keys()]
 }
 
-function isFresh({ name }: Product, key: string, book: Book, { target }: Place) {
-  const known = book[name]
-  return known?.key === key && known.files.every(file => existsSync(join(target, file)))
+function isThere(files: readonly string[], { target }: Place) {
+  return files.every(file => existsSync(join(target, file)))
 }
 
 async function finish(before: Book, after: Book, { target, bookFile }: Place) {
