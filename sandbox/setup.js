@@ -37,7 +37,7 @@ function readPackages(path) {
 /** The browser plays need Chromium, and a font that has the game's Chinese texts. */
 function installBrowser() {
   const missing = []
-  if (!process.env.CHROMIUM && !answers('chromium', ['--version'])) missing.push('chromium')
+  if (!existsSync(process.env.CHROMIUM ?? '/usr/bin/chromium')) missing.push('chromium')
   if (!answers('fc-list', [':lang=zh', 'family'])) missing.push('fontconfig', 'fonts-noto-cjk')
   if (missing.length === 0) return
   const wanted = missing.join(' ')

@@ -1,6 +1,7 @@
 import type { AddressInfo } from 'node:net'
-import { type Browser, chromium, type Page } from 'playwright-core'
+import type { Browser, Page } from 'playwright-core'
 import { createServer } from 'vite'
+import { launchBrowser } from '../support/launchBrowser'
 
 export interface OpenPage {
   page: Page
@@ -54,10 +55,7 @@ export async function openPage(script: string, options: PageOptions = {}): Promi
     await server.close()
   }
   try {
-    browser = await chromium.launch({
-      executablePath: '/usr/bin/chromium',
-      args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
-    })
+    browser = await launchBrowser()
     const context = await browser.newContext({
       viewport: { width: options.width ?? 1136, height: options.height ?? 640 },
       deviceScaleFactor: options.density ?? 1,

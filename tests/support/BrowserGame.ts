@@ -1,8 +1,9 @@
-import { type Browser, type ConsoleMessage, chromium, type Page } from 'playwright-core'
+import type { Browser, ConsoleMessage, Page } from 'playwright-core'
 import { buildClient } from '../../sandbox/client'
 import { Clock } from '../../sandbox/server/Clock'
 import { fileServer } from '../../sandbox/server/fileServer'
 import { type Sandbox, startSandbox } from '../../sandbox/server/Sandbox'
+import { launchBrowser } from './launchBrowser'
 import { needContent } from './needContent'
 import { readScreen } from './readScreen'
 
@@ -11,17 +12,6 @@ const DESIGN_HEIGHT = 640
 /** How long a player waits for something, in milliseconds. */
 const PATIENCE = 15000
 const LOOK_AGAIN = 50
-
-/** Without a graphics card, too. */
-const BROWSER = {
-  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-  args: [
-    '--use-angle=swiftshader',
-    '--enable-unsafe-swiftshader',
-    '--ignore-gpu-blocklist',
-    '--use-fake-device-for-media-stream',
-  ],
-}
 
 interface BrowserOptions {
   /** As in the page's address: "build=desktop". */
@@ -54,7 +44,7 @@ export class BrowserGame {
     const clock = new Clock()
     const beat = setInterval(() => clock.advanceTo(Date.now()), LOOK_AGAIN)
     const sandbox = await startSandbox({ clock, files: fileServer(await buildClient()) })
-    const browser = await chromium.launch(BROWSER)
+    const browser = await launchBrowser()
     const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
     // The bundler of the scripts marks functions with it, also those that are sent into the page.
     await page.addInitScript('globalThis.__name = value => value')

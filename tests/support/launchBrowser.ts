@@ -1,0 +1,9 @@
+import { chromium } from 'playwright-core'
+
+/** The machine's own Chromium, which draws without a graphics card, too. */
+export function launchBrowser() {
+  return chromium.launch({
+    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+  })
+}
