@@ -25,13 +25,13 @@ import { SdkBridge } from '../platform/SdkBridge'
 import { SoundManager } from '../platform/SoundManager'
 import type { Anima } from '../render/AnimaTypeTable'
 import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
+import { EffectManager } from '../render/EffectManager'
 import { ShaderCache } from '../render/ShaderCache'
 import { LayerManager } from '../ui/layers/LayerManager'
 import { UICreator } from '../ui/layout/UICreator'
 import type { QVLabel } from '../ui/widgets/QVLabel'
 import { assert } from './assert'
 import type {
-  EffectManager,
   FirstPreLoad,
   GuideClickContainer,
   MessageSender,
@@ -73,7 +73,7 @@ export class GameFacade {
   ticker!: FrameTicker
   panelQuote!: PanelQuote
   descriptTable!: DescriptTable
-  effectManager?: EffectManager
+  effectManager!: EffectManager
   soundManager!: SoundManager
   messageManager!: MessageTransport
   layerManager!: LayerManager
@@ -132,6 +132,7 @@ export class GameFacade {
     this.ticker = new FrameTicker(gameScene)
     this.panelQuote = new PanelQuote()
     this.descriptTable = new DescriptTable()
+    this.effectManager = new EffectManager()
     this.soundManager = new SoundManager()
     this.messageManager = gameData.gameConfig.isRuntime
       ? new MessageManager()

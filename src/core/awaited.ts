@@ -3,8 +3,6 @@
  * here and the "optional" off its member in GameFacade or GameData.
  */
 
-import type { EffectTemplateInfo } from '../data/templates/EffectTemplateList'
-import type { Point } from '../engine/geometry'
 import type { Node } from '../engine/Node'
 import type { FriendInfo } from '../features/player/FriendInfo'
 import type { MailInfo } from '../features/social/MailInfo'
@@ -42,22 +40,6 @@ export interface QuickTip {
 
 export interface TipsManager {
   quickTip: QuickTip
-}
-
-/** Plays the pictures of an effect in the container that it was added to. */
-export interface BatchEffect {
-  /** Made with the first frame. */
-  readonly sp: Node | null
-  info?: EffectTemplateInfo
-  move(x: number, y: number): void
-  addTo(parent: Node, order?: number): void
-  play(index?: number): void
-  setAlpha(value: number): void
-  dispose(): void
-}
-
-export interface EffectManager {
-  create(id: number, isScene: boolean, pos?: Point | null, autoDispose?: boolean): BatchEffect | null
 }
 
 /** Turns what the server tells everybody into chat lines and scene tips. */

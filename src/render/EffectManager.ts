@@ -1,42 +1,28 @@
 import { assert } from '../core/assert'
-import type { BatchEffect } from '../core/awaited'
 import { facade, gameData } from '../core/roots'
-import type { EffectTemplateInfo } from '../data/templates/EffectTemplateList'
 import type { Point } from '../engine/geometry'
 import type { Node } from '../engine/Node'
-
-/** What an effect leaves open, it decides itself. */
-export type EffectMaker = (
-  template: EffectTemplateInfo,
-  isScene: boolean,
-  autoDispose?: boolean,
-  scale?: number,
-  stopAtEnd?: boolean,
-  clearFlag?: number,
-) => BatchEffect
+import { BatchEffect } from './BatchEffect'
 
 const ORIGIN: Readonly<Point> = { x: 0, y: 0 }
 
 /** Makes effects from their ids. They belong to whoever asked, unless they dispose themselves at their end. */
 export class EffectManager {
-  constructor(private readonly makeEffect: EffectMaker) {}
-
   /** At its place, but in no container and not yet playing; nothing for an id that no template has. */
   create(
     id: number,
     isScene: boolean,
     pos?: Readonly<Point> | null,
     autoDispose?: boolean,
-    scale?: number,
+    scale?: number | null,
     stopAtEnd?: boolean,
     clearFlag?: number,
   ) {
     const template = gameData.allTemplates.effectTemplateList.getEffect(id)
     if (!assert(template, `找不到对应的特效:${id}`)) return null
-    const effect = this.makeEffect(template!, isScene, autoDispose, scale, stopAtEnd, clearFlag)
+    const effect = new BatchEffect(template!, isScene, autoDispose, scale, stopAtEnd, clearFlag)
     const { x, y } = pos ?? ORIGIN
     effect.move(x, y)
-    effect.info = template!
     return effect
   }
 
@@ -47,7 +33,7 @@ export class EffectManager {
     pos?: Readonly<Point> | null,
     container?: Node | null,
     autoDispose?: boolean,
-    scale?: number,
+    scale?: number | null,
     stopAtEnd?: boolean,
     clearFlag?: number,
     zOrder?: number,

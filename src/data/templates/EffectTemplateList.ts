@@ -9,6 +9,9 @@ const frameList = mapped<string, string[]>(
   frames => frames.join(','),
 )
 
+/** Any longer time stands for no end. */
+const ENDLESS = 800_000_000
+
 /** The row type of flash effects. */
 const TYPE_FLASH = 4
 
@@ -23,7 +26,7 @@ export class EffectTemplateInfo extends wireRecord({
   pHeight: i16,
   picPath: i32,
   defaultPath: i32,
-  /** Milliseconds for one run. */
+  /** -1 plays the frames once; else it goes on for this long at least, or without end. */
   time: i32,
   addMode: i8,
   completeEffect: i32,
@@ -38,8 +41,23 @@ export class EffectTemplateInfo extends wireRecord({
   /** How far above the anchor blows land, for things on the map that look like this effect. */
   hitPosY: i16,
 }) {
+  private frameNames?: string[]
+
   get frameCount() {
     return this.frames.length
+  }
+
+  /** By the place in 'frames'. */
+  getFrameName(index: number) {
+    const { resPath } = facade
+    this.frameNames ??= this.frames.map(
+      n => `${resPath.getEffectPicPath(String(this.picPath), Number(n))}.png`,
+    )
+    return this.frameNames[index]
+  }
+
+  isEndless() {
+    return this.time > ENDLESS
   }
 
   isFlash() {

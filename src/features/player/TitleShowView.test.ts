@@ -1,8 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
+import { EffectTemplateInfo } from '../../data/templates/EffectTemplateList'
 import { TitleTemplateInfo } from '../../data/templates/TitleTemplateList'
 import { countHolds, Node } from '../../engine/Node'
 import type { Sprite } from '../../engine/Sprite'
@@ -11,45 +12,13 @@ import { TitleShowView } from './TitleShowView'
 
 const [DARLING, EXPLORER, FLAMES, STARS, UNKNOWN] = [1, 2, 3, 4, 99] as const
 
-/** An effect whose first frame comes when the test says so. */
-class Effect {
-  sp: Node | null = null
-  readonly play = vi.fn()
-  readonly setAlpha = vi.fn()
-  readonly move = vi.fn()
-  private parent?: Node
-
-  constructor(readonly id: number) {}
-
-  addTo(parent: Node) {
-    this.parent = parent
-  }
-
-  startsToShow() {
-    this.sp = new Node()
-    this.parent!.addChild(this.sp)
-  }
-
-  dispose() {
-    this.sp?.removeFromParent()
-  }
-}
-
 let files: FakeFiles
 let container: Node
-let effects: Effect[]
 
 beforeEach(() => {
   makeRoots()
   files = FakeFiles.install()
   container = new Node()
-  effects = []
-  facade.effectManager = {
-    create(id) {
-      effects.push(new Effect(id))
-      return effects.at(-1)!
-    },
-  }
   const title = (id: number, resouceType: number, picPath: string) =>
     filled(TitleTemplateInfo, { id, resouceType, picPath })
   fillTable(gameData.allTemplates.titleTemplateList, [
@@ -58,6 +27,10 @@ beforeEach(() => {
     title(FLAMES, 2, '9310'),
     title(STARS, 2, '9311'),
   ])
+  const effect = (id: number) =>
+    filled(EffectTemplateInfo, { id, picPath: id, frames: ['0'], time: 999999999, scale: 1 })
+  fillTable(gameData.allTemplates.effectTemplateList, [effect(9310), effect(9311)])
+  for (const id of [9310, 9311]) files.frames.set(`res/imgs/effects/${id}.plist`, [`7_${id}_1000.png`])
 })
 
 /** What of the title a player would see. */
@@ -76,34 +49,32 @@ test('pictures take turns in one sprite, each held once', async () => {
   expect(files.reads).toEqual(['res/imgs/title/t702.png', 'res/imgs/title/t902.png'])
 })
 
-test('a picture gives way to an effect, and that to the next', () => {
+test('a picture gives way to an effect, and that to the next', async () => {
+  const names = () => (shown() as Sprite[]).map(sprite => sprite.getSpriteFrame()?.name)
   const view = new TitleShowView(DARLING, container)
-  view.setTitileId(FLAMES)
-  effects[0]!.startsToShow()
-  expect([effects[0]!.id, shown()]).toEqual([9310, [effects[0]!.sp]])
-  view.setTitileId(STARS)
-  effects[1]!.startsToShow()
-  expect(shown()).toEqual([effects[1]!.sp])
-  view.setTitileId(DARLING)
-  expect(shown()).toHaveLength(1)
-  expect(shown()).not.toContain(effects[1]!.sp)
+  for (const [title, name] of [
+    [FLAMES, '7_9310_1000.png'],
+    [STARS, '7_9311_1000.png'],
+    [DARLING, 'res/imgs/title/t702.png'],
+  ] as const) {
+    view.setTitileId(title)
+    await playFrames(6)
+    expect(names()).toEqual([name])
+  }
 })
 
-test('an effect follows as a picture does', async () => {
+test('an effect is placed, faded and hidden as a picture is', async () => {
   const view = new TitleShowView(FLAMES, container)
   view.move(3, 120)
   view.setOpacity(100)
-  await playFrames(2)
-  const [effect] = effects
-  expect(effect!.setAlpha).not.toHaveBeenCalled()
-  effect!.startsToShow()
-  await playFrames(1)
-  expect(effect!.setAlpha).toHaveBeenLastCalledWith(100)
-  expect(effect!.sp!.toScene({ x: 0, y: 0 })).toEqual({ x: 3, y: 120 })
+  await playFrames(6)
+  const [effect] = shown()
+  expect(effect!.opacity).toBe(100)
+  expect(effect!.toScene({ x: effect!.width / 2, y: effect!.height / 2 })).toEqual({ x: 3, y: 120 })
   view.hide()
   expect(shown()).toEqual([])
   view.show()
-  expect(shown()).toEqual([effect!.sp])
+  expect(shown()).toEqual([effect])
 })
 
 test('nothing is left of it', async () => {

@@ -1,7 +1,7 @@
-import type { BatchEffect } from '../../core/awaited'
 import { facade, gameData } from '../../core/roots'
 import { Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
+import type { BatchEffect } from '../../render/BatchEffect'
 
 /** `TitleTemplateInfo.resouceType` */
 const PICTURE = 1
@@ -79,7 +79,7 @@ export class TitleShowView {
   private showEffect(effectId: number) {
     this.dropPicture()
     this.dropEffect()
-    this.effect = facade.effectManager?.create(effectId, false, null, false) ?? null
+    this.effect = facade.effectManager.create(effectId, false, null, false)
     this.effect?.addTo(this.stand)
     this.effect?.play()
     this.fadeEffect()
