@@ -7,6 +7,7 @@ import { StaticTypes } from '../data/StaticTypes'
 import { TitleList } from '../data/TitleList'
 import type { WordFilters } from '../data/WordFilters'
 import { engine } from '../engine/engine'
+import { AdvanceItemList } from '../features/growth/AdvanceItemList'
 import { ItemInfoList } from '../features/player/ItemInfoList'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { StatInfo } from '../features/player/StatInfo'
@@ -15,10 +16,10 @@ import type { GameConfig } from '../host/GameConfig'
 import { AccountInfo } from '../login/AccountInfo'
 import { ByteArray } from '../net/ByteArray'
 import { SkillItemList } from '../scene/SkillItemList'
+import { Alert } from '../ui/layers/Alert'
 import { UIDataListII } from '../ui/layout/UIDataListII'
 import type {
   ActivityIconList,
-  Alert,
   ChatInfo,
   Clearable,
   ClubInfo,
@@ -33,6 +34,7 @@ import type {
   MailList,
   MarryOathInfo,
   OpenInfo,
+  ParticleInfoList,
   RankInfo,
   TaskList,
   WelfareInfo,
@@ -88,13 +90,13 @@ export class GameData {
   activityInfo!: ActivityInfo
   activityIconList?: ActivityIconList
   fashionInfo?: FashionInfo
-  advanceItemList?: Clearable
+  advanceItemList!: AdvanceItemList
   bossItemList?: Clearable
   furnaceInfo?: Clearable
   familyTreasuresInfo?: FamilyTreasuresInfo
   feiXianInfo!: FeiXianInfo
   marryOathInfo?: MarryOathInfo
-  particleInfoList?: unknown
+  particleInfoList?: ParticleInfoList
   homeInfo?: HomeInfo
   accountInfo!: AccountInfo
   dailyFirstRechargeInfo?: DailyFirstRechargeInfo
@@ -159,7 +161,9 @@ export class GameData {
   showProtocolNum = false
 
   /** A new modal question on every call. */
-  getAlert?(): Alert
+  getAlert() {
+    return new Alert()
+  }
 
   /** Runs before the managers exist: nothing made here may reach for one. */
   init(gameConfig: GameConfig) {
@@ -173,6 +177,7 @@ export class GameData {
     this.itemInfoList = new ItemInfoList()
     this.titleList = new TitleList()
     this.activityInfo = new ActivityInfo()
+    this.advanceItemList = new AdvanceItemList()
     this.feiXianInfo = new FeiXianInfo()
     this.winWidth = engine.windowSize.width
     this.winHeight = engine.windowSize.height

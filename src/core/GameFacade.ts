@@ -28,16 +28,18 @@ import { CharacterInfo, type StyleList } from '../render/CharacterInfo'
 import { EffectManager } from '../render/EffectManager'
 import { ShaderCache } from '../render/ShaderCache'
 import { LayerManager } from '../ui/layers/LayerManager'
+import { NoAlertUtils } from '../ui/layers/NoAlertUtils'
 import { UICreator } from '../ui/layout/UICreator'
+import { PlayerNoticeManager } from '../ui/tips/PlayerNoticeManager'
+import { TipsManager } from '../ui/tips/TipsManager'
 import type { QVLabel } from '../ui/widgets/QVLabel'
 import { assert } from './assert'
 import type {
+  ClubMessageSender,
   FirstPreLoad,
   GuideClickContainer,
   MessageSender,
-  NoAlertUtils,
-  PlayerNoticeManager,
-  TipsManager,
+  PlayerInfoTester,
   TriggerManager,
 } from './awaited'
 import { DisplayFactory } from './DisplayFactory'
@@ -81,15 +83,15 @@ export class GameFacade {
   triggerManager?: TriggerManager
   resourceManager!: ResourceManager
   templateLoader!: TemplateLoader
-  tipsManager?: TipsManager
-  playerNoticeManager?: PlayerNoticeManager
+  tipsManager!: TipsManager
+  playerNoticeManager!: PlayerNoticeManager
   itemTester!: ItemTester
   copyTester?: unknown
   taskTester?: unknown
   accountMessageSender!: AccountMessageSender
   selfDataMessageSender!: SelfDataMessageSender
   statMessageSender?: MessageSender
-  clubMessageSender?: MessageSender
+  clubMessageSender?: ClubMessageSender
   fashionMessageSender?: MessageSender
   copyMessageSender?: MessageSender
   weaponMessageSender?: MessageSender
@@ -99,7 +101,7 @@ export class GameFacade {
   luckyTreasureMessageSender!: LuckyTreasureMessageSender
   marryOathMessageSender!: MarryOathMessageSender
   yuyanbaoManager!: YuyanbaoManager
-  noAlertUtils?: NoAlertUtils
+  noAlertUtils!: NoAlertUtils
   shaderCache!: ShaderCache
   /** Never shown; rich labels measure letters with it. */
   testRichText!: QVLabel
@@ -113,7 +115,7 @@ export class GameFacade {
 
   // Made on first use.
   guideClickContainer?: GuideClickContainer
-  playerInfoTester?: unknown
+  playerInfoTester?: PlayerInfoTester
 
   /**
    * The order is binding: later members use earlier ones while they are made. A new one gets its line at the
@@ -141,6 +143,8 @@ export class GameFacade {
     this.stringUtils = new StringUtils()
     this.resourceManager = new ResourceManager()
     this.templateLoader = new TemplateLoader()
+    this.tipsManager = new TipsManager()
+    this.playerNoticeManager = new PlayerNoticeManager()
     this.itemTester = new ItemTester()
     this.accountMessageSender = this.added(new AccountMessageSender())
     this.selfDataMessageSender = this.added(new SelfDataMessageSender())
@@ -149,6 +153,7 @@ export class GameFacade {
     this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
     this.marryOathMessageSender = this.added(new MarryOathMessageSender())
     this.yuyanbaoManager = new YuyanbaoManager()
+    this.noAlertUtils = new NoAlertUtils()
     this.shaderCache = new ShaderCache()
     this.testRichText = this.displayFactory.newQVLabel()
     this.startGameData()

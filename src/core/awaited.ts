@@ -3,8 +3,11 @@
  * here and the "optional" off its member in GameFacade or GameData.
  */
 
+import type { Reminder } from '../data/ReminderType'
 import type { Node } from '../engine/Node'
 import type { FriendInfo } from '../features/player/FriendInfo'
+import type { ItemInfo } from '../features/player/ItemInfo'
+import type { ChatItemInfo } from '../features/social/ChatItemInfo'
 import type { MailInfo } from '../features/social/MailInfo'
 import type { TaskCompleteInfo } from '../features/tasks/TaskCompleteInfo'
 import type { TaskInfo } from '../features/tasks/TaskInfo'
@@ -32,43 +35,25 @@ export interface TriggerManager {
   handlerList(triggers: readonly TriggerInfo[]): void
 }
 
-export interface QuickTip {
-  show(text: string): void
-  showScene(text: string): void
-  showNotice(text: string): void
+/** Effects of many particles, by a skill's number or a name. */
+export interface ParticleInfoList {
+  readonly list: ReadonlyMap<number | string, ParticleInfo>
 }
 
-export interface TipsManager {
-  quickTip: QuickTip
+export interface ParticleInfo {
+  readonly cls: new (parent: Node, info: ParticleInfo) => { play(): void }
 }
 
-/** Turns what the server tells everybody into chat lines and scene tips. */
-export interface PlayerNoticeManager {
-  advacneNotice(advanceType: number, starCount: number, nick: string): void
-  worldBossBeSkill(nick: string, bossId: number, awards: readonly unknown[]): void
-  worldBossNotice(minutes: number): void
-  warShutdown(killer: string, fallen: string, count: number): void
-  warKillCount(nick: string, count: number): void
-  tanbaoOpenBoxNotice(nick: string): void
-  zhuoYaoKillBossNotice(nick: string): void
-  getZhanQiNotice(kind: number, clubName: string, monsterId: number): void
-  familyFightGuWuNotice(nick: string, clubName: string, propertyId: number, value: number): void
-  marryNotice(firstNick: string, secondNick: string, ringType: number): void
-  oathNotice(firstNick: string, secondNick: string, thirdNick: string, tokenType: number): void
-  luckyChouJiangNotice(nick: string, items: readonly unknown[]): void
-  luckyGetJiangNotice(nick: string, items: readonly unknown[], condition: number): void
-  playerRenameNotice(oldName: string, newName: string): void
-  createClubNotice(nick: string, clubName: string): void
-  zhanShenLoginNotice(nick: string): void
-  titleNotice(titleId: number, nick: string): void
-  dailyFirstRechargeNotice(nick: string, condition: number): void
-  familyTreasureNotice(nick: string, boxId: number): void
-  warOfKingsLianZhanNotice(nick: string, count: number): void
-  clubBossKilledMonsterNotice(name: string): void
-  fashionActiveNotice(nick: string, fashionName: string, fashionType: number): void
-  wuShenPlayerQuite(nick: string, layer: number): void
-  wuShenFlush(): void
-  doushendianNotice(firstNick: string, secondNick: string, rank: number): void
+export interface ClubMessageSender extends MessageSender {
+  sendClubJobChange(userId: number, job: number): void
+  sendClubMasterChange(userId: number): void
+  sendClubMemberCick(userId: number): void
+}
+
+/** Counts what waits for the player, for the red dots. */
+export type PlayerInfoTester = Readonly<Record<Reminder, number>> & {
+  /** Advance equipment in the bag, by category. */
+  readonly advanceEquipList: ReadonlyMap<number, readonly ItemInfo[]>
 }
 
 export interface GuideClickContainer {
@@ -85,13 +70,6 @@ export interface LoadingPanel {
   hide(): void
   setValue(percent: number): void
   getPercent(): number
-}
-
-/** The small busy mark, with the reasons for which it is shown. */
-export interface LoadingView {
-  isTypeShow(type: string): boolean
-  setType(type: string): void
-  hideType(type?: string): void
 }
 
 // ---- what the client knows
@@ -152,7 +130,11 @@ export interface ChatInfo extends Clearable {
   deleteChatById(userId: number): void
   /** Sender, time in seconds and text of each. */
   setOffLineMessage(messages: [number, number, string][]): void
-  addChatItem(item: unknown): void
+  addChatItem(item: ChatItemInfo): void
+  /** Downloads it first where that is needed. */
+  playVoice(item: ChatItemInfo): void
+  /** Sends a voice again that did not reach the others; the callback hears whether it does now. */
+  updateVoice(item: ChatItemInfo, callback: (result: boolean) => void, target: unknown): void
   appendSystemItem(text: string, isNotice?: boolean): void
 }
 
@@ -170,6 +152,8 @@ export interface ActivityIconList extends Clearable {
 }
 
 export interface FashionInfo extends Clearable {
+  /** The first list after a login has not come yet. */
+  readonly isFirstUpdate: boolean
   doDispatch(type: number, templateId: number): void
   doHuaXingDispatch(type: number, currentHuaxing: number): void
 }
@@ -180,6 +164,8 @@ export interface WelfareInfo extends Clearable {
 }
 
 export interface MarryOathInfo extends Clearable {
+  /** The spouse; 0 without one. */
+  readonly marryId: number
   marryInfoUpate(input: ByteArray): void
   oathInfoUpdate(input: ByteArray): void
   brotherInfoUpdate(input: ByteArray): void
@@ -213,29 +199,15 @@ export interface HolidayInfo extends Clearable {
 
 export interface LookInfo extends Clearable {
   readonly playerInfo: { level: number }
+  /** 1 when the answer is to open the comparison. */
+  lookType: number
+  /** From which list of players the look was started; 0 for none. */
+  panelType: number
+  openLastPanel(): void
   initDataFinish1: boolean
   initDataFinish2: boolean
   initDataFinish3: boolean
   initData(input: ByteArray): void
   advanceFashionInitData(input: ByteArray): void
   compareInitData(input: ByteArray): void
-}
-
-/** The questions that a player can switch off for a day. */
-export interface NoAlertUtils {
-  readonly ITEMSELL: string
-}
-
-/** A modal question. */
-export interface Alert {
-  show(
-    kind: number,
-    text: string,
-    noAlertKey?: string | null,
-    count?: number,
-    target?: unknown,
-    confirm?: (() => void) | null,
-    second?: (() => void) | null,
-    title?: string,
-  ): void
 }

@@ -122,6 +122,7 @@ test('owned fashions are replaced one by one and told to the fashion model', () 
   ])
   const told: unknown[] = []
   gameData.fashionInfo = {
+    isFirstUpdate: false,
     clearData() {},
     doDispatch: (...values) => told.push(values),
     doHuaXingDispatch: (...values) => told.push(values),

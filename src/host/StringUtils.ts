@@ -72,9 +72,9 @@ export class StringUtils {
     return `${oneDecimal(count / HUNDRED_MILLION)}亿`
   }
 
-  /** The blanks that fill a column of so many characters behind a value; a blank is half as wide as a digit. */
+  /** The blanks that fill a column of so many letters behind a value, for texts where a blank is as wide as a digit. */
   getPlaceStr(value: number | string, columnWidth: number) {
-    return '  '.repeat(Math.max(0, columnWidth - String(value).length))
+    return ' '.repeat(Math.max(0, columnWidth - String(value).length))
   }
 
   // ---- points and sizes

@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../tests/support/FakeServer'
-import type { Alert, ChatInfo } from '../core/awaited'
+import { hearAlerts } from '../../tests/support/hearAlerts'
+import { hearTips } from '../../tests/support/hearTips'
+import type { ChatInfo } from '../core/awaited'
 import type { GameEvent } from '../core/GameEvent'
 import { ModuleBase } from '../core/ModuleBase'
 import { facade, gameData } from '../core/roots'
@@ -24,18 +26,14 @@ const LOGIN = `002e 00000e10 08 0002 00010002 00000000000003e9 ${SELF} 000003e9 
 let server: FakeServer
 let sender: AccountMessageSender
 let tips: string[]
-let alerts: unknown[][]
+let alerts: ReturnType<typeof hearAlerts>
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   server = FakeServer.connect()
   sender = facade.accountMessageSender
-  tips = []
-  const show = (text: string) => void tips.push(text)
-  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
-  alerts = []
-  const alert: Alert = { show: (...question) => void alerts.push(question) }
-  gameData.getAlert = () => alert
+  tips = hearTips()
+  alerts = hearAlerts()
 })
 
 function listenTo(type: number, dispatcher = facade.dispatcher) {
@@ -72,7 +70,7 @@ describe('the login', () => {
       const [kind, text, , , target, confirm] = alerts[0]!
       expect([kind, text]).toEqual([1, '游戏版本有更新,请重启游戏(46-47)'])
       expect(gameData.selfPlayerInfo).toBeUndefined()
-      ;(confirm as () => void).call(target)
+      confirm!.call(target)
       expect(restart).toHaveBeenCalled()
     },
   )

@@ -26,6 +26,8 @@ export class AccountMessageSender {
   /** By the server's clock. */
   private lastHeartbeatTime = 0
   private heartbeatTickCount = 0
+  /** The server has not answered the last login yet. */
+  isLoginPending = false
 
   add() {
     const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
@@ -72,6 +74,7 @@ export class AccountMessageSender {
       out.writeString(accountInfo.sign)
       out.writeShort(accountInfo.agentId)
     })
+    this.isLoginPending = true
     this.startHeartbeat()
   }
 
@@ -113,6 +116,7 @@ export class AccountMessageSender {
   }
 
   private accountUserReturn(bytes: ByteArray) {
+    this.isLoginPending = false
     facade.panelQuote.hideLoading('loginServer')
     if (!this.checkVersion(bytes)) return
     const roles = list(i16, record(RoleSummary)).read(bytes)
@@ -181,7 +185,7 @@ export class AccountMessageSender {
     const { protocolVersion } = gameData
     if (version === protocolVersion) return true
     const text = `游戏版本有更新,请重启游戏(${protocolVersion}-${version})`
-    gameData.getAlert?.().show(ONE_BUTTON, text, null, 0, this, this.restartHandler)
+    gameData.getAlert().show(ONE_BUTTON, text, null, 0, this, this.restartHandler)
     return false
   }
 
@@ -344,7 +348,7 @@ export class AccountMessageSender {
 const LINE = '-'.repeat(35)
 
 function showTip(text: string) {
-  facade.tipsManager?.quickTip.show(text)
+  facade.tipsManager.quickTip.show(text)
 }
 
 function getText(key: string) {

@@ -74,7 +74,7 @@ export class MessageManager extends MessageTransport {
     try {
       return new WebSocket(secured(`ws://${ip}:${port}`))
     } catch (error) {
-      gameData.getAlert?.().show(1, `#########socket 异常!${error}`)
+      gameData.getAlert().show(1, `#########socket 异常!${error}`)
       throw error
     }
   }

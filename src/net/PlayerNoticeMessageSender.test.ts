@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer } from '../../tests/support/FakeServer'
-import type { PlayerNoticeManager } from '../core/awaited'
 import { facade } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
+import type { PlayerNoticeManager } from '../ui/tips/PlayerNoticeManager'
 
 let server: FakeServer
 let told: unknown[]

@@ -1,6 +1,6 @@
-import type { PlayerNoticeManager } from '../core/awaited'
 import { facade } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
+import type { PlayerNoticeManager } from '../ui/tips/PlayerNoticeManager'
 import type { ByteArray } from './ByteArray'
 import { type Codec, i8, i16, i32, list, str, tuple } from './wire'
 
@@ -62,7 +62,7 @@ export class PlayerNoticeMessageSender {
   private PlayerNoticeReturn(bytes: ByteArray) {
     const type = bytes.readShort()
     const tell = NOTICES[type]
-    if (!tell) console.log(`++++++++未处理公告类型：${type}+++++++++`)
-    else if (facade.playerNoticeManager) tell(facade.playerNoticeManager, bytes)
+    if (tell) tell(facade.playerNoticeManager, bytes)
+    else console.log(`++++++++未处理公告类型：${type}+++++++++`)
   }
 }

@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
+import { hearTips } from '../../../tests/support/hearTips'
 import { makeRoots } from '../../../tests/support/roots'
-import { facade, gameData } from '../../core/roots'
+import { gameData } from '../../core/roots'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import { filled } from '../../net/wire'
 import { ShopEquipTemplateInfo, ShopLimitTemplateInfo, ShopTemplateList } from './ShopTemplateList'
@@ -66,14 +67,13 @@ test.each<[string, Partial<ShopLimitTemplateInfo>, boolean]>([
 })
 
 test('who is too low is told the level, if anything', () => {
-  const show = vi.fn()
-  facade.tipsManager = { quickTip: { show, showScene() {}, showNotice() {} } }
+  const tips = hearTips()
   gameData.selfPlayerInfo = filled(SelfPlayerInfo, { level: 49 })
   const offer = filled(ShopLimitTemplateInfo, { needLevel: 50 })
   expect(offer.getCanBuy()).toBe(false)
-  expect(show).not.toHaveBeenCalled()
+  expect(tips).toEqual([])
   expect(offer.getCanBuy(true)).toBe(false)
-  expect(show).toHaveBeenCalledExactlyOnceWith('达到50级可购买')
+  expect(tips).toEqual(['达到50级可购买'])
   gameData.selfPlayerInfo.level = 50
   expect(offer.getCanBuy(true)).toBe(true)
 })

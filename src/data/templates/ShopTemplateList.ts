@@ -89,7 +89,7 @@ export class ShopLimitTemplateInfo extends wireRecord(
 
   override getCanBuy(isShowTip = false) {
     const isTooLow = this.needLevel > 0 && this.needLevel > (gameData.selfPlayerInfo?.level ?? 0)
-    if (isTooLow && isShowTip) facade.tipsManager?.quickTip.show(`达到${this.needLevel}级可购买`)
+    if (isTooLow && isShowTip) facade.tipsManager.quickTip.show(`达到${this.needLevel}级可购买`)
     return !isTooLow
   }
 }

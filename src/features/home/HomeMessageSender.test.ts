@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { hearTips } from '../../../tests/support/hearTips'
 import type { HomeInfo } from '../../core/awaited'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
@@ -12,9 +13,7 @@ let tips: string[]
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   server = FakeServer.connect()
-  tips = []
-  const show = (text: string) => void tips.push(text)
-  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+  tips = hearTips()
 })
 
 test('even a small argument of a garden action takes eight bytes', () => {

@@ -88,5 +88,5 @@ export class HomeMessageSender {
 }
 
 function showTip(key: string, ...values: unknown[]) {
-  facade.tipsManager?.quickTip.show(facade.yuyanbaoManager.getYuyanbao(key, ...values))
+  facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao(key, ...values))
 }

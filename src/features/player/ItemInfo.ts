@@ -43,11 +43,11 @@ export class ItemInfo extends EventDispatcher {
     const { template } = this
     if (!player || !template) return false
     if (template.needCareer !== 0 && template.needCareer !== player.career) {
-      if (isTip) facade.tipsManager?.quickTip.show('性别不符')
+      if (isTip) facade.tipsManager.quickTip.show('性别不符')
       return false
     }
     if (template.needLevel > player.level) {
-      if (isTip) facade.tipsManager?.quickTip.show(`${template.needLevel}级才能使用`)
+      if (isTip) facade.tipsManager.quickTip.show(`${template.needLevel}级才能使用`)
       return false
     }
     return !this.outOfDate()

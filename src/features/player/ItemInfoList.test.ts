@@ -166,7 +166,7 @@ describe('an item', () => {
     ['that is good for ever', { career: 1, level: 10 }, 0, null],
   ])('%s', (_name, player, vaildDate, tip) => {
     const show = vi.fn()
-    facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+    vi.spyOn(facade.tipsManager.quickTip, 'show').mockImplementation(show)
     gameData.serverTime.syncTime(2)
     Object.assign(gameData.selfPlayerInfo!, player)
     const item = makeItem(1, POTION, ITEMS, { vaildDate })

@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
 import { hear } from '../../../tests/support/hear'
+import { hearAlerts } from '../../../tests/support/hearAlerts'
+import { hearTips } from '../../../tests/support/hearTips'
 import { makeRoots } from '../../../tests/support/roots'
-import type { Alert } from '../../core/awaited'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
@@ -27,20 +28,18 @@ const templateIds = Object.fromEntries(Object.keys(rows).map((name, i) => [name,
   number
 >
 
-const tips: string[] = []
+let tips: string[]
 const run = vi.fn()
-const question = vi.fn<Alert['show']>()
+let questions: ReturnType<typeof hearAlerts>
 let use: ReturnType<typeof vi.spyOn>
 let sell: ReturnType<typeof vi.spyOn>
 
 beforeEach(() => {
   makeRoots()
   vi.clearAllMocks()
-  tips.length = 0
-  const show = (text: string) => tips.push(text)
-  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+  tips = hearTips()
   facade.triggerManager = { handlerList: run }
-  gameData.getAlert = () => ({ show: question })
+  questions = hearAlerts()
   use = vi.spyOn(facade.selfDataMessageSender, 'sendUseItem').mockImplementation(() => {})
   sell = vi.spyOn(facade.selfDataMessageSender, 'sendSellItem').mockImplementation(() => {})
   gameData.selfPlayerInfo = new SelfPlayerInfo()
@@ -104,11 +103,11 @@ describe('using', () => {
 
 describe('selling', () => {
   /** Says yes to the question that was asked. */
-  const confirm = () => question.mock.calls[0]![5]!()
+  const confirm = () => questions[0]![5]!()
 
   test('a common stack goes whole and at once', () => {
     facade.itemTester.sellItem(hold('pill', 30))
-    expect([sell.mock.calls, question.mock.calls.length]).toEqual([[[77, 1, 30]], 0])
+    expect([sell.mock.calls, questions.length]).toEqual([[[77, 1, 30]], 0])
   })
 
   test('some things stay', () => {
@@ -121,7 +120,7 @@ describe('selling', () => {
     ['stone', '是否确定丢弃稀有道具[0x9B0DB4]顽石[-]'],
   ] as const)('a rare %s needs a yes', (name, text) => {
     facade.itemTester.sellItem(hold(name, 3))
-    expect(question.mock.calls[0]!.slice(0, 2)).toEqual([2, text])
+    expect(questions[0]!.slice(0, 2)).toEqual([2, text])
     expect(sell).not.toHaveBeenCalled()
     confirm()
     expect(sell.mock.calls).toEqual([[77, 1, 3]])

@@ -20,7 +20,7 @@ export class ItemTester {
     const { template, count } = itemInfo
     if (!itemInfo.getCanUse(true) || !template) return
     if (template.categoryId === CategoryType.BANGGONG && gameData.selfPlayerInfo?.clubId === 0) {
-      facade.tipsManager?.quickTip.show('加入家族才能使用')
+      facade.tipsManager.quickTip.show('加入家族才能使用')
       return
     }
     if (template.triggers.length > 0) {
@@ -48,7 +48,7 @@ export class ItemTester {
   sellItem(itemInfo?: ItemInfo | null) {
     if (!itemInfo?.template) return
     if (itemInfo.template.sellType === 0) {
-      facade.tipsManager?.quickTip.show(facade.yuyanbaoManager.getYuyanbao('itemTip.showTip1'))
+      facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao('itemTip.showTip1'))
       return
     }
     const sell = ifStillHeld(itemInfo, sendSale)
@@ -56,7 +56,7 @@ export class ItemTester {
       sell()
       return
     }
-    gameData.getAlert?.().show(CONFIRM, getQuestion(itemInfo), facade.noAlertUtils?.ITEMSELL, 0, this, sell)
+    gameData.getAlert().show(CONFIRM, getQuestion(itemInfo), facade.noAlertUtils.ITEMSELL, 0, this, sell)
   }
 }
 

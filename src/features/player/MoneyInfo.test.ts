@@ -75,7 +75,7 @@ test.each([
   [10, 8, '', false],
 ])('money type %i', (type, count, name, hasTip) => {
   const show = vi.fn()
-  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+  vi.spyOn(facade.tipsManager.quickTip, 'show').mockImplementation(show)
   receive([100, 250, 30, 7, 8, 60])
   money.setMoney6(40)
   expect(money.getMoneyCountByType(type)).toBe(count)

@@ -108,7 +108,7 @@ export class MoneyInfo extends EventDispatcher {
 
   showNotEnoughTip(type: number) {
     const text = TEXT_BY_TYPE[type]
-    if (text) facade.tipsManager?.quickTip.show(getText(`moneyInfo.tips${text}`))
+    if (text) facade.tipsManager.quickTip.show(getText(`moneyInfo.tips${text}`))
   }
 
   getScore() {

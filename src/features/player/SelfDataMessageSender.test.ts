@@ -3,6 +3,7 @@ import { chatLines } from '../../../tests/support/chatLines'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillTable } from '../../../tests/support/fillTable'
 import { hear } from '../../../tests/support/hear'
+import { hearTips } from '../../../tests/support/hearTips'
 import type { MailList, TaskList } from '../../core/awaited'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
@@ -32,9 +33,7 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   player = new SelfPlayerInfo()
   gameData.selfPlayerInfo = player
-  quickTips = []
-  const show = (text: string) => quickTips.push(text)
-  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+  quickTips = hearTips()
   const item = (templateId: number, categoryId: number, name: string) => ({
     templateId,
     categoryId,

@@ -232,7 +232,7 @@ export class SelfDataMessageSender {
   /** The text says how it went, whatever the kind in front of it. */
   private renameReturn(bytes: ByteArray) {
     bytes.readByte()
-    facade.tipsManager?.quickTip.show(bytes.readString())
+    facade.tipsManager.quickTip.show(bytes.readString())
   }
 }
 

@@ -14,7 +14,7 @@ export function addFriendTipsReturn(bytes: ByteArray) {
   const kind = bytes.readByte()
   if (kind < 1 || kind > LAST_TIP) return
   const text = facade.yuyanbaoManager.getYuyanbao(`SelfDataMessageSender.text${kind}`)
-  facade.tipsManager?.quickTip.show(text)
+  facade.tipsManager.quickTip.show(text)
 }
 
 export function friendRecommendCountReturn(bytes: ByteArray) {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { hearTips } from '../../../tests/support/hearTips'
 import { ModuleBase } from '../../core/ModuleBase'
 import { facade } from '../../core/roots'
 import { ModuleIds } from '../../data/ModuleIds'
@@ -12,9 +13,7 @@ let tips: string[]
 
 beforeEach(() => {
   server = FakeServer.connect()
-  tips = []
-  const show = (text: string) => void tips.push(text)
-  facade.tipsManager = { quickTip: { show, showScene: show, showNotice: show } }
+  tips = hearTips()
 })
 
 test.each([

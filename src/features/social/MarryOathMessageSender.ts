@@ -159,5 +159,5 @@ export class MarryOathMessageSender {
 
 /** A result without a text shows nothing. */
 function showTip(text: string | undefined) {
-  if (text) facade.tipsManager?.quickTip.show(text)
+  if (text) facade.tipsManager.quickTip.show(text)
 }

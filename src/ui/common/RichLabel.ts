@@ -11,15 +11,13 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { FaceIcon } from './FaceIcon'
 import { readMarkup } from './markup'
+import { getPlayerTag } from './playerTag'
 
 const LINE_HEIGHT = 30
 const FACE_WIDTH = 30
 const FACE_SCALE = 1.2
 /** Narrow letters take the room of a digit, so that numbers below each other stand in columns. */
 const LEAST_LETTER_WIDTH = 12
-
-/** Before the name of who speaks, by his role in the game. */
-const GM_TAGS: Readonly<Record<number, string>> = { 1: '指导员', 2: 'GM' }
 
 /**
  * A text with colours, faces and pictures, wrapped letter by letter. It gets its text once. Its origin is the lower
@@ -69,10 +67,10 @@ export class RichLabel extends QVNode {
   /** Who says it, and what he says. */
   setCharInfo({ playerInfo, channel, message, voice }: ChatItemInfo) {
     if (channel === ChannelType.systemNotice) this.setTextColor(ColorType.red)
-    const { userId, career, gm, vipLevel, nick } = playerInfo
+    const { userId, career, nick } = playerInfo
     let line = ''
     if (userId !== 0) {
-      const tag = GM_TAGS[gm] ?? (vipLevel > 0 ? `VIP${vipLevel}` : '')
+      const tag = getPlayerTag(playerInfo)
       if (career > 0) line += `{9$901$0$icon/ui_careerIcon${career}.png$0$0$0$0}`
       if (tag) line += `[${ColorType.orangeStr}]${tag}[-]`
       line += `[0xFFF100]${nick}[-]: `

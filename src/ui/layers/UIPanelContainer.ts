@@ -1,4 +1,243 @@
-/** The full-screen window with tabs. */
-export interface UIPanelContainer {
-  close(): void
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { PanelTabType } from '../../data/PanelTabType'
+import { type Reminder, ReminderType } from '../../data/ReminderType'
+import { Node } from '../../engine/Node'
+import { TabSheetButton } from '../common/TabSheetButton'
+import { QVNode } from '../widgets/QVNode'
+import { QVSprite } from '../widgets/QVSprite'
+import { TouchPhase } from '../widgets/TouchPhase'
+import { makeMask } from './mask'
+
+/** What fills a tab; its feature makes it. */
+type TabPanel = Node & { dispose(): void }
+
+interface TabInfo {
+  tab: number
+  /** A single tab needs none. */
+  btn: TabSheetButton | null
+  /** There once the tab was opened. */
+  panel: TabPanel | null
+}
+
+const WIDTH = 960
+const HEIGHT = 640
+const ORDER = 99
+
+const BACKDROP_OPACITY = 200
+const TITLE_SIZE = 30
+const TITLE_PLACE = { x: 40, y: 600 }
+
+const BUTTON_PLACE = { x: 939, y: 496 }
+const BUTTON_DISTANCE = 102
+const BUTTON_ORDER = 90
+
+/** What lights the red dot of each tab. */
+const REMINDERS: ReadonlyMap<number, readonly Reminder[]> = new Map<number, Reminder[]>([
+  [PanelTabType.fashion, ['fasionNum']],
+  [PanelTabType.weaponGod, ['weaponGodNum']],
+  [PanelTabType.weaponStrength, ['weaponStrengthNum']],
+  [PanelTabType.weaponStone, ['weaponBaoshiNum']],
+  [PanelTabType.weaponSoul, ['wuhunNum']],
+  [PanelTabType.weaponPot, ['rongluNum']],
+  [
+    PanelTabType.tuJian,
+    ['tujianSJNum', 'tujianMWNum', 'tujianSXNum', 'tujianSBNum', 'tujianBWNum', 'tujianAwardNum'],
+  ],
+  [PanelTabType.huanZhuang, ['huanZhuangAwardNum']],
+  [PanelTabType.bag, ['bagItemNum', 'bagEquipNum']],
+  [
+    PanelTabType.advance,
+    ['riderNum', 'petNum', 'wingNum', 'footNum', 'fabaoNum', 'zhenlingNum', 'shenjianNum'],
+  ],
+  [PanelTabType.huaXing_rider, ['fashionRiderNum']],
+  [PanelTabType.huaXing_pet, ['fashingPetNum']],
+  [PanelTabType.huaXing_wing, ['fashingWingNum']],
+  [PanelTabType.boss_person, ['personBossNum']],
+  [PanelTabType.boss_shenJiang, ['shenjiangNum']],
+  [PanelTabType.ll, ['lilianNum']],
+  [
+    PanelTabType.waiGuan_soul,
+    [
+      'hunpoRiderNum',
+      'hunpoWindNum',
+      'hunpoFaBaoNum',
+      'hunpoZhenLingNum',
+      'hunpoShenJianNum',
+      'hunpoFootNum',
+      'hunpoPetNum',
+    ],
+  ],
+  [PanelTabType.sheJiao_xianYuan, ['marryNum']],
+  [PanelTabType.sheJiao_jieYi, ['oathNum']],
+  [PanelTabType.tuJianYaoJing, ['tujianYaoJingNum']],
+])
+
+/**
+ * The full-screen window in which the large features open, with a button for each tab of a group. A tab's feature
+ * makes its panel when the tab is first chosen; the panel stays until another group opens or the window closes.
+ */
+export class UIPanelContainer extends Node {
+  private readonly frame = new QVNode('uiPanelContainer.ExportJson')
+  private readonly titleLabel = facade.displayFactory.newQVLabel(TITLE_SIZE, true)
+  private tabInfos: TabInfo[] = []
+  private currentTabInfo: TabInfo | null = null
+  private currentGroup: readonly number[] | null = null
+
+  constructor() {
+    super()
+    const { winWidth, winHeight } = gameData
+    this.setPosition(winWidth / 2 - WIDTH / 2, winHeight / 2 - HEIGHT / 2)
+    const backdrop = makeMask(BACKDROP_OPACITY)
+    backdrop.setPosition(-this.x, -this.y)
+    backdrop.addListener(this, this.bgClickHandler)
+    this.addChild(backdrop)
+    this.addChild(this.frame)
+    this.titleLabel.setAnchorPoint(0, 0.5)
+    this.titleLabel.setPosition(TITLE_PLACE.x, TITLE_PLACE.y)
+    this.frame.addChild(this.titleLabel)
+    this.addListeners()
+  }
+
+  /** Opens a group of tabs, at one of them where that is asked for; the data is for the tab's feature. */
+  initTabs(tabGroup: readonly number[], tab?: number, data?: unknown) {
+    if (tabGroup === this.currentGroup) {
+      const info = this.findTab(tab)
+      if (info) this.setSelect(info, data)
+      return
+    }
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_hideChatPanel, facade.dispatcher))
+    this.clear()
+    this.currentGroup = tabGroup
+    const [first] = tabGroup
+    if (first === undefined) return
+    this.tabInfos = tabGroup.map(each => ({ tab: each, btn: null, panel: null }))
+    if (tabGroup.length > 1) this.addButtons()
+    if (!this.parent) {
+      this.hideBack()
+      facade.layerManager.fixPanelContainer.addChild(this, ORDER)
+    }
+    this.setSelect(this.findTab(tab) ?? this.tabInfos[0]!, data)
+    this.popUpdate()
+  }
+
+  selectTabIndex(index: number) {
+    const info = this.tabInfos[index]
+    if (info) this.setSelect(info)
+  }
+
+  /** The tab's feature answers a request for its panel. A panel that nobody asked for opens its group. */
+  showPanel(panel: TabPanel, tabType: number) {
+    if (this.currentTabInfo?.tab !== tabType) {
+      const group = PanelTabType.allTabs.find(tabs => tabs.includes(tabType))
+      console.log('+++++检测到非常规打开，开始自动创建新切卡+++++')
+      if (group) {
+        this.initTabs(group, tabType)
+        return
+      }
+    }
+    if (!this.currentTabInfo) return
+    this.currentTabInfo.panel = panel
+    if (!panel.parent) this.addChild(panel)
+  }
+
+  getCurrentPanel() {
+    return this.currentTabInfo?.panel ?? null
+  }
+
+  /** Without an event, or with 0, all red dots. */
+  popUpdate(event?: GameEvent<number>) {
+    const kind = event?.data ?? 0
+    for (const { tab, btn } of this.tabInfos) {
+      const reminders = REMINDERS.get(tab) ?? []
+      if (kind > 0 && !reminders.some(reminder => ReminderType[reminder] === kind)) continue
+      btn?.setShowPop(reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0))
+    }
+  }
+
+  /** The answer to a look at another player comes in three parts. */
+  showLookPanel() {
+    const { lookInfo } = gameData
+    if (!lookInfo?.initDataFinish1 || !lookInfo.initDataFinish2 || !lookInfo.initDataFinish3) return
+    this.initTabs(PanelTabType.lookTab, lookInfo.lookType === 1 ? PanelTabType.lookCompare : undefined)
+    lookInfo.lookType = 0
+  }
+
+  clear() {
+    const infos = this.tabInfos
+    this.tabInfos = []
+    this.currentTabInfo = null
+    this.currentGroup = null
+    for (const { btn, panel } of infos) {
+      btn?.dispose()
+      panel?.dispose()
+    }
+  }
+
+  close() {
+    this.clear()
+    this.removeFromParent(false)
+    this.showBack()
+  }
+
+  showBack() {
+    facade.layerManager.showBack()
+  }
+
+  hideBack() {
+    facade.layerManager.hideBack()
+  }
+
+  private addListeners() {
+    const closeBtn = this.frame.getChildByName<QVSprite>('closeBtn')
+    closeBtn?.addListener(this, this.clickHandler)
+    facade.dispatcher.addEventListener(EventNames.common_popData, this.popUpdate, this)
+    facade.dispatcher.addEventListener(EventNames.look_InfoReturn, this.showLookPanel, this)
+  }
+
+  /** Nothing behind the window is touched. */
+  private bgClickHandler() {}
+
+  /** Who came from a list of players returns to it. */
+  private clickHandler(_sender: Node, eventType: TouchPhase) {
+    if (eventType !== TouchPhase.ended) return
+    const { lookInfo } = gameData
+    if (this.currentGroup === PanelTabType.lookTab && lookInfo && lookInfo.panelType > 0) lookInfo.openLastPanel()
+    else this.close()
+  }
+
+  private tabClickHandler(sender: Node, eventType: TouchPhase) {
+    const info = this.tabInfos.find(({ btn }) => btn === sender)
+    if (info && eventType === TouchPhase.ended) this.setSelect(info)
+  }
+
+  private findTab(tab: number | undefined) {
+    return this.tabInfos.find(info => info.tab === tab)
+  }
+
+  /** A column without gaps; a tab whose button does not show can still be opened by name. */
+  private addButtons() {
+    let shown = 0
+    for (const info of this.tabInfos) {
+      info.btn = new TabSheetButton()
+      info.btn.setLabel(PanelTabType.getTabTitle(info.tab))
+      info.btn.addListener(this, this.tabClickHandler)
+      if (!PanelTabType.isCanShow(info.tab)) continue
+      info.btn.setPosition(BUTTON_PLACE.x, BUTTON_PLACE.y - BUTTON_DISTANCE * shown)
+      this.frame.addChild(info.btn, BUTTON_ORDER + shown)
+      shown++
+    }
+  }
+
+  private setSelect(info: TabInfo, data?: unknown) {
+    if (info === this.currentTabInfo) return
+    this.currentTabInfo?.btn?.setSelected(false)
+    this.currentTabInfo?.panel?.removeFromParent(false)
+    this.currentTabInfo = info
+    this.titleLabel.text = PanelTabType.getTabTitle(info.tab)
+    info.btn?.setSelected(true)
+    if (!info.panel) PanelTabType.handleByTab(info.tab, data)
+    else if (!info.panel.parent) this.addChild(info.panel)
+  }
 }

@@ -1,0 +1,114 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { PropertyValue } from '../../data/PropertyValue'
+import type { AdvanceStarInfo } from '../../data/templates/AdvanceTemplateList'
+import type { ByteArray } from '../../net/ByteArray'
+import { SkillItem } from '../../scene/SkillItem'
+import type { AdvanceEquipInfo } from './AdvanceEquipInfo'
+
+/** How far a player's mount, wing and the like have come. */
+export class AdvanceItem extends EventDispatcher {
+  type = 0
+  /** Over all stages. */
+  starCount = 0
+  template: AdvanceStarInfo | null = null
+  /** Pills eaten, of each kind. */
+  qiangNeng = 0
+  wuxing = 0
+  fight = 0
+  skillList = new Map<number, SkillItem>()
+  /** What the pet uses by itself, the next one first. */
+  afkSkillList: SkillItem[] = []
+  attList: PropertyValue[] = []
+  /** What it wears, by place. */
+  readonly equipList = new Map<number, AdvanceEquipInfo>()
+  /** Of the shape in use; 0 while a fashion takes its place. */
+  currentUseStar = 0
+  soulLevel = 0
+
+  init(type: number, bytes: ByteArray) {
+    this.type = type
+    const isStarNew = this.readStar(bytes.readUShort())
+    const isPillNew = this.readPills(bytes.readUShort(), bytes.readUShort())
+    this.fight = bytes.readUInt()
+    this.readSkills(bytes)
+    this.attList = Array.from(
+      { length: bytes.readUByte() },
+      () => new PropertyValue(bytes.readInt(), bytes.readUInt()),
+    )
+    if (isStarNew) {
+      facade.dispatcher.dispatchEvent(new GameEvent(EventNames.advance_infoUpdate, this, this))
+    }
+    if (isPillNew) this.tell(EventNames.advance_danUpdate, this)
+    if (!isStarNew && !isPillNew) this.tell(EventNames.adavnce_propertyUpdate, this)
+  }
+
+  /** At login the shapes in use come with the first list of fashions, which is no news. */
+  setCurrentUseStar(star: number) {
+    this.currentUseStar = star
+    if (!gameData.fashionInfo?.isFirstUpdate) this.tell(EventNames.advance_useStarUpdate, star)
+  }
+
+  setSoulLevel(level: number) {
+    this.soulLevel = level
+  }
+
+  /** Skills take turns. */
+  moveAFKSkillToBack(skillId: number) {
+    const index = this.afkSkillList.findIndex(skill => skill.id === skillId)
+    if (index >= 0) this.afkSkillList.push(...this.afkSkillList.splice(index, 1))
+  }
+
+  /** The new piece takes the place of the old one. */
+  setEquip(place: number, equip: AdvanceEquipInfo) {
+    this.equipList.get(place)?.dispose()
+    this.equipList.set(place, equip)
+  }
+
+  override dispose() {
+    for (const equip of this.equipList.values()) equip.dispose()
+    this.equipList.clear()
+    this.skillList.clear()
+    this.afkSkillList = []
+    this.attList = []
+    this.template = null
+    this.type = this.starCount = this.qiangNeng = this.wuxing = 0
+    this.fight = this.currentUseStar = this.soulLevel = 0
+    super.dispose()
+  }
+
+  private readStar(starCount: number) {
+    const isNew = starCount !== this.starCount
+    this.starCount = starCount
+    this.template = gameData.allTemplates.advanceTemplateList.getStarInfo(this.type, starCount) ?? null
+    if (!this.template) {
+      console.log('+++++进阶系统-服务器发的总星数在模板表找不到匹配的数据+++++', this.type, starCount)
+    }
+    return isNew
+  }
+
+  private readPills(qiangNeng: number, wuxing: number) {
+    const isNew = qiangNeng !== this.qiangNeng || wuxing !== this.wuxing
+    this.qiangNeng = qiangNeng
+    this.wuxing = wuxing
+    return isNew
+  }
+
+  private readSkills(bytes: ByteArray) {
+    this.skillList = new Map()
+    for (let count = bytes.readUByte(); count > 0; count--) {
+      const skill = new SkillItem()
+      skill.setSkill(bytes.readInt())
+      skill.level = bytes.readUByte()
+      this.skillList.set(skill.id, skill)
+      if (!skill.template) console.log('+++++进阶系统-技能在模板表找不到匹配的数据+++++', skill.id)
+    }
+    this.afkSkillList = [...this.skillList.values()].filter(skill => skill.template?.isAFKUse)
+  }
+
+  private tell(type: number, data: unknown) {
+    this.dispatchEvent(new GameEvent(type, this, data))
+  }
+}

@@ -1,0 +1,195 @@
+import { facade, gameData } from '../../core/roots'
+import { CategoryType } from '../../data/CategoryType'
+import { ColorType } from '../../data/ColorType'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+import { IconPathType } from '../../data/IconPathType'
+import { LevelType } from '../../data/LevelType'
+import { PanelTabType } from '../../data/PanelTabType'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import type { Color } from '../../engine/geometry'
+import type { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
+import type { ItemInfo } from '../../features/player/ItemInfo'
+import type { QVLabel } from '../widgets/QVLabel'
+import type { QVSprite } from '../widgets/QVSprite'
+import { BaseGridCell } from './BaseGridCell'
+import { RedDot } from './RedDot'
+import { StageFlag } from './StageFlag'
+
+const MIDDLE = 41
+const SIZE = 72
+const ICON_SCALE = 1.2
+const EMPTY_PLACE = 'icon/ui_defaultEquipIcon.png'
+
+/** The tip with buttons, and the one without. */
+const MODAL_TIP = 2
+const FLASH_TIP = 1
+/** What the copy window opens with. */
+const EQUIP_COPY = 2
+
+/** One place of a mount's, a wing's and the like: what is worn there, and whether the bag has something better. */
+export class AdvanceEquipGrid extends BaseGridCell<ItemTemplateInfo> {
+  private equipInfo: AdvanceEquipInfo | null = null
+  private panelType = 0
+  private place = 0
+  private isMyEquip = false
+  private isNew = true
+  /** In the bag: the best that can be put on now, and the next that needs more stars. */
+  private canUseEquip: ItemInfo | null = null
+  private nextUseEquip: ItemInfo | null = null
+
+  private readonly redDot = new RedDot(this, this.offsetX + 32, this.offsetY + 32)
+  private stageFlag: StageFlag | null = null
+  private countBg: QVSprite | null = null
+  private tipsLabel: QVLabel | null = null
+  private addIcon: QVSprite | null = null
+
+  constructor(isGround?: boolean, offsetX = MIDDLE, offsetY = MIDDLE) {
+    super(isGround, offsetX, offsetY)
+    this.setContentSize(SIZE, SIZE)
+    this.icon.setScale(ICON_SCALE)
+  }
+
+  /** Only the own player's places show what the bag has for them. */
+  setEquipInfo(
+    equipInfo: AdvanceEquipInfo | null | undefined,
+    panelType: number,
+    place: number,
+    isMyEquip = this.isMyEquip,
+  ) {
+    this.equipInfo = equipInfo ?? null
+    this.setBaseItemInfo(equipInfo?.template ?? null)
+    if (equipInfo) this.setStageFlag(equipInfo.star)
+    else this.icon.setFrame(EMPTY_PLACE)
+    this.panelType = panelType
+    this.place = place
+    this.isMyEquip = isMyEquip
+    if (!this.isNew) return
+    this.isNew = false
+    this.updateView()
+    facade.dispatcher.addEventListener(EventNames.common_testerItemUpdate, this.updateView, this)
+    facade.dispatcher.addEventListener(EventNames.guide_openRiderEquip, this.guideHandler, this)
+  }
+
+  /** Looks through the bag anew. */
+  updateView() {
+    if (!this.isMyEquip) return
+    this.chooseEquips()
+    if (this.canUseEquip) this.showHint('AdvanceEquipGrid.text1', ColorType.lightGreen)
+    else if (this.nextUseEquip) this.showHint('AdvanceEquipGrid.text2', ColorType.system)
+    else this.clearHint()
+    this.setShowPop(this.canUseEquip !== null)
+    this.setShowAddIcon(!this.equipInfo && !this.canUseEquip && !this.nextUseEquip)
+  }
+
+  setStageFlag(starCount: number) {
+    if (!this.stageFlag) {
+      this.stageFlag = new StageFlag()
+      this.stageFlag.setPosition(this.offsetX + 21, this.offsetY + 15)
+      this.addChild(this.stageFlag, 4)
+    }
+    this.stageFlag.setStar(starCount)
+  }
+
+  clearStageFlag() {
+    this.stageFlag?.dispose()
+    this.stageFlag = null
+  }
+
+  setShowPop(value: boolean) {
+    this.redDot.show(value)
+  }
+
+  setShowAddIcon(value: boolean) {
+    if (value === (this.addIcon !== null)) return
+    this.addIcon?.dispose()
+    this.addIcon = value ? this.addSprite('icon/ui_plusIcon2.png', this.offsetX, this.offsetY, 4) : null
+  }
+
+  override dispose() {
+    facade.dispatcher.removeEventListener(EventNames.common_testerItemUpdate, this.updateView, this)
+    facade.dispatcher.removeEventListener(EventNames.guide_openRiderEquip, this.guideHandler, this)
+    this.clearHint()
+    this.clearStageFlag()
+    this.setShowPop(false)
+    this.setShowAddIcon(false)
+    this.equipInfo = this.canUseEquip = this.nextUseEquip = null
+    this.hideTip()
+    super.dispose()
+  }
+
+  /** The higher grades have pictures of their own. */
+  protected getPath() {
+    const grade = this.equipInfo?.quality ?? 0
+    const { iconPath } = this.getInfo()!
+    return facade.resPath.getIconPath(`${iconPath}${grade > 0 ? grade : ''}`, IconPathType.item)
+  }
+
+  protected getBgPath() {
+    return 'cell/ui_cell1.png'
+  }
+
+  /** A place for which the bag has something tells about that when it is pressed. */
+  protected showTip() {
+    if (!this.equipInfo || this.canUseEquip || this.nextUseEquip) return
+    facade.tipsManager.showFlashAdvanceEquipTip(this.equipInfo, FLASH_TIP, this.getTipPos())
+  }
+
+  protected override clickHandler() {
+    if (!this.isMyEquip) return
+    const better = this.canUseEquip ?? this.nextUseEquip
+    if (better) facade.tipsManager.showAdvanceEquipTip(better, MODAL_TIP)
+    else if (!this.equipInfo) openCopies()
+  }
+
+  private guideHandler() {
+    const isRidersFirst = this.panelType === CommonStaticType.style_Horse && this.place === 1
+    if (this.isMyEquip && isRidersFirst && this.canUseEquip) {
+      facade.tipsManager.showAdvanceEquipTip(this.canUseEquip, MODAL_TIP)
+    }
+  }
+
+  private chooseEquips() {
+    this.canUseEquip = this.nextUseEquip = null
+    const category = CategoryType.getAdvanceEquipCategoryId(this.panelType, this.place)
+    const starCount = gameData.advanceItemList.getStarByType(this.panelType)
+    const wornFight = this.equipInfo?.getWaiXingFight() ?? -1
+    for (const item of facade.playerInfoTester?.advanceEquipList.get(category) ?? []) {
+      const fight = item.getWaiXingFight()
+      if (fight <= wornFight) continue
+      if (starCount >= item.quality) {
+        if (fight > (this.canUseEquip?.getWaiXingFight() ?? -1)) this.canUseEquip = item
+      } else if (fight < (this.nextUseEquip?.getWaiXingFight() ?? Number.POSITIVE_INFINITY)) {
+        this.nextUseEquip = item
+      }
+    }
+  }
+
+  private showHint(key: string, color: Readonly<Color>) {
+    const y = this.offsetY - 26
+    this.countBg ??= this.addSprite('countBg.png', this.offsetX, y, 2)
+    if (!this.tipsLabel) {
+      this.tipsLabel = facade.displayFactory.newQVLabel(18)
+      this.tipsLabel.setPosition(this.offsetX, y)
+      this.addChild(this.tipsLabel, 3)
+    }
+    this.tipsLabel.text = facade.yuyanbaoManager.getYuyanbao(key)
+    this.tipsLabel.color = color
+  }
+
+  private clearHint() {
+    this.countBg?.dispose()
+    this.tipsLabel?.dispose()
+    this.countBg = this.tipsLabel = null
+  }
+}
+
+/** Where such equipment is won. */
+function openCopies() {
+  const level = LevelType.waiguanCopyLevel
+  if ((gameData.selfPlayerInfo?.level ?? 0) >= level) {
+    facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.copyTab, PanelTabType.copy, EQUIP_COPY)
+    return
+  }
+  facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao('StoneGrid.text1', level))
+}

@@ -1,0 +1,73 @@
+import { facade, gameData } from '../../core/roots'
+import { ColorType } from '../../data/ColorType'
+import type { Color, Point } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
+import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
+import { QVNode } from '../widgets/QVNode'
+import { QVSprite } from '../widgets/QVSprite'
+import { TouchPhase } from '../widgets/TouchPhase'
+import { getPlayerTag } from './playerTag'
+
+const HEAD_SCALE = 0.85
+/** The line above the bubble. */
+const NAME_X = 90
+const NAME_Y = -13
+/** The menu of a player who was met. */
+const STRANGER_MENU = 1
+
+/** Who says something in the chat: his head, and above the bubble what he is and is called. */
+export class ChatHeadView extends QVNode {
+  private playerInfo: BasePlayerInfo | null = null
+
+  setPlayerInfo(playerInfo: BasePlayerInfo | null | undefined) {
+    if (!playerInfo?.nick) {
+      this.setSystemInfo()
+      return
+    }
+    this.playerInfo = playerInfo
+    const { userId, career, nick } = playerInfo
+    if (userId === gameData.selfPlayerInfo?.userId) {
+      this.addHead(career, -37, -39)
+      return
+    }
+    this.addHead(career, 37, 35).addListener(this, this.headClickHandler)
+    this.addPicture(`icon/ui_careerIcon${career}.png`, 80, NAME_Y)
+    const tag = getPlayerTag(playerInfo)
+    const tagWidth = tag ? this.addText(tag, ColorType.orange, NAME_X).width : 0
+    this.addText(nick, ColorType.green, NAME_X + tagWidth)
+  }
+
+  setSystemInfo() {
+    this.addPicture('icon/ui_welfareIcon7.png', 36, -37)
+    this.addText('系统', ColorType.green, NAME_X)
+  }
+
+  /** The frame with the head in it; the frame takes the touches. */
+  private addHead(career: number, frameX: number, headX: number) {
+    const frame = this.addPicture('cell/ui_cell2.png', frameX, -37)
+    const head = this.addPicture(`sceneIcon/PlayerHeadIcon2_${career}.png`, headX, -27)
+    for (const part of [frame, head]) part.setScale(HEAD_SCALE)
+    return frame
+  }
+
+  private headClickHandler(_frame: Node, phase: TouchPhase, point: Readonly<Point>) {
+    if (phase !== TouchPhase.ended) return
+    facade.tipsManager.showPlayerMenuTip(STRANGER_MENU, this.playerInfo, point)
+  }
+
+  private addPicture(frame: string, x: number, y: number) {
+    const picture = this.addOwn(new QVSprite())
+    picture.setFrame(frame)
+    picture.setPosition(x, y)
+    return picture
+  }
+
+  private addText(text: string, color: Readonly<Color>, x: number) {
+    const label = this.addOwn(facade.displayFactory.newQVLabel(18))
+    label.text = text
+    label.color = color
+    label.setAnchorPoint(0, 0.5)
+    label.setPosition(x, NAME_Y)
+    return label
+  }
+}

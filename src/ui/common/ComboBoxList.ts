@@ -1,0 +1,59 @@
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { Point } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
+import type { QVImageView } from '../widgets/QVImageView'
+import { QVPanel } from '../widgets/QVPanel'
+import { TouchPhase } from '../widgets/TouchPhase'
+import { makeBoard } from './board'
+
+const ROW_PITCH = 30
+const DISMISSED = 0
+
+/**
+ * A list to choose from, over everything else. It tells the choice to all who hear `global_comboBox`: 1 for the
+ * first text, which stands lowest, and 0 for a touch beside it. Its owner closes it.
+ */
+export class ComboBoxList extends QVPanel {
+  /** The place is the board's lower left corner, from the middle of the window. */
+  constructor(dataList: readonly string[], rowWidth: number, { x, y }: Readonly<Point>) {
+    super()
+    this.addBackdrop()
+    const count = dataList.length
+    const height = Math.max(count * 40 - 20, count * ROW_PITCH + 10)
+    this.addOwn(makeBoard('board/ui_board9.png', [20, 20], rowWidth + 20, height)).setPosition(x, y)
+    dataList.forEach((text, i) => {
+      this.addRow(text, i + 1, rowWidth, { x: x + 15, y: y + ROW_PITCH * i + 7 })
+    })
+    facade.layerManager.showPanel(this)
+  }
+
+  private addBackdrop() {
+    const { winWidth, winHeight } = gameData
+    const backdrop = this.addOwn(makeBoard('board/ui_blackBoard.png', [4, 4], winWidth, winHeight))
+    backdrop.setPosition(-winWidth / 2, -winHeight / 2)
+    backdrop.opacity = 0
+    this.addChoice(backdrop, DISMISSED)
+  }
+
+  private addRow(text: string, choice: number, width: number, { x, y }: Readonly<Point>) {
+    const label = this.addOwn(facade.displayFactory.newQVLabel())
+    label.text = text
+    label.setAnchorPoint(0, 0)
+    label.setPosition(x, y)
+    const area = this.addOwn(makeBoard('board/ui_board3.png', [20, 20], width, 35))
+    area.setPosition(x, y)
+    area.opacity = 0
+    this.addChoice(area, choice)
+  }
+
+  private addChoice(area: QVImageView, choice: number) {
+    const { dispatcher, soundManager } = facade
+    area.addListener(this, (_area: Node, phase: TouchPhase) => {
+      if (phase !== TouchPhase.ended) return
+      soundManager.playSound(soundManager.BTN)
+      dispatcher.dispatchEvent(new GameEvent(EventNames.global_comboBox, dispatcher, choice))
+    })
+  }
+}

@@ -1,0 +1,27 @@
+import type { Node } from '../../engine/Node'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVNode } from '../widgets/QVNode'
+import { QVProgressBar } from '../widgets/QVProgressBar'
+import { QVSprite } from '../widgets/QVSprite'
+
+/** A thing that grows, such as a gem in its slot: how far it is, and how far what the player has would bring it. */
+export class GoodsProgressCell extends QVNode {
+  protected readonly goodsCell: Node = this.find('goodsCell')
+  protected readonly lockIcon = this.find('lockIcon')
+  protected readonly lockImg = this.find('lockImg')
+  protected readonly proValueLabel = this.find('proValue', QVLabel)
+  protected readonly proName = this.find('proName', QVLabel)
+  protected readonly upgradeIcon = this.find('upgradeIcon')
+  protected readonly speedBg = this.find('speedBg')
+  protected readonly speedBar = this.find('speedBar', QVProgressBar)
+  protected readonly nextSpeedBar = this.find('nextSpeedBar', QVProgressBar)
+  protected readonly conditionLabel = this.find('conditionLabel', QVLabel)
+  protected readonly iconImg = this.find('iconImg', QVSprite)
+
+  constructor() {
+    super('goodsProgressCell.ExportJson')
+    for (const hidden of [this.lockIcon, this.lockImg, this.upgradeIcon]) hidden.visible = false
+    this.speedBar.setPercent(0)
+    this.nextSpeedBar.setPercent(0)
+  }
+}

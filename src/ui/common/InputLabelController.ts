@@ -1,0 +1,101 @@
+import { facade, gameData } from '../../core/roots'
+import type { Point, Size } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
+import type { QVImageView } from '../widgets/QVImageView'
+import type { QVTextField } from '../widgets/QVTextField'
+import { makeBoard } from './board'
+
+const FIELD_ORDER = 9
+/** In the top layer, right below the field. */
+const BAR_ORDER = 96
+const BAR_HEIGHT = 43
+/** What the bar keeps free beside the field. */
+const BAR_REST = 100
+
+/** A text field that rises to the top of the window while the keyboard covers the lower half. */
+export class InputLabelController {
+  private readonly label: QVTextField
+  private inputBg: QVImageView | null = null
+  private attachCB: (() => unknown) | null = null
+  private detachCB: (() => unknown) | null = null
+  private executor: unknown = null
+
+  constructor(
+    private readonly pos: Readonly<Point>,
+    private readonly size: Readonly<Size>,
+    private readonly container: Node,
+    maxLen = 20,
+    fontSize = 20,
+    defaultText?: string,
+  ) {
+    const { displayFactory } = facade
+    this.label = displayFactory.newQVTextField(size, maxLen, fontSize, false, undefined, defaultText)
+    this.label.onAttach = () => this.startInput()
+    this.label.onDetach = () => this.endInput()
+    this.putBack()
+  }
+
+  /** When the keyboard comes, and when it goes. */
+  setCallBack(attachCB: (() => unknown) | null, detachCB: (() => unknown) | null, executor: unknown) {
+    this.attachCB = attachCB
+    this.detachCB = detachCB
+    this.executor = executor
+  }
+
+  setString(text: string) {
+    this.label.text = text
+  }
+
+  getString() {
+    return this.label.text
+  }
+
+  setTouchEnabled(value: boolean) {
+    this.label.setTouchEnabled(value)
+  }
+
+  setOpacity(value: number) {
+    this.label.opacity = value
+  }
+
+  dispose() {
+    this.label.onAttach = this.label.onDetach = null
+    this.label.detach()
+    this.label.dispose()
+    this.removeBar()
+    this.executor = this.attachCB = this.detachCB = null
+  }
+
+  private startInput() {
+    const { topLayer } = facade.layerManager
+    this.inputBg ??= this.makeBar()
+    topLayer.addChild(this.inputBg, BAR_ORDER)
+    topLayer.addChild(this.label, BAR_ORDER + 1)
+    this.label.setContentSize(gameData.winWidth - BAR_REST, 36)
+    this.label.setPosition(0, gameData.winHeight - 20)
+    this.attachCB?.call(this.executor)
+  }
+
+  private endInput() {
+    this.removeBar()
+    this.putBack()
+    this.detachCB?.call(this.executor)
+  }
+
+  private putBack() {
+    this.container.addChild(this.label, FIELD_ORDER)
+    this.label.setContentSize(this.size.width, this.size.height)
+    this.label.setPosition(this.pos.x, this.pos.y)
+  }
+
+  private makeBar() {
+    const bar = makeBoard('board/ui_board3.png', [20, 20], gameData.winWidth, BAR_HEIGHT)
+    bar.setPosition(0, gameData.winHeight - BAR_HEIGHT)
+    return bar
+  }
+
+  private removeBar() {
+    this.inputBg?.dispose()
+    this.inputBg = null
+  }
+}

@@ -1,0 +1,220 @@
+import { facade } from '../../core/roots'
+import { CategoryType } from '../../data/CategoryType'
+import { ColorType } from '../../data/ColorType'
+import { EventNames } from '../../data/EventNames'
+import { IconPathType } from '../../data/IconPathType'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import type { Color } from '../../engine/geometry'
+import type { ItemInfo } from '../../features/player/ItemInfo'
+import type { QVLabel } from '../widgets/QVLabel'
+import type { QVSprite } from '../widgets/QVSprite'
+import { BaseGridCell } from './BaseGridCell'
+import { NumberView } from './NumberView'
+import { StageFlag } from './StageFlag'
+
+/** The middle of a cell that stands with its lower left corner at its place. */
+const MIDDLE = 41
+const ICON_SCALE = 1.2
+const LEVEL_DIGITS = 3
+
+const STAGE_ORDER = 4
+const EQUIP_ORDER = 9
+
+/** Compared with what is worn: not at all, better, or as good and useful for washing. */
+export type EquipFlag = 0 | 1 | 2
+const EQUIP_FLAGS = ['', 'flag/ui_canEquipFlag.png', 'flag/ui_canWashFlag.png']
+
+/** The cell of an item: its icon, how many there are, and what is special about this one. */
+export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
+  private itemInfo: ItemInfo | null = null
+  private countBg: QVSprite | null = null
+  private countLabel: QVLabel | null = null
+  private levelIcon: QVSprite | null = null
+  private levelView: NumberView | null = null
+  private isShowCount = true
+  private isShowQHLevel = false
+  private equipFlagType: EquipFlag = 0
+  private equipFlag: QVSprite | null = null
+  private stageFlag: StageFlag | null = null
+
+  constructor(
+    isGround?: boolean,
+    offsetX = MIDDLE,
+    offsetY = MIDDLE,
+    isSwallow?: boolean,
+    isListener?: boolean,
+  ) {
+    super(isGround, offsetX, offsetY, isSwallow, isListener)
+    this.icon.setScale(ICON_SCALE)
+  }
+
+  /** Follows the item until another one or none is set. */
+  setItemInfo(itemInfo: ItemInfo | null) {
+    this.itemInfo?.removeEventListener(EventNames.common_itemInfoUpdate, this.updateView, this)
+    this.itemInfo = itemInfo
+    itemInfo?.addEventListener(EventNames.common_itemInfoUpdate, this.updateView, this)
+    this.updateView()
+  }
+
+  getItemInfo() {
+    return this.itemInfo
+  }
+
+  /** For what nobody owns yet: rewards, materials, goods. */
+  setItemTemplateInfo(template: ItemTemplateInfo | null | undefined) {
+    this.setBaseItemInfo(template ?? null)
+  }
+
+  updateView() {
+    const { itemInfo } = this
+    const isAdvanceEquip = CategoryType.isWaiXingEquip(itemInfo?.template?.categoryId ?? 0)
+    this.setItemTemplateInfo(itemInfo?.template)
+    if (this.isShowCount || !itemInfo) this.setCount(itemInfo?.count ?? -1)
+    if (itemInfo && isAdvanceEquip) this.setStageFlag(itemInfo.quality)
+    else this.clearStageFlag()
+    if (isAdvanceEquip || !itemInfo) this.setQHLevel(-1)
+    else if (this.isShowQHLevel) this.setQHLevel(itemInfo.qhLevel)
+  }
+
+  /** Below 0 none is shown. */
+  setCount(count: number) {
+    if (count >= 0) {
+      this.writeCount(facade.stringUtils.getWanCount(count))
+      return
+    }
+    this.countLabel?.dispose()
+    this.countBg?.dispose()
+    this.countLabel = this.countBg = null
+  }
+
+  /** What the player has of what is needed. */
+  setNeedCount(count: number, needCount: number) {
+    const { stringUtils } = facade
+    const color = count >= needCount ? ColorType.white : ColorType.red
+    this.writeCount(`${stringUtils.getWanCount(count)}/${stringUtils.getWanCount(needCount)}`, color)
+  }
+
+  /** The strengthening; 0 is not shown. */
+  setQHLevel(level: number) {
+    if (level > 0) {
+      const y = this.offsetY + 25
+      this.levelIcon ??= this.addLeftSprite('flag/ui_plusIcon3.png', this.offsetX - 34, y)
+      this.levelView ??= this.addLevelView(this.offsetX - 12, y)
+      this.levelView.setNumber(level)
+      return
+    }
+    this.levelIcon?.dispose()
+    this.levelView?.dispose()
+    this.levelIcon = this.levelView = null
+  }
+
+  setIsShowCount(value: boolean) {
+    this.isShowCount = value
+    if (!value) this.setCount(-1)
+    else if (this.itemInfo) this.setCount(this.itemInfo.count)
+  }
+
+  getIsShowCount() {
+    return this.isShowCount
+  }
+
+  setIsShowQHLevel(value: boolean) {
+    this.isShowQHLevel = value
+    if (!value) this.setQHLevel(-1)
+    else if (this.itemInfo) this.setQHLevel(this.itemInfo.qhLevel)
+  }
+
+  setEquipFlagType(type: EquipFlag) {
+    if (type === this.equipFlagType) return
+    this.equipFlagType = type
+    this.equipFlag?.dispose()
+    this.equipFlag = type
+      ? this.addSprite(EQUIP_FLAGS[type]!, this.offsetX - 19, this.offsetY + 19, EQUIP_ORDER)
+      : null
+  }
+
+  /** Of advance equipment, by its stars. */
+  setStageFlag(starCount: number) {
+    if (!this.stageFlag) {
+      this.stageFlag = new StageFlag()
+      this.stageFlag.setPosition(this.offsetX + 21, this.offsetY + 15)
+      this.addChild(this.stageFlag, STAGE_ORDER)
+    }
+    this.stageFlag.setStar(starCount)
+  }
+
+  clearStageFlag() {
+    this.stageFlag?.dispose()
+    this.stageFlag = null
+  }
+
+  /** Neither the tip nor a click any more. */
+  setAllTouchEnabledFlase() {
+    this.icon.setTouchEnabled(false)
+  }
+
+  override dispose() {
+    this.setCount(-1)
+    this.setQHLevel(-1)
+    this.setEquipFlagType(0)
+    this.clearStageFlag()
+    super.dispose()
+    this.itemInfo?.removeEventListener(EventNames.common_itemInfoUpdate, this.updateView, this)
+    this.itemInfo = null
+    this.hideTip()
+  }
+
+  /** The higher grades of advance equipment have pictures of their own. */
+  protected getPath() {
+    const { categoryId, iconPath } = this.getInfo()!
+    const grade = CategoryType.isWaiXingEquip(categoryId) ? (this.itemInfo?.qhLevel ?? 0) : 0
+    return facade.resPath.getIconPath(`${iconPath}${grade > 0 ? grade : ''}`, IconPathType.item)
+  }
+
+  protected getBgPath() {
+    return 'cell/ui_cell1.png'
+  }
+
+  protected showTip() {
+    const template = this.getInfo()
+    if (this.itemInfo) facade.tipsManager.showItemFlashTip(this.itemInfo, this.getTipPos())
+    else if (template) facade.tipsManager.showItemTempFlashTip(template, this.getTipPos())
+  }
+
+  private writeCount(text: string, color?: Readonly<Color>) {
+    const y = this.offsetY - 26
+    this.countBg ??= this.addRightSprite('countBg.png', this.offsetX + 36, y)
+    this.countLabel ??= this.addCountLabel(this.offsetX + 34, y)
+    this.countLabel.text = text
+    if (color) this.countLabel.color = color
+  }
+
+  private addCountLabel(x: number, y: number) {
+    const label = facade.displayFactory.newQVLabel()
+    label.setAnchorPoint(1, 0.5)
+    label.setPosition(x, y)
+    this.addChild(label, 3)
+    return label
+  }
+
+  private addRightSprite(frame: string, x: number, y: number) {
+    const sprite = this.addSprite(frame, x, y, 2)
+    sprite.setAnchorPoint(1, 0.5)
+    return sprite
+  }
+
+  private addLeftSprite(frame: string, x: number, y: number) {
+    const sprite = this.addSprite(frame, x, y, 3)
+    sprite.setAnchorPoint(0, 0.5)
+    return sprite
+  }
+
+  private addLevelView(x: number, y: number) {
+    const view = new NumberView()
+    view.setType(LEVEL_DIGITS)
+    view.setAnchorPoint(0, 0.5)
+    view.setPosition(x, y)
+    this.addChild(view, 2)
+    return view
+  }
+}

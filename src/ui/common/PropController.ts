@@ -1,0 +1,60 @@
+import { facade } from '../../core/roots'
+import type { PropInfo } from './PropInfo'
+
+const IDLE = -1
+
+/** Runs steps one after the other, and tells its owner when they are done or stopped. */
+export class PropController {
+  private infoList: PropInfo[] = []
+  private executor: unknown = null
+  private callBack: ((controller: PropController) => unknown) | null = null
+  private currentIndex = IDLE
+
+  constructor(private readonly isAutoDispose = false) {}
+
+  /** Takes the steps over; the former ones are gone. */
+  setInfo(infoList: PropInfo[]) {
+    this.clear()
+    this.infoList = infoList
+  }
+
+  addInfo(info: PropInfo) {
+    this.infoList.push(info)
+  }
+
+  setCallBack(executor: unknown, callBack: (controller: PropController) => unknown) {
+    this.executor = executor
+    this.callBack = callBack
+  }
+
+  pStart() {
+    if (this.infoList.length === 0) return
+    this.currentIndex = 0
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  /** A step that is cut short goes on from there when its turn comes again. */
+  pEnd() {
+    facade.ticker.removeTick(this.tick, this)
+    this.currentIndex = IDLE
+    if (this.executor) this.callBack?.call(this.executor, this)
+    if (this.isAutoDispose) this.dispose()
+  }
+
+  tick() {
+    if (!this.infoList[this.currentIndex]?.run()) return
+    if (++this.currentIndex >= this.infoList.length) this.pEnd()
+  }
+
+  dispose() {
+    this.clear()
+    this.executor = this.callBack = null
+  }
+
+  private clear() {
+    facade.ticker.removeTick(this.tick, this)
+    for (const info of this.infoList) info.dispose()
+    this.infoList = []
+    this.currentIndex = IDLE
+  }
+}

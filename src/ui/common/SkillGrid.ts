@@ -1,0 +1,95 @@
+import { facade, gameData } from '../../core/roots'
+import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
+import type { SkillItem } from '../../scene/SkillItem'
+import type { QVLabel } from '../widgets/QVLabel'
+import type { QVSprite } from '../widgets/QVSprite'
+import { BaseGridCell } from './BaseGridCell'
+
+const ICON_SCALE = 1.03
+const BADGE_ORDER = 19
+
+/** The cell of a skill, with its level below. */
+export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
+  private skillInfo: SkillItem | null = null
+  /** The god weapon that gives the skill its look; 0 is none. */
+  private godType = 0
+  private isShowLevel = true
+  /** What the badge shows; 0 for a skill that is not learned. */
+  private skillLevel = 0
+  private levelBg: QVSprite | null = null
+  private levelLabel: QVLabel | null = null
+
+  constructor(isGround?: boolean, offsetX?: number, offsetY?: number) {
+    super(isGround, offsetX, offsetY)
+    this.icon.setScale(ICON_SCALE)
+  }
+
+  setSkillInfo(skillInfo: SkillItem | null, godType = 0) {
+    this.skillInfo = skillInfo
+    if (!skillInfo) {
+      this.setSkillTemplateInfo(null)
+      return
+    }
+    this.setSkillTemplateInfo(skillInfo.template, godType)
+    this.setLevel(skillInfo.level)
+  }
+
+  setSkillTemplateInfo(template: SkillTemplateInfo | null | undefined, godType = 0) {
+    this.godType = godType
+    this.setBaseItemInfo(template ?? null)
+  }
+
+  /** A skill at level 0 is grey; below 0 no level is shown. */
+  setLevel(level: number) {
+    this.skillLevel = 0
+    if (level < 0 || !this.isShowLevel) {
+      this.levelLabel?.dispose()
+      this.levelBg?.dispose()
+      this.levelLabel = this.levelBg = null
+      return
+    }
+    this.skillLevel = level
+    this.setGray(level === 0)
+    this.levelBg ??= this.addSprite('ui_levelBg.png', this.offsetX, this.offsetY - 27, BADGE_ORDER)
+    this.levelLabel ??= this.addLevelLabel()
+    this.levelLabel.text = level > 0 ? `Lv.${level}` : facade.yuyanbaoManager.getYuyanbao('SkillGrid.tips1')
+    this.levelLabel.fontSize = level > 0 ? 20 : 18
+  }
+
+  /** Whether the level may be shown. */
+  setIsShowCount(value: boolean) {
+    this.isShowLevel = value
+    if (!value) this.setLevel(-1)
+  }
+
+  override dispose() {
+    this.setLevel(-1)
+    this.skillInfo = null
+    this.hideTip()
+    super.dispose()
+  }
+
+  protected getPath() {
+    const { templateId } = this.getInfo()!
+    return gameData.allTemplates.skillTemplateList.getSkillFullPath(templateId, this.godType)
+  }
+
+  protected getBgPath() {
+    return 'cell/ui_cell2.png'
+  }
+
+  protected showTip() {
+    const template = this.getInfo()
+    const { tipsManager } = facade
+    if (this.skillInfo) tipsManager.showSkillFlashTip(this.skillInfo, this.getTipPos(), this.godType)
+    else if (template)
+      tipsManager.showSkillTempFlashTip(template, this.getTipPos(), this.godType, this.skillLevel)
+  }
+
+  private addLevelLabel() {
+    const label = facade.displayFactory.newQVLabel()
+    label.setPosition(this.offsetX, this.offsetY - 25)
+    this.addChild(label, BADGE_ORDER + 1)
+    return label
+  }
+}

@@ -1,0 +1,99 @@
+import { facade } from '../../core/roots'
+import { QVImageView } from '../widgets/QVImageView'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVNode } from '../widgets/QVNode'
+import { QVSprite } from '../widgets/QVSprite'
+import { RedDot } from './RedDot'
+
+const FLAG_ORDER = 8
+const FLAG_TURN = -30
+/** This kind of flag hangs straight. */
+const STRAIGHT_FLAG = 2
+
+/** One of the tall tabs at the side of a panel. */
+export class TabButton extends QVNode {
+  private readonly iconImage = this.find('iconImage', QVSprite)
+  private readonly bg = this.find(' bg', QVImageView)
+  private readonly titleLabel = this.find('titleLabel', QVLabel)
+  private readonly barTip = this.find('barTip')
+  private readonly levelLabel = this.find('levelLabel', QVLabel, this.barTip)
+  private readonly redDot = new RedDot(this, 173, 58)
+  private flagImg: QVSprite | null = null
+  private selected = false
+  /** The icon is a picture of its own instead of a frame of the interface. */
+  private isPicture = false
+  private path = ''
+
+  constructor(private readonly index: number) {
+    super('tabBtn.ExportJson')
+    if (index === undefined) console.log('+++++切卡索引值不能为空+++++')
+    this.barTip.visible = false
+  }
+
+  /** The tab that it stands for. */
+  getIndex() {
+    return this.index
+  }
+
+  setTitle(title?: string, color?: QVLabel['color']) {
+    if (title !== undefined) this.titleLabel.text = title
+    if (color) this.titleLabel.color = color
+  }
+
+  /** Says from which level on the tab opens. */
+  setLevel(level: number) {
+    this.barTip.visible = true
+    this.levelLabel.text = facade.yuyanbaoManager.getYuyanbao('common.tabGroupTips1', level)
+  }
+
+  setIconPath(path: string, isPicture = this.isPicture) {
+    this.isPicture = isPicture
+    if (!isPicture) {
+      if (path) this.iconImage.setFrame(path)
+      return
+    }
+    this.releasePicture()
+    this.path = path
+    if (path) facade.resourceManager.loadImageTo(this.iconImage, path)
+  }
+
+  /** The chosen tab cannot be pressed again. */
+  setSelected(value: boolean) {
+    if (value === this.selected) return
+    this.selected = value
+    this.bg.setFrame(value ? 'board/ui_board8.png' : 'board/ui_board7.png')
+    this.setTouchEnabled(!value)
+  }
+
+  setShowPop(value: boolean) {
+    this.redDot.show(value)
+  }
+
+  /** Without a path the flag goes. */
+  setFlagImg(path?: string | null, kind = 1) {
+    if (!path) {
+      this.flagImg?.dispose()
+      this.flagImg = null
+      return
+    }
+    if (!this.flagImg) {
+      this.flagImg = new QVSprite()
+      this.addChild(this.flagImg, FLAG_ORDER)
+    }
+    this.flagImg.setPosition(15, kind === STRAIGHT_FLAG ? 48 : 58)
+    if (kind !== STRAIGHT_FLAG) this.flagImg.rotation = FLAG_TURN
+    this.flagImg.setFrame(path)
+  }
+
+  override dispose() {
+    this.setShowPop(false)
+    this.setFlagImg()
+    this.releasePicture()
+    super.dispose()
+  }
+
+  private releasePicture() {
+    if (this.path) facade.resourceManager.removeImageQuote(this.path, this.iconImage)
+    this.path = ''
+  }
+}

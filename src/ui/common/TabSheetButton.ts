@@ -1,0 +1,179 @@
+import { CountDownUtils } from '../../core/CountDownUtils'
+import { facade, gameData } from '../../core/roots'
+import type { Color, Point, Size } from '../../engine/geometry'
+import { QVImageView } from '../widgets/QVImageView'
+import type { QVLabel } from '../widgets/QVLabel'
+import { QVSprite } from '../widgets/QVSprite'
+import { RedDot } from './RedDot'
+
+interface Style {
+  /** At rest, and chosen. */
+  frames: readonly [normal: string, selected: string]
+  anchor: Readonly<Point>
+  /** Where the picture is stretched; otherwise it has its own size. */
+  size?: Readonly<Size>
+  fontSize: number
+  label: Readonly<Point>
+  label2?: Readonly<Point>
+  /** The labels begin at their places instead of standing around them. */
+  isLeft?: boolean
+  /** The title is written downwards. */
+  isVertical?: boolean
+  redDot?: Readonly<Point>
+}
+
+const CENTRE = { x: 0.5, y: 0.5 }
+const LOWER_LEFT = { x: 0, y: 0 }
+const PLAIN = ['btn/ui_btn1_1.png', 'btn/ui_btn1_2.png'] as const
+const PLAIN_INSETS = { x: 20, y: 27, width: 1, height: 1 }
+const VERTICAL_TITLE = { width: 26, height: 64 }
+
+const STYLES: Readonly<Record<number, Style>> = {
+  1: {
+    frames: ['btn/ui_tabBtn1_1.png', 'btn/ui_tabBtn1_2.png'],
+    anchor: CENTRE,
+    fontSize: 24,
+    label: { x: 31, y: 63 },
+    isVertical: true,
+    redDot: { x: 48, y: 102 },
+  },
+  2: {
+    frames: PLAIN,
+    anchor: LOWER_LEFT,
+    size: { width: 120, height: 55 },
+    fontSize: 24,
+    label: { x: 60, y: 27 },
+  },
+  3: {
+    frames: ['btn/ui_tabBtn2_1.png', 'btn/ui_tabBtn2_2.png'],
+    anchor: LOWER_LEFT,
+    fontSize: 24,
+    label: { x: 34, y: 47 },
+    isVertical: true,
+  },
+  4: {
+    frames: PLAIN,
+    anchor: { x: 0, y: 0.5 },
+    size: { width: 273, height: 98 },
+    fontSize: 30,
+    label: { x: 30, y: 53 },
+    label2: { x: 200, y: 53 },
+    isLeft: true,
+  },
+  5: {
+    frames: PLAIN,
+    anchor: LOWER_LEFT,
+    size: { width: 185, height: 70 },
+    fontSize: 26,
+    label: { x: 90, y: 38 },
+    redDot: { x: 174, y: 49 },
+  },
+}
+
+const FLAG_ORDER = 8
+
+/** A tab that its panel places and handles itself, in one of five styles. */
+export class TabSheetButton extends QVImageView {
+  private readonly style: Style
+  private readonly label: QVLabel
+  private readonly label2: QVLabel | null
+  private readonly redDot: RedDot
+  private selected = false
+  private flagImg: QVSprite | null = null
+  private flagLabel: QVLabel | null = null
+  private countDownUtils: CountDownUtils | null = null
+
+  constructor(type = 1) {
+    super()
+    this.style = STYLES[type]!
+    const { anchor, size, label, label2, redDot = LOWER_LEFT } = this.style
+    this.setAnchorPoint(anchor.x, anchor.y)
+    this.setFrame(this.style.frames[0])
+    if (size) {
+      this.scale9 = true
+      this.setCapInsets(PLAIN_INSETS)
+      this.setContentSize(size.width, size.height)
+    }
+    this.label = this.addLabel(label)
+    this.label2 = label2 ? this.addLabel(label2) : null
+    this.redDot = new RedDot(this, redDot.x, redDot.y)
+  }
+
+  setSelected(value: boolean) {
+    this.selected = value
+    this.setFrame(this.style.frames[value ? 1 : 0])
+  }
+
+  getSelected() {
+    return this.selected
+  }
+
+  setLabel(text: string) {
+    this.label.text = text
+  }
+
+  setLabel2(text: string) {
+    if (this.label2) this.label2.text = text
+  }
+
+  setLabelOffsetX(x: number) {
+    this.label.x = x
+  }
+
+  setLabel2OffsetX(x: number) {
+    if (this.label2) this.label2.x = x
+  }
+
+  setLabelColor(color: Readonly<Color>) {
+    this.label.color = color
+  }
+
+  setShowPop(value: boolean) {
+    this.redDot.show(value)
+  }
+
+  /** Counts down to the server's next midnight. */
+  setFlagImg() {
+    const { serverTime } = gameData
+    this.countDownUtils ??= new CountDownUtils()
+    this.countDownUtils.setLabel(this.showFlag(14))
+    this.countDownUtils.start(serverTime.secondsOfDay - serverTime.getZeroPassTime())
+  }
+
+  /** The day of an event on which the tab opens. */
+  setOpenDayFlag(day: number) {
+    this.showFlag(16).text = `第${day}天`
+  }
+
+  override dispose() {
+    this.countDownUtils?.dispose()
+    this.setShowPop(false)
+    for (const part of [this.label, this.label2, this.flagImg, this.flagLabel]) part?.dispose()
+    super.dispose()
+  }
+
+  private showFlag(fontSize: number) {
+    if (!this.flagImg) {
+      this.flagImg = new QVSprite()
+      this.flagImg.setFrame('bar/ui_tabBtnBar.png')
+      this.flagImg.setPosition(18, 62)
+      this.addChild(this.flagImg, FLAG_ORDER)
+    }
+    if (!this.flagLabel) {
+      this.flagLabel = facade.displayFactory.newQVLabel(fontSize)
+      this.flagLabel.setPosition(28, 62)
+      this.addChild(this.flagLabel, FLAG_ORDER + 1)
+    }
+    return this.flagLabel
+  }
+
+  private addLabel({ x, y }: Readonly<Point>) {
+    const { fontSize, isVertical = false, isLeft } = this.style
+    const { displayFactory } = facade
+    const label = displayFactory.newQVLabel(fontSize, isVertical, isVertical ? VERTICAL_TITLE : undefined)
+    if (isLeft) label.setAnchorPoint(0, 0.5)
+    label.setPosition(x, y)
+    this.addChild(label, 1)
+    return label
+  }
+}

@@ -1,0 +1,22 @@
+import { QVImageView } from '../widgets/QVImageView'
+
+/** A board of any size, held at its lower left corner. Only the pixel at the insets is stretched. */
+export function makeBoard(
+  frame: string,
+  [x, y]: readonly [x: number, y: number],
+  width: number,
+  height: number,
+) {
+  const board = new QVImageView()
+  board.setFrame(frame)
+  board.scale9 = true
+  board.setCapInsets({ x, y, width: 1, height: 1 })
+  board.setAnchorPoint(0, 0)
+  board.setContentSize(width, height)
+  return board
+}
+
+/** The board of everything that floats above the panels. */
+export function makeTipBoard(width: number, height: number) {
+  return makeBoard('board/ui_board6.png', [40, 40], width, height)
+}

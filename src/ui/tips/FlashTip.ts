@@ -1,0 +1,145 @@
+import { facade, gameData } from '../../core/roots'
+import { CategoryType } from '../../data/CategoryType'
+import { ColorType } from '../../data/ColorType'
+import { NameType } from '../../data/NameType'
+import { PropertyType } from '../../data/PropertyType'
+import type { TipStoneInfo, TipStoneInfoList } from '../../data/TipStoneInfoList'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
+import type { ItemInfo } from '../../features/player/ItemInfo'
+import type { SkillItem } from '../../scene/SkillItem'
+import { SkillGrid } from '../common/SkillGrid'
+import { QVImageView } from '../widgets/QVImageView'
+import { QVSprite } from '../widgets/QVSprite'
+import { ItemTipBase } from './ItemTipBase'
+
+export const FLASH_TIP_WIDTH = 352
+export const FLASH_TIP_HEIGHT = 372
+const HEIGHT_WITH_GEMS = 472
+/** How high a description may be before the tip grows. */
+const TEXT_ROOM = 220
+
+const CHARACTER_SKILL = 1
+/** The kinds of the advance systems, whose stars teach their skills. */
+const FIRST_ADVANCE_SKILL = 3
+const LAST_ADVANCE_SKILL = 9
+
+/** Tells what an item or a skill is, while a finger rests on its cell. It grows downwards. */
+export class FlashTip extends ItemTipBase {
+  private readonly bg = this.find('bg', QVImageView)
+  private tipHeight = FLASH_TIP_HEIGHT
+
+  constructor() {
+    super('flashTip.ExportJson')
+  }
+
+  getTipHeight() {
+    return this.tipHeight
+  }
+
+  /** With the gems of who wears it, where they are known. */
+  setItemInfo(itemInfo: ItemInfo, stoneInfo?: TipStoneInfoList | null) {
+    const { template } = itemInfo
+    if (!template) return
+    const grid = this.addItemGrid()
+    grid.setItemInfo(itemInfo)
+    this.showItemHead(template)
+    if (!CategoryType.equipList.includes(template.categoryId)) {
+      this.showDescription(template.description)
+      return
+    }
+    grid.setIsShowQHLevel(true)
+    this.addEquipLines(itemInfo, true)
+    if (stoneInfo) this.showGems(stoneInfo)
+  }
+
+  setItemTemplateInfo(template: ItemTemplateInfo) {
+    this.addItemGrid().setItemTemplateInfo(template)
+    this.showItemHead(template)
+    this.showDescription(template.description)
+  }
+
+  setSkillInfo(skillInfo: SkillItem, godType?: number) {
+    if (skillInfo.template) this.setSkillTemplateInfo(skillInfo.template, godType, skillInfo.level)
+  }
+
+  /** At level 0, which nobody has, it tells about level 1 and how to get there. */
+  setSkillTemplateInfo(template: SkillTemplateInfo, godType = 0, level = 0) {
+    const { skillTemplateList } = gameData.allTemplates
+    const { templateId, skillType, descriptText } = template
+    const shownLevel = Math.max(1, level)
+    this.addSkillGrid(template, godType, level)
+    this.nameLabel.text = `${skillTemplateList.getSkillName(templateId, godType)} Lv.${shownLevel}`
+    this.nameLabel.color = ColorType.system
+    this.typeLabel.text = skillTemplateList.getSkillTypeName(skillType)
+    const values = descriptText[shownLevel - 1]?.split(',')
+    this.addText(facade.descriptTable.getDescriptReplace(`skillDes${templateId}`, values), ColorType.system)
+    this.addText(writeNextLevel(template, level), ColorType.red, -150)
+  }
+
+  private addSkillGrid(template: SkillTemplateInfo, godType: number, level: number) {
+    const cell = this.find('cellBg', QVSprite)
+    cell.setFrame('cell/ui_cell2.png')
+    const grid = this.addOwn(new SkillGrid(false, 43, 43))
+    grid.setSkillTemplateInfo(template, godType)
+    grid.setLevel(level)
+    grid.setMouseEnabled(false)
+    grid.setIsShowCount(false)
+    cell.addChild(grid)
+  }
+
+  private showDescription(text: string) {
+    const growth = this.addText(text, ColorType.system) - TEXT_ROOM
+    if (growth > 0) this.setTipHeight(this.tipHeight + growth)
+  }
+
+  private showGems({ playerLevel, stoneList }: TipStoneInfoList) {
+    this.addLine(-190)
+    stoneList.forEach((stone, i) => {
+      this.addGem(stone, playerLevel, -210 - 30 * i)
+    })
+    this.setTipHeight(HEIGHT_WITH_GEMS)
+  }
+
+  private addGem(
+    { stoneType, stoneLevel, openLevel, template }: TipStoneInfo,
+    playerLevel: number,
+    y: number,
+  ) {
+    const icon = this.addOwn(new QVSprite())
+    icon.setFrame(`icon/stoneType_${stoneType}.png`)
+    this.addToLayer(icon, 12, y - 2.5)
+    const label = this.addOwn(facade.displayFactory.newQVLabel(18))
+    const property = template?.atrrList[0]
+    const isOpen = playerLevel >= openLevel
+    label.text = `${NameType.baoshiName[stoneType] ?? ''}Lv${stoneLevel}`
+    if (property) label.text += ` ${PropertyType.getNameByType(property.id)}+${property.value}`
+    if (!isOpen) label.text += `  (${facade.yuyanbaoManager.getYuyanbao('StoneGrid.text1', openLevel)})`
+    label.color = isOpen ? ColorType.itemColorList[0]! : ColorType.red
+    label.setAnchorPoint(0, 0.5)
+    this.addToLayer(label, 26, y)
+  }
+
+  private setTipHeight(height: number) {
+    this.tipHeight = height
+    this.bg.setContentSize(FLASH_TIP_WIDTH, height)
+  }
+}
+
+/** What the player needs for the level after this one. */
+function writeNextLevel({ skillType, needLevel }: SkillTemplateInfo, level: number) {
+  const { yuyanbaoManager } = facade
+  const need = needLevel[level] ?? 0
+  if (need <= 0) return yuyanbaoManager.getYuyanbao('FlashTip.text5')
+  if (skillType === CHARACTER_SKILL) {
+    if (level === 0) return yuyanbaoManager.getYuyanbao('FlashTip.text2', need)
+    return yuyanbaoManager.getYuyanbao('FlashTip.text4', need, level + 1)
+  }
+  if (skillType < FIRST_ADVANCE_SKILL || skillType > LAST_ADVANCE_SKILL) return ''
+  const { advanceTemplateList, skillTemplateList } = gameData.allTemplates
+  const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(need))
+  const star = advanceTemplateList.getCurrentStar(need)
+  const typeName = skillTemplateList.getSkillTypeName(skillType)
+  if (level === 0) return yuyanbaoManager.getYuyanbao('FlashTip.text1', stage, star, typeName)
+  return yuyanbaoManager.getYuyanbao('FlashTip.text3', stage, star, typeName, level + 1)
+}

@@ -1,0 +1,114 @@
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { ColorType } from '../../data/ColorType'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+import type { ItemInfo } from '../../features/player/ItemInfo'
+import type { ItemGrid } from '../common/ItemGrid'
+import { FlashTip } from './FlashTip'
+import { GoodsTipBase } from './GoodsTipBase'
+
+const { bagType_bagEquip, bagType_equip } = CommonStaticType
+
+/** How high a description may be before the tip grows. */
+const TEXT_ROOM = 160
+/** How far to the left the worn piece stands. */
+const COMPARE_X = -360
+
+/** What can be done with an item of the bag, and beside it the piece that is worn in its place. */
+export class ItemTip extends GoodsTipBase {
+  private readonly grid: ItemGrid = this.addItemGrid()
+  private itemInfo: ItemInfo | null = null
+
+  constructor() {
+    super()
+    facade.dispatcher.addEventListener(EventNames.guide_clickXiLianBtn, this.guideHandler, this)
+    this.x = (gameData.winWidth - this.width) / 2
+    this.y = (gameData.winHeight - this.height) / 2
+  }
+
+  setInfo(itemInfo: ItemInfo) {
+    const { template, bagType } = itemInfo
+    this.itemInfo = itemInfo
+    this.grid.setItemInfo(itemInfo)
+    if (!template) return
+    this.showItemHead(template)
+    if (bagType === bagType_bagEquip) {
+      this.showEquipment(itemInfo)
+      return
+    }
+    if (bagType === bagType_equip) {
+      this.setCaptions('itemTip.btnLabel8', 'itemTip.btnLabel2')
+      return
+    }
+    this.setCaptions('itemTip.btnLabel7', template.sellPrice > 0 ? 'itemTip.btnLabel4' : 'itemTip.btnLabel5')
+    const growth = this.addText(template.description, ColorType.system) - TEXT_ROOM
+    if (growth > 0) this.grow(growth)
+  }
+
+  override dispose() {
+    facade.dispatcher.removeEventListener(EventNames.guide_clickXiLianBtn, this.guideHandler, this)
+    super.dispose()
+  }
+
+  protected pressFirst() {
+    if (!this.itemInfo) return
+    if (this.itemInfo.bagType === bagType_bagEquip) this.xiLianHandler()
+    else if (this.itemInfo.bagType !== bagType_equip) facade.itemTester.useItem(this.itemInfo)
+  }
+
+  protected pressSecond() {
+    if (!this.itemInfo) return
+    if (this.itemInfo.bagType === bagType_bagEquip) this.openSmelting()
+    else if (this.itemInfo.bagType !== bagType_equip) facade.itemTester.sellItem(this.itemInfo)
+  }
+
+  private showEquipment(itemInfo: ItemInfo) {
+    this.grid.setIsShowQHLevel(true)
+    this.addEquipLines(itemInfo, false)
+    const worn = this.findWorn()
+    const isBetter = !worn || worn.getQuality() < itemInfo.getQuality()
+    this.setCaptions(isBetter ? 'itemTip.btnLabel1' : 'itemTip.btnLabel6', 'itemTip.btnLabel3')
+    if (isBetter) this.disable(this.secondButton)
+    else if (worn.getQuality() > itemInfo.getQuality()) this.disable(this.firstButton)
+    if (worn) this.compareWith(worn)
+  }
+
+  private compareWith(worn: ItemInfo) {
+    const tip = this.addOwn(new FlashTip())
+    tip.setItemInfo(worn)
+    tip.setPosition(COMPARE_X, 40)
+    this.x = (gameData.winWidth - this.width - COMPARE_X) / 2
+  }
+
+  /** Puts the piece on, lets it melt into the worn one, or washes it where the worn one is as good. */
+  private xiLianHandler() {
+    const { itemInfo } = this
+    if (!itemInfo) return
+    const worn = this.findWorn()
+    if (!worn) {
+      facade.selfDataMessageSender.sendMoveEquip(itemInfo.bagType, itemInfo.id)
+    } else if (worn.getQuality() < itemInfo.getQuality()) {
+      facade.selfDataMessageSender.sendEquipFusion(itemInfo.id)
+    } else {
+      const { dispatcher } = facade
+      dispatcher.dispatchEvent(new GameEvent(EventNames.weapon_showXiLianPanel, dispatcher, itemInfo))
+    }
+  }
+
+  private findWorn() {
+    const categoryId = this.itemInfo?.template?.categoryId ?? 0
+    return gameData.itemInfoList.getBodyEquipByType(categoryId)
+  }
+
+  private guideHandler() {
+    if (this.itemInfo?.bagType !== bagType_bagEquip) return
+    this.xiLianHandler()
+    facade.tipsManager.hide()
+  }
+
+  private grow(growth: number) {
+    this.y += growth / 2
+    this.growDown(growth)
+  }
+}

@@ -1,0 +1,21 @@
+import { facade } from '../../core/roots'
+import { makeBoard } from '../common/board'
+import { QVNode } from '../widgets/QVNode'
+
+const HEIGHT = 56
+
+/** The bar of a tip about the running fight. */
+export class SceneTipItemView extends QVNode {
+  private readonly bg = this.addOwn(makeBoard('bar/ui_bar22.png', [158, 21], 0, HEIGHT))
+  private readonly label = this.addOwn(facade.displayFactory.newQVLabel(26))
+
+  constructor() {
+    super()
+    this.bg.setAnchorPoint(0.5, 0.5)
+  }
+
+  setString(content: string) {
+    this.label.text = content
+    this.bg.setContentSize(this.label.width + 200, HEIGHT)
+  }
+}

@@ -1,0 +1,104 @@
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { LevelType } from '../../data/LevelType'
+import { PanelTabType } from '../../data/PanelTabType'
+
+/** What these actions need to know of the other player. */
+export interface MenuTarget {
+  readonly userId: number
+  readonly serverId: number
+  readonly level: number
+  readonly vipLevel: number
+  readonly nick?: string
+  /** In the club: 0 member, 1 leader, 2 deputy. */
+  readonly job?: number
+}
+
+/** Answers true while it waits for the player, so that the menu stays. */
+export type PlayerAction = (target: MenuTarget) => unknown
+
+const MEMBER = 0
+const LEADER = 1
+const DEPUTY = 2
+
+/** The alert with two buttons. */
+const CONFIRM = 2
+const COMPARE = 1
+
+/** Newcomers cannot bother players with a higher VIP level; they are told that they did. */
+const NEWCOMER = { vipLevel: 1, level: 55 }
+
+export function look({ userId, serverId }: MenuTarget) {
+  facade.accountMessageSender.sendLook(userId, serverId)
+}
+
+export function compare(target: MenuTarget) {
+  if (gameData.lookInfo) gameData.lookInfo.lookType = COMPARE
+  look(target)
+}
+
+export function chat({ userId }: MenuTarget) {
+  if (!gameData.friendList?.getFriend(userId)) {
+    showTip('PlayerMenuItem.text1')
+    return
+  }
+  facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.sheJiaoGroup, PanelTabType.sheJiao_friend)
+  const { dispatcher } = facade
+  dispatcher.dispatchEvent(new GameEvent(EventNames.common_friendSelectItem, dispatcher, userId))
+}
+
+export function addFriend({ level, vipLevel, serverId, nick = '' }: MenuTarget) {
+  const { vipLevel: ownVip = 0, level: ownLevel = 0 } = gameData.selfPlayerInfo ?? {}
+  if (level < LevelType.shejiaoLevel) {
+    showTip('PlayerMenuItem.text2', LevelType.shejiaoLevel)
+  } else if (ownVip <= NEWCOMER.vipLevel && ownLevel <= NEWCOMER.level && vipLevel > NEWCOMER.vipLevel) {
+    showTip('SelfDataMessageSender.text2')
+  } else {
+    facade.selfDataMessageSender.sendAddFriend(serverId, nick, 0)
+  }
+}
+
+/** The menu may have gone by the time the player confirms. */
+export function deleteFriend({ userId, nick }: MenuTarget) {
+  if (gameData.marryOathInfo?.marryId === userId) {
+    showTip('PlayerMenuItem.text3')
+    return false
+  }
+  const confirm = () => {
+    facade.selfDataMessageSender.sendDeleteFriend(userId)
+    facade.tipsManager.hide()
+  }
+  gameData.getAlert().show(CONFIRM, getText('PlayerMenuItem.tips1', nick), null, 0, facade, confirm)
+  return true
+}
+
+// ---- in the club, by the job that the own player has at this moment
+
+export function promote({ userId, job }: MenuTarget) {
+  const own = gameData.selfPlayerInfo?.clubJob
+  if (own === LEADER && job === DEPUTY) facade.clubMessageSender?.sendClubMasterChange(userId)
+  else if (own === DEPUTY || (own === LEADER && job === MEMBER))
+    facade.clubMessageSender?.sendClubJobChange(userId, DEPUTY)
+}
+
+export function demote(target: MenuTarget) {
+  if (ranksAbove(target)) facade.clubMessageSender?.sendClubJobChange(target.userId, MEMBER)
+}
+
+export function expel(target: MenuTarget) {
+  if (ranksAbove(target)) facade.clubMessageSender?.sendClubMemberCick(target.userId)
+}
+
+function ranksAbove({ job }: MenuTarget) {
+  const own = gameData.selfPlayerInfo?.clubJob
+  return own === LEADER || (own === DEPUTY && job === MEMBER)
+}
+
+function getText(key: string, ...values: unknown[]) {
+  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
+}
+
+function showTip(key: string, ...values: unknown[]) {
+  facade.tipsManager.quickTip.show(getText(key, ...values))
+}
