@@ -39,4 +39,17 @@ export const artProducts: Product[] = [
     ],
     make: async () => (await import('./maps/maps')).makeMaps(),
   },
+  {
+    name: 'effects',
+    sources: [
+      ...brushes,
+      ...solids,
+      'sandbox/art/effects',
+      'sandbox/art/interface/shapes.ts',
+      'sandbox/art/maps/buildings.ts',
+      'sandbox/art/maps/nature.ts',
+      'sandbox/art/workers.ts',
+    ],
+    make: async () => (await import('./effects/sheets')).makeEffects(),
+  },
 ]

@@ -59,23 +59,23 @@ const looks: Record<string, ButtonLook> = {
   off: { face: ['#6f7876', '#515a58', '#363e3d'], hue: 'ash', shine: 0.1 },
 }
 
-/** A tab that grows out of the window's right edge. */
+/** A tab that sticks out of a window's right side, like a bookmark. */
 function sideTab(pen: Pen, width: number, height: number, look: ButtonLook) {
   const shape = new Path2D()
-  shape.moveTo(width + 6, 3)
-  shape.lineTo(14, 3)
-  shape.quadraticCurveTo(3, 4, 3, 16)
-  shape.lineTo(3, height - 22)
-  shape.quadraticCurveTo(3, height - 12, 12, height - 10)
-  shape.lineTo(width + 6, height - 3)
+  shape.moveTo(-6, 3)
+  shape.lineTo(width - 14, 3)
+  shape.quadraticCurveTo(width - 3, 4, width - 3, 16)
+  shape.lineTo(width - 3, height - 22)
+  shape.quadraticCurveTo(width - 3, height - 12, width - 12, height - 10)
+  shape.lineTo(-6, height - 3)
   shape.closePath()
-  const inside = roundRect(8, 7, width, height * 0.3, 8)
+  const inside = roundRect(-8, 7, width, height * 0.3, 8)
   plate(pen, shape, inside, width, height, look)
   pen.strokeStyle = fade(palette.goldLight, 0.4)
   pen.lineWidth = 1
   pen.beginPath()
-  pen.moveTo(8, 18)
-  pen.lineTo(8, height - 24)
+  pen.moveTo(width - 8, 18)
+  pen.lineTo(width - 8, height - 24)
   pen.stroke()
 }
 

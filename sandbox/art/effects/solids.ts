@@ -1,0 +1,343 @@
+import { beastMesh, beastPoses } from '../figures/beast'
+import { cast, type Part } from '../figures/cast'
+import { banner, siteAt } from '../maps/buildings'
+import { bush, crystals, foliage, rock } from '../maps/nature'
+import type { Pen } from '../paint'
+import { Mesh, stuff } from '../solid/Mesh'
+import { render } from '../solid/render'
+import { curve, type Vec } from '../solid/vector'
+
+/** Draws a solid with its foot at (x, y). */
+export function place(pen: Pen, mesh: Mesh, x: number, y: number, scale: number, turn = 25, tilt = 24) {
+  const { width, height } = pen.canvas
+  pen.drawImage(render(mesh, width, height, { turn, tilt, x, y, scale }), 0, 0)
+}
+
+function built(build: (mesh: Mesh) => void) {
+  const mesh = new Mesh()
+  build(mesh)
+  return mesh
+}
+
+const GOLD = stuff('#f0b840', 1.3)
+const STEEL = stuff('#d5e4ee', 1.4, 0.1)
+const WOOD = stuff('#8a5a34', 0.2)
+
+export const herb = () => built(mesh => bush(mesh, siteAt(0), 44, foliage.willow, 3))
+export const ore = () =>
+  built(mesh => {
+    rock(mesh, siteAt(0), 62, 4)
+    crystals(mesh, siteAt(0), 34, '#ffb84a', 2)
+  })
+export const warBanner = () => built(mesh => banner(mesh, siteAt(0), '#b8402e'))
+
+export const chest = () =>
+  built(mesh => {
+    mesh.box([0, 14, 0], [26, 14, 17], WOOD)
+    const lid = Array.from({ length: 9 }, (_, i): [Vec, Vec] => {
+      const angle = (i / 8) * Math.PI
+      const [y, z] = [28 + Math.sin(angle) * 13, Math.cos(angle) * 17]
+      return [
+        [-26, y, z],
+        [26, y, z],
+      ]
+    })
+    mesh.net(lid, WOOD)
+    for (const x of [-22, 0, 22]) {
+      mesh.net(
+        lid.map(
+          ([[, y, z]]) =>
+            [
+              [x - 3, y + 0.8, z * 1.04],
+              [x + 3, y + 0.8, z * 1.04],
+            ] as const,
+        ),
+        GOLD,
+      )
+      mesh.box([x, 14, 17], [3, 14, 1.2], GOLD)
+    }
+    mesh.box([0, 26, 18.6], [6, 7, 2], GOLD)
+  })
+
+export const egg = () =>
+  built(mesh => {
+    const [shell, spot] = [stuff('#ffe9c4', 0.6), stuff('#f0a060', 0.4)]
+    mesh.ball(
+      [0, 40, 0],
+      [30, 39, 30],
+      (around, along) => (Math.sin(around * 38) * Math.sin(along * 17) > 0.55 ? spot : shell),
+      { segments: 40, rows: 26 },
+    )
+  })
+
+/** The pet at home grows from a cub to one with nine tails. */
+export function homeFox(stage: 1 | 2 | 3, part: number) {
+  const { beast } = cast.foxSpirit as Extract<Part, { layer: 'monster' | 'pet' }> & {
+    beast: Parameters<typeof beastMesh>[0]
+  }
+  const young = {
+    ...beast,
+    coat: '#ffb070',
+    belly: '#fff6e4',
+    flames: undefined,
+    head: { ...beast.head, eye: undefined, size: 13 },
+    tail: 'brush',
+  } as const
+  const looks = [
+    young,
+    { ...beast, flames: undefined, head: { ...beast.head, eye: undefined }, tail: 'brush' } as const,
+    beast,
+  ]
+  return beastMesh(looks[stage - 1]!, beastPoses.stand(part))
+}
+
+export const gourd = (grade: number) =>
+  built(mesh => {
+    const skin = stuff(['#d99a4a', '#4fae7a', '#b45ae0'][grade]!, 1, 0.1)
+    mesh.ball([0, 18, 0], [19, 18, 19], skin, { segments: 20, rows: 14 })
+    mesh.ball([0, 43, 0], [11.5, 11.5, 11.5], skin, { segments: 18, rows: 12 })
+    mesh.sweep(
+      [
+        [0, 28, 0],
+        [0, 36, 0],
+      ],
+      [
+        [10, 10],
+        [8, 8],
+      ],
+      stuff('#c8382c', 0.4),
+      { segments: 16 },
+    )
+    mesh.sweep(
+      curve(
+        [
+          [0, 52, 0],
+          [0, 59, 0],
+          [5, 64, 0],
+        ],
+        3,
+      ),
+      [
+        [3.4, 3.4],
+        [2.6, 2.6],
+        [1.6, 1.6],
+      ],
+      WOOD,
+      { segments: 8 },
+    )
+  })
+
+export const coins = () =>
+  built(mesh => {
+    const copper = stuff('#e0a050', 1.2)
+    for (const [x, y, z] of [
+      [-9, 2, 4],
+      [8, 2, 6],
+      [0, 2, -6],
+      [-2, 6, 2],
+      [4, 6, -1],
+      [0, 10, 1],
+    ] as const) {
+      mesh.sweep(
+        [
+          [x, y - 2, z],
+          [x, y + 2, z],
+        ],
+        [[9, 9]],
+        copper,
+        { segments: 14 },
+      )
+      mesh.ball([x, y + 2, z], [9, 0.8, 9], copper, { segments: 14, rows: 4 })
+      mesh.box([x, y + 2.8, z], [2.4, 0.6, 2.4], stuff('#6a4218'))
+    }
+  })
+
+export const ingot = () =>
+  built(mesh => {
+    mesh.ball([0, 8, 0], [19, 9, 11], GOLD, {
+      segments: 22,
+      rows: 12,
+      shape: ([x, y, z]) => [x, y + (Math.abs(x) / 19) ** 2 * 8, z],
+    })
+    mesh.ball([0, 14, 0], [9, 8, 8], GOLD, { segments: 16, rows: 10 })
+  })
+
+export const bag = (color: string) =>
+  built(mesh => {
+    const cloth = stuff(color, 0.2)
+    mesh.ball([0, 14, 0], [17, 15, 15], cloth, { segments: 20, rows: 12 })
+    mesh.sweep(
+      [
+        [0, 25, 0],
+        [0, 30, 0],
+        [0, 39, 0],
+      ],
+      [
+        [9, 8],
+        [5, 5],
+        [12, 10],
+      ],
+      cloth,
+      { segments: 16, fold: angle => 1 + Math.sin(angle * 7) * 0.12 },
+    )
+    mesh.sweep(
+      [
+        [0, 28, 0],
+        [0, 32, 0],
+      ],
+      [[6.6, 6.6]],
+      GOLD,
+      { segments: 14 },
+    )
+  })
+
+/** The three god weapons, upright; the same swords follow players in blue. */
+export function godWeapon(kind: 'axe' | 'sword' | 'spear', color: string) {
+  return built(mesh => {
+    const glowing = stuff(color, 1.2, 0.5)
+    const flat: Vec = [0, 0, 1]
+    if (kind === 'sword') {
+      mesh.sweep(
+        [
+          [0, 0, 0],
+          [0, 34, 0],
+        ],
+        [[3.4, 3.4]],
+        stuff('#5a3a2a', 0.3),
+        { segments: 10 },
+      )
+      mesh.ball([0, -3, 0], [6, 6, 6], GOLD, { segments: 12, rows: 8 })
+      mesh.sweep(
+        curve(
+          [
+            [-24, 40, 0],
+            [0, 35, 0],
+            [24, 40, 0],
+          ],
+          4,
+        ),
+        [
+          [2, 2],
+          [6, 5],
+          [2, 2],
+        ],
+        GOLD,
+        { segments: 10 },
+      )
+      mesh.ball([0, 37, 4], [5, 5, 4], glowing, { segments: 12, rows: 8 })
+      mesh.sweep(
+        curve(
+          [
+            [0, 40, 0],
+            [0, 120, 0],
+            [0, 170, 0],
+            [0, 196, 0],
+          ],
+          5,
+        ),
+        [
+          [10, 2.6],
+          [9, 2.4],
+          [8, 2],
+          [0.4, 0.4],
+        ],
+        STEEL,
+        { segments: 8, front: flat },
+      )
+      mesh.sweep(
+        [
+          [0, 44, 0],
+          [0, 165, 0],
+        ],
+        [
+          [2.4, 3.6],
+          [1.6, 2.6],
+        ],
+        glowing,
+        { segments: 6, front: flat },
+      )
+      return
+    }
+    mesh.sweep(
+      [
+        [0, -10, 0],
+        [0, 168, 0],
+      ],
+      [[3.4, 3.4]],
+      stuff('#6b4028', 0.4),
+      { segments: 10 },
+    )
+    for (const y of [-8, 40, 110, 150])
+      mesh.sweep(
+        [
+          [0, y, 0],
+          [0, y + 6, 0],
+        ],
+        [[5, 5]],
+        GOLD,
+        { segments: 12 },
+      )
+    if (kind === 'spear') {
+      mesh.sweep(
+        curve(
+          [
+            [0, 158, 0],
+            [0, 176, 0],
+            [0, 205, 0],
+            [0, 232, 0],
+          ],
+          5,
+        ),
+        [
+          [4, 2],
+          [13, 3],
+          [8, 2],
+          [0.4, 0.4],
+        ],
+        STEEL,
+        { segments: 8, front: flat },
+      )
+      mesh.sweep(
+        [
+          [0, 160, 0],
+          [0, 214, 0],
+        ],
+        [
+          [2.4, 4],
+          [1, 2],
+        ],
+        glowing,
+        { segments: 6, front: flat },
+      )
+      mesh.sweep(
+        curve(
+          [
+            [0, 156, 0],
+            [9, 146, 0],
+            [11, 128, 0],
+          ],
+          4,
+        ),
+        [
+          [5, 5],
+          [6, 6],
+          [1, 1],
+        ],
+        stuff('#e0413a', 0.3, 0.2),
+        { segments: 9 },
+      )
+      return
+    }
+    for (const side of [-1, 1]) {
+      const edge = Array.from({ length: 9 }, (_, i): [Vec, Vec] => {
+        const part = (i / 8) * 2 - 1
+        return [
+          [side * 4, 140 + part * 20, 0],
+          [side * (46 - part * part * 10), 140 + part * 46, 0],
+        ]
+      })
+      mesh.net(edge, part => (part > 0.72 ? STEEL : GOLD))
+      mesh.ball([side * 18, 140, 0], [6, 9, 4], glowing, { segments: 12, rows: 8 })
+    }
+  })
+}
