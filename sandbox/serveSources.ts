@@ -1,0 +1,35 @@
+import { spawn } from 'node:child_process'
+import { watch } from 'node:fs'
+import { createServer } from 'vite'
+import type { FileServer, Sandbox } from './server/Sandbox'
+
+/** Editors write a file in several steps. */
+const REST = 200
+
+/** For those who work on the game: the page reloads itself as the client or its content changes. */
+export async function serveSources(serve: (files: FileServer) => Promise<Sandbox>) {
+  await buildContent()
+  let files: FileServer = (_request, response) => response.writeHead(503).end()
+  const { http } = await serve((request, response) => files(request, response))
+  const vite = await createServer({ appType: 'spa', server: { middlewareMode: true, hmr: { server: http } } })
+  files = (request, response) => vite.middlewares(request, response)
+
+  let timer: NodeJS.Timeout
+  const rebuild = async () => {
+    await buildContent()
+    vite.ws.send({ type: 'full-reload' })
+  }
+  for (const folder of ['sandbox/content', 'sandbox/art']) {
+    watch(folder, { recursive: true }, () => {
+      clearTimeout(timer)
+      timer = setTimeout(rebuild, REST)
+    })
+  }
+}
+
+/** In a process of its own, which knows the sources as they are now. */
+function buildContent() {
+  return new Promise(resolve => {
+    spawn('tsx', ['sandbox/build.ts'], { stdio: 'inherit', shell: true }).on('exit', resolve)
+  })
+}
