@@ -1,5 +1,5 @@
 import { BufferImageSource, DOMAdapter, Texture } from 'pixi.js'
-import type { Typeface } from './Typeface'
+import { isSquare, type Typeface } from './Typeface'
 
 /** A letter in the atlas; its place counts in pixels from the pen, upwards. */
 export interface Glyph {
@@ -13,12 +13,16 @@ export interface Glyph {
   readonly v1: number
 }
 
-const FIRST_SIZE = 1024
-const LAST_SIZE = 2048
+/** Room for some 2500 letters on a phone. */
+const SIZE = 2048
 /** Letters of about one size share a row. */
 const ROW_STEP = 4
 /** Between two letters, so that the edge of one is not read with the other. */
 const GAP = 1
+
+/** Around a letter, for its soft edge. */
+const MARGIN = 1
+const SHEET_WIDTH = 1024
 
 interface Row {
   top: number
@@ -26,27 +30,42 @@ interface Row {
   x: number
 }
 
+/** A letter on the sheet and its place in the atlas. */
+interface Waiting {
+  from: number
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
 /**
  * Every letter on the screen once, at the size at which it is shown, in one texture. When the texture is full
  * it starts anew with what is on the screen then: who holds letters of an older generation asks again.
  */
 export class GlyphAtlas {
-  generation = 0
-  texture!: Texture<BufferImageSource>
+  /** Grows with every new start. */
+  generation = 1
+  private readonly pixels = new Uint8Array(SIZE * SIZE)
+  readonly texture = new Texture({
+    source: new BufferImageSource({
+      resource: this.pixels,
+      width: SIZE,
+      height: SIZE,
+      format: 'r8unorm',
+      alphaMode: 'premultiplied-alpha',
+    }),
+  })
 
   private pixelsPerPoint = 1
-  private size = FIRST_SIZE
-  private pixels!: Uint8Array
   private readonly glyphs = new Map<string, Glyph | null>()
   private rows: Row[] = []
   private bottom = 0
   private changedFrom = Number.POSITIVE_INFINITY
   private changedTo = 0
   private pen: CanvasRenderingContext2D | null = null
-
-  constructor() {
-    this.startAnew()
-  }
+  private sheetEnd = 0
+  private readonly waiting: Waiting[] = []
 
   /** Pixels of the screen for a point of the design window: letters are drawn at the size at which they are shown. */
   get scale() {
@@ -60,7 +79,7 @@ export class GlyphAtlas {
 
   /** Nothing for a letter that leaves no mark. */
   find(letter: string, face: Typeface, pixelSize: number) {
-    const key = `${pixelSize}|${face.family}|${letter}`
+    const key = `${face.id}|${pixelSize}|${letter}`
     const known = this.glyphs.get(key)
     if (known !== undefined) return known
     const glyph = this.draw(letter, face, pixelSize)
@@ -70,8 +89,9 @@ export class GlyphAtlas {
 
   /** Sends new letters to the graphics card. */
   upload() {
+    this.takeFromSheet()
     if (this.changedTo === 0) return
-    this.texture.source.update(this.changedFrom * this.size, this.changedTo * this.size)
+    this.texture.source.update(this.changedFrom * SIZE, this.changedTo * SIZE)
     this.changedFrom = Number.POSITIVE_INFINITY
     this.changedTo = 0
   }
@@ -79,75 +99,60 @@ export class GlyphAtlas {
   /** Forgets every letter. */
   startAnew() {
     this.generation++
+    this.clearSheet()
     this.glyphs.clear()
     this.rows = []
     this.bottom = 0
     this.changedFrom = Number.POSITIVE_INFINITY
     this.changedTo = 0
-    if (this.pixels?.length === this.size * this.size) {
-      this.pixels.fill(0)
-      return
-    }
-    this.texture?.destroy(true)
-    this.pixels = new Uint8Array(this.size * this.size)
-    this.texture = new Texture({
-      source: new BufferImageSource({
-        resource: this.pixels,
-        width: this.size,
-        height: this.size,
-        format: 'r8unorm',
-        alphaMode: 'no-premultiply-alpha',
-      }),
-    })
+    this.pixels.fill(0)
   }
 
+  /** On the sheet first, from which 'upload' takes all new letters at once. */
   private draw(letter: string, face: Typeface, pixelSize: number): Glyph | null {
-    const room = Math.ceil(pixelSize * 2)
-    const pen = this.preparePen(room)
-    pen.font = `${pixelSize}px ${face.family}`
-    const box = pen.measureText(letter)
-    const left = Math.floor(-box.actualBoundingBoxLeft) - 1
-    const right = Math.ceil(box.actualBoundingBoxRight) + 1
-    const top = Math.ceil(box.actualBoundingBoxAscent) + 1
-    const bottom = Math.floor(-box.actualBoundingBoxDescent) - 1
+    const pen = this.preparePen(pixelSize, face)
+    const { left, bottom, right, top } = isSquare(letter) ? measureSquare(pixelSize) : measure(pen, letter)
     const width = right - left
     const height = top - bottom
-    if (width <= 2 || height <= 2) return null
-    pen.clearRect(0, 0, width, height)
-    pen.fillText(letter, -left, top)
+    if (width <= 2 * MARGIN || height <= 2 * MARGIN) return null
+    if (this.sheetEnd + width > SHEET_WIDTH) this.takeFromSheet()
     const place = this.findPlace(width, height)
     if (!place) return null
-    this.copy(pen.getImageData(0, 0, width, height).data, place.x, place.y, width, height)
+    pen.fillText(letter, this.sheetEnd - left, top)
+    this.waiting.push({ from: this.sheetEnd, width, height, ...place })
+    this.sheetEnd += width
     return {
       left,
       bottom,
       right,
       top,
-      u0: place.x / this.size,
-      v0: place.y / this.size,
-      u1: (place.x + width) / this.size,
-      v1: (place.y + height) / this.size,
+      u0: place.x / SIZE,
+      v0: place.y / SIZE,
+      u1: (place.x + width) / SIZE,
+      v1: (place.y + height) / SIZE,
     }
   }
 
-  /** A canvas that is large enough for the letter. */
-  private preparePen(room: number) {
-    const known = this.pen
-    if (known && known.canvas.width >= room) return known
-    const canvas = DOMAdapter.get().createCanvas(room, room)
-    const pen = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
-    pen.fillStyle = '#fff'
-    this.pen = pen
-    return pen
+  /** A sheet that is high enough for the letters. */
+  private preparePen(pixelSize: number, face: Typeface) {
+    const height = Math.ceil(pixelSize * 2)
+    if (!this.pen || this.pen.canvas.height < height) {
+      this.takeFromSheet()
+      const sheet = DOMAdapter.get().createCanvas(SHEET_WIDTH, height)
+      this.pen = sheet.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
+      this.pen.fillStyle = '#fff'
+    }
+    this.pen.font = `${pixelSize}px ${face.family}`
+    return this.pen
   }
 
   private findPlace(width: number, height: number) {
     const rowHeight = Math.ceil((height + GAP) / ROW_STEP) * ROW_STEP
-    let row = this.rows.find(each => each.height === rowHeight && each.x + width + GAP <= this.size)
+    let row = this.rows.find(each => each.height === rowHeight && each.x + width + GAP <= SIZE)
     if (!row) {
-      if (this.bottom + rowHeight > this.size) {
-        this.makeRoom()
-        if (rowHeight > this.size || width + GAP > this.size) return null
+      if (this.bottom + rowHeight > SIZE) {
+        if (rowHeight > SIZE || width + GAP > SIZE) return null
+        this.startAnew()
       }
       row = { top: this.bottom, height: rowHeight, x: 0 }
       this.bottom += rowHeight
@@ -158,22 +163,52 @@ export class GlyphAtlas {
     return place
   }
 
-  private makeRoom() {
-    this.size = Math.min(LAST_SIZE, this.size * 2)
-    this.startAnew()
+  /** Copies the letters that were drawn since the last time to their places. */
+  private takeFromSheet() {
+    if (this.waiting.length === 0) return
+    const height = Math.max(...this.waiting.map(letter => letter.height))
+    const sheet = this.pen!.getImageData(0, 0, this.sheetEnd, height).data
+    for (const letter of this.waiting) this.copy(sheet, letter)
+    this.clearSheet()
+  }
+
+  private clearSheet() {
+    this.pen?.clearRect(0, 0, SHEET_WIDTH, this.pen.canvas.height)
+    this.sheetEnd = 0
+    this.waiting.length = 0
   }
 
   /** A coloured letter, such as a face, is kept by its brightness. */
-  private copy(from: Uint8ClampedArray, x: number, y: number, width: number, height: number) {
+  private copy(sheet: Uint8ClampedArray, { from, x, y, width, height }: Waiting) {
     for (let row = 0; row < height; row++) {
-      let into = (y + row) * this.size + x
-      for (let i = row * width * 4, end = i + width * 4; i < end; i += 4) {
-        const brightness = from[i]! * 0.3 + from[i + 1]! * 0.6 + from[i + 2]! * 0.1
-        this.pixels[into++] = (brightness * from[i + 3]!) / 255
+      let into = (y + row) * SIZE + x
+      for (let i = (row * this.sheetEnd + from) * 4, end = i + width * 4; i < end; i += 4) {
+        const brightness = sheet[i]! * 0.3 + sheet[i + 1]! * 0.6 + sheet[i + 2]! * 0.1
+        this.pixels[into++] = (brightness * sheet[i + 3]!) / 255 + 0.5
       }
     }
     this.changedFrom = Math.min(this.changedFrom, y)
     this.changedTo = Math.max(this.changedTo, y + height)
+  }
+}
+
+/** Without measuring, which takes longer than drawing: a Chinese letter fills its square. */
+function measureSquare(pixelSize: number) {
+  return {
+    left: -MARGIN,
+    right: Math.ceil(pixelSize) + MARGIN,
+    top: Math.ceil(pixelSize * 0.93) + MARGIN,
+    bottom: -Math.ceil(pixelSize * 0.17) - MARGIN,
+  }
+}
+
+function measure(pen: CanvasRenderingContext2D, letter: string) {
+  const box = pen.measureText(letter)
+  return {
+    left: Math.floor(-box.actualBoundingBoxLeft) - MARGIN,
+    right: Math.ceil(box.actualBoundingBoxRight) + MARGIN,
+    top: Math.ceil(box.actualBoundingBoxAscent) + MARGIN,
+    bottom: Math.floor(-box.actualBoundingBoxDescent) - MARGIN,
   }
 }
 

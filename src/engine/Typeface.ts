@@ -14,6 +14,12 @@ const SYSTEM_FONTS = [
 /** Letters are measured large, so that no device rounds their widths in its own way. */
 const MEASURED_SIZE = 100
 
+/** Chinese letters and the signs that go with them are as wide as high, in every font. */
+export function isSquare(letter: string) {
+  const code = letter.length === 1 ? letter.charCodeAt(0) : 0
+  return (code >= 0x3000 && code <= 0x9fff) || (code >= 0xff01 && code <= 0xff60)
+}
+
 /** A font of the system with the widths of its letters. */
 export class Typeface {
   private static readonly known = new Map<string, Typeface>()
@@ -21,6 +27,7 @@ export class Typeface {
 
   /** The value of a 'font' style without the size. */
   readonly family: string
+  readonly id = Typeface.known.size
   private readonly widths = new Map<string, number>()
 
   private constructor(name: string) {
@@ -39,6 +46,7 @@ export class Typeface {
 
   /** How far a letter moves the pen, as a part of the font size. */
   widthOf(letter: string) {
+    if (isSquare(letter)) return 1
     const known = this.widths.get(letter)
     if (known !== undefined) return known
     Typeface.pen ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D
