@@ -1,22 +1,6 @@
 import { expect, test } from 'vitest'
-import type { LoadingPanel, LoadingView } from './awaited'
+import type { LoadingPanel } from './awaited'
 import { PanelQuote } from './PanelQuote'
-
-class FakeView implements LoadingView {
-  readonly reasons: string[] = []
-
-  isTypeShow(type: string) {
-    return this.reasons.includes(type)
-  }
-
-  setType(type: string) {
-    this.reasons.push(type)
-  }
-
-  hideType(type: string) {
-    this.reasons.splice(this.reasons.indexOf(type), 1)
-  }
-}
 
 class FakePanel implements LoadingPanel {
   private percent = 0
@@ -38,19 +22,6 @@ class FakePanel implements LoadingPanel {
     return this.percent
   }
 }
-
-test('the busy mark goes with its last reason, each of which counts once', () => {
-  const quote = new PanelQuote()
-  const view = new FakeView()
-  quote.makeLoadingView = () => view
-  quote.hideLoading('loginServer')
-  quote.showLoading('loginServer')
-  quote.showLoading('loginServer')
-  quote.showLoading('loadServerList')
-  expect(view.reasons).toEqual(['loginServer', 'loadServerList'])
-  quote.hideLoading('loginServer')
-  expect(view.reasons).toEqual(['loadServerList'])
-})
 
 test('the full panel is made when it is shown for the first time', () => {
   const quote = new PanelQuote()

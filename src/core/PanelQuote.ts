@@ -1,9 +1,9 @@
-import type { LoadingPanel, LoadingView } from './awaited'
+import { LoadingView } from '../ui/layers/LoadingView'
+import type { LoadingPanel } from './awaited'
 
 /** What the player sees while something loads: the small busy mark, or the full panel with its percentage. */
 export class PanelQuote {
-  // Panels are known only to who starts the client, which hands their makers over.
-  makeLoadingView?: () => LoadingView
+  /** Who starts the client hands it over, since the panel belongs to a feature. */
   makeLoadingPanel?: () => LoadingPanel
 
   private loadingView?: LoadingView
@@ -12,11 +12,12 @@ export class PanelQuote {
   /** The mark stays until every reason that was given for it is withdrawn. */
   showLoading(type: string) {
     console.log('#showLoading', type)
-    this.loadingView ??= this.makeLoadingView?.()
-    if (!this.loadingView?.isTypeShow(type)) this.loadingView?.setType(type)
+    this.loadingView ??= new LoadingView()
+    if (!this.loadingView.isTypeShow(type)) this.loadingView.setType(type)
   }
 
-  hideLoading(type: string) {
+  /** Without a reason the mark goes at once. */
+  hideLoading(type?: string) {
     console.log('#hideLoading', type)
     this.loadingView?.hideType(type)
   }

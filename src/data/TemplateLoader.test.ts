@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { packSections, type Section, tableSection } from '../../sandbox/content/templates/templateFile'
 import { FakeFiles, playFrames } from '../../tests/support/FakeFiles'
+import { hearAlerts } from '../../tests/support/hearAlerts'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
@@ -120,21 +121,20 @@ test.each([
   const good = packSections([itemSection(5)])
   let content: Uint8Array = damaged
   files.read = async () => new Uint8Array(content)
-  const show = vi.fn()
-  gameData.getAlert = () => ({ show })
+  const alerts = hearAlerts()
   const done = vi.fn()
 
   facade.templateLoader.load(done, files)
   await playFrames(6)
   expect(done).not.toHaveBeenCalled()
-  expect(show).toHaveBeenCalledOnce()
+  expect(alerts).toHaveLength(1)
   expect(print).toHaveBeenCalledOnce()
   expect(gameData.allTemplates.itemTemplateList.list.size, 'no half tables stay').toBe(0)
 
   content = good
-  const [, text, , , target, confirm] = show.mock.calls[0]!
+  const [, text, , , target, confirm] = alerts[0]!
   expect(text).toContain('解析模版表出错')
-  confirm.call(target)
+  confirm!.call(target)
   await playFrames(6)
   expect(done).toHaveBeenCalledOnce()
   expect([...gameData.allTemplates.itemTemplateList.list.keys()]).toEqual([5])
@@ -143,9 +143,8 @@ test.each([
 test('a file that cannot be loaded is told, too', async () => {
   vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   FakeFiles.install().missing.add(PATH)
-  const show = vi.fn()
-  gameData.getAlert = () => ({ show })
+  const alerts = hearAlerts()
   facade.templateLoader.load(() => {}, {})
   await playFrames(6)
-  expect(show).toHaveBeenCalledOnce()
+  expect(alerts).toHaveLength(1)
 })

@@ -119,7 +119,7 @@ export class TemplateLoader {
     this._sectionsDone = 0
     gameData.allTemplates = new AllTemplates()
     facade.doPrintError(error)
-    gameData.getAlert?.().show(ALERT_ONE_BUTTON, `解析模版表出错${error}`, null, 0, this, this.loadFile)
+    gameData.getAlert().show(ALERT_ONE_BUTTON, `解析模版表出错${error}`, null, 0, this, this.loadFile)
   }
 }
 

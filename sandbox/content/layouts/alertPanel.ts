@@ -1,17 +1,19 @@
-import { box, button, checkBox, image, label, panel } from './kit/notation'
+import { box, button, checkBox, label, panel } from './kit/notation'
+import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
-// Without the box to tick, the client shrinks the board, moves both buttons down and a single one to the middle.
+// The question is written from y 248 downwards. Without the box to tick the client shortens the board from below and
+// moves the buttons up to y 80.
 export default panel(
   452,
-  352,
-  box('bg1__3', 'board/ui_board6', 0, 0, 452, 352),
-  image('bg2__3', 'bar/ui_bar5', 226, 290),
-  label('titleLabel', '提示', 226, 318, styles.heading, 'centre'),
-  box('btn1__1', 'btn/ui_btn1_2', 46, 92, 160, 55),
-  box('btn2__1', 'btn/ui_btn1_1', 246, 92, 160, 55),
-  label('btnLabel1', '确定', 126, 120, styles.heading, 'centre'),
-  label('btnLabel2', '取消', 326, 120, styles.heading, 'centre'),
-  checkBox('checkBox', 150, 48),
-  button('closeBtn', 'btn/ui_closeBtn2', 436, 336),
+  342,
+  box('bg1__3', 'board/ui_panelBoard', 0, -8, 452, 350),
+  innerBoard(12, 118, 428, 172, 'bg2__3'),
+  label('titleLabel', '提示', 226, 316, styles.heading, 'centre'),
+  checkBox('checkBox', 148, 94),
+  box('btn1__1', 'btn/ui_btn1_2', 46, 14, 160, 55),
+  box('btn2__1', 'btn/ui_btn1_1', 246, 14, 160, 55),
+  label('btnLabel1', '确定', 126, 42, styles.heading, 'centre'),
+  label('btnLabel2', '取消', 326, 42, styles.heading, 'centre'),
+  button('closeBtn', 'btn/ui_closeBtn2', 430, 320),
 )

@@ -9,7 +9,7 @@ import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
 import { makeMask } from './mask'
-import type { UIPanelContainer } from './UIPanelContainer'
+import { UIPanelContainer } from './UIPanelContainer'
 
 /** Where the panel of a person in the world stands. */
 const NPC_PANEL_PLACE: Readonly<Point> = { x: 5, y: 35 }
@@ -177,6 +177,8 @@ export class LayerManager {
   // ---- windows that are there once
 
   setupUIPanel() {
+    if (this.uiPanelContainer) return
+    this.uiPanelContainer = new UIPanelContainer()
     if (!gameData.gameConfig.isWin) return
     this.addTestButton(20, this.testBtn1ClickHandler)
     this.addTestButton(40, this.testBtn2ClickHandler)

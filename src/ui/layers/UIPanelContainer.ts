@@ -6,7 +6,7 @@ import { type Reminder, ReminderType } from '../../data/ReminderType'
 import { Node } from '../../engine/Node'
 import { TabSheetButton } from '../common/TabSheetButton'
 import { QVNode } from '../widgets/QVNode'
-import { QVSprite } from '../widgets/QVSprite'
+import type { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
 import { makeMask } from './mask'
 
@@ -203,7 +203,8 @@ export class UIPanelContainer extends Node {
   private clickHandler(_sender: Node, eventType: TouchPhase) {
     if (eventType !== TouchPhase.ended) return
     const { lookInfo } = gameData
-    if (this.currentGroup === PanelTabType.lookTab && lookInfo && lookInfo.panelType > 0) lookInfo.openLastPanel()
+    if (this.currentGroup === PanelTabType.lookTab && lookInfo && lookInfo.panelType > 0)
+      lookInfo.openLastPanel()
     else this.close()
   }
 

@@ -20,8 +20,8 @@ export function windowFrame(width: number, height: number, title: string): Items
 }
 
 /** A quiet area for a list, a figure or a text. */
-export function innerBoard(x: number, y: number, width: number, height: number) {
-  return box('', 'board/ui_innerBoard', x, y, width, height)
+export function innerBoard(x: number, y: number, width: number, height: number, name = '') {
+  return box(name, 'board/ui_innerBoard', x, y, width, height)
 }
 
 /** A fine line with its middle at (x, y). */

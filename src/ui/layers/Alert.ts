@@ -1,0 +1,174 @@
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { Node } from '../../engine/Node'
+import { QVCheckBox } from '../widgets/QVCheckBox'
+import { QVImageView } from '../widgets/QVImageView'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVPanel } from '../widgets/QVPanel'
+import { QVSprite } from '../widgets/QVSprite'
+import { TouchPhase } from '../widgets/TouchPhase'
+
+type Answer = (() => unknown) | null
+
+interface Kind {
+  /** Texts of the buttons, one or two. */
+  captions: readonly string[]
+  /** The player may leave without an answer. */
+  canClose?: boolean
+}
+
+const KINDS: Readonly<Record<number, Kind>> = {
+  1: { captions: ['alert.btnTips3'] },
+  2: { captions: ['alert.btnTips3', 'alert.btnTips4'] },
+  3: { captions: ['alert.btnTips1', 'alert.btnTips2'] },
+  4: { captions: ['alert.btnTips9', 'alert.btnTips8'], canClose: true },
+  5: { captions: ['alert.btnTips12', 'alert.btnTips11'], canClose: true },
+  6: { captions: ['alert.btnTips13', 'alert.btnTips14'] },
+}
+
+interface Choice {
+  button: QVImageView
+  label: QVLabel
+  caption: string
+  callback: Answer
+}
+
+const MIDDLE = 226
+const TEXT_LEFT = 26
+const TEXT_WIDTH = 400
+const TEXT_Y = 248
+const TEXT_ORDER = 9
+const SHORT_BOARD = { y: 185, width: 452, height: 312, buttonY: 80 }
+const TICKS_A_SECOND = 60
+
+/** A modal question. It is asked once: any answer ends it. */
+export class Alert extends QVPanel {
+  private readonly board = this.find('bg1__3', QVImageView)
+  private readonly titleLabel = this.find('titleLabel', QVLabel)
+  private readonly checkBox = this.find('checkBox', QVCheckBox)
+  private readonly closeBtn = this.find('closeBtn', QVSprite)
+  private readonly choices = [this.findChoice(1), this.findChoice(2)]
+
+  private executor: unknown = null
+  /** Under which key the player may switch the question off for today. */
+  private showType: string | null = null
+  /** The choice that the count-down will make, the seconds that it has left, and the ticks since the last one. */
+  private counting: Choice | null = null
+  private countLeft = 0
+  private count = 0
+
+  constructor() {
+    super('alertPanel.ExportJson')
+    this.modeValue = 100
+    this.checkBox.setString('今日不再提示')
+    this.closeBtn.visible = false
+    this.closeBtn.addListener(this, this.btnClickHandler)
+    for (const { button } of this.choices) button.addListener(this, this.btnClickHandler)
+    facade.dispatcher.addEventListener(EventNames.common_closeOtherPanel, this.dispose, this)
+  }
+
+  /**
+   * The content may carry markup. With the key of a question that is switched off, the first answer is given at
+   * once. A count presses the first button after so many seconds, a negative one the second.
+   */
+  show(
+    type: number,
+    content: string,
+    showType?: string | null,
+    count = 0,
+    executor?: unknown,
+    callback1?: Answer,
+    callback2?: Answer,
+    title?: string | null,
+  ) {
+    if (showType && !facade.noAlertUtils.getIsShow(showType)) {
+      if (executor) callback1?.call(executor)
+      this.dispose()
+      return
+    }
+    this.showType = showType ?? null
+    if (!showType) this.shorten()
+    if (title) this.titleLabel.text = title
+    this.executor = executor
+    this.choices[0]!.callback = callback1 ?? null
+    this.choices[1]!.callback = callback2 ?? null
+    this.addText(content)
+    this.setKind(KINDS[type])
+    this.startCount(count)
+    // Nobody could answer below the cover.
+    facade.panelQuote.hideLoading()
+    facade.layerManager.showPanel(this)
+  }
+
+  /** One frame of the count-down. */
+  tick() {
+    if (!this.counting || ++this.count < TICKS_A_SECOND) return
+    this.count = 0
+    this.countLeft--
+    if (this.countLeft > 0) this.writeCount()
+    else this.btnClickHandler(this.counting.button, TouchPhase.ended)
+  }
+
+  /** Only a yes is worth remembering: who said no wants to be asked again. */
+  btnClickHandler(sender: Node, eventType: TouchPhase) {
+    if (eventType !== TouchPhase.ended) return
+    const choice = this.choices.find(({ button }) => button === sender)
+    if (choice === this.choices[0] && this.showType && this.checkBox.getSelected()) {
+      facade.noAlertUtils.setNotShow(this.showType)
+    }
+    choice?.callback?.call(this.executor)
+    this.dispose()
+  }
+
+  override dispose() {
+    facade.dispatcher.removeEventListener(EventNames.common_closeOtherPanel, this.dispose, this)
+    facade.ticker.removeTick(this.tick, this)
+    super.dispose()
+    gameData.isYaoqing = false
+  }
+
+  private findChoice(number: 1 | 2): Choice {
+    const button = this.find(`btn${number}__1`, QVImageView)
+    const label = this.find(`btnLabel${number}`, QVLabel)
+    return { button, label, caption: label.text, callback: null }
+  }
+
+  /** Without the box to tick there is less to show. */
+  private shorten() {
+    const { y, width, height, buttonY } = SHORT_BOARD
+    this.board.setContentSize(width, height)
+    this.board.setPosition(MIDDLE, y)
+    this.checkBox.visible = false
+    for (const { button, label } of this.choices) button.y = label.y = buttonY
+  }
+
+  private addText(content: string) {
+    const label = this.addOwn(facade.displayFactory.newRichLabel(TEXT_WIDTH, content), TEXT_ORDER)
+    label.setPosition(TEXT_LEFT + (TEXT_WIDTH - label.getTextWidth()) / 2, TEXT_Y)
+  }
+
+  /** An unknown kind is shown as the layout has it. */
+  private setKind(kind: Kind | undefined) {
+    if (!kind) return
+    this.closeBtn.visible = kind.canClose ?? false
+    this.choices.forEach((choice, i) => {
+      const key = kind.captions[i]
+      choice.button.visible = choice.label.visible = key !== undefined
+      choice.label.text = choice.caption = facade.yuyanbaoManager.getYuyanbao(key)
+    })
+    const [first] = this.choices
+    if (first && kind.captions.length === 1) first.button.x = first.label.x = MIDDLE
+  }
+
+  private startCount(count: number) {
+    if (count === 0) return
+    this.counting = this.choices[count > 0 ? 0 : 1]!
+    this.countLeft = Math.abs(count)
+    this.writeCount()
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  private writeCount() {
+    if (this.counting) this.counting.label.text = `${this.counting.caption} ${this.countLeft}`
+  }
+}

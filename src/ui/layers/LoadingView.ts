@@ -1,0 +1,57 @@
+import { facade, gameData } from '../../core/roots'
+import { RotationEffect } from '../common/RotationEffect'
+import { QVNode } from '../widgets/QVNode'
+import { makeMask } from './mask'
+
+const MASK_OPACITY = 150
+/** In degrees a frame. */
+const SPEED = 10
+/** Above tips and notices. */
+const ORDER = 100
+/** An answer that takes longer is not coming. */
+const MAX_TICKS = 600
+
+/** Covers the window while the client waits for the network, as long as there is a reason for it. */
+export class LoadingView extends QVNode {
+  private reasons: string[] = []
+  private tickCount = 0
+
+  constructor() {
+    super()
+    // What lies below must not be pressed twice. Who asks the player something meanwhile takes the cover off first.
+    this.addOwn(makeMask(MASK_OPACITY)).addListener(this, this.takeTouch)
+    const icon = this.addOwn(new RotationEffect('effect/effect_loading.png', SPEED))
+    icon.move(gameData.winWidth / 2, gameData.winHeight / 2)
+  }
+
+  isTypeShow(type: string) {
+    return this.reasons.includes(type)
+  }
+
+  /** Whoever calls has seen to it that the reason is new. */
+  setType(type: string) {
+    this.reasons.push(type)
+    if (!this.parent) facade.layerManager.topLayer.addChild(this, ORDER)
+    this.tickCount = MAX_TICKS
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  tick() {
+    if (--this.tickCount >= 0) return
+    this.hideType()
+    facade.ticker.removeTick(this.tick, this)
+  }
+
+  /** Without a reason all of them are dropped. */
+  hideType(type?: string) {
+    this.reasons = type === undefined ? [] : this.reasons.filter(reason => reason !== type)
+    if (this.reasons.length === 0) this.removeFromParent(false)
+  }
+
+  override dispose() {
+    facade.ticker.removeTick(this.tick, this)
+    super.dispose()
+  }
+
+  private takeTouch() {}
+}
