@@ -15,6 +15,7 @@ import type { FaceInfo } from '../features/social/FaceInfo'
 import type { GameConfig } from '../host/GameConfig'
 import { AccountInfo } from '../login/AccountInfo'
 import { ByteArray } from '../net/ByteArray'
+import { ParticleInfoList } from '../render/particles/ParticleInfoList'
 import { SkillItemList } from '../scene/SkillItemList'
 import { Alert } from '../ui/layers/Alert'
 import { UIDataListII } from '../ui/layout/UIDataListII'
@@ -34,7 +35,6 @@ import type {
   MailList,
   MarryOathInfo,
   OpenInfo,
-  ParticleInfoList,
   RankInfo,
   TaskList,
   WelfareInfo,
@@ -96,7 +96,7 @@ export class GameData {
   familyTreasuresInfo?: FamilyTreasuresInfo
   feiXianInfo!: FeiXianInfo
   marryOathInfo?: MarryOathInfo
-  particleInfoList?: ParticleInfoList
+  particleInfoList!: ParticleInfoList
   homeInfo?: HomeInfo
   accountInfo!: AccountInfo
   dailyFirstRechargeInfo?: DailyFirstRechargeInfo
@@ -179,6 +179,7 @@ export class GameData {
     this.activityInfo = new ActivityInfo()
     this.advanceItemList = new AdvanceItemList()
     this.feiXianInfo = new FeiXianInfo()
+    this.particleInfoList = new ParticleInfoList()
     this.winWidth = engine.windowSize.width
     this.winHeight = engine.windowSize.height
     this.accountInfo = new AccountInfo()

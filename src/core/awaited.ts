@@ -35,15 +35,6 @@ export interface TriggerManager {
   handlerList(triggers: readonly TriggerInfo[]): void
 }
 
-/** Effects of many particles, by a skill's number or a name. */
-export interface ParticleInfoList {
-  readonly list: ReadonlyMap<number | string, ParticleInfo>
-}
-
-export interface ParticleInfo {
-  readonly cls: new (parent: Node, info: ParticleInfo) => { play(): void }
-}
-
 export interface ClubMessageSender extends MessageSender {
   sendClubJobChange(userId: number, job: number): void
   sendClubMasterChange(userId: number): void

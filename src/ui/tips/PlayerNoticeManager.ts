@@ -207,6 +207,6 @@ function addChatLine(channel: number, message: string) {
 
 /** Petals fall over the whole screen, and are gone by themselves. */
 function showFlowers(key: string) {
-  const info = gameData.particleInfoList?.list.get(key)
+  const info = gameData.particleInfoList.list.get(key)
   if (info) new info.cls(facade.layerManager.topLayer, info).play()
 }

@@ -1,0 +1,24 @@
+import { BatchParticleEffect } from './BatchParticleEffect'
+import type { ParticleItemController } from './ParticleItemController'
+
+/** A fan of nine that spreads slowly, and one behind it that grows. */
+export class ParticleEffect4 extends BatchParticleEffect {
+  protected override createEffect() {
+    const { effectId, effectId2 } = this.particleInfo
+    return this.makeParticle(this.isInFan ? effectId : effectId2)
+  }
+
+  protected override setProps(particle: ParticleItemController) {
+    if (this.isInFan) {
+      const degree = this.degree - 50 + 10 * this.createCount
+      particle.setValues({ ...this.polar(110, degree), ...this.speed(1, degree), rotation: degree })
+      return
+    }
+    const { degree } = this
+    particle.setValues({ ...this.polar(80, degree), rotation: degree, scale: 1.4, scaleStep: 0.04 })
+  }
+
+  private get isInFan() {
+    return this.createCount <= 9
+  }
+}

@@ -1,0 +1,116 @@
+import { facade } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import type { Point } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
+import type { BatchEffect } from '../BatchEffect'
+
+/** Where a particle is and how it looks, and what an update adds to that; angles count against the clock. */
+interface ParticleValues extends Point {
+  speedX: number
+  speedY: number
+  alpha: number
+  alphaStep: number
+  rotation: number
+  rotationStep: number
+  scale: number
+  scaleStep: number
+}
+
+const DEFAULTS: Readonly<ParticleValues> = {
+  x: 0,
+  y: 0,
+  speedX: 0,
+  speedY: 0,
+  alpha: 255,
+  alphaStep: 0,
+  rotation: 0,
+  rotationStep: 0,
+  scale: 1,
+  scaleStep: 0,
+}
+
+const NO_LIMIT = -1
+
+/** One particle: an effect that moves, fades, turns and grows by a step each frame. */
+export class ParticleItemController {
+  /** Its frames are over. */
+  isComplete = false
+  private readonly item: BatchEffect | null
+  private readonly values = { ...DEFAULTS }
+  /** What the effect was told last. */
+  private readonly sent = { ...DEFAULTS, alpha: 0 }
+  private speedFrame = NO_LIMIT
+  private frameCount = 0
+
+  constructor(effectId: number, batchNode: Node) {
+    const { source_neverClear } = CommonStaticType
+    this.item = facade.effectManager.create(effectId, false, null, false, null, false, source_neverClear)
+    if (!this.item) {
+      this.isComplete = true
+      return
+    }
+    this.item.setCallback(this.playComplete, this).setContainer(batchNode)
+    this.item.play()
+    this.setPros()
+  }
+
+  /** What is left out returns to its default. Seen from the next update on. */
+  setValues(values: Partial<ParticleValues>) {
+    Object.assign(this.values, DEFAULTS, values)
+  }
+
+  /** It moves for so many updates only. */
+  setSpeedFrame(count: number) {
+    this.speedFrame = count
+  }
+
+  setScaleX(value: number) {
+    this.item?.setScaleX(value)
+  }
+
+  setScaleY(value: number) {
+    this.item?.setScaleY(value)
+  }
+
+  setAnchorPoint(point: Readonly<Point>) {
+    this.item?.setAnchorPoint(point)
+  }
+
+  update() {
+    this.frameCount++
+    if (this.isComplete) return
+    const { values } = this
+    if (this.speedFrame === NO_LIMIT || this.frameCount <= this.speedFrame) {
+      values.x += values.speedX
+      values.y += values.speedY
+    }
+    values.alpha = Math.min(255, Math.max(0, values.alpha + values.alphaStep))
+    values.rotation += values.rotationStep
+    values.scale += values.scaleStep
+    this.setPros()
+  }
+
+  playComplete() {
+    this.isComplete = true
+  }
+
+  dispose() {
+    this.item?.dispose()
+  }
+
+  private setPros() {
+    const { item, values, sent } = this
+    if (!item) return
+    const { x, y, alpha, scale, rotation } = values
+    if (x !== sent.x || y !== sent.y) item.move(x, y)
+    if (alpha !== sent.alpha) item.setAlpha(alpha)
+    if (alpha <= 0 && sent.alpha > 0) item.removeFromContainer()
+    if (scale !== sent.scale) item.setScale(scale)
+    if (rotation !== sent.rotation) item.setRotate(-rotation)
+    sent.x = x
+    sent.y = y
+    sent.alpha = alpha
+    sent.scale = scale
+    sent.rotation = rotation
+  }
+}
