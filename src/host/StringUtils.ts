@@ -5,6 +5,7 @@ import { PropertyValue } from '../data/PropertyValue'
 import { type ColorProgram, grey } from '../engine/ColorProgram'
 import type { Point, Size } from '../engine/geometry'
 import { ByteArray } from '../net/ByteArray'
+import { AStar } from './AStar'
 import { format } from './format'
 
 /** Between the entries of a compact text, and inside one. Groups of such texts are cut at ";" or "#" before. */
@@ -29,6 +30,8 @@ interface StarIcon {
 /** What every room needs of texts, packed bytes, numbers and points. */
 export class StringUtils {
   readonly format = format
+  /** Always knows the ground of the map that the player is on. */
+  readonly astar = new AStar()
 
   /** Unpacks a raw DEFLATE stream; a damaged one raises an error. */
   inflate(packed: ByteArray) {

@@ -1,0 +1,133 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { gameData } from '../../core/roots'
+import type { BuffInfo } from '../../data/BuffInfo'
+import { EventNames } from '../../data/EventNames'
+import type { BuffStateTemplateInfo } from '../../data/templates/BuffStateTemplateList'
+
+/** What `BuffStateTemplateInfo.states` forbids or gives. */
+const ROOTED = 1
+const DISARMED = 2
+const SILENCED = 4
+const HIDDEN = 5
+const AFRAID = 6
+const INVINCIBLE = 7
+const TRANSLUCENT = 8
+const CANNOT_COLLECT = 9
+
+/** How `BuffStateTemplateInfo.effect` is read. */
+const SHOWS_EFFECT = 1
+const CHANGES_SIZE = 3
+
+/** The buffs of a fighter, and what the states that they cause do to it. */
+export class BuffInfoList extends EventDispatcher {
+  /** Shown on the figure; 0 is none. */
+  effect = 0
+  /** Of the figure. */
+  scale = 1
+  private readonly _buffList = new Map<number, BuffInfo>()
+  private readonly stateItems = new Map<number, BuffStateTemplateInfo>()
+  private readonly _stateFlags = new Set<number>()
+
+  addBuff(buff: BuffInfo) {
+    this._buffList.set(buff.templateId, buff)
+    this.tell(EventNames.playerInfo_addBuff, buff)
+  }
+
+  removeBuff(templateId: number) {
+    const buff = this._buffList.get(templateId)
+    if (!buff) return
+    this._buffList.delete(templateId)
+    this.tell(EventNames.playerInfo_removeBuff, buff)
+    buff.dispose()
+  }
+
+  getBuff(templateId: number) {
+    return this._buffList.get(templateId)
+  }
+
+  // States are changed one by one; 'updateStates' then counts them all.
+
+  addBuffStateItem(stateId: number) {
+    console.log('添加buff状态', stateId)
+    const row = gameData.allTemplates.buffStateTemplateList.getTemplate(stateId)
+    if (row) this.stateItems.set(stateId, row)
+  }
+
+  removeBuffStateItem(stateId: number) {
+    this.stateItems.delete(stateId)
+  }
+
+  getBuffStateItem(stateId: number) {
+    return this.stateItems.get(stateId)
+  }
+
+  clearBuffStateItems() {
+    this.stateItems.clear()
+  }
+
+  /** Of several effects or sizes the one with the highest priority shows, and among equals the lowest id. */
+  updateStates() {
+    this._stateFlags.clear()
+    this.effect = 0
+    this.scale = 1
+    let bestPriority = -1
+    const rows = [...this.stateItems.values()].sort((one, other) => one.id - other.id)
+    for (const { states, effect, priority, type } of rows) {
+      for (const state of states) this._stateFlags.add(state)
+      if (effect === 0 || priority <= bestPriority) continue
+      bestPriority = priority
+      if (type === SHOWS_EFFECT) this.effect = effect
+      else if (type === CHANGES_SIZE) this.scale = effect / 100
+    }
+    this.tell(EventNames.playerInfo_updateBuff)
+  }
+
+  getCanMove() {
+    return !this._stateFlags.has(ROOTED)
+  }
+
+  canAttack() {
+    return !this._stateFlags.has(DISARMED)
+  }
+
+  getCanUseSkill() {
+    return !this._stateFlags.has(SILENCED)
+  }
+
+  getIsHide() {
+    return this._stateFlags.has(HIDDEN)
+  }
+
+  getIsFear() {
+    return this._stateFlags.has(AFRAID)
+  }
+
+  getIsWudi() {
+    return this._stateFlags.has(INVINCIBLE)
+  }
+
+  getIsAlpha() {
+    return this._stateFlags.has(TRANSLUCENT)
+  }
+
+  getCanCollect() {
+    return !this._stateFlags.has(CANNOT_COLLECT)
+  }
+
+  clearBuffs() {
+    for (const buff of this._buffList.values()) buff.dispose()
+    this._buffList.clear()
+  }
+
+  override dispose() {
+    this.clearBuffs()
+    this.stateItems.clear()
+    this._stateFlags.clear()
+    super.dispose()
+  }
+
+  private tell(type: number, data?: BuffInfo) {
+    this.dispatchEvent(new GameEvent(type, this, data))
+  }
+}

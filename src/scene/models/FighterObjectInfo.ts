@@ -1,0 +1,66 @@
+import { EventNames } from '../../data/EventNames'
+import type { Point } from '../../engine/geometry'
+import { BuffInfoList } from './BuffInfoList'
+import { StateInfo } from './StateInfo'
+import { WalkingObjectInfo } from './WalkingObjectInfo'
+
+/** Something that fights: a player, a monster, a pet. */
+export class FighterObjectInfo extends WalkingObjectInfo {
+  readonly stateInfo = new StateInfo()
+  readonly buffInfo = new BuffInfoList()
+  /** Its side in the battles of camps. */
+  warState = 0
+  private _maxHp = 0
+  private _hp = 0
+
+  getMaxHp() {
+    return this._maxHp
+  }
+
+  getHp() {
+    return this._hp
+  }
+
+  setHP(current: number, total: number) {
+    const hp = Math.max(0, Math.min(current, total))
+    if (this._hp === hp && this._maxHp === total) return
+    this._hp = hp
+    this._maxHp = total
+    this.tell(EventNames.playerInfo_hpUpdate)
+  }
+
+  /** Where blows land, and where damage numbers begin. */
+  getHitPos(): Readonly<Point> {
+    return this.getPos()
+  }
+
+  isCanMove() {
+    return this.buffInfo.getCanMove() && this.stateInfo.getCanMove()
+  }
+
+  canAttack() {
+    return this.buffInfo.canAttack() && this.stateInfo.canAttack()
+  }
+
+  canBeAttacked() {
+    return !this.buffInfo.getIsWudi() && this.stateInfo.getCanBeAttack()
+  }
+
+  isCanUseSkill() {
+    return this.buffInfo.getCanUseSkill() && this.stateInfo.getCanUseSkill()
+  }
+
+  isAlpha() {
+    return this.buffInfo.getIsAlpha()
+  }
+
+  setServerState(word: number) {
+    this.stateInfo.setServerState(word)
+  }
+
+  override dispose() {
+    this.stateInfo.dispose()
+    this.buffInfo.dispose()
+    super.dispose()
+  }
+}

@@ -1,0 +1,56 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { EventNames } from '../../data/EventNames'
+import type { Point } from '../../engine/geometry'
+import type { SceneInfo } from '../SceneInfo'
+import type { DropInfo } from './DropInfo'
+import { SceneObjectTable } from './SceneObjectTable'
+
+const canPick = (drop: DropInfo) => drop.canPick()
+
+/** What lies on the ground. */
+export class SceneDropList extends EventDispatcher {
+  readonly dropList = new SceneObjectTable<DropInfo>()
+
+  constructor(private readonly sceneInfo: SceneInfo) {
+    super()
+  }
+
+  addDrop(drop: DropInfo) {
+    const id = drop.getObjId()
+    if (this.dropList.has(id)) return
+    this.dropList.set(id, drop)
+    this.tell(EventNames.sceneInfo_addDrop, drop)
+  }
+
+  removeDrop(id: number) {
+    const drop = this.dropList.get(id)
+    if (!drop) return
+    this.dropList.delete(id)
+    this.sceneInfo.clearSelectObjWhenDead(drop)
+    this.tell(EventNames.sceneInfo_removeDrop, drop)
+    drop.dispose()
+  }
+
+  getDrop(id: number) {
+    return this.dropList.get(id)
+  }
+
+  getNearlyCanPickup(point: Readonly<Point>) {
+    return this.dropList.getNearly(point, canPick)
+  }
+
+  removeOutBrost(startX: number, endX: number, startY: number, endY: number) {
+    for (const drop of this.dropList.findOutBrost(startX, endX, startY, endY)) {
+      this.removeDrop(drop.getObjId())
+    }
+  }
+
+  clear() {
+    this.dropList.disposeAll()
+  }
+
+  private tell(type: number, drop: DropInfo) {
+    this.dispatchEvent(new GameEvent(type, this, drop))
+  }
+}

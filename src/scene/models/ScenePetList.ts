@@ -1,0 +1,78 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { SceneInfo } from '../SceneInfo'
+import type { PetInfo } from './PetInfo'
+import { removeItem } from './removeItem'
+import { SceneObjectTable } from './SceneObjectTable'
+
+const TICKS_PER_PET = 7
+
+/** The players' pets, by their owners. Each is shown after its owner. */
+export class ScenePetList extends EventDispatcher {
+  selfPet: PetInfo | null = null
+  private readonly petList = new SceneObjectTable<PetInfo>()
+  private readonly waitingList: PetInfo[] = []
+  private _frameCount = 0
+
+  constructor(private readonly sceneInfo: SceneInfo) {
+    super()
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  addPet(pet: PetInfo) {
+    if (!gameData.allTemplates.copyTemplateList.isShowPet(gameData.copyInfo?.currentId ?? 0)) {
+      pet.dispose()
+      return
+    }
+    this.petList.set(pet.getObjId(), pet)
+    if (pet.ownerId === gameData.selfPlayerInfo?.userId) {
+      this.selfPet = pet
+      this.tell(EventNames.sceneInfo_addPet, pet)
+    } else this.waitingList.push(pet)
+  }
+
+  removePet(id: number) {
+    const pet = this.petList.get(id)
+    if (!pet) return
+    removeItem(this.waitingList, pet)
+    this.petList.delete(id)
+    if (this.selfPet === pet) this.selfPet = null
+    this.tell(EventNames.sceneInfo_removePet, pet)
+    pet.dispose()
+  }
+
+  getPet(id: number) {
+    return this.petList.get(id)
+  }
+
+  tick() {
+    if (++this._frameCount < TICKS_PER_PET) return
+    this._frameCount = 0
+    const pet = this.getSceneHasAdd()
+    if (pet) this.tell(EventNames.sceneInfo_addPet, pet)
+  }
+
+  /** The first whose owner is there already leaves the waiting list. */
+  getSceneHasAdd() {
+    const { waitingList } = this
+    const { scenePlayerList } = this.sceneInfo
+    for (const pet of waitingList) {
+      if (!scenePlayerList.playerNotInWaiting(pet.ownerId)) continue
+      removeItem(waitingList, pet)
+      return pet
+    }
+    return null
+  }
+
+  clear() {
+    this.waitingList.length = 0
+    this.selfPet = null
+    this.petList.disposeAll()
+  }
+
+  private tell(type: number, pet: PetInfo) {
+    this.dispatchEvent(new GameEvent(type, this, pet))
+  }
+}

@@ -1,0 +1,133 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { Point } from '../../engine/geometry'
+import type { SceneInfo } from '../SceneInfo'
+import { removeItem } from './removeItem'
+import { SceneObjectTable } from './SceneObjectTable'
+import type { ScenePlayerInfo } from './ScenePlayerInfo'
+import { SelfScenePlayerInfo } from './SelfScenePlayerInfo'
+
+const TICKS_PER_PLAYER = 20
+
+/** How many players are on the screen at once, the own one among them. */
+const SHOWN_PLAYERS = 10
+const SHOWN_IN_BATTLES = 20
+
+/** In front of the city's gate. */
+const STATUE_PLACE: Readonly<Point> = { x: 1841, y: 1493 }
+
+/** The players on the map. The own one is shown at once; the others come one by one, enemies first. */
+export class ScenePlayerList extends EventDispatcher {
+  selfPlayer: SelfScenePlayerInfo | null = null
+  /** Who is shown as the city's king. He is in no table and outlives the map. */
+  chenZhuPlayer: ScenePlayerInfo | null = null
+  private readonly playerList = new SceneObjectTable<ScenePlayerInfo>()
+  private readonly waitingList: ScenePlayerInfo[] = []
+  private _frameCount = 0
+  private shownCount = 0
+  private totalShowCount = SHOWN_PLAYERS
+
+  constructor(private readonly sceneInfo: SceneInfo) {
+    super()
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  addPlayer(player: ScenePlayerInfo) {
+    this.playerList.set(player.getObjId(), player)
+    if (!(player instanceof SelfScenePlayerInfo)) {
+      this.waitingList.push(player)
+      return
+    }
+    this.updateTotalShowCount()
+    this.selfPlayer = player
+    this.show(player)
+    this.tell(EventNames.sceneInfo_selfInfo)
+  }
+
+  removePlayer(id: number) {
+    const player = this.playerList.get(id)
+    if (!player) return
+    if (!removeItem(this.waitingList, player)) this.shownCount--
+    this.playerList.delete(id)
+    if (this.selfPlayer === player) this.selfPlayer = null
+    this.sceneInfo.clearSelectObjWhenDead(player)
+    this.tell(EventNames.sceneInfo_removePlayer, player)
+    player.dispose()
+  }
+
+  getPlayer(id: number) {
+    return this.playerList.get(id)
+  }
+
+  /** Everybody, shown or waiting. */
+  getPlayers(): ReadonlyMap<number, ScenePlayerInfo> {
+    return this.playerList
+  }
+
+  playerNotInWaiting(id: number) {
+    const player = this.playerList.get(id)
+    return player !== undefined && !this.waitingList.includes(player)
+  }
+
+  getNearlyCanattack(point: Readonly<Point>) {
+    const { attackTester } = this.sceneInfo.sceneModule
+    return this.playerList.getNearly(
+      point,
+      player => player !== this.selfPlayer && attackTester.targetCanBeAttack(player, false),
+    )
+  }
+
+  updateTotalShowCount() {
+    const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
+    const copyId = gameData.copyInfo?.currentId
+    const isBattle = copyId === DALUANDOU_COPYID || copyId === JIAZUWAR_COPYID
+    this.totalShowCount = isBattle ? SHOWN_IN_BATTLES : SHOWN_PLAYERS
+  }
+
+  tick() {
+    if (++this._frameCount < TICKS_PER_PLAYER) return
+    this._frameCount = 0
+    const player = this.getAPlayerShowInWaiting()
+    if (player) this.show(player)
+  }
+
+  /** The next one to show leaves the waiting list. */
+  getAPlayerShowInWaiting() {
+    if (this.shownCount >= this.totalShowCount) return null
+    const { attackTester, roleVisibleTester } = this.sceneInfo.sceneModule
+    let next: ScenePlayerInfo | null = null
+    for (const player of this.waitingList) {
+      if (!roleVisibleTester.checkPlayerShow(player)) continue
+      next ??= player
+      if (!attackTester.playerCanBeAttack(player, false)) continue
+      next = player
+      break
+    }
+    if (next) removeItem(this.waitingList, next)
+    return next
+  }
+
+  setChenZhuPlayer(player: ScenePlayerInfo) {
+    this.chenZhuPlayer = player
+    player.setPos(STATUE_PLACE)
+    this.tell(EventNames.sceneInfo_chenZhuUpdate, player)
+  }
+
+  clear() {
+    this.waitingList.length = 0
+    this.shownCount = 0
+    this.selfPlayer = null
+    this.playerList.disposeAll()
+  }
+
+  private show(player: ScenePlayerInfo) {
+    this.shownCount++
+    this.tell(EventNames.sceneInfo_addPlayer, player)
+  }
+
+  private tell(type: number, player?: ScenePlayerInfo) {
+    this.dispatchEvent(new GameEvent(type, this, player))
+  }
+}

@@ -1,0 +1,6 @@
+/** Takes the item out of the list, and tells whether it was there. */
+export function removeItem<T>(list: T[], item: T) {
+  const index = list.indexOf(item)
+  if (index >= 0) list.splice(index, 1)
+  return index >= 0
+}

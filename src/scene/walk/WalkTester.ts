@@ -1,0 +1,225 @@
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import type { Point } from '../../engine/geometry'
+import type { CollectInfo } from '../models/CollectInfo'
+import type { DropInfo } from '../models/DropInfo'
+import type { SceneModule } from '../SceneModule'
+
+type Arrival = (() => void) | null
+
+/** Nearer than this is there. */
+const ARRIVED = 2
+/** So far away it is worth mounting. */
+const RIDE_DISTANCE = 600
+const COLLECT_DISTANCE = 60
+const AFK_DISTANCE = 60
+
+/** Starts every walk of the self player: finds the way, tells the server, mounts for long ways. */
+export class WalkTester {
+  /** The first tap on the ground does not end this walk. */
+  doubleClickCancel = false
+  /** Of the taps on the ground during such a walk. */
+  clickCount = 0
+
+  constructor(private readonly sceneModule: SceneModule) {}
+
+  setDoubleClickCancel(value: boolean) {
+    this.doubleClickCancel = value
+    this.clickCount = 0
+  }
+
+  canWalk() {
+    return this.selfPlayer?.isCanMove() ?? false
+  }
+
+  // ---- walks to somewhere
+
+  /** What the player orders: it ends his fighting. */
+  walkToPoint(
+    mapId: number,
+    point: Readonly<Point> | null,
+    stopAtDistance = 0,
+    callback: Arrival = null,
+    doubleClickCancel = false,
+    useAstar = true,
+  ) {
+    const { attackTester, scenePlayerController } = this.sceneModule
+    attackTester.stopAFK()
+    this.setDoubleClickCancel(doubleClickCancel)
+    if (this.selfPlayer) scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
+    if (this.fixToNearlyCanwalk()) this.doWalk(mapId, point, stopAtDistance, callback, useAstar)
+  }
+
+  walkToNPC(npcId: number) {
+    const npc = gameData.allTemplates.npcTemplateList.getNpc(npcId)
+    if (!npc) return
+    const place = { x: npc.sceneX, y: npc.sceneY }
+    const arrived = () => {
+      facade.layerManager.showNpcPanel(npcId)
+      this.selfPlayer?.faceToPoint(place)
+    }
+    this.walkToPoint(npc.mapId, npc.rndPoints ?? place, 0, arrived, true)
+  }
+
+  walkToGate(gateId: number) {
+    const gate = gameData.allTemplates.gateTemplateList.getGate(gateId)
+    if (!gate) return
+    this.walkToPoint(gate.mapId, gate.pos, 0, () => this.sceneModule.sceneController.gotoMap(gateId))
+  }
+
+  /** Things are picked up from afar. */
+  walkToDrop(drop: DropInfo) {
+    const self = this.selfPlayer
+    if (!self || !this.sceneModule.pickupTester.canPickup(drop, true)) return
+    const { pickupRadius, currentMapId } = gameData
+    const pick = () => this.pickUp(drop)
+    if (facade.stringUtils.getDistance(self.getPos(), drop.getPos()) <= pickupRadius) pick()
+    else this.walkToPoint(currentMapId, drop.getPos(), pickupRadius, pick)
+  }
+
+  walkToCollect(collect: CollectInfo) {
+    const self = this.selfPlayer
+    if (!self || !collect.canCollect(self, true)) return
+    const id = collect.getObjId()
+    this.walkToPoint(gameData.currentMapId, collect.getPos(), COLLECT_DISTANCE, () =>
+      this.selfPlayer?.setCollectId(id),
+    )
+  }
+
+  /** To where such things grow, and to work on the nearest of them. */
+  walkToCollectByTemplateId(templateId: number) {
+    const template = gameData.allTemplates.collectTemplateList.getCollect(templateId)
+    if (!this.selfPlayer || !template?.pos) return
+    this.walkToPoint(template.mapId || gameData.currentMapId, template.pos, 0, () => {
+      const self = this.selfPlayer
+      const { sceneCollectList } = this.sceneModule.sceneInfo
+      const collect = self && sceneCollectList.getNearlyCollectByTemplateId(self.getPos(), templateId)
+      if (collect) self.setCollectId(collect.getObjId())
+    })
+  }
+
+  /** To fight by itself from there on. */
+  walkToAFK(mapId: number, point: Readonly<Point>) {
+    if (!this.selfPlayer) return
+    this.walkToPoint(mapId, point, AFK_DISTANCE, () => this.sceneModule.attackTester.startAFK())
+  }
+
+  walkStop() {
+    this.selfPlayer?.walkStop()
+  }
+
+  // ---- the walk itself
+
+  /**
+   * A walk to another map goes on there. Where no way leads to, nothing starts and the callback is never called;
+   * without a target the player has arrived.
+   */
+  doWalk(
+    mapId: number,
+    target: Readonly<Point> | null,
+    stopAtDistance = 0,
+    callback: Arrival = null,
+    useAstar = true,
+  ) {
+    const self = this.selfPlayer
+    if (!self || !this.canWalk()) return
+    self.setCollectId(-1)
+    if (mapId !== gameData.currentMapId) {
+      if (!this.sceneModule.flyTester.doFly(mapId)) return
+      gameData.selfPlayerInfo?.setScenePath([0], target && { ...target }, callback, stopAtDistance)
+      return
+    }
+    const { x, y } = self.getPos()
+    const here = { x, y }
+    const path = this.findWay(here, target, stopAtDistance, useAstar)
+    const end = path.at(-1)
+    if (!end) return
+    const distance = facade.stringUtils.getDistance(here, end)
+    if (distance < ARRIVED) {
+      self.setPath([here], callback)
+      return
+    }
+    if (distance > RIDE_DISTANCE) this.doRider(true, false)
+    this.sceneModule.sceneMessageSender.sendWalk(path)
+    self.setPath(path, callback)
+  }
+
+  private findWay(
+    here: Point,
+    target: Readonly<Point> | null,
+    stopAtDistance: number,
+    useAstar: boolean,
+  ): Point[] {
+    if (!target || facade.stringUtils.getDistance(here, target) < ARRIVED) return [here]
+    if (useAstar) return this.getAStarPath(here, target, stopAtDistance)
+    return [here, { x: target.x, y: target.y }]
+  }
+
+  getAStarPath(from: Readonly<Point>, to: Readonly<Point>, stopAtDistance = 0): Point[] {
+    const { stringUtils } = facade
+    if (stopAtDistance > 0 && stringUtils.getDistance(from, to) <= stopAtDistance) return [{ ...from }]
+    return this.cutPathEnd(stringUtils.astar.findPath(from, to) ?? [], stopAtDistance)
+  }
+
+  /** Ends the path that much earlier, unless there is no ground there. It changes the list that it is given. */
+  cutPathEnd(path: Point[], distance: number) {
+    const end = path.at(-1)
+    const before = path.at(-2)
+    if (distance <= 0 || !end || !before) return path
+    const length = facade.stringUtils.getDistance(before, end)
+    if (length <= distance) {
+      path.pop()
+      return path
+    }
+    const x = end.x + ((before.x - end.x) * distance) / length
+    const y = end.y + ((before.y - end.y) * distance) / length
+    if (this.currentMap && this.currentMap.getValue(x, y) !== CommonStaticType.mapBlock_empty) {
+      end.x = x
+      end.y = y
+    }
+    return path
+  }
+
+  /** Mounts or dismounts. */
+  doRider(value: boolean, tip = true) {
+    const self = this.selfPlayer
+    if (!self || self.figureInfo.characterInfo.getIsHorse() === value) return
+    const refusal = value ? this.findRefusal() : null
+    if (!refusal) this.sceneModule.sceneMessageSender.sendRiderUp(value)
+    else if (tip) facade.tipsManager.quickTip.show(refusal)
+  }
+
+  /** A player who stands where nobody can stand asks to be put back, and does not walk before that. */
+  fixToNearlyCanwalk() {
+    const self = this.selfPlayer
+    if (!self || !this.canWalk() || self.isWalking || !this.currentMap) return true
+    const { x, y } = self.getPos()
+    if (this.currentMap.getValue(x, y) !== CommonStaticType.mapBlock_empty) return true
+    const ground = facade.stringUtils.astar.getAroundNotEmpty(x, y)
+    if (ground) this.sceneModule.sceneMessageSender.sendFixPlayerPos(ground.x, ground.y)
+    return false
+  }
+
+  private get selfPlayer() {
+    return this.sceneModule.sceneInfo.scenePlayerList.selfPlayer
+  }
+
+  private get currentMap() {
+    return this.sceneModule.sceneInfo.sceneMapList.getMap(gameData.currentMapId)
+  }
+
+  private pickUp(drop: DropInfo) {
+    const { pickupTester, sceneMessageSender } = this.sceneModule
+    if (!pickupTester.canPickup(drop, true)) return
+    drop.localPickEnable = false
+    sceneMessageSender.sendPickup(drop.getObjId())
+  }
+
+  /** Why the player may not mount now. */
+  private findRefusal() {
+    if (this.selfPlayer?.stateInfo.getIsFight()) return '战斗状态无法乘骑'
+    const { copyTemplateList } = gameData.allTemplates
+    if (!copyTemplateList.canRider(gameData.copyInfo?.currentId ?? 0)) return '当前场景无法乘骑'
+    return this.selfPlayer?.figureInfo.characterInfo.getIsBuffChange() ? '变身状态无法乘骑' : null
+  }
+}
