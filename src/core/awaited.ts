@@ -4,6 +4,7 @@
  */
 
 import type { Reminder } from '../data/ReminderType'
+import type { TaskTemplateInfo } from '../data/templates/TaskTemplateList'
 import type { Node } from '../engine/Node'
 import type { FriendInfo } from '../features/player/FriendInfo'
 import type { ItemInfo } from '../features/player/ItemInfo'
@@ -89,6 +90,9 @@ export interface TaskList extends Clearable {
   getCompleteTask(taskId: number): TaskCompleteInfo | undefined
   removeCompleteTaskByGroupId(groupId: number): void
   checkAutoAccept(): void
+  /** What is handed in there: what is done, and what is still to be done. */
+  getNotSumbitByNpcId(npcId: number): readonly [readonly TaskInfo[], readonly TaskInfo[]]
+  getCanAcceptByNpcId(npcId: number): readonly TaskTemplateInfo[]
 }
 
 export interface MailList extends Clearable {
