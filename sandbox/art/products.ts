@@ -52,4 +52,9 @@ export const artProducts: Product[] = [
     ],
     make: async () => (await import('./effects/sheets')).makeEffects(),
   },
+  {
+    name: 'sounds',
+    sources: ['sandbox/art/sounds', 'sandbox/art/paint.ts', 'sandbox/art/workers.ts', ids],
+    make: async () => (await import('./sounds/sounds')).makeSounds(),
+  },
 ]

@@ -177,6 +177,11 @@ export function drawBoards(book: FrameBook) {
     pen.fillStyle = '#000000'
     pen.fillRect(0, 0, 10, 10)
   })
+  // Behind windows that cover the world: the night, a little lighter half-way up.
+  book.draw('board/ui_nightBoard.png', 9, 321, pen => {
+    pen.fillStyle = ramp(pen, 0, 0, 0, 321, ['#040a0d', '#15302f', '#040a0d'])
+    pen.fillRect(0, 0, 9, 321)
+  })
   // The ground of text fields and of lists.
   book.draw('board/ui_board3.png', 41, 41, pen =>
     board(pen, 41, 41, { fill: '#0a1517', edge: '#000000', hue: 'jade', radius: 6, line: 1.5 }),
