@@ -6,6 +6,8 @@ import type { Alignment } from '../engine/Label'
 import type { Node } from '../engine/Node'
 import { ProgressTimer } from '../engine/ProgressTimer'
 import type { Sprite } from '../engine/Sprite'
+import type { ArmatureRenderer } from '../render/Armature'
+import { ArmatureView } from '../render/ArmatureView'
 import { RichLabel } from '../ui/common/RichLabel'
 import { QVDrawNode } from '../ui/widgets/QVDrawNode'
 import { QVImageView } from '../ui/widgets/QVImageView'
@@ -29,6 +31,8 @@ const nothing = () => {}
 export class DisplayFactory {
   readonly textureCache = engine.textures
   readonly spriteFrameCache = engine.frames
+  /** Given by a build that calls itself native; no other has armatures. */
+  armatures?: ArmatureRenderer
 
   /** Centre, the three at the top, left and right centre, the two lower corners, bottom centre. */
   readonly anchorPoints: readonly Readonly<Point>[] = [
@@ -130,6 +134,22 @@ export class DisplayFactory {
     return this.hold(timer)
   }
 
+  newArmature(name: string) {
+    const armature = this.findArmatures()?.newArmature(name)
+    return armature ? this.hold(armature) : null
+  }
+
+  newSkin(picPath: string) {
+    const skin = this.findArmatures()?.newSkin(picPath)
+    return skin ? this.hold(skin) : null
+  }
+
+  /** Nothing where there are no armatures, and nothing without somebody to hear of it. */
+  newAnima(fileName: string, callback?: ((eventName: string) => unknown) | null, callTarget?: unknown) {
+    if (!gameData.gameConfig.isNative || !callback || !callTarget) return null
+    return new ArmatureView(fileName, callback, callTarget)
+  }
+
   /** The last step of every `dispose`, after which another `dispose` does nothing. */
   release(node: (Node & Releasable) | null | undefined) {
     if (!node) return
@@ -150,6 +170,10 @@ export class DisplayFactory {
 
   isFileExist(path: string) {
     return engine.files.exists(path)
+  }
+
+  private findArmatures() {
+    return gameData.gameConfig.isNative ? this.armatures : undefined
   }
 
   private hold<T extends Node>(node: T) {
