@@ -1,20 +1,29 @@
 import { GameStart } from './core/GameStart'
 import { facade } from './core/roots'
 import { UpdateView } from './core/UpdateView'
+import { ModuleIds } from './data/ModuleIds'
 import type { GameScene } from './host/GameScene'
+import { LoadingPanel } from './login/LoadingPanel'
+import { StartModule } from './login/StartModule'
 
 /** Above every layer of the game, which is being built behind it. */
 const COVER_ORDER = 100
 
 /** Begins the game on a scene that is already running. */
 export function startGame(scene: GameScene) {
-  const updateView = new UpdateView(scene.gameConfig, () => new GameStart(scene))
+  const updateView = new UpdateView(scene.gameConfig, () => openLogin(scene))
   scene.addChild(updateView, COVER_ORDER)
   scene.clearUpdateView = () => {
     scene.clearUpdateView = undefined
     updateView.dispose()
     loadWorld(scene)
   }
+}
+
+function openLogin(scene: GameScene) {
+  new GameStart(scene)
+  facade.panelQuote.makeLoadingPanel = () => new LoadingPanel()
+  facade.moduleManager.setMaker(ModuleIds.startLib, () => new StartModule())
 }
 
 /** Only once the login is on the screen, which needs nothing of it. */
@@ -26,5 +35,7 @@ async function loadWorld(scene: GameScene) {
     scene.printError(error)
     await scene.sayMissing('游戏加载失败，请检查网络。')
     scene.restart()
+    return
   }
+  facade.moduleManager.complete()
 }

@@ -15,6 +15,7 @@ import { MarryOathMessageSender } from '../features/social/MarryOathMessageSende
 import type { GameScene } from '../host/GameScene'
 import { SocketMessageManager } from '../host/SocketMessageManager'
 import { StringUtils } from '../host/StringUtils'
+import { FirstPreLoad } from '../login/FirstPreLoad'
 import { AccountMessageSender } from '../net/AccountMessageSender'
 import { MessageManager } from '../net/MessageManager'
 import { MessageManagerNative } from '../net/MessageManagerNative'
@@ -36,7 +37,6 @@ import type { QVLabel } from '../ui/widgets/QVLabel'
 import { assert } from './assert'
 import type {
   ClubMessageSender,
-  FirstPreLoad,
   GuideClickContainer,
   MessageSender,
   PlayerInfoTester,
@@ -106,7 +106,7 @@ export class GameFacade {
   /** Never shown; rich labels measure letters with it. */
   testRichText!: QVLabel
   commonTick!: GetItemEffectQueue
-  firstPreLoad?: FirstPreLoad
+  firstPreLoad!: FirstPreLoad
   homeMessageSender!: HomeMessageSender
   familyTreasuresMessageSender?: MessageSender
 
@@ -159,6 +159,7 @@ export class GameFacade {
     this.startGameData()
     this.checkVoice()
     this.commonTick = new GetItemEffectQueue()
+    this.firstPreLoad = new FirstPreLoad()
     this.homeMessageSender = this.added(new HomeMessageSender())
   }
 

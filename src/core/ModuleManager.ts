@@ -1,3 +1,4 @@
+import { type Callback, CallbackEntry } from './CallbackEntry'
 import type { ModuleBase } from './ModuleBase'
 import { facade } from './roots'
 
@@ -9,11 +10,26 @@ export class ModuleManager {
   private readonly modules = new Map<number, ModuleBase>()
   /** What was asked for before the script with its maker had arrived; of several requests the last counts. */
   private readonly waiting = new Map<number, unknown>()
+  /** Who waits for the last script; nobody can any more once it is there. */
+  private completeCallbacks: CallbackEntry[] | null = []
 
   /** Each script names the features that it contains. */
   setMaker(id: number, maker: ModuleMaker) {
     this.makers.set(id, maker)
     if (this.waiting.has(id)) facade.ticker.addTick(this.openWaiting, this)
+  }
+
+  /** The last script has named its features. */
+  complete() {
+    const callbacks = this.completeCallbacks ?? []
+    this.completeCallbacks = null
+    for (const { callback, target } of callbacks) callback?.call(target)
+  }
+
+  /** Calls back as soon as every feature of the game is known. */
+  whenComplete(callback: Callback, target: unknown) {
+    if (this.completeCallbacks) this.completeCallbacks.push(new CallbackEntry(callback, target))
+    else callback.call(target)
   }
 
   getModule(id: number) {

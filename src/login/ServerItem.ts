@@ -1,5 +1,6 @@
 import { facade } from '../core/roots'
 import { format } from '../host/format'
+import { readReply } from './readReply'
 import type { ServerArea } from './ServerArea'
 import { toInt } from './toInt'
 
@@ -76,20 +77,12 @@ export class ServerItem {
       return
     }
     facade.resourceManager.loadRemoteTxt(this.getIPPortUrl(), entry => {
-      const reply = readReply(entry.data)
+      const reply = readReply<AddressReply>(entry.data)
       console.log(reply ? '#getIPPort' : '#getIPPort ERR', entry.data)
       this.selfRankPos = toInt(reply?.position)
       this.totalRank = toInt(reply?.num)
       this.lowValue = toInt(reply?.low)
       callback.call(target, reply?.ip || undefined, toInt(reply?.port))
     })
-  }
-}
-
-function readReply(text: unknown): AddressReply | null {
-  try {
-    return JSON.parse(String(text))
-  } catch {
-    return null
   }
 }

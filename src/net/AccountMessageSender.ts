@@ -88,6 +88,8 @@ export class AccountMessageSender {
 
   sendSelectRole(roleId: number) {
     console.log('#sendSelectRole', roleId)
+    // Keeps the player from asking twice; the login takes it away when the world opens.
+    facade.panelQuote.showLoading('loginServer')
     facade.messageManager.write(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(roleId))
   }
 

@@ -8,14 +8,14 @@ export const GAP = 12
 /** What the title takes of a window's top. */
 export const TITLE_HEIGHT = 64
 
-/** The frame of a window that floats above others, with its title ("titleLabel") and "closeBtn". */
-export function windowFrame(width: number, height: number, title: string): Items {
+/** The frame of a window that floats above others, with its title ("titleLabel") and a button that closes it. */
+export function windowFrame(width: number, height: number, title: string, closeName = 'closeBtn'): Items {
   const top = height - TITLE_HEIGHT / 2
   return [
     box('', 'board/ui_panelBoard', 0, 0, width, height),
     label('titleLabel', title, width / 2, top, styles.title, 'centre'),
     line(width / 2, height - TITLE_HEIGHT, width - 2 * MARGIN),
-    button('closeBtn', 'btn/ui_closeBtn2', width - 20, height - 20),
+    button(closeName, 'btn/ui_closeBtn2', width - 20, height - 20),
   ]
 }
 

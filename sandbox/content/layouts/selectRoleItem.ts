@@ -1,0 +1,24 @@
+import { box, button, group, image, label, panel } from './kit/notation'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [276, 98]
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  box('', 'board/ui_board6', 0, 0, WIDTH, HEIGHT),
+  label('createLabel', '创建角色', WIDTH / 2, HEIGHT / 2, styles.heading, 'centre'),
+  group(
+    'roleLayer',
+    0,
+    0,
+    WIDTH,
+    HEIGHT,
+    image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 50, 49),
+    label('nickLabel', '', 96, 64, styles.heading),
+    label('levelLabel', '', 96, 34, styles.text),
+    label('', '级', 130, 34, styles.text),
+    label('xianweiLabel', '', 170, 34, styles.note),
+    button('delBtn', 'btn/ui_closeBtn2', 258, 80, { scale: 0.6 }),
+  ),
+)

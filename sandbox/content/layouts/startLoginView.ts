@@ -1,0 +1,26 @@
+import { box, image, label, panel } from './kit/notation'
+import { styles } from './kit/styles'
+
+const [LEFT, WIDTH, HEIGHT] = [400, 400, 46]
+const TEXT = LEFT + 84
+
+/** The ground of a line, with what the line is about. */
+const line = (name: string, y: number) => box(name, 'board/ui_board3', LEFT, y - HEIGHT / 2, WIDTH, HEIGHT)
+
+// The account is written where "nameLabel" begins, and the version goes to the window's left edge.
+export default panel(
+  1200,
+  640,
+  image('bg', '', 600, 320),
+  image('logoIcon', '', 600, 500),
+  line('', 262),
+  label('', '账号', LEFT + 22, 262, styles.note),
+  label('nameLabel', '', TEXT, 262, styles.text),
+  line('changeServerBtn', 204),
+  label('stateLabel', '区服', LEFT + 22, 204, styles.note),
+  label('serverLabel', '', TEXT, 204, styles.text),
+  image('changeStateBtn', 'btn/ui_rightBtn', LEFT + WIDTH - 32, 204, { scale: 0.6 }),
+  image('enterBtn', '', 600, 120),
+  label('tipsLabel', '', 600, 30, styles.text, 'centre'),
+  label('versionLabel', '', 0, 620, styles.note),
+)

@@ -1,0 +1,102 @@
+import { facade, gameData } from '../core/roots'
+import type { Node } from '../engine/Node'
+import { InputLabelController } from '../ui/common/InputLabelController'
+import { onClick } from '../ui/common/onClick'
+import { PictureSet } from '../ui/common/PictureSet'
+import { QVImageView } from '../ui/widgets/QVImageView'
+import { QVPanel } from '../ui/widgets/QVPanel'
+import { QVSprite } from '../ui/widgets/QVSprite'
+import { HeroPicture } from './HeroPicture'
+import type { StartController } from './StartController'
+
+const LONGEST_TEXT = 15
+/** Chinese letters count twice. */
+const SHORTEST_NAME = 4
+const LONGEST_NAME = 10
+/** Chance may put together what the filters refuse, but hardly that often. */
+const DRAWS = 50
+
+/** Where a new role gets its career and its name. */
+export class CreateRolePanel extends QVPanel {
+  private readonly heroes = [1, 2].map(career => new HeroPicture(this.find(`roleImg${career}`, QVSprite)))
+  private readonly nameField = makeNameField(this.find('nameLabel'), this)
+  private readonly pictures = new PictureSet()
+  private _career = 0
+  private _lastRandomName = ''
+
+  constructor(private readonly controller: StartController) {
+    super('startCreatePanel.ExportJson')
+    this.showPictures()
+    onClick(this.find('randomBtn', QVSprite), this.setRandomName, this)
+    onClick(this.find('backBtn', QVSprite), this.goBack, this)
+    onClick(this.find('enterBtn', QVSprite), this.create, this)
+    onClick(this.find('roleBtn1', QVImageView), () => this.setCareer(1), this)
+    onClick(this.find('roleBtn2', QVImageView), () => this.setCareer(2), this)
+    this.setCareer(Math.random() < 0.5 ? 1 : 2)
+  }
+
+  /** A name that the player has typed stays. */
+  setCareer(career: number) {
+    if (career === this._career) return
+    this._career = career
+    if (this.nameField.getString() === this._lastRandomName) this.setRandomName()
+    this.heroes.forEach((hero, i) => {
+      hero.choose(i + 1 === career)
+    })
+  }
+
+  setRandomName() {
+    for (let draw = 0; draw < DRAWS; draw++) {
+      this._lastRandomName = gameData.randomNameInfo?.getName(this._career) ?? ''
+      if (refuseName(this._lastRandomName) === null) break
+    }
+    this.nameField.setString(this._lastRandomName)
+  }
+
+  override dispose() {
+    for (const hero of this.heroes) hero.dispose()
+    this.nameField.dispose()
+    this.pictures.dispose()
+    super.dispose()
+  }
+
+  private create() {
+    const name = this.nameField.getString()
+    const refusal = refuseName(name)
+    if (refusal) {
+      facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao(refusal))
+      return
+    }
+    facade.panelQuote.showLoading('createRole')
+    const { serverId } = gameData.accountInfo
+    facade.accountMessageSender.sendAccountRoleCreate(serverId, name, this._career)
+  }
+
+  private goBack() {
+    this.controller.showChoiseRolePanel()
+    this.controller.hideCreateRolePanel()
+  }
+
+  private showPictures() {
+    const { resPath } = facade
+    this.pictures.show(this.find('bg', QVSprite), resPath.getUIPath('outPic/roleCreateBg.png'))
+    this.pictures.show(this.find('enterBtn', QVSprite), resPath.getUIPath('outPic/loginBtn.png'))
+    this.heroes.forEach((hero, i) => {
+      this.pictures.show(hero.image, resPath.getUIPath(`outPic/roleImg${i + 1}.png`))
+    })
+  }
+}
+
+/** At the place of a label, and as large. */
+function makeNameField(place: Node, panel: CreateRolePanel) {
+  const hint = facade.yuyanbaoManager.getYuyanbao('start.loginTips2')
+  return new InputLabelController(place.getPosition(), place.getContentSize(), panel, LONGEST_TEXT, 20, hint)
+}
+
+/** The key of the text that says what is wrong with a name, or nothing. */
+function refuseName(name: string) {
+  const filters = gameData.wordFiltersInfo
+  const length = filters?.getStringLen(name) ?? name.length
+  if (length < SHORTEST_NAME || length > LONGEST_NAME) return 'start.loginTips3'
+  return filters?.checkName(name) === false ? 'start.loginTips8' : null
+}

@@ -1,0 +1,75 @@
+import { facade, gameData } from '../core/roots'
+import { pickOne } from '../data/pickOne'
+import { PictureSet } from '../ui/common/PictureSet'
+import { QVImageView } from '../ui/widgets/QVImageView'
+import { QVLabel } from '../ui/widgets/QVLabel'
+import { QVNode } from '../ui/widgets/QVNode'
+import { QVProgressBar } from '../ui/widgets/QVProgressBar'
+import { QVSprite } from '../ui/widgets/QVSprite'
+
+/** Above everything else of the top layer. */
+const ORDER = 1000
+const ADVERT_COUNT = 5
+
+/** Where the bar begins, and how far it reaches. */
+const BAR_LEFT = 160
+const BAR_LENGTH = 872
+
+/** Covers the window while a map loads: a picture, a piece of advice and how far it is. */
+export class LoadingPanel extends QVNode {
+  private readonly _iconSprite = this.find('img', QVSprite)
+  private readonly _tipsLabel = this.find('tipsLabel', QVLabel)
+  private readonly _loadingBar = this.find('loadingBar', QVProgressBar)
+  private readonly _barRight = this.find('barRight', QVSprite)
+  private readonly _maskBg = this.find('maskBg', QVImageView)
+  private readonly pictures = new PictureSet()
+
+  /** The picture that is shown next. */
+  private _currentIndex = 1
+  private _percent = 0
+
+  constructor() {
+    super('loadingPanel.ExportJson')
+    const { resPath } = facade
+    this.pictures.show(this.find('bg', QVSprite), resPath.getUIPath('outPic/loadingBg.png'))
+    this.pictures.show(this.find('logo', QVSprite), resPath.getPlatFromPath(gameData.sources, 'logo.png'))
+    this._maskBg.setContentSize(gameData.winWidth, gameData.winHeight)
+    // Its listener keeps the fingers from the scene.
+    this._maskBg.addListener(this, () => {})
+  }
+
+  show() {
+    const { winWidth, winHeight } = gameData
+    if (!this.parent) facade.layerManager.topLayer.addChild(this, ORDER)
+    this._tipsLabel.text = pickOne(facade.descriptTable.getDescript('loading_descript').split('##')) ?? ''
+    this.pictures.show(
+      this._iconSprite,
+      facade.resPath.getUIPath(`outPic/advertImg_${this._currentIndex}.png`),
+    )
+    this._currentIndex = (this._currentIndex % ADVERT_COUNT) + 1
+    this.setPosition((winWidth - this.width) / 2, (winHeight - this.height) / 2)
+    facade.layerManager.hideBack()
+  }
+
+  hide() {
+    this.removeFromParent()
+    this.pictures.release(this._iconSprite)
+    facade.layerManager.showBack()
+  }
+
+  /** 0 to 100. */
+  setValue(percent: number) {
+    this._percent = percent
+    this._loadingBar.setPercent(percent)
+    this._barRight.x = BAR_LEFT + (BAR_LENGTH * percent) / 100
+  }
+
+  getPercent() {
+    return this._percent
+  }
+
+  override dispose() {
+    this.pictures.dispose()
+    super.dispose()
+  }
+}

@@ -1,0 +1,36 @@
+import { NameType } from '../data/NameType'
+import type { RoleSummary } from '../features/player/RoleSummary'
+import { onClick } from '../ui/common/onClick'
+import { QVLabel } from '../ui/widgets/QVLabel'
+import { QVNode } from '../ui/widgets/QVNode'
+import { QVSprite } from '../ui/widgets/QVSprite'
+import type { StartController } from './StartController'
+
+/** From this level on a role cannot be deleted any more. */
+const SAFE_LEVEL = 50
+
+/** A place for a role: with the one that the account has there, or an invitation to make one. */
+export class SelectRoleItem extends QVNode {
+  constructor(
+    private readonly _roleInfo: RoleSummary | undefined,
+    controller: StartController,
+  ) {
+    super('selectRoleItem.ExportJson')
+    const roleLayer = this.find('roleLayer')
+    this.find('createLabel').visible = !_roleInfo
+    roleLayer.visible = _roleInfo !== undefined
+    if (!_roleInfo) return
+    const { nickName, level, xianwei, career, userId } = _roleInfo
+    this.find('nickLabel', QVLabel, roleLayer).text = nickName
+    this.find('levelLabel', QVLabel, roleLayer).text = String(level)
+    this.find('xianweiLabel', QVLabel, roleLayer).text = NameType.getXianweiName(xianwei)
+    this.find('careerIcon', QVSprite, roleLayer).setFrame(`sceneIcon/PlayerHeadIcon2_${career}.png`)
+    const deleteButton = this.find('delBtn', QVSprite, roleLayer)
+    deleteButton.visible = level < SAFE_LEVEL
+    onClick(deleteButton, () => controller.showDeleteRolePanel(userId), this)
+  }
+
+  getUserId() {
+    return this._roleInfo?.userId
+  }
+}

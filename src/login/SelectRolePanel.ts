@@ -1,0 +1,93 @@
+import { facade, gameData } from '../core/roots'
+import { onClick } from '../ui/common/onClick'
+import { PictureSet } from '../ui/common/PictureSet'
+import { QVLabel } from '../ui/widgets/QVLabel'
+import { QVPanel } from '../ui/widgets/QVPanel'
+import { QVSprite } from '../ui/widgets/QVSprite'
+import { SelectRoleItem } from './SelectRoleItem'
+import type { StartController } from './StartController'
+
+const MOST_ROLES = 3
+const PITCH = 128
+/** Of the first place in its layer, and of the mark around it. */
+const ITEM_TOP = 256
+const MARK_TOP = 475
+
+const NONE = -1
+const UNKNOWN = -2
+
+/** Where the player chooses one of his roles, or goes on to make another. */
+export class SelectRolePanel extends QVPanel {
+  private readonly playerImg = this.find('playerImg', QVSprite)
+  private readonly selectedIcon = this.find('selectedIcon', QVSprite)
+  private readonly itemLayer = this.find('itemLayer')
+  private readonly pictures = new PictureSet()
+  private _itemList: SelectRoleItem[] = []
+  private _selectIndex = UNKNOWN
+
+  constructor(private readonly controller: StartController) {
+    super('selectRolePanel.ExportJson')
+    const { resPath, yuyanbaoManager } = facade
+    const enterBtn = this.find('enterBtn', QVSprite)
+    this.pictures.show(this.find('bg', QVSprite), resPath.getUIPath('outPic/roleSelectBg.png'))
+    this.pictures.show(this.selectedIcon, resPath.getUIPath('outPic/ui_selected.png'))
+    this.pictures.show(enterBtn, resPath.getUIPath('outPic/loginBtn.png'))
+    this.find('tipsLabel', QVLabel).text = yuyanbaoManager.getYuyanbao('start.loginTips10')
+    this.initView()
+    onClick(enterBtn, this.enter, this)
+    onClick(this.find('backBtn', QVSprite), this.goBack, this)
+  }
+
+  /** Also after a role has gone. */
+  initView() {
+    for (const item of this._itemList) item.dispose()
+    this._itemList = []
+    const { roleList } = gameData.accountInfo
+    for (const role of roleList) this.addItem(new SelectRoleItem(role, this.controller))
+    if (roleList.length < MOST_ROLES) this.addItem(new SelectRoleItem(undefined, this.controller))
+    const highest = Math.max(0, ...roleList.map(({ level }) => level))
+    // What stood at the same place was another role.
+    this._selectIndex = UNKNOWN
+    this.selectIndex(highest > 0 ? roleList.findIndex(({ level }) => level === highest) : NONE)
+  }
+
+  selectIndex(index: number) {
+    if (index === this._selectIndex) return
+    this._selectIndex = index
+    const role = gameData.accountInfo.roleList[index]
+    this.selectedIcon.visible = this.playerImg.visible = role !== undefined
+    if (!role) return
+    this.selectedIcon.y = MARK_TOP - PITCH * index
+    this.pictures.show(this.playerImg, facade.resPath.getUIPath(`outPic/roleImg${role.career}.png`))
+  }
+
+  override dispose() {
+    for (const item of this._itemList) item.dispose()
+    this.pictures.dispose()
+    super.dispose()
+  }
+
+  private addItem(item: SelectRoleItem) {
+    const index = this._itemList.length
+    item.setPosition(0, ITEM_TOP - PITCH * index)
+    onClick(item, () => (item.getUserId() ? this.selectIndex(index) : this.createRole()), this)
+    this.itemLayer.addChild(item)
+    this._itemList.push(item)
+  }
+
+  private enter() {
+    const userId = this._itemList[this._selectIndex]?.getUserId()
+    if (userId) facade.accountMessageSender.sendSelectRole(userId)
+    else this.createRole()
+  }
+
+  private createRole() {
+    this.controller.showCreateRolePanel()
+    this.controller.hideChoiseRolePanel()
+  }
+
+  private goBack() {
+    this.controller.showLoginView()
+    this.controller.hideChoiseRolePanel()
+  }
+}

@@ -1,0 +1,35 @@
+import { gameData } from '../core/roots'
+import { onClick } from '../ui/common/onClick'
+import { QVImageView } from '../ui/widgets/QVImageView'
+import { QVLabel } from '../ui/widgets/QVLabel'
+import { QVNode } from '../ui/widgets/QVNode'
+import { QVSprite } from '../ui/widgets/QVSprite'
+import type { ServerItem } from './ServerItem'
+import type { StartController } from './StartController'
+
+const MAINTAINED = 5
+
+/** A server to choose. A touch makes it the current one and closes the chooser, and the button with it. */
+export abstract class ServerButton extends QVNode {
+  protected _serverItemInfo?: ServerItem
+
+  constructor(
+    layoutName: string,
+    private readonly _controller: StartController,
+  ) {
+    super(layoutName)
+    onClick(this.find('serverBtn__1', QVImageView), this.choose, this, true)
+  }
+
+  setServerInfo(server: ServerItem) {
+    this._serverItemInfo = server
+    this.find('serverName', QVLabel).text = server.name
+    const icon = server.state === MAINTAINED ? 3 : 2
+    this.find('stateIcon', QVSprite).setFrame(`icon/ui_serverStateIcon${icon}.png`)
+  }
+
+  private choose() {
+    gameData.accountInfo.setCurrent(this._serverItemInfo)
+    this._controller.hideSelectServerView()
+  }
+}

@@ -1,0 +1,514 @@
+import { GameEvent } from '../core/GameEvent'
+import type { LoadedFile } from '../core/ResourceManager'
+import { facade, gameData } from '../core/roots'
+import { CommonStaticType } from '../data/CommonStaticType'
+import { EventNames } from '../data/EventNames'
+import { ModuleIds } from '../data/ModuleIds'
+import type { QVPanel } from '../ui/widgets/QVPanel'
+import type { LoginReply, ServerListReply } from './AccountInfo'
+import { CreateRolePanel } from './CreateRolePanel'
+import { DeleteRolePanel } from './DeleteRolePanel'
+import { LoginQueuingPanel } from './LoginQueuingPanel'
+import { Patience } from './Patience'
+import { readReply } from './readReply'
+import { SelectRolePanel } from './SelectRolePanel'
+import type { ServerItem } from './ServerItem'
+import { StartLoginView } from './StartLoginView'
+import type { StartModule } from './StartModule'
+import { StartServerPanel } from './StartServerPanel'
+import { toInt } from './toInt'
+
+/** Kinds of alerts. */
+const ONE_BUTTON = 1
+const YES_OR_NO = 2
+
+/** Whoever asks for the list of servers before he has a name. */
+const NOBODY = 'vexom'
+
+const MARK = 'loginServer'
+const CONNECTING_FAILED = '连接服务器失败，请重新连接'
+const CONNECTION_LOST = '服务器连接断开，请重新连接'
+
+const PANELS = [
+  'startLoginView',
+  'startServerPanel',
+  'loginQueuingPanel',
+  'selectRolePanel',
+  'createRolePanel',
+  'deleteRolePanel',
+] as const
+
+interface Reply<Data> {
+  rs: number | string
+  msg: string
+  data: Data
+}
+
+/** Leads the player from the first files to the opening of the world, and back to it when the connection is lost. */
+export class StartController {
+  private _templatesReady = false
+  private _descriptionsReady = false
+  private worldReady = false
+
+  /** Counts the attempts to enter: an answer to an earlier one comes too late. */
+  private attempt = 0
+  private readonly patience = new Patience()
+  private connectionAlert: QVPanel | null = null
+  /** The player asked for the connection again, and did not get as far as his roles since. */
+  private isTryingAgain = false
+
+  constructor(private readonly startModule: StartModule) {
+    this.loadUIData()
+    this.addListeners()
+  }
+
+  addListeners() {
+    const { accountInfo } = gameData
+    accountInfo.addEventListener(EventNames.start_roleListUpdate, this.onRoleListUpdate, this)
+    accountInfo.addEventListener(EventNames.start_clearAllView, this.clearAllView, this)
+    facade.dispatcher.addEventListener(EventNames.global_panelClose, this.panelClose, this)
+    facade.moduleManager.whenComplete(this.worldLoaded, this)
+  }
+
+  panelClose({ data }: GameEvent<QVPanel>) {
+    for (const name of PANELS) if (this.startModule[name] === data) this.startModule[name] = null
+  }
+
+  // ---- files
+
+  loadUIData() {
+    const { resPath, resourceManager } = facade
+    resourceManager.loadBinary(
+      resPath.getUIDataPath(),
+      this.uiDataLoaded,
+      this,
+      CommonStaticType.source_clearImmedia,
+    )
+  }
+
+  private uiDataLoaded({ path, data }: LoadedFile<Uint8Array>) {
+    facade.resourceManager.removeBinaryQuote(path, this)
+    try {
+      if (!data) throw new Error(`${path} is missing`)
+      gameData.uiDataListII.initFromData(data)
+    } catch (error) {
+      console.log('ERROR', error)
+      this.askToLoadAgain(this.loadUIData)
+      return
+    }
+    this.loadUIImage()
+  }
+
+  /** No panel can be shown without the atlases; a background that fails costs only itself. */
+  loadUIImage() {
+    const { resPath, resourceManager } = facade
+    const atlases = [resPath.getUIPlistPath(), resPath.getUIPath('outPic/skillPack.png')]
+    const background = resPath.getPlatFromPath(gameData.sources, 'loginBg.png')
+    const waiting = new Set([...atlases, background])
+    let isMissing = false
+    const arrived = ({ path, isLoaded }: LoadedFile) => {
+      if (!isLoaded && path !== background) isMissing = true
+      if (path === background) resourceManager.removeQuote(path, this)
+      waiting.delete(path)
+      if (waiting.size > 0) return
+      if (isMissing) this.askToLoadAgain(this.loadUIImage)
+      else this.uiImageLoaded()
+    }
+    for (const path of atlases) resourceManager.loadPlist(path, arrived, this)
+    resourceManager.loadImage(background, arrived, this)
+  }
+
+  private uiImageLoaded() {
+    facade.layerManager.setupUIPanel()
+    facade.messageManager.close()
+    this.showLoginView()
+  }
+
+  private async askToLoadAgain(load: () => void) {
+    await facade.gameScene.sayMissing('游戏资源加载失败，请检查网络。')
+    load.call(this)
+  }
+
+  /** What the login screen can do without, and the world cannot. */
+  loadTempAndDes() {
+    if (!this._templatesReady) this.loadTemplates()
+    if (!this._descriptionsReady) this.loadDescriptions()
+  }
+
+  /** Should that fail, the loader tells the player and tries again. */
+  loadTemplates() {
+    facade.templateLoader.load(this.templatesParsed, this)
+  }
+
+  private templatesParsed() {
+    console.log('模版解析成功')
+    this._templatesReady = true
+    this.checkAllReady()
+  }
+
+  loadDescriptions() {
+    const { resPath, resourceManager } = facade
+    resourceManager.loadBinary(
+      resPath.getDescriptPath(),
+      this.descriptionsLoaded,
+      this,
+      CommonStaticType.source_clearImmedia,
+    )
+  }
+
+  /** The game can be played without them. */
+  private descriptionsLoaded({ path, data }: LoadedFile<Uint8Array>) {
+    console.log('描述表加载成功')
+    this._descriptionsReady = true
+    try {
+      if (!data) throw new Error(`${path} is missing`)
+      facade.descriptTable.init(data)
+    } catch (error) {
+      console.log('解析描述表出错：', error)
+      showMessage(`解析描述表出错：${error}`)
+    }
+    this.checkAllReady()
+    facade.resourceManager.removeBinaryQuote(path, this)
+  }
+
+  /** Early messages of the world would find nobody who reads them. */
+  private worldLoaded() {
+    this.worldReady = true
+    this.checkAllReady()
+  }
+
+  /** Runs after each thing that the login needs; the last one sends it. */
+  checkAllReady() {
+    if (!facade.messageManager.isConnect()) return
+    if (!this._templatesReady || !this._descriptionsReady || !this.worldReady) {
+      this.waitFor(this.checkAllReady)
+      return
+    }
+    facade.clearAll()
+    facade.accountMessageSender.sendLogin()
+    this.waitFor(this.rolesMissing)
+  }
+
+  // ---- login at the platform
+
+  doSdkLogin() {
+    if (gameData.accountInfo.dataComplete) facade.sdk.userCenter()
+    facade.sdk.showLogin(this.sdkLoginReturn, this)
+  }
+
+  private sdkLoginReturn(isSuccess: boolean, values: string) {
+    console.log('#doSdkLogin', isSuccess)
+    if (!isSuccess) {
+      this.refuseLogin('sdk失败')
+      console.log('#登录失败？重试？')
+      return
+    }
+    const address = `${gameData.gameConfig.loginUrl}${facade.sdk.getSdkSuffix()}.php`
+    // Without the values, which let anybody in.
+    console.log('#login url', address)
+    facade.resourceManager.loadRemoteTxt(`${address}?${unescapeValues(values)}`, ({ data }) => {
+      const { rs, msg, data: user } = readReply<Reply<LoginReply>>(data) ?? {}
+      console.log('#ret', rs, msg)
+      if (toInt(rs) === 1 && user) gameData.accountInfo.parseUserInfo(user)
+      else this.refuseLogin(msg || '未知空返回')
+    })
+  }
+
+  private refuseLogin(reason: string) {
+    gameData.getAlert().show(ONE_BUTTON, `登录失败：${reason}`, null, 0, this, this.doSdkLogin)
+  }
+
+  // ---- choosing a server
+
+  /** Calls back whatever comes of it. */
+  doPostURL(callback: () => unknown, userId?: string | null, callbackTarget?: unknown) {
+    const url = gameData.gameConfig.getServerUrl(userId || NOBODY)
+    console.log('#load server list: ', url)
+    facade.resourceManager.loadRemoteTxt(url, ({ data }) => {
+      const { rs, data: list } = readReply<Reply<ServerListReply>>(data) ?? {}
+      if (toInt(rs) === 1 && list) gameData.accountInfo.parseServerList(list, true)
+      callback.call(callbackTarget)
+    })
+  }
+
+  showSelectServerView() {
+    const { accountInfo, gameConfig } = gameData
+    if (accountInfo.isLoaded()) {
+      this.doShowServerView()
+      return
+    }
+    if (!gameConfig.isNoSdkOrTestSdk && !accountInfo.dataComplete) return
+    facade.panelQuote.showLoading('loadServerList')
+    const userId = this.startModule.startLoginView?.getUserId()
+    this.doPostURL(this.serverListLoaded, userId, this)
+  }
+
+  private serverListLoaded() {
+    facade.panelQuote.hideLoading('loadServerList')
+    this.doShowServerView()
+  }
+
+  doShowServerView() {
+    this.startModule.startServerPanel ??= new StartServerPanel(this)
+    facade.layerManager.showPanel(this.startModule.startServerPanel)
+  }
+
+  // ---- entering it
+
+  enterServer(server: ServerItem, name: string) {
+    const { accountInfo, gameConfig } = gameData
+    this.isTryingAgain = false
+    this.waitFor(this.addressMissing)
+    if (gameConfig.isNoSdkOrTestSdk) accountInfo.userName = name
+    accountInfo.serverId = server.id
+    accountInfo.serverName = server.name
+    const attempt = ++this.attempt
+    server.getIPPort((ip, port) => {
+      if (attempt !== this.attempt) return
+      if (ip && port) this.addressKnown(server, name, ip, port)
+      else this.addressMissing()
+    })
+  }
+
+  /** Whatever is still being waited for leads nowhere any more. */
+  stopEntering() {
+    this.attempt++
+    this.stopWaiting()
+  }
+
+  private addressKnown(server: ServerItem, name: string, ip: string, port: number) {
+    const { accountInfo, gameConfig } = gameData
+    if (gameConfig.isNoSdkOrTestSdk) {
+      facade.sdk.setLocalUserId(name)
+      facade.sdk.setLocalServer(server.getAreaId(), server.id)
+    }
+    accountInfo.ip = facade.sdk.chgHostToIp(ip)
+    accountInfo.port = port
+    gameData.lowValue = server.lowValue
+    gameData.selfRankPos = server.selfRankPos
+    gameData.totalRank = server.totalRank
+    accountInfo.uploadLastServer()
+    if (server.selfRankPos === 0) this.connectServer()
+    else this.showLoginQueuingPanel()
+  }
+
+  /** The login screen is still there, for another press or another server. */
+  private addressMissing() {
+    this.stopEntering()
+    showMessage(CONNECTING_FAILED)
+  }
+
+  connectServer() {
+    const { serverName, ip, port } = gameData.accountInfo
+    const { messageManager } = facade
+    messageManager.setCallbacks(this.onConnected, this.closeCallback, this.onConnectFail, this)
+    console.log('连接服务器:', serverName, ip, port)
+    this.waitFor(this.connectionMissing)
+    try {
+      messageManager.connect(ip, port)
+    } catch (error) {
+      this.stopWaiting()
+      console.log('连接服务器出错:', error)
+      showMessage(`连接服务器出错:${error}`)
+    }
+  }
+
+  onConnected() {
+    console.log('连接成功')
+    facade.messageManager.setIsInSpecialPanel(false)
+    gameData.isLogout = false
+    this.checkAllReady()
+  }
+
+  onConnectFail() {
+    console.log('连接失败')
+    facade.messageManager.setIsInSpecialPanel(false)
+    this.askToReconnect(CONNECTING_FAILED)
+  }
+
+  closeCallback() {
+    tell(EventNames.sceneInfo_afkUpdate, false)
+    tell(EventNames.trigger_walkStop)
+    tell(EventNames.global_socketClose)
+    this.stopWaiting()
+    console.log('断开连接')
+    facade.messageManager.setIsInSpecialPanel(false)
+    const { isLogout, logoutType } = gameData
+    if (isLogout) {
+      facade.moduleManager.openModule(ModuleIds.startLib)
+      gameData.isLogout = false
+      return
+    }
+    this.askToReconnect(CONNECTION_LOST + (logoutType ? `(${logoutType})` : ''))
+  }
+
+  closeConfirm() {
+    this.isTryingAgain = true
+    this.connectServer()
+  }
+
+  /** One question at a time. Who has tried in vain may also go back and choose another server. */
+  private askToReconnect(text: string) {
+    this.stopWaiting()
+    this.connectionAlert?.dispose()
+    const alert = gameData.getAlert()
+    this.connectionAlert = alert
+    const kind = this.isTryingAgain ? YES_OR_NO : ONE_BUTTON
+    alert.show(kind, text, null, 0, this, this.closeConfirm, this.backToLogin)
+  }
+
+  private backToLogin() {
+    this.isTryingAgain = false
+    if (this.startModule.startLoginView) return
+    facade.clearAll()
+    facade.moduleManager.openModule(ModuleIds.startLib)
+  }
+
+  // ---- waiting
+
+  /** Shows the busy mark, and does something else when it has to go before an answer came. */
+  private waitFor(otherwise: () => void) {
+    // Shown anew, the mark stays its full time.
+    facade.panelQuote.hideLoading(MARK)
+    facade.panelQuote.showLoading(MARK)
+    this.patience.start(otherwise, this)
+  }
+
+  private stopWaiting() {
+    facade.panelQuote.hideLoading(MARK)
+    this.patience.stop()
+  }
+
+  private connectionMissing() {
+    facade.messageManager.close()
+    this.onConnectFail()
+  }
+
+  /** Where the server asks for another version of the game, the player is being told so. */
+  private rolesMissing() {
+    if (!facade.accountMessageSender.isLoginPending) return
+    facade.messageManager.close()
+    this.askToReconnect(CONNECTION_LOST)
+  }
+
+  // ---- roles
+
+  onRoleListUpdate() {
+    this.waitFor(this.onRoleListUpdate)
+    const isNew = gameData.accountInfo.roleList.length === 0
+    const path = facade.resPath.getUIPath(isNew ? 'outPic/roleCreateBg.png' : 'outPic/roleSelectBg.png')
+    facade.resourceManager.loadImage(path, this.roleBackgroundLoaded, this)
+  }
+
+  private roleBackgroundLoaded({ path }: LoadedFile) {
+    facade.resourceManager.removeQuote(path, this)
+    // Who has lost the connection meanwhile is being asked about that.
+    if (!facade.messageManager.isConnect()) return
+    this.stopWaiting()
+    this.isTryingAgain = false
+    facade.layerManager.closeAllPanels()
+    tell(EventNames.global_reconnect)
+    if (gameData.accountInfo.roleList.length === 0) this.showCreateRolePanel()
+    else this.showChoiseRolePanel()
+    this.preLoadStart()
+  }
+
+  preLoadStart() {
+    facade.firstPreLoad.loadStart()
+  }
+
+  // ---- screens
+
+  showLoginView() {
+    facade.gameScene.clearUpdateView?.()
+    this.startModule.startLoginView ??= new StartLoginView(this)
+    this.showScreen(this.startModule.startLoginView)
+  }
+
+  showCreateRolePanel() {
+    this.startModule.createRolePanel ??= new CreateRolePanel(this)
+    this.showScreen(this.startModule.createRolePanel)
+  }
+
+  showChoiseRolePanel() {
+    this.startModule.selectRolePanel ??= new SelectRolePanel(this)
+    this.showScreen(this.startModule.selectRolePanel)
+  }
+
+  showDeleteRolePanel(userId: number) {
+    if (userId <= 0) return
+    this.startModule.deleteRolePanel ??= new DeleteRolePanel(userId, this)
+    facade.layerManager.showPanel(this.startModule.deleteRolePanel)
+  }
+
+  showLoginQueuingPanel() {
+    this.stopWaiting()
+    this.startModule.loginQueuingPanel ??= new LoginQueuingPanel(this)
+    facade.layerManager.showPanel(this.startModule.loginQueuingPanel)
+  }
+
+  closeLoginView() {
+    this.startModule.startLoginView?.dispose()
+  }
+
+  hideSelectServerView() {
+    this.startModule.startServerPanel?.dispose()
+  }
+
+  hideCreateRolePanel() {
+    this.startModule.createRolePanel?.dispose()
+  }
+
+  hideChoiseRolePanel() {
+    this.startModule.selectRolePanel?.dispose()
+  }
+
+  roleDeleted() {
+    this.startModule.selectRolePanel?.initView()
+    this.hideDeleteRolePanel()
+  }
+
+  hideDeleteRolePanel() {
+    this.startModule.deleteRolePanel?.dispose()
+  }
+
+  hideLoginQueuingPanel() {
+    this.startModule.loginQueuingPanel?.dispose()
+  }
+
+  /** The world is about to open. */
+  clearAllView() {
+    this.stopWaiting()
+    this.closeLoginView()
+    this.hideSelectServerView()
+    this.hideCreateRolePanel()
+    this.hideChoiseRolePanel()
+    this.hideDeleteRolePanel()
+    facade.layerManager.showBack()
+  }
+
+  private showScreen(screen: QVPanel) {
+    facade.layerManager.showPanel(screen)
+    facade.layerManager.hideBack()
+  }
+}
+
+function showMessage(text: string) {
+  gameData.getAlert().show(ONE_BUTTON, text)
+}
+
+function tell(type: number, data?: unknown) {
+  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
+}
+
+/** The platform escapes its values for the way through the application; a line end in them would end the address. */
+function unescapeValues(values: string) {
+  const marks: Readonly<Record<string, string>> = { '\n': '\\n', '\t': '\\t', '\r': '\\r' }
+  let text = values
+  try {
+    text = decodeURIComponent(values)
+  } catch {
+    // Whatever is no escape is meant as it stands.
+  }
+  return text.replace(/[\n\t\r]/g, mark => marks[mark]!)
+}

@@ -1,0 +1,197 @@
+import { facade, gameData } from '../core/roots'
+import { EventNames } from '../data/EventNames'
+import { format } from '../host/format'
+import { onClick } from '../ui/common/onClick'
+import { PictureSet } from '../ui/common/PictureSet'
+import { QVImageView } from '../ui/widgets/QVImageView'
+import { QVLabel } from '../ui/widgets/QVLabel'
+import { QVPanel } from '../ui/widgets/QVPanel'
+import { QVSprite } from '../ui/widgets/QVSprite'
+import type { QVTextField } from '../ui/widgets/QVTextField'
+import type { ServerItem } from './ServerItem'
+import type { StartController } from './StartController'
+
+const MUSIC = 1001
+const MIDDLE = 600
+const ACCOUNT_ORDER = 9
+const LONGEST_ACCOUNT = 12
+const MAINTAINED = 5
+const ONE_BUTTON = 1
+
+/** Frames until the platform's own login page comes, so that the player has seen whose game it is. */
+const LOGIN_DELAY = 100
+
+/** The facts about the build that the version line shows one after the other. */
+const VERSION_TEXTS: readonly (() => string)[] = [
+  () => getText('start.loginTips9', gameData.gameConfig.bigVersion),
+  () => {
+    const { sdkId, resVersion, agentId } = gameData.gameConfig
+    return format('sdkid:{0},res:{1},agentId:{2}', sdkId, resVersion, agentId)
+  },
+  () => `account:${gameData.accountInfo.userName}`,
+  () => `verUrl:${gameData.gameConfig.verUrl}`,
+  () => `loginUrl:${gameData.gameConfig.loginUrl}`,
+]
+
+/** The entrance of the game: who plays, and on which server. */
+export class StartLoginView extends QVPanel {
+  private readonly _nameLabel = this.find('nameLabel', QVLabel)
+  private readonly _serverLabel = this.find('serverLabel', QVLabel)
+  private readonly _versionLabel = this.find('versionLabel', QVLabel)
+  /** Only where the player types his name himself. */
+  private _accountField?: QVTextField
+  private readonly pictures = new PictureSet()
+
+  private _backgroundLoaded = false
+  private _tickLoginCount = 0
+  private _versionState = 0
+  private _selectServerInfo?: ServerItem
+
+  constructor(private readonly _controller: StartController) {
+    super('startLoginView.ExportJson')
+    this.showPictures()
+    facade.soundManager.playMusic(MUSIC)
+    this.addListeners()
+    this.serverHandler()
+    this.initView()
+  }
+
+  initView() {
+    this._versionLabel.x = MIDDLE - gameData.winWidth / 2
+    this.changeVersionLabel()
+    this.find('tipsLabel', QVLabel).text = getText('start.loginTips4')
+    if (gameData.gameConfig.isNoSdkOrTestSdk) this.askForName()
+    else this.startLogin()
+    facade.sdk.startLock()
+    facade.sdk.regNotify()
+  }
+
+  addListeners() {
+    onClick(this.find('enterBtn', QVSprite), this.enter, this)
+    onClick(this.find('changeServerBtn', QVImageView), this.changeServer, this)
+    onClick(this._nameLabel, this.needAccount, this)
+    onClick(this._versionLabel, this.changeVersionLabel, this)
+    facade.dispatcher.addEventListener(EventNames.start_selectServer, this.serverHandler, this)
+    facade.dispatcher.addEventListener(EventNames.start_restart, this.reStart, this)
+  }
+
+  removeListeners() {
+    facade.dispatcher.removeEventListener(EventNames.start_selectServer, this.serverHandler, this)
+    facade.dispatcher.removeEventListener(EventNames.start_restart, this.reStart, this)
+  }
+
+  getUserId() {
+    return this._accountField?.text.trim() ?? gameData.accountInfo.userName
+  }
+
+  // ---- who plays
+
+  /** Without a platform. The name and the server of the last time are there already. */
+  private askForName() {
+    const size = { width: 300, height: 30 }
+    const hint = getText('start.loginTips1')
+    const { displayFactory, sdk } = facade
+    this._accountField = displayFactory.newQVTextField(size, LONGEST_ACCOUNT, 22, false, undefined, hint)
+    this._accountField.text = sdk.getLocalUserId() ?? ''
+    this.addOwn(this._accountField, ACCOUNT_ORDER).setPosition(this._nameLabel.x, this._nameLabel.y)
+    const shown = this._selectServerInfo
+    this._controller.doPostURL(() => {
+      // Who has chosen another one while the list was on its way keeps it.
+      if (this.parent && this._selectServerInfo === shown) this.chooseLastServer()
+    })
+    this._controller.loadTempAndDes()
+  }
+
+  private chooseLastServer() {
+    const [areaId = 0, serverId = 0] = facade.sdk.getLocalServer()
+    const server = gameData.accountInfo.getInfo(areaId, serverId)
+    if (server) gameData.accountInfo.setCurrent(server)
+  }
+
+  /** With a platform, which asks by itself a moment later. */
+  startLogin() {
+    gameData.accountInfo.clearData()
+    this.serverHandler()
+    this._tickLoginCount = LOGIN_DELAY
+    facade.ticker.addTick(this.tickLogin, this)
+  }
+
+  tickLogin() {
+    if (--this._tickLoginCount < 0 && this._backgroundLoaded) this.needAccount()
+  }
+
+  /** Answers whether there is one; else the platform asks for it now. */
+  private needAccount() {
+    if (gameData.gameConfig.isNoSdkOrTestSdk || gameData.accountInfo.dataComplete) return true
+    facade.ticker.removeTick(this.tickLogin, this)
+    this._controller.loadTempAndDes()
+    this._controller.doSdkLogin()
+    return false
+  }
+
+  /** The player left his account where no connection was open. */
+  reStart() {
+    gameData.isLogout = true
+    facade.messageManager.close()
+    this._controller.stopEntering()
+    if (!gameData.gameConfig.isNoSdkOrTestSdk) this.startLogin()
+  }
+
+  // ---- on which server
+
+  private enter() {
+    if (!this.needAccount()) return
+    const server = this._selectServerInfo
+    const { quickTip } = facade.tipsManager
+    if (this.getUserId() === '') quickTip.show(getText('start.loginTips1'))
+    else if (!server) quickTip.show('请选择服务器')
+    else if (server.state !== MAINTAINED) this._controller.enterServer(server, this.getUserId())
+    else if (server.msg) gameData.getAlert().show(ONE_BUTTON, server.msg)
+    else quickTip.show('服务器正在维护，请稍等')
+  }
+
+  private changeServer() {
+    if (this.needAccount()) this._controller.showSelectServerView()
+  }
+
+  serverHandler() {
+    this.setSelectServerInfo(gameData.accountInfo.getCurrent())
+  }
+
+  setSelectServerInfo(server: ServerItem | undefined) {
+    const { gameConfig, accountInfo } = gameData
+    this._selectServerInfo = server
+    this._serverLabel.text = server?.name ?? ''
+    if (gameConfig.isNoSdkOrTestSdk) return
+    const { dataComplete, userName } = accountInfo
+    this._nameLabel.text = dataComplete ? facade.sdk.confirmUserName(userName) : '未登录'
+  }
+
+  // ---- the rest
+
+  changeVersionLabel() {
+    this._versionLabel.text = VERSION_TEXTS[this._versionState]!()
+    this._versionState = (this._versionState + 1) % VERSION_TEXTS.length
+  }
+
+  override dispose() {
+    this.removeListeners()
+    facade.ticker.removeTick(this.tickLogin, this)
+    this.pictures.dispose()
+    super.dispose()
+  }
+
+  private showPictures() {
+    const { resPath } = facade
+    const { sources } = gameData
+    this.pictures.show(this.find('bg', QVSprite), resPath.getPlatFromPath(sources, 'loginBg.png'), () => {
+      this._backgroundLoaded = true
+    })
+    this.pictures.show(this.find('logoIcon', QVSprite), resPath.getPlatFromPath(sources, 'logo.png'))
+    this.pictures.show(this.find('enterBtn', QVSprite), resPath.getUIPath('outPic/loginBtn.png'))
+  }
+}
+
+function getText(key: string, ...values: unknown[]) {
+  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
+}

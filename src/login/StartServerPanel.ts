@@ -1,0 +1,114 @@
+import { gameData } from '../core/roots'
+import type { Size } from '../engine/geometry'
+import { onClick } from '../ui/common/onClick'
+import { QVListView } from '../ui/widgets/QVListView'
+import { QVPanel } from '../ui/widgets/QVPanel'
+import { QVSprite } from '../ui/widgets/QVSprite'
+import { QVTileContainer } from '../ui/widgets/QVTileContainer'
+import { ServerAreaButton } from './ServerAreaButton'
+import type { ServerButton } from './ServerButton'
+import { ServerItemView } from './ServerItemView'
+import { ServerItemView2 } from './ServerItemView2'
+import type { StartController } from './StartController'
+
+interface Grid {
+  size: Readonly<Size>
+  perRow: number
+  cell: Readonly<Size>
+}
+
+/** Below the recommended servers. */
+const LAST_SERVERS: Grid = {
+  size: { width: 560, height: 240 },
+  perRow: 2,
+  cell: { width: 280, height: 80 },
+}
+const AREA_SERVERS: Grid = {
+  size: { width: 560, height: 400 },
+  perRow: 3,
+  cell: { width: 187, height: 75 },
+}
+
+/** Where the player chooses a game server: the newest and his last ones in the first tab, then a tab for each area. */
+export class StartServerPanel extends QVPanel {
+  override modeValue = 100
+  private readonly _serverScrollView = this.find('serverItemScrollView__1', QVTileContainer)
+  /** Whatever is around the recommended servers. */
+  private readonly firstTabOnly = ['itemPanel1', 'itemPanel2', 'descLabel', 'ImageView_754757'].map(name =>
+    this.find(name),
+  )
+  private readonly recommended: ServerItemView[] = []
+  private readonly _btnList2: ServerAreaButton[] = []
+  private _selectedBtn: ServerAreaButton | null = null
+  /** The servers of the shown tab, each with what makes its button. */
+  private serverList: readonly (() => ServerButton)[] = []
+
+  constructor(private readonly _controller: StartController) {
+    super('startServerChooseView.ExportJson')
+    this._serverScrollView.setCallbacks(this.getItemByIndex, this.getIdByIndex, this)
+    onClick(this.find('backBtn', QVSprite), () => _controller.hideSelectServerView(), this)
+    this.initView()
+  }
+
+  initView() {
+    const { accountInfo } = gameData
+    const buttonList = this.find('btnListView', QVListView)
+    for (const tab of [{ name: '新服区' }, ...accountInfo.serverList]) {
+      const button = new ServerAreaButton(tab)
+      button.setCallBack(this.btnCallBack, this)
+      buttonList.pushBackItem(button)
+      this._btnList2.push(button)
+    }
+    accountInfo.getNewServerList(2).forEach((server, i) => {
+      const view = new ServerItemView(this._controller)
+      view.setServerInfo(server)
+      this.firstTabOnly[i]!.addChild(view, 1)
+      this.recommended.push(view)
+    })
+    this.btnCallBack(this._btnList2[0]!)
+  }
+
+  btnCallBack(button: ServerAreaButton) {
+    if (button === this._selectedBtn) return
+    this._selectedBtn?.setSelect(false)
+    this._selectedBtn = button
+    button.setSelect(true)
+    const { list } = button.getServerInfo()
+    for (const node of this.firstTabOnly) node.visible = list === undefined
+    this.serverList =
+      list?.map(server => () => new ServerItemView2(this._controller, server)) ?? this.listLastServers()
+    this.showGrid(list ? AREA_SERVERS : LAST_SERVERS)
+  }
+
+  getItemByIndex(index: number) {
+    return this.serverList[index]?.() ?? null
+  }
+
+  getIdByIndex(index: number) {
+    return index < this.serverList.length ? index : -1
+  }
+
+  override dispose() {
+    for (const view of [...this.recommended, ...this._btnList2]) view.dispose()
+    super.dispose()
+  }
+
+  /** The newest one stands in for a server that is gone. */
+  private listLastServers() {
+    const { accountInfo } = gameData
+    const servers = accountInfo.lastServer.map(({ aid, sid }) => accountInfo.getInfo(aid, sid))
+    return servers
+      .filter(server => server !== undefined)
+      .map(server => () => {
+        const view = new ServerItemView(this._controller)
+        view.setServerInfo(server)
+        return view
+      })
+  }
+
+  private showGrid({ size, perRow, cell }: Grid) {
+    this._serverScrollView.resetSize(size)
+    this._serverScrollView.clearAllItems()
+    this._serverScrollView.setFormat(perRow, this.serverList.length, cell, 0, 0, true)
+  }
+}
