@@ -179,7 +179,7 @@ export function drawBoards(book: FrameBook) {
   })
   // Behind windows that cover the world: the night, a little lighter half-way up.
   book.draw('board/ui_nightBoard.png', 9, 321, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 0, 321, ['#040a0d', '#15302f', '#040a0d'])
+    pen.fillStyle = ramp(pen, 0, 0, 0, 321, ['#040a0d', '#0f2425', '#040a0d'])
     pen.fillRect(0, 0, 9, 321)
   })
   // The ground of text fields and of lists.

@@ -5,6 +5,8 @@ import { line } from './kit/parts'
 export default panel(
   960,
   640,
+  // As wide as the widest window, since the world behind is not drawn.
+  box('', 'board/ui_nightBoard', -215, 0, 1390, 640),
   box('', 'board/ui_panelBoard', 0, 4, 912, 632),
   line(456, 566, 840),
   button('closeBtn', 'btn/ui_closeBtn2', 876, 600),

@@ -1,11 +1,12 @@
-import { box, group, label, panel } from './kit/notation'
+import { group, image, label, panel } from './kit/notation'
+import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
 export default panel(
   400,
   98,
-  box('', 'board/ui_board7', 0, 2, 400, 94),
-  group('cell', 10, 8, 82, 82),
+  innerBoard(0, 2, 400, 94),
+  group('cell', 10, 8, 82, 82, image('', 'cell/ui_cell1', 41, 41)),
   label('nameLabel', '', 108, 49, styles.text),
   label('numLabel', '', 380, 49, styles.text, 'right'),
 )

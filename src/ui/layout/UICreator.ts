@@ -2,6 +2,7 @@ import { facade } from '../../core/roots'
 import type { Alignment } from '../../engine/Label'
 import { Node } from '../../engine/Node'
 import { TextField } from '../../engine/TextField'
+import { NumberView } from '../common/NumberView'
 import { QVCheckBox } from '../widgets/QVCheckBox'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
@@ -17,6 +18,7 @@ import type {
   OptionCheckBoxDataII,
   OptionDataII,
   OptionImageDataII,
+  OptionLabelAtlasDataII,
   OptionLabelDataII,
   OptionListViewDataII,
   OptionLoadingBarDataII,
@@ -43,6 +45,7 @@ export class UICreator {
     ListView: kind(QVListView, this.setListViewProps),
     TileContainer: kind(QVTileContainer, this.setTileContainerProps),
     LoadingBar: kind(QVProgressBar, this.setProgressBarProps),
+    LabelAtlas: kind(NumberView, this.setLabelAtlasProps),
   }
 
   /** The container itself takes the options of the layout's root. */
@@ -98,7 +101,6 @@ export class UICreator {
   setNodeProps(widget: Node, options: OptionDataII, offsetX: number, offsetY: number) {
     widget.setContentSize(options.width, options.height)
     this.placeNode(widget, options, offsetX, offsetY)
-    widget.scaleX = options.scaleX
   }
 
   /** Changing the anchor moves the widget, not the place where its anchor lies. */
@@ -111,7 +113,7 @@ export class UICreator {
     widget.tag = options.tag
     widget.name = isGiven(options.name) ? options.name : 'default'
     widget.setPosition(options.x + offsetX, options.y + offsetY)
-    widget.scaleY = options.scaleY
+    widget.setScale(options.scaleX, options.scaleY)
     widget.rotation = options.rotation
     widget.visible = options.visible
     widget.zOrder = options.zorder
@@ -132,7 +134,6 @@ export class UICreator {
   /** The picture decides the size. */
   setSpriteProps(widget: QVSprite, options: OptionImageDataII, offsetX: number, offsetY: number) {
     this.placeNode(widget, options, offsetX, offsetY)
-    widget.scaleX = options.scaleX
     if (isGiven(options.path)) widget.setFrame(options.path)
     this.setColorProps(widget, options)
   }
@@ -223,6 +224,13 @@ export class UICreator {
     widget.initUI(options.path, options.direction, options.width)
     widget.setPercent(options.percent)
     this.tintNode(widget, options)
+  }
+
+  /** The digits decide the size. */
+  setLabelAtlasProps(widget: NumberView, options: OptionLabelAtlasDataII, offsetX: number, offsetY: number) {
+    this.placeNode(widget, options, offsetX, offsetY)
+    widget.setType(options.labelAtlasType)
+    this.setColorProps(widget, options)
   }
 }
 

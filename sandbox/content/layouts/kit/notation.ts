@@ -268,7 +268,7 @@ export function bar(name: string, frame: string, x: number, y: number, width: nu
     'LoadingBar',
     OptionLoadingBarDataII,
     name,
-    [x, y, width, 0],
+    [x - width / 2, y, width, 0],
     {},
     {
       path: png(frame),
