@@ -182,7 +182,10 @@ export class Node {
     return this.childList
   }
 
-  /** A child that stands elsewhere moves here, its actions running on. Without a z-order it keeps its own. */
+  /**
+   * A child that stands elsewhere moves here, its actions running on. Without a z-order it keeps its own; a tag
+   * counts only beside one.
+   */
   addChild(child: Node, zOrder?: number, tag?: number) {
     if (!child) {
       report('addChild方法，子对象为空')
@@ -193,8 +196,10 @@ export class Node {
       return
     }
     child.removeFromParent(false)
-    if (zOrder !== undefined) child.zValue = zOrder
-    if (tag !== undefined) child.tag = tag
+    if (zOrder !== undefined) {
+      child.zValue = zOrder
+      child.tag = tag ?? child.tag
+    }
     child.parent = this
     child.arrival = ++arrivals
     this.childList.push(child)

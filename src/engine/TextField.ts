@@ -1,9 +1,9 @@
 import { engine } from './engine'
-import type { Color } from './geometry'
+import type { Color, Point } from './geometry'
 import { Label } from './Label'
 import { Node } from './Node'
 import { splitLetters } from './textLayout'
-import type { Touch } from './touch'
+import type { TouchListener } from './touch'
 
 type Callback = () => void
 
@@ -30,16 +30,19 @@ export class TextField extends Node {
   private limit = 0
   private secret = false
   private attached = false
+  private readonly finger: TouchListener = {
+    swallow: true,
+    began: ({ point }) => this.isTouchedAt(point),
+    ended: ({ point }) => {
+      if (this.isTouchedAt(point)) this.attach()
+    },
+  }
 
   constructor() {
     super(undefined, { x: 0.5, y: 0.5 })
     this.label.setAnchorPoint(0, 0.5)
     this.addChild(this.label)
-    engine.touches.listen(this, {
-      swallow: true,
-      began: ({ point }) => this.isTouchEnabled() && this.isSeenAt(point),
-      ended: touch => this.touched(touch),
-    })
+    engine.touches.listen(this, this.finger)
     this.refresh()
   }
 
@@ -138,10 +141,11 @@ export class TextField extends Node {
 
   protected override onGone() {
     this.detach()
+    engine.touches.unlisten(this, this.finger)
   }
 
-  private touched({ point }: Touch) {
-    if (this.isTouchEnabled() && this.isSeenAt(point)) this.attach()
+  private isTouchedAt(point: Readonly<Point>) {
+    return this.isTouchEnabled() && this.isSeenAt(point)
   }
 
   private shorten(text: string) {

@@ -5,6 +5,9 @@ import { Frame } from './Frame'
 export class TextureCache {
   private readonly frames = new Map<string, Frame>()
 
+  /** Told of every picture that is given back, so that the graphics card can let go of it. */
+  onRemove: (source: TextureSource) => void = () => {}
+
   add(path: string, source: TextureSource) {
     const frame = new Frame(path, new Texture({ source }), {
       rect: { x: 0, y: 0, width: source.width, height: source.height },
@@ -17,10 +20,12 @@ export class TextureCache {
     return this.frames.get(path) ?? null
   }
 
-  /** What still shows the picture keeps it: the graphics card's copy goes and comes back when it is drawn. */
+  /** What still shows the picture goes on showing it. */
   remove(path: string) {
-    this.frames.get(path)?.texture.source.unload()
+    const frame = this.frames.get(path)
+    if (!frame) return
     this.frames.delete(path)
+    this.onRemove(frame.texture.source)
   }
 
   get size() {

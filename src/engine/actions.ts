@@ -15,6 +15,9 @@ export const easeIn: Easing = part => part * part
 export const easeOut: Easing = part => part * (2 - part)
 export const easeInOut: Easing = part => (part < 0.5 ? 2 * part * part : 1 - 2 * (1 - part) ** 2)
 
+/** Six steps of a sixtieth make a little less than a tenth of a second. */
+const ROUNDING = 1e-9
+
 const running = new Map<Node, Action[]>()
 
 export function runAction(node: Node, action: Action) {
@@ -56,8 +59,10 @@ function over(duration: number, easing: Easing, begin: (node: Node) => (part: nu
     },
     advance(_node, seconds) {
       elapsed += seconds
-      apply(elapsed >= duration ? 1 : easing(elapsed / duration))
-      return elapsed - duration
+      const rest = elapsed - duration
+      const isOver = rest > -ROUNDING
+      apply(isOver ? 1 : easing(elapsed / duration))
+      return isOver ? Math.max(0, rest) : rest
     },
   }
 }
@@ -132,7 +137,11 @@ export function repeatForever(action: Action): Action {
   return {
     start: node => action.start(node),
     advance(node, seconds) {
-      if (action.advance(node, seconds) >= 0) action.start(node)
+      const rest = action.advance(node, seconds)
+      if (rest < 0) return rest
+      action.start(node)
+      // An action that takes no time must not turn on the spot for ever.
+      if (rest < seconds) action.advance(node, rest)
       return -1
     },
   }

@@ -1,4 +1,4 @@
-import { Container, type RenderGroup, WebGLRenderer } from 'pixi.js'
+import { Container, type RenderGroup, type TextureSource, WebGLRenderer } from 'pixi.js'
 import './clipping'
 import './drawingBatch'
 import { engine } from './engine'
@@ -13,6 +13,8 @@ import { WebFiles } from './WebFiles'
 const HEIGHT = 640
 const MIN_WIDTH = 960
 const MAX_WIDTH = 1386
+/** How long a picture that was given back must not have been drawn before the graphics card lets go of it. */
+const LEAVING_TIME = 1000
 
 /** The design window's width follows the shape of the screen, also of a phone that is still held upright. */
 export function widthFor(screenWidth: number, screenHeight: number) {
@@ -46,6 +48,8 @@ class Screen {
   private lastFrame = performance.now()
   private density = 0
   private letters = glyphs.generation
+  /** Given back, but perhaps still shown. */
+  private readonly leaving = new Set<TextureSource>()
 
   constructor(
     private readonly element: HTMLElement,
@@ -69,6 +73,8 @@ class Screen {
       if (document.hidden) engine.audio.sleep()
       else engine.audio.wake()
     })
+    engine.textures.onRemove = source => this.leaving.add(source)
+    setInterval(() => this.freePictures(), LEAVING_TIME)
     requestAnimationFrame(this.run)
   }
 
@@ -113,6 +119,14 @@ class Screen {
       this.letters = glyphs.generation
       this.renderer.render(this.root)
       if (this.letters === glyphs.generation) return
+    }
+  }
+
+  private freePictures() {
+    for (const source of this.leaving) {
+      if (this.renderer.gc.now - source._gcLastUsed < LEAVING_TIME) continue
+      source.unload()
+      this.leaving.delete(source)
     }
   }
 

@@ -74,14 +74,20 @@ export class TouchDispatcher {
   }
 
   ended(id: number, point: Readonly<Point>) {
-    this.pass(id, point, (listener, touch) => listener.ended?.(touch))
-    this.finish(id)
+    try {
+      this.pass(id, point, (listener, touch) => listener.ended?.(touch))
+    } finally {
+      this.finish(id)
+    }
   }
 
   cancelled(id: number) {
     const point = this.touches.get(id)?.point
-    if (point) this.pass(id, point, (listener, touch) => listener.cancelled?.(touch))
-    this.finish(id)
+    try {
+      if (point) this.pass(id, point, (listener, touch) => listener.cancelled?.(touch))
+    } finally {
+      this.finish(id)
+    }
   }
 
   /** Every finger at once, as when the page goes to the background. */

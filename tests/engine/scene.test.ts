@@ -9,6 +9,8 @@ import { TestScene } from './TestScene'
 const HEIGHT = 640
 
 declare const scene: TestScene
+declare const loseGraphics: () => Promise<void>
+declare const giveBack: () => void
 
 /** Touches a scene that nobody sees. */
 class BareHands implements Hands {
@@ -114,6 +116,24 @@ describe('the test scene', () => {
 
       expect(look(660, 62), 'the list ends at its box').not.toEqual([16, 26, 24])
       expect(look(660, 58)).toEqual([16, 26, 24])
+      expect(complaints).toEqual([])
+    })
+
+    test('pictures and letters come back when the graphics card lost them', { timeout: 60000 }, async () => {
+      open = await openPage('/tests/engine/picturePage.ts')
+      const { page, complaints } = open
+      await page.waitForFunction('window.scene')
+      const isWhole = async () => {
+        const look = await lookAt(page)
+        return look(100, 100)[0] === 255 && look(300, 100)[0] === 255
+      }
+      await expect.poll(isWhole).toBe(true)
+      await page.evaluate(() => loseGraphics())
+      await expect.poll(isWhole).toBe(true)
+      // What is given back while it is still shown stays on the screen.
+      await page.evaluate(() => giveBack())
+      await page.waitForTimeout(2500)
+      expect(await isWhole()).toBe(true)
       expect(complaints).toEqual([])
     })
   })

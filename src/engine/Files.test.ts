@@ -1,0 +1,82 @@
+import { createCanvas } from '@napi-rs/canvas'
+import { TextureSource } from 'pixi.js'
+import { beforeEach, expect, test } from 'vitest'
+import { Files } from './Files'
+import { FrameCache } from './FrameCache'
+import { readPictureSize } from './pictureSize'
+import { TextureCache } from './TextureCache'
+
+const onDisk = new Map<string, Uint8Array | string>()
+const textures = new TextureCache()
+const frames = new FrameCache()
+const files = new Files(textures, frames)
+files.device = {
+  async read(path) {
+    const file = onDisk.get(path)
+    if (file === undefined) throw new Error('the server answers 404')
+    return typeof file === 'string' ? new TextEncoder().encode(file) : file
+  },
+  exists: path => onDisk.has(path),
+  decode: async bytes => new TextureSource(readPictureSize(bytes)),
+}
+
+const picture = createCanvas(64, 32)
+const list = { a: { rect: { x: 0, y: 0, width: 10, height: 20 } } }
+
+beforeEach(() => {
+  onDisk.clear()
+  onDisk.set('atlas.png', picture.toBuffer('image/png'))
+  onDisk.set('atlas.plist', JSON.stringify(list))
+})
+
+test('an atlas brings its picture and its frames, and they go apart', async () => {
+  const loading = files.loadAtlas('atlas.png')
+  expect(files.pending).toBe(1)
+  await loading
+  expect(files.pending).toBe(0)
+  expect(textures.get('atlas.png')).toMatchObject({ width: 64, height: 32 })
+  expect(frames.get('a')).toMatchObject({ width: 10, height: 20 })
+  frames.removeList('atlas.plist')
+  textures.remove('atlas.png')
+  expect([frames.size, textures.size]).toEqual([0, 0])
+})
+
+test.each([
+  [
+    'a missing picture',
+    () => onDisk.delete('atlas.png'),
+    'atlas.png cannot be loaded: the server answers 404',
+  ],
+  [
+    'a missing list',
+    () => onDisk.delete('atlas.plist'),
+    'atlas.png cannot be loaded: the server answers 404',
+  ],
+  ['a damaged picture', () => onDisk.set('atlas.png', 'no picture'), 'atlas.png cannot be loaded: neither'],
+  ['a damaged list', () => onDisk.set('atlas.plist', '{'), 'atlas.png cannot be loaded: '],
+  [
+    'a list without places',
+    () => onDisk.set('atlas.plist', '{"a":{}}'),
+    '"a" in atlas.plist has no rectangle',
+  ],
+])('%s is said clearly and leaves nothing behind', async (_case, damage, message) => {
+  damage()
+  await expect(files.loadAtlas('atlas.png')).rejects.toThrow(message)
+  expect([frames.size, textures.size, files.pending]).toEqual([0, 0, 0])
+})
+
+test('a frame that another atlas has taken over outlives its first one', () => {
+  const texture = textures.add('x', new TextureSource({ width: 64, height: 64 })).texture
+  frames.addList('old', texture, list)
+  frames.addList('new', texture, list)
+  frames.removeList('old')
+  expect(frames.get('a')).not.toBeNull()
+  frames.removeList('new')
+  expect(frames.get('a')).toBeNull()
+})
+
+test('pictures are measured without being unpacked', () => {
+  for (const file of [picture.toBuffer('image/png'), picture.toBuffer('image/jpeg')]) {
+    expect(readPictureSize(file)).toEqual({ width: 64, height: 32 })
+  }
+})

@@ -1,0 +1,139 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { moveTo } from './actions'
+import { ClippingNode } from './ClippingNode'
+import { engine, STEP } from './engine'
+import { countHolds, Node } from './Node'
+import { setReporter } from './report'
+import { Scene } from './Scene'
+
+const reporter = vi.fn()
+
+function make(name: string, width = 0, height = 0) {
+  const node = new Node()
+  node.name = name
+  node.setContentSize(width, height)
+  return node
+}
+
+const namesOf = (node: Node) => node.children.map(child => child.name).join('')
+
+beforeEach(() => {
+  engine.scene = new Scene()
+  reporter.mockClear()
+  setReporter(reporter)
+})
+
+afterEach(() => {
+  engine.scene = null
+  setReporter(message => console.warn(message))
+})
+
+describe('a family of nodes', () => {
+  test('is drawn by z-order, equal ones in the order in which they came', () => {
+    const parent = new Node()
+    for (const name of ['a', 'b', 'c']) parent.addChild(make(name))
+    parent.addChild(make('d'), -1)
+    expect(namesOf(parent)).toBe('dabc')
+    parent.getChildByName('a')!.zOrder = 1
+    expect(namesOf(parent)).toBe('dbca')
+    const b = parent.getChildByName('b')!
+    b.zOrder = 1
+    expect(namesOf(parent), 'b came after a').toBe('dcab')
+    parent.addChild(b)
+    expect(namesOf(parent), 'a node without a new z-order keeps its own').toBe('dcab')
+  })
+
+  test('a node that moves to another parent goes on with its actions, one that is taken off stops', () => {
+    const [first, second] = [new Node(), new Node()]
+    engine.scene!.addChild(first)
+    engine.scene!.addChild(second)
+    const child = new Node()
+    first.addChild(child)
+    child.runAction(moveTo(1, { x: 60, y: 0 }))
+    for (let i = 0; i < 30; i++) engine.step()
+    second.addChild(child)
+    for (let i = 0; i < 15; i++) engine.step()
+    expect(child.x).toBeCloseTo(45)
+    expect(first.children).toEqual([])
+    child.removeFromParent()
+    second.addChild(child)
+    engine.step()
+    expect(child.x).toBeCloseTo(45)
+  })
+
+  test('refuses nothing and itself with a report, never with an exception', () => {
+    const parent = new Node()
+    const child = new Node()
+    parent.addChild(child)
+    parent.addChild(undefined as unknown as Node)
+    expect(reporter).toHaveBeenLastCalledWith('addChild方法，子对象为空')
+    child.addChild(parent)
+    expect(reporter).toHaveBeenCalledTimes(2)
+    expect(parent.children).toEqual([child])
+  })
+
+  test('a node leaves the picture with its last hold, and can come back before', () => {
+    const before = countHolds()
+    const parent = new Node()
+    const child = new Node()
+    child.retain()
+    child.retain()
+    parent.addChild(child)
+    child.release()
+    expect(child.parent).toBe(parent)
+    child.release()
+    expect(child.parent).toBeNull()
+    child.release()
+    expect(countHolds()).toBe(before)
+  })
+})
+
+describe('places', () => {
+  test('children stand from the lower left corner of the box, wherever the anchor lies', () => {
+    const parent = make('parent', 100, 50)
+    parent.setAnchorPoint(0.5, 1)
+    parent.setPosition(200, 300)
+    const child = make('child', 10, 10)
+    child.setPosition(30, 20)
+    parent.addChild(child)
+    expect(child.toScene({ x: 0, y: 0 })).toEqual({ x: 180, y: 270 })
+    parent.setScale(-1, 2)
+    expect(child.toScene({ x: 0, y: 0 })).toEqual({ x: 220, y: 240 })
+    expect(child.fromScene({ x: 210, y: 260 })).toEqual({ x: 10, y: 10 })
+    expect(parent.getBoundingBox()).toEqual({ x: 150, y: 200, width: 100, height: 100 })
+  })
+
+  test('turning goes clockwise', () => {
+    const node = new Node()
+    node.rotation = 90
+    const { x, y } = node.toScene({ x: 10, y: 0 })
+    expect(x).toBeCloseTo(0)
+    expect(y).toBeCloseTo(-10)
+    expect(node.rotation).toBeCloseTo(90)
+  })
+
+  test('a point is seen unless a parent is hidden or cuts it off', () => {
+    const view = new ClippingNode()
+    view.setContentSize(100, 100)
+    const row = make('row', 100, 40)
+    row.setPosition(0, 80)
+    view.addChild(row)
+    expect(row.isSeenAt({ x: 50, y: 90 })).toBe(true)
+    expect(row.isSeenAt({ x: 50, y: 110 }), 'outside of the list').toBe(false)
+    expect(row.isSeenAt({ x: 50, y: 70 }), 'beside the row').toBe(false)
+    view.visible = false
+    expect(row.isSeenAt({ x: 50, y: 90 })).toBe(false)
+  })
+})
+
+test('what is scheduled runs once a step with the frame time', () => {
+  const step = vi.fn()
+  const { scene } = engine
+  scene!.schedule(step)
+  scene!.schedule(step)
+  engine.step()
+  expect(step.mock.calls).toEqual([[STEP]])
+  scene!.unschedule(step)
+  engine.step()
+  expect(step).toHaveBeenCalledTimes(1)
+})

@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Files } from './Files'
+import { Sounds } from './Sounds'
+
+/** What is heard, each by the file that it came from. */
+let heard: string[] = []
+
+class FakeAudio {
+  state = 'running'
+  destination = {}
+
+  createGain() {
+    return { gain: { value: 1 }, connect() {} }
+  }
+
+  async decodeAudioData(bytes: ArrayBuffer) {
+    return new TextDecoder().decode(bytes)
+  }
+
+  createBufferSource() {
+    const source = {
+      buffer: '',
+      onended: () => {},
+      connect() {},
+      start: () => heard.push(source.buffer),
+      stop: () => {
+        heard = heard.filter(sound => sound !== source.buffer)
+        source.onended()
+      },
+    }
+    return source
+  }
+}
+
+let sounds: Sounds
+const arrive = () => new Promise(setImmediate)
+
+beforeEach(async () => {
+  heard = []
+  vi.stubGlobal('AudioContext', FakeAudio)
+  const loadBytes = async (path: string) => new TextEncoder().encode(path)
+  sounds = new Sounds({ loadBytes } as Files)
+  for (const path of ['town', 'field', 'click', 'rain']) await sounds.load(path)
+})
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+})
+
+test('the first touch starts what should be heard, and nothing that is over', async () => {
+  sounds.playMusic('town')
+  sounds.playMusic('field')
+  sounds.playEffect('click')
+  sounds.playEffect('rain', true)
+  await arrive()
+  expect(heard).toEqual([])
+  sounds.wake()
+  sounds.wake()
+  await arrive()
+  expect(heard).toEqual(['field', 'rain'])
+})
+
+test('a sound that is stopped before it is unpacked never starts', async () => {
+  sounds.wake()
+  sounds.stopEffect(sounds.playEffect('click'))
+  sounds.playMusic('town')
+  sounds.stopMusic()
+  await arrive()
+  expect(heard).toEqual([])
+  expect(sounds.playing).toEqual([])
+})
+
+test('effects stop by their handles, the music by the next one', async () => {
+  sounds.wake()
+  const rain = sounds.playEffect('rain', true)
+  sounds.playMusic('town')
+  await arrive()
+  sounds.playMusic('field')
+  sounds.stopEffect(rain)
+  await arrive()
+  expect(heard).toEqual(['field'])
+  expect(sounds.playing).toEqual(['field'])
+})

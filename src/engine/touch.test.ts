@@ -1,0 +1,93 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { engine } from './engine'
+import { Node } from './Node'
+import { Scene } from './Scene'
+import type { TouchListener } from './touch'
+
+const { touches } = engine
+const POINT = { x: 5, y: 5 }
+let log: string[] = []
+
+/** A node that writes down what it hears. */
+function add(name: string, { swallow = true, takes = true, parent = engine.scene as Node, zOrder = 0 } = {}) {
+  const node = new Node()
+  parent.addChild(node, zOrder)
+  const hear = (what: string) => () => {
+    log.push(`${name} ${what}`)
+  }
+  const listener: TouchListener = {
+    swallow,
+    began: () => {
+      log.push(`${name} began`)
+      return takes
+    },
+    moved: hear('moved'),
+    ended: hear('ended'),
+    cancelled: hear('cancelled'),
+    over: hear('over'),
+  }
+  touches.listen(node, listener)
+  return { node, listener }
+}
+
+beforeEach(() => {
+  engine.scene = new Scene()
+  log = []
+})
+
+describe('a touch', () => {
+  test('is offered from the top down until somebody swallows it', () => {
+    add('bottom')
+    add('middle')
+    add('glass', { swallow: false })
+    add('top', { takes: false, zOrder: 1 })
+    touches.began(1, POINT)
+    touches.moved(1, POINT)
+    touches.ended(1, POINT)
+    expect(log).toEqual([
+      ...['top began', 'glass began', 'middle began'],
+      ...['glass moved', 'middle moved', 'glass ended', 'middle ended', 'glass over', 'middle over'],
+    ])
+  })
+
+  test('is not heard below a hidden parent, nor by who stopped listening', () => {
+    const parent = new Node()
+    engine.scene!.addChild(parent)
+    const { node, listener } = add('child', { parent })
+    parent.visible = false
+    touches.began(1, POINT)
+    parent.visible = true
+    touches.unlisten(node, listener)
+    touches.began(2, POINT)
+    expect(log).toEqual([])
+  })
+
+  test('ends also for a node that left the scene meanwhile', () => {
+    const { node } = add('leaver')
+    touches.began(1, POINT)
+    node.removeFromParent()
+    touches.moved(1, POINT)
+    touches.ended(1, POINT)
+    expect(log).toEqual(['leaver began', 'leaver over'])
+  })
+
+  test('that the system takes away, or whose end got lost, is cancelled', () => {
+    add('node')
+    touches.began(1, POINT)
+    touches.began(1, POINT)
+    touches.cancelAll()
+    touches.ended(1, POINT)
+    const life = ['node began', 'node cancelled', 'node over']
+    expect(log).toEqual([...life, ...life])
+  })
+
+  test('is over even when a listener fails', () => {
+    const { listener } = add('clumsy')
+    listener.ended = vi.fn(() => {
+      throw new Error('clumsy')
+    })
+    touches.began(1, POINT)
+    expect(() => touches.ended(1, POINT)).toThrow('clumsy')
+    expect(log).toEqual(['clumsy began', 'clumsy over'])
+  })
+})
