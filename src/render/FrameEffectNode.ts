@@ -1,0 +1,169 @@
+import type { LoadedFile } from '../core/ResourceManager'
+import { facade, gameData } from '../core/roots'
+import type { EffectTemplateInfo } from '../data/templates/EffectTemplateList'
+import { QVNode } from '../ui/widgets/QVNode'
+
+const TICKS_PER_FRAME = 3
+
+/** An effect that is a node of its own. Its template's time counts in milliseconds here. */
+export class FrameEffectNode extends QVNode {
+  private readonly sprite = this.addOwn(facade.displayFactory.newQVSprite())
+  private readonly atlasPath: string
+  private isLoaded = false
+  private isPlaying = false
+  private isDisposed = false
+  private tickCount = 0
+  private frameIndex = 0
+  private frameName: string | null = null
+  private startTime = 0
+  private sceneX = 0
+  private sceneY = 0
+  private cleanUp = true
+  private endCallback: (() => unknown) | null = null
+  private target: unknown = null
+
+  /** A scene effect is placed as the map counts, with y downwards. */
+  constructor(
+    private readonly info: EffectTemplateInfo,
+    private readonly isScene = false,
+    private readonly autoDispose = true,
+    private stopAtEnd = false,
+  ) {
+    super()
+    this.atlasPath = info.getLoadPath()
+    this.sprite.setPosition(info.xoffset, isScene ? -info.yoffset : info.yoffset)
+    this.sprite.setScale(info.scale)
+  }
+
+  play() {
+    if (this.isDisposed) return
+    this.isPlaying = true
+    this.frameIndex = 0
+    this.startTime = gameData.serverTime.getSystemTime()
+    if (this.isLoaded) this.doPlay()
+    else facade.resourceManager.loadPlist(this.atlasPath, this.loadHandler, this)
+  }
+
+  doPlay() {
+    this.isPlaying = true
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  stop() {
+    this.isPlaying = false
+    facade.ticker.removeTick(this.tick, this)
+  }
+
+  setEnabled(value: boolean) {
+    if (value) this.play()
+    else this.stop()
+  }
+
+  /** At its end it stays with its last frame. */
+  setStopAtEnd(value: boolean) {
+    this.stopAtEnd = value
+  }
+
+  /** Whether its actions end when it leaves its parent. */
+  setRemoveAndRecovery(value: boolean) {
+    this.cleanUp = value
+  }
+
+  /** Called once, when the frames are over. */
+  setCallback(callback: (() => unknown) | null, target: unknown) {
+    this.endCallback = callback
+    this.target = target
+    return this
+  }
+
+  tick(_frameTime: number, tickCount: number) {
+    if (++this.tickCount % TICKS_PER_FRAME !== 0) return
+    const { info } = this
+    const isTimed = info.time >= 0 && !info.isEndless()
+    if (isTimed && gameData.serverTime.getSystemTime() - this.startTime >= info.time) {
+      this.end()
+      return
+    }
+    this.showFrame()
+    this.frameIndex += tickCount
+    if (this.frameIndex < info.frameCount) return
+    if (info.time < 0) this.end()
+    else this.frameIndex = 0
+  }
+
+  move(x: number, y: number) {
+    this.sceneX = x
+    this.sceneY = y
+    this.setPosition(x, this.isScene ? -y : y)
+  }
+
+  getSceneX() {
+    return this.sceneX
+  }
+
+  getSceneY() {
+    return this.sceneY
+  }
+
+  setAlpha(value: number) {
+    this.sprite.opacity = value
+  }
+
+  /** -1 mirrors it. */
+  setScaleDir(value: number) {
+    this.scaleX = value
+  }
+
+  getScaleDir() {
+    return this.scaleX
+  }
+
+  getCurrentFrameName() {
+    return this.isPlaying ? this.frameName : null
+  }
+
+  doEnd() {
+    this.stop()
+    this.removeFromParent(this.cleanUp)
+    this.callBack()
+  }
+
+  override dispose() {
+    if (this.isDisposed) return
+    this.isDisposed = true
+    facade.resourceManager.removePlistQuote(this.atlasPath, this)
+    this.doEnd()
+    super.dispose()
+  }
+
+  /** What cannot be shown is over at once, so that nobody waits for it. */
+  private loadHandler({ isLoaded }: LoadedFile) {
+    this.isLoaded = isLoaded
+    if (!this.isPlaying) return
+    if (isLoaded) this.doPlay()
+    else this.end()
+  }
+
+  private showFrame() {
+    const name = this.info.getFrameName(this.frameIndex)
+    const frame = name && facade.displayFactory.spriteFrameCache.get(name)
+    if (!frame) return
+    this.frameName = name
+    this.sprite.setSpriteFrame(frame)
+  }
+
+  private end() {
+    if (this.stopAtEnd) {
+      this.stop()
+      this.callBack()
+    } else if (this.autoDispose) this.dispose()
+    else this.doEnd()
+  }
+
+  private callBack() {
+    const { endCallback, target } = this
+    this.endCallback = null
+    this.target = null
+    endCallback?.call(target)
+  }
+}
