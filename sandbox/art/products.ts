@@ -1,60 +1,38 @@
 import type { Product } from '../Product'
 
-const ids = 'sandbox/content/ids.ts'
-const brushes = ['paint', 'palette', 'glyphs', 'atlas'].map(name => `sandbox/art/${name}.ts`)
-const solids = ['sandbox/art/solid', 'sandbox/art/figures', ids]
+/** What is drawn by workers is named here too, since nobody imports it. */
+const drawnBy = (...modules: string[]) => modules.map(module => `sandbox/art/${module}.ts`)
 
 /** All pictures and sounds of the game. Their code is loaded only when something must be drawn anew. */
 export const artProducts: Product[] = [
   {
-    name: 'interface',
-    sources: [...brushes, ...solids, 'sandbox/art/interface', 'sandbox/art/pictures/portraits.ts'],
-    make: async () => (await import('./interface/interface')).makeInterface(),
-  },
-  {
-    name: 'goods',
-    sources: [...brushes, ids, 'sandbox/art/pictures/goods.ts', 'sandbox/art/interface/shapes.ts'],
-    make: async () => (await import('./pictures/goods')).makeGoods(),
-  },
-  {
-    name: 'pictures',
-    sources: [...brushes, ...solids, 'sandbox/art/pictures', 'sandbox/art/interface'],
-    make: async () => (await import('./pictures/pictures')).makePictures(),
-  },
-  {
     name: 'figures',
-    sources: [...brushes, ...solids, 'sandbox/art/workers.ts'],
+    sources: drawnBy('figures/figures', 'figures/makeFigure'),
     make: async () => (await import('./figures/figures')).makeFigures(),
   },
   {
     name: 'maps',
-    sources: [
-      ...brushes,
-      ids,
-      'sandbox/content/places.ts',
-      'sandbox/content/maps',
-      'sandbox/art/maps',
-      'sandbox/art/solid',
-      'sandbox/art/workers.ts',
-    ],
+    sources: drawnBy('maps/maps', 'maps/makeMap'),
     make: async () => (await import('./maps/maps')).makeMaps(),
   },
   {
+    name: 'interface',
+    sources: drawnBy('interface/interface'),
+    make: async () => (await import('./interface/interface')).makeInterface(),
+  },
+  {
+    name: 'pictures',
+    sources: drawnBy('pictures/pictures', 'pictures/faces', 'pictures/cards', 'pictures/goods'),
+    make: async () => (await import('./pictures/pictures')).makePictures(),
+  },
+  {
     name: 'effects',
-    sources: [
-      ...brushes,
-      ...solids,
-      'sandbox/art/effects',
-      'sandbox/art/interface/shapes.ts',
-      'sandbox/art/maps/buildings.ts',
-      'sandbox/art/maps/nature.ts',
-      'sandbox/art/workers.ts',
-    ],
+    sources: drawnBy('effects/sheets', 'effects/effects'),
     make: async () => (await import('./effects/sheets')).makeEffects(),
   },
   {
     name: 'sounds',
-    sources: ['sandbox/art/sounds', 'sandbox/art/paint.ts', 'sandbox/art/workers.ts', ids],
+    sources: drawnBy('sounds/sounds'),
     make: async () => (await import('./sounds/sounds')).makeSounds(),
   },
 ]

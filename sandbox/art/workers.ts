@@ -1,6 +1,8 @@
 import { availableParallelism } from 'node:os'
 import { isMainThread, parentPort, Worker } from 'node:worker_threads'
 
+type Files = Map<string, Uint8Array>
+
 /** What can be drawn beside the main thread: a module of this folder, its operation and the arguments. */
 export interface Job {
   module: string
@@ -8,37 +10,48 @@ export interface Job {
   arguments: readonly unknown[]
 }
 
-type Files = Map<string, Uint8Array>
+interface Waiting {
+  job: Job
+  done(files: Files): void
+  failed(error: unknown): void
+}
 
-/** Does jobs on all cores; each answers with files by their path. The longest should come first. */
+/** The jobs of all products stand in one queue, so that there is never more than one worker for each core. */
+const queue: Waiting[] = []
+let workers = 0
+
+/** Does jobs on all cores; each answers with files by their path. */
 export async function drawAll(jobs: readonly Job[]): Promise<Files> {
-  const files: Files = new Map()
-  const waiting = [...jobs]
-  const count = Math.min(jobs.length, availableParallelism())
-  await Promise.all(Array.from({ length: count }, () => serve(waiting, files)))
-  return files
+  const drawn = jobs.map(job => new Promise<Files>((done, failed) => queue.push({ job, done, failed })))
+  while (workers < Math.min(queue.length, availableParallelism())) startWorker()
+  return new Map((await Promise.all(drawn)).flatMap(files => [...files]))
 }
 
 /** Workers do not inherit the loader for TypeScript; this brings it along. */
-const start = `import(${JSON.stringify(import.meta.resolve('tsx/esm/api'))})
+const start = () => `import(${JSON.stringify(import.meta.resolve('tsx/esm/api'))})
   .then(loader => { loader.register(); return import(${JSON.stringify(import.meta.url)}) })`
 
-/** One worker takes jobs until none is left. */
-function serve(waiting: Job[], files: Files) {
-  return new Promise<void>((resolve, reject) => {
-    const worker = new Worker(start, { eval: true, execArgv: [] })
-    const next = () => {
-      const job = waiting.shift()
-      if (job) return worker.postMessage(job)
-      worker.terminate().then(() => resolve(), reject)
-    }
-    worker.on('error', reject)
-    worker.on('message', (made: Files) => {
-      for (const [path, bytes] of made) files.set(path, bytes)
-      next()
-    })
+/** A worker takes jobs until none is left. */
+function startWorker() {
+  workers++
+  const worker = new Worker(start(), { eval: true, execArgv: [] })
+  let current: Waiting | undefined
+  const next = () => {
+    current = queue.shift()
+    if (current) return worker.postMessage(current.job)
+    workers--
+    void worker.terminate()
+  }
+  worker.on('message', (files: Files) => {
+    current?.done(files)
     next()
   })
+  worker.on('error', error => {
+    workers--
+    current?.failed(error)
+    if (queue.length > 0) startWorker()
+  })
+  next()
 }
 
 if (!isMainThread) {

@@ -62,7 +62,7 @@ function walk(part: number): Pose {
       [-16, 54 + bob, 5 + stride * 12],
     ],
     feet: [add([5, 0, 0], step(part)), add([-5, 0, 0], step(part + 0.5))],
-    blade: unit([0.35, -0.3 + stride * 0.06, -0.75]),
+    blade: unit([0.78, -0.42 + stride * 0.06, -0.12]),
     fan: unit([0.55, 0.5, -0.5 + stride * 0.1]),
     trail: 12 + Math.abs(stride) * 3,
     wings: Math.cos(part * Math.PI * 2),

@@ -182,6 +182,11 @@ export function drawBoards(book: FrameBook) {
     pen.fillStyle = ramp(pen, 0, 0, 0, 321, ['#040a0d', '#0f2425', '#040a0d'])
     pen.fillRect(0, 0, 9, 321)
   })
+  // Rises from the lower edge of a picture, so that words on it can be read.
+  book.draw('board/ui_shadeBoard.png', 9, 81, pen => {
+    pen.fillStyle = ramp(pen, 0, 0, 0, 81, [fade('#050b0d', 0), fade('#050b0d', 0.75)])
+    pen.fillRect(0, 0, 9, 81)
+  })
   // The ground of text fields and of lists.
   book.draw('board/ui_board3.png', 41, 41, pen =>
     board(pen, 41, 41, { fill: '#0a1517', edge: '#000000', hue: 'jade', radius: 6, line: 1.5 }),
@@ -207,9 +212,9 @@ export function drawBoards(book: FrameBook) {
   book.draw('board/ui_board9.png', 41, 41, pen =>
     board(pen, 41, 41, { fill: '#0d1f22', edge: palette.inkDeep, radius: 6, line: 2 }),
   )
-  // A field with a brush at its head, for names and words that the player writes.
+  // A field for names and words that the player writes.
   book.draw('board/ui_board11.png', 103, 37, pen => {
-    board(pen, 103, 37, { fill: '#0a1517', edge: '#000000', hue: 'gold', radius: 17, line: 1.5 })
+    board(pen, 103, 37, { fill: '#0a1517', edge: '#000000', hue: 'gold', radius: 8, line: 1.5 })
   })
   book.draw('board/ui_board15.png', 31, 31, pen => {
     pen.shadowColor = '#ffdf70'

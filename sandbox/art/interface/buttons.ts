@@ -169,6 +169,7 @@ export function drawButtons(book: FrameBook) {
     pen.lineTo(25, 18)
     pen.stroke()
   })
+  book.draw('btn/ui_diceBtn.png', 44, 44, pen => drawGlyph(pen, 'perspective-dice-five', 22, 22, 40))
   for (const [name, turn] of [
     ['btn/ui_leftBtn.png', 180],
     ['btn/ui_rightBtn.png', 0],

@@ -89,10 +89,23 @@ export function loginBackground() {
     pine(pen, 130, 530, 330, 0.9, mood, 5)
     pine(pen, 1392, 545, 300, -0.25, mood, 6)
     pine(pen, 40, 540, 220, -0.2, mood, 7)
-    crane(pen, 640, 330, 44, -0.1)
-    crane(pen, 725, 362, 32, -0.14)
-    crane(pen, 585, 384, 26, -0.05)
+    crane(pen, 665, 292, 44, -0.1)
+    crane(pen, 752, 318, 32, -0.14)
+    crane(pen, 598, 322, 26, -0.05)
     petals(pen, WIDTH, HEIGHT, 46, 4)
+  })
+}
+
+/** Behind the loading bar. Its lower part is dark, so that the advice on it can be read. */
+export function loadingBackground() {
+  return picture(WIDTH, HEIGHT, pen => {
+    const mood = moods.night
+    view(pen, mood, 31, [300, 1100])
+    summit(pen, 190, 380, 50, 3, mood, 0.3)
+    pine(pen, 1340, 560, 330, -0.8, mood, 31)
+    petals(pen, WIDTH, HEIGHT, 40, 31)
+    pen.fillStyle = ramp(pen, 0, 420, 0, HEIGHT, [fade('#0b1618', 0), fade('#0b1618', 0.85), '#0b1618'])
+    pen.fillRect(0, 420, WIDTH, HEIGHT - 420)
   })
 }
 

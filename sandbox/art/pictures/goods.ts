@@ -253,6 +253,12 @@ const isCareerSkill = (id: number) => id === 3101 || id === 3103 || (id > 4110 &
 
 const advanced = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
 
+function found<Row>(rows: Readonly<Record<string, Row>>, name: string) {
+  const row = rows[name]
+  if (!row) throw new Error(`Nobody draws the icon "${name}": add it to sandbox/art/pictures/goods.ts`)
+  return row
+}
+
 /** Icons of things and skills, and the titles over players' heads. */
 export async function makeGoods() {
   const files = new Map<string, Uint8Array>()
@@ -261,15 +267,15 @@ export async function makeGoods() {
   const skillFile = async (id: number, sign: string, of: Hue) =>
     files.set(`imgs/skillIcon/${id}.png`, await skillIcon(sign, of).encode('png'))
 
-  for (const [name, drawn] of Object.entries(things)) {
-    const icon = icons[name as keyof typeof icons]
+  for (const [name, icon] of Object.entries(icons)) {
+    const drawn = found(things, name)
     await thingFile(String(icon), thing(drawn, 0))
     if (!advanced.test(name)) continue
     await thingFile(`${icon}1`, thing(drawn, 1))
     await thingFile(`${icon}2`, thing(drawn, 2))
   }
-  for (const [name, [sign, of]] of Object.entries(arts)) {
-    const { id } = skills[name as keyof typeof skills]
+  for (const [name, { id }] of Object.entries(skills)) {
+    const [sign, of] = found(arts, name)
     await skillFile(id, sign, of)
     if (isCareerSkill(id)) for (const [later, form] of forms) await skillFile(id + later, sign, form)
   }

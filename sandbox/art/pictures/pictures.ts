@@ -7,9 +7,8 @@ import { board } from '../interface/boards'
 import { star } from '../interface/shapes'
 import { circle, fade, glow, picture, ramp, roundRect, trim, withPen, write } from '../paint'
 import { palette } from '../palette'
-import { advert, loginBackground, logo, roleBackground } from './backgrounds'
-import { makeCards } from './cards'
-import { makeFaces } from './faces'
+import { drawAll } from '../workers'
+import { advert, loadingBackground, loginBackground, logo, roleBackground } from './backgrounds'
 import { moods } from './landscape'
 import { hero, monsterHead } from './portraits'
 
@@ -60,7 +59,7 @@ function coolDownMask() {
 }
 
 /** Rings and lights of the skill pad. */
-function skillPack() {
+export function skillPack() {
   const frames = new Map<string, Canvas>()
   frames.set(
     'skillPack/ring.png',
@@ -104,41 +103,62 @@ function loadingBar(full: boolean) {
   })
 }
 
+/** The board on which people of the world speak. */
+function talkBoard() {
+  return picture(960, 210, pen => board(pen, 960, 210, { fill: '#10262a', radius: 12, line: 3, inner: true }))
+}
+
+const monsters = (Object.keys(cast) as (keyof typeof cast)[]).filter(name => cast[name].layer === 'monster')
+
 /** Large pictures that nothing shines through are stored as photographs are; browsers go by the content. */
 const photograph = (canvas: Canvas) => canvas.encode('jpeg', 90)
 const clear = (canvas: Canvas) => canvas.encode('png')
 
-/** The pictures of the login, the choice of a role and the loading screens. */
-export async function makePictures() {
-  const files = new Map<string, Uint8Array>()
-  const outPic = async (name: string, bytes: Promise<Uint8Array>) =>
-    files.set(`GameUI/outPic/${name}`, await bytes)
-
-  files.set('imgs/platForm/default/loginBg.png', await photograph(loginBackground()))
-  files.set('imgs/platForm/default/logo.png', await clear(logo()))
-  await outPic('loadingBg.png', photograph(roleBackground(moods.dusk, 31)))
-  await outPic('roleSelectBg.png', photograph(roleBackground(moods.night, 71)))
-  await outPic('roleCreateBg.png', photograph(roleBackground(moods.dawn, 91)))
-  for (let index = 1; index <= 5; index++) await outPic(`advertImg_${index}.png`, clear(advert(index)))
-  await outPic('loginBtn.png', clear(enterButton()))
-  for (const career of [1, 2] as const) await outPic(`roleImg${career}.png`, clear(hero(career)))
-  await outPic('ui_selected.png', clear(selectionMark()))
-  await outPic('skill_cd_mask.png', clear(coolDownMask()))
-  await outPic('ui_readingBarBg.png', clear(loadingBar(false)))
-  await outPic('ui_readingBar.png', clear(loadingBar(true)))
-  await outPic(
-    'ui_npcPanelBg.png',
-    clear(
-      picture(960, 210, pen => board(pen, 960, 210, { fill: '#10262a', radius: 12, line: 3, inner: true })),
+/** Single pictures by their path: how each is drawn, and in which form it is stored. */
+const pictures: Readonly<Record<string, () => Promise<Uint8Array>>> = {
+  'imgs/platForm/default/loginBg.png': () => photograph(loginBackground()),
+  'imgs/platForm/default/logo.png': () => clear(logo()),
+  ...inFolder('GameUI/outPic/', {
+    'loadingBg.png': () => photograph(loadingBackground()),
+    'roleSelectBg.png': () => photograph(roleBackground(moods.night, 71)),
+    'roleCreateBg.png': () => photograph(roleBackground(moods.dawn, 91)),
+    ...Object.fromEntries(
+      [1, 2, 3, 4, 5].map(index => [`advertImg_${index}.png`, () => clear(advert(index))]),
     ),
-  )
-  for (const [name, part] of Object.entries(cast)) {
-    if (part.layer !== 'monster') continue
-    const monster = name as keyof typeof cast
-    files.set(`imgs/monsterhead/${figurePictures[monster]}.png`, await clear(monsterHead(monster)))
-  }
-  for (const more of [await makeFaces(), await skillPack(), await makeCards()]) {
-    for (const [path, bytes] of more) files.set(path, bytes)
-  }
-  return files
+    'roleImg1.png': () => clear(hero(1)),
+    'roleImg2.png': () => clear(hero(2)),
+    'loginBtn.png': () => clear(enterButton()),
+    'ui_selected.png': () => clear(selectionMark()),
+    'skill_cd_mask.png': () => clear(coolDownMask()),
+    'ui_readingBarBg.png': () => clear(loadingBar(false)),
+    'ui_readingBar.png': () => clear(loadingBar(true)),
+    'ui_npcPanelBg.png': () => clear(talkBoard()),
+  }),
+  ...Object.fromEntries(
+    monsters.map(name => [`imgs/monsterhead/${figurePictures[name]}.png`, () => clear(monsterHead(name))]),
+  ),
+}
+
+function inFolder<Row>(folder: string, rows: Readonly<Record<string, Row>>) {
+  return Object.fromEntries(Object.entries(rows).map(([name, row]) => [folder + name, row]))
+}
+
+export async function makePicture(path: string) {
+  return new Map([[path, await pictures[path]!()]])
+}
+
+/** The pictures of the login, the choice of a role and the loading screens, and the small collections. */
+export function makePictures() {
+  const job = (module: string, operation: string, ...given: readonly unknown[]) => ({
+    module: `./pictures/${module}`,
+    operation,
+    arguments: given,
+  })
+  return drawAll([
+    ...Object.keys(pictures).map(path => job('pictures', 'makePicture', path)),
+    job('faces', 'makeFaces'),
+    job('cards', 'makeCards'),
+    job('goods', 'makeGoods'),
+    job('pictures', 'skillPack'),
+  ])
 }

@@ -31,11 +31,11 @@ const portraitPose: Pose = {
 /** A hero as large as the window, for the choice of a career. */
 export function hero(career: 1 | 2) {
   const { body, weapon, wings, light } = heroes[career]
-  const [width, height] = [560, 600]
+  const [width, height] = [740, 600]
   return picture(width, height, pen => {
-    pen.fillStyle = glow(pen, 280, 290, 280, [fade(light, 0.5), fade(light, 0.16), fade(light, 0)])
+    pen.fillStyle = glow(pen, 370, 290, 290, [fade(light, 0.5), fade(light, 0.16), fade(light, 0)])
     pen.fillRect(0, 0, width, height)
-    const camera = { turn: 26, tilt: 8, x: 280, y: 560, scale: 3.85 }
+    const camera = { turn: 26, tilt: 8, x: 370, y: 560, scale: 3.85 }
     const look = { detail: 3, ink: 0.6 }
     for (const mesh of [
       wingsMesh((cast[wings] as Layer<'wings'>).wings, portraitPose),
