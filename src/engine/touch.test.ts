@@ -62,11 +62,12 @@ describe('a touch', () => {
     expect(log).toEqual([])
   })
 
-  test('ends also for a node that left the scene meanwhile', () => {
+  test('ends for a node that leaves the scene, even if it comes back', () => {
     const { node } = add('leaver')
     touches.began(1, POINT)
     node.removeFromParent()
     touches.moved(1, POINT)
+    engine.scene!.addChild(node)
     touches.ended(1, POINT)
     expect(log).toEqual(['leaver began', 'leaver over'])
   })

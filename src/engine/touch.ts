@@ -118,8 +118,14 @@ export class TouchDispatcher {
     const touch = this.touches.get(id)
     if (!touch) return
     touch.point = point
-    for (const { node, listener } of [...touch.takers]) {
-      if (node.getRoot() === this.getScene()) call(listener, touch)
+    for (const taker of [...touch.takers]) {
+      if (taker.node.getRoot() === this.getScene()) {
+        call(taker.listener, touch)
+        continue
+      }
+      // Should the node come back, the finger that is still down is no press on it.
+      touch.takers.splice(touch.takers.indexOf(taker), 1)
+      taker.listener.over?.(touch)
     }
   }
 

@@ -39,7 +39,8 @@ export class FabaoFlyBehavior {
 
   tick() {
     this.offsetY += this.step
-    if (Math.abs(this.offsetY) >= REACH) this.step = -this.step
+    if (this.offsetY >= REACH) this.step = -STEP
+    else if (this.offsetY <= -REACH) this.step = STEP
     this.updatePos()
   }
 

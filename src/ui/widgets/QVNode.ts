@@ -6,7 +6,7 @@ type NodeKind<T> = abstract new (...args: never[]) => T
 
 /** The base of panels, views, cells and rows: a node that a layout may fill. */
 export class QVNode extends asWidget(Node) {
-  /** What the layout's builder and `addOwn` put in here, parents before their children. */
+  /** What the layout's builder and `own` put in here, parents before their children. */
   ___uiClearList: (Node & { dispose?(): void })[] | null = null
 
   /** With the name of a layout, such as "alertPanel.ExportJson", the node is filled with its widgets. */
@@ -18,12 +18,16 @@ export class QVNode extends asWidget(Node) {
     facade.uiCreator.create(layout, this)
   }
 
-  /** Adds a widget that this node made for itself and that ends with it. */
-  protected addOwn<T extends Node & { dispose(): void }>(widget: T, zOrder?: number) {
-    this.addChild(widget, zOrder)
+  /** Lets a widget that this node made end with it, wherever it stands. */
+  protected own<T extends Node & { dispose(): void }>(widget: T) {
     this.___uiClearList ??= []
     this.___uiClearList.push(widget)
     return widget
+  }
+
+  protected addOwn<T extends Node & { dispose(): void }>(widget: T, zOrder?: number) {
+    this.addChild(widget, zOrder)
+    return this.own(widget)
   }
 
   override dispose() {

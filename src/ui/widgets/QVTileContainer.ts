@@ -62,7 +62,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     intervalY = 0,
     isResetPos = false,
   ) {
-    const { x, y } = this.getContentSp()
+    const { height } = this.getInnerSize()
     this.waitList = []
     this.viewSize = { width: this.getShowWidth(), height: this.getShowHeight() }
     this.rowCount = rowCount
@@ -75,7 +75,8 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
       this.jumpToTop()
       this.jumpToLeft()
     } else {
-      this.returnTo(x, y)
+      // The content hangs from its top: what the player sees stays, as far as there is enough of it.
+      this.moveDis(0, height - this.getInnerSize().height)
     }
     this.refresh()
   }
@@ -206,16 +207,6 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
 
   private get pitchY() {
     return this.itemSize!.height + this.intervalY
-  }
-
-  /** Where the list stood before, as far as it still reaches. */
-  private returnTo(x: number, y: number) {
-    const { width, height } = this.getInnerSize()
-    const roomX = this.viewSize.width - width
-    const roomY = this.viewSize.height - height
-    const fits = roomX >= 0 && roomY >= 0
-    const content = this.getContentSp()
-    this.moveDis((fits ? 0 : Math.max(x, roomX)) - content.x, (fits ? 0 : Math.max(y, roomY)) - content.y)
   }
 
   private placeItem(index: number) {

@@ -1,0 +1,180 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { Finger } from '../../../tests/support/Finger'
+import { makeRoots } from '../../../tests/support/roots'
+import { engine } from '../../engine/engine'
+import type { Node } from '../../engine/Node'
+import { QVListView } from './QVListView'
+import { QVNode } from './QVNode'
+import { QVTileContainer } from './QVTileContainer'
+import { ScrollDir } from './ScrollDir'
+
+let scene: Node
+
+beforeEach(() => {
+  scene = makeRoots().scene
+})
+
+function makeRow(name: string, width: number, height: number) {
+  const row = new QVNode()
+  row.name = name
+  row.setContentSize(width, height)
+  return row
+}
+
+function play(frames: number) {
+  for (let i = 0; i < frames; i++) engine.step()
+}
+
+describe('a list of rows', () => {
+  function addList(dir: ScrollDir) {
+    const list = new QVListView()
+    list.initUI({ width: 100, height: 100 }, dir)
+    list.setItemsMargin(10)
+    scene.addChild(list)
+    return list
+  }
+
+  test('stands below each other from the top, also when it is short', () => {
+    const list = addList(ScrollDir.vertical)
+    const rows = ['a', 'b', 'c'].map((name, i) => makeRow(name, 50, 10 * (i + 1)))
+    list.pushBackItem(rows[0]!)
+    list.pushBackItem(rows[2]!)
+    list.insertCustomItem(rows[1]!, 1)
+    play(1)
+    const tops = () => list.getItems().map(row => row.toScene({ x: 0, y: row.height }).y)
+    expect(tops()).toEqual([90, 70, 40])
+
+    list.removeItem(7)
+    list.removeItem(0)
+    list.removeLastItem()
+    play(1)
+    expect([tops(), rows[0]!.parent, rows[2]!.parent]).toEqual([[90], null, null])
+  })
+
+  test('stands side by side, and keeps its place until it is told to start again', () => {
+    const list = addList(ScrollDir.horizontal)
+    for (const name of ['a', 'b', 'c']) list.pushBackItem(makeRow(name, 50, 50))
+    play(1)
+    expect(list.getItems().map(row => row.x)).toEqual([10, 70, 130])
+    list.jumpToRight()
+    list.pushBackItem(makeRow('d', 50, 50))
+    play(1)
+    expect(list.getContentSp().x).toBe(-90)
+    list.resetPos()
+    play(1)
+    expect(list.getContentSp().x).toBe(0)
+  })
+})
+
+describe('a thousand cells', () => {
+  const data = Array.from({ length: 1000 }, (_, i) => i)
+  let made: string[]
+  let rows: readonly number[]
+  let list: QVTileContainer<QVNode>
+
+  beforeEach(() => {
+    made = []
+    rows = data
+    list = new QVTileContainer()
+    list.initUI({ width: 400, height: 300 }, ScrollDir.vertical)
+    scene.addChild(list)
+    list.setCallbacks(
+      index => {
+        if (rows[index] === undefined) return null
+        made.push(String(rows[index]))
+        return makeRow(String(rows[index]), 90, 50)
+      },
+      index => rows[index] ?? -1,
+      {},
+    )
+    list.setFormat(4, rows.length, { width: 90, height: 50 }, 10, 10, true)
+  })
+
+  /** What the player sees, row by row. */
+  const seen = () =>
+    [...list.getContentSp().children]
+      .sort((one, other) => other.y - one.y || one.x - other.x)
+      .map(({ name }) => name)
+
+  const names = (from: number, to: number) => data.slice(from, to).map(String)
+
+  test('are made one a frame, and only where the player looks', () => {
+    play(5)
+    expect(seen()).toEqual(['0'])
+    play(100)
+    expect(seen(), 'five rows in view and one more').toEqual(names(0, 24))
+    const { x, y } = list.getItemByIndex(5)!.toScene({ x: 0, y: 0 })
+    expect([x, y]).toEqual([110, 180])
+  })
+
+  test('follow the finger, and are kept for the way back', () => {
+    play(40)
+    new Finger().down(50, 50).move([50, 290], [50, 650]).up(50, 650)
+    play(100)
+    const top = Math.floor((list.getInnerSize().height + list.getContentSp().y - 300) / 60)
+    expect(seen()).toEqual(names(top * 4, top * 4 + 24))
+    expect(made.length).toBeLessThan(100)
+    const before = made.length
+    list.jumpToPercent(0)
+    play(40)
+    expect([seen(), made.length]).toEqual([names(0, 24), before])
+  })
+
+  test('that are gone from the data are gone from the view', () => {
+    play(40)
+    rows = [3, 2000]
+    list.setFormat(4, rows.length, { width: 90, height: 50 }, 10, 10)
+    play(10)
+    expect(seen()).toEqual(['3', '2000'])
+    rows = []
+    list.setFormat(4, 0, { width: 90, height: 50 }, 10, 10)
+    play(10)
+    expect(seen()).toEqual([])
+  })
+
+  test('can be made anew one by one', () => {
+    play(40)
+    const old = list.getItemById(7)
+    list.removeItemById(7)
+    play(40)
+    expect(seen()).toEqual(names(0, 24))
+    expect(list.getItemById(7)).not.toBe(old)
+    expect(made.filter(name => name === '7')).toHaveLength(2)
+  })
+
+  test('stay under the eyes of the player when the data grows or shrinks', () => {
+    play(40)
+    list.moveDis(0, 120)
+    play(40)
+    for (const count of [1000, 900, 48]) {
+      list.setFormat(4, count, { width: 90, height: 50 }, 10, 10)
+      play(40)
+      expect(seen()).toEqual(names(8, 32))
+    }
+    list.setFormat(4, 24, { width: 90, height: 50 }, 10, 10)
+    play(40)
+    expect(seen(), 'as far down as there is something').toEqual(names(4, 24))
+  })
+
+  test('give everything back', () => {
+    play(40)
+    list.dispose()
+    play(1)
+    const before = countAlive()
+    const another = new QVTileContainer()
+    another.initUI({ width: 400, height: 300 }, ScrollDir.horizontal)
+    scene.addChild(another)
+    another.setCallbacks(
+      index => makeRow(String(index), 90, 50),
+      index => index,
+      {},
+    )
+    another.setFormat(3, 90, { width: 90, height: 50 }, 10, 10)
+    play(10)
+    expect(another.getItemByIndex(1)!.y, 'columns fill from the top').toBe(70)
+    another.dispose()
+    play(1)
+    expect(countAlive()).toEqual(before)
+  })
+})
