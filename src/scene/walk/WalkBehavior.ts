@@ -109,9 +109,7 @@ export class WalkBehavior {
       _currentPos.y += this._speedY
     }
     this._stepDistance += this._speed
-    if (this._stepDistance < gameData.GRID_SIZE) return
-    this._stepDistance = 0
-    this.reportStep()
+    if (this._stepDistance >= gameData.GRID_SIZE) this.reportStep()
   }
 
   /** Turns to the next point of the path. */
@@ -126,7 +124,6 @@ export class WalkBehavior {
     this._angle = DirType.getRadian(from, to)
     role.currentAngle = this._angle
     this.updateSpeed()
-    this._stepDistance = 0
     this.reportStep()
   }
 
@@ -137,6 +134,7 @@ export class WalkBehavior {
 
   /** With the place in the path of the point that it walks to. */
   private reportStep() {
+    this._stepDistance = 0
     if (!this._isSelf) return
     this._sender?.sendWalkStep(this._currentPos.x, this._currentPos.y, this.queued - 1)
   }

@@ -1,0 +1,181 @@
+import { describe, expect, test } from 'vitest'
+import { hear } from '../../../tests/support/hear'
+import { makeScene } from '../../../tests/support/makeScene'
+import { DirType } from '../../data/DirType'
+import { EventNames } from '../../data/EventNames'
+import { engine } from '../../engine/engine'
+import { MonsterInfo } from './MonsterInfo'
+
+function makeWalker(speed = 10) {
+  const { scene } = makeScene()
+  const walker = new MonsterInfo(scene)
+  walker.speed = speed
+  return walker
+}
+
+const steps = (count: number) => {
+  for (let i = 0; i < count; i++) engine.step()
+}
+
+const at = (x: number, y: number) => ({ x, y })
+
+describe('a walk', () => {
+  test('follows the corners at its speed, looks where it goes and ends once', () => {
+    const walker = makeWalker()
+    const heard = hear(walker, 'sceneInfo_walkStart', 'sceneInfo_walkComplete', 'playerInfo_dir')
+    const path = [at(0, 0), at(100, 0), at(100, 50)]
+    walker.setPath(path, () => heard.push(['callback']))
+    steps(4)
+    expect([walker.getPos(), walker.getDir(), walker.isWalking]).toEqual([
+      at(40, 0),
+      DirType.rightBottom,
+      true,
+    ])
+    steps(20)
+    expect([walker.getPos(), walker.isWalking]).toEqual([at(100, 50), false])
+    expect(heard).toEqual([
+      ['sceneInfo_walkStart'],
+      ['playerInfo_dir'],
+      ['sceneInfo_walkComplete'],
+      ['callback'],
+    ])
+    expect(path).toHaveLength(3)
+  })
+
+  test('to where one stands ends at once, and ends the walk before it', () => {
+    const walker = makeWalker()
+    walker.setPath([at(100, 0)])
+    steps(2)
+    const heard = hear(walker, 'sceneInfo_walkStart', 'sceneInfo_walkComplete')
+    const { x, y } = walker.getPos()
+    walker.setPath([at(x, y)], () => heard.push(['callback']))
+    steps(20)
+    expect(heard).toEqual([['sceneInfo_walkComplete'], ['callback']])
+    expect(walker.getPos()).toEqual(at(x, y))
+  })
+
+  test('that is stopped tells nobody', () => {
+    const walker = makeWalker()
+    const heard = hear(walker, 'sceneInfo_walkComplete')
+    walker.setPath([at(100, 0)], () => heard.push(['callback']))
+    expect(walker.pathTarget).toEqual(at(100, 0))
+    steps(2)
+    walker.walkStop()
+    steps(20)
+    expect([heard, walker.getPos(), walker.pathTarget]).toEqual([[], at(20, 0), at(-1, -1)])
+  })
+
+  test('can be stopped or replaced by whoever sees its last step', () => {
+    const walker = makeWalker()
+    const heard = hear(walker, 'sceneInfo_walkComplete')
+    const turnBack = () => {
+      if (walker.getPos().x === 100) walker.setPath([at(60, 0)], () => heard.push(['back']))
+    }
+    walker.addEventListener(EventNames.playerInfo_move, turnBack, heard)
+    walker.setPath([at(100, 0)], () => heard.push(['there']))
+    steps(30)
+    expect([heard, walker.getPos()]).toEqual([[['sceneInfo_walkComplete'], ['back']], at(60, 0)])
+  })
+
+  test('may be followed by another one, whoever starts it', () => {
+    const walker = makeWalker()
+    const arrived: string[] = []
+    const goOn = () => {
+      walker.removeEventListener(EventNames.sceneInfo_walkComplete, goOn, arrived)
+      walker.setPath([at(50, 50)], () => arrived.push('second'))
+    }
+    walker.addEventListener(EventNames.sceneInfo_walkComplete, goOn, arrived)
+    walker.setPath([at(50, 0)], () => arrived.push('first'))
+    steps(20)
+    expect([arrived, walker.getPos()]).toEqual([['first', 'second'], at(50, 50)])
+  })
+
+  test('changes its speed on the way', () => {
+    const walker = makeWalker(10)
+    walker.setPath([at(300, 0)])
+    steps(2)
+    walker.speed = 30
+    steps(2)
+    expect(walker.getPos()).toEqual(at(80, 0))
+  })
+
+  test('ends with the walker', () => {
+    const walker = makeWalker()
+    walker.setPath([at(300, 0)])
+    steps(2)
+    walker.dispose()
+    steps(2)
+    expect(walker.getPos()).toEqual(at(20, 0))
+  })
+})
+
+test('a move is told, unless it is a silent one or none', () => {
+  const walker = makeWalker()
+  const heard = hear(walker, 'playerInfo_move')
+  walker.setPos(at(5, 5), false)
+  walker.setPos(at(5, 5))
+  expect(heard).toHaveLength(0)
+  walker.setPos(at(6, 5))
+  expect(heard).toHaveLength(1)
+})
+
+test.each([
+  [10, 0, DirType.rightBottom],
+  [0, 10, DirType.rightBottom],
+  [-10, 0, DirType.leftBottom],
+  [0, -10, DirType.rightTop],
+  [-1, -10, DirType.leftTop],
+])('facing %i, %i looks to a corner', (x, y, dir) => {
+  const walker = makeWalker()
+  walker.faceToPoint(at(x, y))
+  expect([walker.getDir(), walker.currentAngle]).toEqual([dir, Math.atan2(y, x)])
+})
+
+describe('life', () => {
+  test.each([
+    [150, 100, 100],
+    [-5, 100, 0],
+  ])('%i of %i is %i, told once', (current, total, expected) => {
+    const walker = makeWalker()
+    const heard = hear(walker, 'playerInfo_hpUpdate')
+    walker.setHP(current, total)
+    walker.setHP(current, total)
+    expect([walker.getHp(), walker.getMaxHp(), heard.length]).toEqual([expected, total, 1])
+  })
+})
+
+describe('the self player', () => {
+  test('reports the start of each leg, every 40 pixels and the goal', () => {
+    const { addSelf, sent } = makeScene()
+    const self = addSelf(0, 0)
+    self.speed = 10
+    self.setPath([at(0, 0), at(100, 0), at(100, 25)])
+    steps(30)
+    expect(sent.map(([, x, y, index]) => [x, y, index])).toEqual([
+      [0, 0, 0],
+      [40, 0, 0],
+      [80, 0, 0],
+      [100, 0, 1],
+      [100, 25, 1],
+    ])
+  })
+
+  test('has the life of its own data, and tells of every update', () => {
+    const { addSelf, selfInfo } = makeScene()
+    const self = addSelf(0, 0)
+    const heard = hear(self, 'playerInfo_hpUpdate')
+    self.setHP(-5, 80)
+    self.setHP(-5, 80)
+    expect([selfInfo.currentHp, self.getHp(), self.getMaxHp(), heard.length]).toEqual([0, 0, 80, 2])
+  })
+
+  test.each([
+    ['......', 100, 120],
+    ['..###.', 100, 40],
+    ['.#####', 100, 0],
+  ])('sees ground ahead on %s', (ground, dist, x) => {
+    const { addSelf } = makeScene(ground)
+    const self = addSelf(20, 20)
+    expect(self.findPointForeword(dist)).toEqual(at(x, 20))
+  })
+})

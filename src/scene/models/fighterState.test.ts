@@ -1,0 +1,113 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hear } from '../../../tests/support/hear'
+import { makeRoots } from '../../../tests/support/roots'
+import { gameData } from '../../core/roots'
+import { BuffInfo } from '../../data/BuffInfo'
+import { BuffStateTemplateInfo } from '../../data/templates/BuffStateTemplateList'
+import { filled } from '../../net/wire'
+import { BuffInfoList } from './BuffInfoList'
+import { StateInfo } from './StateInfo'
+
+beforeEach(() => {
+  makeRoots()
+})
+
+describe('what the server says of a fighter', () => {
+  // As they are sent: signed, with the highest bit set.
+  const COMMON = -0x7fffffff
+  const FIGHTING = COMMON + 2
+  const DEAD = COMMON + 4
+
+  test('is told when it changes', () => {
+    const state = new StateInfo()
+    const heard = hear(state, 'playerInfo_stateUpdate')
+    state.setServerState(COMMON)
+    expect(heard).toHaveLength(0)
+    state.setServerState(FIGHTING)
+    expect([state.getIsFight(), state.getIsDead(), state.getCanMove()]).toEqual([true, false, true])
+    state.setServerState(DEAD)
+    expect([state.getIsFight(), state.getIsDead(), state.getCanMove()]).toEqual([false, true, false])
+    expect(heard).toHaveLength(2)
+  })
+
+  test('ends with a new life', () => {
+    const state = new StateInfo()
+    const heard = hear(state, 'playerInfo_stateUpdate')
+    state.setServerCommon()
+    expect(heard).toHaveLength(0)
+    state.setServerState(DEAD | 2)
+    state.setServerCommon()
+    expect([state.getIsCommon(), state.getIsFight(), state.getIsDead()]).toEqual([true, false, false])
+    expect(heard).toHaveLength(2)
+  })
+})
+
+test('a jump only keeps from walking', () => {
+  const state = new StateInfo()
+  state.jumping = true
+  expect([state.getCanMove(), state.canAttack(), state.getCanBeAttack()]).toEqual([false, true, true])
+})
+
+test('the way of fighting is told when it changes', () => {
+  const state = new StateInfo()
+  const heard = hear(state, 'playerInfo_clientStateUpdate')
+  state.setAttackCommon()
+  state.setAFK()
+  state.setAFK()
+  expect([state.getAFK(), heard.length]).toEqual([true, 1])
+  state.setAttacking()
+  expect([state.getAFK(), state.getAttacking(), heard.length]).toEqual([false, true, 2])
+})
+
+describe('buff states', () => {
+  const row = (id: number, type: number, effect: number, priority: number, states: number[] = []) =>
+    filled(BuffStateTemplateInfo, { id, type, effect, priority, states })
+
+  test.each([
+    ['among equals the lower id', [row(12, 1, 400, 5), row(10, 1, 300, 5)], 300, 1],
+    ['an effect, and a size that counts more', [row(10, 1, 300, 5), row(12, 3, 150, 8)], 300, 1.5],
+    ['not an effect that counts less', [row(10, 3, 150, 8), row(12, 1, 300, 5)], 0, 1.5],
+    ['nothing of a row without effect', [row(10, 1, 0, 9), row(12, 1, 300, 5)], 300, 1],
+  ])('show %s', (_name, rows, effect, scale) => {
+    fillTable(gameData.allTemplates.buffStateTemplateList, rows)
+    const buffs = new BuffInfoList()
+    for (const { id } of rows) buffs.addBuffStateItem(id)
+    buffs.updateStates()
+    expect([buffs.effect, buffs.scale]).toEqual([effect, scale])
+  })
+
+  test('forbid until they are gone', () => {
+    fillTable(gameData.allTemplates.buffStateTemplateList, [row(1, 0, 0, 0, [1, 4]), row(2, 0, 0, 0, [7, 9])])
+    const buffs = new BuffInfoList()
+    const allowed = () => {
+      buffs.updateStates()
+      return [
+        buffs.getCanMove(),
+        buffs.canAttack(),
+        buffs.getCanUseSkill(),
+        !buffs.getIsWudi(),
+        buffs.getCanCollect(),
+      ]
+    }
+    for (const id of [1, 2, 99]) buffs.addBuffStateItem(id)
+    expect(allowed()).toEqual([false, true, false, false, false])
+    buffs.removeBuffStateItem(1)
+    expect(allowed()).toEqual([true, true, true, false, false])
+    buffs.clearBuffStateItems()
+    expect(allowed()).toEqual([true, true, true, true, true])
+  })
+})
+
+test('only a buff that is there can be taken away', () => {
+  const buffs = new BuffInfoList()
+  const heard = hear(buffs, 'playerInfo_addBuff', 'playerInfo_removeBuff')
+  const buff = new BuffInfo()
+  buff.setTemplateId(3)
+  buffs.addBuff(buff)
+  for (const id of [4, 3, 3]) buffs.removeBuff(id)
+  expect(heard).toEqual([
+    ['playerInfo_addBuff', buff],
+    ['playerInfo_removeBuff', buff],
+  ])
+})

@@ -1,0 +1,73 @@
+import { vi } from 'vitest'
+import { gameData } from '../../src/core/roots'
+import { SelfPlayerInfo } from '../../src/features/player/SelfPlayerInfo'
+import { MapData } from '../../src/scene/models/MapData'
+import { SelfScenePlayerInfo } from '../../src/scene/models/SelfScenePlayerInfo'
+import { SceneInfo } from '../../src/scene/SceneInfo'
+import { SceneModule } from '../../src/scene/SceneModule'
+import { WalkTester } from '../../src/scene/walk/WalkTester'
+import { makeRoots } from './roots'
+
+export const SELF_ID = 7
+
+const VALUES: Record<string, number> = { '#': 0, '~': 200 }
+
+/**
+ * The model of the world without views and without a server: the own player is to come, everybody may be attacked,
+ * and `sent` holds what would have been sent. The ground is drawn with '#' for what is blocked.
+ */
+export function makeScene(ground = '.') {
+  const { facade } = makeRoots()
+  const selfInfo = new SelfPlayerInfo()
+  selfInfo.userId = SELF_ID
+  gameData.selfPlayerInfo = selfInfo
+
+  const sent: [name: string, ...values: unknown[]][] = []
+  const record =
+    (name: string) =>
+    (value: unknown, ...more: unknown[]) =>
+      sent.push([name, structuredClone(value), ...more])
+  const scene = new SceneModule()
+  Object.assign(scene, {
+    sceneMessageSender: {
+      sendWalk: record('walk'),
+      sendWalkStep: record('step'),
+      sendRiderUp: record('rider'),
+      sendFixPlayerPos: record('fix'),
+      sendPickup: record('pickup'),
+    },
+    attackTester: {
+      playerCanBeAttack: () => true,
+      monsterCanBeAttack: () => true,
+      targetCanBeAttack: () => true,
+      stopAFK: vi.fn(),
+      startAFK: vi.fn(),
+    },
+    roleVisibleTester: { checkPlayerShow: () => true },
+    pickupTester: { canPickup: () => true },
+    flyTester: { doFly: vi.fn(() => true) },
+    sceneController: { gotoMap: vi.fn() },
+    scenePlayerController: { getPlayer: () => undefined },
+  })
+  const sceneInfo = new SceneInfo(scene)
+  scene.sceneInfo = sceneInfo
+  scene.walkTester = new WalkTester(scene)
+
+  const map = new MapData()
+  map.gridSource = ground
+    .trim()
+    .split(/\s+/)
+    .map(row => Uint8Array.from(row, sign => VALUES[sign] ?? 100))
+  vi.spyOn(sceneInfo.sceneMapList, 'getMap').mockReturnValue(map)
+  facade.stringUtils.astar.initFromData(map.gridSource, gameData.GRID_SIZE)
+
+  const addSelf = (x: number, y: number) => {
+    const self = new SelfScenePlayerInfo(selfInfo, scene)
+    self.setPos({ x, y })
+    self.speed = 5
+    self.setHP(100, 100)
+    sceneInfo.scenePlayerList.addPlayer(self)
+    return self
+  }
+  return { scene, sceneInfo, selfInfo, sent, addSelf }
+}
