@@ -13,6 +13,8 @@ import type { StartController } from './StartController'
 
 const MUSIC = 1001
 const MIDDLE = 600
+/** Between the window's edge and what stands at it. */
+const MARGIN = 12
 const ACCOUNT_ORDER = 9
 const LONGEST_ACCOUNT = 12
 const MAINTAINED = 5
@@ -57,7 +59,7 @@ export class StartLoginView extends QVPanel {
   }
 
   initView() {
-    this._versionLabel.x = MIDDLE - gameData.winWidth / 2
+    this._versionLabel.x = MIDDLE - gameData.winWidth / 2 + MARGIN
     this.changeVersionLabel()
     this.find('tipsLabel', QVLabel).text = getText('start.loginTips4')
     if (gameData.gameConfig.isNoSdkOrTestSdk) this.askForName()

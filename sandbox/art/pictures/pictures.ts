@@ -6,7 +6,7 @@ import { drawGlyph } from '../glyphs'
 import { board } from '../interface/boards'
 import { star } from '../interface/shapes'
 import { circle, fade, glow, picture, ramp, roundRect, trim, withPen, write } from '../paint'
-import { palette } from '../palette'
+import { type Hue, palette } from '../palette'
 import { drawAll } from '../workers'
 import { advert, loadingBackground, loginBackground, logo, roleBackground } from './backgrounds'
 import { moods } from './landscape'
@@ -55,6 +55,25 @@ function coolDownMask() {
   return picture(70, 70, pen => {
     pen.fillStyle = fade('#000000', 0.68)
     pen.fill(roundRect(0, 0, 70, 70, 6))
+  })
+}
+
+/** The god weapons, by their type: each floats in light of its colour. */
+const godWeapons: readonly (readonly [sign: string, hue: Hue, light: string])[] = [
+  ['rune-sword', 'azure', '#58b4ff'],
+  ['sharp-halberd', 'cinnabar', '#ff7a48'],
+  ['energy-sword', 'violet', '#b47cff'],
+]
+
+function godWeapon([sign, hue, light]: (typeof godWeapons)[number]) {
+  return picture(130, 130, pen => {
+    pen.fillStyle = glow(pen, 65, 65, 64, [
+      [0, fade(light, 0.55)],
+      [0.6, fade(light, 0.18)],
+      [1, fade(light, 0)],
+    ])
+    pen.fillRect(0, 0, 130, 130)
+    drawGlyph(pen, sign, 65, 65, 104, { hue })
   })
 }
 
@@ -124,6 +143,9 @@ const pictures: Readonly<Record<string, () => Promise<Uint8Array>>> = {
     'roleCreateBg.png': () => photograph(roleBackground(moods.dawn, 91)),
     ...Object.fromEntries(
       [1, 2, 3, 4, 5].map(index => [`advertImg_${index}.png`, () => clear(advert(index))]),
+    ),
+    ...Object.fromEntries(
+      godWeapons.map((weapon, i) => [`role_weaponIcon${i + 1}.png`, () => clear(godWeapon(weapon))]),
     ),
     'roleImg1.png': () => clear(hero(1)),
     'roleImg2.png': () => clear(hero(2)),

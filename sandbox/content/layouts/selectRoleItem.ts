@@ -16,9 +16,9 @@ export default panel(
     HEIGHT,
     image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 50, 49),
     label('nickLabel', '', 96, 64, styles.heading),
-    label('levelLabel', '', 96, 34, styles.text),
-    label('', '级', 130, 34, styles.text),
-    label('xianweiLabel', '', 170, 34, styles.note),
+    label('', '等级', 96, 32, styles.note),
+    label('levelLabel', '', 142, 32, styles.text),
+    label('xianweiLabel', '', 192, 32, styles.note),
     button('delBtn', 'btn/ui_closeBtn2', 258, 80, { scale: 0.6 }),
   ),
 )

@@ -1,15 +1,21 @@
 import { button, group, image, label, panel } from './kit/notation'
+import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
+
+/** Of the places, in which everything else stands too. */
+const MIDDLE = 922
 
 // The places stand at 256, 128 and 0 in their layer, and the mark at 475, 347 and 219.
 export default panel(
   1200,
   640,
   image('bg', '', 600, 320),
-  image('playerImg', '', 480, 330),
-  group('itemLayer', 784, 170, 276, 354),
-  image('selectedIcon', '', 922, 475),
-  image('enterBtn', '', 922, 100),
-  button('backBtn', 'icon/ui_backIcon', 166, 590),
-  label('tipsLabel', '', 600, 24, styles.note, 'centre'),
+  image('playerImg', '', 470, 330),
+  button('backBtn', 'icon/ui_backIcon', 820, 582, { scale: 0.8 }),
+  label('', '选择角色', MIDDLE, 582, styles.title, 'centre'),
+  group('itemLayer', MIDDLE - 138, 170, 276, 354),
+  image('selectedIcon', '', MIDDLE, 475),
+  lowerShade(60),
+  image('enterBtn', '', MIDDLE, 104),
+  label('tipsLabel', '', 600, 22, styles.note, 'centre'),
 )

@@ -1,10 +1,11 @@
-import { box, image, label, panel } from './kit/notation'
+import { box, image, label, panel, paragraph } from './kit/notation'
+import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [LEFT, WIDTH, HEIGHT] = [400, 400, 46]
 const TEXT = LEFT + 84
 
-/** The ground of a line, with what the line is about. */
+/** The ground of a line. */
 const line = (name: string, y: number) => box(name, 'board/ui_board3', LEFT, y - HEIGHT / 2, WIDTH, HEIGHT)
 
 // The account is written where "nameLabel" begins, and the version goes to the window's left edge.
@@ -20,7 +21,8 @@ export default panel(
   label('stateLabel', '区服', LEFT + 22, 204, styles.note),
   label('serverLabel', '', TEXT, 204, styles.text),
   image('changeStateBtn', 'btn/ui_rightBtn', LEFT + WIDTH - 32, 204, { scale: 0.6 }),
-  image('enterBtn', '', 600, 120),
-  label('tipsLabel', '', 600, 30, styles.text, 'centre'),
-  label('versionLabel', '', 0, 620, styles.note),
+  image('enterBtn', '', 600, 124),
+  lowerShade(90),
+  paragraph('tipsLabel', '', 315, 4, 570, 54, styles.note, 'centre'),
+  label('versionLabel', '', 0, 616, styles.note),
 )

@@ -3,13 +3,9 @@ import { innerBoard, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [840, 580]
-const [LEFT, BOTTOM] = [250, 62]
-
-const legend = [
-  ['icon/ui_serverStateIcon2', '畅通'],
-  ['flag/ui_serverStateFlag2', '拥挤'],
-  ['icon/ui_serverStateIcon3', '维护'],
-] as const
+const [LEFT, BOTTOM] = [248, 34]
+/** Half-way up the line above the servers. */
+const HEADING = 480
 
 // The grid has this place to itself when an area is shown, and its lower part below the recommended servers.
 export default panel(
@@ -18,14 +14,21 @@ export default panel(
   windowFrame(WIDTH, HEIGHT, '选择服务器', 'backBtn'),
   innerBoard(24, 24, 210, 484),
   list('btnListView', 34, 32, 190, 468),
-  innerBoard(LEFT - 8, 24, 582, 484),
-  group('itemPanel1', LEFT, BOTTOM + 320, 280, 80),
-  group('itemPanel2', LEFT + 280, BOTTOM + 320, 280, 80),
-  label('descLabel', '最近登录', LEFT + 10, BOTTOM + 275, styles.note),
-  image('ImageView_754757', 'bar/ui_bar5', LEFT + 330, BOTTOM + 275),
+  innerBoard(LEFT - 8, 24, 576, 484),
+  image('stateIcon1', 'icon/ui_serverStateIcon2', LEFT + 400, HEADING),
+  label('stateLabel1', '畅通', LEFT + 418, HEADING, styles.note),
+  image('stateIcon2', 'icon/ui_serverStateIcon3', LEFT + 488, HEADING),
+  label('stateLabel2', '维护', LEFT + 506, HEADING, styles.note),
+  group(
+    'itemPanel1',
+    LEFT,
+    BOTTOM + 330,
+    280,
+    80,
+    label('', '推荐服务器', 10, HEADING - BOTTOM - 330, styles.note),
+  ),
+  group('itemPanel2', LEFT + 280, BOTTOM + 330, 280, 80),
+  label('descLabel', '最近登录', LEFT + 10, BOTTOM + 282, styles.note),
+  image('ImageView_754757', 'bar/ui_bar5', LEFT + 330, BOTTOM + 282),
   tiles('serverItemScrollView__1', LEFT, BOTTOM, 560, 400),
-  legend.map(([icon, text], i) => [
-    image(`stateIcon${i + 1}`, icon, LEFT + 150 + i * 130, 42),
-    label(`stateLabel${i + 1}`, text, LEFT + 180 + i * 130, 42, styles.note),
-  ]),
 )

@@ -12,6 +12,7 @@ const PLACES: Readonly<Record<string, readonly [x: number, y: number]>> = {
   'board/ui_paperBoard': [40, 40],
   'board/ui_blackBoard': [4, 4],
   'board/ui_nightBoard': [4, 160],
+  'board/ui_shadeBoard': [4, 40],
   'board/ui_alphaBoard': [4, 4],
   'board/ui_chatBoard': [10, 38],
   'board/ui_chatBoard1': [30, 38],

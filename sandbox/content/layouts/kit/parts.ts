@@ -50,3 +50,8 @@ export function textButton(
   const ground = box(name, BUTTON_FRAMES[kind], x - width / 2, y - BUTTON_HEIGHT / 2, width, BUTTON_HEIGHT)
   return within(ground, label('label', caption, width / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'))
 }
+
+/** For words at the lower edge of a screen that is 1200 wide, over whatever picture lies there. */
+export function lowerShade(height: number) {
+  return box('', 'board/ui_shadeBoard', -100, 0, 1400, height)
+}
