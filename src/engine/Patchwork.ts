@@ -14,6 +14,10 @@ export class Patchwork extends Drawing {
   /** Patches stand on whole pixels of the screen, which keeps letters sharp. */
   onPixels = false
 
+  get patches() {
+    return this.count
+  }
+
   /** Starts anew with room for a number of patches. */
   reset(texture: Texture, room: number) {
     this.texture = texture

@@ -9,6 +9,7 @@ import { Pacer } from './Pacer'
 import { UNUSED_TIME } from './PictureSource'
 import type { Scene } from './Scene'
 import { WebFiles } from './WebFiles'
+import { settleWritings } from './Writing'
 
 const HEIGHT = 640
 const MIN_WIDTH = 960
@@ -89,6 +90,7 @@ class Screen {
       for (let i = 0; i < steps; i++) engine.step()
     } finally {
       this.overlay.place()
+      settleWritings()
       this.draw()
     }
   }
