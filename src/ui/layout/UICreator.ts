@@ -1,7 +1,6 @@
 import { facade } from '../../core/roots'
 import type { Alignment } from '../../engine/Label'
 import { Node } from '../../engine/Node'
-import { TextField } from '../../engine/TextField'
 import { NumberView } from '../common/NumberView'
 import { QVCheckBox } from '../widgets/QVCheckBox'
 import { QVImageView } from '../widgets/QVImageView'
@@ -11,6 +10,7 @@ import type { QVNode } from '../widgets/QVNode'
 import { QVProgressBar } from '../widgets/QVProgressBar'
 import { QVScrollView } from '../widgets/QVScrollView'
 import { QVSprite } from '../widgets/QVSprite'
+import { QVTextField } from '../widgets/QVTextField'
 import { QVTileContainer } from '../widgets/QVTileContainer'
 import type { ScrollDir } from '../widgets/ScrollDir'
 import type {
@@ -41,7 +41,7 @@ export class UICreator {
     CheckBox: kind(QVCheckBox, this.setCheckBoxProps),
     Label: kind(QVLabel, this.setLabelProps),
     ScrollView: kind(QVScrollView, this.setScrollViewProps),
-    TextField: kind(TextField, this.setTextFieldProps),
+    TextField: kind(QVTextField, this.setTextFieldProps),
     ListView: kind(QVListView, this.setListViewProps),
     TileContainer: kind(QVTileContainer, this.setTileContainerProps),
     LoadingBar: kind(QVProgressBar, this.setProgressBarProps),
@@ -184,7 +184,7 @@ export class UICreator {
     this.setColorProps(widget, options)
   }
 
-  setTextFieldProps(widget: TextField, options: OptionTextFieldDataII, offsetX: number, offsetY: number) {
+  setTextFieldProps(widget: QVTextField, options: OptionTextFieldDataII, offsetX: number, offsetY: number) {
     this.setNodeProps(widget, options, offsetX, offsetY)
     widget.setContentSize(options.areaWidth, options.areaHeight)
     widget.placeHolder = options.placeHolder

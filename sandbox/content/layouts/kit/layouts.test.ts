@@ -1,0 +1,47 @@
+import { beforeEach, expect, test } from 'vitest'
+import { facade, gameData } from '../../../../src/core/roots'
+import { setReporter } from '../../../../src/engine/report'
+import { QVNode } from '../../../../src/ui/widgets/QVNode'
+import { loadInterface } from '../../../../tests/support/loadInterface'
+import { makeRoots } from '../../../../tests/support/roots'
+import { packLayouts, readLayouts } from './layoutFile'
+import { box, group, image, label, panel, within } from './notation'
+import { styles } from './styles'
+
+beforeEach(async () => {
+  makeRoots()
+  await loadInterface()
+})
+
+test('every layout can be built and names only frames that exist', async () => {
+  const layouts = await readLayouts()
+  gameData.uiDataListII.initFromData(packLayouts(layouts))
+  const reports: string[] = []
+  for (const name of layouts.keys()) {
+    setReporter(message => reports.push(`${name}: ${message}`))
+    new QVNode(name).dispose()
+  }
+  expect(layouts.size).toBeGreaterThan(0)
+  expect(reports).toEqual([])
+})
+
+test('everything stands where its author measured it, from the lower left corner', () => {
+  const layout = panel(
+    400,
+    300,
+    box('board', 'board/ui_board6', 100, 50, 200, 100),
+    within(box('', 'board/ui_board7', 10, 20, 60, 40), label('inner', '字', 60, 20, styles.text, 'right')),
+    group('group', 30, 40, 10, 10, image('icon', 'btn/ui_addBtn', 5, 5)),
+  )
+  const node = facade.uiCreator.create(layout, new QVNode())
+  const corner = (...path: string[]) => {
+    let found = node.getChildByName(path[0]!)!
+    for (const name of path.slice(1)) found = found.getChildByName(name)!
+    return found.toScene({ x: 0, y: 0 })
+  }
+  expect(corner('board')).toEqual({ x: 100, y: 50 })
+  expect(corner('group')).toEqual({ x: 30, y: 40 })
+  expect(corner('group', 'icon')).toEqual({ x: 35 - 18, y: 45 - 18 })
+  const inner = node.getChildByName('default')!.getChildByName('inner')!
+  expect(inner.toScene({ x: inner.width, y: inner.height / 2 })).toEqual({ x: 70, y: 40 })
+})

@@ -1,0 +1,104 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import type { Node } from '../../engine/Node'
+import { filled } from '../../net/wire'
+import { QVCheckBox } from '../widgets/QVCheckBox'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVNode } from '../widgets/QVNode'
+import { QVProgressBar } from '../widgets/QVProgressBar'
+import { UIDataII } from './UIDataII'
+import { WidgetChildrenII } from './WidgetChildrenII'
+
+beforeEach(async () => {
+  makeRoots()
+  await loadInterface()
+})
+
+function widget(className: string, values: object, ...childrens: WidgetChildrenII[]) {
+  const record = filled(WidgetChildrenII, { className, childrens })
+  const shown = { scaleX: 1, scaleY: 1, visible: true, opacity: 255 }
+  record.optionData = Object.assign(record.createOptionData(className)!, shown, values)
+  return record
+}
+
+function build(...childrens: WidgetChildrenII[]) {
+  const layout = filled(UIDataII, { designWidth: 300, designHeight: 200 })
+  layout.widgetTree = widget('Panel', { name: 'root' }, ...childrens)
+  return facade.uiCreator.create(layout, new QVNode())
+}
+
+const place = ({ x, y }: Node) => [x, y]
+
+describe('a panel', () => {
+  test('has the size of its root, or else that of its design', () => {
+    const panel = build()
+    expect([panel.name, panel.width, panel.height]).toEqual(['root', 300, 200])
+  })
+
+  test('places children from the anchor point of what they stand in', () => {
+    const inner = widget('Panel', { name: 'inner', x: 10, y: 5 })
+    const outer = { name: 'outer', x: 10, y: 5, width: 100, height: 40, anchorPointX: 0.5, anchorPointY: 0.5 }
+    const panel = build(widget('Panel', outer, inner))
+    const node = panel.getChildByName('outer')!
+    expect([place(node), place(node.getChildByName('inner')!)]).toEqual([
+      [10, 5],
+      [60, 25],
+    ])
+  })
+
+  test('calls widgets "default" that have no name', () => {
+    const panel = build(widget('ImageView', { path: 'null' }), widget('Label', { name: 'null', text: '' }))
+    expect(panel.children.map(({ name }) => name)).toEqual(['default', 'default'])
+  })
+
+  test('ends with all that was made for it, children first', () => {
+    const before = countAlive()
+    const panel = build(
+      widget('CCUIImageView', { name: 'board', path: 'board/ui_board6.png' }, widget('Label', { name: 'a' })),
+      widget('TileContainer', { width: 50, height: 50, direction: 1 }),
+      widget('ListView', { width: 50, height: 50, direction: 1 }),
+      widget('CheckBox', { selectPath: 'btn/ui_checkBox2_1.png', unselectPath: 'btn/ui_checkBox2_2.png' }),
+      widget('TextField', { areaWidth: 50, areaHeight: 20 }),
+      widget('LabelAtlas', { labelAtlasType: 1 }),
+    )
+    const ended: string[] = []
+    for (const node of panel.___uiClearList!) {
+      const { dispose } = node
+      if (dispose) node.dispose = () => ended.push(node.name) && dispose.call(node)
+    }
+    panel.dispose()
+    engine.step()
+    expect(ended).toEqual([...Array(5).fill('default'), 'a', 'board'])
+    expect(countAlive()).toEqual(before)
+  })
+})
+
+test.each([
+  [0, [150, 30]],
+  [90, [200, 80]],
+  [180, [250, 30]],
+  [270, [200, -20]],
+])('a bar that is turned by %i degrees keeps its middle', (rotation, expected) => {
+  const bar = { x: 200, y: 30, width: 100, rotation, path: 'bar/ui_bar8.png', percent: 50 }
+  const node = build(widget('LoadingBar', bar)).children[0] as QVProgressBar
+  expect(node).toBeInstanceOf(QVProgressBar)
+  expect(place(node)).toEqual(expected)
+  expect(node.width * node.scaleX).toBeCloseTo(50)
+})
+
+test('a ticked box shows the second of its pictures', () => {
+  const paths = { selectPath: 'btn/ui_checkBox2_1.png', unselectPath: 'btn/ui_checkBox2_2.png' }
+  const box = build(widget('CheckBox', { ...paths, selectedState: true })).children[0] as QVCheckBox
+  expect(box).toBeInstanceOf(QVCheckBox)
+  expect(box.getSpriteFrame()?.name).toBe('btn/ui_checkBox2_2.png')
+})
+
+test('a label takes its colour red last', () => {
+  const label = build(widget('Label', { text: '字', colorB: 1, colorG: 2, colorR: 3 })).children[0]!
+  expect(label).toBeInstanceOf(QVLabel)
+  expect(label.color).toEqual({ r: 3, g: 2, b: 1 })
+})
