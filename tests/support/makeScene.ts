@@ -16,7 +16,7 @@ const VALUES: Record<string, number> = { '#': 0, '~': 200 }
  * The model of the world without views and without a server: the own player is to come, everybody may be attacked,
  * and `sent` holds what would have been sent. The ground is drawn with '#' for what is blocked.
  */
-export function makeScene(ground = '.') {
+export function makeScene(ground = '.'.repeat(50)) {
   const { facade } = makeRoots()
   const selfInfo = new SelfPlayerInfo()
   selfInfo.userId = SELF_ID

@@ -1,0 +1,144 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hear } from '../../../tests/support/hear'
+import { makeScene } from '../../../tests/support/makeScene'
+import { gameData } from '../../core/roots'
+import { MonsterTemplateInfo } from '../../data/templates/MonsterTemplateList'
+import { engine } from '../../engine/engine'
+import { filled } from '../../net/wire'
+import type { SceneModule } from '../SceneModule'
+import { MonsterInfo } from './MonsterInfo'
+import type { SceneMonsterList } from './SceneMonsterList'
+
+const EFFECT_ONLY = 2
+const NOT_BY_AFK = 1000 + EFFECT_ONLY
+const WOLF = 1
+const RABBIT = 2
+
+let scene: SceneModule
+let list: SceneMonsterList
+
+beforeEach(() => {
+  ;({ scene } = makeScene())
+  list = scene.sceneInfo.sceneMonsterList
+  fillTable(gameData.allTemplates.monsterTemplateList, [
+    filled(MonsterTemplateInfo, { id: WOLF, name: 'wolf', level: 3, operateType: EFFECT_ONLY }),
+    filled(MonsterTemplateInfo, { id: RABBIT, name: 'rabbit', operateType: NOT_BY_AFK }),
+  ])
+})
+
+function addMonster(id: number, x = 0, template = WOLF) {
+  const monster = new MonsterInfo(scene)
+  monster.setObjId(id)
+  monster.setTemplateId(template)
+  monster.setPos({ x, y: 0 })
+  monster.setHP(10, 10)
+  list.addMonster(monster)
+  return monster
+}
+
+const steps = (count: number) => {
+  for (let i = 0; i < count; i++) engine.step()
+}
+
+test('monsters appear one every five frames, in the order in which they came', () => {
+  const heard = hear(list, 'sceneInfo_addMonster')
+  const monsters = [3, 1, 2].map(id => addMonster(id))
+  steps(14)
+  expect(heard.map(([, monster]) => monster)).toEqual(monsters.slice(0, 2))
+  steps(1)
+  expect(heard.map(([, monster]) => monster)).toEqual(monsters)
+})
+
+describe('a dead monster', () => {
+  test('is deselected at once and lies there for sixty frames, however often it is hit', () => {
+    const monster = addMonster(5)
+    steps(5)
+    const heard = hear(list, 'sceneInfo_removeMonster')
+    scene.sceneInfo.setCurrentSelectObjInfo(monster)
+    monster.setHP(0, 10)
+    expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBeNull()
+    steps(30)
+    monster.setHP(0, 10)
+    steps(29)
+    expect([heard.length, list.getMonster(5)]).toEqual([0, monster])
+    steps(1)
+    expect([heard.length, list.getMonster(5)]).toEqual([1, undefined])
+  })
+
+  test('that nobody has seen yet is never shown', () => {
+    const heard = hear(list, 'sceneInfo_addMonster')
+    addMonster(5).setHP(0, 10)
+    steps(10)
+    expect(heard).toHaveLength(0)
+  })
+
+  test('leaves the one alone that came back under its id', () => {
+    const corpse = addMonster(5)
+    corpse.setHP(0, 10)
+    steps(20)
+    const heard = hear(list, 'sceneInfo_removeMonster')
+    const risen = addMonster(5)
+    scene.sceneInfo.setCurrentSelectObjInfo(risen)
+    corpse.setHP(0, 10)
+    steps(100)
+    expect(heard).toEqual([['sceneInfo_removeMonster', corpse]])
+    expect([list.getMonster(5), scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([risen, risen])
+  })
+
+  test('goes with the map', () => {
+    const corpse = addMonster(5)
+    corpse.setHP(0, 10)
+    addMonster(5)
+    const gone = hear(corpse, 'playerInfo_dispose')
+    list.clear()
+    expect([gone.length, list.getMonster(5)]).toEqual([1, undefined])
+  })
+})
+
+test('a monster without life is not let in, and one that is unknown not taken out', () => {
+  const monster = new MonsterInfo(scene)
+  monster.setObjId(4)
+  list.addMonster(monster)
+  list.removeMonster(4)
+  expect(list.getMonster(4)).toBeUndefined()
+})
+
+test('automatic fighting takes the nearest that it may, and none too far away', () => {
+  addMonster(1, 10, RABBIT)
+  addMonster(2, 500)
+  const near = addMonster(3, 100)
+  addMonster(4, -100)
+  const at = (x: number) => list.getAFKMonsterNearPoint({ x, y: 0 })
+  expect([at(0), at(-500)?.getObjId(), at(-501), at(900)?.getObjId(), at(901)]).toEqual([
+    near,
+    4,
+    null,
+    2,
+    null,
+  ])
+})
+
+test('monsters outside of the regions around the player are forgotten', () => {
+  const corners = [0, 999, 1000].map((x, id) => addMonster(id + 1, x))
+  corners[0]!.setPos({ x: 0, y: 600 })
+  list.removeOutBrost(0, 1, 0, 1)
+  expect([...list.monsterList.keys()]).toEqual([2])
+})
+
+test('a monster is what its row says', () => {
+  const [wolf, stranger] = [addMonster(300000123), addMonster(2, 0, 99)]
+  expect([wolf!.getName(), wolf!.getLevel(), wolf!.canBeSelect(), wolf!.canBeAttacked()]).toEqual([
+    'wolf',
+    3,
+    true,
+    true,
+  ])
+  expect([
+    stranger!.getName(),
+    stranger!.getLevel(),
+    stranger!.canBeSelect(),
+    stranger!.canBeAttacked(),
+  ]).toEqual(['', 1, false, false])
+  expect(wolf!.getObjServerId()).toBe(123)
+})

@@ -1,0 +1,131 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hear } from '../../../tests/support/hear'
+import { makeScene } from '../../../tests/support/makeScene'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { GateTemplateInfo } from '../../data/templates/GateTemplateList'
+import { NpcTemplateInfo } from '../../data/templates/NpcTemplateList'
+import { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
+import { engine } from '../../engine/engine'
+import { TaskCompleteInfo } from '../../features/tasks/TaskCompleteInfo'
+import { filled } from '../../net/wire'
+import { NpcTaskState } from './NpcInfo'
+
+const CITY = 1
+const FIELD = 2
+const CITY_DATA = 'city'
+
+let world: ReturnType<typeof makeScene>
+
+beforeEach(() => {
+  world = makeScene()
+  const { npcTemplateList, gateTemplateList } = gameData.allTemplates
+  const npc = (templateId: number, sceneX: number, figureId = 1) =>
+    filled(NpcTemplateInfo, {
+      templateId,
+      mapId: CITY,
+      sceneX,
+      sceneY: 0,
+      figureId,
+      name: `npc ${templateId}`,
+    })
+  fillTable(npcTemplateList, [npc(11, 300), npc(12, 100), npc(13, 0, 0)])
+  const gate = (id: number, x: number) =>
+    filled(GateTemplateInfo, { id, mapId: CITY, nextMapId: FIELD, pos: { x, y: 0 } })
+  fillTable(gateTemplateList, [gate(22, 0), gate(21, 140)])
+  enterMap(CITY, CITY_DATA)
+})
+
+function enterMap(id: number, dataPath: string) {
+  gameData.preMapId = gameData.currentMapId
+  gameData.currentMapId = id
+  gameData.currentMapDataPath = dataPath
+  world.sceneInfo.onSceneChange()
+}
+
+const mapArrives = (path: string) => world.sceneInfo.sceneMapList.loadMapComplete(path)
+
+const steps = (count: number) => {
+  for (let i = 0; i < count; i++) engine.step()
+}
+
+test('people come with the data of their map, one every second frame after the own player', () => {
+  const { sceneNpcList } = world.sceneInfo
+  const heard = hear(sceneNpcList, 'sceneInfo_addNpc')
+  mapArrives('elsewhere')
+  expect(sceneNpcList.getNpcs().size).toBe(0)
+  mapArrives(CITY_DATA)
+  mapArrives(CITY_DATA)
+  expect([...sceneNpcList.getNpcs().keys()]).toEqual([11, 12])
+  steps(10)
+  expect(heard).toHaveLength(0)
+  world.addSelf(0, 0)
+  steps(2)
+  expect(heard).toHaveLength(1)
+  steps(20)
+  expect(heard).toHaveLength(2)
+  expect(sceneNpcList.getNearlyNpc({ x: 190, y: 0 })?.getName()).toBe('npc 12')
+})
+
+test('people and gates stay for who enters the same map again, and go with it', () => {
+  const { sceneNpcList, sceneGateList } = world.sceneInfo
+  const heard = hear(sceneGateList, 'sceneInfo_addGate')
+  mapArrives(CITY_DATA)
+  enterMap(CITY, CITY_DATA)
+  mapArrives(CITY_DATA)
+  expect([sceneNpcList.getNpcs().size, heard.length]).toEqual([2, 2])
+  enterMap(FIELD, 'field')
+  mapArrives('field')
+  expect([sceneNpcList.getNpcs().size, sceneGateList.gateList.size, heard.length]).toEqual([0, 0, 2])
+})
+
+test('of two gates that reach the player the one with the lower id has him', () => {
+  mapArrives(CITY_DATA)
+  const { sceneGateList } = world.sceneInfo
+  const found = [0, 60, -20, 300].map(x => sceneGateList.getNearlyGate({ x, y: 0 })?.getObjId())
+  expect(found).toEqual([21, 21, 22, undefined])
+})
+
+describe('the mark over the head', () => {
+  const task = filled(TaskTemplateInfo, { id: 1, acceptNpc: 11, finishNpc: 12 })
+  const idle = filled(TaskTemplateInfo, { id: 2 })
+  let offers: [done: number[], open: number[], free: number[]]
+
+  beforeEach(() => {
+    fillTable(gameData.allTemplates.taskTemplateList, [task, idle])
+    mapArrives(CITY_DATA)
+    offers = [[], [], []]
+    const takenBy = (index: number, npcId: number) => offers[index]!.filter(id => id === npcId)
+    const taskList = {
+      getNotSumbitByNpcId: (npcId: number) => [takenBy(0, npcId), takenBy(1, npcId)],
+      getCanAcceptByNpcId: (npcId: number) => takenBy(2, npcId),
+      getCompleteTask: (id: number) => {
+        const done = new TaskCompleteInfo()
+        done.setTaskId(id)
+        return done
+      },
+    }
+    Object.assign(gameData, { taskList })
+  })
+
+  const states = () => [...world.sceneInfo.sceneNpcList.getNpcs().values()].map(npc => npc.getTaskState())
+  const submit = (id?: number) =>
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_taskSubmit, facade.dispatcher, id))
+
+  test('shows what is done before what is new, and that before what is under way', () => {
+    const { none, canSubmit, canAccept, notFinished } = NpcTaskState
+    offers = [[11], [11, 12], [11]]
+    submit()
+    expect(states()).toEqual([canSubmit, notFinished])
+    offers = [[], [11, 12], [11]]
+    submit(task.id)
+    expect(states()).toEqual([canAccept, notFinished])
+    offers = [[], [], []]
+    submit(idle.id)
+    expect(states()).toEqual([canAccept, notFinished])
+    submit(task.id)
+    expect(states()).toEqual([none, none])
+  })
+})

@@ -1,0 +1,132 @@
+import { beforeEach, expect, test } from 'vitest'
+import { hear } from '../../../tests/support/hear'
+import { makeScene } from '../../../tests/support/makeScene'
+import { gameData } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
+import { PetInfo } from './PetInfo'
+import { ScenePlayerInfo } from './ScenePlayerInfo'
+import { SelfPetInfo } from './SelfPetInfo'
+
+const GREAT_MELEE = 30301
+const MERCHANT_RUN = 31201
+
+let world: ReturnType<typeof makeScene>
+
+beforeEach(() => {
+  world = makeScene()
+})
+
+function addPlayer(userId: number) {
+  const figure = new FigurePlayerInfo()
+  figure.userId = userId
+  const player = new ScenePlayerInfo(figure, world.scene)
+  world.sceneInfo.scenePlayerList.addPlayer(player)
+  return player
+}
+
+function addPet(ownerId: number, pet = new PetInfo(world.scene)) {
+  pet.setObjId(ownerId)
+  pet.ownerId = ownerId
+  world.sceneInfo.scenePetList.addPet(pet)
+  return pet
+}
+
+const steps = (count: number) => {
+  for (let i = 0; i < count; i++) engine.step()
+}
+
+const enterCopy = (currentId: number) => {
+  gameData.copyInfo = { currentId, clearData() {} }
+}
+
+test('nine others are shown beside the own player, one every twenty frames', () => {
+  const { scenePlayerList } = world.sceneInfo
+  const heard = hear(scenePlayerList, 'sceneInfo_addPlayer', 'sceneInfo_selfInfo')
+  world.addSelf(0, 0)
+  expect(heard.map(([name]) => name)).toEqual(['sceneInfo_addPlayer', 'sceneInfo_selfInfo'])
+  for (let id = 100; id < 115; id++) addPlayer(id)
+  steps(40)
+  expect(heard).toHaveLength(4)
+  steps(400)
+  expect(heard).toHaveLength(11)
+  scenePlayerList.removePlayer(114)
+  steps(20)
+  expect(heard).toHaveLength(11)
+  scenePlayerList.removePlayer(100)
+  steps(20)
+  expect((heard.at(-1)![1] as ScenePlayerInfo).getObjId()).toBe(109)
+})
+
+test('in the great battles nineteen are', () => {
+  enterCopy(GREAT_MELEE)
+  world.addSelf(0, 0)
+  const heard = hear(world.sceneInfo.scenePlayerList, 'sceneInfo_addPlayer')
+  for (let id = 100; id < 130; id++) addPlayer(id)
+  steps(800)
+  expect(heard).toHaveLength(19)
+})
+
+test('enemies come first, and who is hidden does not come', () => {
+  const [peaceful, hidden, enemy] = [101, 102, 103].map(addPlayer)
+  Object.assign(world.scene, {
+    attackTester: { playerCanBeAttack: (player: ScenePlayerInfo) => player !== peaceful },
+    roleVisibleTester: { checkPlayerShow: (player: ScenePlayerInfo) => player !== hidden },
+  })
+  const { scenePlayerList } = world.sceneInfo
+  const next = () => scenePlayerList.getAPlayerShowInWaiting()
+  expect([next(), next(), next()]).toEqual([enemy, peaceful, null])
+  expect(scenePlayerList.playerNotInWaiting(102)).toBe(false)
+})
+
+test('who leaves is selected no longer, and the own data outlive their figure', () => {
+  const { sceneInfo, selfInfo } = world
+  const self = world.addSelf(0, 0)
+  const other = addPlayer(101)
+  sceneInfo.setCurrentSelectObjInfo(other)
+  sceneInfo.scenePlayerList.removePlayer(101)
+  expect(sceneInfo.getCurrentSelectObjInfo()).toBeNull()
+  const heard = hear(selfInfo, 'playerInfo_nick')
+  sceneInfo.clear()
+  selfInfo.setNick('李')
+  expect([heard.length, self.getName(), sceneInfo.scenePlayerList.selfPlayer]).toEqual([1, '李', null])
+})
+
+test('a pet comes after its owner, the own one at once', () => {
+  const heard = hear(world.sceneInfo.scenePetList, 'sceneInfo_addPet')
+  const shown = () => heard.map(([, pet]) => (pet as PetInfo).ownerId)
+  world.addSelf(0, 0)
+  for (const id of [101, 102]) addPlayer(id)
+  const own = addPet(world.selfInfo.userId, new SelfPetInfo(world.scene))
+  expect([shown(), world.sceneInfo.scenePetList.selfPet]).toEqual([[world.selfInfo.userId], own])
+  for (const id of [102, 101]) addPet(id)
+  steps(19)
+  expect(shown()).toHaveLength(1)
+  steps(10)
+  expect(shown()).toEqual([world.selfInfo.userId, 101])
+  steps(20)
+  expect(shown()).toEqual([world.selfInfo.userId, 101, 102])
+})
+
+test('some copies let no pets in', () => {
+  enterCopy(MERCHANT_RUN)
+  const pet = addPet(101)
+  expect(world.sceneInfo.scenePetList.getPet(101)).toBeUndefined()
+  expect(pet.getFollower()).toBeNull()
+})
+
+test('a pet that was left behind catches up to a few steps, straight on', () => {
+  const owner = addPlayer(101)
+  const pet = addPet(101)
+  pet.speed = 50
+  pet.setFollower(owner)
+  for (const x of [181, 182, 183]) owner.setPos({ x, y: 0 })
+  expect(pet.isWalking).toBe(false)
+  owner.setPos({ x: 500, y: 0 })
+  steps(30)
+  expect([pet.getPos(), pet.isWalking]).toEqual([{ x: 370, y: 0 }, false])
+  for (const x of [501, 502, 503, 540]) owner.setPos({ x, y: 0 })
+  expect(pet.isWalking).toBe(false)
+  world.sceneInfo.scenePlayerList.removePlayer(101)
+  expect([pet.getFollower(), pet.getLevel()]).toEqual([null, 0])
+})
