@@ -1,0 +1,155 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { Finger } from '../../../tests/support/Finger'
+import { hear } from '../../../tests/support/hear'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade, gameData } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import { Node } from '../../engine/Node'
+import { QVImageView } from '../widgets/QVImageView'
+import { QVNode } from '../widgets/QVNode'
+import { QVPanel } from '../widgets/QVPanel'
+import type { LayerManager } from './LayerManager'
+
+let layers: LayerManager
+const closed = vi.fn()
+
+/** Its mask closes it. */
+class TestPanel extends QVPanel {
+  constructor(name: string, modeValue: number) {
+    super()
+    this.name = name
+    this.modeValue = modeValue
+    this.setContentSize(201, 100)
+  }
+
+  override hideFormContainer() {
+    closed(this.name)
+    this.dispose()
+  }
+}
+
+beforeEach(async () => {
+  makeRoots()
+  await loadInterface()
+  layers = facade.layerManager
+  closed.mockClear()
+})
+
+function show(name: string, modeValue: number) {
+  const panel = new TestPanel(name, modeValue)
+  layers.showPanel(panel)
+  return panel
+}
+
+/** The stack as it is drawn, with the opacity of the mask. */
+const stack = () =>
+  layers.panelLayer.children.map(node => (node instanceof QVImageView ? node.opacity : node.name))
+
+describe('open panels', () => {
+  test('have one mask, right below the topmost that asks for one', () => {
+    show('A', 100)
+    show('B', -1)
+    const panel = show('C', 0)
+    show('D', -1)
+    expect(stack()).toEqual(['A', 'B', 0, 'C', 'D'])
+    panel.dispose()
+    expect(stack()).toEqual([100, 'A', 'B', 'D'])
+    layers.panelLayer.getChildByName<TestPanel>('A')!.dispose()
+    expect(stack()).toEqual(['B', 'D'])
+  })
+
+  test('stand in the middle on whole points, unless they place themselves', () => {
+    const panel = show('A', 0)
+    expect([panel.x, panel.y]).toEqual([Math.floor((gameData.winWidth - 201) / 2), 270])
+    const other = new TestPanel('B', 0)
+    other.setPosition(5, 6)
+    layers.showPanel(other, false)
+    expect([other.x, other.y]).toEqual([5, 6])
+  })
+
+  test('are on the screen once', () => {
+    const panel = show('A', 0)
+    layers.showPanel(panel)
+    expect(stack()).toEqual([0, 'A'])
+    const elsewhere = new TestPanel('B', 0)
+    layers.topLayer.addChild(elsewhere)
+    layers.showPanel(elsewhere)
+    layers.showPanel(new QVNode() as QVPanel)
+    expect(stack()).toEqual([0, 'A'])
+  })
+
+  test('hear a touch beside them, the topmost modal one alone', () => {
+    const below = vi.fn()
+    const button = new QVNode()
+    button.setContentSize(50, 50)
+    button.addListener({}, below)
+    layers.mainMenuLayer.addChild(button)
+    show('A', 0)
+    show('B', 0)
+    show('C', -1)
+    new Finger().press(button)
+    expect([closed.mock.calls, below.mock.calls]).toEqual([[['B']], []])
+    new Finger().press(button)
+    new Finger().press(button)
+    expect([closed.mock.calls, below.mock.calls.length]).toEqual([[['B'], ['A']], 1])
+  })
+
+  test('close together, from the oldest on, and each tells so while it is whole', () => {
+    const before = countAlive()
+    const panels = [show('A', 100), show('B', 0), show('C', 150)]
+    const heard = hear(facade.dispatcher, 'global_panelClose')
+    // Closing one may close another.
+    facade.dispatcher.addEventListener(100004, ({ data }) => data === panels[0] && panels[1]!.dispose(), {})
+    layers.closeAllPanels()
+    expect(heard.map(([, panel]) => (panel as Node).name)).toEqual(['B', 'A', 'C'])
+    expect(stack()).toEqual([])
+    engine.step()
+    expect(countAlive()).toEqual({ ...before, eventListeners: before.eventListeners + 2 })
+  })
+})
+
+test('the world moves and hides together, what stands before it does not', () => {
+  layers.setPos({ x: -30, y: 40 })
+  layers.hideBack()
+  const { mapLayer, mapEffContainer, sceneObjLayer, effectLayer, effect3DContainer } = layers
+  for (const layer of [mapLayer, mapEffContainer, sceneObjLayer, effectLayer, effect3DContainer]) {
+    expect([layer.x, layer.y, layer.visible]).toEqual([-30, 40, false])
+  }
+  expect([layers.mainMenuLayer.x, layers.mainMenuLayer.visible]).toEqual([0, false])
+  expect([layers.panelLayer.x, layers.topLayer.visible]).toEqual([0, true])
+  layers.showBack()
+  expect([mapLayer.visible, layers.mainMenuLayer.visible]).toEqual([true, true])
+})
+
+test('effects of one kind with the same picture stand together', () => {
+  const weapon = layers.getBatchNodeByType('sword.png', 4)
+  expect(layers.getBatchNodeByType('sword.png', 4)).toBe(weapon)
+  expect(weapon.parent).toBe(layers.weaponContainer)
+  expect(layers.getBatchNodeByType('sword.png', 5).parent).toBe(layers.behitEffectContainer)
+  expect(layers.getBatchNodeByType('sword.png', 77).parent).toBe(layers.footContainer)
+})
+
+test('the panel of a person in the world is made once and comes back', () => {
+  const made = vi.fn()
+  class FakeNpcPanel extends Node {
+    setNpcId(npcId: number) {
+      made(npcId)
+      if (npcId === 7) layers.hideNpcPanel()
+    }
+
+    hide() {
+      this.removeFromParent()
+    }
+  }
+  layers.makeNpcPanel = () => new FakeNpcPanel()
+  layers.showNpcPanel(3)
+  const [panel] = layers.topLayer.children
+  expect([panel!.x, panel!.y]).toEqual([5, 35])
+  layers.showNpcPanel(7)
+  expect(layers.topLayer.children).toHaveLength(0)
+  layers.showNpcPanel(4)
+  expect(layers.topLayer.children).toEqual([panel])
+  expect(made.mock.calls.flat()).toEqual([3, 7, 4])
+})

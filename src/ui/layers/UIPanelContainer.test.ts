@@ -1,0 +1,160 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { Finger } from '../../../tests/support/Finger'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { readScreen } from '../../../tests/support/readScreen'
+import { makeRoots } from '../../../tests/support/roots'
+import type { LookInfo, PlayerInfoTester } from '../../core/awaited'
+import { GameEvent } from '../../core/GameEvent'
+import { ModuleBase } from '../../core/ModuleBase'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { ModuleIds } from '../../data/ModuleIds'
+import { PanelTabType } from '../../data/PanelTabType'
+import { engine } from '../../engine/engine'
+import { Label } from '../../engine/Label'
+import type { Node } from '../../engine/Node'
+import { Sprite } from '../../engine/Sprite'
+import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import { QVNode } from '../widgets/QVNode'
+import type { UIPanelContainer } from './UIPanelContainer'
+
+const { bag, fashion, property, shop, tabGroup1, tabGroup2, weaponGod, weaponStone, weaponTabGroup } =
+  PanelTabType
+let container: UIPanelContainer
+/** Tabs whose panels were asked for, with what their feature was told. */
+let asked: unknown[][]
+
+/** A feature whose panels bear the number of their tab. */
+class Feature extends ModuleBase {
+  override setup(data: [tab: number, data?: unknown]) {
+    asked.push(data)
+    const [tab] = data
+    const panel = new QVNode()
+    panel.name = String(tab)
+    container.showPanel(panel, tab)
+  }
+
+  override reenter(data: [tab: number, data?: unknown]) {
+    this.setup(data)
+  }
+}
+
+beforeEach(async () => {
+  makeRoots()
+  await loadInterface()
+  gameData.selfPlayerInfo = new SelfPlayerInfo()
+  gameData.selfPlayerInfo.level = 1
+  for (const id of [ModuleIds.role, ModuleIds.shop, ModuleIds.weapon, ModuleIds.look]) {
+    facade.moduleManager.setMaker(id, () => new Feature())
+  }
+  facade.layerManager.setupUIPanel()
+  container = facade.layerManager.uiPanelContainer!
+  asked = []
+})
+
+const screen = () => readScreen(facade.layerManager.fixPanelContainer)
+const reads = (text: string) => screen().some(seen => seen.text === text)
+/** The button of a tab, by its title. */
+const findTab = (title: string) => screen().find(({ text }) => text === title && text !== '')
+const tap = ({ x, y }: { x: number; y: number }) => new Finger().tap(x, y)
+const current = () => container.getCurrentPanel()?.name
+
+describe('a window with tabs', () => {
+  test('opens at the tab that is asked for, or else at its first', () => {
+    container.initTabs(tabGroup1, fashion, 'data')
+    expect([current(), asked, facade.layerManager.mapLayer.visible]).toEqual([
+      String(fashion),
+      [[fashion, 'data']],
+      false,
+    ])
+    container.initTabs(tabGroup2, bag)
+    expect(current()).toBe(String(shop))
+  })
+
+  test('asks each feature once, and shows one panel at a time', () => {
+    container.initTabs(tabGroup1)
+    const first = container.getCurrentPanel()
+    tap(findTab('属性')!)
+    expect([current(), first!.parent]).toEqual([String(property), null])
+    container.initTabs(tabGroup1, bag)
+    expect([container.getCurrentPanel(), first!.parent]).toEqual([first, container])
+    container.initTabs(tabGroup1, shop)
+    expect([current(), asked.length]).toEqual([String(bag), 2])
+  })
+
+  test('leaves no gap for a tab that may not show yet, which can still be opened by name', () => {
+    container.initTabs(weaponTabGroup)
+    expect(['神兵', '强化', '宝石'].map(title => findTab(title)?.text)).toEqual(['神兵', '强化', undefined])
+    container.initTabs(weaponTabGroup, weaponStone)
+    expect(current()).toBe(String(weaponStone))
+  })
+
+  test('opens by itself for a panel that nobody asked for', () => {
+    container.showPanel(new QVNode(), weaponGod)
+    expect([current(), asked]).toEqual([String(weaponGod), [[weaponGod, undefined]]])
+  })
+
+  test('closes with its button, and nothing of it stays, two hundred times', () => {
+    const open = () => {
+      container.initTabs(tabGroup1, property)
+      tap(findTab('时装')!)
+      const frame = container.children.find(node => node.getChildByName('closeBtn'))!
+      new Finger().press(frame.getChildByName('closeBtn')!)
+      engine.step()
+    }
+    open()
+    engine.step()
+    const before = countAlive()
+    for (let i = 0; i < 200; i++) open()
+    engine.step()
+    expect(countAlive()).toEqual(before)
+    expect([screen().length, facade.layerManager.mapLayer.visible]).toEqual([1, true])
+  })
+})
+
+describe('red dots', () => {
+  /** The titles of the tabs that have one. */
+  function dots(node: Node = container): string[] {
+    const isDot = node instanceof Sprite && node.getSpriteFrame()?.name === 'icon/ui_numTipIcon.png'
+    const title = isDot ? node.parent!.children.find(child => child instanceof Label) : null
+    return title ? [title.text] : node.children.flatMap(child => dots(child))
+  }
+
+  test('follow what waits for the player', () => {
+    const counters = { bagItemNum: 0, bagEquipNum: 1, fasionNum: 1 }
+    facade.playerInfoTester = counters as unknown as PlayerInfoTester
+    container.initTabs(tabGroup1)
+    expect(dots()).toEqual(['背包', '时装'])
+    Object.assign(counters, { bagEquipNum: 0, fasionNum: 0 })
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_popData, facade.dispatcher, 33))
+    expect(dots()).toEqual(['时装'])
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_popData, facade.dispatcher, 0))
+    expect(dots()).toEqual([])
+  })
+})
+
+test('a look at another player opens with the third part of the answer, and leads back to its list', () => {
+  const look = {
+    initDataFinish1: true,
+    initDataFinish2: true,
+    initDataFinish3: false,
+    lookType: 1,
+    panelType: 3,
+  }
+  const openLastPanel = vi.fn()
+  gameData.lookInfo = { ...look, openLastPanel, playerInfo: { level: 1 } } as unknown as LookInfo
+  const answer = () =>
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.look_InfoReturn, facade.dispatcher))
+  answer()
+  expect(current()).toBeUndefined()
+  gameData.lookInfo.initDataFinish3 = true
+  answer()
+  expect([current(), gameData.lookInfo.lookType]).toEqual([String(PanelTabType.lookCompare), 0])
+  const frame = container.children.find(node => node.getChildByName('closeBtn'))!
+  new Finger().press(frame.getChildByName('closeBtn')!)
+  expect([openLastPanel.mock.calls.length, reads('对比')]).toEqual([1, true])
+  gameData.lookInfo.panelType = 0
+  new Finger().press(frame.getChildByName('closeBtn')!)
+  expect(reads('对比')).toBe(false)
+})
