@@ -7,6 +7,8 @@ export class FakeFiles implements FileDevice {
   /** Every path that was read, in order. */
   readonly reads: string[] = []
   readonly missing = new Set<string>()
+  /** What certain files hold. */
+  readonly contents = new Map<string, Uint8Array>()
   /** The frames of an atlas by the path of its list; without them it has one that is named after it. */
   readonly frames = new Map<string, readonly string[]>()
   private held: (() => void)[] | null = null
@@ -15,6 +17,8 @@ export class FakeFiles implements FileDevice {
     this.reads.push(path)
     if (this.held) await new Promise<void>(resolve => this.held!.push(resolve))
     if (this.missing.has(path)) throw new Error('404')
+    const content = this.contents.get(path)
+    if (content) return content
     const text = path.endsWith('.plist') ? this.writeFrameList(path) : path
     return new TextEncoder().encode(text)
   }
