@@ -1,0 +1,217 @@
+import { describe, expect, test, vi } from 'vitest'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hearTips } from '../../../tests/support/hearTips'
+import { makeScene } from '../../../tests/support/makeScene'
+import { facade, gameData } from '../../core/roots'
+import { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
+import { GateTemplateInfo } from '../../data/templates/GateTemplateList'
+import { NpcTemplateInfo } from '../../data/templates/NpcTemplateList'
+import { engine } from '../../engine/engine'
+import { filled } from '../../net/wire'
+import { CollectInfo } from '../models/CollectInfo'
+import { DropInfo } from '../models/DropInfo'
+
+const HERE = 1
+const ELSEWHERE = 2
+const DEMON_HUNT = 31101
+
+let world: ReturnType<typeof makeScene>
+
+const at = (x: number, y = 20) => ({ x, y })
+
+const steps = (count: number) => {
+  for (let i = 0; i < count; i++) engine.step()
+}
+
+function enterWorld(ground?: string, x = 20) {
+  world = makeScene(ground)
+  gameData.currentMapId = HERE
+  const self = world.addSelf(x, 20)
+  self.speed = 20
+  return { ...world, self, walkTester: world.scene.walkTester }
+}
+
+const requests = () => world.sent.filter(([name]) => name !== 'step')
+
+describe('a walk', () => {
+  test('is told to the server and ends where it should', () => {
+    const { walkTester, self, scene } = enterWorld()
+    const arrived = vi.fn()
+    walkTester.walkToPoint(HERE, at(500), 100, arrived)
+    expect(requests()).toEqual([['walk', [at(20), at(400)]]])
+    expect(scene.attackTester.stopAFK).toHaveBeenCalled()
+    steps(30)
+    expect([self.getPos(), arrived.mock.calls.length]).toEqual([at(400), 1])
+  })
+
+  test.each([
+    ['next to the player', at(21), 0],
+    ['nowhere', null, 0],
+    ['near enough', at(110), 100],
+  ])('to a place %s is over at once', (_name, target, distance) => {
+    const { walkTester } = enterWorld()
+    const arrived = vi.fn()
+    walkTester.walkToPoint(HERE, target, distance, arrived)
+    expect([arrived.mock.calls.length, requests()]).toEqual([1, []])
+  })
+
+  test('without a way does not begin', () => {
+    const { walkTester, self } = enterWorld('..#..')
+    const arrived = vi.fn()
+    walkTester.walkToPoint(HERE, at(180), 0, arrived)
+    steps(5)
+    expect([self.isWalking, arrived.mock.calls.length, requests()]).toEqual([false, 0, []])
+  })
+
+  test('with the pad goes straight', () => {
+    const { walkTester } = enterWorld('..#..')
+    walkTester.walkToPoint(HERE, at(180), 0, null, false, false)
+    expect(requests()).toEqual([['walk', [at(20), at(180)]]])
+  })
+
+  test('is not for the dead', () => {
+    const { walkTester, self } = enterWorld()
+    self.setServerState(0x80000005)
+    walkTester.walkToPoint(HERE, at(180))
+    expect(requests()).toEqual([])
+  })
+
+  test('begins on the ground: who stands in a wall asks to be put back', () => {
+    const { walkTester } = enterWorld('#..')
+    walkTester.walkToPoint(HERE, at(100))
+    expect(requests()).toEqual([['fix', 60, 20]])
+  })
+
+  test('cannot begin where there is no ground at all', () => {
+    const { walkTester } = enterWorld('###')
+    expect([walkTester.fixToNearlyCanwalk(), requests()]).toEqual([false, []])
+  })
+
+  test('to another map goes on there, if the player may fly to it', () => {
+    const { walkTester, scene, selfInfo } = enterWorld()
+    const doFly = vi.spyOn(scene.flyTester, 'doFly').mockReturnValue(false)
+    walkTester.walkToPoint(ELSEWHERE, at(100), 30)
+    expect(selfInfo.scenePath).toBeNull()
+    doFly.mockReturnValue(true)
+    walkTester.walkToPoint(ELSEWHERE, at(100), 30)
+    expect([selfInfo.scenePath, selfInfo.scenePathTarget, selfInfo.scenePathStopAtDistance]).toEqual([
+      [0],
+      at(100),
+      30,
+    ])
+  })
+})
+
+describe('the end of a way', () => {
+  test.each([
+    ['is drawn back', '.....', [at(20), at(180)], 60, [at(20), at(120)]],
+    ['stays where there is no ground before it', '...#.', [at(20), at(180)], 40, [at(20), at(180)]],
+    ['is left out when it is that short', '.....', [at(20), at(60), at(100)], 50, [at(20), at(60)]],
+    ['is kept without a distance', '.....', [at(20), at(60)], 0, [at(20), at(60)]],
+  ])('%s', (_name, ground, path, distance, expected) => {
+    expect(enterWorld(ground).walkTester.cutPathEnd(path, distance)).toEqual(expected)
+  })
+})
+
+describe('riding', () => {
+  test('saves long ways, silently', () => {
+    const { walkTester } = enterWorld()
+    const tips = hearTips()
+    walkTester.walkToPoint(HERE, at(620))
+    walkTester.walkToPoint(HERE, at(621))
+    expect(requests().map(([name]) => name)).toEqual(['walk', 'rider', 'walk'])
+    gameData.copyInfo = { currentId: DEMON_HUNT, clearData() {} }
+    walkTester.walkToPoint(HERE, at(900))
+    expect([requests().length, tips]).toEqual([4, []])
+  })
+
+  test('is refused with a reason', () => {
+    const { walkTester, self, selfInfo } = enterWorld()
+    const tips = hearTips()
+    self.setServerState(0x80000003)
+    walkTester.doRider(true)
+    self.setServerState(0x80000001)
+    gameData.copyInfo = { currentId: DEMON_HUNT, clearData() {} }
+    walkTester.doRider(true)
+    gameData.copyInfo.currentId = 0
+    selfInfo.characterInfo.updateStyle({ 10: 5 })
+    walkTester.doRider(true)
+    expect([tips, requests()]).toEqual([['战斗状态无法乘骑', '当前场景无法乘骑', '变身状态无法乘骑'], []])
+  })
+
+  test('begins and ends once', () => {
+    const { walkTester, selfInfo } = enterWorld()
+    walkTester.doRider(false)
+    walkTester.doRider(true)
+    selfInfo.setIsHorse(true)
+    walkTester.doRider(true)
+    walkTester.doRider(false)
+    expect(requests()).toEqual([
+      ['rider', true],
+      ['rider', false],
+    ])
+  })
+})
+
+describe('walks to things and people', () => {
+  test('a drop is picked up from afar, once', () => {
+    const { walkTester, scene } = enterWorld('.'.repeat(100))
+    const [near, far] = [920, 1520].map((x, i) => {
+      const drop = new DropInfo(scene)
+      drop.setObjId(i + 1)
+      drop.setPos(at(x))
+      return drop
+    })
+    scene.pickupTester.canPickup = drop => drop.canPick()
+    for (let times = 0; times < 2; times++) walkTester.walkToDrop(near!)
+    expect(requests()).toEqual([['pickup', 1]])
+    walkTester.walkToDrop(far!)
+    steps(60)
+    expect([requests().at(-1), scene.sceneInfo.scenePlayerList.selfPlayer?.getPos()]).toEqual([
+      ['pickup', 2],
+      at(520),
+    ])
+  })
+
+  test('whoever is talked to is faced', () => {
+    const { walkTester, self } = enterWorld()
+    const showPanel = vi.spyOn(facade.layerManager, 'showNpcPanel')
+    const npc = { templateId: 5, mapId: HERE, sceneX: 100, sceneY: 0, standPoints: [at(200)] }
+    fillTable(gameData.allTemplates.npcTemplateList, [filled(NpcTemplateInfo, npc)])
+    walkTester.walkToNPC(5)
+    expect(walkTester.doubleClickCancel).toBe(true)
+    steps(20)
+    expect([self.getPos(), showPanel.mock.calls]).toEqual([at(200), [[5]]])
+    expect(self.currentAngle).toBe(Math.atan2(-20, -100))
+  })
+
+  test('a gate is passed', () => {
+    const { walkTester, scene } = enterWorld()
+    fillTable(gameData.allTemplates.gateTemplateList, [
+      filled(GateTemplateInfo, { id: 3, mapId: HERE, pos: at(100) }),
+    ])
+    walkTester.walkToGate(3)
+    steps(20)
+    expect(scene.sceneController.gotoMap).toHaveBeenCalledWith(3)
+  })
+
+  test('what can be gathered is worked on from a step away', () => {
+    const { walkTester, scene, self, selfInfo } = enterWorld()
+    selfInfo.level = 1
+    const template = { id: 4, mapId: 0, places: [at(300)], maxLevel: 9 }
+    fillTable(gameData.allTemplates.collectTemplateList, [filled(CollectTemplateInfo, template)])
+    const collect = new CollectInfo(scene)
+    collect.setObjId(8)
+    collect.initTemplate(4)
+    collect.setPos(at(200))
+    scene.sceneInfo.sceneCollectList.addCollect(collect)
+
+    walkTester.walkToCollect(collect)
+    steps(20)
+    expect([self.getPos(), self.getCollectId()]).toEqual([at(140), 8])
+    walkTester.walkToCollectByTemplateId(4)
+    expect(self.getCollectId()).toBe(-1)
+    steps(20)
+    expect([self.getPos(), self.getCollectId()]).toEqual([at(300), 8])
+  })
+})
