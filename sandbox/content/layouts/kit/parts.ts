@@ -7,6 +7,8 @@ export const MARGIN = 24
 export const GAP = 12
 /** What the title takes of a window's top. */
 export const TITLE_HEIGHT = 64
+/** What the large window with tabs leaves to the panel of a tab, whose layout is 960 by 640 like the window. */
+export const TAB_AREA = { x: 24, y: 24, width: 864, height: 530 }
 
 /** The frame of a window that floats above others, with its title ("titleLabel") and a button that closes it. */
 export function windowFrame(width: number, height: number, title: string, closeName = 'closeBtn'): Items {
