@@ -1,7 +1,7 @@
 import { dice } from '../paint'
 
 /** Samples a second. */
-export const RATE = 32000
+export const RATE = 24000
 
 /** One voice of air pressure, from -1 to 1. */
 export type Sound = Float32Array

@@ -4,14 +4,25 @@ import { drawAll } from '../workers'
 import { bell, drum, inRoom, mixed, RATE, type Sound, string, swish } from './instruments'
 import { playTune } from './tunes'
 
+function loudest(side: Sound) {
+  let peak = 0.001
+  for (const value of side) peak = Math.max(peak, Math.abs(value))
+  return peak
+}
+
+/** As whole numbers of 16 bits. */
+function whole(side: Sound, loud: number) {
+  const samples = new Int16Array(side.length)
+  for (let i = 0; i < side.length; i++) samples[i] = side[i]! * loud * 32000
+  return samples
+}
+
 /** As loud as it may be without breaking, in the form that browsers play. */
 function encoded(left: Sound, right: Sound, loud: number) {
-  let peak = 0.001
-  for (let i = 0; i < left.length; i++) peak = Math.max(peak, Math.abs(left[i]!), Math.abs(right[i]!))
-  const whole = (side: Sound) => Int16Array.from(side, value => Math.round((value / peak) * loud * 32000))
   const stereo = left !== right
-  const encoder = new Mp3Encoder(stereo ? 2 : 1, RATE, stereo ? 96 : 64)
-  const body = encoder.encodeBuffer(whole(left), stereo ? whole(right) : undefined)
+  const level = loud / Math.max(loudest(left), loudest(right))
+  const encoder = new Mp3Encoder(stereo ? 2 : 1, RATE, stereo ? 80 : 56)
+  const body = encoder.encodeBuffer(whole(left, level), stereo ? whole(right, level) : undefined)
   return Buffer.concat([Buffer.from(body), Buffer.from(encoder.flush())])
 }
 
