@@ -85,7 +85,7 @@ export class AdvanceEquipGrid extends BaseGridCell<ItemTemplateInfo> {
   setStageFlag(starCount: number) {
     if (!this.stageFlag) {
       this.stageFlag = new StageFlag()
-      this.stageFlag.setPosition(this.offsetX + 21, this.offsetY + 15)
+      this.stageFlag.setPosition(this.offsetX + 10, this.offsetY + 10)
       this.addChild(this.stageFlag, 4)
     }
     this.stageFlag.setStar(starCount)

@@ -31,9 +31,9 @@ export class ChatHeadView extends QVNode {
       return
     }
     this.addHead(career, 37, 35).addListener(this, this.headClickHandler)
-    this.addPicture(`icon/ui_careerIcon${career}.png`, 80, NAME_Y)
+    this.addPicture(`icon/ui_careerIcon${career}.png`, 78, NAME_Y).setScale(0.8)
     const tag = getPlayerTag(playerInfo)
-    const tagWidth = tag ? this.addText(tag, ColorType.orange, NAME_X).width : 0
+    const tagWidth = tag ? this.addText(tag, ColorType.orange, NAME_X).width + 4 : 0
     this.addText(nick, ColorType.green, NAME_X + tagWidth)
   }
 

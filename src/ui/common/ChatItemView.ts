@@ -73,7 +73,7 @@ export class ChatItemView extends QVNode {
     const label = facade.displayFactory.newRichLabel(this.itemWidth - BUBBLE_REST, message)
     const width = label.getTextWidth()
     this.addBubble(this.isSelf ? OWN_TEXT : TEXT, width + 24, label.getHeight() + 14, 38)
-    label.setPosition(this.isSelf ? this.itemWidth - width - 89 : 92, -63)
+    label.setPosition(this.isSelf ? this.itemWidth - width - 89 : 89, -63)
     this.richLabel = this.addOwn(label)
   }
 

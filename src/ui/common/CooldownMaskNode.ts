@@ -7,6 +7,8 @@ import { QVSprite } from '../widgets/QVSprite'
 
 /** The button that the mask is drawn for. */
 const PICTURE_SIZE = 70
+/** Above the button's picture. */
+const ORDER = 10
 /** What stays free around the mask. */
 const BORDER = 4
 
@@ -27,6 +29,7 @@ export class CooldownMaskNode extends QVNode {
   ) {
     super()
     this.setAnchorPoint(0.5, 0.5)
+    this.zOrder = ORDER
     facade.resourceManager.loadImageTo(this.image, this.path, () => this.onPicture())
   }
 

@@ -72,7 +72,7 @@ export class InputLabelController {
     topLayer.addChild(this.inputBg, BAR_ORDER)
     topLayer.addChild(this.label, BAR_ORDER + 1)
     this.label.setContentSize(gameData.winWidth - BAR_REST, 36)
-    this.label.setPosition(0, gameData.winHeight - 20)
+    this.label.setPosition(14, gameData.winHeight - 20)
     this.attachCB?.call(this.executor)
   }
 

@@ -16,6 +16,8 @@ import { StageFlag } from './StageFlag'
 const MIDDLE = 41
 const ICON_SCALE = 1.2
 const LEVEL_DIGITS = 3
+/** Longer numbers are written smaller. */
+const MOST_COUNT_WIDTH = 70
 
 const STAGE_ORDER = 4
 const EQUIP_ORDER = 9
@@ -97,7 +99,7 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
   /** The strengthening; 0 is not shown. */
   setQHLevel(level: number) {
     if (level > 0) {
-      const y = this.offsetY + 25
+      const y = this.offsetY + 22
       this.levelIcon ??= this.addLeftSprite('flag/ui_plusIcon3.png', this.offsetX - 34, y)
       this.levelView ??= this.addLevelView(this.offsetX - 12, y)
       this.levelView.setNumber(level)
@@ -129,7 +131,7 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
     this.equipFlagType = type
     this.equipFlag?.dispose()
     this.equipFlag = type
-      ? this.addSprite(EQUIP_FLAGS[type]!, this.offsetX - 19, this.offsetY + 19, EQUIP_ORDER)
+      ? this.addSprite(EQUIP_FLAGS[type]!, this.offsetX - 20, this.offsetY - 20, EQUIP_ORDER)
       : null
   }
 
@@ -137,7 +139,7 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
   setStageFlag(starCount: number) {
     if (!this.stageFlag) {
       this.stageFlag = new StageFlag()
-      this.stageFlag.setPosition(this.offsetX + 21, this.offsetY + 15)
+      this.stageFlag.setPosition(this.offsetX + 10, this.offsetY + 10)
       this.addChild(this.stageFlag, STAGE_ORDER)
     }
     this.stageFlag.setStar(starCount)
@@ -186,11 +188,12 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
     this.countBg ??= this.addRightSprite('countBg.png', this.offsetX + 36, y)
     this.countLabel ??= this.addCountLabel(this.offsetX + 34, y)
     this.countLabel.text = text
+    this.countLabel.setScale(Math.min(1, MOST_COUNT_WIDTH / this.countLabel.width))
     if (color) this.countLabel.color = color
   }
 
   private addCountLabel(x: number, y: number) {
-    const label = facade.displayFactory.newQVLabel()
+    const label = facade.displayFactory.newQVLabel(20, true)
     label.setAnchorPoint(1, 0.5)
     label.setPosition(x, y)
     this.addChild(label, 3)

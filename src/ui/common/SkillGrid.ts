@@ -87,7 +87,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
   }
 
   private addLevelLabel() {
-    const label = facade.displayFactory.newQVLabel()
+    const label = facade.displayFactory.newQVLabel(20, true)
     label.setPosition(this.offsetX, this.offsetY - 25)
     this.addChild(label, BADGE_ORDER + 1)
     return label

@@ -21,9 +21,8 @@ export class StageFlag extends QVNode {
     this.setContentSize(flag.width, flag.height)
     this.setAnchorPoint(0.5, 0.5)
     flag.setPosition(flag.width / 2, flag.height / 2)
-    this.stageLabel = this.addNumber(CHINESE_DIGITS, 0.9, 24, 42)
-    this.stageLabel.setAnchorPoint(1, 0.5)
-    this.starLabel = this.addNumber(DIGITS, 0.5, 40, 25)
+    this.stageLabel = this.addNumber(CHINESE_DIGITS, 0.8, 33, 43)
+    this.starLabel = this.addNumber(DIGITS, 0.5, 47, 29)
   }
 
   /** The stars are counted over all stages. */

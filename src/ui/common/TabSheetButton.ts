@@ -19,7 +19,6 @@ interface Style {
   isLeft?: boolean
   /** The title is written downwards. */
   isVertical?: boolean
-  redDot?: Readonly<Point>
 }
 
 const CENTRE = { x: 0.5, y: 0.5 }
@@ -35,7 +34,6 @@ const STYLES: Readonly<Record<number, Style>> = {
     fontSize: 24,
     label: { x: 31, y: 63 },
     isVertical: true,
-    redDot: { x: 48, y: 102 },
   },
   2: {
     frames: PLAIN,
@@ -66,11 +64,12 @@ const STYLES: Readonly<Record<number, Style>> = {
     size: { width: 185, height: 70 },
     fontSize: 26,
     label: { x: 90, y: 38 },
-    redDot: { x: 174, y: 49 },
   },
 }
 
 const FLAG_ORDER = 8
+/** Below the title. */
+const FLAG_Y = 13
 
 /** A tab that its panel places and handles itself, in one of five styles. */
 export class TabSheetButton extends QVImageView {
@@ -86,7 +85,7 @@ export class TabSheetButton extends QVImageView {
   constructor(type = 1) {
     super()
     this.style = STYLES[type]!
-    const { anchor, size, label, label2, redDot = LOWER_LEFT } = this.style
+    const { anchor, size, label, label2 } = this.style
     this.setAnchorPoint(anchor.x, anchor.y)
     this.setFrame(this.style.frames[0])
     if (size) {
@@ -96,7 +95,7 @@ export class TabSheetButton extends QVImageView {
     }
     this.label = this.addLabel(label)
     this.label2 = label2 ? this.addLabel(label2) : null
-    this.redDot = new RedDot(this, redDot.x, redDot.y)
+    this.redDot = new RedDot(this, this.width - 12, this.height - 14)
   }
 
   setSelected(value: boolean) {
@@ -156,12 +155,12 @@ export class TabSheetButton extends QVImageView {
     if (!this.flagImg) {
       this.flagImg = new QVSprite()
       this.flagImg.setFrame('bar/ui_tabBtnBar.png')
-      this.flagImg.setPosition(18, 62)
+      this.flagImg.setPosition(this.width / 2, FLAG_Y)
       this.addChild(this.flagImg, FLAG_ORDER)
     }
     if (!this.flagLabel) {
       this.flagLabel = facade.displayFactory.newQVLabel(fontSize)
-      this.flagLabel.setPosition(28, 62)
+      this.flagLabel.setPosition(this.width / 2 - 3, FLAG_Y)
       this.addChild(this.flagLabel, FLAG_ORDER + 1)
     }
     return this.flagLabel

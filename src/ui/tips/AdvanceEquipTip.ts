@@ -28,7 +28,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
   private itemInfo: ItemInfo | null = null
   private type: AdvanceTipKind = AdvanceTipKind.itemFlash
 
-  private readonly stageLabel = this.addLabel(215, 351, ColorType.green)
+  private readonly stageLabel = this.addLabel(0, 0, ColorType.green)
   private readonly fightLabel = this.addLabel(80, 135, ColorType.orange)
   private readonly plusFightLabel = this.addLabel(200, 135, ColorType.green)
   private readonly proNames = ROWS.map(i => this.addLabel(38, 250 - 30 * i, ColorType.darkGold))
@@ -109,6 +109,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
     const wornFight = own?.worn?.getWaiXingFight() ?? -1
     if (own && own.item.starCount < star) this.showNeededStar(star)
     else this.stageLabel.text = own && wornFight < fight ? getText('AdvanceEquipTip.text4') : ''
+    this.stageLabel.setPosition(this.typeLabel.x + this.typeLabel.width + 8, this.typeLabel.y)
     this.showGain(own ? own.worn && fight - wornFight : 0)
     this.updateBtn()
   }

@@ -35,7 +35,7 @@ export class DanFlashTip extends QVPanel {
     maxCount: number,
     lookType?: number,
   ) {
-    const grid = this.addOwn(new ItemGrid())
+    const grid = this.own(new ItemGrid())
     grid.setMouseEnabled(false)
     grid.setIsShowCount(false)
     grid.setItemTemplateInfo(template)

@@ -14,7 +14,7 @@ const PITCH = 53
 export class FaceTip extends QVPanel {
   constructor(callback?: ((sign: string) => unknown) | null, executor?: unknown) {
     super()
-    this.addOwn(makeTipBoard(300, 386))
+    this.addOwn(makeTipBoard(316, 402)).setPosition(-8, -8)
     gameData.faceInfo.faceList.forEach((frames, i) => {
       const face = this.addOwn(new FaceIcon(FACE_SCALE))
       face.setFaceData(frames)

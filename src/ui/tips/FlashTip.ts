@@ -80,7 +80,7 @@ export class FlashTip extends ItemTipBase {
   private addSkillGrid(template: SkillTemplateInfo, godType: number, level: number) {
     const cell = this.find('cellBg', QVSprite)
     cell.setFrame('cell/ui_cell2.png')
-    const grid = this.addOwn(new SkillGrid(false, 43, 43))
+    const grid = this.own(new SkillGrid(false, 43, 43))
     grid.setSkillTemplateInfo(template, godType)
     grid.setLevel(level)
     grid.setMouseEnabled(false)
@@ -106,10 +106,11 @@ export class FlashTip extends ItemTipBase {
     playerLevel: number,
     y: number,
   ) {
-    const icon = this.addOwn(new QVSprite())
+    const icon = this.own(new QVSprite())
     icon.setFrame(`icon/stoneType_${stoneType}.png`)
-    this.addToLayer(icon, 12, y - 2.5)
-    const label = this.addOwn(facade.displayFactory.newQVLabel(18))
+    icon.setScale(0.8)
+    this.addToLayer(icon, 12, y)
+    const label = this.own(facade.displayFactory.newQVLabel(18))
     const property = template?.atrrList[0]
     const isOpen = playerLevel >= openLevel
     label.text = `${NameType.baoshiName[stoneType] ?? ''}Lv${stoneLevel}`

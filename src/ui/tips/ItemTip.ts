@@ -77,7 +77,7 @@ export class ItemTip extends GoodsTipBase {
   private compareWith(worn: ItemInfo) {
     const tip = this.addOwn(new FlashTip())
     tip.setItemInfo(worn)
-    tip.setPosition(COMPARE_X, 40)
+    tip.setPosition(COMPARE_X, this.height - tip.getTipHeight())
     this.x = (gameData.winWidth - this.width - COMPARE_X) / 2
   }
 

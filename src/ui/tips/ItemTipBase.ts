@@ -35,7 +35,7 @@ export abstract class ItemTipBase extends QVPanel {
   }
 
   protected addItemGrid() {
-    const grid = this.addOwn(new ItemGrid())
+    const grid = this.own(new ItemGrid())
     grid.setMouseEnabled(false)
     grid.setIsShowCount(false)
     this.find('cellBg').addChild(grid)
@@ -45,14 +45,14 @@ export abstract class ItemTipBase extends QVPanel {
   /** Answers how high the text is. */
   protected addText(text: string, color: Readonly<Color>, y = 0) {
     if (!text) return 0
-    const label = this.addOwn(facade.displayFactory.newRichLabel(TEXT_WIDTH, text, color))
+    const label = this.own(facade.displayFactory.newRichLabel(TEXT_WIDTH, text, color))
     label.setScale(TEXT_SCALE)
     this.addToLayer(label, 0, y)
     return label.getHeight() * TEXT_SCALE
   }
 
   protected addLine(y: number) {
-    const line = this.addOwn(new QVSprite())
+    const line = this.own(new QVSprite())
     line.setFrame('bar/ui_bar5.png')
     line.scaleX = 0.65
     this.addToLayer(line, 148, y)

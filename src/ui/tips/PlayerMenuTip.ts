@@ -12,6 +12,8 @@ const CLUB_MENU = 3
 const PITCH = 90
 const BORDER = 40
 const EMPTY_SIZE = 200
+/** For the levels below the last icons. */
+const HINT_ROOM = 8
 
 type Entry = readonly [frame: string, action: actions.PlayerAction, needLevel: number]
 
@@ -47,12 +49,11 @@ export class PlayerMenuTip extends QVPanel {
     const perRow = type === CLUB_MENU ? 3 : 2
     const rows = Math.ceil(entries.length / perRow)
     const columns = Math.min(perRow, entries.length)
-    const board = makeTipBoard(
+    this.setContentSize(
       columns ? columns * PITCH + BORDER : EMPTY_SIZE,
       rows ? rows * PITCH + BORDER : EMPTY_SIZE,
     )
-    this.addOwn(board)
-    this.setContentSize(board.width, board.height)
+    this.addOwn(makeTipBoard(this.width, this.height + HINT_ROOM)).y = -HINT_ROOM
     entries.forEach(([frame, action, needLevel], i) => {
       const item = this.addOwn(new PlayerMenuItem(frame, action, needLevel, info))
       item.setPosition((i % perRow) * PITCH + 67, (rows - Math.floor(i / perRow)) * PITCH - 20)

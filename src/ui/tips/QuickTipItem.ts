@@ -5,17 +5,21 @@ import { QVNode } from '../widgets/QVNode'
 const WIDTH = 340
 const HEIGHT = 37
 const TEXT_SCALE = 1.2
+/** What a bar keeps free on both sides of a long text. */
+const BORDER = 80
 
-/** The bar of one quick tip. */
+/** The bar of one quick tip. A long text makes it grow to the left, where the window has room. */
 export class QuickTipItem extends QVNode {
   /** Frames that it has lived. */
   count = 0
 
   constructor(content: string) {
     super()
-    this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], WIDTH, HEIGHT))
-    const label = this.addOwn(facade.displayFactory.newRichLabel(WIDTH * TEXT_SCALE + 100, content))
+    const label = facade.displayFactory.newRichLabel(WIDTH * TEXT_SCALE + 100, content)
     label.setScale(TEXT_SCALE)
-    label.setPosition((WIDTH - label.getTextWidth()) / 2, 2)
+    const textWidth = label.getTextWidth() * TEXT_SCALE
+    const width = Math.max(WIDTH, textWidth + BORDER)
+    this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], width, HEIGHT)).x = WIDTH - width
+    this.addOwn(label).setPosition(WIDTH - (width + textWidth) / 2, 2)
   }
 }

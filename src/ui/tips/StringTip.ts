@@ -4,6 +4,10 @@ import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
 
+/** Between the board's edge and the text, so that its corners stay free. */
+const BORDER_X = 36
+const BORDER_Y = 26
+
 /** A longer text, such as the rules of an event, around the panel's origin. It gets its text once. */
 export class StringTip extends QVPanel {
   override modeValue = 100
@@ -17,11 +21,12 @@ export class StringTip extends QVPanel {
     if (this.isFilled) return
     this.isFilled = true
     const label = facade.displayFactory.newRichLabel(this.stringWidth, content)
-    const height = label.getHeight()
-    const [left, bottom] = [-(this.stringWidth + 40) / 2, -(height + 26) / 2]
-    this.addOwn(makeTipBoard(this.stringWidth + 40, height + 26)).setPosition(left, bottom)
-    this.addOwn(label).setPosition(left + 20, bottom + height - 15)
-    this.addCloseButton(left + this.stringWidth + 16, bottom + height - 1)
+    const width = this.stringWidth + 2 * BORDER_X
+    const height = label.getHeight() + 2 * BORDER_Y
+    const board = this.addOwn(makeTipBoard(width, height))
+    board.setPosition(-width / 2, -height / 2)
+    this.addOwn(label).setPosition(board.x + BORDER_X, board.y + height - BORDER_Y - 30)
+    this.addCloseButton(width / 2 - 12, height / 2 - 12)
   }
 
   override hideFormContainer() {

@@ -1,0 +1,17 @@
+import { box, button, group, label, panel } from './kit/notation'
+import { styles } from './kit/styles'
+import { tipBoard, tipHead } from './kit/tip'
+
+// For advance equipment the client writes beside the kind and between head and buttons.
+export default panel(
+  376,
+  410,
+  tipBoard('bg1', 376, 410),
+  tipHead(376, 410, 'typeLabel'),
+  group('InfoLayer', 32, 257, 0, 0),
+  box('tipBtn1', 'btn/ui_btn1_2', 32, 24, 146, 52),
+  label('btnLabel1', '', 105, 50, styles.heading, 'centre'),
+  box('tipBtn2', 'btn/ui_btn1_1', 198, 24, 146, 52),
+  label('btnLabel2', '', 271, 50, styles.heading, 'centre'),
+  button('closeBtn', 'btn/ui_closeBtn2', 360, 394),
+)

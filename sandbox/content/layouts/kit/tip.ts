@@ -1,0 +1,19 @@
+import { box, type Items, image, label } from './notation'
+import { line, MARGIN } from './parts'
+import { styles } from './styles'
+
+/** The board of a tip, which keeps its upper edge when it grows. */
+export function tipBoard(name: string, width: number, height: number) {
+  return box(name, 'board/ui_board6', 0, 0, width, height, { anchor: [0, 1] })
+}
+
+/** The head of a tip about a thing: its cell ("cellBg"), its name and a second line, with a line below. */
+export function tipHead(width: number, height: number, second: string): Items {
+  const top = height - 22
+  return [
+    image('cellBg', 'cell/ui_cell1', 65, top - 41),
+    label('nameLabel', '', 118, top - 20, styles.heading),
+    label(second, '', 118, top - 52, { ...styles.note, fontSize: 18 }),
+    line(width / 2, top - 94, width - 2 * MARGIN),
+  ]
+}

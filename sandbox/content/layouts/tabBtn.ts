@@ -1,0 +1,15 @@
+import { box, image, label, panel, within } from './kit/notation'
+import { styles } from './kit/styles'
+
+// The blank before the ground's name is the client's.
+export default panel(
+  186,
+  70,
+  box(' bg', 'board/ui_board7', 0, 0, 186, 70),
+  image('iconImage', '', 36, 35),
+  label('titleLabel', '', 68, 35, styles.text),
+  within(
+    image('barTip', 'bar/ui_bar18', 120, 12),
+    label('levelLabel', '', 46, 12, { ...styles.note, fontSize: 16 }, 'centre'),
+  ),
+)

@@ -1,0 +1,63 @@
+import { facade } from '../../core/roots'
+import type { Node } from '../../engine/Node'
+import { QVImageView } from '../widgets/QVImageView'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVListView } from '../widgets/QVListView'
+import { QVPanel } from '../widgets/QVPanel'
+import { TouchPhase } from '../widgets/TouchPhase'
+import { type AwardEntry, AwardItemView } from './AwardItemView'
+
+/** Whether the awards can be taken; 2 when something can be done for them first. */
+export type AwardState = boolean | 2
+
+const CAPTIONS = new Map<AwardState, string>([
+  [2, 'AwardZhanChangPanel.text7'],
+  [true, 'AwardZhanChangPanel.text8'],
+  [false, 'WelfareSignView.tip3'],
+])
+const BIG_BUTTON = 2
+
+/** What can be won, with a button to take it or a line that says how it comes. */
+export class AwardPanel extends QVPanel {
+  private readonly getBtn = this.find('getBtn', QVImageView)
+
+  constructor(
+    title: string,
+    list: readonly AwardEntry[],
+    tips?: string | null,
+    canAccept: AwardState = false,
+    private readonly callBack?: (() => unknown) | null,
+    private readonly executor?: unknown,
+  ) {
+    super('clubGodTreeResultView.ExportJson')
+    this.find('delLabel', QVLabel).text = title
+    this.find('tipsLabel', QVLabel).text = tips ?? ''
+    const { stringUtils, yuyanbaoManager } = facade
+    const caption = this.find('titleLabel', QVLabel)
+    caption.text = tips ? '' : yuyanbaoManager.getYuyanbao(CAPTIONS.get(canAccept))
+    this.getBtn.visible = !tips
+    stringUtils.setQVBtnEnabled(this.getBtn, canAccept !== false, BIG_BUTTON)
+    const listView = this.find('listView', QVListView)
+    for (const entry of list) listView.pushBackItem(this.own(new AwardItemView(entry)))
+    this.addListeners()
+  }
+
+  override hideFormContainer() {
+    this.dispose()
+  }
+
+  /** The board takes its touches, so that they do not reach the mask and close the panel. */
+  private addListeners() {
+    for (const name of ['closeBtn', 'borad']) {
+      const widget = this.find(name) as QVImageView
+      widget.addListener(this, this.btnClickHandler)
+    }
+    this.getBtn.addListener(this, this.btnClickHandler)
+  }
+
+  private btnClickHandler(widget: Node, phase: TouchPhase) {
+    if (phase !== TouchPhase.ended || widget.name === 'borad') return
+    if (widget === this.getBtn && this.executor) this.callBack?.call(this.executor)
+    this.dispose()
+  }
+}

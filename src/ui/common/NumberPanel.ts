@@ -1,0 +1,142 @@
+import { facade } from '../../core/roots'
+import { ColorType } from '../../data/ColorType'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import type { Node } from '../../engine/Node'
+import { QVImageView } from '../widgets/QVImageView'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVPanel } from '../widgets/QVPanel'
+import { QVScrollView } from '../widgets/QVScrollView'
+import { QVSprite } from '../widgets/QVSprite'
+import { TouchPhase } from '../widgets/TouchPhase'
+import { ItemGrid } from './ItemGrid'
+
+/** What the number is for. */
+export const NumberUse = { buy: 1, use: 2, sell: 3, discard: 4 } as const
+
+const TEXTS: Readonly<Record<number, readonly [title: string, max: string, count: string, pay: string]>> = {
+  [NumberUse.buy]: ['购 买', '限购数量：', '购买个数：', '支付'],
+  [NumberUse.use]: ['使 用', '拥有数量：', '使用个数：', ''],
+  [NumberUse.sell]: ['出 售', '拥有数量：', '出售个数：', '获得'],
+  [NumberUse.discard]: ['丢 弃', '拥有数量：', '丢弃个数：', '获得'],
+}
+
+/** When nothing limits a purchase. */
+const MOST_TO_BUY = 999
+const DIGITS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9]
+
+const TEXT_WIDTH = 220
+const TEXT_SCALE = 0.9
+const LEAST_TEXT_HEIGHT = 220
+
+/** Asks how many of an item the player wants to buy, use, sell or throw away. */
+export class NumberPanel extends QVPanel {
+  private readonly countLabel = this.find('countLabel', QVLabel)
+  private readonly moneyLabel = this.find('moneyLabel', QVLabel)
+  private readonly max: number
+  private count: number
+  /** The first digit takes the place of the number that was there. */
+  private isFirstInput = true
+
+  /** With 0 as the limit any number can be bought. The callback gets the number that the player confirms. */
+  constructor(
+    private readonly type: number,
+    template: ItemTemplateInfo,
+    private readonly price: number,
+    moneyType: number,
+    count: number,
+    max: number,
+    private readonly executor: unknown,
+    private readonly callback: ((count: number) => unknown) | null | undefined,
+    perGroupCount = 1,
+  ) {
+    super('numberPanel.ExportJson')
+    const isLimited = type !== NumberUse.buy || max > 0
+    this.max = isLimited ? max : MOST_TO_BUY
+    this.count = count
+    this.showItem(template, perGroupCount)
+    this.showTexts(isLimited ? String(max) : '无限')
+    this.showMoneyIcon(moneyType)
+    this.addListeners()
+    this.setCount(count)
+  }
+
+  private showItem(template: ItemTemplateInfo, perGroupCount: number) {
+    const grid = this.own(new ItemGrid())
+    grid.setMouseEnabled(false)
+    grid.setIsShowCount(false)
+    grid.setItemTemplateInfo(template)
+    if (perGroupCount > 1) grid.setCount(perGroupCount)
+    this.find('cellBg').addChild(grid)
+    const nameLabel = this.find('nameLabel', QVLabel)
+    nameLabel.text = template.name
+    nameLabel.color = ColorType.getColorByQuality(template.quality)
+
+    const text = this.own(facade.displayFactory.newRichLabel(TEXT_WIDTH, template.description))
+    text.setScale(TEXT_SCALE)
+    const height = Math.max(LEAST_TEXT_HEIGHT, text.getHeight() * TEXT_SCALE)
+    text.setPosition(0, height - 30)
+    const scrollView = this.find('textScrollView', QVScrollView)
+    scrollView.setInnerSize({ width: 200, height })
+    scrollView.addContent(text)
+    scrollView.jumpToTop()
+  }
+
+  private showTexts(maxCount: string) {
+    const [title, max, count, pay] = TEXTS[this.type] ?? []
+    const texts = { titleLabel: title, maxLabel: max, buyCount: count, payLabel: pay, maxCount }
+    for (const [name, text] of Object.entries(texts)) {
+      if (text !== undefined) this.find(name, QVLabel).text = text
+    }
+  }
+
+  private showMoneyIcon(moneyType: number) {
+    const icon = this.find('moneyIcon', QVSprite)
+    const path = facade.resPath.getMoneyPathByType(moneyType)
+    icon.visible = this.hasPrice && path !== undefined
+    if (path) icon.setFrame(path)
+    if (this.type === NumberUse.use) this.find('buyBtn', QVImageView).setFrame('btn/ui_btn1_2.png')
+  }
+
+  /** Who uses something gets no money for it. */
+  private get hasPrice() {
+    return Boolean(TEXTS[this.type]?.[3])
+  }
+
+  private addListeners() {
+    this.onClick('closeBtn', () => this.dispose())
+    this.onClick('buyBtn', this.confirm)
+    this.onClick('backBtn', this.deleteDigit)
+    for (const digit of DIGITS) this.onClick(`numBtn${digit}`, () => this.addDigit(digit))
+  }
+
+  private onClick(name: string, action: () => void) {
+    const button = this.find(name) as QVSprite | QVImageView
+    button.addListener(this, (_button: Node, phase: TouchPhase) => {
+      if (phase === TouchPhase.ended) action.call(this)
+    })
+  }
+
+  private confirm() {
+    if (this.count > 0 && this.executor) this.callback?.call(this.executor, this.count)
+    this.dispose()
+  }
+
+  private deleteDigit() {
+    if (this.count === 0) return
+    this.isFirstInput = false
+    this.setCount(Math.floor(this.count / 10))
+  }
+
+  private addDigit(digit: number) {
+    const before = this.isFirstInput ? 0 : this.count
+    this.isFirstInput = false
+    this.setCount(before * 10 + digit)
+  }
+
+  private setCount(count: number) {
+    this.count = Math.min(Math.max(0, count), this.max)
+    this.countLabel.text = String(this.count)
+    const { stringUtils } = facade
+    this.moneyLabel.text = this.hasPrice ? stringUtils.getWanCount(this.count * this.price) : ''
+  }
+}
