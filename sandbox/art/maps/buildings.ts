@@ -348,24 +348,6 @@ export function banner(mesh: Mesh, site: Site, cloth: string) {
   )
 }
 
-/** A bridge of stone that arches over water, along x. */
-export function bridge(mesh: Mesh, site: Site, half: number, wide: number) {
-  const arch = (x: number) => 26 * Math.cos((x / half) * 1.45) + 2
-  const xs = Array.from({ length: 17 }, (_, i) => -half + (i * half) / 8)
-  mesh.net(
-    xs.map(x => [site(x, arch(x), -wide), site(x, arch(x), 0), site(x, arch(x), wide)]),
-    (_, along) => (Math.floor(along * 16) % 2 ? STONE : stuff('#c8c0aa')),
-  )
-  for (const side of [-1, 1]) {
-    mesh.net(
-      xs.map(x => [site(x, arch(x) + 20, side * wide), site(x, arch(x) - 16, side * wide)]),
-      DARK_STONE,
-    )
-    for (const x of xs)
-      if (xs.indexOf(x) % 2 === 0) block(mesh, site, [x, arch(x) + 15, side * wide], [4, 13, 4], STONE)
-  }
-}
-
 export function fence(mesh: Mesh, site: Site, half: number) {
   for (const y of [14, 27])
     mesh.sweep([site(-half, y, 0), site(half, y, 0)], [[1.8, 1.8]], WOOD, { segments: 5 })

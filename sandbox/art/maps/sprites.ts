@@ -26,7 +26,6 @@ const builders: Readonly<Record<ThingKind, Builder>> = {
   lantern: (mesh, site) => build.lantern(mesh, site),
   banner: (mesh, site, form) => build.banner(mesh, site, cloths[form]!),
   fence: (mesh, site) => build.fence(mesh, site, 60),
-  bridge: (mesh, site) => build.bridge(mesh, site, 150, 50),
   tree: (mesh, site, form) => grow.tree(mesh, site, 104 + form * 14, grow.foliage.green, form + 1),
   blossom: (mesh, site, form) => grow.tree(mesh, site, 92 + form * 10, grow.foliage.blossom, form + 4),
   maple: (mesh, site, form) => grow.tree(mesh, site, 100 + form * 16, grow.foliage.maple, form + 7),

@@ -17,7 +17,6 @@ export const things = {
   lantern: [12, 8],
   banner: [8, 6],
   fence: [60, 5],
-  bridge: [0, 0],
   tree: [20, 12],
   blossom: [20, 12],
   maple: [20, 12],

@@ -1,0 +1,64 @@
+import { readFileSync } from 'node:fs'
+import { inflateSync } from 'fflate'
+import { beforeAll, expect, test } from 'vitest'
+import { ByteArray } from '../../../src/net/ByteArray'
+import { needContent } from '../../../tests/support/needContent'
+import { maps } from '../ids'
+import { cityPlaces, mapSizes } from '../places'
+import { gridOf, outside } from './grid'
+import { at, type MapPlan, put } from './MapPlan'
+
+beforeAll(needContent)
+
+const meadow: MapPlan = {
+  path: '1',
+  width: 1200,
+  height: 800,
+  ground: 'town',
+  open: 'everywhere',
+  ways: [{ points: [at(100, 400), at(1100, 400)], width: 120 }],
+  rounds: [],
+  water: [[at(500, 100), at(700, 100), at(700, 700), at(500, 700)]],
+  things: put('house', [300, 600]),
+  wild: () => [],
+  places: [at(200, 400), at(1000, 400)],
+}
+
+test('houses and water are in the way, a road over the water is not', () => {
+  const grid = gridOf(meadow, meadow.things)
+  const open = (x: number, y: number) => grid[Math.floor(y / 40)]![Math.floor(x / 40)] === 100
+  expect([open(300, 600), open(600, 200), open(600, 400), open(900, 200), open(20, 400)]).toEqual([
+    false,
+    false,
+    true,
+    true,
+    false,
+  ])
+})
+
+test('a map on which somebody cannot be reached is refused', () => {
+  const flooded = {
+    ...meadow,
+    ways: [{ points: [at(100, 400), at(300, 400)], width: 120 }],
+    water: [[at(500, 0), at(700, 0), at(700, 800), at(500, 800)]],
+  }
+  expect(() => gridOf(flooded, [])).toThrow('Map 1: nobody can walk to 1000, 400')
+})
+
+test('the wild begins where the ways end', () => {
+  expect(outside(meadow, at(600, 400))).toBe(-60)
+  expect(outside(meadow, at(600, 480))).toBe(60)
+})
+
+test('the client finds the size and the cells of the city in its data file', () => {
+  const bytes = new ByteArray()
+  bytes.initFromBytes(inflateSync(readFileSync(`public/res/imgs/map/${maps.city.picture}.txt`)))
+  const { width, height } = mapSizes.city
+  expect([bytes.readInt(), bytes.readInt(), bytes.readInt()]).toEqual([1001, width, height])
+  const [across, down] = [bytes.readShort(), bytes.readShort()]
+  expect([across, down]).toEqual([Math.ceil(width / 40), Math.ceil(height / 40)])
+  const cells = Array.from({ length: across * down }, () => bytes.readUByte())
+  expect(new Set(cells)).toEqual(new Set([0, 100, 200]))
+  const { x, y } = cityPlaces.square
+  expect(cells[Math.floor(y / 40) * across + Math.floor(x / 40)]).toBe(100)
+})
