@@ -1,4 +1,5 @@
 import { facade, gameData } from '../core/roots'
+import { MemoryTester } from '../ui/common/MemoryTester'
 import { onClick } from '../ui/common/onClick'
 import { PictureSet } from '../ui/common/PictureSet'
 import { QVLabel } from '../ui/widgets/QVLabel'
@@ -36,6 +37,7 @@ export class SelectRolePanel extends QVPanel {
     this.initView()
     onClick(enterBtn, this.enter, this)
     onClick(this.find('backBtn', QVSprite), this.goBack, this)
+    if (facade.useTry()) new MemoryTester(this).setP({ x: 500, y: 300 })
   }
 
   /** Also after a role has gone. */
