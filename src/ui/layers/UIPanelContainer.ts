@@ -6,7 +6,7 @@ import { type Reminder, ReminderType } from '../../data/ReminderType'
 import { Node } from '../../engine/Node'
 import { TabSheetButton } from '../common/TabSheetButton'
 import { QVNode } from '../widgets/QVNode'
-import type { QVSprite } from '../widgets/QVSprite'
+import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
 import { makeMask } from './mask'
 
@@ -190,8 +190,7 @@ export class UIPanelContainer extends Node {
   }
 
   private addListeners() {
-    const closeBtn = this.frame.getChildByName<QVSprite>('closeBtn')
-    closeBtn?.addListener(this, this.clickHandler)
+    this.frame.find('closeBtn', QVSprite).addListener(this, this.clickHandler)
     facade.dispatcher.addEventListener(EventNames.common_popData, this.popUpdate, this)
     facade.dispatcher.addEventListener(EventNames.look_InfoReturn, this.showLookPanel, this)
   }

@@ -126,5 +126,5 @@ function isWindow(node: Node): node is Node & Window {
 
 /** The ends may come in either order: a mirrored widget lies to the left of its corner. */
 function isBetween(value: number, one: number, other: number) {
-  return one < other ? value >= one && value <= other : value >= other && value <= one
+  return value >= Math.min(one, other) && value <= Math.max(one, other)
 }

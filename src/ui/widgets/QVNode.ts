@@ -38,9 +38,9 @@ export class QVNode extends asWidget(Node) {
   }
 
   /** A child that the layout must have, of the kind that the code counts on; one level down from its parent. */
-  protected find(name: string): Node
-  protected find<T extends Node>(name: string, kind: NodeKind<T>, parent?: Node): T
-  protected find(name: string, kind: NodeKind<Node> = Node, parent: Node = this) {
+  find(name: string): Node
+  find<T extends Node>(name: string, kind: NodeKind<T>, parent?: Node): T
+  find(name: string, kind: NodeKind<Node> = Node, parent: Node = this) {
     const child = parent.getChildByName(name)
     if (child instanceof kind) return child
     throw new Error(`${this.layoutName ?? this.name}: "${name}" is ${child ? 'of another kind' : 'missing'}`)
