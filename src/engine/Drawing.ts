@@ -1,4 +1,4 @@
-import { type Batch, type BatchableElement, type Batcher, Bounds, Texture, ViewContainer } from 'pixi.js'
+import { type Batch, type BatchableElement, type Batcher, Texture, ViewContainer } from 'pixi.js'
 
 /** How the pixels of a picture become colours; other numbers are colour programs. */
 export const AS_IT_IS = 0
@@ -7,6 +7,11 @@ export const COVERAGE = 1
 
 /** Floats that each corner takes in the batch: place, place in the texture, colour, texture and way of drawing. */
 export const CORNER_SIZE = 6
+
+/** Such a patch gets no area, so that the graphics card does not paint nothing over the whole screen. */
+export function isInvisible(color: number) {
+  return color >>> 24 === 0
+}
 
 /**
  * The renderer's side of everything that is drawn: some rectangles cut from one texture. All drawings of a
@@ -50,7 +55,6 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
   /** Writes the corners, placed in the layer, into the batch. */
   abstract pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number): void
 
-  protected updateBounds() {
-    this._bounds = new Bounds()
-  }
+  /** The renderer never needs to know how large something is. */
+  protected updateBounds() {}
 }

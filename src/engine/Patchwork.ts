@@ -1,5 +1,5 @@
 import type { Texture } from 'pixi.js'
-import { CORNER_SIZE, Drawing } from './Drawing'
+import { CORNER_SIZE, Drawing, isInvisible } from './Drawing'
 
 /** Place, and place in the texture. */
 const POINT_SIZE = 4
@@ -89,6 +89,12 @@ export class Patchwork extends Drawing {
     let from = 0
     for (let patch = 0; patch < count; patch++) {
       const color = colors[patch]!
+      if (isInvisible(color)) {
+        floats.fill(0, into, into + 4 * CORNER_SIZE)
+        into += 4 * CORNER_SIZE
+        from += PATCH_SIZE
+        continue
+      }
       for (let corner = 0; corner < 4; corner++) {
         const x = points[from]!
         const y = points[from + 1]!

@@ -1,4 +1,4 @@
-import { CORNER_SIZE, Drawing } from './Drawing'
+import { CORNER_SIZE, Drawing, isInvisible } from './Drawing'
 import type { Frame } from './Frame'
 import type { Color } from './geometry'
 
@@ -33,6 +33,10 @@ export class Picture extends Drawing {
     // Where only the program speaks, the picture's own colour is left out.
     const color = this.program ? 0xffffffff : this.packedColor
     const mode = (textureId << 16) | (this.program << 1)
+    if (isInvisible(color)) {
+      floats.fill(0, start, start + 4 * CORNER_SIZE)
+      return
+    }
     let i = start
     floats[i] = a * left + c * top + tx
     floats[i + 1] = b * left + d * top + ty

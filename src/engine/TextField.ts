@@ -2,6 +2,7 @@ import { engine } from './engine'
 import type { Color, Point } from './geometry'
 import { Label } from './Label'
 import { Node } from './Node'
+import { Typeface } from './Typeface'
 import { splitLetters } from './textLayout'
 import type { TouchListener } from './touch'
 
@@ -79,6 +80,7 @@ export class TextField extends Node {
   }
   set fontSize(value: number) {
     this.label.fontSize = value
+    this.refresh()
   }
 
   get fontName() {
@@ -86,6 +88,7 @@ export class TextField extends Node {
   }
   set fontName(value: string) {
     this.label.fontName = value
+    this.refresh()
   }
 
   get isPassword() {
@@ -133,6 +136,7 @@ export class TextField extends Node {
   override setContentSize(width: number, height: number) {
     super.setContentSize(width, height)
     this.label.setPosition(0, height / 2)
+    this.refresh()
   }
 
   protected override onColorChange() {
@@ -153,11 +157,23 @@ export class TextField extends Node {
     return splitLetters(text).slice(0, this.limit).join('')
   }
 
+  /** The beginning, as far as the field has room. */
+  private fit(text: string) {
+    const face = Typeface.of(this.fontName)
+    const letters = splitLetters(text)
+    let room = this.width / this.fontSize
+    const end = letters.findIndex(letter => {
+      room -= face.widthOf(letter)
+      return room < 0
+    })
+    return end < 0 || this.width === 0 ? text : letters.slice(0, end).join('')
+  }
+
   /** While the player writes, the keyboard shows the text. */
   private refresh() {
     const { label, content } = this
     const isEmpty = content === ''
-    label.text = isEmpty ? this.hint : this.secret ? MASK.repeat(content.length) : content
+    label.text = this.fit(isEmpty ? this.hint : this.secret ? MASK.repeat(content.length) : content)
     label.color = isEmpty ? PLACE_HOLDER : this.color
     label.opacity = this.opacity
     label.visible = !this.attached

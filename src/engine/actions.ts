@@ -38,6 +38,7 @@ export function countActiveNodes() {
 
 /** One step of every action whose node stands in the scene; the others wait. */
 export function stepActions(scene: Node, seconds: number) {
+  if (running.size === 0) return
   for (const [node, actions] of [...running]) {
     if (node.getRoot() !== scene) continue
     for (const action of [...actions]) {
