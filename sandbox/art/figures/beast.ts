@@ -308,7 +308,7 @@ function drawBeastHead(mesh: Mesh, beast: Beast, pose: BeastPose, head: Vec, coa
           [size * width * 0.9, size * 0.14],
           [0.3, 0.3],
         ],
-        around => (Math.abs(around > 0.5 ? around - 1 : around) < 0.2 ? belly : ear),
+        around => (ears !== 'round' && Math.abs(around > 0.5 ? around - 1 : around) < 0.2 ? belly : ear),
         { segments: 10 },
       )
     }

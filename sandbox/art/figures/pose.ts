@@ -18,6 +18,8 @@ export interface Pose {
   trail: number
   /** Beat of the wings: 1 raised, -1 lowered. */
   wings: number
+  /** Degrees by which the wings are swept back. */
+  sweep?: number
   astride?: boolean
 }
 
@@ -163,7 +165,9 @@ function fallen(): Pose {
     blade: unit([0.75, 0.6, 0]),
     fan: unit([0.75, 0.6, 0]),
     trail: 0,
-    wings: -0.2,
+    wings: -0.7,
+    // Flat on the ground.
+    sweep: -4,
   }
 }
 

@@ -21,13 +21,13 @@ export function wingsMesh(wings: Wings, pose: Pose): Mesh {
   const mesh = new Mesh()
   const { up } = bones(pose)
   const [root, tip, arm] = [stuff(wings.root), stuff(wings.tip), stuff(wings.arm, 0.9)]
-  const beat = pose.wings
+  const { wings: beat, sweep = 34 } = pose
   for (const out of [-1, 1]) {
     const from = up(out * 3, 28, -8.5)
     // Built as if spread to the side, then raised and swept back.
     const place = (x: number, y: number, z: number): Vec => {
       const raised = turnZ([x, y, z], 24 + beat * 24)
-      const swept = turnY(turnX(raised, -8), 34 - beat * 7)
+      const swept = turnY(turnX(raised, -8), sweep - beat * 7)
       return add(from, [swept[0] * out, swept[1], swept[2]])
     }
     const bow = [place(0, 0, 0), place(17, 9, -1), place(36, 10, -2), place(50, 4, -3)]
