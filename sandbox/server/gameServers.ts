@@ -15,7 +15,7 @@ export interface GameServer {
   /** Players before one, players that wait in all, players let in per second. */
   queue?: { position: number; num: number; low: number }
   /** What is wrong with it. */
-  trouble?: 'version' | 'slow' | 'noAddress' | 'unreachable'
+  trouble?: 'version' | 'slow' | 'noAddress' | 'unreachable' | 'silent'
 }
 
 export interface Area {
@@ -36,6 +36,7 @@ export const areas: Area[] = [
       { id: 102, title: '迟缓', state: Normal, trouble: 'slow' },
       { id: 103, title: '无门', state: Normal, trouble: 'noAddress' },
       { id: 104, title: '断桥', state: Normal, trouble: 'unreachable' },
+      { id: 105, title: '沉默', state: Normal, trouble: 'silent' },
     ],
   },
   {

@@ -79,7 +79,7 @@ test('a removed handler is not called, also when it goes while its report is giv
 })
 
 test.each([
-  [0, '云 & 月', BridgeReport.CALL_SDKLOGINSUCCESS, 'account=%E4%BA%91%20%26%20%E6%9C%88'],
+  [0, '云&月', BridgeReport.CALL_SDKLOGINSUCCESS, 'account%3D%25E4%25BA%2591%2526%25E6%259C%2588'],
   [0, '  ', BridgeReport.CALL_SDKLOGCANCEL, ''],
   [1, 'x', BridgeReport.CALL_SDKLOGCANCEL, ''],
 ])('the platform login ends with button %i and "%s" in report %i', async (button, typed, code, value) => {

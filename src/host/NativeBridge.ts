@@ -133,8 +133,10 @@ export class NativeBridge {
     const question = { text: '平台账号登录', hint: '请输入账号', buttons: ['登录', '取消'] }
     this.page.ask(question).then(({ button, typed }) => {
       const account = typed.trim()
+      const values = `account=${encodeURIComponent(account)}`
       if (button !== 0 || account === '') this.report(BridgeReport.CALL_SDKLOGCANCEL)
-      else this.report(BridgeReport.CALL_SDKLOGINSUCCESS, `account=${encodeURIComponent(account)}`)
+      // Escaped as a whole, as every platform hands its values over.
+      else this.report(BridgeReport.CALL_SDKLOGINSUCCESS, encodeURIComponent(values))
     })
   }
 

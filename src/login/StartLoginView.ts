@@ -94,6 +94,7 @@ export class StartLoginView extends QVPanel {
     const hint = getText('start.loginTips1')
     const { displayFactory, sdk } = facade
     this._accountField = displayFactory.newQVTextField(size, LONGEST_ACCOUNT, 22, false, undefined, hint)
+    this._accountField.name = 'accountField'
     this._accountField.text = sdk.getLocalUserId() ?? ''
     this.addOwn(this._accountField, ACCOUNT_ORDER).setPosition(this._nameLabel.x, this._nameLabel.y)
     const shown = this._selectServerInfo

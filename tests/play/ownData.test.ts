@@ -7,7 +7,6 @@ import { experienceOf } from '../../sandbox/server/rows'
 import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
 import { chatLines } from '../support/chatLines'
-import { fillAllTables } from '../support/fillAllTables'
 import { Game } from '../support/Game'
 
 const SHOES = equipId(CategoryType.SHOES, 1)
@@ -23,30 +22,11 @@ let player: Player
 
 beforeEach(async () => {
   game = await Game.start()
-  fillAllTables()
-  await enter()
+  player = await game.enter()
+  await game.step(40)
 })
 
 afterEach(() => game.close())
-
-async function enter() {
-  const { accountMessageSender, messageManager } = facade
-  const flow = { login: () => accountMessageSender.sendLogin(), ignore() {} }
-  Object.assign(gameData.accountInfo, { userName: '青云', serverId: 301, roleList: [] })
-  facade.clearAll()
-  messageManager.setCallbacks(flow.login, flow.ignore, flow.ignore, flow)
-  messageManager.connect('localhost', 8640)
-  await game.until(
-    'the connection',
-    () => game.world.players.size === 1 && [...game.world.players][0]!.account,
-  )
-  await game.step(5)
-  const known = gameData.accountInfo.roleList[0]
-  if (known) accountMessageSender.sendSelectRole(known.userId)
-  else accountMessageSender.sendAccountRoleCreate(301, '青云子', 1)
-  player = await game.until('the game', () => game.world.playing()[0])
-  await game.step(40)
-}
 
 /** Everything that client and server both know of the player. */
 function bothSides() {
@@ -105,9 +85,10 @@ test('a new player knows what the server knows', () => {
 /** The scene tells of new levels while one plays; a new login does, too. */
 async function comeBackAt(level: number) {
   gainExperience(game.world, player, experienceOf(level) - player.role!.self.exp)
-  facade.messageManager.close()
+  facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
-  await enter()
+  player = await game.enter()
+  await game.step(40)
 }
 
 test('an old player finds everything again', async () => {

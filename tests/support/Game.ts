@@ -1,10 +1,14 @@
 import { Bot } from '../../sandbox/server/Bot'
 import { Clock } from '../../sandbox/server/Clock'
+import type { Player } from '../../sandbox/server/Player'
 import { WebService } from '../../sandbox/server/WebService'
 import { World } from '../../sandbox/server/World'
 import { facade } from '../../src/core/roots'
 import { engine, STEP } from '../../src/engine/engine'
+import { noKeyboard } from '../../src/engine/Keyboard'
+import type { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
+import type { TextField } from '../../src/engine/TextField'
 import { startGame } from '../../src/game'
 import { makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
@@ -34,8 +38,12 @@ export class Game {
   private readonly service = new WebService(this.clock)
   private readonly before = { WebSocket: globalThis.WebSocket, fetch: globalThis.fetch, now: engine.now }
 
+  /** Where the player writes. */
+  private field: TextField | null = null
+
   private constructor({ query, page }: GameOptions) {
     engine.now = () => this.clock.now
+    engine.keyboard = { ...noKeyboard, open: field => (this.field = field) }
     Object.assign(globalThis, { WebSocket: this.socketClass(), fetch: this.fetch })
     const config = makeGameConfig(new URLSearchParams(query), `http://${HOST}`)
     this.scene = new GameScene(config, { ...noPage, ...page })
@@ -104,6 +112,38 @@ export class Game {
     await this.touch(x, y)
   }
 
+  /** Waits for a text and touches it. A part of it is enough, unless something has exactly this text. */
+  async pressText(text: string) {
+    const find = () => {
+      const seen = readScreen(this.scene)
+      return seen.findLast(label => label.text === text) ?? seen.findLast(label => label.text.includes(text))
+    }
+    const { x, y } = await this.until(`"${text}"`, find)
+    await this.touch(x, y)
+  }
+
+  /** Writes into the field that was touched last, in place of what it held, and puts the keyboard away. */
+  async write(text: string) {
+    this.field?.write(text)
+    this.field?.detach()
+    await this.step()
+  }
+
+  /**
+   * From the login screen into the world, as a player does it, with the account's best role or a new one. Gives him
+   * as the server sees him.
+   */
+  async enter(account = '青云') {
+    await this.press('accountField')
+    await this.write(account)
+    await this.until('a server', () => this.find<Label>('serverLabel')?.text)
+    await this.press('enterBtn')
+    await this.until('the roles', () => this.find('itemLayer') ?? this.find('randomBtn'))
+    await this.press('enterBtn')
+    const isIn = (player: Player) => player.account === account
+    return this.until('the world', () => this.world.playing().find(isIn))
+  }
+
   /** Another player, who is in the game already. */
   addBot(nick: string, serverId?: number) {
     return Bot.enter(() => new LocalSocket(this.world) as unknown as WebSocket, nick, serverId)
@@ -115,6 +155,7 @@ export class Game {
     await this.settle()
     engine.scene = null
     engine.now = this.before.now
+    engine.keyboard = noKeyboard
     Object.assign(globalThis, { WebSocket: this.before.WebSocket, fetch: this.before.fetch })
   }
 

@@ -57,10 +57,10 @@ export class LocalSocket {
     this.leave = () => world.disconnect(player)
   }
 
+  /** What was sent before the end still arrives. */
   private deliver(bytes: Uint8Array) {
+    if (this.readyState !== this.OPEN) return
     const { buffer } = bytes.slice()
-    setImmediate(() => {
-      if (this.readyState === this.OPEN) this.onmessage?.({ data: buffer as ArrayBuffer })
-    })
+    setImmediate(() => this.onmessage?.({ data: buffer as ArrayBuffer }))
   }
 }

@@ -45,6 +45,7 @@ function login(world: World, player: Player, input: ByteArray) {
   const account = input.readString()
   const sign = input.readString()
   if (account === '' || !isSigned(account, time, sign)) return kick(player, KickReason.wrongLogin)
+  if (findServer(serverId)?.trouble === 'silent') return
   player.account = account
   player.serverId = serverId
   sendRoles(world, player)

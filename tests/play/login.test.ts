@@ -1,0 +1,228 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { Bot } from '../../sandbox/server/Bot'
+import { Role } from '../../sandbox/server/Role'
+import { facade, gameData } from '../../src/core/roots'
+import { ModuleIds } from '../../src/data/ModuleIds'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { engine } from '../../src/engine/engine'
+import { Game } from '../support/Game'
+import { LocalSocket } from '../support/LocalSocket'
+
+/** What the client waits for an answer, and a little more. */
+const PATIENCE = 610
+
+let game: Game
+let printed: string
+
+beforeEach(() => {
+  printed = ''
+  const print = (...values: unknown[]) => (printed += `${values.join(' ')}\n`)
+  for (const level of ['log', 'info', 'warn', 'error'] as const) {
+    vi.spyOn(console, level).mockImplementation(print)
+  }
+})
+
+afterEach(() => game.close())
+
+/** The login screen with a name in it and another server than the offered one. */
+async function openLogin({ name = '青云', server = '' } = {}) {
+  game = await Game.start()
+  if (name) {
+    await game.pressText('请输入账号')
+    await game.write(name)
+  }
+  await game.see('青竹1服')
+  if (server) {
+    await game.press('changeServerBtn')
+    await game.pressText(server.slice(0, 2))
+    await game.pressText(server)
+    await game.until('the closed chooser', () => !game.find('btnListView'))
+  }
+}
+
+/** Some roles of the account, as if it had played before. */
+function addRoles(...levels: number[]) {
+  for (const level of levels) {
+    const id = game.world.nextRoleId()
+    const role = new Role(id, '青云', 301, `云中客${id}`, 1 + (id % 2), game.clock.seconds)
+    role.self.level = level
+    game.world.roles.set(id, role)
+  }
+}
+
+const playing = () => game.until('the player in the world', () => game.world.playing()[0])
+
+test('a new player reaches the world with a name and three taps, and comes back with two', async () => {
+  await openLogin()
+  const openModule = vi.spyOn(facade.moduleManager, 'openModule')
+  await game.press('enterBtn')
+  await game.see('创建角色')
+  await game.press('enterBtn')
+  const { role } = await playing()
+  await game.until('the opening world', () =>
+    openModule.mock.calls.some(([id]) => id === ModuleIds.sceneModule),
+  )
+  expect(game.find('startCreatePanel')).toBeNull()
+
+  const read = vi.spyOn(engine.files, 'loadBytes')
+  facade.sdk.logout()
+  await game.see('青云')
+  await game.press('enterBtn')
+  await game.see(role!.self.nick)
+  await game.press('enterBtn')
+  expect((await playing()).role).toBe(role)
+  expect(read).not.toHaveBeenCalled()
+})
+
+describe('every refusal ends in a sentence and a way on', () => {
+  test.each([
+    ['without a name', { name: '' }, '请输入账号'],
+    ['at a closed server that says why', { server: '云海4服' }, '云海4服正在维护，预计十点开放。'],
+    ['at a closed server that says nothing', { server: '云海5服' }, '服务器正在维护，请稍等'],
+    ['at a server without an address', { server: '迷雾无门服' }, '连接服务器失败，请重新连接'],
+  ])('%s', async (_where, visit, sentence) => {
+    await openLogin(visit)
+    await game.press('enterBtn')
+    await game.see(sentence)
+    expect(game.world.players.size).toBe(0)
+    if (game.find('btn1__1')) await game.press('btn1__1')
+    expect(game.find('enterBtn')).not.toBeNull()
+    expect(game.find('btn1__1')).toBeNull()
+  })
+
+  test('at a server that cannot be reached: again, or another one', async () => {
+    await openLogin({ server: '迷雾断桥服' })
+    await game.press('enterBtn')
+    await game.see('连接服务器失败，请重新连接')
+    expect(game.texts()).not.toContain('取消')
+    await game.press('btn1__1')
+    await game.see('取消')
+    await game.press('btn2__1')
+    await game.press('changeServerBtn')
+    await game.pressText('青竹1服')
+    await game.press('enterBtn')
+    await game.see('创建角色')
+  })
+
+  test('at a server of another version: the game is started anew', async () => {
+    await openLogin({ server: '迷雾旧约服' })
+    await game.press('enterBtn')
+    await game.see('游戏版本有更新,请重启游戏(46-47)')
+    await game.step(PATIENCE)
+    const restart = vi.spyOn(game.scene, 'restart')
+    await game.press('btn1__1')
+    expect(restart).toHaveBeenCalledOnce()
+    expect(game.find('btn1__1')).toBeNull()
+  })
+
+  test('at a server that never answers', async () => {
+    await openLogin({ server: '迷雾沉默服' })
+    await game.press('enterBtn')
+    await game.until('the login', () => game.world.players.size === 1)
+    await game.step(PATIENCE)
+    await game.see('服务器连接断开，请重新连接')
+    expect(game.world.players.size).toBe(0)
+    await game.press('btn1__1')
+    await game.step(PATIENCE)
+    await game.press('btn2__1')
+    await game.see('迷雾沉默服')
+    expect(game.find('enterBtn')).not.toBeNull()
+  })
+
+  test('in the list of servers', async () => {
+    game = await Game.start()
+    const { fetch } = globalThis
+    globalThis.fetch = async () => new Response('', { status: 500 })
+    await game.pressText('请输入账号')
+    await game.write('青云')
+    await game.step(60)
+    await game.press('enterBtn')
+    await game.see('请选择服务器')
+    globalThis.fetch = fetch
+    await game.press('changeServerBtn')
+    await game.see('推荐服务器')
+    await game.pressText('青竹1服')
+    await game.press('enterBtn')
+    await game.see('创建角色')
+  })
+})
+
+describe('who loses the connection', () => {
+  const lose = () => {
+    for (const player of game.world.players) player.close()
+  }
+
+  test.each([
+    ['while his roles are on their way', async () => game.until('the login', () => game.world.players.size)],
+    ['before his roles', async () => game.see('云中客')],
+    ['while he makes a role', async () => game.pressText('创建角色').then(() => game.see('逍遥'))],
+  ])('%s gets it back with one tap', async (_when, wait) => {
+    await openLogin()
+    addRoles(30)
+    await game.press('enterBtn')
+    await wait()
+    lose()
+    await game.see('服务器连接断开，请重新连接')
+    await game.press('btn1__1')
+    await game.see('云中客')
+    await game.press('enterBtn')
+    expect((await playing()).role!.self.level).toBe(30)
+  })
+
+  test('in the world is told why, and stands before his roles again', async () => {
+    await openLogin()
+    addRoles(30)
+    await game.press('enterBtn')
+    await game.see('云中客')
+    await game.press('enterBtn')
+    await playing()
+    const elsewhere = new LocalSocket(game.world) as unknown as WebSocket
+    const bot = await Bot.connect(() => elsewhere)
+    const [role] = await bot.login('青云')
+    bot.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(role!.userId))
+    await game.see('服务器连接断开，请重新连接(1)')
+    await game.press('btn1__1')
+    await game.see('云中客')
+  })
+})
+
+describe('with a platform login', () => {
+  /** What the player answers to the platform's login page, one time after the other. */
+  async function start(...accounts: (string | null)[]) {
+    const ask = vi.fn(async () => {
+      const account = accounts.shift()
+      return { button: account ? 0 : 1, typed: account ?? '' }
+    })
+    game = await Game.start({ query: 'build=platform', page: { ask } })
+    return ask
+  }
+
+  test('a player reaches the world, and nothing that lets others in is printed', async () => {
+    const ask = await start(null, '青&云')
+    await game.see('未登录')
+    expect(ask).not.toHaveBeenCalled()
+    await game.see('登录失败：sdk失败')
+    await game.press('btn1__1')
+    await game.see('web_青&云')
+    await game.press('enterBtn')
+    await game.see('创建角色')
+    await game.press('enterBtn')
+    expect((await playing()).account).toBe('web_青&云')
+    const { sign, accessToken, agentId } = gameData.accountInfo
+    expect(agentId).toBe(1)
+    for (const secret of [sign, accessToken!, 'account=']) expect(printed).not.toContain(secret)
+  })
+
+  test('who leaves his account is asked for another one', async () => {
+    const ask = await start('甲', '乙')
+    await game.see('web_甲')
+    facade.sdk.logout()
+    await game.see('未登录')
+    await game.see('web_乙')
+    expect(ask).toHaveBeenCalledTimes(2)
+    await game.press('enterBtn')
+    await game.see('创建角色')
+    for (const player of game.world.players) player.close()
+    await game.see('服务器连接断开，请重新连接')
+  })
+})
