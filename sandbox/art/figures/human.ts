@@ -27,6 +27,8 @@ export interface Outfit {
 
 const GOLD = stuff('#e0ab45', 1.1)
 const JEWEL = stuff('#3fc6a2', 1.2, 0.25)
+/** Faces are lit a little more than the rest, since everybody looks at them. */
+const SKIN = '#fbdcc0'
 const INK = stuff('#1c1210')
 const WHITE = stuff('#ffffff', 0, 0.5)
 
@@ -78,6 +80,7 @@ function drawLegs(mesh: Mesh, outfit: Outfit, pose: Pose, { hips, knees }: Joint
   const boots = stuff(outfit.boots, 0.25)
   const trousers = stuff(outfit.lining)
   for (const side of [0, 1] as const) {
+    if (side === pose.unseenLeg) continue
     const ankle = add(pose.feet[side], [0, 5, -1])
     mesh.sweep(
       curve([hips[side], knees[side], lerp(knees[side], ankle, 0.4)], 3),
@@ -117,6 +120,7 @@ function drawSkirt(mesh: Mesh, outfit: Outfit, pose: Pose, { up, knees }: Joints
   if (pose.astride) {
     // Seated, the robe lies over the thighs and falls at both sides.
     for (const side of [0, 1] as const) {
+      if (side === pose.unseenLeg) continue
       const out = side === 0 ? 1 : -1
       const from = add(pose.pelvis, [out * 3, 3, 1])
       const knee = add(knees[side], [out * 1.5, 0.5, 0])
@@ -249,7 +253,7 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
       [3.6, 3.6],
       [3.4, 3.4],
     ],
-    stuff(outfit.skin ?? '#f6d2b0'),
+    stuff(outfit.skin ?? SKIN, 0, 0.3),
     { segments: 10 },
   )
 
@@ -330,12 +334,12 @@ function drawArms(mesh: Mesh, outfit: Outfit, pose: Pose, { shoulders, elbows }:
         { segments: 12 },
       )
     }
-    mesh.ball(hand, [2.9, 3.1, 2.9], stuff(outfit.skin ?? '#f6d2b0'), { segments: 10, rows: 7 })
+    mesh.ball(hand, [2.9, 3.1, 2.9], stuff(outfit.skin ?? SKIN, 0, 0.3), { segments: 10, rows: 7 })
   }
 }
 
 function drawHead(mesh: Mesh, outfit: Outfit, pose: Pose, { head, up }: Joints) {
-  const skin = stuff(outfit.skin ?? '#f8d6b6')
+  const skin = stuff(outfit.skin ?? SKIN, 0, 0.42)
   const hair = stuff(outfit.hair, 0.35)
   const at = (x: number, y: number, z: number): Vec => add(head, turnX([x, y, z], pose.lean * 0.25))
   if (outfit.head === 'bull') return bullHead(mesh, skin, at)

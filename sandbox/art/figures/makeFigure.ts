@@ -19,8 +19,8 @@ export type FigureName = keyof typeof figurePictures
 const TILT = 22
 /** Numbers from 200 face down right, from 400 up right. Turned away, the leading hand is the nearer one. */
 const directions = [
-  { first: 200, turn: 38, mirrored: false },
-  { first: 400, turn: 142, mirrored: true },
+  { first: 200, turn: 38, mirrored: false, unseenLeg: 0 },
+  { first: 400, turn: 142, mirrored: true, unseenLeg: 1 },
 ] as const
 
 type Direction = (typeof directions)[number]
@@ -40,8 +40,14 @@ const isRiding = (action: number) => action === 8 || action === 7
 /** On the ground, face down. */
 const layDown = (place: Vec): Vec => turnX([place[0], place[1] - 52, place[2] - 9], 90)
 
-function playerLayer(part: Part, action: number, frame: number): Mesh {
+function playerLayer(
+  part: Part,
+  action: number,
+  frame: number,
+  { unseenLeg }: Direction = directions[0],
+): Mesh {
   const pose = playerActions[action]!.pose(frame)
+  if (pose.astride) pose.unseenLeg = unseenLeg
   const mesh = layerMesh(part, pose, action, frame)
   return action === DEAD ? mesh.bend(layDown) : mesh
 }
@@ -100,9 +106,10 @@ function drawPlayerLayer(path: number, part: Part, actions: readonly number[]) {
   const { size, scale } = PLAYER
   for (const action of actions) {
     for (let frame = 0; frame < playerActions[action]!.count; frame++) {
-      const mesh = playerLayer(part, action, frame)
+      const onFoot = isRiding(action) ? null : playerLayer(part, action, frame)
       for (const direction of directions) {
         const { first, turn, mirrored } = direction
+        const mesh = onFoot ?? playerLayer(part, action, frame, direction)
         const y = size / 2 + (isRiding(action) ? PLAYER.ridingFoot : PLAYER.foot)
         const hidden = shadowFor(part, action, frame, direction)
         const camera = { turn, tilt: TILT, x: size / 2, y, scale, mirrored }

@@ -21,6 +21,8 @@ export interface Pose {
   /** Degrees by which the wings are swept back. */
   sweep?: number
   astride?: boolean
+  /** The leg behind the mount: 0 the leading one, 1 the other. */
+  unseenLeg?: 0 | 1
 }
 
 const SADDLE = 78

@@ -1,4 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas'
+import { outside } from '../../content/maps/grid'
 import type { MapPlan, Point } from '../../content/maps/MapPlan'
 import { circle, dice, fade, glow, mix, type Pen, picture, ramp, soft, withPen } from '../paint'
 
@@ -363,6 +364,7 @@ function scatterFlowers(
 ) {
   for (let i = 0; i < plan.width * plan.height * perPixel; i++) {
     const [x, y] = [random() * plan.width, random() * plan.height]
+    if (plan.ground === 'town' && outside(plan, { x, y }) < 24) continue
     for (let bloom = 0; bloom < 4; bloom++) {
       pen.fillStyle = colors[i % colors.length]!
       pen.fill(circle(x + (random() - 0.5) * 26, y + (random() - 0.5) * 15, 1.8 + random() * 1.6))

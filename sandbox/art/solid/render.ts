@@ -109,7 +109,7 @@ function shade(
     spark = shine * (wide * wide * wide * wide * 190 + wide * 26)
   }
   // Two soft steps instead of an even fall, so that forms read at a phone's size.
-  const level = 0.5 + 0.34 * softStep(sunlight, -0.05) + 0.24 * softStep(sunlight, 0.62)
+  const level = 0.56 + 0.32 * softStep(sunlight, -0.08) + 0.2 * softStep(sunlight, 0.6)
   const shadow = Math.max(0, 1 - level) * (1 - light)
   const bright = level * (1 - light) + light * 1.12
   const rim = (1 - nz) * (1 - nz) * (1 - nz) * 24 * (sunlight > 0 ? 1 : 0.3)
