@@ -1,5 +1,6 @@
 import { beastMesh, beastPoses } from '../figures/beast'
 import { cast, type Part } from '../figures/cast'
+import { axeBlades } from '../figures/props'
 import { banner, siteAt } from '../maps/buildings'
 import { bush, crystals, foliage, rock } from '../maps/nature'
 import type { Pen } from '../paint'
@@ -43,6 +44,15 @@ export const chest = () =>
       ]
     })
     mesh.net(lid, WOOD)
+    for (const x of [-26, 26]) {
+      mesh.net(
+        lid.map(([[, y, z]]): [Vec, Vec] => [
+          [x, y, z],
+          [x, 28, z],
+        ]),
+        WOOD,
+      )
+    }
     for (const x of [-22, 0, 22]) {
       mesh.net(
         lid.map(
@@ -328,15 +338,8 @@ export function godWeapon(kind: 'axe' | 'sword' | 'spear', color: string) {
       )
       return
     }
+    axeBlades(mesh, (up, aside) => [aside, 140 + up, 0], 48)
     for (const side of [-1, 1]) {
-      const edge = Array.from({ length: 9 }, (_, i): [Vec, Vec] => {
-        const part = (i / 8) * 2 - 1
-        return [
-          [side * 4, 140 + part * 20, 0],
-          [side * (46 - part * part * 10), 140 + part * 46, 0],
-        ]
-      })
-      mesh.net(edge, part => (part > 0.72 ? STEEL : GOLD))
       mesh.ball([side * 18, 140, 0], [6, 9, 4], glowing, { segments: 12, rows: 8 })
     }
   })

@@ -1,9 +1,22 @@
 import { type Mesh, stuff } from '../solid/Mesh'
-import { add, cross, curve, times, unit, type Vec } from '../solid/vector'
+import { add, cross, curve, lerp, times, unit, type Vec } from '../solid/vector'
 import type { Pose } from './pose'
 
 /** What townspeople and fighters of the wild hold; players' weapons are layers of their own. */
 export type Prop = 'staff' | 'hammer' | 'basket' | 'scroll' | 'axe' | 'gourd'
+
+/** Two crescents, narrow at the shaft and sharp at the edge. `at` is a place along the shaft and away from it. */
+export function axeBlades(mesh: Mesh, at: (up: number, aside: number) => Vec, size: number) {
+  const [gold, steel] = [stuff('#e0ab45', 1.1), stuff('#c3ccd2', 1.3)]
+  for (const side of [-1, 1]) {
+    const row = (part: number): Vec[] => {
+      const root = at(part * size * 0.32, side * size * 0.08)
+      const tip = at(part * size * 0.92, side * size * (1 - part * part * 0.26))
+      return [root, lerp(root, tip, 0.72), tip]
+    }
+    mesh.net([-1, -0.6, -0.2, 0.2, 0.6, 1].map(row), around => (around > 0.5 ? steel : gold))
+  }
+}
 
 export function drawProp(mesh: Mesh, prop: Prop, pose: Pose) {
   const hand = pose.hands[0]
@@ -34,16 +47,7 @@ export function drawProp(mesh: Mesh, prop: Prop, pose: Pose) {
     const way = pose.blade
     const out = unit(cross([1, 0, 0], way))
     mesh.sweep([along(-26, way), along(44, way)], [[2, 2]], wood, { segments: 8 })
-    const steel = stuff('#c3ccd2', 1.3)
-    for (const side of [-1, 1]) {
-      const row = (from: number, to: number): Vec[] => [
-        along(from, way),
-        add(along(to, way), times(out, side * 17)),
-      ]
-      mesh.net([row(27, 17), row(31, 27), row(36, 36), row(40, 47)], (around, _) =>
-        around > 0.5 ? steel : gold,
-      )
-    }
+    axeBlades(mesh, (up, aside) => add(along(35 + up, way), times(out, aside)), 19)
     mesh.ball(along(46, way), [3, 3, 3], stuff('#ff5a2e', 1, 0.5), { segments: 10, rows: 7 })
   }
   if (prop === 'basket') {

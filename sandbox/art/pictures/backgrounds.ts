@@ -1,17 +1,6 @@
 import { dice, fade, mix, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
-import {
-  crane,
-  drawPeak,
-  grass,
-  type Mood,
-  mist,
-  moods,
-  pavilion,
-  petals,
-  pine,
-  range,
-  sky,
-} from './landscape'
+import { crane, drawPeak, grass, type Mood, mist, moods, petals, pine, range, sky } from './landscape'
+import { pavilion } from './pavilion'
 
 /** Wide enough for every phone's shape. */
 const [WIDTH, HEIGHT] = [1400, 640]

@@ -1,0 +1,314 @@
+import { type Mesh, type Stuff, stuff } from '../solid/Mesh'
+import { add, curve, turnX, type Vec } from '../solid/vector'
+import type { Joints, Outfit } from './human'
+import type { Pose } from './pose'
+import { GOLD, INK, JEWEL, SKIN, WHITE } from './stuffs'
+
+type Place = (x: number, y: number, z: number) => Vec
+
+/** Face, hair and what is worn on it. */
+export function drawHead(mesh: Mesh, outfit: Outfit, pose: Pose, { head, up }: Joints) {
+  const skin = stuff(outfit.skin ?? SKIN, 0, 0.42)
+  const hair = stuff(outfit.hair, 0.35)
+  const at = (x: number, y: number, z: number): Vec => add(head, turnX([x, y, z], pose.lean * 0.25))
+  if (outfit.head === 'bull') return bullHead(mesh, skin, at)
+  mesh.ball(head, [11.2, 12.4, 11], skin, {
+    segments: 22,
+    rows: 16,
+    shape: ([x, y, z]) => [x * (y < 0 ? 1 + y * 0.026 : 1), y, z * (y < 0 ? 1 + y * 0.012 : 1)],
+  })
+  face(mesh, outfit, at)
+  for (const side of [-1, 1]) {
+    mesh.ball(at(side * 11, -1, -0.5), [1.6, 2.8, 2.2], skin, { segments: 8, rows: 6 })
+  }
+
+  if (outfit.head !== 'bald') {
+    // The hair's line runs over the brow and down behind the ears.
+    const line = (angle: number) => {
+      const side = Math.abs(angle)
+      if (side < 1.15) return 0.31 + (side / 1.15) ** 2 * 0.1
+      return Math.min(0.86, 0.41 + (side - 1.15) * 0.75)
+    }
+    mesh.dome(at(0, 1.4, -0.7), [12.1, 13, 12.3], line, hair, { segments: 36, rows: 12 })
+    locks(mesh, outfit, pose, hair, at, up)
+  }
+  headgear(mesh, outfit, hair, at)
+  if (outfit.beard) {
+    const beard = stuff(outfit.beard)
+    mesh.sweep(
+      curve([at(0, -8.5, 8.4), at(0, -15, 9.4), at(0, -25, 7)], 4),
+      [
+        [5, 2.6],
+        [3.6, 2],
+        [0.5, 0.5],
+      ],
+      beard,
+      { segments: 10 },
+    )
+    for (const side of [-1, 1]) {
+      mesh.sweep(
+        curve([at(side * 0.6, -5.6, 11), at(side * 3.8, -6.8, 10.2), at(side * 5.6, -11.5, 9)], 3),
+        [
+          [0.9, 0.8],
+          [0.9, 0.8],
+          [0.2, 0.2],
+        ],
+        beard,
+        { segments: 6 },
+      )
+    }
+  }
+}
+
+function face(mesh: Mesh, outfit: Outfit, at: Place) {
+  const woman = outfit.woman
+  for (const side of [-1, 1]) {
+    const turn: Vec = [0, side * 24, 0]
+    mesh.ball(at(side * 4.5, -1.9, 9.75), [2.35, woman ? 3.2 : 2.8, 0.8], INK, {
+      turn,
+      segments: 12,
+      rows: 8,
+    })
+    mesh.ball(at(side * 4.6, -3.6, 10.25), [1.25, 0.9, 0.5], stuff(woman ? '#4fb0c0' : '#9a6a3c', 0, 0.4), {
+      turn,
+      segments: 8,
+      rows: 6,
+    })
+    mesh.ball(at(side * 4.3 - 0.6, -0.9, 10.6), [0.95, 1.05, 0.4], WHITE, { turn, segments: 6, rows: 5 })
+    mesh.ball(
+      at(side * 4.9, 3, 9.75),
+      [2.7, woman ? 0.45 : 0.75, 0.6],
+      stuff(outfit.head === 'bald' ? '#4a3020' : outfit.hair),
+      {
+        turn: [0, side * 26, side * (woman ? -6 : 10)],
+        segments: 8,
+        rows: 5,
+      },
+    )
+    mesh.ball(at(side * 6.6, -5.2, 8.2), [1.8, 1.1, 0.5], stuff('#f5ab90'), {
+      turn: [0, side * 40, 0],
+      segments: 8,
+      rows: 5,
+    })
+  }
+  mesh.ball(at(0, -7.1, 9.9), [woman ? 1.3 : 1.7, 0.6, 0.5], stuff(woman ? '#d2434a' : '#a9584a'), {
+    segments: 8,
+    rows: 5,
+  })
+  if (woman) mesh.ball(at(0, 3.8, 11), [0.7, 1.3, 0.4], stuff('#d8382e', 0, 0.3), { segments: 6, rows: 5 })
+}
+
+function locks(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Stuff, at: Place, up: Joints['up']) {
+  const back = pose.trail
+  // Strands over the brow and in front of the ears.
+  for (const [x, y, size] of [
+    [-7.6, 3.4, 2.3],
+    [-3.6, 5.6, 2.1],
+    [5.4, 5, 2.3],
+  ] as const) {
+    mesh.sweep(
+      curve([at(x * 0.3 + 0.6, 12.4, 6), at(x * 0.8, 9.4, 9.8), at(x, y, 10.6 - Math.abs(x) * 0.3)], 3),
+      [
+        [size, 1.2],
+        [size, 1.2],
+        [0.3, 0.3],
+      ],
+      hair,
+      { segments: 8 },
+    )
+  }
+  const reach = outfit.woman ? 27 : 15
+  for (const side of [-1, 1]) {
+    const tip = at(side * 10.8, -reach, 4 - back * 0.3)
+    mesh.sweep(
+      curve([at(side * 11, 4, 3), at(side * 11.6, -5, 3.6), tip], 4),
+      [
+        [1.3, 1.9],
+        [1.2, 1.7],
+        [0.3, 0.3],
+      ],
+      hair,
+      { segments: 8 },
+    )
+  }
+  const long = outfit.woman ? -2 : 12
+  if (outfit.head === 'buns' || outfit.head === 'helmet') return
+  mesh.sweep(
+    curve(
+      [
+        at(0, 4, -9),
+        add(up(0, 34, -9.5), [0, 0, -back * 0.2]),
+        add(up(0, long + 12, -11.5), [0, 0, -back * 0.75]),
+        add(up(0, long, -10), [0, back * 0.5, -back * 1.3]),
+      ],
+      5,
+    ),
+    [
+      [9.4, 4.4],
+      [9.6, 3.8],
+      [7.4, 3],
+      [0.8, 0.6],
+    ],
+    hair,
+    { segments: 20, fold: angle => 1 + Math.sin(angle * 9) * 0.05 },
+  )
+}
+
+function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
+  const kind = outfit.head ?? 'pin'
+  if (kind === 'pin' || kind === 'crown') {
+    mesh.ball(at(0, 17, -3), [5, 4.8, 5], hair, { segments: 14, rows: 9 })
+    mesh.sweep(
+      [at(0, 12.6, -2.6), at(0, 15.4, -3)],
+      [
+        [4.8, 4.8],
+        [4, 4],
+      ],
+      GOLD,
+      { segments: 14 },
+    )
+    mesh.sweep(
+      [at(-10.5, 16.4, -3), at(10.5, 17.6, -3)],
+      [
+        [0.8, 0.8],
+        [0.8, 0.8],
+      ],
+      GOLD,
+      { segments: 6, front: [0, 1, 0] },
+    )
+    mesh.ball(at(10.8, 17.6, -3), [1.8, 1.8, 1.8], JEWEL, { segments: 8, rows: 6 })
+  }
+  if (kind === 'crown') {
+    for (const [x, height] of [
+      [-3.8, 5],
+      [0, 8],
+      [3.8, 5],
+    ] as const) {
+      mesh.sweep(
+        [at(x, 14, 2.6), at(x * 1.15, 14 + height, 2)],
+        [
+          [1.9, 0.8],
+          [0.2, 0.2],
+        ],
+        GOLD,
+        { segments: 6 },
+      )
+    }
+    mesh.ball(at(0, 15.4, 3.4), [1.6, 1.9, 1], stuff('#e0413a', 1.2, 0.2), { segments: 8, rows: 6 })
+  }
+  if (kind === 'helmet') {
+    const metal = stuff(outfit.plate ?? '#9aa7ad', 1.1)
+    const line = (angle: number) =>
+      Math.min(0.76, Math.abs(angle) < 0.85 ? 0.33 : 0.33 + (Math.abs(angle) - 0.85) * 1.1)
+    mesh.dome(at(0, 2, -0.8), [13.2, 14.2, 13.4], line, (_, along) => (along > 0.88 ? GOLD : metal), {
+      rows: 16,
+    })
+    mesh.sweep(
+      curve([at(0, 16, -1), at(0, 24, -5), at(0, 22, -15), at(0, 12, -20)], 4),
+      [
+        [1.4, 1.4],
+        [2.4, 3],
+        [2.4, 3.4],
+        [0.3, 0.3],
+      ],
+      stuff('#c8382c'),
+      { segments: 10 },
+    )
+  }
+  if (kind === 'buns') {
+    for (const side of [-1, 1]) {
+      mesh.ball(at(side * 9, 13, -2), [5, 5, 5], hair, { segments: 12, rows: 8 })
+      mesh.sweep(
+        [at(side * 7, 10, -1.6), at(side * 8, 11.6, -1.8)],
+        [
+          [4, 4],
+          [4, 4],
+        ],
+        stuff(outfit.sash, 0.3),
+        { segments: 10 },
+      )
+    }
+  }
+  if (kind === 'hat') {
+    const felt = stuff(outfit.trim, 0.1)
+    mesh.sweep(
+      [at(0, 9.6, -1), at(0, 11, -1), at(0, 19, -2.4), at(0, 19.6, -2.4)],
+      [
+        [13.2, 13.2],
+        [12.8, 12.8],
+        [9.6, 9],
+        [0.3, 0.3],
+      ],
+      (_, along) => (along < 0.3 ? GOLD : felt),
+      { segments: 20 },
+    )
+  }
+  if (kind === 'straw') {
+    const straw = stuff('#d9b465')
+    const dark = stuff('#b98c42')
+    mesh.sweep(
+      [at(0, 6.4, -0.5), at(0, 13, -0.8), at(0, 20, -1)],
+      [
+        [22, 22],
+        [11.5, 11.5],
+        [0.3, 0.3],
+      ],
+      around => (Math.floor(around * 24) % 2 ? straw : dark),
+      { segments: 24 },
+    )
+  }
+}
+
+/** The king of the cave has the head of his kind. */
+function bullHead(mesh: Mesh, hide: Stuff, at: Place) {
+  const [muzzle, horn, fire, mane] = [
+    stuff('#c99b78'),
+    stuff('#f0dcae', 0.8),
+    stuff('#ff5a2e', 0, 1),
+    stuff('#2a1512', 0.2),
+  ]
+  mesh.ball(at(0, 2, 0), [12.6, 12.6, 12], hide, { segments: 18, rows: 12 })
+  mesh.ball(at(0, -6.4, 10.4), [8.4, 6.8, 7.4], muzzle, { segments: 14, rows: 9 })
+  const ring = Array.from({ length: 9 }, (_, i) => {
+    const angle = Math.PI * (1 + i / 8)
+    return at(Math.cos(angle) * 3.2, -8.4 + Math.sin(angle) * 4, 17.6)
+  })
+  mesh.sweep(ring, [[0.9, 0.9]], GOLD, { segments: 6 })
+  for (const side of [-1, 1]) {
+    mesh.ball(at(side * 3.4, -5, 17), [1.6, 1.2, 0.8], INK, { segments: 7, rows: 5 })
+    mesh.ball(at(side * 5.4, 3.4, 10), [2.5, 1.9, 1], fire, {
+      turn: [0, side * 25, side * 20],
+      segments: 10,
+      rows: 6,
+    })
+    mesh.ball(at(side * 5.6, 6, 10), [4.2, 1.3, 1.6], mane, {
+      turn: [0, side * 25, side * 24],
+      segments: 10,
+      rows: 6,
+    })
+    mesh.sweep(
+      curve([at(side * 8, 9, 0), at(side * 20, 12, 1), at(side * 25, 20, 5), at(side * 21, 29, 9)], 4),
+      [
+        [4.4, 4.4],
+        [4, 4],
+        [2.8, 2.8],
+        [0.3, 0.3],
+      ],
+      (_, along) => (along < 0.16 ? GOLD : horn),
+      { segments: 10 },
+    )
+    mesh.ball(at(side * 14, 3, -1), [5, 2.4, 2], hide, { turn: [0, 0, side * -18], segments: 10, rows: 6 })
+  }
+  for (const x of [-7, -2.4, 2.4, 7]) {
+    mesh.sweep(
+      curve([at(x * 0.5, 14, 3), at(x, 10, -10), at(x * 1.5, -14, -13)], 4),
+      [
+        [4, 2.4],
+        [4.6, 3],
+        [0.4, 0.4],
+      ],
+      mane,
+      { segments: 8 },
+    )
+  }
+}
