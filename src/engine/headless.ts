@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import { createCanvas } from '@napi-rs/canvas'
 import { BrowserAdapter, DOMAdapter, TextureSource } from 'pixi.js'
 import { engine } from './engine'
+import { Node } from './Node'
 import { readPictureSize } from './pictureSize'
 
 /** Imported first, the engine runs without a browser: it measures real fonts and reads files from the disk. */
@@ -26,3 +27,6 @@ engine.files.device = {
     return new TextureSource(readPictureSize(bytes))
   },
 }
+
+// A drawing list of its own is emptied only by being drawn.
+Node.prototype.drawApart = () => {}

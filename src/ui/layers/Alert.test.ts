@@ -4,6 +4,7 @@ import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
+import { usedHeap } from '../../../tests/support/usedHeap'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -136,16 +137,19 @@ describe('"not again today"', () => {
 })
 
 test('two hundred questions leave nothing behind', () => {
-  ask(2)
-  press('btn1__1')
-  play(2)
-  const before = countAlive()
-  for (let i = 0; i < 200; i++) {
-    ask((i % 6) + 1, { key: i % 2 ? KEY : '', count: 5 })
-    play(1)
-    press('btn1__1')
+  const askOften = () => {
+    for (let i = 0; i < 200; i++) {
+      ask((i % 6) + 1, { key: i % 2 ? KEY : '', count: 5 })
+      play(1)
+      press('btn1__1')
+    }
+    play(2)
   }
-  play(2)
-  expect(yes).toHaveBeenCalledTimes(201)
+  askOften()
+  const before = countAlive()
+  const heap = usedHeap()
+  askOften()
+  expect(yes).toHaveBeenCalledTimes(400)
   expect(countAlive()).toEqual(before)
+  expect(usedHeap() - heap, 'a kept alert would cost five megabytes').toBeLessThan(1)
 })

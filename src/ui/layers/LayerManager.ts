@@ -16,9 +16,6 @@ const NPC_PANEL_PLACE: Readonly<Point> = { x: 5, y: 35 }
 /** Above all layers. */
 const TEST_BUTTON_ORDER = 8
 
-/** What figures wear or throw, as `getBatchNodeByType` numbers it; anything else counts as foot prints. */
-type BatchType = number
-
 /** Everything reaches the screen through here: the layers of the picture and the stack of open panels. */
 export class LayerManager {
   // The world, bottom-most first; it moves with the camera.
@@ -61,7 +58,8 @@ export class LayerManager {
     this.effectLayer,
     this.effect3DContainer,
   ]
-  private readonly batchContainers: Readonly<Record<BatchType, Node>> = {
+  /** By the number that effects give their kind; any other counts as a foot print. */
+  private readonly batchContainers: Readonly<Record<number, Node>> = {
     1: this.footContainer,
     2: this.zhengLingContainer,
     3: this.shenJianContainer,
@@ -86,7 +84,7 @@ export class LayerManager {
   // ---- the world
 
   /** Effects that share a picture stand together, so that they are drawn together. */
-  getBatchNodeByType(filePath: string, type: BatchType) {
+  getBatchNodeByType(filePath: string, type: number) {
     const container = this.batchContainers[type] ?? this.footContainer
     const known = container.getChildByName(filePath)
     if (known) return known

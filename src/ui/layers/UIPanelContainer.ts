@@ -201,9 +201,9 @@ export class UIPanelContainer extends Node {
   /** Who came from a list of players returns to it. */
   private clickHandler(_sender: Node, eventType: TouchPhase) {
     if (eventType !== TouchPhase.ended) return
-    const { lookInfo } = gameData
-    if (this.currentGroup === PanelTabType.lookTab && lookInfo && lookInfo.panelType > 0)
-      lookInfo.openLastPanel()
+    const isLook = this.currentGroup === PanelTabType.lookTab
+    const look = isLook && gameData.lookInfo?.panelType ? gameData.lookInfo : null
+    if (look) look.openLastPanel()
     else this.close()
   }
 

@@ -30,11 +30,10 @@ export class QVNode extends asWidget(Node) {
     return this.own(widget)
   }
 
-  override dispose() {
+  protected override disposeOwn() {
     const made = this.___uiClearList ?? []
     this.___uiClearList = null
     for (let i = made.length - 1; i >= 0; i--) made[i]!.dispose?.()
-    super.dispose()
   }
 
   /** A child that the layout must have, of the kind that the code counts on; one level down from its parent. */

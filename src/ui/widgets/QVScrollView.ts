@@ -137,12 +137,12 @@ export class QVScrollView extends QVNode {
   }
 
   override dispose() {
-    this.moveController?.dispose()
-    this.moveController = null
-    this.dragMouse?.dispose()
-    this.dragMouse = null
     this.contentSp?.dispose()
     facade.displayFactory.release(this.clippingNode)
+    this.dragMouse?.dispose()
+    this.dragMouse = null
+    this.moveController?.dispose()
+    this.moveController = null
     super.dispose()
   }
 }

@@ -64,7 +64,11 @@ export function asWidget<Base extends NodeClass>(base: Base) {
       this.dispatcher = null
       this.mouse?.dispose()
       this.mouse = null
+      this.disposeOwn()
       facade.displayFactory.release(this)
     }
+
+    /** What ends with the widget, once nobody hears it any more. */
+    protected disposeOwn() {}
   }
 }
