@@ -31,6 +31,13 @@ export class PanelQuote {
     this.loadingPanel?.hide()
   }
 
+  /** What is being waited for does not come. */
+  cancelLoadingPanel() {
+    if (this.getLoadingPercent() === 0) return
+    this.setLoadingPercent(0)
+    this.hideLoadingPanel()
+  }
+
   /** 0 to 100. */
   setLoadingPercent(value: number) {
     this.loadingPanel?.setValue(value)

@@ -82,8 +82,11 @@ export class StringUtils {
 
   // ---- points and sizes
 
+  /** Everybody who walks asks in every frame, and Math.hypot would leave garbage behind each time. */
   getDistance(a: Readonly<Point>, b: Readonly<Point>) {
-    return Math.hypot(a.x - b.x, a.y - b.y)
+    const x = a.x - b.x
+    const y = a.y - b.y
+    return Math.sqrt(x * x + y * y)
   }
 
   pointsEqual(a: Readonly<Point>, b: Readonly<Point>) {

@@ -48,6 +48,13 @@ export abstract class MessageTransport {
     this.callbackTarget = target
   }
 
+  /** The server answers no more: its connection ends as if it had been lost. */
+  giveUp() {
+    const { closeCallback, callbackTarget } = this
+    this.close()
+    if (!this.reportsOwnClose && callbackTarget) closeCallback?.call(callbackTarget)
+  }
+
   /** While a special panel is open, a lost connection is not reported. */
   setIsInSpecialPanel(value: boolean) {
     this.inSpecialPanel = value

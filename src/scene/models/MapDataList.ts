@@ -63,6 +63,7 @@ export class MapDataList extends EventDispatcher {
       this._mapList.set(path, map)
     } catch (error) {
       facade.doPrintError(error)
+      if (path === gameData.currentMapDataPath) facade.panelQuote.cancelLoadingPanel()
       return
     }
     this.loadMapComplete(path)
