@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { BridgeCall, BridgeReport } from '../../src/host/bridgeCodes'
+import { BridgeReport } from '../../src/host/bridgeCodes'
 import type { GameScene } from '../../src/host/GameScene'
 import { BrowserGame } from '../support/BrowserGame'
 
@@ -21,23 +21,6 @@ test('a script that cannot be loaded is named, and another try starts the game',
   await page.getByText('再试一次').click()
   await game.started()
   await page.locator('#cover').waitFor({ state: 'hidden' })
-})
-
-test('the platform asks for an account and hands it to the game', { timeout: 60000 }, async () => {
-  game = await BrowserGame.open({ query: 'build=platform' })
-  const { page } = game
-  const answer = page.evaluate(
-    ([call, success]) =>
-      new Promise<string>(resolve => {
-        gameScene.jsc.addCallback(success, resolve)
-        gameScene.jsc.jsCall([call])
-      }),
-    [BridgeCall.JS_SHOWSDKLOGINPAGE, BridgeReport.CALL_SDKLOGINSUCCESS] as const,
-  )
-  await page.getByPlaceholder('请输入账号').fill('青云')
-  await page.getByText('登录', { exact: true }).click()
-  expect(await answer).toBe('account=%E9%9D%92%E4%BA%91')
-  expect(game.errors).toEqual([])
 })
 
 test('going to the background and coming back reach the game as a pair', { timeout: 60000 }, async () => {

@@ -83,6 +83,18 @@ export class BrowserGame {
     await this.tap(x, y)
   }
 
+  /** Waits for a text and taps it; a part of it is enough. */
+  async pressText(text: string) {
+    const { x, y } = await this.see(text)
+    await this.tap(x, y)
+  }
+
+  /** Into the field that was tapped last. */
+  async write(text: string) {
+    await this.page.locator('input:focus').fill(text)
+    await this.page.keyboard.press('Enter')
+  }
+
   /** In design coordinates, from the lower left. */
   async tap(x: number, y: number) {
     const box = await this.page.locator('canvas').boundingBox()

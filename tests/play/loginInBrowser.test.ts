@@ -1,0 +1,29 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { BrowserGame } from '../support/BrowserGame'
+
+let game: BrowserGame | undefined
+
+afterEach(() => game?.close())
+
+async function makeRole(account: string) {
+  await game!.see('青竹1服')
+  await game!.press('enterBtn')
+  await game!.see('创建角色')
+  await game!.press('enterBtn')
+  await vi.waitFor(() => expect(game!.sandbox.world.playing()).toMatchObject([{ account }]), 5000)
+  expect(game!.errors).toEqual([])
+}
+
+test('on a phone, with a typed name', { timeout: 60000 }, async () => {
+  game = await BrowserGame.open({ width: 844, height: 390, isPhone: true })
+  await game.press('accountField')
+  await game.write('青云')
+  await makeRole('青云')
+})
+
+test('on a desktop, with the account of a platform', { timeout: 60000 }, async () => {
+  game = await BrowserGame.open({ query: 'build=platform', width: 1440, height: 900 })
+  await game.page.getByPlaceholder('请输入账号').fill('青云')
+  await game.page.getByText('登录', { exact: true }).click()
+  await makeRole('web_青云')
+})
