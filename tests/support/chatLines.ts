@@ -1,11 +1,13 @@
 import { gameData } from '../../src/core/roots'
 
-/** The system lines that the chat gets from now on. */
+/** The lines that the chat gets from now on, each with its channel where it comes with one. */
 export function chatLines() {
   const lines: string[] = []
   gameData.chatInfo = {
     appendSystemItem: text => lines.push(text),
-    addChatItem() {},
+    addChatItem: ({ channel, message }) => lines.push(`${channel} ${message}`),
+    playVoice() {},
+    updateVoice() {},
     deleteChatById() {},
     setOffLineMessage() {},
     clearData() {},

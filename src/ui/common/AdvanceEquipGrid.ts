@@ -114,7 +114,6 @@ export class AdvanceEquipGrid extends BaseGridCell<ItemTemplateInfo> {
     this.setShowPop(false)
     this.setShowAddIcon(false)
     this.equipInfo = this.canUseEquip = this.nextUseEquip = null
-    this.hideTip()
     super.dispose()
   }
 

@@ -81,7 +81,9 @@ export abstract class BaseGridCell<Info> extends QVNode {
     return this.icon
   }
 
+  /** Whatever tip is open beside a finger closes with the cells of its panel; cells of other tips leave it alone. */
   override dispose() {
+    if (this.mouseEnabled) this.hideTip()
     this.setGround(false)
     this.releasePic()
     facade.shaderCache.removeColor(this.icon)

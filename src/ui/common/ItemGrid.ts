@@ -163,7 +163,6 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
     super.dispose()
     this.itemInfo?.removeEventListener(EventNames.common_itemInfoUpdate, this.updateView, this)
     this.itemInfo = null
-    this.hideTip()
   }
 
   /** The higher grades of advance equipment have pictures of their own. */

@@ -65,7 +65,6 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
   override dispose() {
     this.setLevel(-1)
     this.skillInfo = null
-    this.hideTip()
     super.dispose()
   }
 

@@ -16,7 +16,9 @@ export function makeBoard(
   return board
 }
 
-/** The board of everything that floats above the panels. */
+/** The board of what floats above the panels. It takes its touches: those beside it close the tip. */
 export function makeTipBoard(width: number, height: number) {
-  return makeBoard('board/ui_board6.png', [40, 40], width, height)
+  const board = makeBoard('board/ui_board6.png', [40, 40], width, height)
+  board.addListener(board, () => {})
+  return board
 }

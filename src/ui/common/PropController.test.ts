@@ -1,0 +1,66 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import { Node } from '../../engine/Node'
+import { PropController } from './PropController'
+import { PropInfo } from './PropInfo'
+
+const X = 1
+const Y = 2
+const WAIT = 4
+const SCALE = 5
+
+let node: Node
+let steps: PropController
+
+beforeEach(() => {
+  makeRoots()
+  node = new Node()
+  steps = new PropController()
+})
+
+/** The value after each frame. */
+function play(frames: number, read: () => number) {
+  return Array.from({ length: frames }, () => {
+    engine.step()
+    return read()
+  })
+}
+
+test.each<[string, [ticks: number, from: number, to: number, speed: number, more: number], number[]]>([
+  ['speeds up', [0, 0, 300, 10, 5], [10, 25, 45, 70, 100, 135, 175, 220, 300, 300]],
+  ['keeps its speed', [0, 0, 100, 10, 0], [10, 20, 30, 40, 50, 60, 70, 80, 90, 100]],
+  ['jumps when its time is over', [2, 50, 0, 10, 0], [60, 70, 0, 0]],
+])('a step that %s', (_name, step, values) => {
+  steps.setInfo([new PropInfo(node, Y, ...step)])
+  steps.pStart()
+  expect(play(values.length, () => node.y)).toEqual(values)
+})
+
+test('steps follow each other, tell their end, and can run again', () => {
+  const end = vi.fn()
+  const ticks = facade.ticker.getTickCount()
+  steps.setInfo([new PropInfo(node, X, 0, 0, 20, 10, 0), new PropInfo(node, WAIT, 2, 0, 0, 0, 0)])
+  steps.addInfo(new PropInfo(node, SCALE, 0, 0.8, 1, 0.1, 0))
+  steps.setCallBack(end, end)
+  for (let round = 1; round <= 2; round++) {
+    steps.pStart()
+    expect(play(4, () => node.x).at(-1)).toBe(20)
+    expect(end).toHaveBeenCalledTimes(round - 1)
+    expect(play(3, () => node.scaleX).at(-1)).toBe(1)
+    expect(end).toHaveBeenCalledTimes(round)
+  }
+  expect(facade.ticker.getTickCount()).toBe(ticks)
+})
+
+test('a run that is cut short also tells its end', () => {
+  const end = vi.fn()
+  steps.setInfo([new PropInfo(node, X, 0, 0, 20, 0, 0)])
+  steps.setCallBack(end, end)
+  steps.pStart()
+  play(50, () => node.x)
+  expect(end).not.toHaveBeenCalled()
+  steps.pEnd()
+  expect(end).toHaveBeenCalledOnce()
+})

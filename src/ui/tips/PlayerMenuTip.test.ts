@@ -1,0 +1,125 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { Finger } from '../../../tests/support/Finger'
+import { hearAlerts } from '../../../tests/support/hearAlerts'
+import { hearTips } from '../../../tests/support/hearTips'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import type { ClubMessageSender, FriendList, MarryOathInfo } from '../../core/awaited'
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { Node } from '../../engine/Node'
+import { Sprite } from '../../engine/Sprite'
+import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import type { MenuTarget } from './playerActions'
+
+const FRIEND = 7
+const target = { userId: 9, serverId: 3, level: 50, vipLevel: 0, nick: '霞', job: 0 }
+const LOOK = request(ProtocolCodes.LOOK_PLAYER, '00000000 00000009 0003')
+
+let server: FakeServer
+let quickTips: string[]
+const club = {
+  add() {},
+  sendClubJobChange: vi.fn(),
+  sendClubMasterChange: vi.fn(),
+  sendClubMemberCick: vi.fn(),
+}
+
+beforeEach(async () => {
+  server = FakeServer.connect()
+  await loadInterface()
+  vi.clearAllMocks()
+  quickTips = hearTips()
+  facade.clubMessageSender = club satisfies ClubMessageSender
+  const getFriend = (id: number) => (id === FRIEND ? {} : undefined)
+  gameData.friendList = { getFriend, clearData() {} } as unknown as FriendList
+  gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), {
+    userId: 1,
+    level: 60,
+    vipLevel: 2,
+    clubJob: 1,
+  })
+})
+
+function open(type: number, values: Partial<MenuTarget> = {}, pos = { x: 0, y: 0 }) {
+  facade.tipsManager.showPlayerMenuTip(type, { ...target, ...values }, pos)
+  return facade.layerManager.panelLayer.children.at(-1)!
+}
+
+/** The numbers of the icons, and whether each can be pressed. */
+const icons = (menu: Node) =>
+  menu.children
+    .flatMap(item => item.children)
+    .filter(node => node instanceof Sprite)
+    .map(icon => icon.getSpriteFrame()!.name.replace(/\D/g, ''))
+const press = (menu: Node, icon: string) => {
+  const found = menu.children
+    .flatMap(item => item.children)
+    .find(node => node instanceof Sprite && node.getSpriteFrame()!.name.includes(`Icon${icon}.`))
+  new Finger().press(found!)
+}
+const isOpen = () => facade.layerManager.panelLayer.children.length > 0
+
+test.each<[string, number, Partial<MenuTarget>, number, string[], [number, number]]>([
+  ['a stranger', 1, {}, 1, ['4', '7', '6', '10'], [220, 220]],
+  ['a friend met outside', 1, { userId: FRIEND }, 1, ['4', '7', '6', '8'], [220, 220]],
+  ['a friend', 2, { userId: FRIEND }, 1, ['4', '7', '8'], [220, 220]],
+  ['a member, to the leader', 3, {}, 1, ['1', '3', '4'], [310, 130]],
+  ['a deputy, to the leader', 3, { job: 2 }, 1, ['2', '3', '4'], [310, 130]],
+  ['a member, to a deputy', 3, {}, 2, ['3', '4'], [220, 130]],
+  ['the leader, to a member', 3, { job: 1 }, 0, [], [200, 200]],
+])('the menu of %s', (_name, type, values, clubJob, expected, size) => {
+  gameData.selfPlayerInfo!.clubJob = clubJob
+  const menu = open(type, values)
+  expect([icons(menu), [menu.width, menu.height]]).toEqual([expected, size])
+})
+
+test('opens beside the finger and inside the window', () => {
+  const { winWidth, winHeight } = gameData
+  const menu = open(1, {}, { x: winWidth - 60, y: winHeight - 40 })
+  expect(menu.getPosition()).toEqual({ x: winWidth - 220, y: winHeight - 220 })
+})
+
+test('icons that the player has not reached yet cannot be pressed', () => {
+  gameData.selfPlayerInfo!.level = 44
+  const menu = open(1)
+  press(menu, '10')
+  expect([server.takeRequests(), isOpen()]).toEqual([[], true])
+  press(menu, '4')
+  expect([server.takeRequests(), isOpen()]).toEqual([[LOOK], false])
+})
+
+describe('making friends', () => {
+  const ADD = request(ProtocolCodes.FRIEND_UPDATE, '0003 00 "霞"')
+  test.each([
+    ['asks the server', {}, {}, [ADD], []],
+    ['needs the other to be old enough', { level: 44 }, {}, [], ['对方未达到45级']],
+    ['leaves the rich alone', { vipLevel: 2 }, { vipLevel: 1, level: 55 }, [], ['成功发送好友邀请']],
+    ['is open to all later', { vipLevel: 2 }, { vipLevel: 1, level: 56 }, [ADD], []],
+  ])('%s', (_name, values, self, requests, tips) => {
+    Object.assign(gameData.selfPlayerInfo!, self)
+    press(open(1, values), '10')
+    expect([server.takeRequests(), quickTips, isOpen()]).toEqual([requests, tips, false])
+  })
+})
+
+test('ending a friendship is asked first, and done even when the menu has gone', () => {
+  const questions = hearAlerts()
+  press(open(2, { userId: FRIEND }), '8')
+  expect([questions.length, isOpen(), server.takeRequests()]).toEqual([1, true, []])
+  facade.tipsManager.hide()
+  questions[0]![5]!.call(questions[0]![4])
+  expect(server.takeRequests()).toEqual([request(ProtocolCodes.FRIEND_DELETE, '00000000 00000007')])
+  gameData.marryOathInfo = { marryId: FRIEND, clearData() {} } as unknown as MarryOathInfo
+  press(open(2, { userId: FRIEND }), '8')
+  expect([quickTips, questions.length, isOpen()]).toEqual([['不能删除仙侣'], 1, false])
+})
+
+test('in the club the job at the moment of the touch counts', () => {
+  press(open(3), '1')
+  expect(club.sendClubJobChange.mock.calls).toEqual([[9, 2]])
+  const menu = open(3, { job: 2 })
+  gameData.selfPlayerInfo!.clubJob = 2
+  press(menu, '3')
+  expect(club.sendClubMemberCick).not.toHaveBeenCalled()
+})

@@ -1,0 +1,73 @@
+import { beforeEach, expect, test } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { readScreen } from '../../../tests/support/readScreen'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import type { QuickTip } from './QuickTip'
+
+let quickTip: QuickTip
+
+beforeEach(async () => {
+  makeRoots()
+  await loadInterface()
+  quickTip = facade.tipsManager.quickTip
+})
+
+const views = () => facade.layerManager.topLayer.children
+const texts = () =>
+  readScreen(facade.layerManager.topLayer)
+    .map(({ text }) => text)
+    .filter(text => text !== '')
+
+function play(frames: number) {
+  for (let i = 0; i < frames; i++) engine.step()
+}
+
+test('results rise together and go; more than three are not read', () => {
+  const before = countAlive()
+  for (const text of ['一', '二', '三', '四']) quickTip.show(text)
+  expect(views().map(({ y }) => y)).toEqual([283, 321, 359])
+  play(89)
+  expect(views().map(({ y }) => y)).toEqual([327.5, 365.5, 403.5])
+  quickTip.show('五')
+  play(1)
+  expect(texts()).toEqual([])
+  quickTip.show('六')
+  expect([texts(), views()[0]!.y]).toEqual([['六'], 283])
+  play(91)
+  expect(countAlive()).toEqual(before)
+})
+
+test('a long result has room on its bar and in the window', () => {
+  quickTip.show('铜钱不足，可以通过出售物品或者挑战副本获得更多铜钱')
+  const [bar, text] = views()[0]!.children.map(node => node.toScene({ x: 0, y: 0 }).x)
+  expect(bar).toBeGreaterThanOrEqual(0)
+  expect(text).toBeGreaterThan(bar!)
+})
+
+test('a tip of the scene takes the next text and begins anew', () => {
+  quickTip.showScene('一')
+  play(100)
+  const [view] = views()
+  quickTip.showScene('二')
+  play(179)
+  expect([texts(), views()]).toEqual([['二'], [view]])
+  play(1)
+  expect(views()).toEqual([])
+})
+
+test('of two notices to the world the second one stays', () => {
+  quickTip.showNotice('一')
+  quickTip.showNotice('[0xFFF45C]二[-]')
+  play(299)
+  expect(texts()).toEqual(['二'])
+  play(1)
+  expect(texts()).toEqual([])
+})
+
+test('nothing to say shows nothing', () => {
+  for (const show of ['show', 'showScene', 'showNotice'] as const) quickTip[show]('')
+  expect(views()).toEqual([])
+})
