@@ -99,6 +99,14 @@ describe.each([
     expect(told).toEqual(['connected', 'first 4', 'second 5'])
   })
 
+  test('a silent server is left, which counts as a loss', () => {
+    const socket = connected()
+    transport.giveUp()
+    tick()
+    tick()
+    expect([told, socket.readyState, transport.isConnect()]).toEqual([['connected', 'lost'], 3, false])
+  })
+
   test('the reason for being sent away is read before the loss is reported, once', () => {
     const socket = connected()
     socket.receive(0, 3, 1, 1, 4)
