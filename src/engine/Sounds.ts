@@ -97,8 +97,9 @@ export class Sounds {
   }
 
   /** While nobody sees the page nobody wants to hear it. */
-  sleep() {
-    this.speaker?.sleep()
+  setAsleep(asleep: boolean) {
+    if (asleep) this.speaker?.sleep()
+    else this.speaker?.wake()
   }
 
   private start(path: string, loop: boolean, isMusic: boolean, handle?: EffectHandle) {

@@ -71,8 +71,7 @@ class Screen {
     new ResizeObserver(() => this.fit()).observe(this.element)
     this.hearFingers()
     document.addEventListener('visibilitychange', () => {
-      if (document.hidden) engine.audio.sleep()
-      else engine.audio.wake()
+      engine.audio.setAsleep(document.hidden)
     })
     engine.textures.onRemove = source => this.leaving.add(source)
     setInterval(() => this.freePictures(), LEAVING_TIME)
