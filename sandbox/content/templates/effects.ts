@@ -30,7 +30,7 @@ function effect(id: number, sheet: keyof typeof effectSheets, play: Play = {}) {
     picPath: picture,
     time,
     scale,
-    hitPosY: Math.round(height / 2),
+    hitPosY: -Math.round(height / 2),
   })
 }
 

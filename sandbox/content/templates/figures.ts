@@ -57,7 +57,7 @@ export const figureRows = (Object.keys(cast) as Name[]).flatMap(name => {
     _scale: 1,
     _pwidth: Math.round(height * 0.7),
     _pheight: height,
-    _hitPos: Math.round(height / 2),
+    _hitPos: -Math.round(height / 2),
     windowScale: windowScales[name] ?? 1,
   })
 })

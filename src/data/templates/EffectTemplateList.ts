@@ -38,7 +38,7 @@ export class EffectTemplateInfo extends wireRecord({
   param5: i16,
   param6: i16,
   scale: scaled(i16, 1000),
-  /** How far above the anchor blows land, for things on the map that look like this effect. */
+  /** Where blows land, from the anchor, on things that look like this effect; below 0, as the map counts. */
   hitPosY: i16,
 }) {
   private frameNames?: string[]

@@ -12,7 +12,7 @@ export class FigureTemplateInfo extends wireRecord({
   _scale: scaled(i8, 10),
   _pwidth: i16,
   _pheight: i16,
-  /** How far above the foot blows land. */
+  /** Where blows land, from the foot; the map counts downwards, so it is below 0. */
   _hitPos: i16,
   /** Who stands in while the extension packages are missing; 0 is nobody. */
   defaultFigure: i32,
