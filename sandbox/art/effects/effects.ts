@@ -87,8 +87,10 @@ function wordOfLight(pen: Pen, text: string, part: number) {
     pen.translate(width / 2, height / 2 - part * 8)
     const size = 1.5 - shown * 0.5
     pen.scale(size, size)
-    pen.fillStyle = glow(pen, 0, 0, 140, [fade('#ffd24a', 0.5), fade('#ffb020', 0.14), fade('#ffb020', 0)])
-    pen.fillRect(-150, -80, 300, 160)
+    withPen(pen, () => {
+      pen.scale(1, 0.5)
+      orb(pen, 0, 0, 146, lights.gold, 0.6)
+    })
     write(pen, text, 0, 0, 56, { rim: 4, shadow: 8 })
   })
 }
@@ -196,7 +198,7 @@ const frames: Readonly<Record<Sheet, Frame>> = {
     if (part > 0.4) ring(pen, 18, 18, 6 + (part - 0.4) * 20, 2, lights.gold, 1.4 - part * 1.4)
     drawGlyph(pen, 'pointing', 42 + (1 - press) * 7, 43 + (1 - press) * 7, 60, {
       hue: 'parchment',
-      turn: -38,
+      turn: -173,
     })
   },
   blessingBag: (pen, part) => {
