@@ -1,4 +1,5 @@
 import { mkdir } from 'node:fs/promises'
+import { photographGallery } from './gallery/photograph'
 import { BrowserGame } from './support/BrowserGame'
 
 /** Every screen in the order in which a player meets it: the name of its picture, and the way there. */
@@ -25,4 +26,6 @@ for (const [shape, options] of Object.entries(shapes)) {
   errors += game.errors.length
   await game.close()
 }
-process.exit(errors > 0 ? 1 : 0)
+const complaints = await photographGallery()
+for (const complaint of complaints) console.error(complaint)
+process.exit(errors + complaints.length > 0 ? 1 : 0)

@@ -1,0 +1,85 @@
+import { figurePictures } from '../../sandbox/content/ids'
+import { facade } from '../../src/core/roots'
+import { ColorType } from '../../src/data/ColorType'
+import { DirType } from '../../src/data/DirType'
+import { AnimaTypeTable } from '../../src/render/AnimaTypeTable'
+import { CharacterFigure } from '../../src/render/CharacterFigure'
+import { FlowTextureNode } from '../../src/render/FlowTextureNode'
+import type { QVSprite } from '../../src/ui/widgets/QVSprite'
+import { playOn, Sheet } from './Sheet'
+
+const COLUMNS = 10
+const ICONS = [1, 2, 3, 4, 6, 7, 8, 10].map(n => `icon/ui_menuIcon${n}.png`)
+const RED = { r: 255, g: 90, b: 90 }
+
+type Change = (icon: QVSprite) => void
+
+const turnGrey: Change = icon => facade.shaderCache.setColor(icon, 1)
+
+/** A row each: as they are, tinted, half seen through, grey, and grey whatever else was asked for. */
+const changes: readonly Change[] = [
+  () => {},
+  icon => {
+    icon.color = RED
+  },
+  icon => {
+    icon.opacity = 120
+  },
+  turnGrey,
+  icon => {
+    icon.color = RED
+    icon.opacity = 120
+    turnGrey(icon)
+  },
+]
+
+function showIcons(sheet: Sheet) {
+  for (const [row, change] of changes.entries()) {
+    for (const [column, name] of ICONS.entries()) {
+      const icon = facade.displayFactory.newQVSprite()
+      icon.setFrame(name)
+      const { x, y } = sheet.getPlace(column, row)
+      icon.setPosition(x, y + 30)
+      sheet.addChild(icon)
+      change(icon)
+    }
+  }
+}
+
+/** One in his own colours, one who is being hit. */
+function showFigures(sheet: Sheet) {
+  for (const [row, color] of [null, ColorType.behitWhite].entries()) {
+    const info = facade.getCharacterInfo(figurePictures.bullKing, AnimaTypeTable.stand)
+    const figure = new CharacterFigure(info)
+    figure.init(DirType.leftBottom, sheet)
+    const { x, y } = sheet.getPlace(8.5, row * 3 + 2)
+    figure.move(x, y + 80)
+    figure.setColor(color)
+  }
+}
+
+/** The same landscape flows through a disc of jade, further in each. */
+function showFlow(sheet: Sheet) {
+  for (let i = 0; i < 4; i++) {
+    const flow = new FlowTextureNode(
+      'res/GameUI/outPic/advertImg_1.png',
+      'res/GameUI/outPic/oathToken2.png',
+      120,
+      i / 4,
+      i / 8,
+    )
+    const { x, y } = sheet.getPlace(i * 2 + 0.5, 5)
+    flow.setPosition(x - 60, y - 20)
+    sheet.addChild(flow)
+  }
+}
+
+export const colourSheets = {
+  async colours() {
+    const sheet = new Sheet(COLUMNS, 6)
+    showIcons(sheet)
+    showFigures(sheet)
+    showFlow(sheet)
+    await playOn(60)
+  },
+}

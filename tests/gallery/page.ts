@@ -1,0 +1,9 @@
+import '../support/panelPage'
+import { fillAllTables } from '../support/fillAllTables'
+import { colourSheets } from './colours'
+import { effectSheets } from './effects'
+import { figureSheets } from './figures'
+
+fillAllTables()
+/** Each shows itself in a page of its own. */
+Object.assign(window, { sheets: { ...figureSheets, ...effectSheets, ...colourSheets } })
