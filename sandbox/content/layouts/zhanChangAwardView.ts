@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 export default panel(
   760,
   560,
-  box('', 'board/ui_panelBoard', 0, 0, 760, 560),
+  box('board', 'board/ui_panelBoard', 0, 0, 760, 560),
   label('tittleLabel', '', 380, 528, styles.title, 'centre'),
   line(380, 496, 712),
   innerBoard(24, 100, 712, 384),

@@ -56,6 +56,8 @@ export class AwardZhanChangPanel extends QVPanel {
     this.infoUpdateHandler()
     this.okBtn.addListener(this, this.btnClickHandler)
     this.find('closeBtn', QVSprite).addListener(this, this.btnClickHandler)
+    // Touches on the panel must not reach the mask, which closes it.
+    this.find('board', QVImageView).addListener(this, () => {})
     gameData.rankInfo?.addEventListener(EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler, this)
   }
 

@@ -1,0 +1,117 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { Finger } from '../../../tests/support/Finger'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { readScreen } from '../../../tests/support/readScreen'
+import { makeRoots } from '../../../tests/support/roots'
+import type { ChatInfo } from '../../core/awaited'
+import { facade, gameData } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import { ImageView } from '../../engine/ImageView'
+import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
+import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import { ChatItemInfo } from '../../features/social/ChatItemInfo'
+import { ChatItemView } from './ChatItemView'
+
+const WIDTH = 390
+const OTHER = { userId: 7, nick: '云', career: 1, vipLevel: 0 }
+const SELF = { userId: 1, nick: '霞', career: 2, vipLevel: 4 }
+const chat = { playVoice: vi.fn(), updateVoice: vi.fn(), clearData() {} }
+
+beforeEach(async () => {
+  makeRoots()
+  await loadInterface()
+  vi.resetAllMocks()
+  gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: 1, level: 50 })
+  gameData.chatInfo = chat as unknown as ChatInfo
+})
+
+function say(message: string, player: Partial<BasePlayerInfo>) {
+  const info = Object.assign(new ChatItemInfo(), { message })
+  Object.assign(info.playerInfo, player)
+  const view = new ChatItemView(WIDTH)
+  view.setCharInfo(info)
+  view.setPosition(100, 400)
+  facade.layerManager.panelLayer.addChild(view)
+  return { view, info, bubble: view.children.find(node => node instanceof ImageView)! }
+}
+
+test.each([
+  ['好', OTHER, 'board/ui_chatBoard1.png', 78],
+  ['好\n好\n好', { ...OTHER, vipLevel: 5 }, 'board/ui_chatBoard2.png', 138],
+  [' 好', SELF, 'board/ui_chatBoard.png', 78],
+  [' voice|1|3|a.3gp', OTHER, 'board/ui_voiceBoard1.png', 78],
+  [' voice|1|3|a.3gp', SELF, 'board/ui_voiceBoard2.png', 78],
+  [' voice|1|3', OTHER, 'board/ui_chatBoard1.png', 78],
+  [' voice|1|-3|a.3gp', OTHER, 'board/ui_chatBoard1.png', 78],
+])('%j of %j stands in %s', (message, player, frame, height) => {
+  const { view, bubble } = say(message, player)
+  const { x, width } = bubble.getBoundingBox()
+  expect([bubble.getSpriteFrame()!.name, view.getHeight()]).toEqual([frame, height])
+  expect([x >= 72, x + width <= WIDTH - 72 || player.userId === 7]).toEqual([true, true])
+})
+
+test('a long voice has a longer bubble, but none leaves the list', () => {
+  const widthOf = (seconds: string) => say(` voice|1|${seconds}|a.3gp`, OTHER).bubble.width
+  expect([widthOf('3'), widthOf('60'), widthOf('9'.repeat(40))]).toEqual([114, 284, 284])
+})
+
+test('a voice plays, and is no news any more', () => {
+  const { view, info, bubble } = say(' voice|1|3|a.3gp', OTHER)
+  const parts = view.children.length
+  new Finger().press(bubble)
+  expect([chat.playVoice.mock.calls, view.children.length]).toEqual([[[info]], parts - 1])
+})
+
+test('an own voice that did not get through is sent again, once at a time', () => {
+  const { view, bubble } = say(' voice|0|3|a.3gp', SELF)
+  const parts = view.children.length
+  const press = () => {
+    // The bubble hangs to the left of its place.
+    const { x, y } = bubble.toScene({ x: bubble.width / 2, y: bubble.height / 2 })
+    new Finger().tap(x, y)
+  }
+  press()
+  press()
+  const [, answer, target] = chat.updateVoice.mock.lastCall!
+  expect([chat.updateVoice.mock.calls.length, target === view]).toEqual([1, true])
+  answer.call(target, false)
+  press()
+  answer.call(target, true)
+  expect([chat.updateVoice.mock.calls.length, view.children.length]).toEqual([2, parts - 1])
+  press()
+  expect(chat.playVoice).toHaveBeenCalledOnce()
+  view.dispose()
+  answer.call(target, true)
+})
+
+test('a touch on a head opens the menu of that player', () => {
+  say('好', OTHER)
+  new Finger().tap(100 + 37, 400 - 37)
+  expect(readScreen(facade.layerManager.panelLayer).some(({ text }) => text === '45级开启')).toBe(false)
+  expect(facade.layerManager.panelLayer.children).toHaveLength(3)
+})
+
+test('whatever others write, the list takes it and gives it back', () => {
+  const texts = [
+    '',
+    ' ',
+    '{9$',
+    '#zz',
+    '[0x______]x[-]',
+    '{1$0$0$[0xFF0000]$0$0$0$0}',
+    '\n'.repeat(50),
+    '字'.repeat(500),
+    ' voice|||',
+    ' voice|0|1|',
+  ]
+  vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
+  const show = () => {
+    for (const text of texts) say(text, { ...OTHER, nick: text, career: 9 }).view.dispose()
+    engine.step()
+  }
+  show()
+  const before = countAlive()
+  for (let i = 0; i < 20; i++) show()
+  expect(countAlive()).toEqual(before)
+})
