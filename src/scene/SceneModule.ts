@@ -1,46 +1,111 @@
 import { ModuleBase } from '../core/ModuleBase'
-import type { AttackTester } from './AttackTester'
-import type { FlyTester } from './FlyTester'
-import type { JumpTester } from './JumpTester'
-import type { MapShakeBehavior } from './MapShakeBehavior'
-import type { MapTester } from './MapTester'
-import type { MapController } from './map/MapController'
-import type { SceneController } from './map/SceneController'
-import type { PickupTester } from './PickupTester'
-import type { RoleVisibleTester } from './RoleVisibleTester'
-import type { SceneCollectController } from './roles/SceneCollectController'
-import type { SceneDropController } from './roles/SceneDropController'
-import type { SceneGateController } from './roles/SceneGateController'
-import type { SceneMonsterController } from './roles/SceneMonsterController'
-import type { SceneNpcController } from './roles/SceneNpcController'
-import type { ScenePetController } from './roles/ScenePetController'
-import type { ScenePlayerController } from './roles/ScenePlayerController'
-import type { SceneInfo } from './SceneInfo'
-import type { SceneMessageSender } from './SceneMessageSender'
-import type { WalkTester } from './walk/WalkTester'
+import { facade } from '../core/roots'
+import { CommonStaticType } from '../data/CommonStaticType'
+import { EventNames } from '../data/EventNames'
+import type {
+  AttackTester,
+  FlyTester,
+  MapController,
+  PickupTester,
+  RoleVisibleTester,
+  SceneController,
+  SceneMessageSender,
+  SceneMonsterController,
+  ScenePanelController,
+  ScenePetController,
+  ScenePlayerController,
+  ViewController,
+} from './awaited'
+import { EntryWatch } from './EntryWatch'
+import { SceneInfo } from './SceneInfo'
+import { WalkTester } from './walk/WalkTester'
+
+/** Where the bar of a map's loading begins. */
+const ENTRY_PERCENT = 10
 
 /** The world that the player walks in: through here all of its parts reach one another. */
 export class SceneModule extends ModuleBase {
   sceneInfo!: SceneInfo
   sceneController!: SceneController
+  scenePanelController!: ScenePanelController
   mapController!: MapController
   sceneMessageSender!: SceneMessageSender
+  entryWatch!: EntryWatch
 
   // The views, kind by kind
   scenePlayerController!: ScenePlayerController
-  sceneNpcController!: SceneNpcController
-  sceneCollectController!: SceneCollectController
+  sceneNpcController!: ViewController
+  sceneCollectController!: ViewController
   sceneMonsterController!: SceneMonsterController
-  sceneGateController!: SceneGateController
-  sceneDropController!: SceneDropController
+  sceneGateController!: ViewController
+  sceneDropController!: ViewController
   scenePetController!: ScenePetController
 
   roleVisibleTester!: RoleVisibleTester
   walkTester!: WalkTester
-  mapTester!: MapTester
   flyTester!: FlyTester
   attackTester!: AttackTester
   pickupTester!: PickupTester
-  jumpTester!: JumpTester
-  mapShakeBehavior!: MapShakeBehavior
+
+  /**
+   * Later ones read earlier ones while they are made: first the model, then the controllers of scene, panels and map,
+   * the message sender, the views in the order above, and the testers.
+   */
+  override setup(data?: unknown) {
+    this.sceneInfo = new SceneInfo(this)
+    this.walkTester = new WalkTester(this)
+    this.entryWatch = new EntryWatch(this)
+    facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.clearData, this)
+    this.reenter(data)
+  }
+
+  /** Into the map that the server has for the player. */
+  override reenter(_data?: unknown) {
+    this.sceneController.gotoMap(-1)
+  }
+
+  /** The server lets the player into a map; where he stands there comes with his own record. */
+  intoMap(_x: number, _y: number) {
+    const { panelQuote, layerManager } = facade
+    panelQuote.showLoadingPanel()
+    panelQuote.setLoadingPercent(ENTRY_PERCENT)
+    layerManager.onSceneChange()
+    this.clearViews()
+    this.scenePanelController.clear()
+    this.sceneInfo.onSceneChange()
+    this.entryWatch.start()
+    this.mapController.resetScene()
+  }
+
+  /** The view of somebody who takes and gives blows, by kind and id. */
+  getAttackableRole(type: number, id: number) {
+    switch (type) {
+      case CommonStaticType.soType_player:
+        return this.scenePlayerController.getPlayer(id)
+      case CommonStaticType.soType_monster:
+        return this.sceneMonsterController.getMonster(id)
+      case CommonStaticType.soType_pet:
+        return this.scenePetController.getPet(id)
+      default:
+        return undefined
+    }
+  }
+
+  /** The player logs out. */
+  clearData() {
+    this.clearViews()
+    this.scenePanelController.clearData()
+    this.sceneInfo.clear()
+  }
+
+  /** Always before the records that they show. */
+  private clearViews() {
+    this.scenePlayerController.clear()
+    this.sceneNpcController.clear()
+    this.sceneMonsterController.clear()
+    this.sceneGateController.clear()
+    this.sceneDropController.clear()
+    this.scenePetController.clear()
+    this.sceneCollectController.clear()
+  }
 }
