@@ -229,10 +229,6 @@ export class Node {
     return (this.children.find(child => child.name === name) as T | undefined) ?? null
   }
 
-  getChildByTag<T extends Node = Node>(tag: number): T | null {
-    return (this.children.find(child => child.tag === tag) as T | undefined) ?? null
-  }
-
   /** Whether this node or one above it is the other's parent. */
   private isAbove(other: Node) {
     for (let node = other.parent; node; node = node.parent) if (node === this) return true

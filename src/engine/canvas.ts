@@ -32,6 +32,8 @@ export async function startCanvas(element: HTMLElement, scene: Scene) {
     WebFiles.open(),
     renderer.init({ width, height: HEIGHT, skipExtensionImports: true, gcMaxUnusedTime: UNUSED_TIME }),
   ])
+  if (renderer.context.webGLVersion < 2)
+    throw new Error('This browser cannot draw the game: it lacks WebGL 2')
   engine.files.device = files
   engine.scene = scene
   new Screen(element, renderer, scene).start()
