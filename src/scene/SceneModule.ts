@@ -5,10 +5,10 @@ import { EventNames } from '../data/EventNames'
 import type {
   AttackTester,
   FlyTester,
-  MapController,
+  MapTester,
+  NearViewController,
   PickupTester,
   RoleVisibleTester,
-  SceneController,
   SceneMessageSender,
   SceneMonsterController,
   ScenePanelController,
@@ -17,6 +17,8 @@ import type {
   ViewController,
 } from './awaited'
 import { EntryWatch } from './EntryWatch'
+import { MapController } from './map/MapController'
+import { SceneController } from './map/SceneController'
 import { SceneInfo } from './SceneInfo'
 import { WalkTester } from './walk/WalkTester'
 
@@ -34,15 +36,16 @@ export class SceneModule extends ModuleBase {
 
   // The views, kind by kind
   scenePlayerController!: ScenePlayerController
-  sceneNpcController!: ViewController
+  sceneNpcController!: NearViewController
   sceneCollectController!: ViewController
   sceneMonsterController!: SceneMonsterController
-  sceneGateController!: ViewController
+  sceneGateController!: NearViewController
   sceneDropController!: ViewController
   scenePetController!: ScenePetController
 
   roleVisibleTester!: RoleVisibleTester
   walkTester!: WalkTester
+  mapTester!: MapTester
   flyTester!: FlyTester
   attackTester!: AttackTester
   pickupTester!: PickupTester
@@ -53,6 +56,8 @@ export class SceneModule extends ModuleBase {
    */
   override setup(data?: unknown) {
     this.sceneInfo = new SceneInfo(this)
+    this.sceneController = new SceneController(this)
+    this.mapController = new MapController(this)
     this.walkTester = new WalkTester(this)
     this.entryWatch = new EntryWatch(this)
     facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.clearData, this)

@@ -12,15 +12,13 @@ import type { ScenePlayerInfo } from './models/ScenePlayerInfo'
 export interface SceneMessageSender {
   /** A map was asked for, and the answer has not come. */
   mapEnterPending: boolean
+  sendMapEnter(gateId: number): void
+  sendRoundInfo(): void
   sendWalk(path: readonly Readonly<Point>[]): void
   sendWalkStep(x: number, y: number, index: number): void
   sendRiderUp(value: boolean): void
   sendFixPlayerPos(x: number, y: number): void
   sendPickup(dropId: number): void
-}
-
-export interface SceneController {
-  gotoMap(gateId: number): void
 }
 
 export interface AttackTester {
@@ -50,6 +48,11 @@ export interface ViewController {
   clear(): void
 }
 
+/** Shows only what is near the player. */
+export interface NearViewController extends ViewController {
+  updateVisibleByPos(point: Readonly<Point>): void
+}
+
 export interface ScenePlayerController extends ViewController {
   getPlayer(userId: number): { isShown(): boolean; stopAttack(): void } | undefined
 }
@@ -62,9 +65,9 @@ export interface ScenePetController extends ViewController {
   getPet(id: number): unknown
 }
 
-export interface MapController {
-  /** Loads the map that the game data name. */
-  resetScene(): void
+export interface MapTester {
+  /** The player sees the map that he entered. */
+  enterMapComplate(): void
 }
 
 export interface ScenePanelController {

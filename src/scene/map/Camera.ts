@@ -1,0 +1,57 @@
+import type { Point, Rect, Size } from '../../engine/geometry'
+
+/** Decides which part of the map the window shows: it follows a point, lazily, and never looks beyond the map. */
+export class Camera {
+  private readonly mapRect: Rect
+  private readonly viewRect: Rect
+  /** While the point stays in here the view stands still; always in the middle of the view after a move. */
+  private readonly moveRect: Rect
+  private readonly focusPoint: Point
+
+  constructor(
+    mapSize: Readonly<Size>,
+    focusPoint: Readonly<Point>,
+    moveSize: Readonly<Size>,
+    viewSize: Readonly<Size>,
+  ) {
+    this.mapRect = { x: 0, y: 0, width: mapSize.width, height: mapSize.height }
+    this.moveRect = { x: 0, y: 0, width: moveSize.width, height: moveSize.height }
+    this.viewRect = { x: 0, y: 0, width: viewSize.width, height: viewSize.height }
+    this.focusPoint = { x: focusPoint.x, y: focusPoint.y }
+  }
+
+  getMapRect(): Readonly<Rect> {
+    return this.mapRect
+  }
+
+  setMapRect({ x, y, width, height }: Readonly<Rect>) {
+    Object.assign(this.mapRect, { x, y, width, height })
+  }
+
+  getViewRect(): Readonly<Rect> {
+    return this.viewRect
+  }
+
+  setFocusPoint({ x, y }: Readonly<Point>) {
+    const { focusPoint, viewRect, moveRect } = this
+    focusPoint.x = x
+    focusPoint.y = y
+    viewRect.x += distanceOutside(x, moveRect.x, moveRect.width)
+    viewRect.y += distanceOutside(y, moveRect.y, moveRect.height)
+    this.resetViewRect()
+  }
+
+  /** A map smaller than the window lies at its right and lower edge. */
+  resetViewRect() {
+    const { mapRect, viewRect, moveRect } = this
+    viewRect.x = Math.min(Math.max(viewRect.x, mapRect.x), mapRect.x + mapRect.width - viewRect.width)
+    viewRect.y = Math.min(Math.max(viewRect.y, mapRect.y), mapRect.y + mapRect.height - viewRect.height)
+    moveRect.x = viewRect.x + (viewRect.width - moveRect.width) / 2
+    moveRect.y = viewRect.y + (viewRect.height - moveRect.height) / 2
+  }
+}
+
+/** Below 0 before the range, above 0 behind it. */
+function distanceOutside(value: number, start: number, length: number) {
+  return Math.min(value - start, 0) + Math.max(value - start - length, 0)
+}

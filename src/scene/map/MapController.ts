@@ -1,0 +1,241 @@
+import type { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { engine } from '../../engine/engine'
+import type { Point } from '../../engine/geometry'
+import type { Touch } from '../../engine/touch'
+import type { MapData } from '../models/MapData'
+import type { SceneInfo } from '../SceneInfo'
+import type { SceneModule } from '../SceneModule'
+import { Camera } from './Camera'
+import { MapTileLayer } from './MapTileLayer'
+import { SceneObjectLayer } from './SceneObjectLayer'
+
+/** In the middle of the window the player walks without moving the picture. */
+const STILL_AREA = { width: 100, height: 80 }
+/** The camera looks at the body, not at the feet. */
+const BODY_HEIGHT = 60
+/** A finger that moved farther up or down than this mounts or dismounts. */
+const SWIPE = 100
+
+// Percent of the loading panel
+const ALL_KNOWN = 15
+const PRELOAD_AFTER = 24
+const DONE_AFTER = 95
+
+/** Walking frames from one look at what is near to the next. */
+const FRAMES_PER_LOOK = 5
+
+const NO_REGION: Readonly<Point> = { x: -1, y: -1 }
+
+/** Shows the part of the map around the player, and turns fingers on it into steps. */
+export class MapController {
+  private readonly sceneInfo: SceneInfo
+  private readonly mapLayer = facade.layerManager.mapLayer
+  private readonly tileLayer: MapTileLayer
+  private readonly camera: Camera
+  private readonly objectLayer = new SceneObjectLayer(facade.layerManager.sceneObjLayer)
+
+  private selfReady = false
+  private currentMapData: MapData | null = null
+  private focusChanged = false
+  private _frameCount = 0
+  /** Where the player was when what is far was forgotten last; see `GameData.BROAD_WIDTH`. */
+  private region = NO_REGION
+
+  private _percentAdd = 1
+  private _hadCallPreLoadMap = false
+
+  constructor(private readonly sceneModule: SceneModule) {
+    this.sceneInfo = sceneModule.sceneInfo
+    this.tileLayer = new MapTileLayer(this.mapLayer, this.sceneInfo)
+    const window = { width: gameData.winWidth, height: gameData.winHeight }
+    this.camera = new Camera({ width: 0, height: 0 }, { x: 0, y: 0 }, STILL_AREA, window)
+    facade.ticker.addTick(this.tick, this)
+    engine.touches.listen(this.mapLayer, {
+      swallow: true,
+      began: () => true,
+      ended: touch => this.touchEnded(touch),
+    })
+    const { sceneMapList, scenePlayerList } = this.sceneInfo
+    sceneMapList.addEventListener(EventNames.sceneInfo_mapData, this.mapDataComplete, this)
+    scenePlayerList.addEventListener(EventNames.sceneInfo_selfInfo, this.setSelfComplete, this)
+  }
+
+  /** Where the views of people and things stand. */
+  getSoController() {
+    return this.objectLayer
+  }
+
+  // ---- into a map
+
+  /** Another map, or the same one anew. */
+  resetScene() {
+    this.clear()
+    this.selfReady = false
+    this.currentMapData = null
+    this.region = NO_REGION
+    this._percentAdd = 1
+    this._hadCallPreLoadMap = false
+    this.loadData()
+  }
+
+  loadData() {
+    if (gameData.currentMapId !== -1) this.sceneInfo.sceneMapList.loadData(gameData.currentMapId)
+  }
+
+  clear() {
+    this.tileLayer.clear()
+    this.objectLayer.clear()
+  }
+
+  /** Once a map: its data may be announced again while the player is on it. */
+  mapDataComplete({ data: path }: GameEvent<string>) {
+    if (path !== gameData.currentMapDataPath || this.currentMapData) return
+    const map = this.sceneInfo.sceneMapList.getMap(gameData.currentMapId)
+    if (!map) return
+    this.currentMapData = map
+    this.camera.setMapRect({ x: 0, y: 0, width: map.width, height: map.height })
+    this.sceneModule.sceneMessageSender.sendRoundInfo()
+    this.checkSelfAndMapComplete()
+    facade.soundManager.updateBackgroundMusic()
+  }
+
+  setSelfComplete() {
+    if (!this.selfPlayer) return
+    this.selfReady = true
+    // The still area lies where the last map left it; only from the second time on it is around the player.
+    this.setFocus()
+    this.setFocus()
+    this.checkSelfAndMapComplete()
+  }
+
+  /** Looks at the player: on each of his steps. */
+  setFocus() {
+    const self = this.selfPlayer
+    if (!self) return
+    const { x, y } = self.getPos()
+    this.camera.setFocusPoint({ x, y: y - BODY_HEIGHT })
+    this.focusChanged = true
+  }
+
+  private checkSelfAndMapComplete() {
+    if (this.isReady()) facade.panelQuote.setLoadingPercent(ALL_KNOWN)
+  }
+
+  private isReady() {
+    return gameData.currentMapId !== -1 && this.selfReady && this.currentMapData !== null
+  }
+
+  // ---- each frame
+
+  tick() {
+    if (!this.isReady()) return
+    this.goOnLoading()
+    this.objectLayer.update()
+    if (!this.focusChanged) return
+    this.update()
+    if (++this._frameCount >= FRAMES_PER_LOOK) {
+      this._frameCount = 0
+      this.lookAround()
+    }
+    this.focusChanged = false
+  }
+
+  /** Moves the picture to where the camera looks. */
+  update() {
+    const view = this.camera.getViewRect()
+    this.tileLayer.updateMaps(this.camera.getMapRect(), view)
+    facade.layerManager.setPos({
+      x: Math.floor(-view.x + 0.5),
+      y: Math.floor(view.y + 0.5) + gameData.winHeight,
+    })
+  }
+
+  /** Fills the bar of the loading panel, and opens the map at its end. */
+  private goOnLoading() {
+    const { panelQuote, firstPreLoad } = facade
+    const percent = panelQuote.getLoadingPercent()
+    if (percent <= 0) return
+    if (percent > PRELOAD_AFTER && !this._hadCallPreLoadMap) {
+      this._hadCallPreLoadMap = true
+      this.tileLayer.preLoad()
+      // While the first fight's files load, they move the bar.
+      this._percentAdd = firstPreLoad.isComplete() ? 1 : 0
+    }
+    const next = percent + this._percentAdd
+    panelQuote.setLoadingPercent(Math.ceil(next))
+    if (next <= DONE_AFTER) return
+    panelQuote.setLoadingPercent(0)
+    panelQuote.hideLoadingPanel()
+    this.sceneModule.mapTester.enterMapComplate()
+  }
+
+  /** People and gates far away are hidden; what the server no longer tells of is forgotten. */
+  private lookAround() {
+    const self = this.selfPlayer
+    if (!self || self.stateInfo.jumping) return
+    const pos = self.getPos()
+    this.sceneModule.sceneNpcController.updateVisibleByPos(pos)
+    this.sceneModule.sceneGateController.updateVisibleByPos(pos)
+    if (!gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo?.currentId ?? 0))
+      this.forget(pos)
+  }
+
+  private forget(pos: Readonly<Point>) {
+    const x = Math.floor(pos.x / gameData.BROAD_WIDTH)
+    const y = Math.floor(pos.y / gameData.BROAD_HEIGHT)
+    if (!this.currentMapData || (x === this.region.x && y === this.region.y)) return
+    this.region = { x, y }
+    const { maxBroadCountX, maxBroadCountY } = this.currentMapData
+    const { sceneMonsterList, sceneCollectList, sceneDropList } = this.sceneInfo
+    for (const list of [sceneMonsterList, sceneCollectList, sceneDropList]) {
+      list.removeOutBrost(
+        Math.max(x - 1, 0),
+        Math.min(x + 1, maxBroadCountX),
+        Math.max(y - 1, 0),
+        Math.min(y + 1, maxBroadCountY),
+      )
+    }
+  }
+
+  // ---- fingers
+
+  /** Up mounts, down dismounts, anything else is a tap. */
+  private touchEnded({ start, point }: Touch) {
+    const way = point.y - start.y
+    if (way > SWIPE) this.sceneModule.walkTester.doRider(true, true)
+    else if (way < -SWIPE) this.sceneModule.walkTester.doRider(false, false)
+    else this.stageClick(Math.ceil(point.x), Math.ceil(point.y))
+  }
+
+  /** A tap at a point of the window. */
+  stageClick(x: number, y: number) {
+    if (!this.isReady()) return
+    const point = { x: x - this.mapLayer.x, y: this.mapLayer.y - y }
+    const view = this.objectLayer.hitTest(point)
+    if (view) {
+      view.doMouseClick()
+      return
+    }
+    const self = this.selfPlayer
+    if (!self) return
+    const { walkTester } = this.sceneModule
+    if (self.isWalking && walkTester.doubleClickCancel && walkTester.clickCount === 0) {
+      walkTester.clickCount = 1
+      return
+    }
+    walkTester.walkToPoint(gameData.currentMapId, point)
+    facade.effectManager.setEffect(
+      gameData.allTemplates.effectTemplateList.stageClick,
+      true,
+      point,
+      null,
+      true,
+    )
+  }
+
+  private get selfPlayer() {
+    return this.sceneInfo.scenePlayerList.selfPlayer
+  }
+}

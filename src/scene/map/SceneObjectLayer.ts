@@ -1,0 +1,96 @@
+import { facade } from '../../core/roots'
+import type { Point, Size } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
+import type { SceneObjectInfo } from '../models/SceneObjectInfo'
+
+/** What the layer asks of the view of a scene object. */
+export interface PlacedView extends Node {
+  getRoleInfo(): SceneObjectInfo
+  /** The part that answers to touches; it stands on the object's position. */
+  getContentSize(): Size
+  responseMouse(): boolean
+  doMouseClick(): void
+  setZIndex(value: number): void
+}
+
+const FRAMES_PER_SORT = 5
+/** Between two views there is room for what belongs to them. */
+const DEPTH_STEP = 5
+
+/** Where the people and things of the map stand: lower on the map is nearer to the player's eye. */
+export class SceneObjectLayer {
+  /** By kind and id; each is placed once a frame, however often it moved. */
+  private readonly pendingMoves = new Map<string, PlacedView>()
+  /** Those on the screen, the one at the back first. */
+  private readonly sortList: PlacedView[] = []
+  private sortDirty = false
+  private _frameCount = 0
+
+  constructor(private readonly _container: Node) {
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  addSceneObj(view: PlacedView) {
+    this.moveSceneObj(view)
+  }
+
+  moveSceneObj(view: PlacedView) {
+    if (!view.parent && view.isShown()) {
+      this._container.addChild(view)
+      this.sortList.push(view)
+    }
+    this.pendingMoves.set(view.getRoleInfo().getObjTypeId(), view)
+    this.sortDirty = true
+  }
+
+  removeSceneObj(view: PlacedView) {
+    view.removeFromParent()
+    const key = view.getRoleInfo().getObjTypeId()
+    // A dead monster's view may go while a new one with its id waits for its place.
+    if (this.pendingMoves.get(key) === view) this.pendingMoves.delete(key)
+    const index = this.sortList.indexOf(view)
+    if (index >= 0) this.sortList.splice(index, 1)
+  }
+
+  tick() {
+    for (const view of this.pendingMoves.values()) {
+      const { x, y } = view.getRoleInfo().getPos()
+      view.setPosition(Math.ceil(x), -Math.ceil(y))
+    }
+    this.pendingMoves.clear()
+  }
+
+  /** Once a frame, while a map is on the screen. */
+  update() {
+    if (++this._frameCount < FRAMES_PER_SORT) return
+    this._frameCount = 0
+    if (this.sortDirty) this.doSort()
+  }
+
+  doSort() {
+    if (this.sortList.length < 2) return
+    this.sortList.sort(byDepth)
+    this.sortList.forEach((view, i) => {
+      view.setZIndex(i * DEPTH_STEP)
+    })
+  }
+
+  /** What a tap at this point of the map means: the front-most that answers to taps. */
+  hitTest({ x, y }: Readonly<Point>) {
+    return this.sortList.findLast(view => {
+      if (!view.responseMouse()) return false
+      const foot = view.getRoleInfo().getPos()
+      const { width, height } = view.getContentSize()
+      return Math.abs(x - foot.x) <= width / 2 && y <= foot.y && y >= foot.y - height
+    })
+  }
+
+  /** The views leave by themselves when their controllers dispose of them. */
+  clear() {}
+}
+
+function byDepth(one: PlacedView, other: PlacedView) {
+  const a = one.getRoleInfo()
+  const b = other.getRoleInfo()
+  return a.getPos().y - b.getPos().y || a.getObjId() - b.getObjId()
+}
