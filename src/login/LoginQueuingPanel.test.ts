@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { countAlive } from '../../tests/support/countAlive'
+import { Finger } from '../../tests/support/Finger'
+import { loadInterface } from '../../tests/support/loadInterface'
+import { makeRoots } from '../../tests/support/roots'
+import { facade, gameData } from '../core/roots'
+import { engine } from '../engine/engine'
+import type { Label } from '../engine/Label'
+import { StartModule } from './StartModule'
+
+const SECOND = 60
+
+let start: StartModule
+let connect: ReturnType<typeof vi.spyOn>
+
+beforeEach(async () => {
+  makeRoots()
+  await loadInterface()
+  vi.spyOn(facade.resourceManager, 'loadBinary').mockImplementation(() => {})
+  vi.spyOn(Math, 'random').mockReturnValue(0.5)
+  start = new StartModule()
+  vi.spyOn(start, 'reenter').mockImplementation(() => {})
+  start.setup()
+  connect = vi.spyOn(start.startController, 'connectServer').mockImplementation(() => {})
+})
+
+afterEach(() => vi.restoreAllMocks())
+
+function open(selfRankPos: number, lowValue: number, totalRank = 900) {
+  Object.assign(gameData, { selfRankPos, lowValue, totalRank })
+  start.startController.showLoginQueuingPanel()
+  return start.loginQueuingPanel!
+}
+
+function play(frames: number) {
+  for (let i = 0; i < frames; i++) engine.step()
+}
+
+/** The place, how many wait, and the seconds left, as the player reads them. */
+function numbers() {
+  const group = start.loginQueuingPanel!.getChildByName('waitGroup')!
+  const names = ['numLabel', 'queuingNumLabel', 'queuingTimeLabel']
+  return names.map(name => Number(group.getChildByName<Label>(name)!.text))
+}
+
+test('the queue moves on, and ends in a connection', () => {
+  open(60, 10)
+  expect(numbers()).toEqual([60, 960, 6])
+  play(2 * SECOND)
+  expect(numbers()).toEqual([50, 964, 4])
+  play(4 * SECOND - 1)
+  expect(connect).not.toHaveBeenCalled()
+  play(1)
+  expect(connect).toHaveBeenCalledOnce()
+  expect(start.loginQueuingPanel).toBeNull()
+  play(SECOND)
+  expect(connect).toHaveBeenCalledOnce()
+})
+
+test('a server that does not say how fast it lets players in still lets them in', () => {
+  open(3, 0)
+  expect(numbers()[2]).toBe(3)
+  play(3 * SECOND)
+  expect(connect).toHaveBeenCalledOnce()
+})
+
+test('a jump ahead saves time, and the next one has to wait', () => {
+  const panel = open(600, 10)
+  const button = panel.getChildByName('OKBtn__1')!
+  const jump = () => new Finger().press(button)
+  jump()
+  jump()
+  play(2 * SECOND)
+  expect(numbers()).toEqual([550, 1504, 54])
+  play(3 * SECOND)
+  jump()
+  play(SECOND)
+  expect(numbers()[2]).toBe(49)
+})
+
+test('where nobody gets in any more the player is told so', () => {
+  const panel = open(200000, 10)
+  expect(panel.getChildByName('waitGroup')!.visible).toBe(false)
+  expect(panel.getChildByName('overContent1')!.visible).toBe(true)
+})
+
+test('who closes it is not connected, and nothing is left', () => {
+  open(60, 10).dispose()
+  play(2)
+  const before = countAlive()
+  for (let i = 0; i < 200; i++) new Finger().press(open(60, 10).getChildByName('closeBtn')!)
+  play(2)
+  expect(countAlive()).toEqual(before)
+  expect(connect).not.toHaveBeenCalled()
+})

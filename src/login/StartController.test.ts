@@ -1,0 +1,113 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { makeRoots } from '../../tests/support/roots'
+import type { LoadedFile } from '../core/ResourceManager'
+import { facade, gameData } from '../core/roots'
+import { engine } from '../engine/engine'
+import { StartModule } from './StartModule'
+
+let start: StartModule
+let isConnected: boolean
+/** The files that are on their way. */
+let files: Map<string, (file: LoadedFile<Uint8Array>) => unknown>
+let texts: ((answer: string) => void)[]
+
+beforeEach(() => {
+  makeRoots()
+  files = new Map()
+  texts = []
+  isConnected = false
+  const { resourceManager, messageManager, accountMessageSender } = facade
+  vi.spyOn(resourceManager, 'loadBinary').mockImplementation((path, callback, target) => {
+    files.set(path, file => callback?.call(target, file))
+  })
+  vi.spyOn(resourceManager, 'loadRemoteTxt').mockImplementation((path, callback) => {
+    texts.push(data => callback?.({ path, isLoaded: true, data }))
+  })
+  vi.spyOn(messageManager, 'isConnect').mockImplementation(() => isConnected)
+  vi.spyOn(messageManager, 'connect').mockImplementation(() => {})
+  vi.spyOn(accountMessageSender, 'sendLogin')
+  start = new StartModule()
+  start.setup()
+})
+
+/** In any order: each comes once, and the login needs all of them. */
+const arrivals: Readonly<Record<string, () => unknown>> = {
+  connection() {
+    isConnected = true
+    start.startController.onConnected()
+  },
+  templates: () => vi.mocked(facade.templateLoader.load).mock.lastCall![0].call(start.startController),
+  descriptions() {
+    const path = facade.resPath.getDescriptPath()
+    // Without them the game is played all the same.
+    vi.spyOn(gameData, 'getAlert').mockReturnValue(Object.create({ show() {} }))
+    files.get(path)!({ path, isLoaded: false, data: null })
+  },
+  world: () => facade.moduleManager.complete(),
+}
+
+function permute(names: readonly string[]): string[][] {
+  if (names.length < 2) return [[...names]]
+  return names.flatMap(name => permute(names.filter(other => other !== name)).map(rest => [name, ...rest]))
+}
+
+test.each(permute(Object.keys(arrivals)).map(order => [order.join(', '), order] as const))(
+  'the login goes out when the last has come: %s',
+  (_text, order) => {
+    vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
+    const { sendLogin } = facade.accountMessageSender
+    start.startController.loadTempAndDes()
+    for (const name of order) {
+      expect(sendLogin).not.toHaveBeenCalled()
+      arrivals[name]!()
+    }
+    expect(sendLogin).toHaveBeenCalledOnce()
+  },
+)
+
+test('a connection that was lost before the last file came sends no login', () => {
+  vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
+  start.startController.loadTempAndDes()
+  for (const name of ['connection', 'descriptions', 'world']) arrivals[name]!()
+  isConnected = false
+  arrivals.templates!()
+  expect(facade.accountMessageSender.sendLogin).not.toHaveBeenCalled()
+})
+
+test('only the last press of the enter button leads to a connection', () => {
+  const list = { ai: { name: '一区', st: 1, pre: '', suf: '' }, sl: [{ sid: 1 }, { sid: 2 }] }
+  gameData.accountInfo.parseServerList({ asl: { 1: list } }, true)
+  const [first, second] = gameData.accountInfo.serverList[0]!.list
+  start.startController.enterServer(first!, '青云')
+  start.startController.enterServer(second!, '青云')
+  texts[1]!('{"ip":"10.0.0.2","port":2}')
+  texts[0]!('{"ip":"10.0.0.1","port":1}')
+  expect(vi.mocked(facade.messageManager.connect).mock.calls).toEqual([['10.0.0.2', 2]])
+})
+
+test('without the layouts the application offers another try', async () => {
+  const path = facade.resPath.getUIDataPath()
+  const sayMissing = vi.spyOn(facade.gameScene, 'sayMissing').mockResolvedValue()
+  const broken = new TextEncoder().encode('<html>')
+  for (const data of [null, broken]) {
+    const load = files.get(path)!
+    files.delete(path)
+    load({ path, isLoaded: data !== null, data })
+    await vi.waitFor(() => expect(files.has(path)).toBe(true))
+  }
+  expect(sayMissing).toHaveBeenCalledTimes(2)
+})
+
+test('without the atlas of the interface, too', async () => {
+  const loadAtlas = vi.spyOn(engine.files, 'loadAtlas')
+  loadAtlas.mockRejectedValueOnce(new Error('404'))
+  const sayMissing = vi.spyOn(facade.gameScene, 'sayMissing').mockResolvedValue()
+  vi.spyOn(facade.layerManager, 'setupUIPanel').mockImplementation(() => {})
+  const showLoginView = vi.spyOn(start.startController, 'showLoginView').mockImplementation(() => {})
+  start.startController.loadUIImage()
+  await vi.waitFor(() => {
+    engine.step()
+    expect(showLoginView).toHaveBeenCalledOnce()
+  })
+  expect(sayMissing).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { countAlive } from '../../tests/support/countAlive'
+import { makeRoots } from '../../tests/support/roots'
+import { facade, gameData } from '../core/roots'
+import { engine } from '../engine/engine'
+import type { Label } from '../engine/Label'
+import { RoleSummary } from '../features/player/RoleSummary'
+import { filled } from '../net/wire'
+import { StartModule } from './StartModule'
+
+let start: StartModule
+
+beforeEach(async () => {
+  makeRoots()
+  const { accountInfo } = gameData
+  const area = {
+    ai: { name: '青竹', st: 1, pre: 'http://localhost/', suf: '' },
+    sl: [{ sid: 1 }, { sid: 2 }],
+  }
+  accountInfo.parseServerList({ asl: { 1: area, 2: area }, ls: [{ aid: 1, sid: 2 }] }, true)
+  accountInfo.roleList = [filled(RoleSummary, { userId: 7, level: 30, nickName: '青云', career: 1 })]
+  vi.spyOn(facade.resourceManager, 'loadRemoteTxt').mockImplementation(() => {})
+  vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
+  start = new StartModule()
+  start.setup()
+  await vi.waitFor(async () => {
+    await play(1)
+    expect(start.startLoginView).not.toBeNull()
+  })
+})
+
+async function play(frames: number) {
+  for (let i = 0; i < frames; i++) {
+    engine.step()
+    await new Promise(setImmediate)
+  }
+  await vi.waitFor(() => expect(engine.files.pending).toBe(0))
+}
+
+test('no screen leaves anything behind', async () => {
+  const { startController } = start
+  const screens: (() => void)[] = [
+    () => startController.showLoginView(),
+    () => startController.doShowServerView(),
+    () => startController.showChoiseRolePanel(),
+    () => startController.showDeleteRolePanel(7),
+    () => startController.showCreateRolePanel(),
+  ]
+  const openAll = async (times: number) => {
+    for (let i = 0; i < times; i++) {
+      for (const open of screens) open()
+      await play(10)
+      facade.layerManager.closeAllPanels()
+    }
+    await play(40)
+    return countAlive()
+  }
+  const before = await openAll(10)
+  expect(await openAll(20)).toEqual(before)
+  const { startLoginView, startServerPanel, selectRolePanel, createRolePanel, deleteRolePanel } = start
+  const open = [startLoginView, startServerPanel, selectRolePanel, createRolePanel, deleteRolePanel]
+  expect(open).toEqual(Array(5).fill(null))
+})
+
+test('the version line tells one fact after the other', () => {
+  const view = start.startLoginView!
+  const label = view.getChildByName<Label>('versionLabel')!
+  const texts = [label.text]
+  for (let i = 0; i < 5; i++) {
+    view.changeVersionLabel()
+    texts.push(label.text)
+  }
+  expect(texts.map(text => text.split(/[:：]/)[0])).toEqual([
+    '版本号',
+    'sdkid',
+    'account',
+    'verUrl',
+    'loginUrl',
+    '版本号',
+  ])
+})
