@@ -1,0 +1,262 @@
+import { facade, gameData } from '../../src/core/roots'
+import { CategoryType } from '../../src/data/CategoryType'
+import { RollPropertyInfo } from '../../src/data/RollPropertyInfo'
+import { TipStoneInfo, TipStoneInfoList } from '../../src/data/TipStoneInfoList'
+import { engine } from '../../src/engine/engine'
+import type { Node } from '../../src/engine/Node'
+import { AdvanceItem } from '../../src/features/growth/AdvanceItem'
+import { ItemInfo } from '../../src/features/player/ItemInfo'
+import { SelfPlayerInfo } from '../../src/features/player/SelfPlayerInfo'
+import { ChatItemInfo } from '../../src/features/social/ChatItemInfo'
+import { filled } from '../../src/net/wire'
+import { AwardPanel } from '../../src/ui/common/AwardPanel'
+import { AwardZhanChangPanel } from '../../src/ui/common/AwardZhanChangPanel'
+import { makeTipBoard } from '../../src/ui/common/board'
+import { ChatItemView } from '../../src/ui/common/ChatItemView'
+import { ItemGrid } from '../../src/ui/common/ItemGrid'
+import { NumberPanel } from '../../src/ui/common/NumberPanel'
+import { SkillGrid } from '../../src/ui/common/SkillGrid'
+import { StarView } from '../../src/ui/common/StarView'
+import { TabGroup } from '../../src/ui/common/TabGroup'
+import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
+import { FlashTip } from '../../src/ui/tips/FlashTip'
+import { StringTip } from '../../src/ui/tips/StringTip'
+import { playOn, Sheet } from './Sheet'
+
+const [BAG, BODY] = [2, 4]
+const MOUNT = 3
+const SKILL = 4111
+
+/** Enough for the pictures of a sheet, which come one after the other. */
+const FRAMES = 80
+
+/** A player in the middle of his way, on an empty sheet that lies below all panels. */
+async function begin() {
+  facade.descriptTable.init(await engine.files.loadBytes(facade.resPath.getDescriptPath()))
+  const self = { userId: 1, level: 50, career: 1, vipLevel: 1, nick: '青云子' }
+  gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), self)
+  const sheet = new Sheet(1, 1)
+  facade.layerManager.mapLayer.addChild(sheet)
+  return sheet
+}
+
+const things = () => [...gameData.allTemplates.itemTemplateList.otherList.values()]
+const findThing = (categoryId: number) => things().find(thing => thing.categoryId === categoryId)!
+const weapons = () =>
+  [...gameData.allTemplates.itemTemplateList.equipList.values()].filter(
+    ({ categoryId }) => categoryId === CategoryType.WEAPON,
+  )
+
+function hold(templateId: number, values: Partial<ItemInfo> = {}) {
+  const item = new ItemInfo()
+  item.setTemplateId(templateId)
+  return Object.assign(item, { count: 1, bagType: 1 }, values)
+}
+
+/** What washing has added, one of each quality. */
+function washed(count: number) {
+  const rolls = [1, 2, 8, 9, 10].slice(0, count).map((id, i) => {
+    return [i + 1, filled(RollPropertyInfo, { id, value: 40 * 3 ** i, quality: i + 1, star: i + 2 })] as const
+  })
+  return new Map(rolls)
+}
+
+function place<T extends Node>(sheet: Sheet, node: T, x: number, y: number) {
+  node.setPosition(x, y)
+  sheet.addChild(node)
+  return node
+}
+
+function showCells(sheet: Sheet) {
+  const [potion, stone, box] = things().slice(8)
+  const [weapon, better] = weapons()
+  const cells: ((grid: ItemGrid) => void)[] = [
+    grid => grid.setItemInfo(hold(potion!.templateId, { count: 12 })),
+    grid => grid.setItemInfo(hold(stone!.templateId, { count: 123456 })),
+    grid => {
+      grid.setIsShowQHLevel(true)
+      grid.setItemInfo(hold(weapon!.templateId, { qhLevel: 7 }))
+      grid.setEquipFlagType(1)
+    },
+    grid => {
+      grid.setIsShowQHLevel(true)
+      grid.setItemInfo(hold(better!.templateId, { qhLevel: 12 }))
+      grid.setEquipFlagType(2)
+    },
+    grid => grid.setItemInfo(hold(findThing(211).templateId, { quality: 23, qhLevel: 1 })),
+    grid => {
+      grid.setItemTemplateInfo(box)
+      grid.setNeedCount(3, 5)
+    },
+    grid => {
+      grid.setItemTemplateInfo(box)
+      grid.setNeedCount(12345, 50)
+      grid.setGray(true)
+    },
+    grid => grid.setItemInfo(null),
+  ]
+  cells.forEach((fill, i) => {
+    const grid = place(sheet, new ItemGrid(true), 40 + i * 92, 500)
+    fill(grid)
+  })
+  ;[0, 3, 12].forEach((level, i) => {
+    const grid = place(sheet, new SkillGrid(true), 84 + i * 96, 430)
+    grid.setSkillTemplateInfo(gameData.allTemplates.skillTemplateList.getSkill(SKILL + i))
+    grid.setLevel(level)
+  })
+  place(sheet, new StarView(), 460, 430).setInfo(5, 3, 2)
+}
+
+function showTabs(sheet: Sheet) {
+  for (const [type, x, y] of [
+    [1, 80, 250],
+    [2, 150, 290],
+    [3, 380, 210],
+    [4, 480, 260],
+    [5, 150, 180],
+  ] as const) {
+    const button = place(sheet, new TabSheetButton(type), x, y)
+    button.setLabel('活动')
+    button.setLabel2('12')
+    button.setShowPop(true)
+    button.setSelected(type % 2 === 0)
+    if (type === 1) button.setFlagImg()
+    if (type === 3) button.setOpenDayFlag(3)
+  }
+  const rows = ['坐骑', '仙宠', '飞羽', '法宝', '神剑'].map(
+    (title, i) => [i, title, `icon/ui_waixingIcon${i + 1}.png`, true, i === 3 ? 65 : 1] as const,
+  )
+  const group = place(sheet, new TabGroup(1, rows, null, null), 820, 580)
+  group.setTabIndex(1)
+  group.setShowPop(0, true)
+  group.setBtnFlagImg(4, 'flag/ui_doubleFlag.png')
+}
+
+function showFlashTips(sheet: Sheet) {
+  const gems = new TipStoneInfoList(50)
+  for (const [i, stoneType] of [1, 2, 4].entries()) {
+    const template = gameData.allTemplates.baoShiTemplateList.getTemplateByTypeAndLv(stoneType, 3)
+    const gem = { stoneType, openLevel: 40 + i * 10, stoneLevel: 3, template }
+    gems.stoneList.push(Object.assign(new TipStoneInfo(), gem))
+  }
+  const weapon = hold(weapons()[0]!.templateId, { qhLevel: 7, rollProperty: washed(3) })
+  place(sheet, new FlashTip(), 20, 230).setItemInfo(weapon, gems)
+  place(sheet, new FlashTip(), 392, 230).setItemTemplateInfo(things()[9]!)
+  const skill = gameData.allTemplates.skillTemplateList.getSkill(SKILL)!
+  place(sheet, new FlashTip(), 764, 230).setSkillTemplateInfo(skill, 0, 2)
+}
+
+const chat: readonly (readonly [player: object, message: string])[] = [
+  [{ userId: 7, nick: '月下独酌', career: 2, vipLevel: 3 }, '有人一起打[0xFFF45C]世界BOSS[-]吗？#aa#ac'],
+  [{ userId: 1, nick: '青云子', career: 1 }, '来了来了，等我换好装备就出发，顺便把昨天捡到的东西卖掉#ba'],
+  [{ userId: 8, nick: '剑指苍穹', career: 1, vipLevel: 6 }, ' voice|1|12|a.3gp'],
+  [{ userId: 1, nick: '青云子', career: 1 }, ' voice|0|5|a.3gp'],
+  [{ userId: 9, nick: '云中客', career: 1, gm: 1 }, '换{9$0$0$icon/ui_moneyIcon1.png$0$0$0$0}的来'],
+  [{}, '系统维护将于今晚三点开始，请大家提前下线。'],
+]
+
+function showChat(sheet: Sheet, x: number, width: number) {
+  place(sheet, makeTipBoard(width + 20, 620), x - 10, 10)
+  let y = 620
+  for (const [player, message] of chat) {
+    const info = Object.assign(new ChatItemInfo(), { message })
+    Object.assign(info.playerInfo, player)
+    const view = place(sheet, new ChatItemView(width), x, y)
+    view.setCharInfo(info)
+    y -= view.getHeight()
+  }
+}
+
+const rules =
+  '[0xFFF45C]活动规则[-]\n1. 每天[0x00FF00]19:00[-]开启，持续三十分钟。\n2. 击败对手获得积分，积分越高奖励越丰厚。\n3. 活动结束后奖励以邮件发放。#aa'
+
+/** The widgets, tips and messages that all panels share. */
+export const kitSheets = {
+  async cells() {
+    const sheet = await begin()
+    place(sheet, makeTipBoard(780, 600), 20, 20)
+    showCells(sheet)
+    showTabs(sheet)
+    await playOn(FRAMES)
+  },
+
+  async flashTips() {
+    showFlashTips(await begin())
+    await playOn(FRAMES)
+  },
+
+  async itemTip() {
+    await begin()
+    const [worn, better] = weapons()
+    gameData.itemInfoList.bagTypeList[BODY]!.push(
+      hold(worn!.templateId, { bagType: BODY, qhLevel: 7, rollProperty: washed(5) }),
+    )
+    facade.tipsManager.showBagItemTip(hold(better!.templateId, { bagType: BAG, rollProperty: washed(5) }))
+    await playOn(FRAMES)
+  },
+
+  async mountTip() {
+    await begin()
+    gameData.advanceItemList.list.set(MOUNT, Object.assign(new AdvanceItem(), { type: MOUNT, starCount: 20 }))
+    facade.tipsManager.showBagItemTip(hold(findThing(211).templateId, { quality: 23, qhLevel: 1 }))
+    await playOn(FRAMES)
+  },
+
+  async keypad() {
+    await begin()
+    facade.layerManager.showPanel(new NumberPanel(1, things()[9]!, 50, 1, 1, 0, null, null, 5))
+    await playOn(FRAMES)
+  },
+
+  async awards() {
+    const sheet = await begin()
+    const entries = things()
+      .slice(4, 10)
+      .map(({ templateId }, i) => [templateId, 10 ** i] as const)
+    place(sheet, new AwardPanel('通关奖励', entries, null, true), 20, 60)
+    place(sheet, new AwardPanel('活动奖励', entries.slice(0, 2), '奖励发放到个人邮箱'), 520, 60)
+    await playOn(FRAMES)
+  },
+
+  async rankAwards() {
+    await begin()
+    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(10)!.slice(0, 6)
+    const owner = { hideAwardZhanChangPanel() {} }
+    facade.layerManager.showPanel(new AwardZhanChangPanel(owner, 12, '斗神坛奖励', rows))
+    await playOn(FRAMES)
+  },
+
+  async chat() {
+    const sheet = await begin()
+    await engine.files.loadAtlas('res/GameUI/face/face.png')
+    showChat(sheet, 20, 390)
+    showChat(sheet, 460, 542)
+    await playOn(FRAMES)
+  },
+
+  async messages() {
+    const sheet = await begin()
+    const { tipsManager } = facade
+    await engine.files.loadAtlas('res/GameUI/face/face.png')
+    gameData.selfPlayerInfo!.level = 44
+    tipsManager.showPlayerMenuTip(1, { userId: 9, serverId: 1, level: 50, vipLevel: 0 }, { x: 20, y: 350 })
+    place(sheet, new StringTip(420), 260, 150).setString(rules)
+    for (const text of [
+      '获得[0x008AB4]强化石 x2[-]',
+      '性别不符',
+      '铜钱不足，出售物品或者挑战副本可以获得更多铜钱',
+    ]) {
+      tipsManager.quickTip.show(text)
+    }
+    tipsManager.quickTip.showScene('[青云子]已经连续战胜5人，无可匹敌！')
+    tipsManager.quickTip.showNotice('恭喜[0xFFF45C]青云子[-]将[0xFFF45C]坐骑[-]进阶到[0x9B0DB4]三阶2星[-]！')
+    await playOn(FRAMES)
+  },
+
+  async faces() {
+    await begin()
+    await engine.files.loadAtlas('res/GameUI/face/face.png')
+    facade.tipsManager.showFaceTip({ x: gameData.winWidth - 380, y: 82 })
+    await playOn(FRAMES)
+  },
+}
