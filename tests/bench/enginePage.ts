@@ -15,7 +15,10 @@ import { Node } from '../../src/engine/Node'
 import { Scene } from '../../src/engine/Scene'
 import { Sprite } from '../../src/engine/Sprite'
 
-/** A hundred walking figures, once through our engine and once written directly on the renderer. */
+/**
+ * A hundred walking figures, once through our engine and once written directly on the renderer, there with the
+ * cheapest of its kinds of text.
+ */
 
 const FIGURES = 100
 const LOOKS = 10
