@@ -100,9 +100,10 @@ export abstract class BaseGridCell<Info> extends QVNode {
   }
 
   /** A decoration; who asks for it disposes it. */
-  protected addSprite(frame: string, x: number, y: number, zOrder: number) {
+  protected addSprite(frame: string, x: number, y: number, zOrder: number, anchorX = 0.5) {
     const sprite = new QVSprite()
     sprite.setFrame(frame)
+    sprite.setAnchorPoint(anchorX, 0.5)
     sprite.setPosition(x, y)
     this.addChild(sprite, zOrder)
     return sprite

@@ -30,7 +30,9 @@ export class ChatHeadView extends QVNode {
       this.addHead(career, -37, -39)
       return
     }
-    this.addHead(career, 37, 35).addListener(this, this.headClickHandler)
+    // A finger that slides over the head scrolls the list.
+    const frame = this.addHead(career, 37, 35)
+    frame.addListener(this, this.headClickHandler, null, null, null, false, true)
     this.addPicture(`icon/ui_careerIcon${career}.png`, 78, NAME_Y).setScale(0.8)
     const tag = getPlayerTag(playerInfo)
     const tagWidth = tag ? this.addText(tag, ColorType.orange, NAME_X).width + 4 : 0

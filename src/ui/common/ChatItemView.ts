@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
-import type { Node } from '../../engine/Node'
 import type { ChatItemInfo, VoiceMessage } from '../../features/social/ChatItemInfo'
 import type { QVImageView } from '../widgets/QVImageView'
 import { QVNode } from '../widgets/QVNode'
@@ -80,7 +79,8 @@ export class ChatItemView extends QVNode {
   private createVoiceView({ seconds, isUploaded }: VoiceMessage, isDownLoad: boolean) {
     const width = Math.min(seconds * 10 + 60, this.itemWidth - BUBBLE_REST)
     this.bg = this.addBubble(this.isSelf ? OWN_VOICE : VOICE, width + 24, VOICE_HEIGHT, 22)
-    this.bg.addListener(this, this.bgClickHandler)
+    // A finger that slides over the bubble scrolls the list.
+    this.bg.addListener(this, this.bgClickHandler, null, null, null, false, true)
     const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_Y)
     if (this.isSelf) flag.scaleX = -1
     const time = this.addOwn(facade.displayFactory.newQVLabel(20))
@@ -96,11 +96,11 @@ export class ChatItemView extends QVNode {
     }
   }
 
-  private bgClickHandler(bubble: Node, phase: TouchPhase) {
-    if (phase !== TouchPhase.ended || bubble !== this.bg || !this.chatInfo) return
+  private bgClickHandler(bubble: QVImageView, phase: TouchPhase) {
+    if (phase !== TouchPhase.ended || !this.chatInfo) return
     console.log('dinaji------------', this.isFail)
     if (this.isFail) {
-      this.bg.setTouchEnabled(false)
+      bubble.setTouchEnabled(false)
       gameData.chatInfo?.updateVoice(this.chatInfo, this.updateVoiceHandler, this)
       return
     }

@@ -100,7 +100,7 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
   setQHLevel(level: number) {
     if (level > 0) {
       const y = this.offsetY + 22
-      this.levelIcon ??= this.addLeftSprite('flag/ui_plusIcon3.png', this.offsetX - 34, y)
+      this.levelIcon ??= this.addSprite('flag/ui_plusIcon3.png', this.offsetX - 34, y, 3, 0)
       this.levelView ??= this.addLevelView(this.offsetX - 12, y)
       this.levelView.setNumber(level)
       return
@@ -184,7 +184,7 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
 
   private writeCount(text: string, color?: Readonly<Color>) {
     const y = this.offsetY - 26
-    this.countBg ??= this.addRightSprite('countBg.png', this.offsetX + 36, y)
+    this.countBg ??= this.addSprite('countBg.png', this.offsetX + 36, y, 2, 1)
     this.countLabel ??= this.addCountLabel(this.offsetX + 34, y)
     this.countLabel.text = text
     this.countLabel.setScale(Math.min(1, MOST_COUNT_WIDTH / this.countLabel.width))
@@ -197,18 +197,6 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
     label.setPosition(x, y)
     this.addChild(label, 3)
     return label
-  }
-
-  private addRightSprite(frame: string, x: number, y: number) {
-    const sprite = this.addSprite(frame, x, y, 2)
-    sprite.setAnchorPoint(1, 0.5)
-    return sprite
-  }
-
-  private addLeftSprite(frame: string, x: number, y: number) {
-    const sprite = this.addSprite(frame, x, y, 3)
-    sprite.setAnchorPoint(0, 0.5)
-    return sprite
   }
 
   private addLevelView(x: number, y: number) {

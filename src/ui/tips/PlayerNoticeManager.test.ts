@@ -109,3 +109,10 @@ test.each<[number, string, string | number | null, string]>([
   server.send(ProtocolCodes.NOTICE_MESSAGE, `00${type.toString(16).padStart(2, '0')} ${fields}`)
   expect(told).toEqual(channel === null ? [] : [`${channel} ${text}`])
 })
+
+test('flowers fall for a couple and for sworn brothers', () => {
+  const ticks = facade.ticker.getTickCount()
+  facade.playerNoticeManager.marryNotice('云', '霞', 2)
+  facade.playerNoticeManager.oathNotice('甲', '乙', '丙', 2)
+  expect(facade.ticker.getTickCount()).toBe(ticks + 2)
+})
