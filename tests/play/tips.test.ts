@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { equipId, items } from '../../sandbox/content/ids'
+import { giveItems } from '../../sandbox/server/features/items'
+import type { Player } from '../../sandbox/server/Player'
+import type { GameEvent } from '../../src/core/GameEvent'
+import { facade, gameData } from '../../src/core/roots'
+import { CategoryType } from '../../src/data/CategoryType'
+import { EventNames } from '../../src/data/EventNames'
+import { NumberPanel } from '../../src/ui/common/NumberPanel'
+import { Game } from '../support/Game'
+
+const SHOES = equipId(CategoryType.SHOES, 1)
+const COPPER = 3
+
+let game: Game
+let player: Player
+
+beforeEach(async () => {
+  game = await Game.start()
+  player = await game.enter()
+  await game.step(40)
+})
+
+afterEach(() => game.close())
+
+const held = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
+const copper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
+
+test('a player puts on shoes and sells what he does not need, from the tips of his things', async () => {
+  const shoes = held(SHOES)
+  facade.tipsManager.showBagItemTip(shoes)
+  await game.see(shoes.getName())
+  await game.pressText('装备')
+  await game.until('the shoes', () => gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES) === shoes)
+
+  const before = copper()
+  const potion = held(items.healingPotion)
+  facade.tipsManager.showBagItemTip(potion)
+  await game.pressText('出售')
+  await game.until('the money', () => copper() > before)
+  expect(held(items.healingPotion)).toBeUndefined()
+  expect(game.texts()).not.toContain(potion.getName())
+})
+
+test('he opens twelve of his boxes at once', async () => {
+  giveItems(game.world, player, [[items.woodenBox, 20]])
+  await game.step(10)
+  const boxes = held(items.woodenBox)
+  const owned = boxes.count
+  type Request = ConstructorParameters<typeof NumberPanel>
+  const open = ({ data }: GameEvent<Request>) => facade.layerManager.showPanel(new NumberPanel(...data!))
+  facade.dispatcher.addEventListener(EventNames.common_showNumberPanel, open, game)
+  facade.tipsManager.showBagItemTip(boxes)
+  await game.pressText('使用')
+  for (const key of ['numBtn1', 'numBtn2', 'buyBtn']) await game.press(key)
+  await game.until('twelve boxes less', () => boxes.count === owned - 12)
+})
