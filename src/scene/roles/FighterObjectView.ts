@@ -1,0 +1,129 @@
+import { facade } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { Color, Point } from '../../engine/geometry'
+import type { BatchEffect } from '../../render/BatchEffect'
+import { JumpBehavior } from '../combat/JumpBehavior'
+import type { SceneController } from '../map/SceneController'
+import type { FighterObjectInfo } from '../models/FighterObjectInfo'
+import { RoleNameView } from './RoleNameView'
+import type { SceneNameLabelView } from './SceneNameLabelView'
+import { WalkingObjectView } from './WalkingObjectView'
+
+const BUFF_ORDER = 20
+
+/** Shows somebody who fights: his death, his jumps, and what is done to him. */
+export class FighterObjectView<
+  Info extends FighterObjectInfo = FighterObjectInfo,
+> extends WalkingObjectView<Info> {
+  private _buffEffect: BatchEffect | null = null
+  private _buffEffectId = 0
+  private _buffScale = 1
+  private _jumpBehavior: JumpBehavior | null = null
+
+  override initView(info: Info, controller: SceneController) {
+    super.initView(info, controller)
+    this._jumpBehavior = new JumpBehavior(this)
+    this.stateUpdateHandler()
+    this.buffUpdateHandler()
+  }
+
+  // ---- what is done to him
+
+  playAttack() {}
+
+  playBehit() {}
+
+  doShake() {}
+
+  playDead() {
+    this.cancelAnima()
+  }
+
+  playHitdown() {
+    this._info.walkStop()
+  }
+
+  doJump(target: Readonly<Point>, jumpType: number) {
+    this._jumpBehavior?.init(target, jumpType)
+  }
+
+  /** Null gives the figure its own colours back. */
+  setCharacterColor(color: Readonly<Color> | null) {
+    this.character?.setColor(color)
+  }
+
+  /** Whoever is dead is nobody's aim any longer. */
+  protected doDead() {
+    this.playDead()
+    this._controller.sceneInfo.clearSelectObjWhenDead(this._info)
+  }
+
+  // ---- what his model tells
+
+  protected override addListeners() {
+    super.addListeners()
+    const { stateInfo, buffInfo } = this._info
+    stateInfo.addEventListener(EventNames.playerInfo_stateUpdate, this.stateUpdateHandler, this)
+    buffInfo.addEventListener(EventNames.playerInfo_updateBuff, this.buffUpdateHandler, this)
+  }
+
+  protected override removeListeners() {
+    super.removeListeners()
+    const { stateInfo, buffInfo } = this._info
+    stateInfo.removeEventListener(EventNames.playerInfo_stateUpdate, this.stateUpdateHandler, this)
+    buffInfo.removeEventListener(EventNames.playerInfo_updateBuff, this.buffUpdateHandler, this)
+  }
+
+  protected stateUpdateHandler() {
+    if (this._info.stateInfo.getIsDead()) this.doDead()
+    else this.cancelAnima()
+  }
+
+  protected buffUpdateHandler() {
+    const { effect, scale } = this._info.buffInfo
+    if (effect !== this._buffEffectId) {
+      this._buffEffectId = effect
+      this.showBuffEffect()
+    }
+    if (scale === this._buffScale) return
+    this._buffScale = scale
+    this.scaleValueUpdate()
+  }
+
+  private showBuffEffect() {
+    this._buffEffect?.dispose()
+    this._buffEffect = null
+    if (this._buffEffectId <= 0) return
+    this._buffEffect = facade.effectManager.setEffect(
+      this._buffEffectId,
+      false,
+      null,
+      this,
+      false,
+      null,
+      false,
+      undefined,
+      BUFF_ORDER,
+    )
+  }
+
+  protected scaleValueUpdate() {
+    this.character?.setScale(this.getTotalScale())
+  }
+
+  protected getTotalScale() {
+    return this._buffScale
+  }
+
+  protected override createNameLabel(): SceneNameLabelView {
+    return new RoleNameView(this._info, this)
+  }
+
+  override dispose() {
+    this._buffEffect?.dispose()
+    this._buffEffect = null
+    this._jumpBehavior?.dispose()
+    this._jumpBehavior = null
+    super.dispose()
+  }
+}

@@ -1,0 +1,209 @@
+import { facade } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { Point } from '../../engine/geometry'
+import { QVNode } from '../../ui/widgets/QVNode'
+import type { QVSprite } from '../../ui/widgets/QVSprite'
+import type { SceneController } from '../map/SceneController'
+import type { SceneObjectLayer } from '../map/SceneObjectLayer'
+import type { SceneObjectInfo } from '../models/SceneObjectInfo'
+import { SceneNameLabelView } from './SceneNameLabelView'
+
+/** Until the first frame on the map. */
+const OUT_OF_SIGHT: Readonly<Point> = { x: -1000, y: -1 }
+
+export const NAME_HEIGHT = 135
+
+/** Shows something on the map. Its shadow and the ring under it lie in layers that all objects share. */
+export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> extends QVNode {
+  protected _info!: Info
+  protected _controller!: SceneController
+  protected _soController!: SceneObjectLayer
+  protected _nameView: SceneNameLabelView | null = null
+  protected _shadow: QVSprite | null = null
+  protected _selectView: QVSprite | null = null
+  /** Nobody has decided it before the view is complete. */
+  private _shown: boolean | null = null
+  private _zIndex = 0
+
+  constructor() {
+    super()
+    this.setPosition(OUT_OF_SIGHT.x, OUT_OF_SIGHT.y)
+  }
+
+  initView(info: Info, controller: SceneController) {
+    this._info = info
+    this._controller = controller
+    this._soController = controller.sceneModule.mapController.getSoController()
+    this.updateContentSize()
+    this.addListeners()
+    this.createView()
+    this.updateName()
+    if (this.showShadow()) this.createShadow()
+  }
+
+  getRoleInfo() {
+    return this._info
+  }
+
+  getPos() {
+    return this._info.getPos()
+  }
+
+  setPos(point: Readonly<Point>) {
+    this._info.setPos(point)
+    this._soController.moveSceneObj(this)
+  }
+
+  // ---- on the screen or not
+
+  setShown(value: boolean) {
+    if (this._shown === value) return
+    this._shown = value
+    if (value) this.onShow()
+    else this.onHide()
+  }
+
+  override isShown() {
+    return this._shown === true
+  }
+
+  protected onShow() {
+    this._soController.addSceneObj(this)
+    if (this._shadow && !this._shadow.parent) facade.layerManager.shadowContainer.addChild(this._shadow)
+    this.updateName()
+    this.selectHandler()
+  }
+
+  /** Nothing of it stays behind in the shared layers. */
+  protected onHide() {
+    this._soController.removeSceneObj(this)
+    this._shadow?.removeFromParent()
+    this._nameView?.hide()
+    this.clearSelectView()
+  }
+
+  // ---- what its model tells
+
+  protected addListeners() {
+    this._info.addEventListener(EventNames.playerInfo_move, this.moveHandler, this)
+    this._info.addEventListener(EventNames.playerInfo_dir, this.dirHandler, this)
+    this._info.addEventListener(EventNames.playerInfo_select, this.selectHandler, this)
+  }
+
+  protected removeListeners() {
+    this._info.removeEventListener(EventNames.playerInfo_move, this.moveHandler, this)
+    this._info.removeEventListener(EventNames.playerInfo_dir, this.dirHandler, this)
+    this._info.removeEventListener(EventNames.playerInfo_select, this.selectHandler, this)
+  }
+
+  protected moveHandler() {
+    this._soController.moveSceneObj(this)
+    const { x, y } = this._info.getPos()
+    this._shadow?.setPosition(x, -y)
+    this._selectView?.setPosition(x, -y)
+  }
+
+  protected dirHandler() {}
+
+  protected selectHandler() {
+    if (!this._info.isSelected()) this.clearSelectView()
+    else if (this.isShown() && this.showSelectImg()) this.showSelectView()
+  }
+
+  private showSelectView() {
+    this._selectView = this._controller.showRoleSelectView(this.getSelectViewPath())
+    this._selectView.opacity = 255
+    const { x, y } = this._info.getPos()
+    this._selectView.setPosition(x, -y)
+  }
+
+  private clearSelectView() {
+    if (!this._selectView) return
+    this._selectView = null
+    this._controller.hideRoleSelectView(this.getSelectViewPath())
+  }
+
+  // ---- depth, given by the layer of all objects
+
+  setZIndex(value: number) {
+    if (value === this._zIndex) return
+    this._zIndex = value
+    this.updateZIndex(value)
+  }
+
+  protected updateZIndex(value: number) {
+    this.zOrder = value
+  }
+
+  // ---- the name
+
+  protected updateName() {
+    if (!this.isShowName()) {
+      this._nameView?.hide()
+      return
+    }
+    this._nameView ??= this.createNameLabel()
+    this._nameView.move(0, this.getNameHeight())
+    if (this.isShown()) this._nameView.show()
+  }
+
+  // ---- what the kinds of objects decide
+
+  /** What a finger must meet; it stands on the object's place. */
+  protected updateContentSize() {
+    this.setContentSize(80, 100)
+  }
+
+  protected createView() {}
+
+  protected createShadow() {
+    this._shadow = facade.displayFactory.newQVSprite()
+    this._shadow.setFrame('sceneShadow.png')
+    const { x, y } = this._info.getPos()
+    this._shadow.setPosition(x, -y)
+    facade.layerManager.shadowContainer.addChild(this._shadow)
+  }
+
+  protected createNameLabel(): SceneNameLabelView {
+    return new SceneNameLabelView(this._info, this)
+  }
+
+  protected showShadow() {
+    return false
+  }
+
+  protected isShowName() {
+    return true
+  }
+
+  /** Above the place where it stands. */
+  protected getNameHeight() {
+    return NAME_HEIGHT
+  }
+
+  /** Whether a ring marks it while it is selected. */
+  protected showSelectImg() {
+    return false
+  }
+
+  protected getSelectViewPath() {
+    return ''
+  }
+
+  responseMouse() {
+    return this._info.canBeSelect()
+  }
+
+  doMouseClick() {}
+
+  override dispose() {
+    this.removeListeners()
+    this.onHide()
+    this._controller.sceneInfo.clearSelectObjWhenDead(this._info)
+    this._nameView?.dispose()
+    this._nameView = null
+    this._shadow?.dispose()
+    this._shadow = null
+    super.dispose()
+  }
+}
