@@ -51,7 +51,7 @@ export interface Stamp {
 const stamps = new Map<string, Stamp>()
 
 export function stampOf(kind: ThingKind, form: number, scale: number): Stamp {
-  const key = `${kind} ${form}`
+  const key = `${kind} ${form} ${scale}`
   const known = stamps.get(key)
   if (known) return known
   const mesh = new Mesh()

@@ -11,6 +11,7 @@ import { drawAll } from '../workers'
 import { advert, loadingBackground, loginBackground, logo, roleBackground } from './backgrounds'
 import { moods } from './landscape'
 import { hero, monsterHead } from './portraits'
+import { worldMap } from './worldMap'
 
 /** The great button that leads into the game. */
 function enterButton() {
@@ -155,6 +156,7 @@ const pictures: Readonly<Record<string, () => Promise<Uint8Array>>> = {
     'ui_readingBarBg.png': () => clear(loadingBar(false)),
     'ui_readingBar.png': () => clear(loadingBar(true)),
     'ui_npcPanelBg.png': () => clear(talkBoard()),
+    'ui_worldMap.png': () => clear(worldMap()),
   }),
   ...Object.fromEntries(
     monsters.map(name => [`imgs/monsterhead/${figurePictures[name]}.png`, () => clear(monsterHead(name))]),

@@ -1,0 +1,43 @@
+import { closedMaps, maps } from '../ids'
+import { box, button, image, label, panel, within } from './kit/notation'
+import { styles } from './kit/styles'
+
+/** Each place on the picture: what is touched is its island and the name below it, whose middle is here. */
+const places = [
+  [maps.city, 468, 269],
+  [maps.valley, 700, 351],
+  [closedMaps.lake, 742, 197],
+  [closedMaps.desert, 679, 41],
+  [closedMaps.snow, 493, 70],
+  [closedMaps.sea, 240, 34],
+  [closedMaps.volcano, 200, 207],
+  [closedMaps.palace, 216, 383],
+  [closedMaps.heaven, 413, 439],
+] as const
+
+const [ISLAND_WIDTH, ISLAND_HEIGHT] = [164, 130]
+const [PLATE_WIDTH, PLATE_HEIGHT] = [124, 32]
+
+export default panel(
+  960,
+  640,
+  image('mapBg', '', 480, 320),
+  places.map(([map, x, y], i) => {
+    const bottom = y - PLATE_HEIGHT / 2
+    const place = box(
+      `mapBtn${i + 1}`,
+      'board/ui_alphaBoard',
+      x - ISLAND_WIDTH / 2,
+      bottom,
+      ISLAND_WIDTH,
+      ISLAND_HEIGHT,
+    )
+    const plate = box('', 'bar/ui_bar17', (ISLAND_WIDTH - PLATE_WIDTH) / 2, 0, PLATE_WIDTH, PLATE_HEIGHT)
+    return within(
+      place,
+      within(plate, label('', map.name, PLATE_WIDTH / 2, PLATE_HEIGHT / 2, styles.text, 'centre')),
+    )
+  }),
+  box('personMark', 'board/ui_alphaBoard', 0, 0, 49, 49),
+  button('closeBtn', 'btn/ui_closeBtn2', 918, 598),
+)
