@@ -12,9 +12,11 @@ const COVER_ORDER = 100
 /** Begins the game on a scene that is already running. */
 export function startGame(scene: GameScene) {
   const updateView = new UpdateView(scene.gameConfig, () => openLogin(scene))
+  updateView.setTips('正在加载游戏资源…')
   scene.addChild(updateView, COVER_ORDER)
+  scene.showProgress = percent => updateView.setProgress(percent)
   scene.clearUpdateView = () => {
-    scene.clearUpdateView = undefined
+    scene.clearUpdateView = scene.showProgress = undefined
     updateView.dispose()
     loadWorld(scene)
   }

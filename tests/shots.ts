@@ -1,11 +1,69 @@
 import { mkdir } from 'node:fs/promises'
+import { Role } from '../sandbox/server/Role'
 import { photographGallery } from './gallery/photograph'
 import { BrowserGame } from './support/BrowserGame'
 
+type Step = [name: string, go: (game: BrowserGame) => Promise<unknown>]
+
 /** Every screen in the order in which a player meets it: the name of its picture, and the way there. */
-const tour: [name: string, go: (game: BrowserGame) => Promise<unknown>][] = [
-  ['loading', game => game.page.waitForTimeout(1000)],
+const tour: Step[] = [
+  ['login', game => game.see('青竹1服')],
+  [
+    'login-servers',
+    async game => {
+      await game.press('changeServerBtn')
+      await game.see('推荐服务器')
+    },
+  ],
+  [
+    'login-queue',
+    async game => {
+      await game.pressText('云海')
+      await game.pressText('云海2服')
+      await game.press('accountField')
+      await game.write('青云')
+      await game.press('enterBtn')
+      await game.see('登录排队')
+    },
+  ],
+  [
+    'login-create',
+    async game => {
+      await game.press('closeBtn')
+      await game.press('changeServerBtn')
+      await game.pressText('青竹1服')
+      await game.press('enterBtn')
+      await game.see('创建角色')
+    },
+  ],
+  [
+    'login-roles',
+    async game => {
+      const { world } = game.sandbox
+      for (const [nick, career] of [
+        ['青云子', 1],
+        ['上官婉儿', 2],
+      ] as const) {
+        const role = new Role(world.nextRoleId(), '青云', 301, nick, career, world.clock.seconds)
+        world.roles.set(role.id, role)
+      }
+      await game.press('backBtn')
+      await game.press('backBtn')
+      await game.press('enterBtn')
+      await game.see('上官婉儿')
+    },
+  ],
+  [
+    'login-delete',
+    async game => {
+      await game.press('delBtn')
+      await game.see('请谨慎操作')
+    },
+  ],
 ]
+
+/** For pictures that come a moment later, in milliseconds. */
+const SETTLING = 500
 
 /** Shapes of screens on which people play. */
 const shapes = {
@@ -19,6 +77,7 @@ for (const [shape, options] of Object.entries(shapes)) {
   const game = await BrowserGame.open(options)
   for (const [name, go] of tour) {
     await go(game)
+    await game.page.waitForTimeout(SETTLING)
     await game.screenshot(`shots/${name}-${shape}.png`)
     console.log(`shots/${name}-${shape}.png`)
   }

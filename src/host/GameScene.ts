@@ -6,6 +6,8 @@ import { NativeBridge } from './NativeBridge'
 /** The stage on which the game is played, with what the application hands to it. */
 export class GameScene extends Scene {
   readonly jsc: NativeBridge
+  /** How far the game is with what the login screen needs, 0 to 100. */
+  showProgress?: (percent: number) => void
   /** Takes away what the player saw while the game was loading. */
   clearUpdateView?: () => void
 

@@ -105,11 +105,13 @@ export class StartController {
     const atlases = [resPath.getUIPlistPath(), resPath.getUIPath('outPic/skillPack.png')]
     const background = resPath.getPlatFromPath(gameData.sources, 'loginBg.png')
     const waiting = new Set([...atlases, background])
+    facade.gameScene.showProgress?.(25)
     let isMissing = false
     const arrived = ({ path, isLoaded }: LoadedFile) => {
       if (!isLoaded && path !== background) isMissing = true
       if (path === background) resourceManager.removeQuote(path, this)
       waiting.delete(path)
+      facade.gameScene.showProgress?.(100 - 25 * waiting.size)
       if (waiting.size > 0) return
       if (isMissing) this.askToLoadAgain(this.loadUIImage)
       else this.uiImageLoaded()

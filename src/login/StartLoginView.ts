@@ -56,6 +56,7 @@ export class StartLoginView extends QVPanel {
     this.addListeners()
     this.serverHandler()
     this.initView()
+    this.showAnima()
   }
 
   initView() {
@@ -182,6 +183,15 @@ export class StartLoginView extends QVPanel {
     facade.ticker.removeTick(this.tickLogin, this)
     this.pictures.dispose()
     super.dispose()
+  }
+
+  /** Only builds with skeletal animation have it. */
+  private showAnima() {
+    const print = (event: string) => console.log('#animaCB', event)
+    const anima = facade.displayFactory.newAnima('dljm', print, this)
+    if (!anima) return
+    this.addOwn(anima).setPosition(604, 326)
+    anima.play('dljm')
   }
 
   private showPictures() {

@@ -5,7 +5,7 @@ import { fileServer } from '../../sandbox/server/fileServer'
 import { type Sandbox, startSandbox } from '../../sandbox/server/Sandbox'
 import { launchBrowser } from './launchBrowser'
 import { needContent } from './needContent'
-import { readScreen } from './readScreen'
+import { findText, readScreen, type Seen } from './readScreen'
 
 /** The design window's height; its width follows the page. */
 const DESIGN_HEIGHT = 640
@@ -74,16 +74,16 @@ export class BrowserGame {
 
   /** Waits until a text is on the screen; a part of it is enough. */
   see(text: string) {
-    return this.waitFor(`"${text}"`, seen => seen.text.includes(text))
+    return this.waitFor(`"${text}"`, screen => findText(screen, text))
   }
 
   /** Waits for a node of that name and taps its middle. */
   async press(name: string) {
-    const { x, y } = await this.waitFor(`"${name}"`, seen => seen.name === name)
+    const { x, y } = await this.waitFor(`"${name}"`, screen => screen.findLast(seen => seen.name === name))
     await this.tap(x, y)
   }
 
-  /** Waits for a text and taps it; a part of it is enough. */
+  /** Waits for a text and taps it. */
   async pressText(text: string) {
     const { x, y } = await this.see(text)
     await this.tap(x, y)
@@ -115,10 +115,10 @@ export class BrowserGame {
     this.stopClock()
   }
 
-  private async waitFor(what: string, matches: (seen: ReturnType<typeof readScreen>[number]) => boolean) {
+  private async waitFor(what: string, find: (screen: readonly Seen[]) => Seen | undefined) {
     const end = Date.now() + PATIENCE
     while (Date.now() < end) {
-      const found = (await this.look()).findLast(matches)
+      const found = find(await this.look())
       if (found) return found
       await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN))
     }

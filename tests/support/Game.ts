@@ -15,7 +15,7 @@ import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
 import { LocalSocket } from './LocalSocket'
 import { needContent } from './needContent'
-import { readScreen } from './readScreen'
+import { findText, readScreen } from './readScreen'
 
 const HOST = 'localhost:8640'
 /** Noon of an ordinary day in the world's zone, so that no test meets midnight by chance. */
@@ -112,13 +112,9 @@ export class Game {
     await this.touch(x, y)
   }
 
-  /** Waits for a text and touches it. A part of it is enough, unless something has exactly this text. */
+  /** Waits for a text and touches it. */
   async pressText(text: string) {
-    const find = () => {
-      const seen = readScreen(this.scene)
-      return seen.findLast(label => label.text === text) ?? seen.findLast(label => label.text.includes(text))
-    }
-    const { x, y } = await this.until(`"${text}"`, find)
+    const { x, y } = await this.until(`"${text}"`, () => findText(readScreen(this.scene), text))
     await this.touch(x, y)
   }
 

@@ -20,3 +20,8 @@ export function readScreen(scene: Node) {
   visit(scene)
   return seen
 }
+
+/** The top-most thing with this text. A part of it is enough, unless something has exactly this text. */
+export function findText(screen: readonly Seen[], text: string) {
+  return screen.findLast(seen => seen.text === text) ?? screen.findLast(seen => seen.text.includes(text))
+}
