@@ -195,6 +195,8 @@ describe('tasks', () => {
     addCompleteTask: task => done.push(task),
     getCompleteTask: taskId => done.find(task => task.taskId === taskId),
     removeCompleteTaskByGroupId() {},
+    getNotSumbitByNpcId: () => [[], []],
+    getCanAcceptByNpcId: () => [],
     checkAutoAccept: vi.fn(),
     clearData() {},
   }

@@ -16,6 +16,8 @@ const taskList = {
   addCompleteTask: vi.fn(),
   getCompleteTask: vi.fn(),
   removeCompleteTaskByGroupId: vi.fn(),
+  getNotSumbitByNpcId: vi.fn(),
+  getCanAcceptByNpcId: vi.fn(),
 }
 let chat: string[]
 let player: SelfPlayerInfo
