@@ -7,6 +7,7 @@ import { StaticTypes } from '../data/StaticTypes'
 import { TitleList } from '../data/TitleList'
 import type { WordFilters } from '../data/WordFilters'
 import { engine } from '../engine/engine'
+import { CopyInfo } from '../features/copy/CopyInfo'
 import { AdvanceItemList } from '../features/growth/AdvanceItemList'
 import { ItemInfoList } from '../features/player/ItemInfoList'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
@@ -24,11 +25,11 @@ import type {
   ChatInfo,
   Clearable,
   ClubInfo,
-  CopyInfo,
   DailyFirstRechargeInfo,
   FamilyTreasuresInfo,
   FashionInfo,
   FriendList,
+  GameSetting,
   HolidayInfo,
   HomeInfo,
   LookInfo,
@@ -37,6 +38,7 @@ import type {
   OpenInfo,
   RankInfo,
   TaskList,
+  WarDatas,
   WelfareInfo,
 } from './awaited'
 import { ServerTime } from './ServerTime'
@@ -76,8 +78,8 @@ export class GameData {
   readonly eventNames = EventNames
   serverTime!: ServerTime
   statInfo!: StatInfo
-  copyInfo?: CopyInfo
-  warDatas?: Clearable
+  copyInfo!: CopyInfo
+  warDatas?: WarDatas
   rankInfo?: RankInfo
   clubInfo?: ClubInfo
   clubItemList?: Clearable
@@ -106,7 +108,7 @@ export class GameData {
   faceInfo!: FaceInfo
   welfareInfo?: WelfareInfo
   openInfo?: OpenInfo
-  gameSetting?: unknown
+  gameSetting?: GameSetting
   chatInfo?: ChatInfo
 
   // Come with the template file.
@@ -173,6 +175,7 @@ export class GameData {
     this.uiDataListII = new UIDataListII()
     this.serverTime = new ServerTime()
     this.statInfo = new StatInfo()
+    this.copyInfo = new CopyInfo()
     this.skillItemList = new SkillItemList()
     this.itemInfoList = new ItemInfoList()
     this.titleList = new TitleList()

@@ -4,6 +4,7 @@ import { EventNames } from '../data/EventNames'
 import { TemplateLoader } from '../data/TemplateLoader'
 import { YuyanbaoManager } from '../data/YuyanbaoManager'
 import { setReporter } from '../engine/report'
+import { CopyMessageSender } from '../features/copy/CopyMessageSender'
 import { HomeMessageSender } from '../features/home/HomeMessageSender'
 import { GetItemEffectQueue } from '../features/player/GetItemEffectQueue'
 import { ItemTester } from '../features/player/ItemTester'
@@ -93,7 +94,7 @@ export class GameFacade {
   statMessageSender?: MessageSender
   clubMessageSender?: ClubMessageSender
   fashionMessageSender?: MessageSender
-  copyMessageSender?: MessageSender
+  copyMessageSender!: CopyMessageSender
   weaponMessageSender?: MessageSender
   welfareMessageSender?: MessageSender
   rankMessageSender!: RankMessageSender
@@ -148,6 +149,7 @@ export class GameFacade {
     this.itemTester = new ItemTester()
     this.accountMessageSender = this.added(new AccountMessageSender())
     this.selfDataMessageSender = this.added(new SelfDataMessageSender())
+    this.copyMessageSender = this.added(new CopyMessageSender())
     this.rankMessageSender = this.added(new RankMessageSender())
     this.playerNoticeMessageSender = this.added(new PlayerNoticeMessageSender())
     this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())

@@ -14,6 +14,8 @@ import type { TaskCompleteInfo } from '../features/tasks/TaskCompleteInfo'
 import type { TaskInfo } from '../features/tasks/TaskInfo'
 import type { TriggerInfo } from '../features/tasks/TriggerInfo'
 import type { ByteArray } from '../net/ByteArray'
+import type { SceneInfo } from '../scene/SceneInfo'
+import type { EventDispatcher } from './EventDispatcher'
 
 export interface Clearable {
   clearData(): void
@@ -52,10 +54,6 @@ export interface GuideClickContainer {
   showTip(guideId: number): void
 }
 
-export interface FirstPreLoad {
-  loadStart(): void
-}
-
 /** The full loading panel. */
 export interface LoadingPanel {
   show(): void
@@ -66,11 +64,31 @@ export interface LoadingPanel {
 
 // ---- what the client knows
 
-export interface CopyInfo extends Clearable {
-  currentId: number
+/** The timed events and the copies that belong to them. */
+export interface WarDatas extends Clearable {
+  /** The club war counts who and what is on the map. */
+  setSceneInfo(sceneInfo: SceneInfo): void
+  /** Of the merchant run: how much each player carries. Dispatches `war_tgps_info`. */
+  readonly tgpsInfo: EventDispatcher & { readonly infoList: ReadonlyMap<number, number> }
+  /** Of the war of gods. Dispatches `war_wushen_info`. */
+  readonly wuShenInfo: EventDispatcher & {
+    readonly itemList: ReadonlyMap<number, { readonly score: number }>
+  }
+  /** The player is in a copy. */
+  setCopyIdComplete(): void
+  clearCopyId(): void
 }
 
-export interface RankInfo extends Clearable {
+/** What the player has switched on and off. */
+export interface GameSetting {
+  readonly showOtherPlayer: boolean
+}
+
+export interface RankInfo
+  extends Clearable,
+    Pick<EventDispatcher, 'addEventListener' | 'removeEventListener'> {
+  /** 1 while the altar's award waits for the player. */
+  readonly doushenAwardState: number
   init(): void
   initRankInfo(input: ByteArray): void
   initCopyYaotaRankInfo(input: ByteArray): void
@@ -89,10 +107,10 @@ export interface TaskList extends Clearable {
   addCompleteTask(task: TaskCompleteInfo): void
   getCompleteTask(taskId: number): TaskCompleteInfo | undefined
   removeCompleteTaskByGroupId(groupId: number): void
-  checkAutoAccept(): void
   /** What is handed in there: what is done, and what is still to be done. */
   getNotSumbitByNpcId(npcId: number): readonly [readonly TaskInfo[], readonly TaskInfo[]]
   getCanAcceptByNpcId(npcId: number): readonly TaskTemplateInfo[]
+  checkAutoAccept(): void
 }
 
 export interface MailList extends Clearable {

@@ -147,7 +147,7 @@ test.each([
 ] as const)('the shape of a player %s', (_where, copy, warState, buff) => {
   const { copyTemplateList } = gameData.allTemplates
   const currentId = copy === 0 ? 0 : copyTemplateList[copy]
-  gameData.copyInfo = { currentId, clearData() {} }
+  gameData.copyInfo.currentId = currentId
   expect(reader.getPlayerStyleBin(bytes('00 00'), warState)[10]).toBe(buff)
 })
 

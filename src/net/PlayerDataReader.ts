@@ -31,7 +31,7 @@ export class PlayerDataReader {
   }
 
   readPlayerStyle(player: FigurePlayerInfo, bytes: ByteArray, warState = 0) {
-    player.characterInfo.updateStyle(this.getPlayerStyleBin(bytes, warState))
+    this.fillStyle(player, styleList.read(bytes), warState)
   }
 
   readPlayerBasic(player: BasePlayerInfo, bytes: ByteArray) {
@@ -44,7 +44,7 @@ export class PlayerDataReader {
 
   readPlayerDetail(player: PlayerDetailInfo, bytes: ByteArray) {
     const data = new DetailPlayerRecord().readFrom(bytes)
-    this.fillFigure(player, data, 0)
+    this.fillFigure(player, data)
     player.setXianwei(data.xianwei)
     this.fillProperties(player, data.properties)
   }
@@ -103,17 +103,15 @@ export class PlayerDataReader {
     return used
   }
 
-  private fillBasic(player: BasePlayerInfo, data: BasicPlayerRecord) {
-    player.nick = data.nick
-    player.setLevel(data.level)
-    player.setCareer(data.career)
-    player.serverId = data.serverId
-    player.setVipLevel(data.vipLevel)
+  // ---- from records that were read already
+
+  fillStyle(player: FigurePlayerInfo, styles: StyleList, warState = 0) {
+    player.characterInfo.updateStyle(addWarBuff(styles, warState))
   }
 
-  private fillFigure(player: FigurePlayerInfo, data: FigurePlayerRecord, warState: number) {
+  fillFigure(player: FigurePlayerInfo, data: FigurePlayerRecord, warState = 0) {
     this.fillBasic(player, data)
-    player.characterInfo.updateStyle(addWarBuff(data.styles, warState))
+    this.fillStyle(player, data.styles, warState)
     player.clubId = data.clubId
     player.clubName = data.clubName
     player.clubJob = data.clubJob
@@ -122,6 +120,14 @@ export class PlayerDataReader {
     player.setCombat(data.combat)
     player.teamId = data.teamId
     player.characterInfo.reflesh()
+  }
+
+  private fillBasic(player: BasePlayerInfo, data: BasicPlayerRecord) {
+    player.nick = data.nick
+    player.setLevel(data.level)
+    player.setCareer(data.career)
+    player.serverId = data.serverId
+    player.setVipLevel(data.vipLevel)
   }
 
   private fillProperties(player: PlayerDetailInfo, data: PlayerPropertyRecord) {
@@ -136,7 +142,7 @@ export class PlayerDataReader {
 /** In some copies the side or state of a player gives him another shape; the demon hunt gives everybody one. */
 function addWarBuff(styles: StyleList, warState: number) {
   const { copyTemplateList } = gameData.allTemplates
-  const copyId = gameData.copyInfo?.currentId ?? 0
+  const copyId = gameData.copyInfo.currentId
   const isDemonHunt = copyId === copyTemplateList.ZUOYAO_COPYID
   if (!isDemonHunt && warState <= 0) return styles
   const buff = copyTemplateList.getBuffIdByWarState(copyId, warState)

@@ -12,8 +12,7 @@ export class BehitRoleInfo {
   dHps: number[] = []
   /** How each hit went: 1 as usual, 2 missed, 3 blocked, 4 with full force. */
   behitResult: number[] = []
-  /** Above 0 when the hit throws the object back to a place. */
-  isHitBack = 0
+  /** Where the attack throws the object to. */
   hitBackPos: Point | null = null
   /** After the last hit. */
   currentHp = 0

@@ -91,7 +91,7 @@ describe('who comes to rest turns to', () => {
   })
 
   test('a player first, where players fight each other', () => {
-    gameData.copyInfo = { currentId: GREAT_MELEE, clearData() {} }
+    gameData.copyInfo.currentId = GREAT_MELEE
     world.addSelf(0, 0)
     const collect = addCollect(3, 40)
     addMonster(1, 50)

@@ -65,7 +65,7 @@ export class SceneInfo extends EventDispatcher {
   /** What a player who has come to rest turns to: players only where they fight each other. */
   getNearlySelectRole(point: Readonly<Point>) {
     const { copyTemplateList } = gameData.allTemplates
-    const isBattle = copyTemplateList.walkCompleteSelectPlayer(gameData.copyInfo?.currentId ?? 0)
+    const isBattle = copyTemplateList.walkCompleteSelectPlayer(gameData.copyInfo.currentId)
     return this.getNearlySelectable(point, isBattle, true, true, isBattle)
   }
 

@@ -1,25 +1,29 @@
 import { ModuleBase } from '../core/ModuleBase'
-import { facade } from '../core/roots'
+import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
+import { ScenePanelController } from '../features/hud/ScenePanelController'
+import { AttackTester } from './AttackTester'
 import type {
-  AttackTester,
-  FlyTester,
-  MapTester,
   NearViewController,
-  PickupTester,
-  RoleVisibleTester,
-  SceneMessageSender,
   SceneMonsterController,
-  ScenePanelController,
   ScenePetController,
   ScenePlayerController,
   ViewController,
 } from './awaited'
 import { EntryWatch } from './EntryWatch'
+import { FlyTester } from './FlyTester'
+import { JumpTester } from './JumpTester'
+import { MapShakeBehavior } from './MapShakeBehavior'
+import { MapTester } from './MapTester'
 import { MapController } from './map/MapController'
 import { SceneController } from './map/SceneController'
+import type { FighterObjectInfo } from './models/FighterObjectInfo'
+import { MonsterInfo } from './models/MonsterInfo'
+import { PickupTester } from './PickupTester'
+import { RoleVisibleTester } from './RoleVisibleTester'
 import { SceneInfo } from './SceneInfo'
+import { SceneMessageSender } from './SceneMessageSender'
 import { WalkTester } from './walk/WalkTester'
 
 /** Where the bar of a map's loading begins. */
@@ -49,6 +53,8 @@ export class SceneModule extends ModuleBase {
   flyTester!: FlyTester
   attackTester!: AttackTester
   pickupTester!: PickupTester
+  jumpTester!: JumpTester
+  mapShakeBehavior!: MapShakeBehavior
 
   /**
    * Later ones read earlier ones while they are made: first the model, then the controllers of scene, panels and map,
@@ -56,9 +62,20 @@ export class SceneModule extends ModuleBase {
    */
   override setup(data?: unknown) {
     this.sceneInfo = new SceneInfo(this)
+    gameData.warDatas?.setSceneInfo(this.sceneInfo)
     this.sceneController = new SceneController(this)
+    this.scenePanelController = new ScenePanelController(this)
+    this.scenePanelController.init()
     this.mapController = new MapController(this)
+    this.sceneMessageSender = new SceneMessageSender(this)
+    this.roleVisibleTester = new RoleVisibleTester(this)
     this.walkTester = new WalkTester(this)
+    this.mapTester = new MapTester(this)
+    this.flyTester = new FlyTester(this)
+    this.attackTester = new AttackTester(this)
+    this.pickupTester = new PickupTester()
+    this.jumpTester = new JumpTester(this)
+    this.mapShakeBehavior = new MapShakeBehavior()
     this.entryWatch = new EntryWatch(this)
     facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.clearData, this)
     this.reenter(data)
@@ -94,6 +111,12 @@ export class SceneModule extends ModuleBase {
       default:
         return undefined
     }
+  }
+
+  getView(role: FighterObjectInfo) {
+    return role instanceof MonsterInfo
+      ? this.sceneMonsterController.getView(role)
+      : this.getAttackableRole(role.getObjType(), role.getObjId())
   }
 
   /** The player logs out. */

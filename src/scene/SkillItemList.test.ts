@@ -91,7 +91,7 @@ describe('automatic fighting', () => {
 
   test('the demon hunt has skills of its own, always in the same order', () => {
     learn(SWEEP)
-    gameData.copyInfo = { currentId: DEMON_HUNT, clearData() {} }
+    gameData.copyInfo.currentId = DEMON_HUNT
     gameData.skillItemList.moveAFKSkillToBack(3940)
     expect(gameData.skillItemList.getAFKSkill()?.id).toBe(3940)
   })

@@ -118,7 +118,7 @@ export class SkillItemList extends EventDispatcher {
   }
 
   private getCurrentAfkList() {
-    const isDemonHunt = gameData.copyInfo?.currentId === gameData.allTemplates.copyTemplateList.ZUOYAO_COPYID
+    const isDemonHunt = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.ZUOYAO_COPYID
     return isDemonHunt ? this._zhuoYaoAfk : this.afkList
   }
 

@@ -4,44 +4,9 @@
  */
 
 import type { Point } from '../engine/geometry'
-import type { DropInfo } from './models/DropInfo'
-import type { FighterObjectInfo } from './models/FighterObjectInfo'
 import type { MonsterInfo } from './models/MonsterInfo'
-import type { ScenePlayerInfo } from './models/ScenePlayerInfo'
-
-export interface SceneMessageSender {
-  /** A map was asked for, and the answer has not come. */
-  mapEnterPending: boolean
-  sendMapEnter(gateId: number): void
-  sendRoundInfo(): void
-  sendWalk(path: readonly Readonly<Point>[]): void
-  sendWalkStep(x: number, y: number, index: number): void
-  sendRiderUp(value: boolean): void
-  sendFixPlayerPos(x: number, y: number): void
-  sendPickup(dropId: number): void
-}
-
-export interface AttackTester {
-  playerCanBeAttack(player: ScenePlayerInfo, showTip: boolean): boolean
-  monsterCanBeAttack(monster: MonsterInfo, showTip: boolean): boolean
-  targetCanBeAttack(target: FighterObjectInfo, showTip: boolean): boolean
-  startAFK(): void
-  /** The player acts for himself. */
-  stopAFK(): void
-}
-
-export interface RoleVisibleTester {
-  checkPlayerShow(player: ScenePlayerInfo): boolean
-}
-
-export interface PickupTester {
-  canPickup(drop: DropInfo, showTip: boolean): boolean
-}
-
-export interface FlyTester {
-  /** Whether the request went out. */
-  doFly(mapId: number): boolean
-}
+import type { FighterObjectView } from './roles/FighterObjectView'
+import type { ScenePlayerView } from './roles/ScenePlayerView'
 
 /** Shows the objects of one kind. */
 export interface ViewController {
@@ -54,24 +19,18 @@ export interface NearViewController extends ViewController {
 }
 
 export interface ScenePlayerController extends ViewController {
-  getPlayer(userId: number): { isShown(): boolean; stopAttack(): void } | undefined
+  getPlayer(userId: number): ScenePlayerView | undefined
+  playerClick(view: ScenePlayerView): void
+  /** The statue of the city's king. */
+  createChenZhu(): void
 }
 
 export interface SceneMonsterController extends ViewController {
-  getMonster(id: number): unknown
+  getMonster(id: number): FighterObjectView | undefined
+  /** The one that shows this model, and not the corpse that may have the same id. */
+  getView(monster: MonsterInfo): FighterObjectView | undefined
 }
 
 export interface ScenePetController extends ViewController {
-  getPet(id: number): unknown
-}
-
-export interface MapTester {
-  /** The player sees the map that he entered. */
-  enterMapComplate(): void
-}
-
-export interface ScenePanelController {
-  init(): void
-  clear(): void
-  clearData(): void
+  getPet(id: number): FighterObjectView | undefined
 }

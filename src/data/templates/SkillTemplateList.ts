@@ -1,4 +1,4 @@
-import { facade } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import { bool, i8, i16, i32, list, record, str, u8, wireRecord } from '../../net/wire'
 import { fileUnder } from '../fileUnder'
 import { NameType } from '../NameType'
@@ -70,6 +70,11 @@ export class SkillTemplateInfo extends wireRecord({
 
   isStartAttack() {
     return this.targetType === 0
+  }
+
+  /** A flash is seen only when the server has answered; other blows show at once. */
+  isFlash() {
+    return gameData.allTemplates.effectTemplateList.isFlash(this.attackEffect)
   }
 }
 

@@ -178,8 +178,7 @@ export class MapController {
     const pos = self.getPos()
     this.sceneModule.sceneNpcController.updateVisibleByPos(pos)
     this.sceneModule.sceneGateController.updateVisibleByPos(pos)
-    if (!gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo?.currentId ?? 0))
-      this.forget(pos)
+    if (!gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo.currentId)) this.forget(pos)
   }
 
   private forget(pos: Readonly<Point>) {

@@ -66,6 +66,13 @@ export class BuffInfoList extends EventDispatcher {
     this.stateItems.clear()
   }
 
+  /** These and no others. */
+  setBuffStates(stateIds: readonly number[]) {
+    this.clearBuffStateItems()
+    for (const id of stateIds) this.addBuffStateItem(id)
+    this.updateStates()
+  }
+
   /** Of several effects or sizes the one with the highest priority shows, and among equals the lowest id. */
   updateStates() {
     this._stateFlags.clear()

@@ -1,5 +1,8 @@
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
+import type { AttackInfo } from '../AttackInfo'
+import { AttackBehavior } from '../combat/AttackBehavior'
+import { BehitBehavior } from '../combat/BehitBehavior'
 import { BuffInfoList } from './BuffInfoList'
 import { StateInfo } from './StateInfo'
 import { WalkingObjectInfo } from './WalkingObjectInfo'
@@ -10,6 +13,8 @@ export class FighterObjectInfo extends WalkingObjectInfo {
   readonly buffInfo = new BuffInfoList()
   /** Its side in the battles of camps. */
   warState = 0
+  private readonly attackBehavior = new AttackBehavior(this)
+  private readonly behitBehavior = new BehitBehavior(this)
   private _maxHp = 0
   private _hp = 0
 
@@ -58,7 +63,24 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     this.stateInfo.setServerState(word)
   }
 
+  /** What is seen of his blow. */
+  doAttackBehavior(attack: AttackInfo) {
+    this.attackBehavior.init(attack)
+  }
+
+  /** What is seen of a blow that hits him. */
+  doBehitBehavior(attack: AttackInfo) {
+    this.behitBehavior.init(attack)
+  }
+
+  /** Changes how his skills look; 0 is none. */
+  getGodWeapon() {
+    return 0
+  }
+
   override dispose() {
+    this.attackBehavior.dispose()
+    this.behitBehavior.dispose()
     this.stateInfo.dispose()
     this.buffInfo.dispose()
     super.dispose()

@@ -65,17 +65,37 @@ export class SceneMonsterList extends EventDispatcher {
     removeItem(this.deadList, monster)
   }
 
-  /** Whom automatic fighting takes next. */
-  getAFKMonsterNearPoint(point: Readonly<Point>) {
+  /** Whom automatic fighting takes next, if it fits. */
+  getAFKMonsterNearPoint(point: Readonly<Point>, fits?: (monster: MonsterInfo) => boolean) {
     const { attackTester } = this.sceneInfo.sceneModule
     const monster = this.monsterList.getNearly(
       point,
-      monster => monster.template?.canBeAFKSelect === true && attackTester.monsterCanBeAttack(monster, false),
+      monster =>
+        monster.template?.canBeAFKSelect === true &&
+        (!fits || fits(monster)) &&
+        attackTester.monsterCanBeAttack(monster, false),
     )
-    if (!monster || gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo?.currentId ?? 0)) {
+    if (!monster || gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo.currentId)) {
       return monster
     }
     return facade.stringUtils.getDistance(monster.getPos(), point) <= gameData.afkRadius ? monster : null
+  }
+
+  /** Where automatic fighting looks for more: the nearest home of monsters that is out of its sight. */
+  getAMonsterTemplatePoint(point: Readonly<Point>) {
+    const { mapMonsterList } = gameData.allTemplates.monsterTemplateList
+    const { getDistance } = facade.stringUtils
+    let nearest: Readonly<Point> | null = null
+    let nearestDistance = Number.POSITIVE_INFINITY
+    for (const template of mapMonsterList.get(gameData.currentMapId) ?? []) {
+      for (const home of template.canBeAFKSelect ? template.birthPoints : []) {
+        const distance = getDistance(home, point)
+        if (distance <= gameData.afkRadius || distance >= nearestDistance) continue
+        nearest = home
+        nearestDistance = distance
+      }
+    }
+    return nearest
   }
 
   getNearlyCanattack(point: Readonly<Point>) {

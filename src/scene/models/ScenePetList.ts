@@ -22,7 +22,7 @@ export class ScenePetList extends EventDispatcher {
   }
 
   addPet(pet: PetInfo) {
-    if (!gameData.allTemplates.copyTemplateList.isShowPet(gameData.copyInfo?.currentId ?? 0)) {
+    if (!gameData.allTemplates.copyTemplateList.isShowPet(gameData.copyInfo.currentId)) {
       pet.dispose()
       return
     }

@@ -66,6 +66,10 @@ export class ScenePlayerInfo extends FighterObjectInfo {
     return this.figureInfo.serverId
   }
 
+  override getGodWeapon() {
+    return this.figureInfo.characterInfo.getShenBin()
+  }
+
   getCareer() {
     return this.figureInfo.career
   }
@@ -83,7 +87,7 @@ export class ScenePlayerInfo extends FighterObjectInfo {
     const { characterInfo } = this.figureInfo
     const stage = characterInfo.getZuji()
     if (stage === 0 || characterInfo.getIsBuffChange()) return
-    if (!copyTemplateList.isShowZuJi(gameData.copyInfo?.currentId ?? 0)) return
+    if (!copyTemplateList.isShowZuJi(gameData.copyInfo.currentId)) return
     if (!this.sceneModule.scenePlayerController.getPlayer(this.getObjId())?.isShown()) return
     const print = advanceTemplateList.getStageInfo(CommonStaticType.style_Foot, stage)
     if (!print) return

@@ -37,7 +37,7 @@ const steps = (count: number) => {
 }
 
 const enterCopy = (currentId: number) => {
-  gameData.copyInfo = { currentId, clearData() {} }
+  gameData.copyInfo.currentId = currentId
 }
 
 test('nine others are shown beside the own player, one every twenty frames', () => {

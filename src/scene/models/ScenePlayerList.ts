@@ -81,7 +81,7 @@ export class ScenePlayerList extends EventDispatcher {
 
   updateTotalShowCount() {
     const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
-    const copyId = gameData.copyInfo?.currentId
+    const copyId = gameData.copyInfo.currentId
     const isBattle = copyId === DALUANDOU_COPYID || copyId === JIAZUWAR_COPYID
     this.totalShowCount = isBattle ? SHOWN_IN_BATTLES : SHOWN_PLAYERS
   }

@@ -120,7 +120,7 @@ describe('riding', () => {
     walkTester.walkToPoint(HERE, at(620))
     walkTester.walkToPoint(HERE, at(621))
     expect(requests().map(([name]) => name)).toEqual(['walk', 'rider', 'walk'])
-    gameData.copyInfo = { currentId: DEMON_HUNT, clearData() {} }
+    gameData.copyInfo.currentId = DEMON_HUNT
     walkTester.walkToPoint(HERE, at(900))
     expect([requests().length, tips]).toEqual([4, []])
   })
@@ -131,7 +131,7 @@ describe('riding', () => {
     self.setServerState(0x80000003)
     walkTester.doRider(true)
     self.setServerState(0x80000001)
-    gameData.copyInfo = { currentId: DEMON_HUNT, clearData() {} }
+    gameData.copyInfo.currentId = DEMON_HUNT
     walkTester.doRider(true)
     gameData.copyInfo.currentId = 0
     selfInfo.characterInfo.updateStyle({ 10: 5 })

@@ -219,7 +219,7 @@ export class WalkTester {
   private findRefusal() {
     if (this.selfPlayer?.stateInfo.getIsFight()) return '战斗状态无法乘骑'
     const { copyTemplateList } = gameData.allTemplates
-    if (!copyTemplateList.canRider(gameData.copyInfo?.currentId ?? 0)) return '当前场景无法乘骑'
+    if (!copyTemplateList.canRider(gameData.copyInfo.currentId)) return '当前场景无法乘骑'
     return this.selfPlayer?.figureInfo.characterInfo.getIsBuffChange() ? '变身状态无法乘骑' : null
   }
 }

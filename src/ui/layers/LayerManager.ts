@@ -58,6 +58,8 @@ export class LayerManager {
     this.effectLayer,
     this.effect3DContainer,
   ]
+  private readonly worldPlace: Point = { x: 0, y: 0 }
+  private readonly worldShake: Point = { x: 0, y: 0 }
   /** By the number that effects give their kind; any other counts as a foot print. */
   private readonly batchContainers: Readonly<Record<number, Node>> = {
     1: this.footContainer,
@@ -107,7 +109,16 @@ export class LayerManager {
 
   /** Follows the camera. */
   setPos({ x, y }: Readonly<Point>) {
-    for (const layer of this.worldLayers) layer.setPosition(x, y)
+    this.worldPlace.x = x
+    this.worldPlace.y = y
+    this.placeWorld()
+  }
+
+  /** For a moment the picture stands beside where the camera has it. */
+  setShake(x: number, y: number) {
+    this.worldShake.x = x
+    this.worldShake.y = y
+    this.placeWorld()
   }
 
   /** A window that covers everything spares the drawing of the world behind it. */
@@ -229,6 +240,13 @@ export class LayerManager {
     button.setPosition(40, gameData.winHeight - fromTop)
     button.addListener(this, handler)
     this.gameScene.addChild(button, TEST_BUTTON_ORDER)
+  }
+
+  private placeWorld() {
+    const { worldPlace, worldShake } = this
+    for (const layer of this.worldLayers) {
+      layer.setPosition(worldPlace.x + worldShake.x, worldPlace.y + worldShake.y)
+    }
   }
 
   private setBackVisible(visible: boolean) {

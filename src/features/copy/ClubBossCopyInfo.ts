@@ -1,0 +1,30 @@
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { i8, i32, list, num64, record, str, wireRecord } from '../../net/wire'
+import { CopyRunInfo } from './CopyRunInfo'
+
+export class ClubBossDamage extends wireRecord({ rank: i8, userId: num64, nick: str, damage: num64 }) {}
+
+class ClubBossRecord extends wireRecord({
+  /** In seconds. */
+  remainTime: i32,
+  monsterId: i32,
+  monsterMaxHp: num64,
+  monsterCurHp: num64,
+  damageRankList: list(i8, record(ClubBossDamage)),
+}) {}
+
+/** The copy in which a club fights its bosses, and who has hurt the present one most. */
+export class ClubBossCopyInfo extends CopyRunInfo {
+  readonly bossIdList = [901401, 901402, 901403]
+  remainTime = 0
+  monsterId = 0
+  monsterMaxHp = 0
+  monsterCurHp = 0
+  damageRankList: readonly ClubBossDamage[] = []
+
+  setDamageRankInfo(bytes: ByteArray) {
+    Object.assign(this, new ClubBossRecord().readFrom(bytes))
+    this.tell(EventNames.club_bossRankDamageUpdate)
+  }
+}

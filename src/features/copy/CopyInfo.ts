@@ -1,0 +1,83 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { ClubBossCopyInfo } from './ClubBossCopyInfo'
+import { CopyRunInfo } from './CopyRunInfo'
+import type { CopySweepInfo } from './CopySweepInfo'
+import { TeamCopyInfo } from './TeamCopyInfo'
+import { WorldBossCopyInfo } from './WorldBossCopyInfo'
+import { XiuxianCopyInfo } from './XiuxianCopyInfo'
+
+/** Which copy the player is in, and how he stands in each. */
+export class CopyInfo extends EventDispatcher {
+  /** 0 or less outside of copies. */
+  currentId = 0
+  /** The one that was left last, until the map behind it is there. */
+  lastId = 0
+  currentCopyInfo: CopyRunInfo | null = null
+  readonly copyInfoList = new Map<number, CopyRunInfo>()
+  readonly worldBossInfo = new WorldBossCopyInfo()
+
+  getCopyInfo(copyId: number) {
+    let info = this.copyInfoList.get(copyId)
+    if (!info) {
+      info = this.createCopyInfo(copyId)
+      this.copyInfoList.set(copyId, info)
+    }
+    return info
+  }
+
+  createCopyInfo(copyId: number) {
+    const { XIUXIAN_COPYID, CLUBBOSS_COPYID, SHOUHU_COPYID } = gameData.allTemplates.copyTemplateList
+    switch (copyId) {
+      case XIUXIAN_COPYID:
+        return new XiuxianCopyInfo(copyId)
+      case CLUBBOSS_COPYID:
+        return new ClubBossCopyInfo(copyId)
+      case SHOUHU_COPYID:
+        return new TeamCopyInfo(copyId)
+      default:
+        return new CopyRunInfo(copyId)
+    }
+  }
+
+  /** The player enters. */
+  setCopyId(copyId: number, missionId: number) {
+    const info = this.getCopyInfo(copyId)
+    info.reset()
+    info.missionId = missionId
+    this.currentId = copyId
+    this.currentCopyInfo = info
+  }
+
+  /** The player has left. */
+  clearCopyId() {
+    this.currentCopyInfo?.clear()
+    this.currentId = -1
+    this.currentCopyInfo = null
+  }
+
+  setCopyAwardState(copyId: number, bytes: ByteArray) {
+    this.getCopyInfo(copyId).setAwardInfo(bytes)
+    this.tell(EventNames.copy_awardStateUpdate, copyId)
+  }
+
+  sweepComplate(sweepInfo: CopySweepInfo) {
+    this.tell(EventNames.copy_sweepComplate, sweepInfo)
+  }
+
+  clearData() {
+    this.currentId = 0
+    this.lastId = 0
+    this.currentCopyInfo = null
+    for (const info of this.copyInfoList.values()) info.dispose()
+    this.copyInfoList.clear()
+    this.worldBossInfo.clearData()
+  }
+
+  private tell(type: number, data: unknown) {
+    this.dispatchEvent(new GameEvent(type, this, data))
+  }
+}

@@ -1,0 +1,92 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
+import type { ByteArray } from '../../net/ByteArray'
+
+/** How far the player is in a copy, and which of its boxes he has opened. */
+export class CopyRunInfo extends EventDispatcher {
+  missionId = 0
+  readonly copyTemplateInfo?: CopyTemplateInfo
+  /** In seconds. */
+  leftTime = 0
+  totalTime = 0
+  leftMonster = 0
+  totalMonster = 0
+  currentWave = 0
+  totalWave = 0
+  /** What the player has gained. */
+  exp = 0
+  copper = 0
+  /** The awards that were accepted. */
+  readonly boxAcceptState = new Set<number>()
+
+  constructor(readonly copyId = 0) {
+    super()
+    this.copyTemplateInfo = gameData.allTemplates.copyTemplateList.getCopy(copyId)
+  }
+
+  // What is not given stays as it is.
+
+  updateMonster(leftMonster?: number | null, totalMonster?: number | null) {
+    this.leftMonster = leftMonster ?? this.leftMonster
+    this.totalMonster = totalMonster ?? this.totalMonster
+    this.tell(EventNames.copy_monsterUpdate)
+  }
+
+  updateWave(currentWave?: number | null, totalWave?: number | null) {
+    this.currentWave = currentWave ?? this.currentWave
+    this.totalWave = totalWave ?? this.totalWave
+    this.tell(EventNames.copy_waveUpdate)
+  }
+
+  updateTime(leftTime?: number | null, totalTime?: number | null) {
+    this.leftTime = leftTime ?? this.leftTime
+    this.totalTime = totalTime ?? this.totalTime
+    this.tell(EventNames.copy_timeUpdate)
+  }
+
+  setAwardInfo(bytes: ByteArray) {
+    readMissionStars(bytes)
+    readAcceptedAwards(this.boxAcceptState, bytes)
+  }
+
+  /** The player enters. */
+  reset() {
+    this.clearCounters()
+  }
+
+  /** The player has left. */
+  clear() {
+    this.clearCounters()
+  }
+
+  private clearCounters() {
+    this.leftTime = this.totalTime = 0
+    this.leftMonster = this.totalMonster = 0
+    this.currentWave = this.totalWave = 0
+    this.boxAcceptState.clear()
+  }
+
+  protected tell(type: number) {
+    this.dispatchEvent(new GameEvent(type, this))
+  }
+}
+
+/** By mission; most copies have none. */
+export function readMissionStars(bytes: ByteArray) {
+  const stars = new Map<number, number>()
+  for (let left = bytes.readByte(); left > 0; left--) {
+    const missionId = bytes.readInt()
+    stars.set(missionId, bytes.readByte())
+  }
+  return stars
+}
+
+/** An empty list takes all back, any other one adds to what is known. */
+export function readAcceptedAwards(accepted: Set<number>, bytes: ByteArray) {
+  const count = bytes.readByte()
+  if (count === 0) accepted.clear()
+  for (let i = 0; i < count; i++) accepted.add(bytes.readShort())
+}

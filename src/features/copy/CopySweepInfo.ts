@@ -1,0 +1,16 @@
+import { i8, i32, list, record, u8, wireRecord } from '../../net/wire'
+
+export class SweepItem extends wireRecord({
+  templateId: i32,
+  count: i32,
+  // Nobody knows what these two say.
+  first: u8,
+  second: u8,
+}) {}
+
+/** What a copy gave that was cleared without playing it. */
+export class CopySweepInfo extends wireRecord({
+  itemList: list(i8, record(SweepItem)),
+  copyId: i32,
+  missionId: i32,
+}) {}

@@ -1,0 +1,39 @@
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { i8, list, record, str, wireRecord } from '../../net/wire'
+import { CopyRunInfo } from './CopyRunInfo'
+
+export class TeamMember extends wireRecord({ career: i8, level: i8, nick: str }) {}
+
+const members = list(i8, record(TeamMember))
+
+/** A copy in which a team guards somebody. */
+export class TeamCopyInfo extends CopyRunInfo {
+  /** Of whom they guard, in percent. */
+  npcHp = 100
+  teamList: readonly TeamMember[] = []
+
+  /** An empty list is no news. */
+  setTeamInfo(bytes: ByteArray) {
+    const team = members.read(bytes)
+    if (team.length === 0) return
+    this.teamList = team
+    this.tell(EventNames.copy_teamUpdate)
+  }
+
+  setNpcHp(hp: number) {
+    if (this.npcHp === hp) return
+    this.npcHp = hp
+    this.tell(EventNames.copy_npcHpUpdate)
+  }
+
+  override reset() {
+    super.reset()
+    this.npcHp = 100
+  }
+
+  override clear() {
+    super.clear()
+    this.teamList = []
+  }
+}

@@ -1,0 +1,40 @@
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { i8, i16, list, num64, record, str, wireRecord } from '../../net/wire'
+import { CopyRunInfo } from './CopyRunInfo'
+
+export class WorldBossDamage extends wireRecord({ userId: num64, nick: str, damage: num64 }) {}
+
+export class OwnWorldBossDamage extends wireRecord({
+  userId: num64,
+  damage: num64,
+  nick: str,
+  serverId: i16,
+}) {}
+
+const ranks = list(i8, record(WorldBossDamage))
+
+/** The boss that everybody on a map fights, and who has hurt it most. */
+export class WorldBossCopyInfo extends CopyRunInfo {
+  monsterCurHp = 0
+  /** Who did most comes first. */
+  damageRankList: readonly WorldBossDamage[] = []
+  selfInfo: OwnWorldBossDamage | null = null
+
+  setDamageRankInfo(bytes: ByteArray) {
+    this.monsterCurHp = bytes.readNumber()
+    this.damageRankList = ranks.read(bytes).sort((one, other) => other.damage - one.damage)
+    this.tell(EventNames.worldBoss_hurtUpdate)
+  }
+
+  setSelfDamageInfo(bytes: ByteArray) {
+    this.selfInfo = new OwnWorldBossDamage().readFrom(bytes)
+    this.tell(EventNames.worldBossSelf_hurtUpdate)
+  }
+
+  clearData() {
+    this.damageRankList = []
+    this.selfInfo = null
+    this.monsterCurHp = 0
+  }
+}

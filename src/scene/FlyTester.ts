@@ -1,0 +1,24 @@
+import { facade, gameData } from '../core/roots'
+import type { SceneModule } from './SceneModule'
+
+/** Takes the own player to other maps without a gate. */
+export class FlyTester {
+  constructor(private readonly sceneModule: SceneModule) {}
+
+  canFly(_mapId: number) {
+    return true
+  }
+
+  /** Whether the request went out. */
+  doFly(mapId: number) {
+    const self = this.sceneModule.sceneInfo.scenePlayerList.selfPlayer
+    const map = gameData.allTemplates.mapTemplateList.getMap(mapId)
+    if (!self || !map || !this.canFly(mapId)) return false
+    if (self.getLevel() < map.minLevel) {
+      facade.tipsManager.quickTip.show('等级不足')
+      return false
+    }
+    this.sceneModule.sceneMessageSender.sendFlyToMap(mapId)
+    return true
+  }
+}

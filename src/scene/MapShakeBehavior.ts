@@ -1,0 +1,75 @@
+import { facade } from '../core/roots'
+
+export const ShakeStrength = { light: 1, strong: 2 } as const
+
+/** Pushes of three steps, up and down and to the sides by turns. Each comes back to where it began. */
+const SHAKES: Readonly<Record<number, readonly (readonly number[])[]>> = {
+  [ShakeStrength.light]: [
+    [6, -8, 2],
+    [4, -6, 2],
+    [4, -6, 2],
+    [2, -3, 1],
+    [2, -3, 1],
+    [1, -2, 1],
+    [1, -2, 1],
+  ],
+  [ShakeStrength.strong]: [
+    [12, -16, 4],
+    [8, -12, 4],
+    [10, -14, 4],
+    [6, -10, 4],
+    [8, -12, 4],
+    [4, -7, 3],
+    [6, -10, 4],
+    [3, -5, 2],
+    [4, -6, 2],
+    [2, -4, 2],
+    [2, -4, 2],
+    [1, -2, 1],
+    [1, -2, 1],
+  ],
+}
+
+const STEPS_PER_PUSH = 3
+const TICKS_PER_STEP = 2
+
+/** Shakes the picture of the world when a heavy blow lands. */
+export class MapShakeBehavior {
+  private pushes: readonly (readonly number[])[] = []
+  private stepIndex = 0
+  private tickCount = 0
+  // From where the camera has the picture
+  private totalX = 0
+  private totalY = 0
+
+  init(strength: number = ShakeStrength.light) {
+    this.stop()
+    this.pushes = SHAKES[strength] ?? []
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  stop() {
+    facade.ticker.removeTick(this.tick, this)
+    this.stepIndex = this.tickCount = 0
+    this.setPos(0, 0)
+  }
+
+  dispose() {
+    this.stop()
+  }
+
+  private tick() {
+    if (++this.tickCount % TICKS_PER_STEP !== 0) return
+    const pushIndex = Math.floor(this.stepIndex / STEPS_PER_PUSH)
+    const step = this.pushes[pushIndex]?.[this.stepIndex++ % STEPS_PER_PUSH]
+    if (step === undefined) this.stop()
+    else if (pushIndex % 2 === 0) this.setPos(this.totalX, this.totalY + step)
+    else this.setPos(this.totalX + step, this.totalY)
+  }
+
+  private setPos(x: number, y: number) {
+    this.totalX = x
+    this.totalY = y
+    facade.layerManager.setShake(x, y)
+  }
+}

@@ -1,0 +1,75 @@
+import { GameEvent } from '../core/GameEvent'
+import { facade, gameData } from '../core/roots'
+import { EventNames } from '../data/EventNames'
+import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
+import type { SceneModule } from './SceneModule'
+
+const WELCOME_WAITS = 2
+
+/** What the main menu offers to fight with. */
+const FightMode = { none: 0, world: 1, copy: 2 } as const
+
+/** Goes on with what was to happen on a map, once the player sees it. */
+export class MapTester {
+  constructor(private readonly sceneModule: SceneModule) {}
+
+  /** The order is binding. */
+  enterMapComplate() {
+    console.log('地图数据加载完成', gameData.currentMapId)
+    const { selfPlayerInfo, statInfo } = gameData
+    if (!selfPlayerInfo) return
+    if (selfPlayerInfo.exp === 0 && statInfo.welcomeState === WELCOME_WAITS) {
+      tell(EventNames.welcome_awardPanel)
+    }
+    this.leaveCopy(selfPlayerInfo)
+    this.walkOn(selfPlayerInfo)
+    const { flyCallback } = selfPlayerInfo
+    selfPlayerInfo.flyCallback = null
+    flyCallback?.()
+    this.prepareFight()
+    tell(EventNames.common_showFollowPanel)
+  }
+
+  /** What was to happen after the copy. */
+  private leaveCopy(selfPlayerInfo: SelfPlayerInfo) {
+    const { copyInfo } = gameData
+    if (copyInfo.lastId <= 0 || copyInfo.currentId > 0) return
+    copyInfo.lastId = copyInfo.currentId
+    const { outCopyTrigger } = selfPlayerInfo
+    selfPlayerInfo.outCopyTrigger = null
+    if (outCopyTrigger) facade.triggerManager?.handlerList([outCopyTrigger])
+  }
+
+  /** A walk that leads over several maps goes to the next gate, and at last to its end. */
+  private walkOn(selfPlayerInfo: SelfPlayerInfo) {
+    const { scenePath, scenePathTarget, scenePathCallback, scenePathStopAtDistance } = selfPlayerInfo
+    if (!scenePath || scenePath.length === 0) return
+    scenePath.shift()
+    const { walkTester } = this.sceneModule
+    const [nextGate] = scenePath
+    if (nextGate !== undefined) walkTester.walkToGate(nextGate)
+    else if (scenePathTarget) {
+      const { currentMapId } = gameData
+      walkTester.walkToPoint(currentMapId, scenePathTarget, scenePathStopAtDistance, scenePathCallback)
+    }
+  }
+
+  private prepareFight() {
+    const { copyInfo, currentMapId } = gameData
+    const { copyTemplateList, mapTemplateList } = gameData.allTemplates
+    const { attackTester, scenePlayerController } = this.sceneModule
+    const isCopy = copyInfo.currentId > 0
+    const isCity = currentMapId === mapTemplateList.CITY_ID
+    if (isCopy && copyTemplateList.isAutoAFK(copyInfo.currentId)) attackTester.startAFK()
+    else attackTester.stopAFK()
+    tell(EventNames.mainmenu_exitBtn, isCopy || !isCity)
+    if (isCity) {
+      tell(EventNames.mainmenu_fightMode, FightMode.none)
+      scenePlayerController.createChenZhu()
+    } else tell(EventNames.mainmenu_fightMode, isCopy ? FightMode.copy : FightMode.world)
+  }
+}
+
+function tell(type: number, data?: unknown) {
+  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
+}

@@ -1,0 +1,165 @@
+import type { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
+import type { Point } from '../../engine/geometry'
+import type { FighterObjectInfo } from '../models/FighterObjectInfo'
+import type { SceneObjectInfo } from '../models/SceneObjectInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SkillItem } from '../SkillItem'
+import { findOwnAim, getApproach, isInRange } from './aim'
+
+const TICKS_PER_PASS = 2
+/** 3 seconds, after which a place without a way to it is tried again. */
+const REST = 180
+const THERE = 2
+
+/** Fights for the own player: against whom he chose, or, in automatic fighting, against whoever is near. */
+export class AutoFightBehavior {
+  private frameCount = 0
+  /** Whom no way leads to, and until which frame they are left alone. */
+  private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
+  private wanderFrom = 0
+
+  constructor(private readonly selfPlayer: SelfScenePlayerInfo) {
+    const { dispatcher } = facade
+    selfPlayer.stateInfo.addEventListener(
+      EventNames.playerInfo_clientStateUpdate,
+      this.clientStateChange,
+      this,
+    )
+    dispatcher.addEventListener(EventNames.sceneInfo_sendSkillOnce, this.sendSkillOnce, this)
+    dispatcher.addEventListener(EventNames.sceneInfo_selectAttackTarget, this.selectAttackTargetHandler, this)
+  }
+
+  clientStateChange() {
+    const isFighting = !this.selfPlayer.stateInfo.getAttackCommon() && this.attackTester.selfCanDoAttack()
+    if (isFighting) facade.ticker.addTick(this.tick, this)
+    else facade.ticker.removeTick(this.tick, this)
+  }
+
+  /** On his way to a target or along the map he does nothing else. */
+  tick() {
+    if (++this.frameCount % TICKS_PER_PASS !== 0 || this.selfPlayer.isWalking) return
+    if (!this.attackTester.selfCanDoAttack()) return
+    const skill = this.getASkill()
+    if (!skill?.template || this.castWithoutTarget(skill)) return
+    const target = this.getATarget()
+    if (target) this.fight(skill, skill.template, target)
+    else if (this.selfPlayer.stateInfo.getAFK()) this.wander()
+  }
+
+  /** What needs no target is not kept waiting. */
+  sendSkillOnce({ data: skill }: GameEvent<SkillItem>) {
+    if (skill?.getCanUse() && this.attackTester.selfCanDoAttack()) this.castWithoutTarget(skill)
+  }
+
+  selectAttackTargetHandler() {
+    const { sceneInfo } = this
+    if (this.attackTester.targetCanBeAttack(sceneInfo.getCurrentSelectObjInfo(), true)) return
+    sceneInfo.setCurrentSelectObjInfo(
+      sceneInfo.sceneMonsterList.getAFKMonsterNearPoint(this.selfPlayer.getPos()),
+    )
+  }
+
+  /** What the player pressed, then what takes its turn, then the plain blow. */
+  getASkill() {
+    const pressed = this.sceneInfo.getCurrentSkill()
+    if (pressed?.getCanUse()) return pressed
+    const { skillItemList, copyInfo } = gameData
+    const { copyTemplateList } = gameData.allTemplates
+    if (this.selfPlayer.stateInfo.getAFK() && copyTemplateList.canUseCommonAFKSkill(copyInfo.currentId)) {
+      const skill = skillItemList.getAFKSkill()
+      if (skill) return skill
+    }
+    if (!copyTemplateList.canUseDefaultSkill(copyInfo.currentId)) return null
+    const plain = skillItemList.getDefaultSkillByCopyId(copyInfo.currentId)
+    return plain?.getCanUse() ? plain : null
+  }
+
+  getATarget(): FighterObjectInfo | null {
+    const selected = this.sceneInfo.getCurrentSelectObjInfo()
+    if (selected && !this.isLeftOut(selected) && this.attackTester.targetCanBeAttack(selected, true)) {
+      return selected
+    }
+    if (!this.selfPlayer.stateInfo.getAFK()) return null
+    const { sceneMonsterList } = this.sceneInfo
+    return sceneMonsterList.getAFKMonsterNearPoint(
+      this.selfPlayer.getPos(),
+      monster => !this.isLeftOut(monster),
+    )
+  }
+
+  dispose() {
+    const { dispatcher, ticker } = facade
+    ticker.removeTick(this.tick, this)
+    this.selfPlayer.stateInfo.removeEventListener(
+      EventNames.playerInfo_clientStateUpdate,
+      this.clientStateChange,
+      this,
+    )
+    dispatcher.removeEventListener(EventNames.sceneInfo_sendSkillOnce, this.sendSkillOnce, this)
+    dispatcher.removeEventListener(
+      EventNames.sceneInfo_selectAttackTarget,
+      this.selectAttackTargetHandler,
+      this,
+    )
+  }
+
+  private get sceneInfo() {
+    return this.selfPlayer.sceneModule.sceneInfo
+  }
+
+  private get attackTester() {
+    return this.selfPlayer.sceneModule.attackTester
+  }
+
+  private castWithoutTarget(skill: SkillItem) {
+    const place = skill.template && findOwnAim(skill.template, this.selfPlayer)
+    if (place) this.attackTester.doAttack(skill, this.selfPlayer, place)
+    return place !== null
+  }
+
+  private fight(skill: SkillItem, template: SkillTemplateInfo, target: FighterObjectInfo) {
+    this.sceneInfo.setCurrentSelectObjInfo(target, true)
+    if (isInRange(template, this.selfPlayer, target)) {
+      this.attackTester.doAttack(skill, target)
+      return
+    }
+    if (!this.canWalk() || this.walk(target.getPos(), getApproach(template))) return
+    this.leftOut.set(target, this.frameCount + REST)
+    this.sceneInfo.setCurrentSelectObjInfo(null)
+  }
+
+  private isLeftOut(target: SceneObjectInfo) {
+    return this.frameCount < (this.leftOut.get(target) ?? 0)
+  }
+
+  /** Nobody is near: he goes on along the map's way, or to where monsters live. */
+  private wander() {
+    if (this.frameCount < this.wanderFrom || !this.canWalk()) return
+    const pos = this.selfPlayer.getPos()
+    const place =
+      this.sceneInfo.getAFKPointAndSetToNextIndex() ??
+      this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(pos)
+    const isPlace = place !== null && (place.x !== 0 || place.y !== 0)
+    if (!isPlace || facade.stringUtils.getDistance(pos, place) < THERE) return
+    const { scenePlayerController } = this.selfPlayer.sceneModule
+    scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
+    if (!this.walk(place, 0)) this.wanderFrom = this.frameCount + REST
+  }
+
+  private canWalk() {
+    const { x, y } = this.selfPlayer.getPos()
+    const ground = this.sceneInfo.sceneMapList.getMap(gameData.currentMapId)?.getValue(x, y)
+    const isOnGround = ground !== CommonStaticType.mapBlock_empty
+    return isOnGround && this.selfPlayer.sceneModule.walkTester.canWalk()
+  }
+
+  /** Whether there is a way. The order of a player would end the fight, this does not. */
+  private walk(place: Readonly<Point>, stopAtDistance: number) {
+    this.selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, stopAtDistance)
+    return this.selfPlayer.isWalking
+  }
+}

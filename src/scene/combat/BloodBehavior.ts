@@ -1,0 +1,50 @@
+import { facade } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import type { Point } from '../../engine/geometry'
+import type { FighterObjectInfo } from '../models/FighterObjectInfo'
+import { BloodNumber } from '../roles/BloodNumber'
+
+const TICKS_PER_NUMBER = 6
+/** Above the victim's feet. */
+const NUMBER_HEIGHT = 80
+
+/** Lets the numbers of several hits rise one after the other. */
+export class BloodBehavior {
+  private readonly numbers: BloodNumber[] = []
+  private place: Readonly<Point> = { x: 0, y: 0 }
+  private ticksLeft = 1
+
+  constructor(private readonly role: FighterObjectInfo) {}
+
+  /** A change of life and a result for each hit. What changes nothing is no number, unless it is a miss. */
+  init(dHps: readonly number[], resultTypes: readonly number[], hitType: number) {
+    if (!this.role.sceneModule.getView(this.role)?.parent) return
+    this.place = { ...this.role.getPos() }
+    dHps.forEach((dHp, i) => {
+      const result = resultTypes[i] ?? CommonStaticType.attackResult_common
+      if (dHp === 0 && result !== CommonStaticType.attackResult_miss) return
+      const number = new BloodNumber(facade.layerManager.sceneBloodNode)
+      number.setData(dHp, result, hitType)
+      this.numbers.push(number)
+    })
+    if (this.numbers.length > 0) facade.ticker.addTick(this.tick, this)
+  }
+
+  tick() {
+    if (--this.ticksLeft > 0) return
+    const number = this.numbers.shift()
+    if (!number) {
+      this.dispose()
+      return
+    }
+    number.play()
+    number.move(this.place.x, this.place.y - NUMBER_HEIGHT)
+    this.ticksLeft = TICKS_PER_NUMBER
+  }
+
+  dispose() {
+    facade.ticker.removeTick(this.tick, this)
+    for (const number of this.numbers) number.dispose()
+    this.numbers.length = 0
+  }
+}

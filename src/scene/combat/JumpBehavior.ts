@@ -1,0 +1,72 @@
+import { facade } from '../../core/roots'
+import { DirType } from '../../data/DirType'
+import type { Point } from '../../engine/geometry'
+import type { FighterObjectView } from '../roles/FighterObjectView'
+
+/** Other numbers are short jumps, too. */
+export const JumpType = { high: 1, hitBack: 4, knockAway: 5 } as const
+
+/** How far above the ground the figure is, step by step. */
+const HEIGHTS = [0, 30, 60, 75, 82, 86, 88, 90, 90, 88, 86, 82, 75, 60, 30, 0]
+const SHORT_STEPS = 8
+
+/** Moves a fighter to a place in a straight line: over the ground, or pushed along it. */
+export class JumpBehavior {
+  private readonly target: Point = { x: 0, y: 0 }
+  private jumpType = 0
+  private frameIndex = 0
+  private totalSteps = 0
+  private readonly current: Point = { x: 0, y: 0 }
+  private stepX = 0
+  private stepY = 0
+
+  constructor(private readonly view: FighterObjectView) {}
+
+  init({ x, y }: Readonly<Point>, jumpType: number) {
+    const { role, target, current } = this
+    const start = role.getPos()
+    target.x = x
+    target.y = y
+    current.x = start.x
+    current.y = start.y
+    this.jumpType = jumpType
+    this.frameIndex = 0
+    this.totalSteps = jumpType === JumpType.high ? HEIGHTS.length : SHORT_STEPS
+    this.stepX = (x - start.x) / this.totalSteps
+    this.stepY = (y - start.y) / this.totalSteps
+    const isThrown = jumpType === JumpType.hitBack || jumpType === JumpType.knockAway
+    role.setDir(isThrown ? DirType.getDir(target, start) : DirType.getDir(start, target))
+    role.stateInfo.jumping = true
+    role.walkStop()
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  stop() {
+    this.role.stateInfo.jumping = false
+    facade.ticker.removeTick(this.tick, this)
+  }
+
+  /** He is there, and goes on with what he was doing. */
+  jumpEnd() {
+    if (!this.role.stateInfo.jumping) return
+    this.stop()
+    this.role.setPos(this.target)
+    this.view.cancelAnima()
+  }
+
+  dispose() {
+    this.stop()
+  }
+
+  private get role() {
+    return this.view.getRoleInfo()
+  }
+
+  private tick() {
+    this.current.x += this.stepX
+    this.current.y += this.stepY
+    this.role.setPos(this.current)
+    if (this.jumpType === JumpType.high) this.view.setCharacterYOffset(HEIGHTS[this.frameIndex]!)
+    if (++this.frameIndex >= this.totalSteps) this.jumpEnd()
+  }
+}

@@ -1,0 +1,73 @@
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+import type { PetInfo } from '../models/PetInfo'
+import type { StateInfo } from '../models/StateInfo'
+import { findOwnAim, isInRange } from './aim'
+
+const TICKS_PER_ATTEMPT = 3
+
+/** Lets the own pet strike while its master fights. It stays beside him, so distances count from him. */
+export class PetAutoAttackBehavior {
+  private tickCount = 0
+
+  constructor(
+    private readonly selfPet: PetInfo,
+    private readonly selfState: StateInfo,
+  ) {
+    selfState.addEventListener(EventNames.playerInfo_clientStateUpdate, this.check, this)
+    this.sceneInfo.addEventListener(EventNames.sceneInfo_selectChange, this.check, this)
+  }
+
+  check() {
+    const isFighting = this.selfState.getAttacking() || this.selfState.getAFK()
+    if (isFighting && this.findTarget()) this.startAttack()
+    else this.stopAttack()
+  }
+
+  startAttack() {
+    this.selfPet.walkStop()
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  stopAttack() {
+    facade.ticker.removeTick(this.tick, this)
+  }
+
+  tick() {
+    if (++this.tickCount % TICKS_PER_ATTEMPT !== 0) return
+    const self = this.sceneInfo.scenePlayerList.selfPlayer
+    if (!self || !this.attackTester.selfCanDoAttack()) return
+    const skill = this.getASkill()
+    if (!skill?.template) return
+    const place = findOwnAim(skill.template, self)
+    const target = place ? self : this.findTarget()
+    if (target && (place || isInRange(skill.template, self, target))) {
+      this.attackTester.petDoAttack(skill, target, place)
+    }
+  }
+
+  getASkill() {
+    const pet = gameData.advanceItemList.getItemByType(CommonStaticType.style_Pet)
+    return pet?.afkSkillList.find(skill => skill.getCanUse())
+  }
+
+  dispose() {
+    this.selfState.removeEventListener(EventNames.playerInfo_clientStateUpdate, this.check, this)
+    this.sceneInfo.removeEventListener(EventNames.sceneInfo_selectChange, this.check, this)
+    this.stopAttack()
+  }
+
+  private get sceneInfo() {
+    return this.selfPet.sceneModule.sceneInfo
+  }
+
+  private get attackTester() {
+    return this.selfPet.sceneModule.attackTester
+  }
+
+  private findTarget() {
+    const selected = this.sceneInfo.getCurrentSelectObjInfo()
+    return this.attackTester.targetCanBeAttack(selected, false) ? selected : null
+  }
+}

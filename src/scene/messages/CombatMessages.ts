@@ -1,0 +1,106 @@
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { AttackInfo } from '../AttackInfo'
+import { BehitRoleInfo } from '../BehitRoleInfo'
+import { BloodBehavior } from '../combat/BloodBehavior'
+import { HitType } from '../roles/BloodNumber'
+import type { SceneModule } from '../SceneModule'
+import { AttackRecord, BuffStateRecord, type VictimRecord } from './sceneRecords'
+
+/** What the game server tells of blows, wounds and spells. */
+export class CombatMessages {
+  constructor(private readonly sceneModule: SceneModule) {}
+
+  targetAttackReturn(bytes: ByteArray) {
+    if (!this.sceneInfo.scenePlayerList.selfPlayer) return
+    const { victims, ...values } = new AttackRecord().readFrom(bytes)
+    const attack = Object.assign(new AttackInfo(), values)
+    const attacker = this.findRole(attack.attackType, attack.attackId)
+    attack.attackName = attacker?.getName() ?? ''
+    // Own blows were shown when they were dealt, all but those that wait for this answer.
+    const isNews =
+      !attack.attackIsSelf || gameData.allTemplates.skillTemplateList.getSkill(attack.skillId)?.isFlash()
+    if (isNews) attacker?.doAttackBehavior(attack)
+    attacker?.setServerState(attack.attackState)
+    attack.behitRoles = victims.map(victim => this.hurt(victim))
+    for (const { type, id } of victims) this.findRole(type, id)?.doBehitBehavior(attack)
+  }
+
+  serverStateReturn(bytes: ByteArray) {
+    const id = bytes.readNumber()
+    const type = bytes.readByte()
+    this.findRole(type, id)?.setServerState(bytes.readUInt())
+  }
+
+  /** Life comes and goes without a blow, too. */
+  targetUpdateBloodReturn(bytes: ByteArray) {
+    const type = bytes.readByte()
+    const role = this.findRole(type, bytes.readNumber())
+    const isSeen = bytes.readBoolean()
+    const hp = bytes.readNumber()
+    const maxHp = bytes.readNumber()
+    if (!role) return
+    if (isSeen && role === this.sceneInfo.scenePlayerList.selfPlayer) {
+      const change = hp - role.getHp()
+      new BloodBehavior(role).init([change], [CommonStaticType.attackResult_common], HitType.healed)
+    }
+    role.setHP(hp, maxHp)
+  }
+
+  buffStateUpdateReturn(bytes: ByteArray) {
+    const { type, id, states } = new BuffStateRecord().readFrom(bytes)
+    console.log('收到buff状态更新', states.length)
+    this.findRole(type, id)?.buffInfo.setBuffStates(states)
+  }
+
+  playerJumpReturn(bytes: ByteArray) {
+    const id = bytes.readNumber()
+    const type = bytes.readByte()
+    const jumpType = bytes.readByte()
+    const place = { x: bytes.readShort(), y: bytes.readShort() }
+    const view = this.sceneModule.getAttackableRole(type, id)
+    if (view) view.doJump(place, jumpType)
+    else this.findRole(type, id)?.setPos(place)
+  }
+
+  /** Somebody has something to say to everybody on the map. */
+  sceneWordReturn(bytes: ByteArray) {
+    facade.tipsManager.quickTip.showScene(facade.descriptTable.getDescript(bytes.readInt()))
+  }
+
+  /** How many the player has slain in a row. */
+  lianZhanReturn(bytes: ByteArray) {
+    const { dispatcher } = facade
+    dispatcher.dispatchEvent(new GameEvent(EventNames.common_showLianzhanView, dispatcher, bytes.readShort()))
+  }
+
+  private get sceneInfo() {
+    return this.sceneModule.sceneInfo
+  }
+
+  private findRole(type: number, id: number) {
+    return this.sceneInfo.getAttackableRoleInfo(type, id)
+  }
+
+  /** The hits tell what life is left after each; who was missed altogether keeps what he has. */
+  private hurt({ id, type, hits, hitBackPos, serverState }: VictimRecord) {
+    const role = this.findRole(type, id)
+    const victim = new BehitRoleInfo()
+    victim.behitId = id
+    victim.behitType = type
+    victim.behitName = role?.getName() ?? ''
+    victim.currentHp = role?.getHp() ?? 0
+    for (const { hp, result } of hits) {
+      victim.dHps.push(role ? hp - victim.currentHp : 0)
+      victim.behitResult.push(result)
+      victim.currentHp = hp
+    }
+    if (hits.length > 0) role?.setHP(victim.currentHp, role.getMaxHp())
+    victim.hitBackPos = hitBackPos
+    victim.serverState = serverState
+    return victim
+  }
+}

@@ -1,0 +1,64 @@
+import { gameData } from '../../core/roots'
+import type { ByteArray } from '../../net/ByteArray'
+import { MonsterInfo } from '../models/MonsterInfo'
+import type { SceneMessageSender } from '../SceneMessageSender'
+import type { SceneModule } from '../SceneModule'
+import { leadsAway } from './paths'
+import { MonsterMoveRecord, MonsterRecord } from './sceneRecords'
+
+/** What the game server tells of the monsters on the map. */
+export class MonsterMessages {
+  constructor(
+    private readonly sceneModule: SceneModule,
+    private readonly sender: SceneMessageSender,
+  ) {}
+
+  monsterUpdateReturn(bytes: ByteArray) {
+    for (let left = bytes.readInt(); left > 0; left--) this.updateMonster(new MonsterRecord().readFrom(bytes))
+  }
+
+  monsterMoveReturn(bytes: ByteArray) {
+    const id = bytes.readInt()
+    const monster = this.monsterList.getMonster(id)
+    if (!monster) {
+      this.sender.sendMonsterMove(id)
+      return
+    }
+    const { from, speed, path } = new MonsterMoveRecord().readFrom(bytes)
+    monster.speed = speed / gameData.speedOffset
+    if (monster.getHp() > 0) monster.setPath(leadsAway(from, path) ? [from, ...path] : null)
+  }
+
+  monsterRemoveReturn(bytes: ByteArray) {
+    const id = bytes.readInt()
+    console.log('删除怪物', id)
+    this.monsterList.removeMonster(id)
+  }
+
+  private get monsterList() {
+    return this.sceneModule.sceneInfo.sceneMonsterList
+  }
+
+  /** One that is there already stays where it is. A dead one's id may be given to the next monster. */
+  private updateMonster(record: MonsterRecord) {
+    const found = this.monsterList.getMonster(record.id)
+    const known = found && found.getHp() > 0 ? found : null
+    const monster = known ?? new MonsterInfo(this.sceneModule)
+    if (!known) monster.setObjId(record.id)
+    monster.warState = record.warState
+    monster.setTemplateId(record.templateId)
+    monster.setHP(record.hp, record.maxHp)
+    monster.speed = record.speed / gameData.speedOffset
+    monster.setServerState(record.serverState)
+    monster.buffInfo.setBuffStates(record.buffStates)
+    if (monster.getHp() <= 0) {
+      if (!known) monster.dispose()
+      return
+    }
+    if (!known) {
+      monster.setPos(record)
+      this.monsterList.addMonster(monster)
+    }
+    monster.setPath(leadsAway(record, record.path) ? record.path : null)
+  }
+}

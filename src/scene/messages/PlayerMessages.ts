@@ -1,0 +1,242 @@
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import type { Point } from '../../engine/geometry'
+import { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
+import type { ByteArray } from '../../net/ByteArray'
+import { PetInfo } from '../models/PetInfo'
+import { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import { SelfPetInfo } from '../models/SelfPetInfo'
+import { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SceneModule } from '../SceneModule'
+import { leadsAway } from './paths'
+import {
+  CityKingRecord,
+  PlayerMoveRecord,
+  PlayerNameRecord,
+  PlayerStyleRecord,
+  ScenePlayerRecord,
+} from './sceneRecords'
+
+/** A pet appears somewhere near its owner. */
+const PET_SPREAD = 120
+/** Who has so far to go breaks off the blow that is still being shown. */
+const LONG_STEP = 100
+
+/** What the game server tells of the players on the map, of their pets and of the city's king. */
+export class PlayerMessages {
+  constructor(private readonly sceneModule: SceneModule) {}
+
+  // ---- who comes, goes and moves
+
+  mapUserAddReturn(bytes: ByteArray) {
+    for (let left = bytes.readShort(); left > 0; left--) {
+      const record = new ScenePlayerRecord().readFrom(bytes)
+      // The own player comes first. Those who are told before belong to a map that is being left.
+      if (!this.playerList.selfPlayer && record.userId !== gameData.selfPlayerInfo?.userId) return
+      this.updatePlayer(record)
+    }
+  }
+
+  mapUserRemoveReturn(bytes: ByteArray) {
+    for (let left = bytes.readShort(); left > 0; left--) {
+      const userId = bytes.readNumber()
+      if (userId === gameData.selfPlayerInfo?.userId) continue
+      this.playerList.removePlayer(userId)
+      this.petList.removePet(userId)
+    }
+  }
+
+  /** The own player has gone already. */
+  playerMoveReturn(bytes: ByteArray) {
+    const { userId, path, pathIndex } = new PlayerMoveRecord().readFrom(bytes)
+    const player = this.playerList.getPlayer(userId)
+    if (!player || player === this.playerList.selfPlayer) return
+    const way = cutWay(path, pathIndex)
+    const isLongStep =
+      way.length === 1 && facade.stringUtils.getDistance(player.getPos(), way[0]!) > LONG_STEP
+    if (isLongStep) this.sceneModule.scenePlayerController.getPlayer(userId)?.stopAttack()
+    player.setPath(way)
+  }
+
+  /** The server puts somebody back onto the ground. */
+  playerFixPosReturn(bytes: ByteArray) {
+    const player = this.playerList.getPlayer(bytes.readNumber())
+    if (!player) return
+    player.walkStop()
+    player.walkPathComplete()
+    player.setPos({ x: bytes.readShort(), y: bytes.readShort() })
+  }
+
+  playerReliveReturn(bytes: ByteArray) {
+    const player = this.playerList.getPlayer(bytes.readNumber())
+    if (!player) return
+    const place = { x: bytes.readInt(), y: bytes.readInt() }
+    player.setHP(bytes.readNumber(), player.getMaxHp())
+    player.walkStop()
+    player.setPos(place)
+    this.petList.getPet(player.getObjId())?.setPos(somewhereNear(place))
+    player.stateInfo.setServerCommon()
+    if (player !== this.playerList.selfPlayer) return
+    this.sceneModule.scenePanelController.hideRelivePanel()
+    const copyId = gameData.copyInfo.currentId
+    if (copyId > 0 && gameData.allTemplates.copyTemplateList.isAutoAFK(copyId)) {
+      this.sceneModule.attackTester.startAFK()
+    }
+  }
+
+  // ---- how they look and what they are
+
+  playerStyleReturn(bytes: ByteArray) {
+    const { userId, warState, styles, speed } = new PlayerStyleRecord().readFrom(bytes)
+    const player = this.playerList.getPlayer(userId)
+    if (!player) return
+    player.warState = warState
+    facade.playerDataReader.fillStyle(player.figureInfo, styles, warState)
+    player.speed = speed / gameData.speedOffset
+    this.setPet(player)
+  }
+
+  playerHorseUpReturn(bytes: ByteArray) {
+    const player = this.playerList.getPlayer(bytes.readNumber())
+    if (!player) return
+    player.figureInfo.setIsHorse(bytes.readBoolean())
+    player.speed = bytes.readUByte() / gameData.speedOffset
+    const pet = this.petList.getPet(player.getObjId())
+    if (pet) pet.speed = player.speed
+  }
+
+  playerNameChangeReturn(bytes: ByteArray) {
+    const record = new PlayerNameRecord().readFrom(bytes)
+    const figureInfo = this.playerList.getPlayer(record.userId)?.figureInfo
+    if (!figureInfo) return
+    figureInfo.isMarry = record.marriage > 0 ? 1 : 0
+    figureInfo.marryType = record.marryType
+    figureInfo.isOath = record.isOath
+    figureInfo.oathType = record.oathType
+    // The last one, since it is what the player's name listens to.
+    figureInfo.setNick(record.nick)
+  }
+
+  playerTitleReturn(bytes: ByteArray) {
+    this.playerList.getPlayer(bytes.readNumber())?.setCurrentTitle(bytes.readUInt())
+  }
+
+  playerClubUpdateReturn(bytes: ByteArray) {
+    this.playerList.getPlayer(bytes.readNumber())?.figureInfo.initClub(bytes)
+  }
+
+  playerUpgradeReturn(bytes: ByteArray) {
+    const player = this.playerList.getPlayer(bytes.readNumber())
+    if (!player) return
+    const level = bytes.readShort()
+    const { selfPlayerInfo } = gameData
+    if (selfPlayerInfo && player === this.playerList.selfPlayer) {
+      const maxHp = bytes.readNumber()
+      const hp = bytes.readNumber()
+      selfPlayerInfo.levelUpTime = bytes.readInt() * 1000
+      player.setHP(hp, maxHp)
+    }
+    player.figureInfo.setLevel(level)
+  }
+
+  // ---- the city's king
+
+  cityKingReturn(bytes: ByteArray) {
+    const record = new CityKingRecord().readFrom(bytes)
+    const king =
+      this.playerList.chenZhuPlayer ?? new ScenePlayerInfo(new FigurePlayerInfo(), this.sceneModule)
+    const { styles, titleId, ...values } = record
+    const { figureInfo } = king
+    Object.assign(figureInfo, values)
+    if (record.marryType > 0) figureInfo.isMarry = 1
+    if (record.oathType > 0) figureInfo.isOath = 1
+    facade.playerDataReader.fillStyle(figureInfo, styles)
+    king.setObjId(record.userId)
+    king.currentTitleId = titleId
+    this.playerList.setChenZhuPlayer(king)
+  }
+
+  private get playerList() {
+    return this.sceneModule.sceneInfo.scenePlayerList
+  }
+
+  private get petList() {
+    return this.sceneModule.sceneInfo.scenePetList
+  }
+
+  /** Who is there already stays where he is: his client and this one walk him along the same path. */
+  private updatePlayer(record: ScenePlayerRecord) {
+    const known = this.playerList.getPlayer(record.userId)
+    const player = known ?? this.makePlayer(record.userId)
+    const { figureInfo } = player
+    player.warState = record.warState
+    player.setHP(record.hp, record.maxHp)
+    facade.playerDataReader.fillFigure(figureInfo, record.figure, record.warState)
+    player.speed = record.speed / gameData.speedOffset
+    if (record.marriage > 0) figureInfo.isMarry = 1
+    figureInfo.marryType = record.marryType
+    figureInfo.isOath = record.isOath
+    figureInfo.oathType = record.oathType
+    player.setCurrentTitle(record.titleId)
+    if (!known) {
+      player.setPos(record)
+      this.playerList.addPlayer(player)
+    }
+    player.setServerState(record.serverState)
+    for (const state of record.buffStates) player.buffInfo.addBuffStateItem(state)
+    if (record.buffStates.length > 0) player.buffInfo.updateStates()
+    if (player !== this.playerList.selfPlayer && leadsAway(record, record.path)) {
+      player.setPath(cutWay(record.path, record.pathIndex))
+    }
+    this.setPet(player)
+  }
+
+  private makePlayer(userId: number) {
+    const { selfPlayerInfo } = gameData
+    if (selfPlayerInfo && userId === selfPlayerInfo.userId) {
+      const self = new SelfScenePlayerInfo(selfPlayerInfo, this.sceneModule)
+      self.setObjId(userId)
+      return self
+    }
+    const figureInfo = new FigurePlayerInfo()
+    figureInfo.userId = userId
+    const player = new ScenePlayerInfo(figureInfo, this.sceneModule)
+    player.setObjId(userId)
+    return player
+  }
+
+  /** As the owner's looks say: another pet, one more or none. */
+  private setPet(owner: ScenePlayerInfo) {
+    const ownerId = owner.getObjId()
+    const { characterInfo } = owner.figureInfo
+    if (!characterInfo.hasPet()) {
+      this.petList.removePet(ownerId)
+      return
+    }
+    const known = this.petList.getPet(ownerId)
+    const isOwn = owner === this.playerList.selfPlayer
+    const pet = known ?? (isOwn ? new SelfPetInfo(this.sceneModule) : new PetInfo(this.sceneModule))
+    const styles = characterInfo.getStyleList() ?? {}
+    pet.initTemplate(
+      Number(styles[CommonStaticType.style_Pet] ?? 0),
+      Number(styles[CommonStaticType.style_fashion_pet] ?? 0),
+    )
+    pet.ownerId = ownerId
+    pet.speed = owner.speed
+    pet.setObjId(ownerId)
+    pet.setFollower(owner)
+    if (known) return
+    pet.setPos(somewhereNear(owner.getPos()))
+    this.petList.addPet(pet)
+  }
+}
+
+/** What is left of a path behind the point that was reached last. */
+function cutWay(path: readonly Point[], reachedIndex: number) {
+  return path.slice(Math.max(0, reachedIndex + 1))
+}
+
+function somewhereNear({ x, y }: Readonly<Point>): Point {
+  const spread = () => (Math.random() * 2 - 1) * PET_SPREAD
+  return { x: x + spread(), y: y + spread() }
+}

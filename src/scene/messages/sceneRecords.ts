@@ -1,0 +1,160 @@
+import type { Point } from '../../engine/geometry'
+import type { ByteArray } from '../../net/ByteArray'
+import { FigurePlayerRecord, styleList } from '../../net/PlayerRecords'
+import { type Codec, i8, i16, i32, list, num64, record, str, u8, u16, u32, wireRecord } from '../../net/wire'
+
+/** In pixels of the map. */
+const point: Codec<Point> = {
+  read: bytes => ({ x: bytes.readShort(), y: bytes.readShort() }),
+  write(bytes, { x, y }) {
+    bytes.writeShort(x)
+    bytes.writeShort(y)
+  },
+  initial: () => ({ x: 0, y: 0 }),
+}
+
+const path = list(i16, point)
+
+/** A place that is sent only when there is one. */
+const optionalPoint: Codec<Point | null> = {
+  read: bytes => (bytes.readByte() > 0 ? point.read(bytes) : null),
+  write(bytes, place) {
+    bytes.writeBoolean(place !== null)
+    if (place) point.write(bytes, place)
+  },
+  initial: () => null,
+}
+
+// Speeds travel in pixels a frame, times `GameData.speedOffset`.
+
+/** `MAP_USER_ADD` */
+export class ScenePlayerRecord extends wireRecord({
+  userId: num64,
+  /** The player's side in the battles of camps. */
+  warState: i32,
+  maxHp: num64,
+  hp: num64,
+  figure: record(FigurePlayerRecord),
+  speed: u8,
+  x: i16,
+  y: i16,
+  /** Above 0 for who is married. */
+  marriage: num64,
+  marryType: i8,
+  isOath: i8,
+  oathType: i8,
+  titleId: i32,
+  serverState: u32,
+  buffStates: list(i8, i32),
+  /** Of the path, the point that was reached last. */
+  pathIndex: i16,
+  path,
+}) {}
+
+/** `PLAYER_MOVE` */
+export class PlayerMoveRecord extends wireRecord({ userId: num64, pathIndex: i16, path }) {}
+
+/** `PLAYER_STYLE_UPDATE` */
+export class PlayerStyleRecord extends wireRecord({
+  userId: num64,
+  warState: i32,
+  styles: styleList,
+  speed: u8,
+}) {}
+
+/** `PLAYER_NAME_CHANGE` */
+export class PlayerNameRecord extends wireRecord({
+  userId: num64,
+  marriage: num64,
+  marryType: i8,
+  isOath: i8,
+  oathType: i8,
+  nick: str,
+}) {}
+
+/** `CITYKING_INFO` */
+export class CityKingRecord extends wireRecord({
+  serverId: i16,
+  userId: num64,
+  nick: str,
+  titleId: i32,
+  career: i8,
+  vipLevel: i8,
+  level: i16,
+  xianwei: i8,
+  combat: u32,
+  styles: styleList,
+  clubName: str,
+  marryType: i8,
+  oathType: i8,
+}) {}
+
+/** `MAP_MONSTER_UPDATE` */
+export class MonsterRecord extends wireRecord({
+  id: i32,
+  templateId: i32,
+  warState: i32,
+  x: i32,
+  y: i32,
+  maxHp: num64,
+  hp: num64,
+  speed: u8,
+  serverState: u32,
+  path,
+  buffStates: list(i8, u32),
+}) {}
+
+/** `MAP_MONSTER_MOVE`, behind the monster's id */
+export class MonsterMoveRecord extends wireRecord({ from: point, speed: u8, path }) {}
+
+/** `BUFF_STATE_UPDATE` */
+export class BuffStateRecord extends wireRecord({ type: u8, id: num64, states: list(i8, u32) }) {}
+
+/** What a hit leaves, and how it went: one of `CommonStaticType.attackResult_…`. */
+export class HitRecord extends wireRecord({ hp: num64, result: i16 }) {}
+
+/** Whom an attack hits. */
+export class VictimRecord extends wireRecord({
+  id: num64,
+  type: i8,
+  hits: list(i16, record(HitRecord)),
+  /** Where the victim is thrown to. */
+  hitBackPos: optionalPoint,
+  serverState: u32,
+}) {}
+
+/** `TARGET_ATTACK` */
+export class AttackRecord extends wireRecord({
+  attackType: i8,
+  attackId: num64,
+  skillId: i32,
+  skillLevel: u8,
+  targetId: num64,
+  targetType: u8,
+  skillX: i32,
+  skillY: i32,
+  attackState: u32,
+  victims: list(i32, record(VictimRecord)),
+}) {}
+
+/** `DROPITEM_ADD` */
+export class DropRecord extends wireRecord({ id: i32, templateId: i32, ownerId: num64, x: i32, y: i32 }) {}
+
+/** Where something to gather stands. */
+export class CollectPlaceRecord extends wireRecord({ warState: i32, templateId: i32, x: u16, y: u16 }) {}
+
+/** `COLLECT_UPDATE`: state 0 is gone, and has no place. */
+export class CollectRecord extends wireRecord({ id: i32, state: i8 }) {
+  place: CollectPlaceRecord | null = null
+
+  override readFrom(bytes: ByteArray) {
+    super.readFrom(bytes)
+    this.place = this.state === 0 ? null : new CollectPlaceRecord().readFrom(bytes)
+    return this
+  }
+
+  override writeTo(bytes: ByteArray) {
+    super.writeTo(bytes)
+    this.place?.writeTo(bytes)
+  }
+}

@@ -1,0 +1,46 @@
+import { facade, gameData } from '../../core/roots'
+import type { Point } from '../../engine/geometry'
+
+/** How large the name is, frame by frame: it shrinks quickly and then stays. */
+const SCALES = [6, 6, 6, 6, 6, 6, 5, 5, 5, 5, 4, 4, 4, 3, 3, 2, ...Array<number>(48).fill(1)]
+const BASE_SCALE = 1.2
+const FADE_IN = 20
+
+/** The name of a skill leaps out beside the own player when he uses it. */
+export class SkillNamePop {
+  private readonly background = facade.displayFactory.newQVSprite()
+  private readonly icon = facade.displayFactory.newQVSprite()
+  private tickCount = 0
+
+  constructor(skillId: number, { x, y }: Readonly<Point>) {
+    const godWeapon = gameData.selfPlayerInfo?.characterInfo.getShenBin() ?? 0
+    const iconPath = gameData.allTemplates.skillTemplateList.getSkillIconPath(skillId, godWeapon)
+    this.background.setFrame('scene/ui_skillBg.png')
+    this.icon.setFrame(`scene/${iconPath}.png`)
+    this.icon.opacity = 0
+    const placeX = x + Math.random() * 60
+    const placeY = -y + 20 + Math.random() * 100
+    for (const sprite of [this.background, this.icon]) {
+      sprite.setPosition(placeX, placeY)
+      facade.layerManager.sceneBloodNode.addChild(sprite)
+    }
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  tick() {
+    const scale = SCALES[this.tickCount]
+    if (scale === undefined) {
+      this.dispose()
+      return
+    }
+    this.icon.setScale(scale * BASE_SCALE)
+    this.icon.opacity = Math.min(255, (this.tickCount / FADE_IN) * 255)
+    this.tickCount++
+  }
+
+  dispose() {
+    facade.ticker.removeTick(this.tick, this)
+    this.background.dispose()
+    this.icon.dispose()
+  }
+}
