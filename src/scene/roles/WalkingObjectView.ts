@@ -22,8 +22,9 @@ export class WalkingObjectView<
 
   playWalk() {}
 
-  /** In pixels upwards, from where the figure is. */
+  /** In pixels upwards, from where the figure stands; its next step puts it back. */
   setCharacterYOffset(offset: number) {
+    this.updateCharacterPos()
     const { character } = this
     character?.move(character.getPosX(), character.getPosY() + offset)
   }
