@@ -4,6 +4,7 @@ import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVListView } from '../widgets/QVListView'
 import { QVPanel } from '../widgets/QVPanel'
+import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
 import { type AwardEntry, AwardItemView } from './AwardItemView'
 
@@ -48,15 +49,13 @@ export class AwardPanel extends QVPanel {
 
   /** The board takes its touches, so that they do not reach the mask and close the panel. */
   private addListeners() {
-    for (const name of ['closeBtn', 'borad']) {
-      const widget = this.find(name) as QVImageView
-      widget.addListener(this, this.btnClickHandler)
-    }
+    this.find('borad', QVImageView).addListener(this, () => {})
+    this.find('closeBtn', QVSprite).addListener(this, this.btnClickHandler)
     this.getBtn.addListener(this, this.btnClickHandler)
   }
 
   private btnClickHandler(widget: Node, phase: TouchPhase) {
-    if (phase !== TouchPhase.ended || widget.name === 'borad') return
+    if (phase !== TouchPhase.ended) return
     if (widget === this.getBtn && this.executor) this.callBack?.call(this.executor)
     this.dispose()
   }

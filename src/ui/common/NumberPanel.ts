@@ -33,7 +33,7 @@ export class NumberPanel extends QVPanel {
   private readonly countLabel = this.find('countLabel', QVLabel)
   private readonly moneyLabel = this.find('moneyLabel', QVLabel)
   private readonly max: number
-  private count: number
+  private count = 0
   /** The first digit takes the place of the number that was there. */
   private isFirstInput = true
 
@@ -52,7 +52,6 @@ export class NumberPanel extends QVPanel {
     super('numberPanel.ExportJson')
     const isLimited = type !== NumberUse.buy || max > 0
     this.max = isLimited ? max : MOST_TO_BUY
-    this.count = count
     this.showItem(template, perGroupCount)
     this.showTexts(isLimited ? String(max) : '无限')
     this.showMoneyIcon(moneyType)
@@ -103,14 +102,15 @@ export class NumberPanel extends QVPanel {
   }
 
   private addListeners() {
-    this.onClick('closeBtn', () => this.dispose())
-    this.onClick('buyBtn', this.confirm)
-    this.onClick('backBtn', this.deleteDigit)
-    for (const digit of DIGITS) this.onClick(`numBtn${digit}`, () => this.addDigit(digit))
+    this.onClick(this.find('closeBtn', QVSprite), this.dispose)
+    this.onClick(this.find('buyBtn', QVImageView), this.confirm)
+    this.onClick(this.find('backBtn', QVImageView), this.deleteDigit)
+    for (const digit of DIGITS) {
+      this.onClick(this.find(`numBtn${digit}`, QVImageView), () => this.addDigit(digit))
+    }
   }
 
-  private onClick(name: string, action: () => void) {
-    const button = this.find(name) as QVSprite | QVImageView
+  private onClick(button: QVSprite | QVImageView, action: () => void) {
     button.addListener(this, (_button: Node, phase: TouchPhase) => {
       if (phase === TouchPhase.ended) action.call(this)
     })

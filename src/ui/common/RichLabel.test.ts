@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
@@ -102,7 +103,8 @@ describe('markup', () => {
   })
 })
 
-test('whatever players write, the label shows it and says what is wrong', () => {
+test('whatever players write stands in its lines, and what is wrong is said', async () => {
+  await loadInterface()
   const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   expect(layOut('{1$0$0$Go}!', 500).pieces.map(([piece]) => piece)).toEqual(['{1$0$0$Go}', '!'])
   expect(print).toHaveBeenCalledTimes(1)
@@ -114,9 +116,18 @@ test('whatever players write, the label shows it and says what is wrong', () => 
     '[0x______]\ud83d[-]',
     '{1$\n}',
     '👩‍👩‍👧#zz{',
+    '甲\r乙\r\r丙',
+    '{9$0$0$board/ui_panelBoard.png$0$0$0$0}',
   ]) {
-    expect(layOut(text).height, JSON.stringify(text)).toBeGreaterThan(0)
+    const { label, height } = layOut(text)
+    const pieces = label.children.filter(piece => !(piece instanceof FaceIcon))
+    const tallest = Math.max(0, ...pieces.map(piece => piece.height * piece.scaleY))
+    expect([height >= 30, tallest <= 30], JSON.stringify(text)).toEqual([true, true])
   }
+})
+
+test('marks do not pile up into other lines', () => {
+  expect(layOut(`e${'\u0301'.repeat(30)}!`).pieces).toEqual([['e\u0301\u0301!', 0, 0]])
 })
 
 test('a text is set once', () => {

@@ -19,6 +19,9 @@ const FACE_SCALE = 1.2
 /** Narrow letters take the room of a digit, so that numbers below each other stand in columns. */
 const LEAST_LETTER_WIDTH = 12
 
+/** What would leave its line: the other half of some systems' line ends, and marks piled upon a letter. */
+const BEYOND_THE_LINE = /\r|(\p{M}{2})\p{M}+/gu
+
 /**
  * A text with colours, faces and pictures, wrapped letter by letter. It gets its text once. Its origin is the lower
  * left corner of the first line; the others lie below.
@@ -55,7 +58,7 @@ export class RichLabel extends QVNode {
       return
     }
     this.content = content
-    for (const segment of readMarkup(content)) {
+    for (const segment of readMarkup(content.replace(BEYOND_THE_LINE, '$1'))) {
       if (segment.kind === 'text') this.addText(segment.text, segment.color ?? this.textColor)
       else if (segment.kind === 'face') this.addFace(segment.sign)
       else if (segment.kind === 'picture') this.addPicture(segment.frame)

@@ -136,7 +136,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
     plusFightLabel.x = fightLabel.x + fightLabel.width + 20
   }
 
-  /** Without a finger's end to wait for, only the modal tip has something to press. */
+  /** A tip beside the finger has nothing to press. */
   private updateBtn() {
     const isModal = this.type === AdvanceTipKind.modal
     const { closeButton, firstButton, secondButton, firstCaption, secondCaption, stageLabel } = this

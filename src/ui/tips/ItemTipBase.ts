@@ -5,6 +5,7 @@ import { PropertyType } from '../../data/PropertyType'
 import { EquipTemplateInfo } from '../../data/templates/EquipTemplateInfo'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { Color } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
 import type { ItemInfo } from '../../features/player/ItemInfo'
 import { ItemGrid } from '../common/ItemGrid'
 import { QVLabel } from '../widgets/QVLabel'
@@ -58,11 +59,7 @@ export abstract class ItemTipBase extends QVPanel {
     this.addToLayer(line, 148, y)
   }
 
-  protected addToLayer(
-    node: QVSprite | QVLabel | ReturnType<typeof facade.displayFactory.newRichLabel>,
-    x: number,
-    y: number,
-  ) {
+  protected addToLayer(node: Node, x: number, y: number) {
     node.setPosition(x, y)
     this.layer.addChild(node, 1)
   }
