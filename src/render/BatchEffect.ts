@@ -183,6 +183,12 @@ export class BatchEffect {
     this.sp?.setAnchorPoint(point.x, point.y)
   }
 
+  /** Among what else stands in the container. */
+  setLocalZOrder(value: number) {
+    this.order = value
+    if (this.sp) this.sp.zOrder = value
+  }
+
   // These count only once there is a sprite.
 
   setAlpha(value: number) {
@@ -191,10 +197,6 @@ export class BatchEffect {
 
   setVisible(value: boolean) {
     if (this.sp) this.sp.visible = value
-  }
-
-  setLocalZOrder(value: number) {
-    if (this.sp) this.sp.zOrder = value
   }
 
   dispose() {

@@ -4,13 +4,6 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
 import { ScenePanelController } from '../features/hud/ScenePanelController'
 import { AttackTester } from './AttackTester'
-import type {
-  NearViewController,
-  SceneMonsterController,
-  ScenePetController,
-  ScenePlayerController,
-  ViewController,
-} from './awaited'
 import { EntryWatch } from './EntryWatch'
 import { FlyTester } from './FlyTester'
 import { JumpTester } from './JumpTester'
@@ -22,6 +15,13 @@ import type { FighterObjectInfo } from './models/FighterObjectInfo'
 import { MonsterInfo } from './models/MonsterInfo'
 import { PickupTester } from './PickupTester'
 import { RoleVisibleTester } from './RoleVisibleTester'
+import { SceneCollectController } from './roles/SceneCollectController'
+import { SceneDropController } from './roles/SceneDropController'
+import { SceneGateController } from './roles/SceneGateController'
+import { SceneMonsterController } from './roles/SceneMonsterController'
+import { SceneNpcController } from './roles/SceneNpcController'
+import { ScenePetController } from './roles/ScenePetController'
+import { ScenePlayerController } from './roles/ScenePlayerController'
 import { SceneInfo } from './SceneInfo'
 import { SceneMessageSender } from './SceneMessageSender'
 import { WalkTester } from './walk/WalkTester'
@@ -40,11 +40,11 @@ export class SceneModule extends ModuleBase {
 
   // The views, kind by kind
   scenePlayerController!: ScenePlayerController
-  sceneNpcController!: NearViewController
-  sceneCollectController!: ViewController
+  sceneNpcController!: SceneNpcController
+  sceneCollectController!: SceneCollectController
   sceneMonsterController!: SceneMonsterController
-  sceneGateController!: NearViewController
-  sceneDropController!: ViewController
+  sceneGateController!: SceneGateController
+  sceneDropController!: SceneDropController
   scenePetController!: ScenePetController
 
   roleVisibleTester!: RoleVisibleTester
@@ -68,6 +68,13 @@ export class SceneModule extends ModuleBase {
     this.scenePanelController.init()
     this.mapController = new MapController(this)
     this.sceneMessageSender = new SceneMessageSender(this)
+    this.scenePlayerController = new ScenePlayerController(this.sceneController)
+    this.sceneNpcController = new SceneNpcController(this.sceneController)
+    this.sceneCollectController = new SceneCollectController(this.sceneController)
+    this.sceneMonsterController = new SceneMonsterController(this.sceneController)
+    this.sceneGateController = new SceneGateController(this.sceneController)
+    this.sceneDropController = new SceneDropController(this.sceneController)
+    this.scenePetController = new ScenePetController(this.sceneController)
     this.roleVisibleTester = new RoleVisibleTester(this)
     this.walkTester = new WalkTester(this)
     this.mapTester = new MapTester(this)

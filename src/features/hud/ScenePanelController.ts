@@ -44,6 +44,9 @@ export class ScenePanelController {
     facade.layerManager.showPanel(this.worldMapPanel)
   }
 
+  /** Comes with the card of the city's king. */
+  showCityKingPanel?(): void
+
   /** What the keypad is made of, in its order. */
   showNumberPanel({ data }: GameEvent<ConstructorParameters<typeof NumberPanel>>) {
     if (this.numberPanel || !data) return

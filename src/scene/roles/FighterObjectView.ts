@@ -111,8 +111,8 @@ export class FighterObjectView<
     this.character?.setScale(this.getTotalScale())
   }
 
-  protected getTotalScale() {
-    return this._buffScale
+  protected override getTotalScale() {
+    return super.getTotalScale() * this._buffScale
   }
 
   protected override createNameLabel(): SceneNameLabelView {

@@ -1,6 +1,7 @@
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
+import type { BatchEffect } from '../../render/BatchEffect'
 import { QVNode } from '../../ui/widgets/QVNode'
 import type { QVSprite } from '../../ui/widgets/QVSprite'
 import type { SceneController } from '../map/SceneController'
@@ -11,7 +12,9 @@ import { SceneNameLabelView } from './SceneNameLabelView'
 /** Until the first frame on the map. */
 const OUT_OF_SIGHT: Readonly<Point> = { x: -1000, y: -1 }
 
-export const NAME_HEIGHT = 135
+const NAME_HEIGHT = 135
+/** Among the figures, until the objects are sorted. */
+export const FIGURE_ORDER = 2
 
 /** Shows something on the map. Its shadow and the ring under it lie in layers that all objects share. */
 export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> extends QVNode {
@@ -21,6 +24,8 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected _nameView: SceneNameLabelView | null = null
   protected _shadow: QVSprite | null = null
   protected _selectView: QVSprite | null = null
+  /** What it looks like when it has no figure; it stands among the figures. */
+  protected showEffect: BatchEffect | null = null
   /** Nobody has decided it before the view is complete. */
   private _shown: boolean | null = null
   private _zIndex = 0
@@ -70,6 +75,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected onShow() {
     this._soController.addSceneObj(this)
     if (this._shadow && !this._shadow.parent) facade.layerManager.shadowContainer.addChild(this._shadow)
+    this.showEffect?.addToContainer()
     this.updateName()
     this.selectHandler()
   }
@@ -78,6 +84,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected onHide() {
     this._soController.removeSceneObj(this)
     this._shadow?.removeFromParent()
+    this.showEffect?.removeFromContainer()
     this._nameView?.hide()
     this.clearSelectView()
   }
@@ -101,6 +108,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     const { x, y } = this._info.getPos()
     this._shadow?.setPosition(x, -y)
     this._selectView?.setPosition(x, -y)
+    this.showEffect?.move(x, y)
   }
 
   protected dirHandler() {}
@@ -133,6 +141,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
 
   protected updateZIndex(value: number) {
     this.zOrder = value
+    this.showEffect?.setLocalZOrder(value)
   }
 
   // ---- the name
@@ -155,6 +164,21 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   }
 
   protected createView() {}
+
+  /** Without a scale its own. */
+  protected createEffect(effectId: number, scale?: number) {
+    this.showEffect = facade.effectManager.setEffect(
+      effectId,
+      true,
+      this._info.getPos(),
+      facade.layerManager.characterContainer,
+      false,
+      scale,
+      false,
+      undefined,
+      FIGURE_ORDER,
+    )
+  }
 
   protected createShadow() {
     this._shadow = facade.displayFactory.newQVSprite()
@@ -204,6 +228,8 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     this._nameView = null
     this._shadow?.dispose()
     this._shadow = null
+    this.showEffect?.dispose()
+    this.showEffect = null
     super.dispose()
   }
 }

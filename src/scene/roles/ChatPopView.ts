@@ -1,0 +1,55 @@
+import { facade } from '../../core/roots'
+import type { Node } from '../../engine/Node'
+
+const LIFE = 180
+const TEXT_RISE = 14
+const BOARD_ORDER = 100
+const TEXT_ORDER = 200
+
+/** A speech bubble over somebody's head. */
+export class ChatPopView {
+  private readonly _label = facade.displayFactory.newQVLabel(18, false, { width: 160, height: 60 })
+  private readonly _bg = facade.displayFactory.newQVImageView()
+  private _time = 0
+
+  /** The middle of the bubble. */
+  constructor(
+    private readonly _container: Node,
+    posX: number,
+    posY: number,
+  ) {
+    this._label.horizontalAlignment = 1
+    this._label.verticalAlignment = 1
+    this._label.setPosition(posX, posY + TEXT_RISE)
+    this._bg.setSpriteFrame('board/ui_peChatBoard.png')
+    this._bg.setCapInsets({ x: 40, y: 25, width: 1, height: 1 })
+    this._bg.scale9 = true
+    this._bg.setContentSize(180, 100)
+    this._bg.setPosition(posX, posY)
+  }
+
+  /** What he said before is gone. */
+  show(content: string) {
+    this._time = LIFE
+    this._label.text = content
+    if (!this._bg.parent) this._container.addChild(this._bg, BOARD_ORDER)
+    if (!this._label.parent) this._container.addChild(this._label, TEXT_ORDER)
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  hide() {
+    facade.ticker.removeTick(this.tick, this)
+    this._bg.removeFromParent()
+    this._label.removeFromParent()
+  }
+
+  tick() {
+    if (--this._time <= 0) this.hide()
+  }
+
+  dispose() {
+    this.hide()
+    this._label.dispose()
+    this._bg.dispose()
+  }
+}

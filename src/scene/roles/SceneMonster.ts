@@ -1,0 +1,85 @@
+import { gameData } from '../../core/roots'
+import { AnimaTypeTable } from '../../render/AnimaTypeTable'
+import type { MonsterInfo } from '../models/MonsterInfo'
+import { FighterObjectView } from './FighterObjectView'
+
+/** `MonsterTemplateInfo.characterType` */
+const EFFECT_ONLY = 2
+
+/** Shows a monster, as a figure or as an effect. */
+export class SceneMonster extends FighterObjectView<MonsterInfo> {
+  protected override createView() {
+    const { template, characterInfo } = this._info
+    if (characterInfo) this.createFigure(characterInfo, template?.face)
+    else if (template?.characterType === EFFECT_ONLY) this.createEffect(template.figureId)
+  }
+
+  protected override getFigureTemplate() {
+    return this._info.figureTemplate
+  }
+
+  // ---- what it does; there is no picture of its death
+
+  override cancelAnima() {
+    if (this._info.isWalking) this.playWalk()
+    else this.playStand()
+  }
+
+  override playWalk() {
+    this.playAnima(AnimaTypeTable.walk)
+  }
+
+  playStand() {
+    this.playAnima(AnimaTypeTable.stand)
+  }
+
+  override playAttack() {
+    this.playAnima(AnimaTypeTable.attack)
+  }
+
+  // ---- name, shadow, ring
+
+  /** Some keep their name to themselves until somebody has to do with them. */
+  protected override isShowName() {
+    const { template, stateInfo } = this._info
+    return template?.isShowName === true || stateInfo.getIsFight() || this._info.isSelected()
+  }
+
+  protected override selectHandler() {
+    super.selectHandler()
+    this.updateName()
+  }
+
+  protected override getNameHeight() {
+    return this.getEffectTemplate()?.pHeight || super.getNameHeight()
+  }
+
+  protected override updateContentSize() {
+    const effect = this.getEffectTemplate()
+    if (effect && effect.pWidth > 0 && effect.pHeight > 0) {
+      this.setContentSize(effect.pWidth, effect.pHeight)
+    } else super.updateContentSize()
+  }
+
+  private getEffectTemplate() {
+    const { template } = this._info
+    if (template?.characterType !== EFFECT_ONLY) return undefined
+    return gameData.allTemplates.effectTemplateList.getEffect(template.figureId)
+  }
+
+  protected override showShadow() {
+    return this._info.template?.showShadow ?? true
+  }
+
+  protected override showSelectImg() {
+    return true
+  }
+
+  protected override getSelectViewPath() {
+    return 'ui_redBottom.png'
+  }
+
+  override doMouseClick() {
+    this._controller.sceneModule.sceneMonsterController.doMonsterClick(this)
+  }
+}

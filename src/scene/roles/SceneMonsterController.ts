@@ -1,0 +1,40 @@
+import { EventNames } from '../../data/EventNames'
+import type { SceneController } from '../map/SceneController'
+import type { MonsterInfo } from '../models/MonsterInfo'
+import { ObjectViewController } from './ObjectViewController'
+import { SceneMonster } from './SceneMonster'
+
+/** Shows the monsters. */
+export class SceneMonsterController extends ObjectViewController<MonsterInfo, SceneMonster> {
+  constructor(sceneController: SceneController) {
+    const { sceneMonsterList } = sceneController.sceneInfo
+    super(
+      sceneController,
+      sceneMonsterList,
+      EventNames.sceneInfo_addMonster,
+      EventNames.sceneInfo_removeMonster,
+    )
+  }
+
+  /** The one that has the id now, not the corpse that had it before. */
+  getMonster(id: number) {
+    const info = this.sceneInfo.sceneMonsterList.getMonster(id)
+    return info && this.getView(info)
+  }
+
+  /** One tap selects and attacks. Automatic fighting goes on with the new aim. */
+  doMonsterClick(view: SceneMonster) {
+    const { selfPlayer } = this.sceneInfo.scenePlayerList
+    if (!selfPlayer) return
+    this.sceneInfo.setCurrentSelectObjInfo(view.getRoleInfo())
+    if (!selfPlayer.stateInfo.getAFK()) this.sceneModule.attackTester.startAttack()
+  }
+
+  protected override makeView() {
+    return new SceneMonster()
+  }
+
+  protected override checkShow(info: MonsterInfo) {
+    return this.sceneModule.roleVisibleTester.checkMonsterShow(info)
+  }
+}

@@ -1,0 +1,60 @@
+import { EventNames } from '../../data/EventNames'
+import { AnimaTypeTable } from '../../render/AnimaTypeTable'
+import type { PetInfo } from '../models/PetInfo'
+import { FighterObjectView } from './FighterObjectView'
+import { SceneNameLabelView } from './SceneNameLabelView'
+
+/** Shows a player's pet. */
+export class ScenePet extends FighterObjectView<PetInfo> {
+  protected override createView() {
+    const { characterInfo } = this._info
+    if (characterInfo) this.createFigure(characterInfo)
+  }
+
+  protected override getFigureTemplate() {
+    return this._info.figureTemplate
+  }
+
+  override cancelAnima() {
+    if (this._info.isWalking) this.playWalk()
+    else this.playStand()
+  }
+
+  override playWalk() {
+    this.playAnima(AnimaTypeTable.walk)
+  }
+
+  playStand() {
+    this.playAnima(AnimaTypeTable.stand)
+  }
+
+  override playAttack() {
+    this.playAnima(AnimaTypeTable.attack)
+  }
+
+  protected override createNameLabel() {
+    return new SceneNameLabelView(this._info, this)
+  }
+
+  protected override getNameHeight() {
+    return this._info.characterInfo?.getFigureHeight() ?? super.getNameHeight()
+  }
+
+  /** It was raised to another stage, or looks like something else; the figure changes its pictures by itself. */
+  protected petUpdateHandler() {
+    this._nameView?.setNameDirty()
+    this.updateName()
+    this.scaleValueUpdate()
+    this.updateCharacterPos()
+  }
+
+  protected override addListeners() {
+    super.addListeners()
+    this._info.addEventListener(EventNames.sceneInfo_petUpdate, this.petUpdateHandler, this)
+  }
+
+  protected override removeListeners() {
+    super.removeListeners()
+    this._info.removeEventListener(EventNames.sceneInfo_petUpdate, this.petUpdateHandler, this)
+  }
+}

@@ -1,0 +1,84 @@
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { SceneController } from '../map/SceneController'
+import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import { ObjectViewController } from './ObjectViewController'
+import { SceneChenZhu } from './SceneChenZhu'
+import { ScenePlayerView } from './ScenePlayerView'
+import { SelfScenePlayer } from './SelfScenePlayer'
+
+/** Shows the players, and in the city the statue of its king. */
+export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo, ScenePlayerView> {
+  /** The own player's view. */
+  selfPlayer: SelfScenePlayer | null = null
+  /** The statue. */
+  chenZhuPlayer: SceneChenZhu | null = null
+
+  constructor(sceneController: SceneController) {
+    const { scenePlayerList } = sceneController.sceneInfo
+    super(sceneController, scenePlayerList, EventNames.sceneInfo_addPlayer, EventNames.sceneInfo_removePlayer)
+    scenePlayerList.addEventListener(EventNames.sceneInfo_chenZhuUpdate, this.chenZhuUpdateHandler, this)
+    facade.dispatcher.addEventListener(EventNames.setting_showPlayerChange, this.showOtherChangeHandler, this)
+  }
+
+  getPlayer(userId: number) {
+    const info = this.sceneInfo.scenePlayerList.getPlayer(userId)
+    return info && this.getView(info)
+  }
+
+  /** The first tap selects, the next one attacks. */
+  playerClick(view: ScenePlayerView) {
+    const { sceneInfo, sceneModule } = this
+    const info = view.getRoleInfo()
+    if (view === this.chenZhuPlayer) sceneModule.scenePanelController.showCityKingPanel?.()
+    else if (sceneInfo.getCurrentSelectObjInfo() !== info) sceneInfo.setCurrentSelectObjInfo(info)
+    else if (!sceneInfo.scenePlayerList.selfPlayer?.stateInfo.getAFK()) sceneModule.attackTester.startAttack()
+  }
+
+  override clear() {
+    super.clear()
+    if (gameData.currentMapId !== gameData.allTemplates.mapTemplateList.CITY_ID) this.clearChenZhu()
+  }
+
+  protected override makeView(info: ScenePlayerInfo) {
+    if (!(info instanceof SelfScenePlayerInfo)) return new ScenePlayerView()
+    this.selfPlayer = new SelfScenePlayer()
+    return this.selfPlayer
+  }
+
+  protected override checkShow(info: ScenePlayerInfo) {
+    return this.sceneModule.roleVisibleTester.checkPlayerShow(info)
+  }
+
+  protected override removeView(info: ScenePlayerInfo) {
+    if (this.selfPlayer && this.getView(info) === this.selfPlayer) this.selfPlayer = null
+    super.removeView(info)
+  }
+
+  /** The player wants to see others, or no longer. Their pets go with them. */
+  private showOtherChangeHandler() {
+    for (const [info, view] of this.views) view.setShown(this.checkShow(info))
+    this.sceneModule.scenePetController.updateFigureList()
+  }
+
+  // ---- the statue
+
+  private chenZhuUpdateHandler() {
+    if (gameData.currentMapId === gameData.allTemplates.mapTemplateList.CITY_ID) this.createChenZhu()
+  }
+
+  createChenZhu() {
+    this.clearChenZhu()
+    const { chenZhuPlayer } = this.sceneInfo.scenePlayerList
+    if (!chenZhuPlayer) return
+    this.chenZhuPlayer = new SceneChenZhu()
+    this.chenZhuPlayer.initView(chenZhuPlayer, this.sceneController)
+    this.chenZhuPlayer.setShown(true)
+  }
+
+  private clearChenZhu() {
+    this.chenZhuPlayer?.dispose()
+    this.chenZhuPlayer = null
+  }
+}

@@ -1,0 +1,209 @@
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { AnimaTypeTable } from '../../render/AnimaTypeTable'
+import { CharacterFigure } from '../../render/CharacterFigure'
+import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import { FighterObjectView } from './FighterObjectView'
+import { followerKinds, PlayerFollower } from './PlayerFollower'
+import { PlayerNameView } from './PlayerNameView'
+import type { SceneNameLabelView } from './SceneNameLabelView'
+import { FIGURE_ORDER } from './SceneObjectView'
+import { WeaponGlow } from './WeaponGlow'
+
+/** From the feet to the middle of the picture. */
+const FOOT_HEIGHT = 20
+
+/** Shows a player of the map, with what floats around him and the light of his weapon. */
+export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> extends FighterObjectView<Info> {
+  /** How far above his place he stands. */
+  protected readonly pedestalHeight: number = 0
+  private readonly fabao = new PlayerFollower(followerKinds.fabao)
+  private readonly shenJian = new PlayerFollower(followerKinds.shenJian)
+  private readonly zhengLing = new PlayerFollower(followerKinds.zhengLing)
+  private readonly weaponGlow = new WeaponGlow()
+  /** Of the shape that a buff gives him. */
+  private _buffChangeScale = 1
+
+  // ---- how he looks
+
+  protected override createView() {
+    const { characterInfo } = this._info.figureInfo
+    this.character = new CharacterFigure(characterInfo, this.animaComplete, this)
+    this.character.init(this._info.getDir(), facade.layerManager.characterContainer, FIGURE_ORDER)
+    this.updateCharacterPos()
+    this.updateFollowerPos()
+    this.updateStyle()
+  }
+
+  /** The figure has chosen its new pictures before; they bring height and size along. */
+  protected styleUpdate() {
+    this.updateStyle()
+    this.cancelAnima()
+    this.updateName()
+    this.updateCharacterPos()
+  }
+
+  private updateStyle() {
+    this.initFabao()
+    this.initShenJian()
+    this.initZhengLing()
+    const { characterInfo } = this._info.figureInfo
+    this._buffChangeScale = characterInfo.getIsBuffChange() ? characterInfo.getBuffChangeScale() : 1
+    this.scaleValueUpdate()
+  }
+
+  protected override getTotalScale() {
+    return super.getTotalScale() * this._buffChangeScale
+  }
+
+  protected override getNameHeight() {
+    return this._info.figureInfo.characterInfo.getFigureHeight() + this.pedestalHeight
+  }
+
+  protected override createNameLabel(): SceneNameLabelView {
+    return new PlayerNameView(this._info, this)
+  }
+
+  /** Name, marriage and oath are told as one. */
+  protected nickUpdate() {
+    this._nameView?.setNameDirty()
+  }
+
+  // ---- what accompanies him; where a copy hides it, what is there already stays
+
+  protected initFabao() {
+    const { copyTemplateList } = gameData.allTemplates
+    if (!copyTemplateList.isShowFabao(gameData.copyInfo.currentId)) return
+    this.fabao.setStage(this._info.figureInfo.characterInfo.getFabao())
+  }
+
+  protected initShenJian() {
+    const { copyTemplateList } = gameData.allTemplates
+    if (!copyTemplateList.isShowShenJian(gameData.copyInfo.currentId)) return
+    this.shenJian.setStage(this._info.figureInfo.characterInfo.getShenJian())
+  }
+
+  /** The own player sees his everywhere. */
+  protected initZhengLing() {
+    const { copyTemplateList } = gameData.allTemplates
+    const isSelf = this._info.getObjId() === gameData.selfPlayerInfo?.userId
+    if (!isSelf && !copyTemplateList.isShowZhenLing(gameData.copyInfo.currentId)) return
+    this.zhengLing.setStage(this._info.figureInfo.characterInfo.getZhengLing())
+  }
+
+  // ---- where he is
+
+  protected override moveHandler() {
+    super.moveHandler()
+    this.updateFollowerPos()
+  }
+
+  protected override updateCharacterPos() {
+    const { figureInfo } = this._info
+    const { x, y } = this._info.getPos()
+    const height = figureInfo.getHorseFigure() ? figureInfo.characterInfo.getYOffset() : FOOT_HEIGHT
+    this.character?.move(x, -y + height + this.pedestalHeight)
+  }
+
+  private updateFollowerPos() {
+    const pos = this._info.getPos()
+    const y = pos.y - this.pedestalHeight
+    this.zhengLing.move(pos.x, y)
+    this.shenJian.move(pos.x, y)
+    this.fabao.move(pos.x, y)
+    this.weaponGlow.move(pos.x, pos.y)
+  }
+
+  protected override dirHandler() {
+    super.dirHandler()
+    this.weaponGlow.turn(this._info.getDir())
+  }
+
+  protected override onShow() {
+    super.onShow()
+    for (const part of this.companions()) part.show()
+  }
+
+  protected override onHide() {
+    super.onHide()
+    for (const part of this.companions()) part.hide()
+  }
+
+  private companions() {
+    return [this.fabao, this.zhengLing, this.shenJian, this.weaponGlow]
+  }
+
+  // ---- what he does
+
+  protected animaComplete() {
+    this.cancelAnima()
+  }
+
+  override cancelAnima() {
+    if (!this.character) return
+    if (this._info.stateInfo.getIsDead()) this.playDead()
+    else if (this._info.isWalking) this.playWalk()
+    else this.playStand()
+  }
+
+  override playWalk() {
+    if (this.playAnima(AnimaTypeTable.walk)) this.weaponGlow.stop()
+  }
+
+  playStand() {
+    if (this.playAnima(AnimaTypeTable.stand)) this.weaponGlow.stop()
+  }
+
+  override playDead() {
+    if (this.playAnima(AnimaTypeTable.dead)) this.weaponGlow.stop()
+  }
+
+  override playAttack() {
+    if (!this.playAnima(AnimaTypeTable.attack)) return
+    this.weaponGlow.stop()
+    if (!this._info.figureInfo.characterInfo.getIsBuffChange()) this.weaponGlow.start(this._info.getDir())
+  }
+
+  /** A blow ends now, and he goes on with what he does. */
+  stopAttack() {
+    this.character?.stopAttack()
+  }
+
+  // ---- fingers
+
+  protected override showSelectImg() {
+    return true
+  }
+
+  protected override getSelectViewPath() {
+    return 'ui_redBottom.png'
+  }
+
+  override doMouseClick() {
+    if (this.character) this._controller.sceneModule.scenePlayerController.playerClick(this)
+  }
+
+  // ---- from the first moment to the last
+
+  protected override addListeners() {
+    super.addListeners()
+    const { figureInfo } = this._info
+    figureInfo.characterInfo.addEventListener(EventNames.playerInfo_styleReload, this.styleUpdate, this)
+    figureInfo.addEventListener(EventNames.playerInfo_nick, this.nickUpdate, this)
+  }
+
+  protected override removeListeners() {
+    super.removeListeners()
+    const { figureInfo } = this._info
+    figureInfo.characterInfo.removeEventListener(EventNames.playerInfo_styleReload, this.styleUpdate, this)
+    figureInfo.removeEventListener(EventNames.playerInfo_nick, this.nickUpdate, this)
+  }
+
+  override dispose() {
+    this.fabao.clear()
+    this.zhengLing.clear()
+    this.shenJian.clear()
+    this.weaponGlow.dispose()
+    super.dispose()
+  }
+}

@@ -1,0 +1,21 @@
+import { PetAutoAttackBehavior } from '../combat/PetAutoAttackBehavior'
+import type { SceneController } from '../map/SceneController'
+import type { PetInfo } from '../models/PetInfo'
+import { ScenePet } from './ScenePet'
+
+/** Shows the own pet, which fights beside the own player. */
+export class SelfScenePet extends ScenePet {
+  private autoAttack: PetAutoAttackBehavior | null = null
+
+  override initView(info: PetInfo, controller: SceneController) {
+    super.initView(info, controller)
+    const { selfPlayer } = controller.sceneInfo.scenePlayerList
+    if (selfPlayer) this.autoAttack = new PetAutoAttackBehavior(info, selfPlayer.stateInfo)
+  }
+
+  override dispose() {
+    this.autoAttack?.dispose()
+    this.autoAttack = null
+    super.dispose()
+  }
+}

@@ -1,0 +1,223 @@
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+import { AutoFightBehavior } from '../combat/AutoFightBehavior'
+import { CollectBehavior } from '../combat/CollectBehavior'
+import type { SceneController } from '../map/SceneController'
+import { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import { ScenePlayerView } from './ScenePlayerView'
+
+const NEWS_ORDER = 10
+
+const TICKS_PER_PICKUP = 2
+const TICKS_PER_PAD_STEP = 7
+const TICKS_PER_LOOK = 15
+
+/** A drop lies there for a moment before the server is asked for it. */
+const PICKUP_DELAY = 30
+/** `GameData.touchWalkValue` while nobody holds the pad. */
+const PAD_AT_REST = 1000
+const PAD_CELLS = 2
+
+/** Farther away nobody stays selected, but for players whom the player chose himself. */
+const CLEAR_DISTANCE = 300
+const CLEAR_DISTANCE_CHOSEN = 1500
+
+/** Shows the own player, and does what he does by himself: picks up, passes gates, turns to whoever is near. */
+export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
+  private _frameCount = 0
+  private autoFight: AutoFightBehavior | null = null
+  private collecting: CollectBehavior | null = null
+  /** Effects of what has just happened to him. */
+  private readonly news = new Set<number>()
+  /** Drops that he is about to pick up, and since how many frames. */
+  private readonly _pickupList = new Map<number, number>()
+  /** Who arrives at a gate must step away from it before it takes him anywhere. */
+  private _gateLeft = false
+  private _gateEntered = false
+
+  override initView(info: SelfScenePlayerInfo, controller: SceneController) {
+    super.initView(info, controller)
+    this.autoFight = new AutoFightBehavior(info)
+    this.collecting = new CollectBehavior(info)
+    this.keepScenePos()
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  tick() {
+    const count = ++this._frameCount
+    this.showNews()
+    this.doDrop()
+    if (count % TICKS_PER_PICKUP === 0) this.chooseDrop()
+    if (count % TICKS_PER_PAD_STEP === 0) this.followPad()
+    if (count % TICKS_PER_LOOK !== 0) return
+    this.checkGate()
+    if (!this._info.isWalking && !this._info.stateInfo.getAFK()) this.selectAtarget()
+  }
+
+  // ---- what the player hears of himself
+
+  private levelUpdateHandler() {
+    this.news.add(gameData.allTemplates.effectTemplateList.UPGRADE)
+  }
+
+  private taskAcceptHandler() {
+    this.news.add(gameData.allTemplates.effectTemplateList.TASK_ACCEPT)
+  }
+
+  private taskSubmitHandler() {
+    this.news.add(gameData.allTemplates.effectTemplateList.TASK_SUBMIT)
+  }
+
+  private showNews() {
+    if (this.news.size === 0) return
+    for (const effectId of this.news) {
+      facade.effectManager.setEffect(effectId, false, null, this, true, null, false, undefined, NEWS_ORDER)
+    }
+    this.news.clear()
+  }
+
+  // ---- drops
+
+  /** The nearest that he may have; with a full bag he leaves it. */
+  private chooseDrop() {
+    if (this._info.stateInfo.getIsDead()) return
+    const drop = this.getADrop()
+    if (!drop || !gameData.itemInfoList.getHasPos(1)) return
+    drop.localPickEnable = false
+    this._pickupList.set(drop.getObjId(), 0)
+  }
+
+  private getADrop() {
+    return this._controller.sceneInfo.sceneDropList.getNearlyCanPickup(this._info.getPos())
+  }
+
+  private doDrop() {
+    for (const [id, frames] of this._pickupList) {
+      if (frames < PICKUP_DELAY) {
+        this._pickupList.set(id, frames + 1)
+        continue
+      }
+      this._pickupList.delete(id)
+      this._controller.sceneModule.sceneMessageSender.sendPickup(id)
+    }
+  }
+
+  // ---- ways
+
+  private followPad() {
+    const { touchWalkValue, currentMapId } = gameData
+    if (touchWalkValue === PAD_AT_REST) return
+    const { walkTester } = this._controller.sceneModule
+    if (!walkTester.canWalk() || !walkTester.fixToNearlyCanwalk()) return
+    const { astar } = facade.stringUtils
+    const point = astar.getForeworkCanwalkPoint(this._info.getPos(), touchWalkValue, PAD_CELLS)
+    if (point) walkTester.walkToPoint(currentMapId, point, 0, null, false, false)
+  }
+
+  /** Each visit to a gate that refuses him tells the reason once. */
+  private checkGate() {
+    const gate = this._controller.sceneInfo.sceneGateList.getNearlyGate(this._info.getPos())
+    if (!gate) this._gateLeft = true
+    else if (this._gateLeft && !this._gateEntered) {
+      this._gateLeft = false
+      this._gateEntered = this._controller.gotoMap(gate.getObjId())
+    }
+  }
+
+  // ---- whom he looks at
+
+  /** Who went out of reach, or where nobody can follow, is let go. */
+  private clearSelectTarget() {
+    const { sceneInfo } = this._controller
+    const target = sceneInfo.getCurrentSelectObjInfo()
+    if (!target) return
+    const { x, y } = target.getPos()
+    const ground = sceneInfo.sceneMapList.getMap(gameData.currentMapId)?.getValue(x, y)
+    const isChosen = target instanceof ScenePlayerInfo && !sceneInfo.autoChangeSelect
+    const distance = facade.stringUtils.getDistance(this._info.getPos(), target.getPos())
+    if (
+      ground === CommonStaticType.mapBlock_empty ||
+      distance > (isChosen ? CLEAR_DISTANCE_CHOSEN : CLEAR_DISTANCE)
+    ) {
+      sceneInfo.setCurrentSelectObjInfo(null)
+    }
+  }
+
+  private selectAtarget() {
+    const { sceneInfo, sceneModule } = this._controller
+    this.clearSelectTarget()
+    if (sceneInfo.getCurrentSelectObjInfo()) return
+    sceneInfo.setCurrentSelectObjInfo(sceneInfo.getNearlySelectRole(this._info.getPos()))
+    if (this._info.stateInfo.getAttacking()) sceneModule.attackTester.stopAttack()
+  }
+
+  // ---- what differs from other players
+
+  override responseMouse() {
+    return false
+  }
+
+  protected override moveHandler() {
+    super.moveHandler()
+    this._controller.sceneModule.mapController.setFocus()
+    this.keepScenePos()
+  }
+
+  /** Panels ask the own player's data where he is. */
+  private keepScenePos() {
+    if (gameData.selfPlayerInfo) gameData.selfPlayerInfo.scenePos = this._info.getPos()
+  }
+
+  protected override walkCompleteHandler() {
+    super.walkCompleteHandler()
+    this.clearSelectTarget()
+  }
+
+  protected override doDead() {
+    super.doDead()
+    this._info.setCollectId(-1)
+    this._info.walkStop()
+    const { attackTester, scenePanelController } = this._controller.sceneModule
+    attackTester.stopAFK()
+    scenePanelController.showRelivePanel()
+  }
+
+  private collectUpdateHandler() {
+    this.collecting?.init(this._info.getCollectId())
+  }
+
+  // ---- from the first moment to the last
+
+  protected override addListeners() {
+    super.addListeners()
+    const { dispatcher } = facade
+    this._info.figureInfo.addEventListener(EventNames.playerInfo_levelUpdate, this.levelUpdateHandler, this)
+    this._info.addEventListener(EventNames.playerInfo_collect, this.collectUpdateHandler, this)
+    dispatcher.addEventListener(EventNames.common_taskSubmit, this.taskSubmitHandler, this)
+    dispatcher.addEventListener(EventNames.common_taskAccept, this.taskAcceptHandler, this)
+  }
+
+  protected override removeListeners() {
+    super.removeListeners()
+    const { dispatcher } = facade
+    this._info.figureInfo.removeEventListener(
+      EventNames.playerInfo_levelUpdate,
+      this.levelUpdateHandler,
+      this,
+    )
+    this._info.removeEventListener(EventNames.playerInfo_collect, this.collectUpdateHandler, this)
+    dispatcher.removeEventListener(EventNames.common_taskSubmit, this.taskSubmitHandler, this)
+    dispatcher.removeEventListener(EventNames.common_taskAccept, this.taskAcceptHandler, this)
+  }
+
+  override dispose() {
+    facade.ticker.removeTick(this.tick, this)
+    this.autoFight?.dispose()
+    this.autoFight = null
+    this.collecting?.dispose()
+    this.collecting = null
+    super.dispose()
+  }
+}
