@@ -8,6 +8,9 @@ export const UNUSED_TIME = 180000
  * again when the card lost it or gave it up unused. Until that is done nothing is seen of it.
  */
 export class PictureSource extends TextureSource {
+  /** Counts the attempts to unpack it: only the last one counts. */
+  private attempts = 0
+
   private constructor(
     private readonly file: Blob,
     private pixels: ImageBitmap | null,
@@ -15,11 +18,25 @@ export class PictureSource extends TextureSource {
     super({ width: pixels!.width, height: pixels!.height, autoGarbageCollect: true })
     this.uploadMethodId = 'picture'
     // Loaded ahead and not shown so far: the file is enough.
-    setTimeout(() => this.dropPixels(), UNUSED_TIME)
+    setTimeout(() => this.autoGarbageCollect && this.dropPixels(), UNUSED_TIME)
   }
 
   static async open(file: Blob) {
     return new PictureSource(file, await createImageBitmap(file))
+  }
+
+  /** It will be shown soon: from now on it is ready whenever that happens. */
+  wake() {
+    this.autoGarbageCollect = false
+    if (!this.pixels && !this.isOnCard()) void this.unpack()
+  }
+
+  /** It will not be shown for a while: the file is enough. */
+  rest() {
+    this.autoGarbageCollect = true
+    this.attempts++
+    this.dropPixels()
+    if (this.isOnCard()) this.unload()
   }
 
   /** Gives the pixels to the graphics card. */
@@ -33,10 +50,19 @@ export class PictureSource extends TextureSource {
     this.dropPixels()
   }
 
+  private isOnCard() {
+    return Object.values(this._gpuData).some(Boolean)
+  }
+
   private async unpack() {
-    this.pixels = await createImageBitmap(this.file)
-    if (this.destroyed) this.dropPixels()
-    else this.update()
+    const attempt = ++this.attempts
+    const pixels = await createImageBitmap(this.file)
+    if (this.destroyed || attempt !== this.attempts) {
+      pixels.close()
+      return
+    }
+    this.pixels = pixels
+    this.update()
   }
 
   private dropPixels() {

@@ -1,5 +1,6 @@
 import { Texture, type TextureSource } from 'pixi.js'
 import { Frame } from './Frame'
+import { PictureSource } from './PictureSource'
 
 /** Whole picture files that are in memory, by their path. */
 export class TextureCache {
@@ -26,6 +27,21 @@ export class TextureCache {
     if (!frame) return
     this.frames.delete(path)
     this.onRemove(frame.texture.source)
+  }
+
+  /** Unpacks a picture that will be shown soon, and keeps it so until it may rest. */
+  wake(path: string) {
+    this.findFile(path)?.wake()
+  }
+
+  /** A picture that is not shown for a while waits as the file that it was. */
+  rest(path: string) {
+    this.findFile(path)?.rest()
+  }
+
+  private findFile(path: string) {
+    const source = this.frames.get(path)?.texture.source
+    return source instanceof PictureSource ? source : null
   }
 
   get size() {

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Node } from '../../engine/Node'
-import type { QVSprite } from '../../ui/widgets/QVSprite'
 
 /** The pieces are shipped smaller than they are shown, and one pixel larger than their place, or seams would show. */
 const SCALE = 513 / 358
@@ -10,9 +9,13 @@ const SCALE = 513 / 358
 export class MapTile {
   /** Row, "_" and column: its name in the layer, and that of its file. */
   readonly path: string
-  readonly sprite: QVSprite
+  readonly sprite = facade.displayFactory.newQVSprite()
   /** It lies in the view. */
   isCurrentShow = false
+  /** It lies so near to the view that the player may see it at any moment. */
+  isNear = false
+  /** Its picture is on its way. */
+  isLoading = false
   /** The picture's path, once it was asked for. */
   textPath: string | null = null
 
@@ -23,7 +26,6 @@ export class MapTile {
   ) {
     const size = gameData.MAP_TILE_SIZE
     this.path = `${row}_${col}`
-    this.sprite = facade.displayFactory.newQVSprite()
     this.sprite.setPosition(size * (col + 0.5), -size * (row + 0.5))
     this.sprite.setScale(SCALE)
   }
@@ -31,17 +33,40 @@ export class MapTile {
   load() {
     if (this.textPath) return
     this.textPath = facade.resPath.getMapPiecePath(gameData.currentMapPath, this.row, this.col)
-    facade.resourceManager.loadImageTo(this.sprite, this.textPath, null, CommonStaticType.source_clearImmedia)
+    this.isLoading = true
+    const arrived = () => {
+      this.isLoading = false
+      this.updateTexture()
+    }
+    const { source_clearImmedia } = CommonStaticType
+    facade.resourceManager.loadImageTo(
+      this.sprite,
+      this.textPath,
+      arrived,
+      source_clearImmedia,
+      this.isCurrentShow,
+    )
   }
 
-  /** Only what lies in the view costs anything to draw. */
+  /** Only what lies in the view costs anything to draw, and only what is near it takes more room than its file. */
   flesh() {
     if (!this.isCurrentShow) this.sprite.removeFromParent()
     else if (!this.sprite.parent) this.container.addChild(this.sprite)
+    this.updateTexture()
   }
 
   dispose() {
-    if (this.textPath) facade.resourceManager.removeImageQuote(this.textPath, this.sprite)
+    if (this.textPath) {
+      facade.displayFactory.textureCache.rest(this.textPath)
+      facade.resourceManager.removeImageQuote(this.textPath, this.sprite)
+    }
     this.sprite.dispose()
+  }
+
+  private updateTexture() {
+    if (!this.textPath) return
+    const { textureCache } = facade.displayFactory
+    if (this.isNear) textureCache.wake(this.textPath)
+    else textureCache.rest(this.textPath)
   }
 }

@@ -4,6 +4,14 @@ import type { Node } from '../../engine/Node'
 import type { SceneInfo } from '../SceneInfo'
 import { MapTile } from './MapTile'
 
+/** Some rows and columns of pieces; the ends are the first ones outside. */
+interface Block {
+  startRow: number
+  startCol: number
+  endRow: number
+  endCol: number
+}
+
 const NOWHERE: Readonly<Rect> = { x: 0, y: 0, width: 0, height: 0 }
 
 /** The picture of the map, piece by piece: what the player sees comes first. */
@@ -13,6 +21,8 @@ export class MapTileLayer {
   private readonly loadQueue: MapTile[] = []
   /** What the shown pieces cover. */
   private loadedRect = NOWHERE
+  /** The last one that was loaded before the player saw its place. */
+  private loadedAhead: MapTile | null = null
 
   constructor(
     private readonly _container: Node,
@@ -21,46 +31,68 @@ export class MapTileLayer {
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** One picture a frame. */
+  /** One picture a frame. Those that nobody sees yet come one after the other, so that they keep nothing waiting. */
   tick() {
-    this.loadQueue.shift()?.load()
+    const next = this.loadQueue[0]
+    if (!next) return
+    if (!next.isCurrentShow) {
+      if (this.loadedAhead?.isLoading) return
+      this.loadedAhead = next
+    }
+    this.loadQueue.shift()
+    next.load()
   }
 
-  /** Shows the pieces under the view. */
+  /** Shows the pieces under the view, and makes those around it ready. */
   updateMaps(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
     if (contains(this.loadedRect, viewRect)) return
     const size = gameData.MAP_TILE_SIZE
     const left = viewRect.x - mapRect.x
     const top = viewRect.y - mapRect.y
-    const startRow = Math.max(Math.floor(top / size), 0)
-    const startCol = Math.max(Math.floor(left / size), 0)
-    const endRow = Math.ceil((top + viewRect.height) / size)
-    const endCol = Math.ceil((left + viewRect.width) / size)
+    const shown: Block = {
+      startRow: Math.max(Math.floor(top / size), 0),
+      startCol: Math.max(Math.floor(left / size), 0),
+      endRow: Math.ceil((top + viewRect.height) / size),
+      endCol: Math.ceil((left + viewRect.width) / size),
+    }
+    const near: Block = {
+      startRow: Math.max(shown.startRow - 1, 0),
+      startCol: Math.max(shown.startCol - 1, 0),
+      endRow: Math.min(shown.endRow + 1, Math.ceil(mapRect.height / size)),
+      endCol: Math.min(shown.endCol + 1, Math.ceil(mapRect.width / size)),
+    }
     this.loadedRect = {
-      x: startCol * size,
-      y: startRow * size,
-      width: (endCol - startCol) * size,
-      height: (endRow - startRow) * size,
+      x: shown.startCol * size,
+      y: shown.startRow * size,
+      width: (shown.endCol - shown.startCol) * size,
+      height: (shown.endRow - shown.startRow) * size,
     }
-    for (const tile of this.tiles.values()) tile.isCurrentShow = false
-    for (let row = startRow; row < endRow; row++) {
-      for (let col = startCol; col < endCol; col++) this.bringToFront(row, col).isCurrentShow = true
+    this.bringToFront(near)
+    this.bringToFront(shown)
+    for (const tile of this.tiles.values()) {
+      tile.isCurrentShow = isIn(shown, tile)
+      tile.isNear = isIn(near, tile)
+      tile.flesh()
     }
-    for (const tile of this.tiles.values()) tile.flesh()
   }
 
-  /** The inside of the map, after everything that is in the view. */
+  /** The inside of the map, from where the player stands outwards, after everything that he sees. */
   preLoad() {
     const map = this._sceneInfo.sceneMapList.getMap(gameData.currentMapId)
     if (!map) return
     const size = gameData.MAP_TILE_SIZE
     const lastRow = Math.floor(map.height / size) - 2
     const lastCol = Math.floor(map.width / size) - 2
+    const added: MapTile[] = []
     for (let row = 1; row < lastRow; row++) {
       for (let col = 1; col < lastCol; col++) {
-        if (!this.tiles.has(`${row}_${col}`)) this.loadQueue.push(this.addTile(row, col))
+        if (!this.tiles.has(`${row}_${col}`)) added.push(this.addTile(row, col))
       }
     }
+    const middleRow = (this.loadedRect.y + this.loadedRect.height / 2) / size - 0.5
+    const middleCol = (this.loadedRect.x + this.loadedRect.width / 2) / size - 0.5
+    const distance = ({ row, col }: MapTile) => Math.hypot(row - middleRow, col - middleCol)
+    this.loadQueue.push(...added.sort((one, other) => distance(one) - distance(other)))
   }
 
   /** Maps may share their picture. */
@@ -70,15 +102,21 @@ export class MapTileLayer {
     this.tiles.clear()
     this.loadQueue.length = 0
     this.loadedRect = NOWHERE
+    this.loadedAhead = null
   }
 
-  private bringToFront(row: number, col: number) {
-    const known = this.tiles.get(`${row}_${col}`)
-    const tile = known ?? this.addTile(row, col)
-    const place = this.loadQueue.indexOf(tile)
-    if (place >= 0) this.loadQueue.splice(place, 1)
-    if (place >= 0 || !known) this.loadQueue.unshift(tile)
-    return tile
+  /** One by one, so that the last of them is loaded first. */
+  private bringToFront({ startRow, startCol, endRow, endCol }: Block) {
+    for (let row = startRow; row < endRow; row++) {
+      for (let col = startCol; col < endCol; col++) {
+        const known = this.tiles.get(`${row}_${col}`)
+        const tile = known ?? this.addTile(row, col)
+        const place = this.loadQueue.indexOf(tile)
+        if (known && place < 0) continue
+        if (place >= 0) this.loadQueue.splice(place, 1)
+        this.loadQueue.unshift(tile)
+      }
+    }
   }
 
   private addTile(row: number, col: number) {
@@ -86,6 +124,10 @@ export class MapTileLayer {
     this.tiles.set(tile.path, tile)
     return tile
   }
+}
+
+function isIn({ startRow, startCol, endRow, endCol }: Block, { row, col }: MapTile) {
+  return row >= startRow && row < endRow && col >= startCol && col < endCol
 }
 
 function contains(outer: Readonly<Rect>, inner: Readonly<Rect>) {

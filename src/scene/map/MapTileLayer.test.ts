@@ -1,0 +1,112 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
+import { makeScene } from '../../../tests/support/makeScene'
+import { gameData } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import { Node } from '../../engine/Node'
+import { MapTileLayer } from './MapTileLayer'
+
+/** Eight rows and nine columns of pieces, the last ones cut off. */
+const MAP = { x: 0, y: 0, width: 4600, height: 4000 }
+
+let files: FakeFiles
+let layer: MapTileLayer
+let container: Node
+
+beforeEach(() => {
+  files = FakeFiles.install()
+  const { sceneInfo } = makeScene()
+  enter('meadow')
+  Object.assign(sceneInfo.sceneMapList.getMap(gameData.currentMapId)!, MAP)
+  container = new Node()
+  layer = new MapTileLayer(container, sceneInfo)
+})
+
+function enter(picture: string) {
+  gameData.preMapPath = gameData.currentMapPath
+  gameData.currentMapPath = picture
+}
+
+const look = (x: number, y: number) => layer.updateMaps(MAP, { x, y, width: 1136, height: 640 })
+
+const pathOf = (name: string) => `res/imgs/map/meadow/${name}.jpg`
+const loaded = () => files.reads.map(path => path.replace('res/imgs/map/meadow/', '').replace('.jpg', ''))
+
+test('the pieces in the view are shown, each in its place', () => {
+  look(600, 0)
+  expect(container.children.map(({ x, y }) => [x, y])).toEqual([
+    [768, -256],
+    [1280, -256],
+    [1792, -256],
+    [768, -768],
+    [1280, -768],
+    [1792, -768],
+  ])
+})
+
+test('what the player sees is loaded first, then what lies around it, then the inside of the map', async () => {
+  look(0, 0)
+  layer.preLoad()
+  await playFrames(100)
+  const order = loaded()
+  expect(order.slice(0, 6).sort()).toEqual(['0_0', '0_1', '0_2', '1_0', '1_1', '1_2'])
+  expect(order.slice(6, 12).sort()).toEqual(['0_3', '1_3', '2_0', '2_1', '2_2', '2_3'])
+  expect(order.slice(12, 16)).toEqual(['3_1', '3_2', '1_4', '3_3'])
+  expect(order.at(-1)).toBe('4_5')
+  expect(order.length).toBe(6 + 6 + 14)
+})
+
+test('a piece that comes into view overtakes those that are loaded ahead', async () => {
+  layer.preLoad()
+  files.hold()
+  await playFrames(10)
+  expect(loaded(), 'one after the other').toEqual(['1_1'])
+  look(0, 0)
+  await playFrames(20)
+  files.letGo()
+  expect(loaded().slice(1).sort()).toEqual(['0_0', '0_1', '0_2', '1_0', '1_2'])
+})
+
+test('nothing happens while the view stays on the pieces that are shown', async () => {
+  look(0, 0)
+  await playFrames(60)
+  const count = files.reads.length
+  look(400, 384)
+  await playFrames(10)
+  expect([files.reads.length, container.children.length]).toEqual([count, 6])
+  look(401, 384)
+  await playFrames(10)
+  expect(files.reads.length).toBeGreaterThan(count)
+})
+
+test('only the pieces around the view take more room than their files', async () => {
+  const awake = new Set<string>()
+  vi.spyOn(engine.textures, 'wake').mockImplementation(path => void awake.add(path))
+  vi.spyOn(engine.textures, 'rest').mockImplementation(path => void awake.delete(path))
+  layer.preLoad()
+  for (const [x, y] of [
+    [0, 0],
+    [2000, 0],
+    [2300, 2300],
+  ] as const) {
+    look(x, y)
+    await playFrames(100)
+  }
+  expect([awake.has(pathOf('3_3')), awake.has(pathOf('6_7')), awake.size]).toEqual([true, true, 4 * 5])
+})
+
+test('the pieces stay for a map with the same picture, and all go for another one', async () => {
+  look(0, 0)
+  await playFrames(100)
+  const paths = [...files.reads]
+  const kept = () => paths.filter(path => engine.textures.get(path))
+  enter('meadow')
+  layer.clear()
+  look(0, 0)
+  await playFrames(10)
+  expect([files.reads, kept(), container.children.length]).toEqual([paths, paths, 6])
+  enter('cave')
+  layer.clear()
+  await playFrames(10)
+  expect([kept(), container.children.length]).toEqual([[], 0])
+})
