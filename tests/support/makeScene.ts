@@ -1,16 +1,14 @@
 import { vi } from 'vitest'
 import { gameData } from '../../src/core/roots'
 import { SelfPlayerInfo } from '../../src/features/player/SelfPlayerInfo'
-import { MapData } from '../../src/scene/models/MapData'
 import { SelfScenePlayerInfo } from '../../src/scene/models/SelfScenePlayerInfo'
 import { SceneInfo } from '../../src/scene/SceneInfo'
 import { SceneModule } from '../../src/scene/SceneModule'
 import { WalkTester } from '../../src/scene/walk/WalkTester'
+import { readGround } from './readGround'
 import { makeRoots } from './roots'
 
 export const SELF_ID = 7
-
-const VALUES: Record<string, number> = { '#': 0, '~': 200 }
 
 /**
  * The model of the world without views and without a server: the own player is to come, everybody may be attacked,
@@ -53,11 +51,7 @@ export function makeScene(ground = '.'.repeat(50)) {
   scene.sceneInfo = sceneInfo
   scene.walkTester = new WalkTester(scene)
 
-  const map = new MapData()
-  map.gridSource = ground
-    .trim()
-    .split(/\s+/)
-    .map(row => Uint8Array.from(row, sign => VALUES[sign] ?? 100))
+  const map = readGround(ground)
   vi.spyOn(sceneInfo.sceneMapList, 'getMap').mockReturnValue(map)
   facade.stringUtils.astar.initFromData(map.gridSource, gameData.GRID_SIZE)
 
