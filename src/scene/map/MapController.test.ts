@@ -1,0 +1,216 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { FakeFiles } from '../../../tests/support/FakeFiles'
+import { makeScene } from '../../../tests/support/makeScene'
+import { facade, gameData } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import { MonsterInfo } from '../models/MonsterInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import { MapController } from './MapController'
+
+const MAP = { width: 4000, height: 3000, maxBroadCountX: 8, maxBroadCountY: 10 }
+
+let world: ReturnType<typeof makeScene>
+let controller: MapController
+let percent: number
+const enterMapComplate = vi.fn()
+const sendRoundInfo = vi.fn()
+const updateVisibleByPos = vi.fn()
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  FakeFiles.install()
+  world = makeScene(Array(80).fill('.'.repeat(100)).join('\n'))
+  const { scene, sceneInfo } = world
+  Object.assign(scene.sceneMessageSender, { sendRoundInfo })
+  Object.assign(scene, {
+    mapTester: { enterMapComplate },
+    sceneNpcController: { updateVisibleByPos },
+    sceneGateController: { updateVisibleByPos },
+  })
+  Object.assign(sceneInfo.sceneMapList.getMap(1)!, MAP)
+  vi.spyOn(sceneInfo.sceneMapList, 'loadData').mockReturnValue()
+  percent = 10
+  vi.spyOn(facade.panelQuote, 'getLoadingPercent').mockImplementation(() => percent)
+  vi.spyOn(facade.panelQuote, 'setLoadingPercent').mockImplementation(value => {
+    percent = value
+  })
+  vi.spyOn(facade.firstPreLoad, 'isComplete').mockReturnValue(true)
+  Object.assign(gameData, { winWidth: 1136, winHeight: 640, currentMapId: 1 })
+  Object.assign(gameData, { currentMapPath: 'meadow', currentMapDataPath: 'meadow' })
+  controller = new MapController(scene)
+  scene.mapController = controller
+  controller.resetScene()
+})
+
+const knowGround = (path = 'meadow') => world.sceneInfo.sceneMapList.loadMapComplete(path)
+
+const steps = (count: number) => {
+  for (let i = 0; i < count; i++) engine.step()
+}
+
+/** On the map, with the loading panel gone. */
+function enter(x = 2000, y = 1500) {
+  knowGround()
+  const self = world.addSelf(x, y)
+  percent = 0
+  steps(1)
+  return self
+}
+
+function walk(self: SelfScenePlayerInfo, x: number, y: number) {
+  self.setPos({ x, y })
+  controller.setFocus()
+  engine.step()
+}
+
+describe('entering a map', () => {
+  test('ends when the ground and the player are there and the bar is full, once', () => {
+    knowGround('elsewhere')
+    expect(sendRoundInfo).not.toHaveBeenCalled()
+    knowGround()
+    knowGround()
+    expect([percent, sendRoundInfo.mock.calls.length]).toEqual([10, 1])
+    world.addSelf(2000, 1500)
+    expect(percent).toBe(15)
+    steps(80)
+    expect([percent, enterMapComplate.mock.calls.length]).toEqual([95, 0])
+    steps(20)
+    expect([percent, enterMapComplate.mock.calls.length]).toEqual([0, 1])
+  })
+
+  test('does not need the ground before the player', () => {
+    world.addSelf(2000, 1500)
+    expect(percent).toBe(10)
+    knowGround()
+    expect(percent).toBe(15)
+  })
+
+  test('leaves the bar to the files of the first fight while they load', () => {
+    vi.mocked(facade.firstPreLoad.isComplete).mockReturnValue(false)
+    knowGround()
+    world.addSelf(2000, 1500)
+    steps(100)
+    expect(percent).toBe(25)
+    percent = 98
+    steps(1)
+    expect(enterMapComplate).toHaveBeenCalledOnce()
+  })
+})
+
+test('the player stands near the middle of the window, and the picture follows him by whole pixels', () => {
+  const self = enter()
+  const place = () => {
+    const { mapLayer, sceneObjLayer } = facade.layerManager
+    expect(sceneObjLayer.getPosition()).toEqual(mapLayer.getPosition())
+    return { x: mapLayer.x + self.getPos().x, y: mapLayer.y - self.getPos().y }
+  }
+  expect(place()).toEqual({ x: 518, y: 300 })
+  walk(self, 2060.3, 1500)
+  expect(facade.layerManager.mapLayer.x).toBe(-1482)
+  walk(self, 3990, 2990)
+  expect(place()).toEqual({ x: 1126, y: 10 })
+})
+
+describe('a finger', () => {
+  const touch = (id: number, from: number, to: number) => {
+    engine.touches.began(id, { x: 600, y: from })
+    return () => engine.touches.ended(id, { x: 600, y: to })
+  }
+
+  test.each([
+    ['up mounts', 101, [true, true]],
+    ['a little up is a tap', 100, null],
+    ['a little down is a tap', -100, null],
+    ['down dismounts', -101, [false, false]],
+  ])('%s', (_name, way, rides) => {
+    enter()
+    const doRider = vi.spyOn(world.scene.walkTester, 'doRider').mockReturnValue()
+    const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint').mockReturnValue()
+    touch(0, 300, 300 + way)()
+    expect(doRider.mock.calls).toEqual(rides ? [rides] : [])
+    expect(walkToPoint).toHaveBeenCalledTimes(rides ? 0 : 1)
+  })
+
+  test('does not count from where another one went down', () => {
+    enter()
+    const doRider = vi.spyOn(world.scene.walkTester, 'doRider')
+    const lift = touch(0, 500, 500)
+    touch(1, 100, 100)
+    lift()
+    expect(doRider).not.toHaveBeenCalled()
+  })
+})
+
+describe('a tap', () => {
+  test('walks to that point of the map, where a mark is seen', () => {
+    enter()
+    const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint').mockReturnValue()
+    const setEffect = vi.spyOn(facade.effectManager, 'setEffect').mockReturnValue(null)
+    controller.stageClick(618, 200)
+    expect(walkToPoint).toHaveBeenCalledWith(1, { x: 2100, y: 1600 })
+    expect(setEffect.mock.calls[0]!.slice(0, 3)).toEqual([2, true, { x: 2100, y: 1600 }])
+  })
+
+  test('on somebody is for him', () => {
+    enter()
+    const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint')
+    const doMouseClick = vi.fn()
+    const view = { doMouseClick } as unknown as ReturnType<
+      ReturnType<MapController['getSoController']>['hitTest']
+    >
+    vi.spyOn(controller.getSoController(), 'hitTest').mockReturnValue(view)
+    controller.stageClick(618, 200)
+    expect([doMouseClick.mock.calls.length, walkToPoint.mock.calls.length]).toEqual([1, 0])
+  })
+
+  test('ends a walk to a person only at the second time', () => {
+    const self = enter()
+    const { walkTester } = world.scene
+    self.setPath([{ x: 3000, y: 1500 }])
+    walkTester.setDoubleClickCancel(true)
+    const walkToPoint = vi.spyOn(walkTester, 'walkToPoint').mockReturnValue()
+    controller.stageClick(618, 200)
+    expect(walkToPoint).not.toHaveBeenCalled()
+    controller.stageClick(618, 200)
+    expect(walkToPoint).toHaveBeenCalledOnce()
+  })
+
+  test('means nothing before the map is there', () => {
+    const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint')
+    world.addSelf(2000, 1500)
+    controller.stageClick(618, 200)
+    knowGround()
+    controller.resetScene()
+    controller.stageClick(618, 200)
+    expect(walkToPoint).not.toHaveBeenCalled()
+  })
+})
+
+test('while the player walks, what is near is shown, and what lies beyond the next regions is forgotten', () => {
+  const self = enter(1250, 1450)
+  const { sceneMonsterList } = world.sceneInfo
+  const add = (id: number, x: number) => {
+    const monster = new MonsterInfo(world.scene)
+    monster.setObjId(id)
+    monster.setHP(10, 10)
+    monster.setPos({ x, y: 1450 })
+    sceneMonsterList.addMonster(monster)
+  }
+  const known = () => [1, 2, 3].filter(id => sceneMonsterList.getMonster(id))
+  add(1, 700)
+  add(2, 1900)
+  add(3, 2100)
+  for (let i = 0; i < 3; i++) walk(self, 1251 + i, 1450)
+  expect([known(), updateVisibleByPos.mock.calls.length]).toEqual([[1, 2, 3], 0])
+  walk(self, 1260, 1450)
+  expect([known(), updateVisibleByPos.mock.calls.length]).toEqual([[1, 2], 2])
+  add(3, 2100)
+  for (let i = 0; i < 5; i++) walk(self, 1270 + i, 1450)
+  expect(known(), 'only where the region changes').toEqual([1, 2, 3])
+  self.stateInfo.jumping = true
+  for (let i = 0; i < 5; i++) walk(self, 1600 + i, 1450)
+  expect(known()).toEqual([1, 2, 3])
+  self.stateInfo.jumping = false
+  for (let i = 0; i < 5; i++) walk(self, 1600 + i, 1450)
+  expect(known()).toEqual([2, 3])
+})
