@@ -126,8 +126,8 @@ export class Game {
   }
 
   /**
-   * From the login screen into the world, as a player does it, with the account's best role or a new one. Gives him
-   * as the server sees him.
+   * From the login screen into the world, as a player does it, with the account's best role or a new one of the
+   * first career. Gives him as the server sees him.
    */
   async enter(account = '青云') {
     await this.press('accountField')
@@ -135,6 +135,7 @@ export class Game {
     await this.until('a server', () => this.find<Label>('serverLabel')?.text)
     await this.press('enterBtn')
     await this.until('the roles', () => this.find('itemLayer') ?? this.find('randomBtn'))
+    if (this.find('randomBtn')) await this.press('roleBtn1')
     await this.press('enterBtn')
     const isIn = (player: Player) => player.account === account
     return this.until('the world', () => this.world.playing().find(isIn))

@@ -1,5 +1,8 @@
 import type { World } from '../../sandbox/server/World'
 
+const CLOSING = 2
+const CLOSED = 3
+
 /** A web socket into a world of the same process. What is sent arrives between frames, in the order of sending. */
 export class LocalSocket {
   readonly OPEN = 1
@@ -30,18 +33,21 @@ export class LocalSocket {
     setImmediate(() => this.receive(copy))
   }
 
-  /** From either side, or as when the network breaks. */
   close() {
     if (this.readyState > this.OPEN) return
-    this.readyState = 3
-    setImmediate(() => {
-      this.leave()
-      this.onclose?.()
-    })
+    this.readyState = CLOSING
+    setImmediate(() => this.end())
+  }
+
+  private end() {
+    if (this.readyState === CLOSED) return
+    this.readyState = CLOSED
+    this.leave()
+    this.onclose?.()
   }
 
   private fail() {
-    this.readyState = 3
+    this.readyState = CLOSED
     this.onerror?.()
     this.onclose?.()
   }
@@ -51,16 +57,17 @@ export class LocalSocket {
       OPEN: this.OPEN,
       readyState: this.OPEN,
       send: bytes => this.deliver(bytes),
-      close: () => this.close(),
+      // What was sent before still arrives.
+      close: () => setImmediate(() => this.end()),
     })
     this.receive = frame => world.receive(player, frame)
     this.leave = () => world.disconnect(player)
   }
 
-  /** What was sent before the end still arrives. */
   private deliver(bytes: Uint8Array) {
-    if (this.readyState !== this.OPEN) return
     const { buffer } = bytes.slice()
-    setImmediate(() => this.onmessage?.({ data: buffer as ArrayBuffer }))
+    setImmediate(() => {
+      if (this.readyState === this.OPEN) this.onmessage?.({ data: buffer as ArrayBuffer })
+    })
   }
 }

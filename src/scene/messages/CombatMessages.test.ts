@@ -1,0 +1,155 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { monsters, skills } from '../../../sandbox/content/ids'
+import type { FakeServer } from '../../../tests/support/FakeServer'
+import { hear } from '../../../tests/support/hear'
+import { openWorld, SELF_ID } from '../../../tests/support/openWorld'
+import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { AttackInfo } from '../AttackInfo'
+import type { MonsterInfo } from '../models/MonsterInfo'
+import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SceneModule } from '../SceneModule'
+
+let scene: SceneModule
+let server: FakeServer
+let self: SelfScenePlayerInfo
+let other: ScenePlayerInfo
+let wolf: MonsterInfo
+
+beforeEach(() => {
+  const world = openWorld()
+  ;({ scene, server } = world)
+  self = world.addSelf()
+  other = world.addPlayer(9, 300)
+  wolf = world.addMonster(5, monsters.greyWolf.id, 200)
+})
+
+const PLAYER = '01'
+const MONSTER = '08'
+
+const hit = (hp: number, result = 1) => n64(hp) + n16(result)
+const victim = (id: number, type: string, hits: string[], hitBack = '00') =>
+  `${n64(id)} ${type} ${n16(hits.length)} ${hits.join('')} ${hitBack} 80000003`
+
+const attack = (attackerId: number, attackerType: string, skillId: number, ...victims: string[]) =>
+  server.send(
+    ProtocolCodes.TARGET_ATTACK,
+    `${attackerType} ${n64(attackerId)} ${n32(skillId)} 03 ${n64(5)} ${MONSTER}
+    ${n32(200)} ${n32(20)} 80000003 ${n32(victims.length)} ${victims.join('')}`,
+  )
+
+describe('a blow', () => {
+  test('is dealt and taken: each hit counts from what the one before has left', () => {
+    const strike = vi.spyOn(other, 'doAttackBehavior')
+    const suffer = vi.spyOn(wolf, 'doBehitBehavior')
+    attack(
+      9,
+      PLAYER,
+      skills.slash.id,
+      victim(5, MONSTER, [hit(70), hit(70, 2), hit(20, 4)], `01 ${n16(260)} ${n16(20)}`),
+    )
+    const info = strike.mock.calls[0]![0] as AttackInfo
+    expect(info).toBe(suffer.mock.calls[0]![0])
+    expect(info).toMatchObject({
+      attackId: 9,
+      attackType: 1,
+      skillId: skills.slash.id,
+      skillLevel: 3,
+      skillX: 200,
+    })
+    expect(info.behitRoles).toMatchObject([
+      {
+        behitId: 5,
+        dHps: [-30, 0, -50],
+        behitResult: [1, 2, 4],
+        currentHp: 20,
+        hitBackPos: { x: 260, y: 20 },
+      },
+    ])
+    expect([wolf.getHp(), wolf.stateInfo.getIsFight(), other.stateInfo.getIsFight()]).toEqual([
+      20,
+      true,
+      true,
+    ])
+  })
+
+  test('that takes nothing kills nobody', () => {
+    const suffer = vi.spyOn(wolf, 'doBehitBehavior')
+    attack(9, PLAYER, skills.slash.id, victim(5, MONSTER, []))
+    expect([wolf.getHp(), suffer.mock.calls[0]![0].behitRoles[0]!.currentHp]).toEqual([100, 100])
+  })
+
+  test.each([
+    ['a plain one was shown already', skills.slash.id, 0],
+    ['a flash waited for this answer', skills.swordHeart.id, 1],
+  ])('of the own player: %s', (_name, skillId, count) => {
+    const isFlash = skillId === skills.swordHeart.id
+    vi.spyOn(gameData.allTemplates.skillTemplateList.getSkill(skillId)!, 'isFlash').mockReturnValue(isFlash)
+    const strike = vi.spyOn(self, 'doAttackBehavior')
+    const suffer = vi.spyOn(wolf, 'doBehitBehavior')
+    attack(SELF_ID, PLAYER, skillId, victim(5, MONSTER, [hit(70)]))
+    expect([strike.mock.calls.length, suffer.mock.calls.length]).toEqual([count, 1])
+  })
+
+  test('among strangers is passed over, and what follows it is not', () => {
+    attack(
+      77,
+      MONSTER,
+      99999,
+      victim(78, MONSTER, [hit(1)]),
+      victim(5, MONSTER, [hit(40)]),
+      victim(1, '03', []),
+    )
+    expect(wolf.getHp()).toBe(40)
+  })
+})
+
+describe('life that changes by itself', () => {
+  const change = (id: number, type: string, isSeen: string, hp: number) =>
+    server.send(ProtocolCodes.TARGET_UPDATE_BLOOD, `${type} ${n64(id)} ${isSeen} ${n64(hp)} ${n64(200)}`)
+
+  test.each([
+    ['rises from the own player', SELF_ID, PLAYER, '01', 150, 1],
+    ['and stays the same is no number', SELF_ID, PLAYER, '01', 100, 0],
+    ['is kept quiet', SELF_ID, PLAYER, '00', 150, 0],
+    ['of others is their own affair', 9, PLAYER, '01', 150, 0],
+  ])('%s', (_name, id, type, isSeen, hp, numbers) => {
+    change(id, type, isSeen, hp)
+    facade.ticker.runTicks(1 / 60)
+    expect(facade.layerManager.sceneBloodNode.children).toHaveLength(numbers)
+    expect(scene.sceneInfo.getAttackableRoleInfo(1, id)!.getHp()).toBe(hp)
+  })
+})
+
+test('states and buffs come and go, for whoever is there', () => {
+  server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${n64(5)} ${MONSTER} 80000005`)
+  expect(wolf.stateInfo.getIsDead()).toBe(true)
+  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${n64(9)} 02 00000001 00000002`)
+  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${n64(9)} 01 00000002`)
+  expect([1, 2].map(id => other.buffInfo.getBuffStateItem(id)?.id)).toEqual([undefined, 2])
+  server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${n64(77)} 01 00000002`)
+  server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${n64(77)} ${MONSTER} 80000005`)
+})
+
+test('a jump is seen, or has happened already', () => {
+  const jump = (id: number, type: string) =>
+    server.send(ProtocolCodes.PLAYER_JUMP, `${n64(id)} ${type} 01 ${n16(400)} ${n16(60)}`)
+  jump(9, PLAYER)
+  expect(other.stateInfo.jumping).toBe(true)
+  vi.spyOn(scene, 'getAttackableRole').mockReturnValue(undefined)
+  jump(5, MONSTER)
+  jump(77, MONSTER)
+  expect(wolf.getPos()).toEqual({ x: 400, y: 60 })
+})
+
+test('the world has its say, and counts the slain', () => {
+  vi.spyOn(facade.descriptTable, 'getDescript').mockImplementation(id => `text ${id}`)
+  const say = vi.spyOn(facade.tipsManager.quickTip, 'showScene').mockImplementation(() => {})
+  const heard = hear(facade.dispatcher, 'common_showLianzhanView')
+  server.send(ProtocolCodes.SCENE_WORD_SHOW, n32(12))
+  server.send(ProtocolCodes.LIANZHAN, n16(3))
+  expect(say).toHaveBeenCalledWith('text 12')
+  expect(heard).toEqual([['common_showLianzhanView', 3]])
+})

@@ -1,0 +1,64 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { collects, items } from '../../../sandbox/content/ids'
+import type { FakeServer } from '../../../tests/support/FakeServer'
+import { hear } from '../../../tests/support/hear'
+import { openWorld, SELF_ID } from '../../../tests/support/openWorld'
+import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SceneInfo } from '../SceneInfo'
+
+let server: FakeServer
+let sceneInfo: SceneInfo
+let self: SelfScenePlayerInfo
+
+beforeEach(() => {
+  const world = openWorld()
+  self = world.addSelf()
+  ;({ server, sceneInfo } = world)
+})
+
+test('things fall, change their owner and are gone', () => {
+  const drop = (id: number, owner: number) =>
+    `${n32(id)} ${n32(items.copper)} ${n64(owner)} ${n32(300)} ${n32(200)}`
+  const { sceneDropList } = sceneInfo
+  const heard = hear(sceneDropList, 'sceneInfo_addDrop')
+  server.send(ProtocolCodes.DROPITEM_ADD, n32(3) + drop(1, 9) + drop(2, 0) + drop(1, 9))
+  expect(heard).toHaveLength(2)
+  const mine = sceneDropList.getDrop(1)!
+  expect([mine.itemTemplate?.templateId, mine.getPos(), mine.canPick()]).toEqual([
+    items.copper,
+    { x: 300, y: 200 },
+    false,
+  ])
+  server.send(ProtocolCodes.DROPITEM_UPDATE, n32(1) + n64(SELF_ID))
+  expect(mine.canPick()).toBe(true)
+  server.send(ProtocolCodes.DROPITEM_UPDATE, n32(7) + n64(SELF_ID))
+  server.send(ProtocolCodes.DROPITEM_REMOVE, n32(3) + n32(1) + n32(7) + n32(2))
+  expect(sceneDropList.dropList.size).toBe(0)
+})
+
+describe('what can be gathered', () => {
+  const collect = (id: number, x: number) =>
+    `${n32(id)} 01 00000002 ${n32(collects.herb)} ${n16(x)} ${n16(200)}`
+
+  test('grows far to the right, too, and goes with an effect', () => {
+    const { sceneCollectList } = sceneInfo
+    server.send(ProtocolCodes.COLLECT_UPDATE, n16(2) + collect(1, 40000) + collect(2, 300))
+    expect(sceneCollectList.getCollect(1)!.getPos()).toEqual({ x: 40000, y: 200 })
+    expect(sceneCollectList.getCollect(2)).toMatchObject({ warState: 2, templateId: collects.herb })
+    const heard = hear(sceneCollectList, 'sceneInfo_removeCollect')
+    server.send(ProtocolCodes.COLLECT_UPDATE, `${n16(2)} ${n32(1)} 00 ${collect(2, 500)}`)
+    expect(heard).toEqual([['sceneInfo_removeCollect', { id: 1, playEffect: true }]])
+    expect(sceneCollectList.getCollect(2)!.getPos().x).toBe(500)
+  })
+
+  test('occupies players until the server says otherwise', () => {
+    self.setCollectId(4)
+    const state = (userId: number, templateId: number) => n64(userId) + n32(templateId)
+    server.send(ProtocolCodes.COLLECT_STATE, n16(2) + state(5, 3) + state(SELF_ID, 3))
+    expect([self.getCollectTemplateId(), self.getCollectId()]).toEqual([3, 4])
+    server.send(ProtocolCodes.COLLECT_STATE, n16(2) + state(5, 0) + state(SELF_ID, 0))
+    expect([self.getCollectTemplateId(), self.getCollectId()]).toEqual([0, -1])
+  })
+})

@@ -1,0 +1,88 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { monsters } from '../../../sandbox/content/ids'
+import { type FakeServer, request } from '../../../tests/support/FakeServer'
+import { openWorld, steps } from '../../../tests/support/openWorld'
+import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { SceneMonsterList } from '../models/SceneMonsterList'
+
+let server: FakeServer
+let list: SceneMonsterList
+
+beforeEach(() => {
+  const world = openWorld()
+  world.addSelf()
+  server = world.server
+  list = world.sceneInfo.sceneMonsterList
+})
+
+const NO_WAY = n16(0)
+const way = (...places: [x: number, y: number][]) =>
+  n16(places.length) + places.map(([x, y]) => n16(x) + n16(y)).join('')
+
+const WOLF = monsters.greyWolf.id
+const monster = (id: number, hp: number, path = NO_WAY, buffs = '00') =>
+  `${n32(id)} ${n32(WOLF)} 00000002 ${n32(400)} ${n32(300)} ${n64(180)} ${n64(hp)} c8 80000003 ${path} ${buffs}`
+
+const update = (...records: string[]) =>
+  server.send(ProtocolCodes.MAP_MONSTER_UPDATE, n32(records.length) + records.join(''))
+
+const move = (id: number, path: string) =>
+  server.send(ProtocolCodes.MAP_MONSTER_MOVE, `${n32(id)} ${n16(400)} ${n16(300)} a0 ${path}`)
+
+test('monsters come, whole and on their way', () => {
+  update(monster(3, 90, way([400, 300], [700, 300]), '01 00000001'), monster(4, 180))
+  expect(list.getMonster(3)).toMatchObject({ warState: 2, templateId: WOLF, speed: 10, isWalking: true })
+  expect(list.getMonster(3)!.getPos()).toEqual({ x: 400, y: 300 })
+  expect(list.getMonster(3)!.stateInfo.getIsFight()).toBe(true)
+  expect(list.getMonster(3)!.buffInfo.getBuffStateItem(1)).toBeDefined()
+  expect([list.getMonster(3)!.getHp(), list.getMonster(4)!.getHp()]).toEqual([90, 180])
+})
+
+describe('one that is there', () => {
+  beforeEach(() => update(monster(3, 180, way([400, 300], [700, 300]), '01 00000001')))
+
+  test('changes, stands still and loses its buffs, but is not put back', () => {
+    const wolf = list.getMonster(3)!
+    steps(10)
+    update(monster(3, 60))
+    expect(list.getMonster(3)).toBe(wolf)
+    expect([wolf.getHp(), wolf.isWalking]).toEqual([60, false])
+    expect(wolf.getPos().x).toBeGreaterThan(450)
+    expect(wolf.buffInfo.getBuffStateItem(1)).toBeUndefined()
+  })
+
+  test('leaves its id to the next one when it is dead', () => {
+    const corpse = list.getMonster(3)!
+    update(monster(3, 0))
+    expect([list.getMonster(3), corpse.getHp()]).toEqual([corpse, 0])
+    update(monster(3, 180))
+    expect(list.getMonster(3)).not.toBe(corpse)
+    steps(60)
+    expect(list.getMonster(3)!.getHp()).toBe(180)
+  })
+
+  test('walks from where the server has it', () => {
+    move(3, way([400, 900]))
+    expect(list.getMonster(3)).toMatchObject({ speed: 8, isWalking: true, pathTarget: { x: 400, y: 900 } })
+    move(3, way([400, 300]))
+    expect(list.getMonster(3)!.isWalking).toBe(false)
+  })
+
+  test('goes', () => {
+    server.send(ProtocolCodes.MAP_MONSTER_REMOVE, n32(3))
+    server.send(ProtocolCodes.MAP_MONSTER_REMOVE, n32(3))
+    expect(list.getMonster(3)).toBeUndefined()
+  })
+})
+
+test('a dead monster never appears', () => {
+  update(monster(3, 0))
+  expect(list.getMonster(3)).toBeUndefined()
+})
+
+test('an unknown one that moves is asked for', () => {
+  server.takeRequests()
+  move(300000123, way([400, 900]))
+  expect(server.takeRequests()).toEqual([request(ProtocolCodes.MAP_MONSTER_MOVE, n32(123))])
+})
