@@ -89,7 +89,7 @@ export class SelectRolePanel extends QVPanel {
   }
 
   private goBack() {
-    this.controller.showLoginView()
+    this.controller.leaveServer()
     this.controller.hideChoiseRolePanel()
   }
 }

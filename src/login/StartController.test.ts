@@ -36,7 +36,10 @@ const arrivals: Readonly<Record<string, () => unknown>> = {
     isConnected = true
     start.startController.onConnected()
   },
-  templates: () => vi.mocked(facade.templateLoader.load).mock.lastCall![0].call(start.startController),
+  templates() {
+    const [callback, target] = vi.mocked(facade.templateLoader.load).mock.lastCall!
+    callback.call(target)
+  },
   descriptions() {
     const path = facade.resPath.getDescriptPath()
     // Without them the game is played all the same.
@@ -102,9 +105,9 @@ test('without the atlas of the interface, too', async () => {
   const loadAtlas = vi.spyOn(engine.files, 'loadAtlas')
   loadAtlas.mockRejectedValueOnce(new Error('404'))
   const sayMissing = vi.spyOn(facade.gameScene, 'sayMissing').mockResolvedValue()
-  vi.spyOn(facade.layerManager, 'setupUIPanel').mockImplementation(() => {})
   const showLoginView = vi.spyOn(start.startController, 'showLoginView').mockImplementation(() => {})
-  start.startController.loadUIImage()
+  const path = facade.resPath.getUIDataPath()
+  files.get(path)!({ path, isLoaded: true, data: await engine.files.loadBytes(path) })
   await vi.waitFor(() => {
     engine.step()
     expect(showLoginView).toHaveBeenCalledOnce()

@@ -1,7 +1,6 @@
 import { GameEvent } from '../core/GameEvent'
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
-import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
 import { ModuleIds } from '../data/ModuleIds'
 import type { QVPanel } from '../ui/widgets/QVPanel'
@@ -13,6 +12,7 @@ import { Patience } from './Patience'
 import { readReply } from './readReply'
 import { SelectRolePanel } from './SelectRolePanel'
 import type { ServerItem } from './ServerItem'
+import { StartFiles } from './StartFiles'
 import { StartLoginView } from './StartLoginView'
 import type { StartModule } from './StartModule'
 import { StartServerPanel } from './StartServerPanel'
@@ -46,9 +46,7 @@ interface Reply<Data> {
 
 /** Leads the player from the first files to the opening of the world, and back to it when the connection is lost. */
 export class StartController {
-  private _templatesReady = false
-  private _descriptionsReady = false
-  private worldReady = false
+  private readonly files: StartFiles
 
   /** Counts the attempts to enter: an answer to an earlier one comes too late. */
   private attempt = 0
@@ -58,7 +56,10 @@ export class StartController {
   private isTryingAgain = false
 
   constructor(private readonly startModule: StartModule) {
-    this.loadUIData()
+    this.files = new StartFiles(
+      () => this.uiImageLoaded(),
+      () => this.checkAllReady(),
+    )
     this.addListeners()
   }
 
@@ -67,7 +68,6 @@ export class StartController {
     accountInfo.addEventListener(EventNames.start_roleListUpdate, this.onRoleListUpdate, this)
     accountInfo.addEventListener(EventNames.start_clearAllView, this.clearAllView, this)
     facade.dispatcher.addEventListener(EventNames.global_panelClose, this.panelClose, this)
-    facade.moduleManager.whenComplete(this.worldLoaded, this)
   }
 
   panelClose({ data }: GameEvent<QVPanel>) {
@@ -76,113 +76,21 @@ export class StartController {
 
   // ---- files
 
-  loadUIData() {
-    const { resPath, resourceManager } = facade
-    resourceManager.loadBinary(
-      resPath.getUIDataPath(),
-      this.uiDataLoaded,
-      this,
-      CommonStaticType.source_clearImmedia,
-    )
-  }
-
-  private uiDataLoaded({ path, data }: LoadedFile<Uint8Array>) {
-    facade.resourceManager.removeBinaryQuote(path, this)
-    try {
-      if (!data) throw new Error(`${path} is missing`)
-      gameData.uiDataListII.initFromData(data)
-    } catch (error) {
-      console.log('ERROR', error)
-      this.askToLoadAgain(this.loadUIData)
-      return
-    }
-    this.loadUIImage()
-  }
-
-  /** No panel can be shown without the atlases; a background that fails costs only itself. */
-  loadUIImage() {
-    const { resPath, resourceManager } = facade
-    const atlases = [resPath.getUIPlistPath(), resPath.getUIPath('outPic/skillPack.png')]
-    const background = resPath.getPlatFromPath(gameData.sources, 'loginBg.png')
-    const waiting = new Set([...atlases, background])
-    facade.gameScene.showProgress?.(25)
-    let isMissing = false
-    const arrived = ({ path, isLoaded }: LoadedFile) => {
-      if (!isLoaded && path !== background) isMissing = true
-      if (path === background) resourceManager.removeQuote(path, this)
-      waiting.delete(path)
-      facade.gameScene.showProgress?.(100 - 25 * waiting.size)
-      if (waiting.size > 0) return
-      if (isMissing) this.askToLoadAgain(this.loadUIImage)
-      else this.uiImageLoaded()
-    }
-    for (const path of atlases) resourceManager.loadPlist(path, arrived, this)
-    resourceManager.loadImage(background, arrived, this)
-  }
-
   private uiImageLoaded() {
     facade.layerManager.setupUIPanel()
     facade.messageManager.close()
     this.showLoginView()
   }
 
-  private async askToLoadAgain(load: () => void) {
-    await facade.gameScene.sayMissing('游戏资源加载失败，请检查网络。')
-    load.call(this)
-  }
-
   /** What the login screen can do without, and the world cannot. */
   loadTempAndDes() {
-    if (!this._templatesReady) this.loadTemplates()
-    if (!this._descriptionsReady) this.loadDescriptions()
-  }
-
-  /** Should that fail, the loader tells the player and tries again. */
-  loadTemplates() {
-    facade.templateLoader.load(this.templatesParsed, this)
-  }
-
-  private templatesParsed() {
-    console.log('模版解析成功')
-    this._templatesReady = true
-    this.checkAllReady()
-  }
-
-  loadDescriptions() {
-    const { resPath, resourceManager } = facade
-    resourceManager.loadBinary(
-      resPath.getDescriptPath(),
-      this.descriptionsLoaded,
-      this,
-      CommonStaticType.source_clearImmedia,
-    )
-  }
-
-  /** The game can be played without them. */
-  private descriptionsLoaded({ path, data }: LoadedFile<Uint8Array>) {
-    console.log('描述表加载成功')
-    this._descriptionsReady = true
-    try {
-      if (!data) throw new Error(`${path} is missing`)
-      facade.descriptTable.init(data)
-    } catch (error) {
-      console.log('解析描述表出错：', error)
-      showMessage(`解析描述表出错：${error}`)
-    }
-    this.checkAllReady()
-    facade.resourceManager.removeBinaryQuote(path, this)
-  }
-
-  /** Early messages of the world would find nobody who reads them. */
-  private worldLoaded() {
-    this.worldReady = true
-    this.checkAllReady()
+    this.files.loadTempAndDes()
   }
 
   /** Runs after each thing that the login needs; the last one sends it. */
   checkAllReady() {
     if (!facade.messageManager.isConnect()) return
-    if (!this._templatesReady || !this._descriptionsReady || !this.worldReady) {
+    if (!this.files.isWorldReady()) {
       this.waitFor(this.checkAllReady)
       return
     }
@@ -247,6 +155,7 @@ export class StartController {
 
   private serverListLoaded() {
     facade.panelQuote.hideLoading('loadServerList')
+    if (!gameData.accountInfo.isLoaded()) facade.tipsManager.quickTip.show('服务器列表加载失败，请稍后再试')
     this.doShowServerView()
   }
 
@@ -276,6 +185,16 @@ export class StartController {
   stopEntering() {
     this.attempt++
     this.stopWaiting()
+    this.hideLoginQueuingPanel()
+  }
+
+  /** Back from the roles, where the player may choose another server. */
+  leaveServer() {
+    const { messageManager } = facade
+    // Where the end of the connection is reported, it is no loss.
+    gameData.isLogout = messageManager.reportsOwnClose
+    messageManager.close()
+    this.showLoginView()
   }
 
   private addressKnown(server: ServerItem, name: string, ip: string, port: number) {

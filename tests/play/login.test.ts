@@ -25,8 +25,8 @@ beforeEach(() => {
 afterEach(() => game.close())
 
 /** The login screen with a name in it and another server than the offered one. */
-async function openLogin({ name = '青云', server = '' } = {}) {
-  game = await Game.start()
+async function openLogin({ name = '青云', server = '', query = '' } = {}) {
+  game = await Game.start({ query })
   if (name) {
     await game.pressText('请输入账号')
     await game.write(name)
@@ -147,7 +147,10 @@ describe('every refusal ends in a sentence and a way on', () => {
   })
 })
 
-describe('who loses the connection', () => {
+describe.each([
+  ['a web socket', ''],
+  ["the application's socket", 'build=socket'],
+])('who loses the connection over %s', (_kind, query) => {
   const lose = () => {
     for (const player of game.world.players) player.close()
   }
@@ -157,7 +160,7 @@ describe('who loses the connection', () => {
     ['before his roles', async () => game.see('云中客')],
     ['while he makes a role', async () => game.pressText('创建角色').then(() => game.see('逍遥'))],
   ])('%s gets it back with one tap', async (_when, wait) => {
-    await openLogin()
+    await openLogin({ query })
     addRoles(30)
     await game.press('enterBtn')
     await wait()
@@ -169,8 +172,21 @@ describe('who loses the connection', () => {
     expect((await playing()).role!.self.level).toBe(30)
   })
 
+  test('by going back to the login has lost none', async () => {
+    await openLogin({ query })
+    addRoles(30)
+    await game.press('enterBtn')
+    await game.see('选择角色')
+    await game.press('backBtn')
+    await game.until('the empty world', () => game.world.players.size === 0)
+    await game.press('enterBtn')
+    await game.see('选择角色')
+    expect(game.find('btn1__1')).toBeNull()
+    expect(gameData.isLogout).toBe(false)
+  })
+
   test('in the world is told why, and stands before his roles again', async () => {
-    await openLogin()
+    await openLogin({ query })
     addRoles(30)
     await game.press('enterBtn')
     await game.see('云中客')
