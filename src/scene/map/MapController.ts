@@ -96,6 +96,8 @@ export class MapController {
     if (!map) return
     this.currentMapData = map
     this.camera.setMapRect({ x: 0, y: 0, width: map.width, height: map.height })
+    // He may have been there before the map.
+    this.findSelf()
     this.sceneModule.sceneMessageSender.sendRoundInfo()
     this.checkSelfAndMapComplete()
     facade.soundManager.updateBackgroundMusic()
@@ -104,10 +106,14 @@ export class MapController {
   setSelfComplete() {
     if (!this.selfPlayer) return
     this.selfReady = true
-    // The still area lies where the last map left it; only from the second time on it is around the player.
-    this.setFocus()
-    this.setFocus()
+    this.findSelf()
     this.checkSelfAndMapComplete()
+  }
+
+  /** The still area lies where the last map left it; only from the second time on it is around the player. */
+  private findSelf() {
+    this.setFocus()
+    this.setFocus()
   }
 
   /** Looks at the player: on each of his steps. */

@@ -1,0 +1,138 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { Finger } from '../../../tests/support/Finger'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { hear } from '../../../tests/support/hear'
+import { hearTips } from '../../../tests/support/hearTips'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { makeScene } from '../../../tests/support/makeScene'
+import { readScreen } from '../../../tests/support/readScreen'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { engine } from '../../engine/engine'
+import { QVLabel } from '../../ui/widgets/QVLabel'
+import type { QVPanel } from '../../ui/widgets/QVPanel'
+import { RelivePanel } from './RelivePanel'
+import { WorldMapPanel } from './WorldMapPanel'
+
+let world: ReturnType<typeof makeScene>
+
+beforeEach(async () => {
+  world = makeScene()
+  fillAllTables()
+  await loadInterface()
+})
+
+const steps = (count: number) => {
+  for (let i = 0; i < count; i++) engine.step()
+}
+
+const press = (panel: QVPanel, name: string) => new Finger().press(panel.find(name))
+
+const closeAll = () =>
+  facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_closeOtherPanel, facade.dispatcher))
+
+function closeAgain(open: () => QVPanel, close: (panel: QVPanel) => void) {
+  const round = () => {
+    const panel = open()
+    facade.layerManager.showPanel(panel)
+    close(panel)
+    steps(4)
+    return countAlive()
+  }
+  const before = round()
+  expect(round()).toEqual(before)
+}
+
+describe('who has died', () => {
+  const sendPlayerRelive = vi.fn()
+  let panel: RelivePanel
+
+  beforeEach(() => {
+    sendPlayerRelive.mockReset()
+    Object.assign(world.scene.sceneMessageSender, { sendPlayerRelive })
+    panel = new RelivePanel({ sceneModule: world.scene })
+    facade.layerManager.showPanel(panel)
+  })
+
+  const texts = () => ['timeLabel', 'btnLabel1', 'btnLabel2'].map(name => panel.find(name, QVLabel).text)
+
+  test('lives again in a safe place after ten seconds, or at once where he fell', () => {
+    expect(texts()).toEqual(['30', '安全复活 10', '10 钻原地复活'])
+    press(panel, 'btn1')
+    press(panel, 'btn2')
+    expect(sendPlayerRelive.mock.calls).toEqual([[2]])
+    steps(599)
+    expect(texts()).toEqual(['21', '安全复活 1', '10 钻原地复活'])
+    press(panel, 'btn1')
+    expect(sendPlayerRelive).toHaveBeenCalledTimes(1)
+    steps(1)
+    expect(texts()).toEqual(['20', '安全复活', '10 钻原地复活'])
+    press(panel, 'btn1')
+    expect(sendPlayerRelive).toHaveBeenLastCalledWith(1)
+    expect(panel.parent, 'until the server answers').not.toBeNull()
+  })
+
+  test('is brought to a safe place when he does not choose, and may ask again', () => {
+    steps(1800)
+    expect([texts()[0], sendPlayerRelive.mock.calls]).toEqual(['0', [[1]]])
+    steps(600)
+    expect([texts()[0], sendPlayerRelive.mock.calls]).toEqual(['0', [[1]]])
+    press(panel, 'btn1')
+    expect(sendPlayerRelive).toHaveBeenCalledTimes(2)
+  })
+
+  test('is not asked on another map', () => {
+    closeAll()
+    steps(2000)
+    expect([panel.parent, sendPlayerRelive.mock.calls]).toEqual([null, []])
+    closeAgain(() => new RelivePanel({ sceneModule: world.scene }), closeAll)
+  })
+})
+
+describe('the world map', () => {
+  const open = (mapId: number) => {
+    gameData.currentMapId = mapId
+    const panel = new WorldMapPanel()
+    facade.layerManager.showPanel(panel)
+    return panel
+  }
+
+  test('shows where the player is, unless he is in a place that it does not have', () => {
+    const mark = open(1004).find('personMark')
+    expect([mark.visible, mark.getPosition()]).toEqual([true, { x: 679, y: 123 }])
+    expect(open(2001).find('personMark').visible).toBe(false)
+  })
+
+  test('names its places', () => {
+    open(1001)
+    expect(readScreen(facade.gameScene).map(({ text }) => text)).toEqual(
+      expect.arrayContaining(['青云城', '翠竹谷', '凌霄殿']),
+    )
+  })
+
+  test('takes the player to a place for which he is strong enough', () => {
+    const tips = hearTips()
+    const flights = hear(facade.dispatcher, 'trigger_flyToMap')
+    const panel = open(1001)
+    const valley = gameData.allTemplates.mapTemplateList.getMap(1002)!
+    valley.requirements = [[1, 20]]
+    world.selfInfo.level = 19
+    press(panel, 'mapBtn2')
+    expect([tips, flights]).toEqual([['达到20级可进入该地图。'], []])
+    world.selfInfo.level = 20
+    press(panel, 'mapBtn2')
+    expect(flights).toEqual([['trigger_flyToMap', 1002]])
+    world.selfInfo.level = 999
+    press(panel, 'mapBtn9')
+    expect([tips.at(-1), flights.length]).toEqual(['该地图暂未开放！', 1])
+  })
+
+  test('gives everything back when it closes', () => {
+    closeAgain(
+      () => open(1001),
+      panel => press(panel, 'closeBtn'),
+    )
+  })
+})
