@@ -11,6 +11,9 @@ export class JumpTester {
     role.setPath(null)
     const view = this.sceneModule.getView(role)
     if (view?.parent && !role.stateInfo.jumping) view.doJump(point, jumpType)
-    else role.setPos(point)
+    else {
+      role.stateInfo.jumping = false
+      role.setPos(point)
+    }
   }
 }

@@ -63,6 +63,11 @@ export class JumpBehavior {
   }
 
   private tick() {
+    // Somebody has put him elsewhere meanwhile.
+    if (!this.role.stateInfo.jumping) {
+      this.stop()
+      return
+    }
     this.current.x += this.stepX
     this.current.y += this.stepY
     this.role.setPos(this.current)

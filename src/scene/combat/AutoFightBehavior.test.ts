@@ -1,0 +1,214 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { maps, monsters, skills } from '../../../sandbox/content/ids'
+import type { FakeServer } from '../../../tests/support/FakeServer'
+import { openWorld, steps } from '../../../tests/support/openWorld'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { MapTemplateInfo } from '../../data/templates/MapTemplateList'
+import type { MonsterInfo } from '../models/MonsterInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SceneModule } from '../SceneModule'
+import { SkillItem } from '../SkillItem'
+
+const WOLF = monsters.greyWolf.id
+const DEAD = 0x80000005
+
+let world: ReturnType<typeof openWorld>
+let scene: SceneModule
+let server: FakeServer
+let self: SelfScenePlayerInfo
+let map: MapTemplateInfo
+
+function open(ground?: string) {
+  world = openWorld(ground)
+  ;({ scene, server } = world)
+  gameData.serverTime.syncTime(1000000)
+  gameData.currentMapId = maps.valley.id
+  map = gameData.allTemplates.mapTemplateList.getMap(maps.valley.id)!
+  map.afkPath = [{ x: 0, y: 0 }]
+  self = world.addSelf(100, 20)
+  self.figureInfo.characterInfo.updateStyle({})
+}
+
+beforeEach(() => open())
+
+function learn(id: number, more: { distance?: number; targetType?: number; cd?: number } = {}) {
+  const skill = new SkillItem()
+  skill.setSkill(id)
+  skill.level = 1
+  Object.assign(skill.template!, more)
+  gameData.skillItemList.addSkill(skill)
+  return skill
+}
+
+/** Whom the player struck since the last look, with which skill. */
+const takeBlows = () =>
+  server
+    .takeRequests()
+    .filter(([code]) => code === ProtocolCodes.PLAYER_ATTACK)
+    .map(([, payload]) => [payload.at(-1), (payload[11]! << 8) | payload[12]!])
+
+const tell = (name: 'sceneInfo_sendSkillOnce' | 'sceneInfo_selectAttackTarget', data?: SkillItem) =>
+  facade.dispatcher.dispatchEvent(new GameEvent(EventNames[name], facade.dispatcher, data))
+
+const attack = (monster: MonsterInfo) => {
+  scene.sceneInfo.setCurrentSelectObjInfo(monster)
+  scene.attackTester.startAttack()
+}
+
+describe('against a chosen enemy', () => {
+  test.each([
+    [50, 82, 0],
+    [50, 83, 83 - 67],
+    [300, 282, 0],
+    [300, 283, 283 - 267],
+  ])('with a reach of %i and %i pixels between them he walks %i', (distance, gap, walked) => {
+    learn(skills.slash.id, { distance })
+    attack(world.addMonster(5, WOLF, 100 + gap))
+    steps(30)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(self.getPos().x - 100).toBeCloseTo(walked)
+  })
+
+  test('he strikes again as soon as the skill has rested, and stops when told', () => {
+    vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
+    learn(skills.slash.id)
+    attack(world.addMonster(5, WOLF, 150))
+    steps(20)
+    expect(takeBlows()).toHaveLength(1)
+    vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9 + 900)
+    steps(2)
+    expect(takeBlows()).toHaveLength(1)
+    scene.attackTester.stopAttack()
+    vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9 + 1800)
+    steps(20)
+    expect(takeBlows()).toHaveLength(0)
+  })
+
+  test('he takes the nearest when the pad asks for one', () => {
+    world.addMonster(5, WOLF, 400)
+    const near = world.addMonster(6, WOLF, 300)
+    scene.sceneInfo.setCurrentSelectObjInfo(null)
+    tell('sceneInfo_selectAttackTarget')
+    expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBe(near)
+  })
+
+  test('thrown back on his way he sets out again', () => {
+    learn(skills.slash.id)
+    attack(world.addMonster(5, WOLF, 600))
+    steps(10)
+    scene.jumpTester.otherDoJump(self, { x: 60, y: 20 }, 4)
+    steps(200)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+  })
+
+  test('rooted he waits, and goes on afterwards', () => {
+    learn(skills.slash.id)
+    const wolf = world.addMonster(5, WOLF, 400)
+    const canMove = vi.spyOn(self.buffInfo, 'getCanMove').mockReturnValue(false)
+    attack(wolf)
+    steps(20)
+    expect([self.isWalking, scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([false, wolf])
+    canMove.mockReturnValue(true)
+    steps(100)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+  })
+})
+
+describe('the next skill', () => {
+  test('is the pressed one, then those that take turns, then the plain blow', () => {
+    const rested = { cd: 100000, distance: 300 }
+    learn(skills.slash.id, rested)
+    learn(skills.swordWave.id, rested)
+    learn(skills.swordRain.id, rested)
+    scene.sceneInfo.setCurrentSkill(learn(skills.swordPillar.id, rested))
+    world.addMonster(5, WOLF, 200)
+    scene.attackTester.startAFK()
+    const used = [skills.swordPillar, skills.swordWave, skills.swordRain, skills.slash].map(({ id }) => [
+      5,
+      id,
+    ])
+    // Each cast makes the others wait for a moment.
+    for (const skill of gameData.skillItemList.skillList.values()) skill.template!.commonCD = false
+    steps(20)
+    expect(takeBlows()).toEqual(used)
+    expect(scene.sceneInfo.getCurrentSkill()).toBeNull()
+  })
+
+  test.each([
+    ['for himself', 1, 100],
+    ['for what is ahead', 4, 100 + 260 - 40],
+  ])('%s is not kept waiting', (_name, targetType, x) => {
+    const skill = learn(skills.haste.id, { targetType, distance: 260 })
+    const strike = vi.spyOn(scene.attackTester, 'doAttack')
+    tell('sceneInfo_sendSkillOnce', skill)
+    expect(strike).toHaveBeenCalledWith(skill, self, { x, y: 20 })
+    tell('sceneInfo_sendSkillOnce', skill)
+    expect(strike).toHaveBeenCalledTimes(1)
+  })
+
+  test('for an enemy waits for one', () => {
+    tell('sceneInfo_sendSkillOnce', learn(skills.slash.id))
+    expect(takeBlows()).toEqual([])
+  })
+})
+
+describe('by himself', () => {
+  beforeEach(() => {
+    learn(skills.slash.id)
+  })
+
+  test('he fights whoever is near, the nearest first', () => {
+    world.addMonster(5, WOLF, 450)
+    world.addMonster(6, WOLF, 200)
+    scene.attackTester.startAFK()
+    steps(10)
+    expect(takeBlows()).toEqual([[6, skills.slash.id]])
+    scene.sceneInfo.sceneMonsterList.getMonster(6)!.setServerState(DEAD)
+    gameData.serverTime.syncTime(2000000)
+    steps(100)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+  })
+
+  test('he follows the way of the map, and stays at its end', () => {
+    map.afkPath = [
+      { x: 300, y: 20 },
+      { x: 260, y: 20 },
+    ]
+    const walk = vi.spyOn(scene.walkTester, 'doWalk')
+    scene.attackTester.startAFK()
+    steps(300)
+    expect(walk.mock.calls.map(([, place]) => place)).toEqual(map.afkPath)
+    expect(self.getPos().x).toBe(260)
+  })
+
+  test('he looks for homes of monsters where there is no way', () => {
+    map.afkPath = []
+    const template = gameData.allTemplates.monsterTemplateList.getMonster(WOLF)!
+    const others = gameData.allTemplates.monsterTemplateList.mapMonsterList.get(maps.valley.id)!
+    for (const other of others) other.birthPoints = []
+    template.birthPoints = [200, 900, 700].map(x => ({ x, y: 20 }))
+    scene.attackTester.startAFK()
+    steps(20)
+    expect(self.pathTarget).toEqual({ x: 700, y: 20 })
+  })
+})
+
+test('whom no way leads to is left alone for three seconds', () => {
+  open(`${'.'.repeat(10)}#${'.'.repeat(20)}`)
+  learn(skills.slash.id)
+  const search = vi.spyOn(facade.stringUtils.astar, 'findPath')
+  const wolf = world.addMonster(5, WOLF, 480)
+  scene.attackTester.startAFK()
+  steps(170)
+  expect([search.mock.calls.length, scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([1, null])
+  const reachable = world.addMonster(6, WOLF, 300)
+  steps(1)
+  expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBe(reachable)
+  scene.sceneInfo.sceneMonsterList.removeMonster(6)
+  steps(200)
+  expect(search.mock.calls.length).toBeGreaterThan(2)
+  expect(wolf.getHp()).toBe(100)
+})

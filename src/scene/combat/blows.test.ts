@@ -1,0 +1,253 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { monsters, skills } from '../../../sandbox/content/ids'
+import { openWorld, SELF_ID, steps } from '../../../tests/support/openWorld'
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
+import { AttackInfo } from '../AttackInfo'
+import { BehitRoleInfo } from '../BehitRoleInfo'
+import type { FighterObjectInfo } from '../models/FighterObjectInfo'
+import type { MonsterInfo } from '../models/MonsterInfo'
+import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SceneModule } from '../SceneModule'
+
+const { attackResult_common, attackResult_miss, soType_pet, style_ShenBin } = CommonStaticType
+const FIGHTING = 0x80000003
+const DEAD = 0x80000005
+/** Frame effects, and one of particles. */
+const SPARKS = 106
+const GOD_SPARKS = 107
+const STREAM = 9013
+
+let scene: SceneModule
+let self: SelfScenePlayerInfo
+let other: ScenePlayerInfo
+let wolf: MonsterInfo
+let skill: SkillTemplateInfo
+let addMonster: ReturnType<typeof openWorld>['addMonster']
+
+beforeEach(() => {
+  const world = openWorld()
+  ;({ scene, addMonster } = world)
+  self = world.addSelf(300, 20)
+  other = world.addPlayer(9, 600)
+  wolf = world.addMonster(5, monsters.greyWolf.id, 400)
+  skill = gameData.allTemplates.skillTemplateList.getSkill(skills.slash.id)!
+  const delays = { hitEffectDelay: 3, behitEffectDelay: 4, bloodDelay: 5, shakeDelay: 6, hitBackDelay: 2 }
+  Object.assign(skill, delays, { attackEffect: STREAM, behitEffect: SPARKS, isShake: true, playAction: true })
+})
+
+/** From the attacker to the victim, as the server tells of it. */
+function makeBlow(
+  attacker: FighterObjectInfo,
+  victim: FighterObjectInfo,
+  more: Partial<BehitRoleInfo> = {},
+  attackType = attacker.getObjType(),
+) {
+  const role = Object.assign(new BehitRoleInfo(), {
+    behitId: victim.getObjId(),
+    behitType: victim.getObjType(),
+    dHps: [-10],
+    behitResult: [attackResult_common],
+    serverState: FIGHTING,
+    ...more,
+  })
+  return Object.assign(new AttackInfo(), {
+    attackId: attacker.getObjId(),
+    attackType,
+    skillId: skills.slash.id,
+    skillX: victim.getPos().x,
+    skillY: victim.getPos().y,
+    behitRoles: [role],
+  })
+}
+
+/** What the player sees from now on, each with the frame of the blow in which it comes. */
+function watch(victim: FighterObjectInfo) {
+  const seen: [what: string, frame: number][] = []
+  let frame = 0
+  const note = (what: string) => seen.push([what, frame])
+  const effects = facade.layerManager.effectLayer
+  const addChild = effects.addChild.bind(effects)
+  vi.spyOn(effects, 'addChild').mockImplementation((...child) => {
+    note('particles')
+    addChild(...child)
+  })
+  const { create } = facade.effectManager
+  vi.spyOn(facade.effectManager, 'create').mockImplementation((...values) => {
+    if (values[0] === SPARKS || values[0] === GOD_SPARKS) note(`effect ${values[0]}`)
+    return create.apply(facade.effectManager, values)
+  })
+  const numbers = facade.layerManager.sceneBloodNode
+  const addNumber = numbers.addChild.bind(numbers)
+  vi.spyOn(numbers, 'addChild').mockImplementation((...child) => {
+    note('number')
+    addNumber(...child)
+  })
+  vi.spyOn(scene.mapShakeBehavior, 'init').mockImplementation(() => note('shake'))
+  vi.spyOn(scene.getView(victim)!, 'doJump').mockImplementation(() => note('jump'))
+  vi.spyOn(scene.getView(victim)!, 'setCharacterColor').mockImplementation(color =>
+    note(color ? 'flash' : 'no flash'),
+  )
+  const play = (count: number) => {
+    for (let i = 0; i < count; i++) {
+      frame++
+      steps(1)
+    }
+  }
+  return { seen, play }
+}
+
+describe('who strikes', () => {
+  test('turns to his target, strikes and shows his effect once, in its time', () => {
+    const { seen, play } = watch(wolf)
+    const playAttack = vi.spyOn(scene.getView(self)!, 'playAttack')
+    self.doAttackBehavior(makeBlow(self, wolf))
+    expect([playAttack.mock.calls.length, self.currentAngle]).toEqual([1, 0])
+    play(20)
+    expect(seen).toEqual([
+      ['particles', 4],
+      ['shake', 7],
+    ])
+  })
+
+  test('shows at once what is left of his blow when the next one follows', () => {
+    const { seen, play } = watch(wolf)
+    self.doAttackBehavior(makeBlow(self, wolf))
+    play(4)
+    self.doAttackBehavior(makeBlow(self, wolf))
+    expect(seen).toEqual([
+      ['particles', 4],
+      ['shake', 4],
+    ])
+  })
+
+  test('is a stranger: his effects would hide the fight', () => {
+    const { seen, play } = watch(wolf)
+    other.doAttackBehavior(makeBlow(other, wolf))
+    wolf.doBehitBehavior(makeBlow(other, wolf))
+    play(30)
+    expect(seen.map(([what]) => what)).toEqual(['flash', 'no flash'])
+  })
+
+  test('with a skill that nobody knows shows nothing', () => {
+    const { seen, play } = watch(wolf)
+    const blow = Object.assign(makeBlow(self, wolf), { skillId: 99999 })
+    self.doAttackBehavior(blow)
+    wolf.doBehitBehavior(blow)
+    play(30)
+    expect([seen, wolf.stateInfo.getIsFight()]).toEqual([[], true])
+  })
+})
+
+describe('who is hit', () => {
+  test('sees everything in its time, and last of all he flinches', () => {
+    const { seen, play } = watch(wolf)
+    wolf.doBehitBehavior(makeBlow(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
+    play(30)
+    expect(seen).toEqual([
+      ['jump', 3],
+      [`effect ${SPARKS}`, 5],
+      ['number', 7],
+      ['flash', 8],
+      ['no flash', 20],
+    ])
+  })
+
+  test('by a quick skill has it all behind him in two frames', () => {
+    Object.assign(skill, { behitEffectDelay: 0, bloodDelay: 0, shakeDelay: 0, hitBackDelay: 0 })
+    const { seen, play } = watch(self)
+    self.doBehitBehavior(makeBlow(wolf, self))
+    play(2)
+    expect(seen.map(([what]) => what)).toEqual([`effect ${SPARKS}`, 'shake', 'number', 'flash'])
+  })
+
+  test('sees the colours of a god weapon', () => {
+    self.figureInfo.characterInfo.updateStyle({ [style_ShenBin]: 2 })
+    gameData.allTemplates.skillTemplateList.getSkill(skills.slash.id + 500)!.behitEffect = GOD_SPARKS
+    const { seen, play } = watch(wolf)
+    wolf.doBehitBehavior(makeBlow(self, wolf))
+    play(10)
+    expect(seen).toContainEqual([`effect ${GOD_SPARKS}`, 5])
+  })
+
+  test('and is not on the screen is put where he was thrown', () => {
+    scene.getView(wolf)!.setShown(false)
+    wolf.doBehitBehavior(makeBlow(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
+    expect([wolf.getPos().x, wolf.stateInfo.jumping]).toEqual([460, false])
+  })
+
+  test('deadly by the own player flies away from him', () => {
+    wolf.setHP(0, 100)
+    wolf.doBehitBehavior(makeBlow(self, wolf, { serverState: DEAD }))
+    steps(20)
+    expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
+  })
+})
+
+describe('numbers', () => {
+  const count = () => facade.layerManager.sceneBloodNode.children.length
+  const misses = { dHps: [-10, 0, 0, -5], behitResult: [1, attackResult_miss, 1, 4] }
+
+  beforeEach(() => {
+    skill.bloodDelay = 0
+  })
+
+  test('rise one after the other, six frames apart; what changes nothing has none', () => {
+    wolf.doBehitBehavior(makeBlow(self, wolf, misses))
+    const counts = [1, 1, 5, 1, 5, 1, 5].map(frames => {
+      steps(frames)
+      return count()
+    })
+    expect(counts).toEqual([0, 1, 1, 2, 2, 3, 3])
+    expect(facade.layerManager.sceneBloodNode.children[0]!.y).toBeGreaterThan(60 - 20)
+    steps(40)
+    expect(count()).toBe(0)
+  })
+
+  test.each([
+    ['the own player hits', () => makeBlow(self, wolf), 103],
+    ['the own pet hits', () => makeBlow(self, wolf, {}, soType_pet), 104],
+  ])('tell who it was: %s', (_name, blow, digits) => {
+    wolf.doBehitBehavior(blow())
+    steps(2)
+    expect(facade.layerManager.sceneBloodNode.children[0]).toMatchObject({ type: digits })
+  })
+})
+
+describe('the own player under attack', () => {
+  const suffer = () => {
+    self.doBehitBehavior(makeBlow(wolf, self))
+    steps(10)
+    return scene.sceneInfo.getCurrentSelectObjInfo()
+  }
+
+  test('turns to who hits him', () => {
+    expect(suffer()).toBe(wolf)
+  })
+
+  test('stays with an enemy that he has', () => {
+    const second = addMonster(6, monsters.greyWolf.id, 500)
+    scene.sceneInfo.setCurrentSelectObjInfo(second)
+    expect(suffer()).toBe(second)
+  })
+
+  test('leaves whom he cannot fight', () => {
+    scene.sceneInfo.setCurrentSelectObjInfo(other)
+    expect(suffer()).toBe(wolf)
+    vi.spyOn(wolf, 'canBeAttacked').mockReturnValue(false)
+    expect(suffer()).toBeNull()
+  })
+})
+
+test('whoever leaves in the middle of a blow shows no more of it', () => {
+  const { seen, play } = watch(wolf)
+  self.doAttackBehavior(makeBlow(self, wolf))
+  wolf.doBehitBehavior(makeBlow(self, wolf))
+  play(1)
+  scene.sceneInfo.sceneMonsterList.removeMonster(5)
+  scene.sceneInfo.scenePlayerList.removePlayer(SELF_ID)
+  play(20)
+  expect(seen).toEqual([])
+})

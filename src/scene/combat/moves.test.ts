@@ -1,0 +1,89 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { openWorld, steps } from '../../../tests/support/openWorld'
+import { facade } from '../../core/roots'
+import { DirType } from '../../data/DirType'
+import type { Point } from '../../engine/geometry'
+import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import type { SceneModule } from '../SceneModule'
+import { JumpType } from './JumpBehavior'
+
+let scene: SceneModule
+let hero: ScenePlayerInfo
+
+beforeEach(() => {
+  const world = openWorld()
+  scene = world.scene
+  world.addSelf()
+  hero = world.addPlayer(9, 300)
+})
+
+describe('a jump', () => {
+  const getHeight = () => scene.getView(hero)!.character!.getPosY() + hero.getPos().y - 20
+  const jump = (point: Readonly<Point>, type: number) => {
+    scene.getView(hero)!.doJump(point, type)
+    const heights: number[] = []
+    while (hero.stateInfo.jumping && heights.length < 50) {
+      steps(1)
+      heights.push(Math.round(getHeight()))
+    }
+    return heights
+  }
+
+  test.each([
+    ['away', 460],
+    ['on the spot', 300],
+  ])('%s rises and comes down in sixteen frames, and nobody walks meanwhile', (_where, x) => {
+    hero.setPath([{ x: 900, y: 20 }])
+    expect(jump({ x, y: 20 }, JumpType.high)).toEqual([
+      0, 30, 60, 75, 82, 86, 88, 90, 90, 88, 86, 82, 75, 60, 30, 0,
+    ])
+    expect([hero.getPos(), hero.isWalking, hero.isCanMove()]).toEqual([{ x, y: 20 }, false, true])
+  })
+
+  test.each([
+    [JumpType.hitBack, DirType.leftTop],
+    [JumpType.knockAway, DirType.leftTop],
+    [2, DirType.rightBottom],
+  ])('of kind %i is short and looks to %i', (type, dir) => {
+    expect(jump({ x: 380, y: 60 }, type)).toEqual(Array(8).fill(0))
+    expect([hero.getPos(), hero.getDir()]).toEqual([{ x: 380, y: 60 }, dir])
+  })
+
+  test('of somebody in the air ends at once', () => {
+    const view = scene.getView(hero)!
+    view.doJump({ x: 460, y: 20 }, JumpType.high)
+    steps(3)
+    scene.jumpTester.otherDoJump(hero, { x: 100, y: 20 }, JumpType.hitBack)
+    steps(20)
+    expect([hero.getPos().x, hero.stateInfo.jumping]).toEqual([100, false])
+  })
+})
+
+describe('a shake', () => {
+  const getPlace = ({ x, y } = facade.layerManager.mapLayer) => [x, y]
+
+  test('swings for 78 frames, and leaves the picture where the camera has it', () => {
+    facade.layerManager.setPos({ x: -100, y: 700 })
+    scene.mapShakeBehavior.init(2)
+    steps(2)
+    expect(getPlace()).toEqual([-100, 712])
+    steps(20)
+    facade.layerManager.setPos({ x: -150, y: 710 })
+    steps(54)
+    expect(getPlace()).toEqual([-150, 709])
+    steps(2)
+    expect(getPlace()).toEqual([-150, 710])
+    steps(20)
+    expect(getPlace(facade.layerManager.effectLayer)).toEqual([-150, 710])
+  })
+
+  test('begins anew with the next blow', () => {
+    facade.layerManager.setPos({ x: 0, y: 0 })
+    scene.mapShakeBehavior.init()
+    steps(2)
+    scene.mapShakeBehavior.init()
+    expect(getPlace()).toEqual([0, 0])
+    steps(2)
+    expect(getPlace()).toEqual([0, 6])
+  })
+})
