@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import type { LoadingPanel } from './awaited'
-import { PanelQuote } from './PanelQuote'
+import { type LoadingPanel, PanelQuote } from './PanelQuote'
 
 class FakePanel implements LoadingPanel {
   private percent = 0

@@ -1,5 +1,12 @@
 import { LoadingView } from '../ui/layers/LoadingView'
-import type { LoadingPanel } from './awaited'
+
+/** The full panel, as far as it is known here. */
+export interface LoadingPanel {
+  show(): void
+  hide(): void
+  setValue(percent: number): void
+  getPercent(): number
+}
 
 /** What the player sees while something loads: the small busy mark, or the full panel with its percentage. */
 export class PanelQuote {

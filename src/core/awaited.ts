@@ -54,14 +54,6 @@ export interface GuideClickContainer {
   showTip(guideId: number): void
 }
 
-/** The full loading panel. */
-export interface LoadingPanel {
-  show(): void
-  hide(): void
-  setValue(percent: number): void
-  getPercent(): number
-}
-
 // ---- what the client knows
 
 /** The timed events and the copies that belong to them. */

@@ -165,7 +165,7 @@ export class StartLoginView extends QVPanel {
   setSelectServerInfo(server: ServerItem | undefined) {
     const { gameConfig, accountInfo } = gameData
     this._selectServerInfo = server
-    this._serverLabel.text = server?.name ?? ''
+    this._serverLabel.text = server?.name ?? '点击选择服务器'
     if (gameConfig.isNoSdkOrTestSdk) return
     const { dataComplete, userName } = accountInfo
     this._nameLabel.text = dataComplete ? facade.sdk.confirmUserName(userName) : '未登录'

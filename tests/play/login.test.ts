@@ -216,6 +216,7 @@ describe('with a platform login', () => {
   test('a player reaches the world, and nothing that lets others in is printed', async () => {
     const ask = await start(null, '青&云')
     await game.see('未登录')
+    await game.step(99)
     expect(ask).not.toHaveBeenCalled()
     await game.see('登录失败：sdk失败')
     await game.press('btn1__1')

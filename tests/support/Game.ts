@@ -132,7 +132,7 @@ export class Game {
   async enter(account = '青云') {
     await this.press('accountField')
     await this.write(account)
-    await this.until('a server', () => this.find<Label>('serverLabel')?.text)
+    await this.until('a server', () => this.find<Label>('serverLabel')?.text.endsWith('服'))
     await this.press('enterBtn')
     await this.until('the roles', () => this.find('itemLayer') ?? this.find('randomBtn'))
     if (this.find('randomBtn')) await this.press('roleBtn1')
