@@ -77,12 +77,12 @@ export class GlyphAtlas {
     this.startAnew()
   }
 
-  /** Nothing for a letter that leaves no mark. */
-  find(letter: string, face: Typeface, pixelSize: number) {
-    const key = `${face.id}|${pixelSize}|${letter}`
+  /** Fatter by a rim of that many pixels. Nothing for a letter that leaves no mark. */
+  find(letter: string, face: Typeface, pixelSize: number, rim = 0) {
+    const key = `${face.id}|${pixelSize}|${rim}|${letter}`
     const known = this.glyphs.get(key)
     if (known !== undefined) return known
-    const glyph = this.draw(letter, face, pixelSize)
+    const glyph = this.draw(letter, face, pixelSize, rim)
     this.glyphs.set(key, glyph)
     return glyph
   }
@@ -109,16 +109,25 @@ export class GlyphAtlas {
   }
 
   /** On the sheet first, from which 'upload' takes all new letters at once. */
-  private draw(letter: string, face: Typeface, pixelSize: number): Glyph | null {
+  private draw(letter: string, face: Typeface, pixelSize: number, rim: number): Glyph | null {
     const pen = this.preparePen(pixelSize, face)
-    const { left, bottom, right, top } = isSquare(letter) ? measureSquare(pixelSize) : measure(pen, letter)
+    const box = isSquare(letter) ? measureSquare(pixelSize) : measure(pen, letter)
+    if (box.right <= box.left || box.top <= box.bottom) return null
+    const margin = MARGIN + Math.ceil(rim)
+    const left = box.left - margin
+    const right = box.right + margin
+    const bottom = box.bottom - margin
+    const top = box.top + margin
     const width = right - left
     const height = top - bottom
-    if (width <= 2 * MARGIN || height <= 2 * MARGIN) return null
     if (this.sheetEnd + width > SHEET_WIDTH) this.takeFromSheet()
     const place = this.findPlace(width, height)
     if (!place) return null
     pen.fillText(letter, this.sheetEnd - left, top)
+    if (rim > 0) {
+      pen.lineWidth = rim * 2
+      pen.strokeText(letter, this.sheetEnd - left, top)
+    }
     this.waiting.push({ from: this.sheetEnd, width, height, ...place })
     this.sheetEnd += width
     return {
@@ -140,7 +149,8 @@ export class GlyphAtlas {
       this.takeFromSheet()
       const sheet = DOMAdapter.get().createCanvas(SHEET_WIDTH, height)
       this.pen = sheet.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
-      this.pen.fillStyle = '#fff'
+      this.pen.fillStyle = this.pen.strokeStyle = '#fff'
+      this.pen.lineJoin = 'round'
     }
     this.pen.font = `${pixelSize}px ${face.family}`
     return this.pen
@@ -195,20 +205,20 @@ export class GlyphAtlas {
 /** Without measuring, which takes longer than drawing: a Chinese letter fills its square. */
 function measureSquare(pixelSize: number) {
   return {
-    left: -MARGIN,
-    right: Math.ceil(pixelSize) + MARGIN,
-    top: Math.ceil(pixelSize * 0.93) + MARGIN,
-    bottom: -Math.ceil(pixelSize * 0.17) - MARGIN,
+    left: 0,
+    right: Math.ceil(pixelSize),
+    top: Math.ceil(pixelSize * 0.93),
+    bottom: -Math.ceil(pixelSize * 0.17),
   }
 }
 
 function measure(pen: CanvasRenderingContext2D, letter: string) {
   const box = pen.measureText(letter)
   return {
-    left: Math.floor(-box.actualBoundingBoxLeft) - MARGIN,
-    right: Math.ceil(box.actualBoundingBoxRight) + MARGIN,
-    top: Math.ceil(box.actualBoundingBoxAscent) + MARGIN,
-    bottom: Math.floor(-box.actualBoundingBoxDescent) - MARGIN,
+    left: Math.floor(-box.actualBoundingBoxLeft),
+    right: Math.ceil(box.actualBoundingBoxRight),
+    top: Math.ceil(box.actualBoundingBoxAscent),
+    bottom: Math.floor(-box.actualBoundingBoxDescent),
   }
 }
 

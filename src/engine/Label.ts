@@ -79,9 +79,10 @@ export class Label extends Node {
     this.view.touch()
   }
 
-  setShadow(color: Readonly<Color>, x: number, y: number) {
+  /** With a rim it shows on all sides, so that the text is read on any ground. */
+  setShadow(color: Readonly<Color>, x: number, y: number, rim = 0) {
     this.shadowColor = color
-    this.view.shadow = { x, y, ink: packColor(color, this.opacity) }
+    this.view.shadow = { x, y, rim, ink: packColor(color, this.opacity) }
     this.view.touch()
   }
 

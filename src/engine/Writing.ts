@@ -41,7 +41,7 @@ export class Writing extends Patchwork {
   alignX = 0
   alignY = 0
   ink = 0xffffffff
-  shadow: { x: number; y: number; ink: number } | null = null
+  shadow: { x: number; y: number; rim: number; ink: number } | null = null
 
   /** The atlas in which the letters were found, or none when they must be looked up again. */
   private generation = 0
@@ -96,12 +96,13 @@ export class Writing extends Patchwork {
   private placeLetters() {
     const letters = this.lines.reduce((sum, line) => sum + line.letters.length, 0)
     this.reset(glyphs.texture, this.shadow ? letters * 2 : letters)
-    if (this.shadow) this.placeText(this.shadow.x, this.shadow.y, this.shadow.ink)
+    const { shadow } = this
+    if (shadow) this.placeText(shadow.x, shadow.y, shadow.ink, shadow.rim)
     this.placeText(0, 0, this.ink)
   }
 
   /** Letters stand on whole pixels from the corner of the box, so that they keep their distances while it moves. */
-  private placeText(shiftX: number, shiftY: number, ink: number) {
+  private placeText(shiftX: number, shiftY: number, ink: number, rim = 0) {
     const { lines, face, size, box } = this
     const pixels = glyphs.scale * this.scaleDrawn
     const lineHeight = size * LINE_HEIGHT
@@ -110,7 +111,7 @@ export class Writing extends Patchwork {
       const y = Math.round((top - (index + 1) * lineHeight + size * BASELINE) * pixels)
       let pen = ((box.width - line.width) * this.alignX) / 2 + shiftX
       for (const letter of line.letters) {
-        const glyph = glyphs.find(letter, face, size * pixels)
+        const glyph = glyphs.find(letter, face, size * pixels, rim * pixels)
         const x = Math.round(pen * pixels)
         pen += face.widthOf(letter) * size
         if (!glyph) continue

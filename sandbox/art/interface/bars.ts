@@ -115,5 +115,6 @@ export function drawBars(book: FrameBook) {
       pen.stroke(roundRect(0.5, 0.5, 79, 8, 3))
     })
   })
-  liquid(book, 'bar/ui_sceneHpBar.jpg', 60, 5, 'cinnabar')
+  // The client stretches it to three and a half times its width.
+  liquid(book, 'bar/ui_sceneHpBar.jpg', 17, 5, 'cinnabar')
 }

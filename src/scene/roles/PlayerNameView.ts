@@ -133,15 +133,10 @@ export class PlayerNameView extends RoleNameView {
       this._clubLabel?.removeFromParent()
       return
     }
-    this._clubLabel ??= this.makeClubLabel()
+    this._clubLabel ??= this.addLabel()
+    this._clubLabel.color = ColorType.lightGreen
     this._clubLabel.text = facade.yuyanbaoManager.getYuyanbao('scene.nameWord1') + clubName
     if (!this._clubLabel.parent) this._container.addChild(this._clubLabel)
-  }
-
-  private makeClubLabel() {
-    const label = facade.displayFactory.newQVLabel(20, true)
-    label.color = ColorType.lightGreen
-    return label
   }
 
   private updateTitle() {
@@ -250,9 +245,8 @@ export class PlayerNameView extends RoleNameView {
   }
 
   private makeScoreLabel() {
-    const label = facade.displayFactory.newQVLabel(20, true)
+    const label = this.addLabel()
     label.setAnchorPoint(0, 0.5)
-    this._container.addChild(label)
     return label
   }
 }

@@ -1,4 +1,5 @@
 import { facade } from '../../core/roots'
+import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
 import type { Node } from '../../engine/Node'
 import type { QVLabel } from '../../ui/widgets/QVLabel'
@@ -6,6 +7,7 @@ import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 
 /** Above the other things in the view of an object. */
 const LABEL_ORDER = 10
+const RIM = 1
 
 /** The name over something on the map. While it is hidden it does nothing. */
 export class SceneNameLabelView {
@@ -83,8 +85,10 @@ export class SceneNameLabelView {
     this._nameLabel?.setPosition(this._posX, this._posY)
   }
 
+  /** To be read on grass, snow and roofs. */
   protected addLabel() {
-    const label = facade.displayFactory.newQVLabel(20, true)
+    const label = facade.displayFactory.newQVLabel()
+    label.setShadow(ColorType.black, 0, -1, RIM)
     this._container.addChild(label, LABEL_ORDER)
     return label
   }
