@@ -87,7 +87,7 @@ export class StartController {
     this.files.loadTempAndDes()
   }
 
-  /** Runs after each thing that the login needs; the last one sends it. */
+  /** Runs when the connection stands and when the last file is there; whichever comes later sends the login. */
   checkAllReady() {
     if (!facade.messageManager.isConnect()) return
     if (!this.files.isWorldReady()) {
@@ -116,9 +116,11 @@ export class StartController {
     const address = `${gameData.gameConfig.loginUrl}${facade.sdk.getSdkSuffix()}.php`
     // Without the values, which let anybody in.
     console.log('#login url', address)
+    facade.panelQuote.showLoading(MARK)
     facade.resourceManager.loadRemoteTxt(`${address}?${unescapeValues(values)}`, ({ data }) => {
       const { rs, msg, data: user } = readReply<Reply<LoginReply>>(data) ?? {}
       console.log('#ret', rs, msg)
+      facade.panelQuote.hideLoading(MARK)
       if (toInt(rs) === 1 && user) gameData.accountInfo.parseUserInfo(user)
       else this.refuseLogin(msg || '未知空返回')
     })

@@ -9,19 +9,18 @@ export class StartFiles {
   private hasAskedForTables = false
   private _templatesReady = false
   private _descriptionsReady = false
-  private _worldReady = false
+  private _scriptReady = false
 
-  /** One is called when the login can be shown, the other each time that something more for the world is there. */
   constructor(
     private readonly loginReady: () => unknown,
-    private readonly worldCloser: () => unknown,
+    private readonly worldReady: () => unknown,
   ) {
     this.loadUIData()
     facade.moduleManager.whenComplete(this.scriptLoaded, this)
   }
 
   isWorldReady() {
-    return this._templatesReady && this._descriptionsReady && this._worldReady
+    return this._templatesReady && this._descriptionsReady && this._scriptReady
   }
 
   // ---- for the login screen
@@ -86,7 +85,7 @@ export class StartFiles {
   private templatesParsed() {
     console.log('模版解析成功')
     this._templatesReady = true
-    this.worldCloser()
+    this.checkWorld()
   }
 
   loadDescriptions() {
@@ -104,13 +103,17 @@ export class StartFiles {
       console.log('解析描述表出错：', error)
       gameData.getAlert().show(ONE_BUTTON, `解析描述表出错：${error}`)
     }
-    this.worldCloser()
+    this.checkWorld()
   }
 
   /** Before that the first messages of the world would find nobody who reads them. */
   private scriptLoaded() {
-    this._worldReady = true
-    this.worldCloser()
+    this._scriptReady = true
+    this.checkWorld()
+  }
+
+  private checkWorld() {
+    if (this.isWorldReady()) this.worldReady()
   }
 
   /** For a file that nobody needs once it is read. */

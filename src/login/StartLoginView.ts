@@ -126,8 +126,8 @@ export class StartLoginView extends QVPanel {
 
   /** Answers whether there is one; else the platform asks for it now. */
   private needAccount() {
-    if (gameData.gameConfig.isNoSdkOrTestSdk || gameData.accountInfo.dataComplete) return true
     facade.ticker.removeTick(this.tickLogin, this)
+    if (gameData.gameConfig.isNoSdkOrTestSdk || gameData.accountInfo.dataComplete) return true
     this._controller.loadTempAndDes()
     this._controller.doSdkLogin()
     return false
