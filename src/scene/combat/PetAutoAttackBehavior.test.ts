@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { monsters, skills } from '../../../sandbox/content/ids'
+import type { FakeServer } from '../../../tests/support/FakeServer'
+import { openWorld, SELF_ID, steps } from '../../../tests/support/openWorld'
+import { gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { AdvanceItem } from '../../features/growth/AdvanceItem'
+import type { MonsterInfo } from '../models/MonsterInfo'
+import { SelfPetInfo } from '../models/SelfPetInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SceneModule } from '../SceneModule'
+import { SkillItem } from '../SkillItem'
+
+let scene: SceneModule
+let server: FakeServer
+let self: SelfScenePlayerInfo
+let wolf: MonsterInfo
+
+beforeEach(() => {
+  const world = openWorld()
+  ;({ scene, server } = world)
+  gameData.serverTime.syncTime(1000000)
+  self = world.addSelf(100, 20)
+  wolf = world.addMonster(5, monsters.greyWolf.id, 300)
+  const item = new AdvanceItem()
+  item.afkSkillList = [skills.slash.id, skills.swordWave.id].map(id => {
+    const skill = new SkillItem()
+    skill.setSkill(id)
+    Object.assign(skill.template!, { distance: 300, cd: 100000 })
+    return skill
+  })
+  gameData.advanceItemList.list.set(CommonStaticType.style_Pet, item)
+  const pet = new SelfPetInfo(scene)
+  pet.ownerId = SELF_ID
+  pet.setObjId(SELF_ID)
+  pet.setPos({ x: 900, y: 20 })
+  scene.sceneInfo.scenePetList.addPet(pet)
+})
+
+/** With which skills the pet struck. */
+const takeBlows = () =>
+  server
+    .takeRequests()
+    .filter(([code]) => code === ProtocolCodes.PET_ATTACK)
+    .map(([, payload]) => (payload[11]! << 8) | payload[12]!)
+
+test('fights beside its master, one skill after the other', () => {
+  scene.sceneInfo.setCurrentSelectObjInfo(wolf)
+  steps(10)
+  expect(takeBlows()).toEqual([])
+  self.stateInfo.setAttacking()
+  steps(10)
+  expect(takeBlows()).toEqual([skills.slash.id, skills.swordWave.id])
+})
+
+test.each([
+  ['its master rests', () => self.stateInfo.setAttackCommon()],
+  ['nobody is left', () => scene.sceneInfo.setCurrentSelectObjInfo(null)],
+])('stops when %s', (_name, stop) => {
+  scene.sceneInfo.setCurrentSelectObjInfo(wolf)
+  self.stateInfo.setAttacking()
+  stop()
+  steps(10)
+  expect(takeBlows()).toEqual([])
+})
+
+test('chases nobody', () => {
+  wolf.setPos({ x: 100 + 275 + 8, y: 20 })
+  scene.sceneInfo.setCurrentSelectObjInfo(wolf)
+  self.stateInfo.setAttacking()
+  steps(10)
+  expect(takeBlows()).toEqual([])
+  wolf.setPos({ x: 100 + 275 + 7, y: 20 })
+  steps(3)
+  expect(takeBlows()).toHaveLength(1)
+})
+
+test('casts on its master what is meant for him', () => {
+  const { afkSkillList } = gameData.advanceItemList.getItemByType(CommonStaticType.style_Pet)!
+  afkSkillList[0]!.template!.targetType = 1
+  const strike = vi.spyOn(scene.attackTester, 'petDoAttack')
+  scene.sceneInfo.setCurrentSelectObjInfo(wolf)
+  self.stateInfo.setAttacking()
+  steps(3)
+  expect(strike.mock.calls[0]!.slice(1)).toEqual([self, { x: 100, y: 20 }])
+})
