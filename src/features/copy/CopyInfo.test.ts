@@ -1,0 +1,156 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { bytes } from '../../../tests/support/bytes'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { hear } from '../../../tests/support/hear'
+import { hearTips } from '../../../tests/support/hearTips'
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { ClubBossCopyInfo } from './ClubBossCopyInfo'
+import type { CopyInfo } from './CopyInfo'
+import { CopySweepInfo } from './CopySweepInfo'
+import { TeamCopyInfo } from './TeamCopyInfo'
+import { XiuxianCopyInfo } from './XiuxianCopyInfo'
+
+const HERBS = 50101
+const CULTIVATION = 50201
+const GUARD = 51101
+const CLUB_BOSS = 16610
+
+let server: FakeServer
+let copyInfo: CopyInfo
+
+beforeEach(() => {
+  server = FakeServer.connect()
+  fillAllTables()
+  ;({ copyInfo } = gameData)
+})
+
+describe('the way into a copy and out of it', () => {
+  test('is asked for', () => {
+    facade.copyMessageSender.sendEnterCopy(HERBS)
+    facade.copyMessageSender.sendEnterCopy(HERBS, 2)
+    facade.copyMessageSender.sendExitCopy()
+    expect(server.takeRequests()).toEqual([
+      request(ProtocolCodes.COPY_ENTER, '0000c3b5 0001'),
+      request(ProtocolCodes.COPY_ENTER, '0000c3b5 0003'),
+      request(ProtocolCodes.COPY_EXIT),
+    ])
+  })
+
+  test('is told: the run begins and ends', () => {
+    const heard = hear(facade.dispatcher, 'copy_exit')
+    copyInfo.getCopyInfo(HERBS).updateMonster(3, 4)
+    server.send(ProtocolCodes.COPY_ENTER, '0000c3b5 01 00000007')
+    expect(copyInfo).toMatchObject({ currentId: HERBS, lastId: 0 })
+    expect(copyInfo.currentCopyInfo).toMatchObject({ copyId: HERBS, missionId: 7, leftMonster: 0 })
+    expect(copyInfo.currentCopyInfo!.copyTemplateInfo!.id).toBe(HERBS)
+    expect(gameData.statInfo.getCopyInfo(HERBS).currentEnterCount).toBe(1)
+    server.send(ProtocolCodes.COPY_EXIT, '0000c3b5')
+    expect([copyInfo.currentId, copyInfo.lastId, copyInfo.currentCopyInfo]).toEqual([-1, HERBS, null])
+    expect(heard).toEqual([['copy_exit', HERBS]])
+  })
+
+  test('counts all expeditions of a club as one', () => {
+    server.send(ProtocolCodes.COPY_ENTER, '00003fb6 01 00000001')
+    expect([16110, 16310].map(id => gameData.statInfo.getCopyInfo(id).currentEnterCount)).toEqual([1, 0])
+  })
+
+  test.each([
+    ['00000000 00', []],
+    ['00000001 00 0000001e', ['请30秒后再次进入']],
+    ['00000002 00', ['战场人数已满']],
+    ['00000007 00', ['活动未开启!']],
+  ])('is closed with %s', (answer, expected) => {
+    const tips = hearTips()
+    server.send(ProtocolCodes.COPY_ENTER, answer)
+    expect([tips, copyInfo.currentId]).toEqual([expected, 0])
+  })
+})
+
+describe('a run', () => {
+  test('keeps what is not news, and tells all the same', () => {
+    const run = copyInfo.getCopyInfo(HERBS)
+    const heard = hear(run, 'copy_timeUpdate', 'copy_waveUpdate')
+    run.updateTime(60, 90)
+    run.updateTime(30, null)
+    run.updateWave(null, 5)
+    expect(run).toMatchObject({ leftTime: 30, totalTime: 90, currentWave: 0, totalWave: 5 })
+    expect(heard).toHaveLength(3)
+    expect(copyInfo.getCopyInfo(HERBS)).toBe(run)
+  })
+
+  test('knows the awards that were accepted', () => {
+    const heard = hear(copyInfo, 'copy_awardStateUpdate')
+    const accept = (payload: string) => {
+      copyInfo.setCopyAwardState(HERBS, bytes(payload))
+      return [...copyInfo.getCopyInfo(HERBS).boxAcceptState]
+    }
+    expect(accept('01 00000001 03 02 0004 0005')).toEqual([4, 5])
+    expect(accept('00 01 0006')).toEqual([4, 5, 6])
+    expect(accept('00 00')).toEqual([])
+    expect(heard).toHaveLength(3)
+  })
+
+  test('of the cultivation road counts its stars, which stay', () => {
+    copyInfo.setCopyAwardState(CULTIVATION, bytes('02 00000001 03 00000002 02 01 0004'))
+    const run = copyInfo.getCopyInfo(CULTIVATION) as XiuxianCopyInfo
+    expect(run).toBeInstanceOf(XiuxianCopyInfo)
+    run.currentStar = 2
+    copyInfo.setCopyId(CULTIVATION, 1)
+    expect([run.starCount, [...run.awardStarList], run.currentStar]).toEqual([5, [4], 0])
+  })
+
+  test('of guards knows the team, and how its ward is', () => {
+    const run = copyInfo.getCopyInfo(GUARD) as TeamCopyInfo
+    expect(run).toBeInstanceOf(TeamCopyInfo)
+    const heard = hear(run, 'copy_npcHpUpdate', 'copy_teamUpdate')
+    run.setNpcHp(100)
+    run.setNpcHp(40)
+    run.setTeamInfo(bytes('01 02 09 "宁采"'))
+    run.setTeamInfo(bytes('00'))
+    expect(heard.map(([name]) => name)).toEqual(['copy_npcHpUpdate', 'copy_teamUpdate'])
+    expect(run.teamList).toMatchObject([{ career: 2, level: 9, nick: '宁采' }])
+    copyInfo.setCopyId(GUARD, 1)
+    expect([run.npcHp, run.teamList.length]).toEqual([100, 1])
+    run.setNpcHp(40)
+    copyInfo.clearCopyId()
+    expect([run.npcHp, run.teamList.length]).toEqual([40, 0])
+  })
+
+  test('against a boss ranks who hurt it', () => {
+    const boss = copyInfo.getCopyInfo(CLUB_BOSS) as ClubBossCopyInfo
+    expect(boss).toBeInstanceOf(ClubBossCopyInfo)
+    boss.setDamageRankInfo(
+      bytes(
+        '00000009 000dc139 0000000000000064 0000000000000032 01 01 0000000000000007 "甲" 0000000000000005',
+      ),
+    )
+    expect(boss).toMatchObject({ remainTime: 9, monsterId: 901433, monsterMaxHp: 100, monsterCurHp: 50 })
+    expect(boss.damageRankList).toMatchObject([{ rank: 1, userId: 7, nick: '甲', damage: 5 }])
+    const { worldBossInfo } = copyInfo
+    const row = (nick: string, damage: string) => `0000000000000007 "${nick}" 00000000000000${damage}`
+    worldBossInfo.setDamageRankInfo(
+      bytes(`0000000000000064 03 ${row('甲', '0a')} ${row('乙', '1e')} ${row('丙', '14')}`),
+    )
+    expect(worldBossInfo.damageRankList.map(({ nick }) => nick)).toEqual(['乙', '丙', '甲'])
+    worldBossInfo.setSelfDamageInfo(bytes('0000000000000007 0000000000000005 "甲" 0003'))
+    expect(worldBossInfo.selfInfo).toMatchObject({ userId: 7, damage: 5, nick: '甲', serverId: 3 })
+  })
+})
+
+test('a swept copy tells what it gave', () => {
+  const heard = hear(copyInfo, 'copy_sweepComplate')
+  const sweep = new CopySweepInfo().readFrom(bytes('01 00000005 00000002 00 ff 0000c3b5 00000001'))
+  copyInfo.sweepComplate(sweep)
+  expect(heard).toEqual([['copy_sweepComplate', sweep]])
+  expect(sweep).toMatchObject({ copyId: HERBS, missionId: 1, itemList: [{ templateId: 5, count: 2 }] })
+})
+
+test('the next player begins anew', () => {
+  copyInfo.setCopyId(HERBS, 1)
+  copyInfo.lastId = HERBS
+  copyInfo.clearData()
+  expect(copyInfo).toMatchObject({ currentId: 0, lastId: 0, currentCopyInfo: null })
+  expect(copyInfo.copyInfoList.size).toBe(0)
+})

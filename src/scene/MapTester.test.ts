@@ -1,0 +1,92 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { maps } from '../../sandbox/content/ids'
+import { hear } from '../../tests/support/hear'
+import { openWorld } from '../../tests/support/openWorld'
+import { facade, gameData } from '../core/roots'
+import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
+import { TriggerInfo } from '../features/tasks/TriggerInfo'
+import type { SelfScenePlayerInfo } from './models/SelfScenePlayerInfo'
+import type { SceneModule } from './SceneModule'
+
+const HERBS = 50101
+const MELEE = 30301
+
+let scene: SceneModule
+let self: SelfScenePlayerInfo
+let selfInfo: SelfPlayerInfo
+
+beforeEach(() => {
+  const world = openWorld()
+  ;({ scene, selfInfo } = world)
+  self = world.addSelf()
+  gameData.currentMapId = maps.valley.id
+})
+
+test.each([
+  ['the city', maps.city.id, 0, [false, 0, false]],
+  ['the wide world', maps.valley.id, 0, [true, 1, false]],
+  ['a copy', maps.cave.id, HERBS, [true, 2, true]],
+  ['a copy where everybody fights for himself', maps.cave.id, MELEE, [true, 2, false]],
+])('in %s the player finds what belongs there', (_name, mapId, copyId, [hasExit, fightMode, isAFK]) => {
+  gameData.currentMapId = mapId
+  gameData.copyInfo.currentId = copyId
+  self.stateInfo.setAFK()
+  const createChenZhu = vi.spyOn(scene.scenePlayerController, 'createChenZhu')
+  const heard = hear(facade.dispatcher, 'mainmenu_exitBtn', 'mainmenu_fightMode', 'common_showFollowPanel')
+  scene.mapTester.enterMapComplate()
+  expect(heard).toEqual([
+    ['mainmenu_exitBtn', hasExit],
+    ['mainmenu_fightMode', fightMode],
+    ['common_showFollowPanel'],
+  ])
+  expect([self.stateInfo.getAFK(), createChenZhu.mock.calls.length]).toEqual([isAFK, fightMode === 0 ? 1 : 0])
+})
+
+describe('a walk over several maps', () => {
+  test('passes gate by gate, and then goes to its end', () => {
+    const walkToGate = vi.spyOn(scene.walkTester, 'walkToGate').mockImplementation(() => {})
+    const arrived = vi.fn()
+    selfInfo.setScenePath([1, 2], { x: 300, y: 20 }, arrived, 60)
+    scene.mapTester.enterMapComplate()
+    expect(walkToGate.mock.calls).toEqual([[2]])
+    const walkToPoint = vi.spyOn(scene.walkTester, 'walkToPoint').mockImplementation(() => {})
+    scene.mapTester.enterMapComplate()
+    scene.mapTester.enterMapComplate()
+    expect(walkToPoint.mock.calls).toEqual([[maps.valley.id, { x: 300, y: 20 }, 60, arrived]])
+  })
+
+  test('that begins with a flight ends where the player wanted to go', () => {
+    self.figureInfo.setLevel(1)
+    scene.walkTester.walkToPoint(maps.cave.id, { x: 300, y: 20 })
+    gameData.currentMapId = maps.cave.id
+    scene.mapTester.enterMapComplate()
+    expect(self.pathTarget).toEqual({ x: 300, y: 20 })
+  })
+})
+
+test('what waits for the next map, or for the end of a copy, happens once', () => {
+  const landed = vi.fn()
+  const handlerList = vi.fn()
+  facade.triggerManager = { handlerList }
+  const trigger = new TriggerInfo()
+  const enter = () => scene.mapTester.enterMapComplate()
+  selfInfo.flyCallback = landed
+  selfInfo.outCopyTrigger = trigger
+  enter()
+  expect([landed.mock.calls.length, handlerList.mock.calls.length]).toEqual([1, 0])
+  gameData.copyInfo.lastId = HERBS
+  gameData.copyInfo.currentId = -1
+  enter()
+  enter()
+  expect([landed.mock.calls.length, handlerList.mock.calls]).toEqual([1, [[[trigger]]]])
+})
+
+test('newcomers are welcomed', () => {
+  const heard = hear(facade.dispatcher, 'welcome_awardPanel')
+  gameData.statInfo.welcomeState = 2
+  selfInfo.exp = 1
+  scene.mapTester.enterMapComplate()
+  selfInfo.exp = 0
+  scene.mapTester.enterMapComplate()
+  expect(heard).toHaveLength(1)
+})

@@ -1,0 +1,91 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { maps } from '../../sandbox/content/ids'
+import { type FakeServer, request } from '../../tests/support/FakeServer'
+import { hearTips } from '../../tests/support/hearTips'
+import { openWorld, SELF_ID } from '../../tests/support/openWorld'
+import { gameData } from '../core/roots'
+import { ProtocolCodes } from '../data/ProtocolCodes'
+import { DropInfo } from './models/DropInfo'
+import type { ScenePlayerInfo } from './models/ScenePlayerInfo'
+import type { SceneModule } from './SceneModule'
+
+const MELEE = 30301
+
+let world: ReturnType<typeof openWorld>
+let scene: SceneModule
+let server: FakeServer
+
+beforeEach(() => {
+  world = openWorld()
+  ;({ scene, server } = world)
+  gameData.currentMapId = maps.valley.id
+})
+
+test('a flight needs a player of the right level', () => {
+  const tips = hearTips()
+  expect(scene.flyTester.doFly(maps.cave.id)).toBe(false)
+  const self = world.addSelf()
+  server.takeRequests()
+  expect(scene.flyTester.doFly(maps.cave.id)).toBe(false)
+  expect([tips, server.takeRequests()]).toEqual([['等级不足'], []])
+  self.figureInfo.setLevel(1)
+  expect([scene.flyTester.doFly(maps.cave.id), scene.flyTester.doFly(99999)]).toEqual([true, false])
+  expect(server.takeRequests()).toEqual([request(ProtocolCodes.MAP_FLY, '000007d1')])
+})
+
+test.each([
+  ['nobody has it', {}, true, true],
+  ['it is his', { ownerId: SELF_ID }, true, true],
+  ["it is somebody else's", { ownerId: 9 }, true, false],
+  ['he has asked for it already', { localPickEnable: false }, true, false],
+  ['a bag is full', {}, false, false],
+])('a drop can be picked up, but not always: %s', (_name, values, hasPlace, expected) => {
+  vi.spyOn(gameData.itemInfoList, 'getHasPos').mockReturnValue(hasPlace)
+  const drop = Object.assign(new DropInfo(scene), values)
+  expect(scene.pickupTester.canPickup(drop)).toBe(expected)
+})
+
+describe('others are shown', () => {
+  let other: ScenePlayerInfo
+  const isShown = () => scene.roleVisibleTester.checkPlayerShow(other)
+
+  beforeEach(() => {
+    world.addSelf()
+    other = world.addPlayer(9, 300)
+  })
+
+  test('as the player likes, but enemies always', () => {
+    expect(isShown()).toBe(true)
+    gameData.gameSetting = { showOtherPlayer: false }
+    expect(isShown()).toBe(false)
+    gameData.copyInfo.currentId = MELEE
+    other.warState = 1
+    expect(isShown()).toBe(true)
+    vi.spyOn(other.buffInfo, 'getIsHide').mockReturnValue(true)
+    expect(isShown()).toBe(false)
+  })
+
+  test('when they are near, if they never move', () => {
+    const { roleVisibleTester } = scene
+    const isNear = (x?: number) => [
+      roleVisibleTester.checkNpcShow(other, x === undefined ? undefined : { x, y: 20 }),
+      roleVisibleTester.checkGateShow(other, x === undefined ? undefined : { x, y: 20 }),
+    ]
+    expect([isNear(800), isNear(801), isNear()]).toEqual([
+      [true, true],
+      [false, false],
+      [true, true],
+    ])
+  })
+
+  test('with their pets, where pets are seen', () => {
+    const pet = { ownerId: 9 } as Parameters<typeof scene.roleVisibleTester.checkPetShow>[0]
+    const isPetShown = () => scene.roleVisibleTester.checkPetShow(pet)
+    expect(isPetShown()).toBe(true)
+    scene.getView(other)!.setShown(false)
+    expect(isPetShown()).toBe(false)
+    scene.getView(other)!.setShown(true)
+    gameData.copyInfo.currentId = MELEE
+    expect(isPetShown()).toBe(false)
+  })
+})
