@@ -99,7 +99,7 @@ function blade(pen: Pen, part: number, away: boolean) {
   const { width, height } = pen.canvas
   const strength = part < 0.25 ? part * 4 : 1 - (part - 0.25) / 0.75
   const head = Math.min(1, part * 2.2)
-  const [from, to] = away ? [-2.4, 0.5] : [-1.9, 1.1]
+  const [from, to] = away ? [-2.9, -0.2] : [-1.9, 1.1]
   withPen(pen, () => {
     pen.translate(width * 0.46, height * 0.5)
     pen.scale(1, 0.8)

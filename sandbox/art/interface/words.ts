@@ -86,21 +86,21 @@ export function drawNumbers(book: FrameBook) {
 
   // Damage and healing over the heads. Neighbours overlap by six pixels.
   const blood: readonly (readonly [set: number, size: number, hue: Hue])[] = [
-    [0, 44, 'gold'],
-    [1, 48, 'cinnabar'],
-    [2, 36, 'jade'],
-    [3, 36, 'cinnabar'],
+    [0, 34, 'gold'],
+    [1, 34, 'cinnabar'],
+    [2, 30, 'jade'],
+    [3, 30, 'cinnabar'],
   ]
   for (const [set, size, hue] of blood) {
     for (let digit = 0; digit < 10; digit++) {
       word(book, `scene/bloodNum${set}_${digit}.png`, String(digit), size, hue, { rim: 3, pad: 3 })
     }
   }
-  word(book, 'scene/bloodNum0_hit.png', '暴击', 40, 'gold', { rim: 3.4, pad: 3 })
-  word(book, 'scene/bloodNum1_hit.png', '暴击', 44, 'cinnabar', { rim: 3.4, pad: 3 })
-  word(book, 'scene/bloodMiss.png', '闪避', 36, 'azure', { rim: 3, pad: 3 })
-  word(book, 'scene/bloodPlus1.png', '+', 36, 'jade', { rim: 3, pad: 3 })
-  word(book, 'scene/bloodPlus2.png', '-', 36, 'cinnabar', { rim: 3, pad: 3 })
+  word(book, 'scene/bloodNum0_hit.png', '暴击', 26, 'gold', { rim: 3, pad: 3 })
+  word(book, 'scene/bloodNum1_hit.png', '暴击', 26, 'cinnabar', { rim: 3, pad: 3 })
+  word(book, 'scene/bloodMiss.png', '闪避', 28, 'azure', { rim: 3, pad: 3 })
+  word(book, 'scene/bloodPlus1.png', '+', 30, 'jade', { rim: 3, pad: 3 })
+  word(book, 'scene/bloodPlus2.png', '-', 30, 'cinnabar', { rim: 3, pad: 3 })
 }
 
 /** A small flag of cloth with one or two characters. */

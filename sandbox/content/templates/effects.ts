@@ -13,17 +13,21 @@ interface Play {
   from?: number
   frames?: number
   scale?: number
+  /** The first frame, which is empty then, is held so long. */
+  wait?: number
   /** On which side of its place the picture stands: up on a panel or a figure, up in the scene, whose y grows down. */
   stands?: 'up' | 'sceneUp'
 }
 
 function effect(id: number, sheet: keyof typeof effectSheets, play: Play = {}) {
   const { picture, frames, width, height } = effectSheets[sheet]
-  const { time = ENDLESS, from = 0, scale = 1, stands } = play
+  const { time = ENDLESS, from = 0, scale = 1, wait = 0, stands } = play
   const rise = { up: height / 2, sceneUp: -height / 2, none: 0 }[stands ?? 'none']
   return filled(EffectTemplateInfo, {
     id,
-    frames: Array.from({ length: play.frames ?? frames }, (_, i) => String(from + i)),
+    frames: Array.from({ length: wait + (play.frames ?? frames) }, (_, i) =>
+      String(from + Math.max(0, i - wait)),
+    ),
     yoffset: Math.round(rise * scale),
     pWidth: width,
     pHeight: height,
@@ -61,8 +65,9 @@ export const effectRows = [
   effect(24, 'mapMark'),
   effect(25, 'iconGlow'),
   effect(26, 'halo'),
-  effect(27, 'bladeArc', { time: ONCE }),
-  effect(28, 'bladeArcBack', { time: ONCE }),
+  // A player's weapon is raised first.
+  effect(27, 'bladeArc', { time: ONCE, wait: 24 }),
+  effect(28, 'bladeArcBack', { time: ONCE, wait: 24 }),
   effect(38, 'soulBurst', { time: ONCE }),
   ...series([39, 40, 41, 42, 43, 44], 'soulPoint'),
   effect(47, 'iconGlow'),
