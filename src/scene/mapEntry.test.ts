@@ -1,0 +1,139 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { maps, monsters, skills } from '../../sandbox/content/ids'
+import { playFrames } from '../../tests/support/FakeFiles'
+import { type FakeServer, request } from '../../tests/support/FakeServer'
+import { needContent } from '../../tests/support/needContent'
+import { openWorld, SELF_ID } from '../../tests/support/openWorld'
+import { n16, n32, n64 } from '../../tests/support/wireNumbers'
+import { GameEvent } from '../core/GameEvent'
+import { facade, gameData } from '../core/roots'
+import { EventNames } from '../data/EventNames'
+import { ProtocolCodes } from '../data/ProtocolCodes'
+import { engine } from '../engine/engine'
+import type { SceneModule } from './SceneModule'
+
+let scene: SceneModule
+let server: FakeServer
+
+beforeEach(() => {
+  needContent()
+  const { device } = engine.files
+  ;({ scene, server } = openWorld())
+  engine.files.device = device
+  vi.restoreAllMocks()
+  let percent = 0
+  facade.panelQuote.makeLoadingPanel = () => ({
+    show() {},
+    hide() {},
+    setValue: value => (percent = value),
+    getPercent: () => percent,
+  })
+  facade.firstPreLoad.isComplete = () => true
+})
+
+const start = { x: 1800, y: 1500 }
+const SELF = `${n64(SELF_ID)} 00000000 ${n64(200)} ${n64(150)}
+  "宁采" 0009 02 0003 04 00 00 ${n64(0)} "" 00 0000 00 00000010 00000000
+  64 ${n16(start.x)} ${n16(start.y)} ${n64(0)} 00 00 00 00000000 80000001 00 0000 0000`
+
+const WOLF = `${n32(5)} ${n32(monsters.greyWolf.id)} 00000000 ${n32(1900)} ${n32(1500)}
+  ${n64(100)} ${n64(100)} 64 80000001 0000 00`
+
+const enter = (mapId: number) =>
+  server.send(ProtocolCodes.MAP_ENTER, n32(mapId) + n32(start.x) + n32(start.y))
+const addSelf = () => server.send(ProtocolCodes.MAP_USER_ADD, `0001 ${SELF}`)
+
+/** Reading the files of a map takes longer than some frames. */
+async function playLoaded(frames: number) {
+  do await playFrames(1)
+  while (engine.files.pending > 0)
+  await playFrames(frames)
+}
+
+/** Whether the player sees a map, walks on it and strikes. */
+async function play() {
+  await playLoaded(120)
+  const self = scene.sceneInfo.scenePlayerList.selfPlayer
+  expect([self?.getPos(), facade.panelQuote.getLoadingPercent()]).toEqual([start, 0])
+  server.takeRequests()
+  scene.walkTester.walkToPoint(gameData.currentMapId, { x: start.x + 100, y: start.y })
+  expect(server.takeRequests()[0]?.[0]).toBe(ProtocolCodes.PLAYER_MOVE)
+  await playFrames(40)
+  expect(self!.getPos().x).toBe(start.x + 100)
+}
+
+test('the map is asked for once, then what is around, and the player is on it', async () => {
+  server.takeRequests()
+  enter(maps.valley.id)
+  await playLoaded(5)
+  expect(server.takeRequests()).toEqual([request(ProtocolCodes.MAP_ROUND_INFO)])
+  addSelf()
+  await play()
+})
+
+describe('the player can go on, though the server', () => {
+  test.each<[name: string, confuse: () => unknown]>([
+    ['tells of him before the map is read', () => [enter(maps.valley.id), addSelf()]],
+    [
+      'tells everything twice',
+      () => [enter(maps.valley.id), addSelf(), enter(maps.valley.id), addSelf(), addSelf()],
+    ],
+    [
+      'changes its mind in the middle of an entry',
+      () => [enter(maps.cave.id), addSelf(), enter(maps.valley.id), addSelf()],
+    ],
+    ['names a map that nobody knows', () => [enter(77777), addSelf(), enter(maps.valley.id), addSelf()]],
+    [
+      'tells of a fight on the map before',
+      () => {
+        enter(maps.valley.id)
+        server.send(ProtocolCodes.MAP_MONSTER_UPDATE, `00000002 ${WOLF} ${WOLF}`)
+        server.send(ProtocolCodes.TARGET_ATTACK, `08 ${n64(5)} ${n32(skills.slash.id)} 01 ${n64(SELF_ID)} 01`)
+        addSelf()
+      },
+    ],
+  ])('%s', async (_name, confuse) => {
+    confuse()
+    await play()
+  })
+
+  test('falls silent: the next login leads into its map', async () => {
+    enter(maps.valley.id)
+    await playFrames(10)
+    scene.sceneController.gotoMap(-1)
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_clearAllData, facade.dispatcher))
+    server.takeRequests()
+    scene.reenter()
+    expect(server.takeRequests()).toEqual([request(ProtocolCodes.MAP_ENTER, 'ffffffff')])
+    enter(maps.valley.id)
+    addSelf()
+    await play()
+  })
+
+  test('talks nonsense', async () => {
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {})
+    enter(maps.valley.id)
+    addSelf()
+    await playLoaded(120)
+    server.send(ProtocolCodes.MAP_MONSTER_UPDATE, `00000001 ${WOLF}`)
+    // Always the same noise: small numbers, which make sense often enough to do harm.
+    let seed = 1
+    const next = (end: number) => {
+      seed = (seed * 48271) % 2147483647
+      return seed % end
+    }
+    const isOfScene = (code: number) => Math.floor(code / 1000) === 12 || Math.floor(code / 1000) === 23
+    const codes = Object.values(ProtocolCodes).filter(isOfScene)
+    const harmless = codes.filter(code => code !== ProtocolCodes.MAP_ENTER)
+    for (let i = 0; i < 2000; i++) {
+      const noise = Array.from({ length: next(80) }, () => next(9).toString(16).padStart(2, '0')).join('')
+      server.send(harmless[next(harmless.length)]!, noise)
+    }
+    await playFrames(200)
+    // What is cut off is reported, and nothing else has gone wrong.
+    expect(error.mock.calls.filter(([reason]) => !(reason instanceof RangeError))).toEqual([])
+    enter(maps.valley.id)
+    addSelf()
+    await play()
+  })
+})
