@@ -1,0 +1,46 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { type OpenPage, openPage } from '../engine/openPage'
+import type { TextureMeter } from './TextureMeter'
+
+declare const loadAhead: () => Promise<void>
+declare const ride: (x: number, y: number) => Promise<void>
+declare const meter: TextureMeter
+declare const changePlaces: (counted: 'sceneObjLayer' | 'panelLayer') => Promise<number>
+
+const MEGABYTE = 2 ** 20
+const PATIENCE = 120000
+
+let open: OpenPage
+
+beforeAll(async () => {
+  open = await openPage('/tests/play/mapPage.ts')
+  await open.page.waitForFunction('window.ride')
+}, PATIENCE)
+
+afterAll(() => open.close())
+
+test(
+  'the ground of the largest map takes little room, and is there wherever one rides',
+  async () => {
+    const { page, complaints } = open
+    await page.evaluate(() => loadAhead())
+    const holes = await page.evaluate(() => meter.holes)
+    await page.evaluate(() => ride(7500, 6000))
+    await page.evaluate(() => ride(5000, 5000))
+    expect(await page.evaluate(() => meter.holes)).toBe(holes)
+    // All pieces of the map at once would take 200.
+    expect((await page.evaluate(() => meter.peak)) / MEGABYTE).toBeLessThan(20)
+    expect(complaints).toEqual([])
+  },
+  PATIENCE,
+)
+
+test(
+  'figures that pass each other leave the windows above them alone',
+  async () => {
+    const { page } = open
+    expect(await page.evaluate(() => changePlaces('sceneObjLayer'))).toBeGreaterThan(5)
+    expect(await page.evaluate(() => changePlaces('panelLayer'))).toBe(0)
+  },
+  PATIENCE,
+)

@@ -1,0 +1,135 @@
+import { facade, gameData } from '../../src/core/roots'
+import { startCanvas } from '../../src/engine/canvas'
+import { engine } from '../../src/engine/engine'
+import { Node } from '../../src/engine/Node'
+import { SelfPlayerInfo } from '../../src/features/player/SelfPlayerInfo'
+import { MapController } from '../../src/scene/map/MapController'
+import { MapData } from '../../src/scene/models/MapData'
+import { SelfScenePlayerInfo } from '../../src/scene/models/SelfScenePlayerInfo'
+import { SceneInfo } from '../../src/scene/SceneInfo'
+import { SceneModule } from '../../src/scene/SceneModule'
+import { makeRoots } from '../support/roots'
+import { TextureMeter } from './TextureMeter'
+
+/** A player rides over a map of 10,000 by 10,000 pixels, while somebody counts what its picture takes. */
+
+const SIZE = 10000
+const PIECE = 358
+/** A fast mount's. */
+const SPEED = 12
+/** All but the outermost pieces, which are loaded when somebody comes near. */
+const INSIDE = 16 * 16
+
+const meter = new TextureMeter()
+let pieces = 0
+const { scene: gameScene } = makeRoots()
+await startCanvas(document.querySelector<HTMLElement>('#game')!, gameScene)
+await shipPieces()
+
+const map = new MapData()
+Object.assign(map, { width: SIZE, height: SIZE, maxBroadCountX: 20, maxBroadCountY: 34 })
+const world = new SceneModule()
+world.sceneInfo = new SceneInfo(world)
+const { sceneMapList, scenePlayerList } = world.sceneInfo
+sceneMapList.getMap = () => map
+sceneMapList.loadData = () => sceneMapList.loadMapComplete('plain')
+const nobody = { updateVisibleByPos() {} }
+Object.assign(world, {
+  sceneMessageSender: { sendRoundInfo() {} },
+  mapTester: { enterMapComplate() {} },
+  sceneNpcController: nobody,
+  sceneGateController: nobody,
+})
+Object.assign(gameData, { currentMapId: 1, currentMapPath: 'plain', currentMapDataPath: 'plain' })
+let percent = 10
+facade.panelQuote.getLoadingPercent = () => percent
+facade.panelQuote.setLoadingPercent = value => {
+  percent = value
+}
+const controller = new MapController(world)
+controller.resetScene()
+
+const selfInfo = new SelfPlayerInfo()
+gameData.selfPlayerInfo = selfInfo
+const self = new SelfScenePlayerInfo(selfInfo, world)
+self.setPos({ x: SIZE / 2, y: SIZE / 2 })
+scenePlayerList.addPlayer(self)
+
+/** A file with as much detail as a painted one. */
+async function drawPiece() {
+  const canvas = new OffscreenCanvas(PIECE, PIECE)
+  const pen = canvas.getContext('2d')!
+  for (let i = 0; i < 2000; i++) {
+    pen.fillStyle = `hsl(${80 + Math.random() * 60} 40% 40%)`
+    pen.fillRect(Math.random() * PIECE - 20, Math.random() * PIECE - 20, 40, 40)
+  }
+  const file = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.9 })
+  return new Uint8Array(await file.arrayBuffer())
+}
+
+async function shipPieces() {
+  const { device } = engine.files
+  const piece = await drawPiece()
+  engine.files.device = {
+    exists: path => device.exists(path),
+    decode: bytes => device.decode(bytes),
+    async read(path) {
+      if (!path.startsWith('res/imgs/map/plain/')) return device.read(path)
+      pieces++
+      return piece
+    },
+  }
+}
+
+/** Nobody rides before the whole inside of the map is loaded. */
+async function loadAhead() {
+  while (pieces < INSIDE) {
+    engine.step()
+    await new Promise(resolve => setTimeout(resolve))
+  }
+}
+
+/** Rides there in a straight line. */
+function ride(x: number, y: number) {
+  return new Promise<void>(arrived => {
+    const step = () => {
+      const here = self.getPos()
+      const distance = Math.hypot(x - here.x, y - here.y)
+      const part = Math.min(1, SPEED / distance)
+      self.setPos({ x: here.x + (x - here.x) * part, y: here.y + (y - here.y) * part })
+      controller.setFocus()
+      if (part < 1) return
+      facade.ticker.removeTick(step, self)
+      arrived()
+    }
+    facade.ticker.addTick(step, self)
+  })
+}
+
+/** Two figures change places in depth, again and again; counts how often a layer is gone through anew meanwhile. */
+async function changePlaces(counted: 'sceneObjLayer' | 'panelLayer') {
+  const { layerManager } = facade
+  const layers = { sceneObjLayer: layerManager.sceneObjLayer, panelLayer: layerManager.panelLayer }
+  const figures = [new Node(), new Node()]
+  for (const figure of figures) layers.sceneObjLayer.addChild(figure)
+  const witness = new Node()
+  layers[counted].addChild(witness)
+  await nextFrame()
+  await nextFrame()
+  let count = 0
+  const { view } = witness
+  const collect = view.collectRenderables
+  view.collectRenderables = (...given) => {
+    count++
+    collect.apply(view, given)
+  }
+  for (let i = 0; i < 10; i++) {
+    figures[i % 2]!.zOrder = i + 1
+    await nextFrame()
+  }
+  return count
+}
+
+const nextFrame = () => new Promise(requestAnimationFrame)
+
+Object.assign(window, { loadAhead, ride, meter, changePlaces })
