@@ -39,6 +39,9 @@ export class MapController {
   private selfReady = false
   private currentMapData: MapData | null = null
   private focusChanged = false
+  // Both change with every step that the player makes.
+  private readonly focus: Point = { x: 0, y: 0 }
+  private readonly picturePlace: Point = { x: 0, y: 0 }
   private _frameCount = 0
   /** Where the player was when what is far was forgotten last; see `GameData.BROAD_WIDTH`. */
   private region = NO_REGION
@@ -121,7 +124,9 @@ export class MapController {
     const self = this.selfPlayer
     if (!self) return
     const { x, y } = self.getPos()
-    this.camera.setFocusPoint({ x, y: y - BODY_HEIGHT })
+    this.focus.x = x
+    this.focus.y = y - BODY_HEIGHT
+    this.camera.setFocusPoint(this.focus)
     this.focusChanged = true
   }
 
@@ -152,10 +157,9 @@ export class MapController {
   update() {
     const view = this.camera.getViewRect()
     this.tileLayer.updateMaps(this.camera.getMapRect(), view)
-    facade.layerManager.setPos({
-      x: Math.floor(-view.x + 0.5),
-      y: Math.floor(view.y + 0.5) + gameData.winHeight,
-    })
+    this.picturePlace.x = Math.floor(-view.x + 0.5)
+    this.picturePlace.y = Math.floor(view.y + 0.5) + gameData.winHeight
+    facade.layerManager.setPos(this.picturePlace)
   }
 
   /** Fills the bar of the loading panel, and opens the map at its end. */
