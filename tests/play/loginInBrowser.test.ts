@@ -27,3 +27,15 @@ test('on a desktop, with the account of a platform', { timeout: 60000 }, async (
   await game.page.getByText('登录', { exact: true }).click()
   await makeRole('web_青云')
 })
+
+test('without the pictures of the interface the page offers another try', { timeout: 60000 }, async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  const atlas = '**/luaGameUI0.png'
+  await page.route(atlas, route => route.abort())
+  await page.reload()
+  await page.getByText('游戏资源加载失败').waitFor()
+  await page.unroute(atlas)
+  await page.getByText('再试一次').click()
+  await game.see('青竹1服')
+})
