@@ -22,6 +22,8 @@ export const cityPlaces = {
   envoy: { x: 1900, y: 620 },
   /** By the stables, south-west. */
   beastMaster: { x: 1100, y: 1500 },
+  /** South of the square, where the client puts the statue of the city's king. */
+  statue: { x: 1841, y: 1493 },
   /** The eastern city gate. */
   gateToValley: { x: 2860, y: 1180 },
 } as const

@@ -170,6 +170,29 @@ function bubble(pen: Pen, width: number, height: number, { fill, hue, tail, tail
   pen.stroke(shape)
 }
 
+/** For pale words over somebody's head; its tail points down to him. */
+function overheadBubble(pen: Pen, width: number, height: number) {
+  const shape = new Path2D()
+  const [left, top, right, bottom, r] = [2, 2, width - 2, height - 19, 9]
+  shape.moveTo(left + r, top)
+  shape.arcTo(right, top, right, bottom, r)
+  shape.arcTo(right, bottom, left, bottom, r)
+  shape.lineTo(38, bottom)
+  shape.lineTo(37, height - 3)
+  shape.lineTo(23, bottom)
+  shape.arcTo(left, bottom, left, top, r)
+  shape.arcTo(left, top, right, top, r)
+  shape.closePath()
+  pen.fillStyle = fade('#10262a', 0.9)
+  pen.fill(shape)
+  pen.strokeStyle = palette.inkDeep
+  pen.lineWidth = 3
+  pen.stroke(shape)
+  pen.strokeStyle = trim(pen, width, height)
+  pen.lineWidth = 1.5
+  pen.stroke(shape)
+}
+
 /** Boards, cells, speech bubbles: everything that panels are built on. */
 export function drawBoards(book: FrameBook) {
   book.draw('board/ui_alphaBoard.png', 60, 60, () => {})
@@ -258,9 +281,7 @@ export function drawBoards(book: FrameBook) {
   book.draw('board/ui_voiceBoard2.png', 51, 45, pen =>
     bubble(pen, 51, 45, { fill: own, hue: 'gold', tail: 'right', tailY: 20 }),
   )
-  book.draw('board/ui_peChatBoard.png', 81, 51, pen =>
-    bubble(pen, 81, 51, { fill: ['#fffaea', '#efe1c2'], hue: 'gold', tail: 'left', tailY: 36 }),
-  )
+  book.draw('board/ui_peChatBoard.png', 81, 51, pen => overheadBubble(pen, 81, 51))
 
   for (const [name, size, hue] of [
     ['cell/ui_cell1.png', 82, 'gold'],

@@ -10,6 +10,7 @@ import { type Hue, palette } from '../palette'
 import { drawAll } from '../workers'
 import { advert, loadingBackground, loginBackground, logo, roleBackground } from './backgrounds'
 import { moods } from './landscape'
+import { pedestal } from './pedestal'
 import { hero, monsterHead } from './portraits'
 import { worldMap } from './worldMap'
 
@@ -157,6 +158,7 @@ const pictures: Readonly<Record<string, () => Promise<Uint8Array>>> = {
     'ui_readingBar.png': () => clear(loadingBar(true)),
     'ui_npcPanelBg.png': () => clear(talkBoard()),
     'ui_worldMap.png': () => clear(worldMap()),
+    'cityKing_bg.png': () => clear(pedestal()),
   }),
   ...Object.fromEntries(
     monsters.map(name => [`imgs/monsterhead/${figurePictures[name]}.png`, () => clear(monsterHead(name))]),

@@ -16,6 +16,7 @@ const city: MapPlan = {
     { x: 980, y: 1010, half: 140, deep: 76 },
     { x: 2100, y: 1010, half: 150, deep: 80 },
     { x: 1110, y: 1510, half: 190, deep: 96 },
+    { ...cityPlaces.statue, half: 140, deep: 80, paved: true },
   ],
   ways: [
     { points: [cityPlaces.square, at(1540, 830)], width: 250, paved: true },
@@ -26,6 +27,7 @@ const city: MapPlan = {
     { points: [at(1880, 1090), cityPlaces.herbalist], width: 110, paved: true },
     { points: [at(1620, 880), at(1760, 790), cityPlaces.envoy], width: 120, paved: true },
     { points: [at(1370, 1330), cityPlaces.beastMaster], width: 110 },
+    { points: [at(1540, 1500), cityPlaces.statue], width: 100, paved: true },
   ],
   water: [
     [
