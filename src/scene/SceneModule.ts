@@ -120,6 +120,7 @@ export class SceneModule extends ModuleBase {
     }
   }
 
+  /** The view of one of them. A monster that came back has its corpse's id, so its model tells which it is. */
   getView(role: FighterObjectInfo) {
     return role instanceof MonsterInfo
       ? this.sceneMonsterController.getView(role)

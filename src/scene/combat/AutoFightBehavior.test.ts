@@ -104,6 +104,17 @@ describe('against a chosen enemy', () => {
     expect(takeBlows()).toEqual([[5, skills.slash.id]])
   })
 
+  test('he begins late when a spell holds his hands', () => {
+    learn(skills.slash.id)
+    const canAttack = vi.spyOn(self.buffInfo, 'canAttack').mockReturnValue(false)
+    attack(world.addMonster(5, WOLF, 150))
+    steps(20)
+    expect(takeBlows()).toEqual([])
+    canAttack.mockReturnValue(true)
+    steps(4)
+    expect(takeBlows()).toHaveLength(1)
+  })
+
   test('rooted he waits, and goes on afterwards', () => {
     learn(skills.slash.id)
     const wolf = world.addMonster(5, WOLF, 400)

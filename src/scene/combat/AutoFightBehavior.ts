@@ -33,10 +33,10 @@ export class AutoFightBehavior {
     dispatcher.addEventListener(EventNames.sceneInfo_selectAttackTarget, this.selectAttackTargetHandler, this)
   }
 
+  /** Who cannot fight at that moment, since a spell holds his hands, begins when he can. */
   clientStateChange() {
-    const isFighting = !this.selfPlayer.stateInfo.getAttackCommon() && this.attackTester.selfCanDoAttack()
-    if (isFighting) facade.ticker.addTick(this.tick, this)
-    else facade.ticker.removeTick(this.tick, this)
+    if (this.selfPlayer.stateInfo.getAttackCommon()) facade.ticker.removeTick(this.tick, this)
+    else facade.ticker.addTick(this.tick, this)
   }
 
   /** On his way to a target or along the map he does nothing else. */

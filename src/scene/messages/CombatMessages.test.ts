@@ -112,6 +112,7 @@ describe('life that changes by itself', () => {
 
   test.each([
     ['rises from the own player', SELF_ID, PLAYER, '01', 150, 1],
+    ['falls from him', SELF_ID, PLAYER, '01', 40, 1],
     ['and stays the same is no number', SELF_ID, PLAYER, '01', 100, 0],
     ['is kept quiet', SELF_ID, PLAYER, '00', 150, 0],
     ['of others is their own affair', 9, PLAYER, '01', 150, 0],

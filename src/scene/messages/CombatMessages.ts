@@ -45,7 +45,8 @@ export class CombatMessages {
     if (!role) return
     if (isSeen && role === this.sceneInfo.scenePlayerList.selfPlayer) {
       const change = hp - role.getHp()
-      new BloodBehavior(role).init([change], [CommonStaticType.attackResult_common], HitType.healed)
+      const hitType = change < 0 ? HitType.taken : HitType.healed
+      new BloodBehavior(role).init([change], [CommonStaticType.attackResult_common], hitType)
     }
     role.setHP(hp, maxHp)
   }

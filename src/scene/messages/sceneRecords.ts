@@ -4,7 +4,7 @@ import { FigurePlayerRecord, styleList } from '../../net/PlayerRecords'
 import { type Codec, i8, i16, i32, list, num64, record, str, u8, u16, u32, wireRecord } from '../../net/wire'
 
 /** In pixels of the map. */
-const point: Codec<Point> = {
+export const point: Codec<Point> = {
   read: bytes => ({ x: bytes.readShort(), y: bytes.readShort() }),
   write(bytes, { x, y }) {
     bytes.writeShort(x)
