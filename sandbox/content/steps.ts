@@ -24,8 +24,8 @@ export const walkToPoint = (mapId: number, x: number, y: number) =>
 export const openPanel = (panel: PanelName, place = 0, text = '') =>
   step(popup, actions[panel], [place], text)
 
-export const enterCopy = (copyId: number, mission = 0) =>
-  step(moduleEvent, actions.enterCopy, [copyId, mission])
+export const enterCopy = (copyId: number, mission = 0, text = '') =>
+  step(moduleEvent, actions.enterCopy, [copyId, mission], text)
 
 export const acceptTask = (taskId: number) => step(task, actions.taskAccept, [taskId])
 

@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
 import { endPacket, startPacket } from '../../src/net/packets'
 import type { Role } from './Role'
+import type { Hero } from './world/Hero'
 
 const QUICK_TIP = 3
 
@@ -18,6 +19,8 @@ export class Player {
   account = ''
   serverId = 0
   role?: Role
+  /** The role's figure in the world. */
+  hero?: Hero
 
   constructor(private readonly socket: Socket) {}
 

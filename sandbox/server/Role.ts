@@ -1,3 +1,4 @@
+import type { Point } from '../../src/engine/geometry'
 import { SelfPlayerRecord } from '../../src/net/PlayerRecords'
 import { filled } from '../../src/net/wire'
 import { maps } from '../content/ids'
@@ -11,6 +12,8 @@ export class Role {
   /** As its player reads it at every login. */
   readonly self: SelfPlayerRecord
   mapId: number = maps.city.id
+  /** Where on that map; nowhere yet before the first visit. */
+  place: Readonly<Point> | null = null
   createTime: number
   levelUpTime: number
   readonly inventory = new Inventory(BAG_SIZE)

@@ -1,9 +1,11 @@
 import type { ByteArray } from '../../src/net/ByteArray'
 import { readPackets } from '../../src/net/packets'
+import { dice } from '../art/paint'
 import type { Clock } from './Clock'
 import { features } from './features'
 import { Player, type Socket } from './Player'
 import type { Role } from './Role'
+import { Zones } from './world/Zones'
 
 type Answer = (player: Player, input: ByteArray) => void
 type PlayerCallback = (player: Player) => void
@@ -13,12 +15,20 @@ export class World {
   readonly players = new Set<Player>()
   readonly roles = new Map<number, Role>()
   readonly openTime: number
+  /** From 0 to 1. */
+  readonly chance: () => number
+  readonly zones = new Zones(this)
   private lastRoleId = 1000
   private readonly answers = new Map<number, Answer>()
   private readonly onEnter: PlayerCallback[] = []
   private readonly onLeave: PlayerCallback[] = []
 
-  constructor(readonly clock: Clock) {
+  /** The same seed brings the same chances. */
+  constructor(
+    readonly clock: Clock,
+    seed = 1,
+  ) {
+    this.chance = dice(seed)
     this.openTime = clock.seconds
     for (const addFeature of features) addFeature(this)
   }

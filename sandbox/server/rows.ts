@@ -34,6 +34,10 @@ export function experienceOf(level: number) {
   return experienceRows[level - 1]?.totalExp ?? 0
 }
 
+export function findSkillRow(templateId: number) {
+  return skillRows.find(row => row.templateId === templateId)
+}
+
 /** What a career teaches, the plain attack first. */
 export function careerSkills(career: number) {
   const ids: number[] = (career === 1 ? SWORDSMAN : MAIDEN).map(skill => skill.id)

@@ -1,5 +1,6 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
+import { LevelType } from '../../src/data/LevelType'
 import { PropertyType } from '../../src/data/PropertyType'
 import type { PropertyValue } from '../../src/data/PropertyValue'
 import { EquipTemplateInfo } from '../../src/data/templates/EquipTemplateInfo'
@@ -14,6 +15,17 @@ const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN } = 
 
 /** Nothing on top of what a fight gives, in hundredths of a percent. */
 const FULL_EXPERIENCE = 10000
+
+/** What goes with a character, and the level that opens it. */
+const COMPANIONS = [
+  [CommonStaticType.style_Horse, LevelType.riderLevel],
+  [CommonStaticType.style_Pet, LevelType.petLevel],
+  [CommonStaticType.style_Wind, LevelType.wingLevel],
+  [CommonStaticType.style_Foot, LevelType.footLevel],
+  [CommonStaticType.style_FaBao, LevelType.fabaoLevel],
+  [CommonStaticType.style_ZhengLing, LevelType.zhenlingLevel],
+  [CommonStaticType.style_ShenJian, LevelType.shenjianLevel],
+] as const
 
 /** What level, equipment and titles make of a character; its weapon can be seen, too. */
 export function updateStrength({ self, inventory, titles }: Role) {
@@ -34,6 +46,8 @@ export function updateStrength({ self, inventory, titles }: Role) {
     propertys: [MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN].map(sum).concat(0, 0, 0, FULL_EXPERIENCE, 0, 0),
   })
   self.combat = fightOf(gains)
+  // Who had none yet starts with the first star of each.
+  for (const [style, level] of COMPANIONS) if (self.level >= level) self.styles[style] ||= 1
   self.styles[CommonStaticType.style_Weapon] = inventory.findWorn(CategoryType.WEAPON)?.templateId ?? 0
 }
 

@@ -19,6 +19,7 @@ test('a new player enters the world in which others are, and keeps its time', as
   expect(game.world.playing().map(player => player.role?.id)).toEqual([bot.roleId, userId])
 
   await game.step(60)
-  expect(gameData.serverTime.getSystemTimeSec()).toBe(game.clock.seconds)
+  // The server tells whole seconds.
+  expect(game.clock.seconds - gameData.serverTime.getSystemTimeSec()).toBeLessThanOrEqual(1)
   expect((await bot.receive(ProtocolCodes.SYS_DATE)).readInt()).toBeLessThan(game.clock.seconds)
 })

@@ -53,6 +53,8 @@ export class Game {
   /** One client a process at a time: its roots are global. */
   static async start(options: GameOptions = {}) {
     needContent()
+    // The second script is there as soon as the game asks for it, which is a matter of frames here.
+    await import('../../src/world')
     const game = new Game(options)
     startGame(game.scene)
     await game.step()
@@ -127,7 +129,7 @@ export class Game {
 
   /**
    * From the login screen into the world, as a player does it, with the account's best role or a new one of the
-   * first career. Gives him as the server sees him.
+   * first career, until he sees his map. Gives him as the server sees him.
    */
   async enter(account = '青云') {
     await this.press('accountField')
@@ -138,7 +140,9 @@ export class Game {
     if (this.find('randomBtn')) await this.press('roleBtn1')
     await this.press('enterBtn')
     const isIn = (player: Player) => player.account === account
-    return this.until('the world', () => this.world.playing().find(isIn))
+    const player = await this.until('the world', () => this.world.playing().find(isIn))
+    await this.until('the map', () => player.hero?.zone && facade.panelQuote.getLoadingPercent() === 0)
+    return player
   }
 
   /** Another player, who is in the game already. */

@@ -5,7 +5,7 @@ import {
 } from '../../../src/data/templates/CopyTemplateList'
 import { filled } from '../../../src/net/wire'
 import { type Award, byRank, copper, experience, honour } from '../awards'
-import { advanceEquipId, gemId, items, monsters, pills } from '../ids'
+import { advanceEquipId, gemId, items, maps, monsters, pills } from '../ids'
 import { describe } from '../texts/describe'
 
 /** They carry the ids that the client knows. */
@@ -63,7 +63,16 @@ const event = (minutes: number, awards: Award[], needLevel = 45): Partial<CopyMi
   { needLevel, copyTime: minutes * 60, awards: [awards] },
 ]
 
+/** Open to everybody: its foes are as strong as befits whoever enters. */
+export const CAVE_COPY = 20201
+
 const solo = [
+  copy(CAVE_COPY, {
+    name: maps.cave.name,
+    text: '幽冥之气日盛，妖物因人而强。清剿洞中妖众，直取牛魔王！',
+    times: 100,
+    missions: [{ bossId: monsters.bullKing.id, awards: [[copper(1000), [items.silverBox, 1]]] }],
+  }),
   copy(copies.XIUXIAN_COPYID, {
     name: '修仙之路',
     text: '独自踏上修仙之路，一关一险。三星通关可领取星级宝箱。',

@@ -23,16 +23,16 @@ const valley = (place: keyof typeof valleyPlaces, count = 6) =>
 const cave = (place: keyof typeof cavePlaces, count = 4) =>
   [maps.cave.id, around(cavePlaces[place], count, 120)] as const
 
-/** A blow of a new player takes about 30, and a hundred more for each ten levels. */
+/** A plain blow takes about 160 at level 1, and 140 more for each ten levels: most bear three or four. */
 const strengths: Record<keyof typeof monsters, Strength> = {
-  bambooSprite: { level: 1, hp: 90, fight: 60, home: valley('bambooGrove') },
-  greyWolf: { level: 4, hp: 180, fight: 150, home: valley('wolfDen') },
-  stoneGolem: { level: 8, hp: 420, fight: 320, home: valley('quarry') },
-  foxSpirit: { level: 12, hp: 560, fight: 520, home: valley('foxWood') },
-  foxQueen: { level: 15, hp: 6000, fight: 1600, isBoss: true, home: valley('foxHollow', 1) },
-  caveGhost: { level: 10, hp: 360, fight: 380, home: cave('ghostHall') },
-  caveGolem: { level: 12, hp: 640, fight: 560, home: cave('golemBridge') },
-  bullKing: { level: 15, hp: 9000, fight: 2400, isBoss: true, home: cave('throne', 1) },
+  bambooSprite: { level: 1, hp: 450, fight: 60, home: valley('bambooGrove') },
+  greyWolf: { level: 4, hp: 720, fight: 150, home: valley('wolfDen') },
+  stoneGolem: { level: 8, hp: 1100, fight: 320, home: valley('quarry') },
+  foxSpirit: { level: 12, hp: 1400, fight: 520, home: valley('foxWood') },
+  foxQueen: { level: 15, hp: 15000, fight: 1600, isBoss: true, home: valley('foxHollow', 1) },
+  caveGhost: { level: 10, hp: 1100, fight: 380, home: cave('ghostHall') },
+  caveGolem: { level: 12, hp: 1600, fight: 560, home: cave('golemBridge') },
+  bullKing: { level: 15, hp: 16000, fight: 2400, isBoss: true, home: cave('throne', 1) },
   fairy: { level: 99, hp: 100000, fight: 1000, operateType: UNTOUCHABLE },
   clubBoss1: { level: 50, hp: 8000000, fight: 200000, isBoss: true },
   clubBoss2: { level: 60, hp: 15000000, fight: 400000, isBoss: true },

@@ -2,8 +2,9 @@ import { NpcTemplateInfo } from '../../../src/data/templates/NpcTemplateList'
 import { maps, npcs } from '../ids'
 import { around, cityPlaces, valleyPlaces } from '../places'
 import { rows } from '../rows'
-import { openPanel } from '../steps'
+import { enterCopy, openPanel } from '../steps'
 import { describe } from '../texts/describe'
+import { CAVE_COPY } from './copies'
 
 const RIGHT_DOWN = 1
 const LEFT_DOWN = 2
@@ -50,6 +51,7 @@ const people: Record<keyof typeof npcs, Person> = {
     dialog: '云海之上，另有洞天。仙友想去何处历练？',
     chat: ['幽冥洞中妖气又重了几分。', '结伴同行，方能走得更远。'],
     triggers: [
+      enterCopy(CAVE_COPY, 0, '清剿幽冥洞'),
       openPanel('popupCopyPanel', 0, '挑战副本'),
       openPanel('popupPersonBossPanel', 0, '挑战首领'),
       openPanel('popupWarPanel', 0, '参加战场'),

@@ -25,6 +25,7 @@ export function sendStrength(player: Player) {
     out.writeInt(role.self.combat)
     out.writeShort(role.self.xianwei)
   })
+  player.hero?.showLooks()
 }
 
 /** Every skill whose first level is open. */
@@ -39,13 +40,15 @@ function riseTo(world: World, player: Player, role: Role) {
   role.levelUpTime = world.clock.seconds
   updateStrength(role)
   self.properties.currentHp = self.properties.maxHP
-  player.send(ProtocolCodes.PLAYER_UPGRADE, out => {
+  const write = (out: ByteArray) => {
     out.writeNumber(role.id)
     out.writeShort(self.level)
     out.writeNumber(self.properties.maxHP)
     out.writeNumber(self.properties.currentHp)
     out.writeInt(role.levelUpTime)
-  })
+  }
+  player.send(ProtocolCodes.PLAYER_UPGRADE, write)
+  player.hero?.tellOthers(ProtocolCodes.PLAYER_UPGRADE, write)
   sendStrength(player)
   sendSkills(player)
 }

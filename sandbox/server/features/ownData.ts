@@ -17,6 +17,8 @@ function sendOwnData(player: Player) {
   sendSkills(player)
   player.send(ProtocolCodes.ITEM_PLACE_UPDATE, out => role.inventory.writeAll(out))
   player.send(ProtocolCodes.TITLE_LIST_UPDATE, out => writeTitles(role, out))
+  // Nobody has a task yet; who asks others for tasks waits for the first list.
+  player.send(ProtocolCodes.TASK_UPDATE, out => out.writeInt(0))
 }
 
 function writeTitles({ titles, titleId }: Role, out: ByteArray) {
@@ -36,4 +38,8 @@ function chooseTitle(player: Player, input: ByteArray) {
   if (!role || (id !== 0 && !role.titles.has(id))) return
   role.titleId = id
   player.send(ProtocolCodes.TITLE_CHOOSE, out => out.writeInt(id))
+  player.hero?.tell(ProtocolCodes.PLAYER_MAP_TITLE, out => {
+    out.writeNumber(role.id)
+    out.writeInt(id)
+  })
 }

@@ -1,0 +1,177 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { Point } from '../../../src/engine/geometry'
+import type { ByteArray } from '../../../src/net/ByteArray'
+import { FigurePlayerRecord } from '../../../src/net/PlayerRecords'
+import { filled } from '../../../src/net/wire'
+import { PlayerStyleRecord, ScenePlayerRecord } from '../../../src/scene/messages/sceneRecords'
+import type { Player } from '../Player'
+import type { Role } from '../Role'
+import { Fighter } from './Fighter'
+import type { Plant } from './Plant'
+import { speedByte } from './pace'
+import { distance } from './space'
+import type { Zone } from './Zone'
+
+const { soType_player, style_isHorse, style_Horse } = CommonStaticType
+
+const WALKING_SPEED = 5.5
+const RIDING_SPEED = 9
+/** Steps may arrive in a burst when the line was slow: so many seconds of walking at most. */
+const MOST_DELAY = 3
+const FRAMES_PER_SECOND = 60
+
+const HEALING_PULSE = 1000
+/** How much of his life who is in no fight gains with each pulse. */
+const HEALING_SHARE = 0.05
+
+/** The figure of a role on a map, with or without a player who moves it. */
+export class Hero extends Fighter {
+  readonly kind = soType_player
+  override zone: Zone | null = null
+  /** The map that he belongs to, also while his client still reads it. */
+  ownZone: Zone | null = null
+  /** What he gathers, and since when. */
+  gathering: { plant: Plant; since: number } | null = null
+  /** When he struck last, in milliseconds. */
+  lastBlow = 0
+  /** How far he may have walked since his last step that is known. */
+  private reach = 0
+  private lastStep = 0
+  private nextHealing = 0
+  private shownLooks = ''
+
+  constructor(
+    readonly role: Role,
+    readonly player?: Player,
+  ) {
+    super()
+  }
+
+  get id() {
+    return this.role.id
+  }
+
+  get level() {
+    return this.role.self.level
+  }
+
+  get attack() {
+    return this.role.self.properties.attack
+  }
+
+  get defence() {
+    return this.role.self.properties.defense
+  }
+
+  get maxHp() {
+    return this.role.self.properties.maxHP
+  }
+
+  get hp() {
+    return this.role.self.properties.currentHp
+  }
+
+  set hp(value) {
+    this.role.self.properties.currentHp = value
+  }
+
+  get speed() {
+    return this.isRiding ? RIDING_SPEED : WALKING_SPEED
+  }
+
+  get isRiding() {
+    return this.role.self.styles[style_isHorse] === true
+  }
+
+  get canRide() {
+    return !this.isFighting && !this.isDead && Number(this.role.self.styles[style_Horse] ?? 0) > 0
+  }
+
+  get canMove() {
+    return !this.isDead && !this.isDazed
+  }
+
+  get record() {
+    return filled(ScenePlayerRecord, {
+      userId: this.id,
+      maxHp: this.maxHp,
+      hp: this.hp,
+      figure: filled(FigurePlayerRecord, this.role.self),
+      speed: speedByte(this.speed),
+      x: Math.round(this.pos.x),
+      y: Math.round(this.pos.y),
+      titleId: this.role.titleId,
+      serverState: this.stateWord,
+      buffStates: this.stateIds,
+      pathIndex: this.reached,
+      path: [...this.path],
+    })
+  }
+
+  override beat(now: number) {
+    super.beat(now)
+    if (now < this.nextHealing || this.isFighting || this.isDead || this.hp >= this.maxHp) return
+    this.nextHealing = now + HEALING_PULSE
+    this.heal(Math.ceil(this.maxHp * HEALING_SHARE))
+  }
+
+  heal(amount: number) {
+    this.hp = Math.min(this.maxHp, this.hp + amount)
+    this.tellLife()
+  }
+
+  /** For what his own client knows already. */
+  tellOthers(code: number, fill: (out: ByteArray) => void) {
+    this.zone?.tell([this], code, fill, this)
+  }
+
+  /** Puts him somewhere without a walk. */
+  place(pos: Readonly<Point>) {
+    this.path = []
+    this.moveTo(pos)
+  }
+
+  /** His player reports where he is. Answers whether he can have come so far. */
+  stepTo(pos: Readonly<Point>, now: number) {
+    const perSecond = this.speed * FRAMES_PER_SECOND
+    this.reach += ((now - this.lastStep) / 1000) * perSecond
+    this.reach = Math.min(this.reach, perSecond * MOST_DELAY)
+    this.lastStep = now
+    const step = distance(this.pos, pos)
+    if (step > this.reach) return false
+    this.reach -= step
+    this.moveTo(pos)
+    return true
+  }
+
+  mount(isRiding: boolean) {
+    if (this.isRiding === isRiding) return
+    this.role.self.styles[style_isHorse] = isRiding
+    this.tellRiding()
+  }
+
+  tellRiding() {
+    this.tell(ProtocolCodes.HORSE_UP, out => {
+      out.writeNumber(this.id)
+      out.writeBoolean(this.isRiding)
+      out.writeByte(speedByte(this.speed))
+    })
+  }
+
+  /** After he put on something else, or was given something new to show. */
+  showLooks() {
+    const { styles } = this.role.self
+    const looks = JSON.stringify(styles)
+    if (looks === this.shownLooks) return
+    this.shownLooks = looks
+    const record = filled(PlayerStyleRecord, { userId: this.id, styles, speed: speedByte(this.speed) })
+    this.tell(ProtocolCodes.PLAYER_STYLE_UPDATE, out => record.writeTo(out))
+  }
+
+  protected override moveTo(pos: Readonly<Point>) {
+    const before = this.pos
+    this.pos = { ...pos }
+    this.zone?.moved(this, before)
+  }
+}

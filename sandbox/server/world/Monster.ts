@@ -1,0 +1,193 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
+import type { Point } from '../../../src/engine/geometry'
+import { filled } from '../../../src/net/wire'
+import { MonsterMoveRecord, MonsterRecord } from '../../../src/scene/messages/sceneRecords'
+import { strikes } from '../../content/ids'
+import { findSkillRow } from '../rows'
+import { strike } from './blows'
+import { Fighter } from './Fighter'
+import { BEAT, speedByte } from './pace'
+import { distance, isInSight } from './space'
+import type { Zone } from './Zone'
+
+const STROLL_SPEED = 1.5
+const CHASE_SPEED = 4
+/** How far it strolls from its home, and how far it follows an enemy. */
+const STROLL = 110
+const LEASH = 750
+/** The tame ones of the first levels let everybody pass. */
+const FIRST_WILD_LEVEL = 4
+const SIGHT = 230
+/** An enemy who steps aside so far is followed anew. */
+const SIDESTEP = 60
+
+const BOSS_ATTACK = 2.2
+
+/** Stands and strolls around its home, follows whoever comes too near or strikes it, and comes back after its death. */
+export class Monster extends Fighter {
+  readonly kind = CommonStaticType.soType_monster
+  readonly id: number
+  readonly level: number
+  readonly maxHp: number
+  hp: number
+  readonly attack: number
+  readonly defence = 0
+  private enemy: Fighter | null = null
+  /** How much each took of its life. */
+  private readonly wounds = new Map<Fighter, number>()
+  private readonly skill: NonNullable<ReturnType<typeof findSkillRow>>
+  private nextStrike = 0
+  private nextStroll = 0
+
+  /** As strong as its row says, or as befits a lower level. */
+  constructor(
+    readonly zone: Zone,
+    readonly row: MonsterTemplateInfo,
+    private readonly home: Readonly<Point>,
+    level = row.level,
+  ) {
+    super()
+    this.id = zone.world.zones.nextId()
+    this.level = Math.min(level, row.level)
+    this.maxHp = this.hp = Math.round((row.totalHp * blowAt(this.level)) / blowAt(row.level))
+    this.attack = (35 + 20 * (this.level - 1)) * (row.isBoss ? BOSS_ATTACK : 1)
+    this.skill = findSkillRow(row.isBoss ? strikes.bossSmash : strikes.claw)!
+    this.pos = { ...home }
+  }
+
+  get speed() {
+    return this.enemy ? CHASE_SPEED : STROLL_SPEED
+  }
+
+  get record() {
+    return filled(MonsterRecord, {
+      id: this.id,
+      templateId: this.row.id,
+      x: Math.round(this.pos.x),
+      y: Math.round(this.pos.y),
+      maxHp: this.maxHp,
+      hp: this.hp,
+      speed: speedByte(this.speed),
+      serverState: this.stateWord,
+      path: this.path.slice(this.reached + 1),
+      buffStates: this.stateIds,
+    })
+  }
+
+  /** Who took most of its life. */
+  get slayer() {
+    return [...this.wounds].sort(([, one], [, other]) => other - one)[0]?.[0]
+  }
+
+  override beat(now: number) {
+    super.beat(now)
+    if (this.isDead || this.isDazed) return
+    this.walkOn(BEAT / 1000)
+    this.chooseEnemy()
+    if (this.enemy) this.fight(this.enemy, now)
+    else if (!this.isWalking) this.rest(now)
+  }
+
+  /** Turns against who struck it, unless it has somebody to fight already. */
+  override hurt(damage: number, by: Fighter) {
+    this.enemy ??= by
+    this.wounds.set(by, (this.wounds.get(by) ?? 0) + Math.min(damage, this.hp))
+    return super.hurt(damage, by)
+  }
+
+  comeBack() {
+    this.hp = this.maxHp
+    this.pos = { ...this.home }
+    this.wounds.clear()
+    this.zone.showMonster(this)
+  }
+
+  protected override die(by: Fighter) {
+    super.die(by)
+    this.enemy = null
+    this.zone.buryMonster(this)
+  }
+
+  /** Who strolls or goes home looks at nobody. */
+  private chooseEnemy() {
+    if (this.enemy) {
+      if (!this.canFollow(this.enemy)) this.giveUp()
+    } else if (!this.isWalking && this.row.level >= FIRST_WILD_LEVEL) {
+      this.enemy =
+        this.zone.findNearest(
+          this.zone.heroes,
+          this.pos,
+          hero => distance(hero.pos, this.pos) < SIGHT && this.canFollow(hero),
+        ) ?? null
+    }
+  }
+
+  private canFollow(hero: Fighter) {
+    if (hero.zone !== this.zone || hero.isDead || this.zone.map.isInSafeArea(hero.pos)) return false
+    return distance(hero.pos, this.home) < LEASH && isInSight(hero.pos, this.pos)
+  }
+
+  private giveUp() {
+    this.enemy = null
+    this.wounds.clear()
+    this.walkTo(this.home)
+  }
+
+  private fight(enemy: Fighter, now: number) {
+    if (distance(this.pos, enemy.pos) > this.skill.distance) return this.chase(enemy)
+    if (now < this.nextStrike) return
+    this.nextStrike = now + this.skill.cd
+    this.stop()
+    strike({ attacker: this, row: this.skill, level: 1, target: enemy, aim: enemy.pos, victims: [enemy] })
+  }
+
+  /** Each comes from its own side, so that they do not stand in one another. */
+  private chase({ pos }: Fighter) {
+    const goal = this.path.at(-1)
+    const reach = this.skill.distance * 0.7
+    if (goal && distance(goal, pos) < reach + SIDESTEP) return
+    const side = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x) + ((this.id % 3) - 1) * 0.6
+    this.walkTo({ x: pos.x + Math.cos(side) * reach, y: pos.y + Math.sin(side) * reach })
+  }
+
+  private rest(now: number) {
+    if (this.hp < this.maxHp) {
+      this.hp = this.maxHp
+      this.tellLife()
+    }
+    if (now < this.nextStroll) return
+    const { chance } = this.zone.world
+    // The first stroll comes after a while, too: not all at once.
+    if (this.nextStroll > 0) {
+      const [angle, way] = [chance() * 2 * Math.PI, chance() * STROLL]
+      this.walkTo({ x: this.home.x + Math.cos(angle) * way, y: this.home.y + Math.sin(angle) * way })
+    }
+    this.nextStroll = now + 3000 + chance() * 9000
+  }
+
+  private stop() {
+    if (this.isWalking) this.setPath([])
+  }
+
+  private walkTo(place: Readonly<Point>) {
+    this.setPath(this.zone.ground.findWay(this.pos, place))
+  }
+
+  private setPath(path: readonly Readonly<Point>[]) {
+    this.path = path
+    this.reached = 0
+    const from = { x: Math.round(this.pos.x), y: Math.round(this.pos.y) }
+    const move = filled(MonsterMoveRecord, { from, speed: speedByte(this.speed), path: path.slice(1) })
+    this.tell(ProtocolCodes.MAP_MONSTER_MOVE, out => {
+      out.writeInt(this.id)
+      move.writeTo(out)
+    })
+  }
+}
+
+/** What a plain blow of a player of that level takes: monsters bear as many of them at every level. */
+function blowAt(level: number) {
+  return 150 + 14 * level
+}

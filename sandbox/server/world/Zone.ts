@@ -1,0 +1,179 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { MapTemplateInfo } from '../../../src/data/templates/MapTemplateList'
+import type { Point } from '../../../src/engine/geometry'
+import type { ByteArray } from '../../../src/net/ByteArray'
+import { type Codec, i16, i32, type WireRecord } from '../../../src/net/wire'
+import type { World } from '../World'
+import type { Drop } from './Drop'
+import { leaveLoot } from './drops'
+import { Ground } from './Ground'
+import type { Hero } from './Hero'
+import type { Monster } from './Monster'
+import type { Plant } from './Plant'
+import { BEAT } from './pace'
+import { distance, isInSight, isSameRegion } from './space'
+
+/** Something with a place on the map that the client reads as a record. */
+interface Thing {
+  readonly pos: Readonly<Point>
+  readonly record: WireRecord
+}
+
+type Fill = (out: ByteArray) => void
+
+/** A corpse lies for 60 frames. What it leaves is found when it is gone. */
+const CORPSE_TIME = 1000
+const RETURN_TIME = 12000
+const BOSS_RETURN_TIME = 60000
+
+/** One map with everybody and everything on it. Time stands still there while no player looks. */
+export class Zone {
+  readonly ground: Ground
+  readonly heroes = new Set<Hero>()
+  readonly monsters = new Map<number, Monster>()
+  readonly drops = new Map<number, Drop>()
+  readonly plants = new Map<number, Plant>()
+  private stopBeat: (() => void) | null = null
+
+  constructor(
+    readonly world: World,
+    readonly map: MapTemplateInfo,
+    /** Where one comes to who passed no gate, and where the dead return to life. */
+    readonly arrival: Readonly<Point>,
+  ) {
+    this.ground = Ground.of(map.mapDataPath)
+  }
+
+  // ---- who is told what
+
+  /** Every player who sees one of them. */
+  tell(seen: readonly { pos: Readonly<Point> }[], code: number, fill: Fill, except?: Hero) {
+    for (const hero of this.heroes) {
+      if (hero !== except && hero.player && seen.some(({ pos }) => isInSight(pos, hero.pos))) {
+        hero.player.send(code, fill)
+      }
+    }
+  }
+
+  /** The own figure first, then everybody and everything around it. */
+  showAll(hero: Hero) {
+    const others = [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
+    send(hero, ProtocolCodes.MAP_USER_ADD, i16, [hero, ...others])
+    this.showThings(hero, thing => isInSight(thing.pos, hero.pos))
+  }
+
+  showMonster(monster: Monster) {
+    this.tell([monster], ProtocolCodes.MAP_MONSTER_UPDATE, writeList(i32, [monster]))
+  }
+
+  showPlant(plant: Plant) {
+    this.tell([plant], ProtocolCodes.COLLECT_UPDATE, writeList(i16, [plant]))
+  }
+
+  private showThings(hero: Hero, isNews: (thing: Thing) => boolean) {
+    const monsters = [...this.monsters.values()].filter(monster => !monster.isDead)
+    send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, monsters.filter(isNews))
+    send(hero, ProtocolCodes.DROPITEM_ADD, i32, [...this.drops.values()].filter(isNews))
+    send(hero, ProtocolCodes.COLLECT_UPDATE, i16, [...this.plants.values()].filter(isNews))
+  }
+
+  // ---- who comes, goes and moves
+
+  enter(hero: Hero) {
+    hero.zone = this
+    this.heroes.add(hero)
+    this.tell([hero], ProtocolCodes.MAP_USER_ADD, writeList(i16, [hero]), hero)
+    if (hero.player) this.stopBeat ??= this.world.clock.every(BEAT, () => this.beat())
+  }
+
+  leave(hero: Hero) {
+    if (!this.heroes.delete(hero)) return
+    this.keepPlace(hero)
+    hero.zone = null
+    this.tell([hero], ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
+    if ([...this.heroes].some(other => other.player)) return
+    this.stopBeat?.()
+    this.stopBeat = null
+  }
+
+  /** The next login leads back to it. */
+  protected keepPlace({ role, pos }: Hero) {
+    role.mapId = this.map.mapId
+    role.place = pos
+  }
+
+  /** Who comes into sight is shown to each other, who is left behind is taken away. */
+  moved(hero: Hero, before: Readonly<Point>) {
+    if (isSameRegion(before, hero.pos)) return
+    const comes = (thing: Thing) => isInSight(thing.pos, hero.pos) && !isInSight(thing.pos, before)
+    const goes = (thing: Thing) => !isInSight(thing.pos, hero.pos) && isInSight(thing.pos, before)
+    const others = [...this.heroes].filter(other => other !== hero)
+    const [met, left] = [others.filter(comes), others.filter(goes)]
+    send(hero, ProtocolCodes.MAP_USER_ADD, i16, met)
+    if (left.length > 0) hero.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds(left))
+    for (const other of met) send(other, ProtocolCodes.MAP_USER_ADD, i16, [hero])
+    for (const other of left) other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
+    if (hero.player) this.showThings(hero, comes)
+  }
+
+  findNearest<T extends { pos: Readonly<Point> }>(
+    things: Iterable<T>,
+    place: Readonly<Point>,
+    fits: (thing: T) => boolean,
+  ) {
+    return [...things]
+      .filter(fits)
+      .sort((one, other) => distance(one.pos, place) - distance(other.pos, place))[0]
+  }
+
+  // ---- what lives and lies there
+
+  addMonster(monster: Monster) {
+    this.monsters.set(monster.id, monster)
+  }
+
+  addPlant(plant: Plant) {
+    this.plants.set(plant.id, plant)
+  }
+
+  addDrop(drop: Drop) {
+    this.drops.set(drop.id, drop)
+    this.tell([drop], ProtocolCodes.DROPITEM_ADD, writeList(i32, [drop]))
+  }
+
+  buryMonster(monster: Monster) {
+    this.world.clock.after(CORPSE_TIME, () => {
+      leaveLoot(this, monster)
+      this.afterDeath(monster)
+    })
+  }
+
+  protected afterDeath(monster: Monster) {
+    this.world.clock.after(monster.row.isBoss ? BOSS_RETURN_TIME : RETURN_TIME, () => monster.comeBack())
+  }
+
+  private beat() {
+    const { now } = this.world.clock
+    for (const hero of this.heroes) hero.beat(now)
+    for (const monster of this.monsters.values()) monster.beat(now)
+  }
+}
+
+/** As the client reads lists: a count, then that many records. */
+function writeList(count: Codec<number>, things: readonly Thing[]): Fill {
+  return out => {
+    count.write(out, things.length)
+    for (const { record } of things) record.writeTo(out)
+  }
+}
+
+function writeIds(heroes: readonly Hero[]): Fill {
+  return out => {
+    out.writeShort(heroes.length)
+    for (const { id } of heroes) out.writeNumber(id)
+  }
+}
+
+function send({ player }: Hero, code: number, count: Codec<number>, things: readonly Thing[]) {
+  if (things.length > 0) player?.send(code, writeList(count, things))
+}

@@ -1,0 +1,78 @@
+import type { Point } from '../../../src/engine/geometry'
+import type { ByteArray } from '../../../src/net/ByteArray'
+import { maps } from '../../content/ids'
+import { cityPlaces, valleyPlaces } from '../../content/places'
+import { mapRows } from '../../content/templates/maps'
+import { monsterRows } from '../../content/templates/monsters'
+import { collectRows } from '../../content/templates/scenery'
+import type { Player } from '../Player'
+import type { World } from '../World'
+import { addCrowd, makeKing } from './crowd'
+import type { Hero } from './Hero'
+import { Monster } from './Monster'
+import { Plant } from './Plant'
+import { Zone } from './Zone'
+
+type Answer = (hero: Hero, zone: Zone, input: ByteArray, player: Player) => void
+
+/** The maps that everybody shares, and where one comes to who passed no gate. */
+const arrivals: Readonly<Record<number, Readonly<Point>>> = {
+  [maps.city.id]: cityPlaces.square,
+  [maps.valley.id]: valleyPlaces.hunter,
+}
+
+/** All maps that somebody has entered. Each has its inhabitants from the first visit on. */
+export class Zones {
+  private readonly open = new Map<number, Zone>()
+  private lastId = 0
+  private knownKing?: ReturnType<typeof makeKing>
+
+  constructor(private readonly world: World) {}
+
+  get cityKing() {
+    this.knownKing ??= makeKing(this.world)
+    return this.knownKing
+  }
+
+  /** For monsters, things and plants alike. */
+  nextId() {
+    return ++this.lastId
+  }
+
+  /** What only somebody can ask who is on a map. */
+  register(code: number, answer: Answer) {
+    this.world.register(code, (player, input) => {
+      const { hero } = player
+      if (hero?.zone) answer(hero, hero.zone, input, player)
+    })
+  }
+
+  /** Whether such a player may come to that map. */
+  isOpenTo({ level }: Hero, mapId: number) {
+    const { minLevel, maxLevel } = findMapRow(mapId) ?? { minLevel: 1, maxLevel: 0 }
+    return arrivals[mapId] !== undefined && level >= minLevel && level <= maxLevel
+  }
+
+  get(mapId: number) {
+    const known = this.open.get(mapId)
+    if (known) return known
+    const [row, arrival] = [findMapRow(mapId), arrivals[mapId]]
+    if (!row || !arrival) throw new Error(`Nobody can enter the map ${mapId}`)
+    const zone = new Zone(this.world, row, arrival)
+    this.open.set(mapId, zone)
+    for (const row of monsterRows) {
+      if (row.sceneId !== mapId) continue
+      for (const home of row.birthPoints) zone.addMonster(new Monster(zone, row, home))
+    }
+    for (const row of collectRows) {
+      if (row.mapId !== mapId) continue
+      for (const place of row.places) zone.addPlant(new Plant(this.nextId(), row, place))
+    }
+    addCrowd(zone)
+    return zone
+  }
+}
+
+export function findMapRow(mapId: number) {
+  return mapRows.find(map => map.mapId === mapId)
+}

@@ -1,0 +1,98 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
+import type { Point } from '../../../src/engine/geometry'
+import { filled } from '../../../src/net/wire'
+import { AttackRecord, HitRecord, VictimRecord } from '../../../src/scene/messages/sceneRecords'
+import { buffStates, skills, strikes } from '../../content/ids'
+import type { Fighter } from './Fighter'
+
+const {
+  attackResult_common: COMMON,
+  attackResult_miss: MISS,
+  attackResult_powerHit: CRITICAL,
+} = CommonStaticType
+
+const MISS_CHANCE = 0.05
+const CRITICAL_CHANCE = 0.12
+const CRITICAL_FACTOR = 1.6
+/** Skills that hit a crowd come down in several blows. */
+const CROWD = 4
+const BLOWS_ON_CROWD = 3
+
+interface Effect {
+  state: number
+  seconds: number
+  onSelf?: boolean
+  chance?: number
+}
+
+/** What certain skills leave behind, besides wounds. */
+const effects: Readonly<Record<number, Effect>> = {
+  [skills.swordWave.id]: { state: buffStates.bleeding, seconds: 4 },
+  [skills.petalWave.id]: { state: buffStates.bleeding, seconds: 4 },
+  [skills.swordPillar.id]: { state: buffStates.dazed, seconds: 2 },
+  [skills.petalSea.id]: { state: buffStates.dazed, seconds: 2 },
+  [skills.swordHeart.id]: { state: buffStates.shielded, seconds: 4, onSelf: true },
+  [skills.petalHeart.id]: { state: buffStates.shielded, seconds: 4, onSelf: true },
+  [strikes.bossSmash]: { state: buffStates.dazed, seconds: 1, chance: 0.25 },
+}
+
+export interface Blow {
+  attacker: Fighter
+  row: SkillTemplateInfo
+  level: number
+  target: Fighter
+  aim: Readonly<Point>
+  victims: readonly Fighter[]
+}
+
+/** Everybody who sees one of them is told of the blow, with what it did; what it leaves comes after it. */
+export function strike({ attacker, row, level, target, aim, victims }: Blow) {
+  const { zone } = attacker
+  if (!zone) return
+  const { now } = zone.world.clock
+  for (const fighter of [attacker, ...victims]) fighter.joinFight(now)
+  const power = powerOf(attacker, row, level)
+  const wounds = victims.map(victim => {
+    const hits = hit(attacker, victim, power, row.affectCount >= CROWD ? BLOWS_ON_CROWD : 1)
+    return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateWord })
+  })
+  const record = filled(AttackRecord, {
+    attackType: attacker.kind,
+    attackId: attacker.id,
+    skillId: row.templateId,
+    skillLevel: level,
+    targetId: target.id,
+    targetType: target.kind,
+    skillX: Math.round(aim.x),
+    skillY: Math.round(aim.y),
+    attackState: attacker.stateWord,
+    victims: wounds,
+  })
+  zone.tell([attacker, ...victims], ProtocolCodes.TARGET_ATTACK, out => record.writeTo(out))
+  const effect = effects[row.templateId]
+  if (!effect || zone.world.chance() > (effect.chance ?? 1)) return
+  const sufferers = effect.onSelf ? [attacker] : victims
+  for (const fighter of sufferers) fighter.suffer(effect.state, effect.seconds, now, attacker)
+}
+
+/** The description of a skill's level names its share of the attack in percent, and what it adds. */
+function powerOf({ attack }: Fighter, { levels }: SkillTemplateInfo, level: number) {
+  const [percent = 100, more = 0] = (levels[level - 1]?.descriptText || '100,0').split(',').map(Number)
+  return (attack * percent) / 100 + more
+}
+
+function hit(attacker: Fighter, victim: Fighter, power: number, blows: number) {
+  const { chance } = attacker.zone!.world
+  const armoured = (power * 100) / (100 + victim.defence)
+  const hits: HitRecord[] = []
+  for (let i = 0; i < blows && !victim.isDead; i++) {
+    const luck = chance()
+    const result = luck < MISS_CHANCE ? MISS : luck > 1 - CRITICAL_CHANCE ? CRITICAL : COMMON
+    const factor = result === MISS ? 0 : result === CRITICAL ? CRITICAL_FACTOR : 1
+    const damage = Math.ceil((armoured * factor * (0.9 + 0.2 * chance())) / blows)
+    hits.push(filled(HitRecord, { hp: victim.hurt(damage, attacker), result }))
+  }
+  return hits
+}

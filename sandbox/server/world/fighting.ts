@@ -1,0 +1,95 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
+import type { Point } from '../../../src/engine/geometry'
+import { changeMoney } from '../features/money'
+import { careerSkills } from '../rows'
+import type { World } from '../World'
+import { strike } from './blows'
+import type { Hero } from './Hero'
+import type { Monster } from './Monster'
+import { distance } from './space'
+import { tellWay } from './walking'
+import type { Zone } from './Zone'
+
+/** After any blow all others wait so long, in milliseconds. */
+const COMMON_PAUSE = 800
+/** The client's clock may run a little ahead. */
+const LEEWAY = 250
+/** Both may have moved since the client looked, in pixels. */
+const SWAY = 120
+/** Others are hit so near to the point where a skill lands. */
+const BLAST = 170
+
+const Relive = { safe: 1, inPlace: 2 }
+const DIAMONDS = 1
+const RELIVE_PRICE = 10
+
+/** Blows, and life after death. */
+export function addFighting(world: World) {
+  const { zones, clock } = world
+  zones.register(ProtocolCodes.PLAYER_ATTACK, (hero, zone, input) => {
+    const targetId = input.readNumber()
+    input.readByte()
+    const skillId = input.readInt()
+    const aim = { x: input.readInt(), y: input.readInt() }
+    const row = careerSkills(hero.role.self.career).find(row => row.templateId === skillId)
+    if (!row || !isReady(hero, row, clock.now)) return
+    const target = zone.monsters.get(targetId)
+    if (!target || target.isDead) forget(hero, targetId)
+    else attack(hero, zone, row, target, aim)
+  })
+  zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
+    if (!hero.isDead) return
+    const isInPlace = input.readByte() === Relive.inPlace
+    if (isInPlace && !changeMoney(player, DIAMONDS, -RELIVE_PRICE)) return player.tip('钻石不足')
+    relive(hero, isInPlace ? hero.pos : zone.arrival)
+  })
+}
+
+/** The skill must be known, rested and in reach. Whoever strikes gets off his mount and stands. */
+export function attack(
+  hero: Hero,
+  zone: Zone,
+  row: SkillTemplateInfo,
+  target: Monster,
+  aim: Readonly<Point>,
+) {
+  const { now } = zone.world.clock
+  if (distance(hero.pos, target.pos) > row.distance + SWAY || distance(aim, target.pos) > row.distance) return
+  hero.mount(false)
+  tellWay(hero, [])
+  hero.lastBlow = now
+  hero.role.skillTimes.set(row.templateId, now)
+  const others = [...zone.monsters.values()].filter(
+    monster => monster !== target && !monster.isDead && distance(monster.pos, aim) <= BLAST,
+  )
+  const victims = [target, ...others].filter(monster => !monster.isShielded).slice(0, row.affectCount)
+  strike({ attacker: hero, row, level: levelOf(hero, row), target, aim, victims })
+}
+
+export function isReady(hero: Hero, row: SkillTemplateInfo, now: number) {
+  if (hero.isDead || hero.isDazed || levelOf(hero, row) === 0) return false
+  const lastUse = hero.role.skillTimes.get(row.templateId) ?? 0
+  return now - lastUse + LEEWAY >= row.cd && now - hero.lastBlow + LEEWAY >= COMMON_PAUSE
+}
+
+/** Back to life, with all of it. */
+export function relive(hero: Hero, place: Readonly<Point>) {
+  hero.hp = hero.maxHp
+  hero.place(place)
+  hero.tell(ProtocolCodes.PLAYER_RELIVE, out => {
+    out.writeNumber(hero.id)
+    out.writeInt(Math.round(place.x))
+    out.writeInt(Math.round(place.y))
+    out.writeNumber(hero.hp)
+  })
+}
+
+function levelOf({ level }: Hero, row: SkillTemplateInfo) {
+  return row.needLevel.filter(need => need <= level).length
+}
+
+/** The client fights something that is not there. */
+function forget({ player }: Hero, monsterId: number) {
+  player?.send(ProtocolCodes.MAP_MONSTER_REMOVE, out => out.writeInt(monsterId))
+}

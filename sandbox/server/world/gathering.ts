@@ -1,0 +1,59 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { collects, items } from '../../content/ids'
+import { giveItems } from '../features/items'
+import type { Gift } from '../Inventory'
+import type { World } from '../World'
+import type { Hero } from './Hero'
+import type { Plant } from './Plant'
+import { distance } from './space'
+import type { Zone } from './Zone'
+
+/** The client stops at 60. */
+const REACH = 120
+/** The client's clock may run a little ahead, in milliseconds. */
+const LEEWAY = 250
+const REGROWTH = 15000
+
+const harvest: Readonly<Record<number, Gift>> = {
+  [collects.herb]: [items.ganoderma, 1],
+  [collects.ore]: [items.strengthStone, 1],
+  [collects.chest]: [items.woodenBox, 1],
+}
+
+/** Gathering: the client tells when it begins, breaks off or has taken its time. */
+export function addGathering(world: World) {
+  world.zones.register(ProtocolCodes.COLLECT_START, (hero, zone, input) => {
+    const plant = zone.plants.get(input.readInt())
+    const isThere = plant?.isRipe && !hero.isDead && distance(plant.pos, hero.pos) <= REACH
+    setGathered(hero, isThere ? plant : null, world.clock.now)
+  })
+  world.zones.register(ProtocolCodes.PLAYER_COLLECT, (hero, zone, _input, player) => {
+    const { gathering } = hero
+    setGathered(hero, null, world.clock.now)
+    if (!gathering?.plant.isRipe) return
+    const { plant, since } = gathering
+    const gift = harvest[plant.row.id]
+    if (!gift || world.clock.now - since + LEEWAY < plant.row.collectTime) return
+    if (giveItems(world, player, [gift])) pluck(zone, plant)
+  })
+}
+
+/** The others see what he is about. */
+function setGathered(hero: Hero, plant: Plant | null, now: number) {
+  if (!plant && !hero.gathering) return
+  hero.gathering = plant && { plant, since: now }
+  hero.tell(ProtocolCodes.COLLECT_STATE, out => {
+    out.writeShort(1)
+    out.writeNumber(hero.id)
+    out.writeInt(plant?.row.id ?? 0)
+  })
+}
+
+function pluck(zone: Zone, plant: Plant) {
+  plant.isRipe = false
+  zone.showPlant(plant)
+  zone.world.clock.after(REGROWTH, () => {
+    plant.isRipe = true
+    zone.showPlant(plant)
+  })
+}

@@ -1,0 +1,92 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { Point } from '../../../src/engine/geometry'
+import { maps } from '../../content/ids'
+import { copyRows } from '../../content/templates/copies'
+import { gateRows } from '../../content/templates/scenery'
+import type { World } from '../World'
+import { CopyZone } from './CopyZone'
+import { Hero } from './Hero'
+import { distance } from './space'
+import type { Zone } from './Zone'
+
+/** Nobody passes a gate from farther away. */
+const GATE_REACH = 250
+
+/** Between the maps, and into copies. */
+export function addTravel(world: World) {
+  const { zones } = world
+  world.whenEntered(player => {
+    const hero = new Hero(player.role!, player)
+    const { mapId, place } = hero.role
+    hero.ownZone = zones.get(mapId)
+    hero.pos = place ?? hero.ownZone.arrival
+    if (hero.isDead) hero.hp = hero.maxHp
+    player.hero = hero
+  })
+  world.whenLeft(({ hero }) => hero?.zone?.leave(hero))
+  world.register(ProtocolCodes.MAP_ENTER, ({ hero }, input) => {
+    if (hero) passGate(world, hero, input.readInt())
+  })
+  world.register(ProtocolCodes.MAP_ROUND_INFO, player => {
+    const { hero } = player
+    if (!hero?.ownZone) return
+    if (!hero.zone) hero.ownZone.enter(hero)
+    hero.ownZone.showAll(hero)
+    if (hero.ownZone.map.mapId === maps.city.id) {
+      player.send(ProtocolCodes.CITYKING_INFO, out => zones.cityKing.writeTo(out))
+    }
+  })
+  zones.register(ProtocolCodes.MAP_FLY, (hero, zone, input, player) => {
+    const mapId = input.readInt()
+    if (hero.isDead || !zones.isOpenTo(hero, mapId)) return player.tip('无法前往该地图')
+    if (zone instanceof CopyZone) zone.tellExit(hero)
+    const goal = zones.get(mapId)
+    bring(hero, goal, goal.arrival)
+  })
+  zones.register(ProtocolCodes.COPY_ENTER, (hero, zone, input, player) => {
+    const copyId = input.readInt()
+    const copy = copyRows.find(({ id }) => id === copyId)
+    const mission = copy?.missions[input.readShort() - 1]
+    if (!copy || !mission || hero.isDead || zone instanceof CopyZone) return
+    if (hero.level < mission.needLevel) return player.tip(`达到${mission.needLevel}级可进入该副本。`)
+    const goal = new CopyZone(world, copy, mission, hero)
+    goal.tellEntry(hero)
+    bring(hero, goal, goal.arrival)
+  })
+  zones.register(ProtocolCodes.COPY_EXIT, (hero, zone) => {
+    if (zone instanceof CopyZone) leaveCopy(hero, zone)
+  })
+}
+
+/** The client reads the map's files, and then asks for what is around it: until then it is on no map. */
+export function bring(hero: Hero, zone: Zone, place: Readonly<Point>) {
+  hero.zone?.leave(hero)
+  hero.ownZone = zone
+  hero.place(place)
+  hero.player?.send(ProtocolCodes.MAP_ENTER, out => {
+    out.writeInt(zone.map.mapId)
+    out.writeInt(Math.round(place.x))
+    out.writeInt(Math.round(place.y))
+  })
+}
+
+export function leaveCopy(hero: Hero, zone: CopyZone) {
+  zone.tellExit(hero)
+  const { mapId, place } = hero.role
+  const outside = zone.world.zones.get(mapId)
+  bring(hero, outside, place ?? outside.arrival)
+}
+
+/** Who may not pass, or names no gate, is answered with the map that he is on. */
+function passGate({ zones }: World, hero: Hero, gateId: number) {
+  const { zone, ownZone } = hero
+  const gate = gateRows.find(({ id, mapId }) => id === gateId && mapId === zone?.map.mapId)
+  const isThere = gate && !hero.isDead && distance(gate.pos, hero.pos) <= GATE_REACH
+  if (isThere && zones.isOpenTo(hero, gate.nextMapId)) {
+    const wayBack = gateRows.find(
+      ({ mapId, nextMapId }) => mapId === gate.nextMapId && nextMapId === gate.mapId,
+    )
+    const goal = zones.get(gate.nextMapId)
+    bring(hero, goal, wayBack?.pos ?? goal.arrival)
+  } else if (ownZone) bring(hero, ownZone, hero.pos)
+}
