@@ -1,0 +1,104 @@
+import { maps } from '../../sandbox/content/ids'
+import { gameData } from '../../src/core/roots'
+import type { Point } from '../../src/engine/geometry'
+import { FigurePlayerInfo } from '../../src/features/player/FigurePlayerInfo'
+import { SelfPlayerInfo } from '../../src/features/player/SelfPlayerInfo'
+import type { StyleList } from '../../src/render/CharacterInfo'
+import { CollectInfo } from '../../src/scene/models/CollectInfo'
+import { DropInfo } from '../../src/scene/models/DropInfo'
+import { MonsterInfo } from '../../src/scene/models/MonsterInfo'
+import { ScenePlayerInfo } from '../../src/scene/models/ScenePlayerInfo'
+import { SelfScenePlayerInfo } from '../../src/scene/models/SelfScenePlayerInfo'
+import { SceneModule } from '../../src/scene/SceneModule'
+
+export const SELF_ID = 7
+
+interface Looks {
+  nick?: string
+  career?: number
+  styles?: StyleList
+}
+
+/**
+ * The world as the player sees it, on one of the sandbox's maps and without a server: whoever is to be there is put
+ * there by hand. Needs the roots and the tables.
+ */
+export class Stage {
+  readonly scene = new SceneModule()
+  readonly selfInfo = new SelfPlayerInfo()
+  private lastId = 100
+
+  constructor(map: keyof typeof maps = 'valley') {
+    this.selfInfo.userId = SELF_ID
+    this.selfInfo.level = 10
+    gameData.selfPlayerInfo = this.selfInfo
+    this.scene.setup()
+    this.enter(map)
+  }
+
+  /** As when the server lets the player in. */
+  enter(map: keyof typeof maps) {
+    gameData.preMapId = gameData.currentMapId
+    const { id, picture } = maps[map]
+    gameData.currentMapId = id
+    gameData.currentMapPath = gameData.currentMapDataPath = picture
+    this.scene.intoMap(0, 0)
+  }
+
+  addSelf(place: Readonly<Point>, looks: Looks = {}) {
+    dress(this.selfInfo, looks)
+    const self = new SelfScenePlayerInfo(this.selfInfo, this.scene)
+    self.speed = 6
+    self.setHP(100, 100)
+    self.setPos(place)
+    this.scene.sceneInfo.scenePlayerList.addPlayer(self)
+    return self
+  }
+
+  addPlayer(place: Readonly<Point>, looks: Looks = {}, id = ++this.lastId) {
+    const figureInfo = new FigurePlayerInfo()
+    figureInfo.userId = id
+    dress(figureInfo, looks)
+    const player = new ScenePlayerInfo(figureInfo, this.scene)
+    player.speed = 6
+    player.setHP(100, 100)
+    player.setPos(place)
+    this.scene.sceneInfo.scenePlayerList.addPlayer(player)
+    return player
+  }
+
+  addMonster(templateId: number, place: Readonly<Point>, id = ++this.lastId) {
+    const monster = new MonsterInfo(this.scene)
+    monster.setObjId(id)
+    monster.setTemplateId(templateId)
+    monster.speed = 3
+    monster.setHP(100, 100)
+    monster.setPos(place)
+    this.scene.sceneInfo.sceneMonsterList.addMonster(monster)
+    return monster
+  }
+
+  addDrop(itemId: number, place: Readonly<Point>, id = ++this.lastId) {
+    const drop = new DropInfo(this.scene)
+    drop.setObjId(id)
+    drop.initTemplate(itemId)
+    drop.setPos(place)
+    this.scene.sceneInfo.sceneDropList.addDrop(drop)
+    return drop
+  }
+
+  addCollect(templateId: number, place: Readonly<Point>, id = ++this.lastId) {
+    const collect = new CollectInfo(this.scene)
+    collect.setObjId(id)
+    collect.initTemplate(templateId)
+    collect.setPos(place)
+    this.scene.sceneInfo.sceneCollectList.addCollect(collect)
+    return collect
+  }
+}
+
+function dress(info: FigurePlayerInfo, { nick = '青云', career = 1, styles = {} }: Looks) {
+  info.nick = nick
+  info.career = career
+  info.characterInfo.updateStyle(styles)
+}
