@@ -88,7 +88,8 @@ export class NativeBridge {
     [BridgeCall.JS_GETNETWORKSTATE]: networkState,
     [BridgeCall.JS_HASUSERCENTER]: () => 'false',
     [BridgeCall.JS_HASLOGINOUT]: () => String(!this.config.isNoSdkOrTestSdk),
-    [BridgeCall.JS_CONFIRMUSERNAME]: name => name,
+    // Players know their account without the platform's mark in front.
+    [BridgeCall.JS_CONFIRMUSERNAME]: name => name.replace(/^web_/, ''),
     [BridgeCall.JS_GETSDKSUFFIX]: () => 'web',
     [BridgeCall.JS_NOTIFYTOKEN]: () => '',
     [BridgeCall.JS_STARTVOICE]: path => String(this.voices.start(path)),
