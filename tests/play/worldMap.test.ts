@@ -1,0 +1,24 @@
+import { afterEach, expect, test } from 'vitest'
+import { facade, gameData } from '../../src/core/roots'
+import { ModuleIds } from '../../src/data/ModuleIds'
+import type { Sprite } from '../../src/engine/Sprite'
+import type { SceneModule } from '../../src/scene/SceneModule'
+import { Game } from '../support/Game'
+
+let game: Game
+afterEach(() => game.close())
+
+test('the world map takes a player to another place, and he sees it', { timeout: 60000 }, async () => {
+  game = await Game.start()
+  await game.enter()
+  const isThere = () => gameData.currentMapId > 0 && facade.panelQuote.getLoadingPercent() === 0
+  await game.until('the city', isThere)
+  const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
+  scene.scenePanelController.showWorldMapPanel()
+  await game.press('mapBtn2')
+  await game.until('the valley', () => gameData.currentMapId === 1002 && isThere())
+  expect(game.find('mapBg'), 'the world map closes').toBeNull()
+  const pieces = facade.layerManager.mapLayer.children as Sprite[]
+  expect(pieces.length).toBeGreaterThan(3)
+  for (const piece of pieces) expect(piece.getSpriteFrame()?.name).toContain('map/1002/')
+})
