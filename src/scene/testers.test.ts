@@ -2,7 +2,8 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { maps } from '../../sandbox/content/ids'
 import { type FakeServer, request } from '../../tests/support/FakeServer'
 import { hearTips } from '../../tests/support/hearTips'
-import { openWorld, SELF_ID } from '../../tests/support/openWorld'
+import { openWorld } from '../../tests/support/openWorld'
+import { SELF_ID } from '../../tests/support/Stage'
 import { gameData } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
 import { DropInfo } from './models/DropInfo'
@@ -25,6 +26,7 @@ test('a flight needs a player of the right level', () => {
   const tips = hearTips()
   expect(scene.flyTester.doFly(maps.cave.id)).toBe(false)
   const self = world.addSelf()
+  self.figureInfo.setLevel(0)
   server.takeRequests()
   expect(scene.flyTester.doFly(maps.cave.id)).toBe(false)
   expect([tips, server.takeRequests()]).toEqual([['等级不足'], []])

@@ -1,5 +1,6 @@
 import { maps } from '../../sandbox/content/ids'
 import { gameData } from '../../src/core/roots'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
 import type { Point } from '../../src/engine/geometry'
 import { FigurePlayerInfo } from '../../src/features/player/FigurePlayerInfo'
 import { SelfPlayerInfo } from '../../src/features/player/SelfPlayerInfo'
@@ -7,7 +8,9 @@ import type { StyleList } from '../../src/render/CharacterInfo'
 import { CollectInfo } from '../../src/scene/models/CollectInfo'
 import { DropInfo } from '../../src/scene/models/DropInfo'
 import { MonsterInfo } from '../../src/scene/models/MonsterInfo'
+import { PetInfo } from '../../src/scene/models/PetInfo'
 import { ScenePlayerInfo } from '../../src/scene/models/ScenePlayerInfo'
+import { SelfPetInfo } from '../../src/scene/models/SelfPetInfo'
 import { SelfScenePlayerInfo } from '../../src/scene/models/SelfScenePlayerInfo'
 import { SceneModule } from '../../src/scene/SceneModule'
 
@@ -28,12 +31,13 @@ export class Stage {
   readonly selfInfo = new SelfPlayerInfo()
   private lastId = 100
 
-  constructor(map: keyof typeof maps = 'valley') {
+  /** Without a map the player is nowhere yet. */
+  constructor(map: keyof typeof maps | null = 'valley') {
     this.selfInfo.userId = SELF_ID
     this.selfInfo.level = 10
     gameData.selfPlayerInfo = this.selfInfo
     this.scene.setup()
-    this.enter(map)
+    if (map) this.enter(map)
   }
 
   /** As when the server lets the player in. */
@@ -65,6 +69,22 @@ export class Stage {
     player.setPos(place)
     this.scene.sceneInfo.scenePlayerList.addPlayer(player)
     return player
+  }
+
+  /** The look comes from the owner's styles. */
+  addPet(owner: ScenePlayerInfo) {
+    const isOwn = owner.getObjId() === SELF_ID
+    const pet = isOwn ? new SelfPetInfo(this.scene) : new PetInfo(this.scene)
+    const styles = owner.figureInfo.characterInfo.getStyleList()
+    pet.initTemplate(0, Number(styles?.[CommonStaticType.style_fashion_pet] ?? 0))
+    pet.ownerId = owner.getObjId()
+    pet.setObjId(owner.getObjId())
+    pet.setFollower(owner)
+    pet.speed = owner.speed
+    const { x, y } = owner.getPos()
+    pet.setPos({ x: x + 60, y: y + 20 })
+    this.scene.sceneInfo.scenePetList.addPet(pet)
+    return pet
   }
 
   addMonster(templateId: number, place: Readonly<Point>, id = ++this.lastId) {

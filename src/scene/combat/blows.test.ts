@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { monsters, skills } from '../../../sandbox/content/ids'
-import { openWorld, SELF_ID, steps } from '../../../tests/support/openWorld'
+import { openWorld, steps } from '../../../tests/support/openWorld'
+import { SELF_ID } from '../../../tests/support/Stage'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
