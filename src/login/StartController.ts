@@ -5,6 +5,7 @@ import { EventNames } from '../data/EventNames'
 import { ModuleIds } from '../data/ModuleIds'
 import type { QVPanel } from '../ui/widgets/QVPanel'
 import type { LoginReply, ServerListReply } from './AccountInfo'
+import { Backdrop } from './Backdrop'
 import { CreateRolePanel } from './CreateRolePanel'
 import { DeleteRolePanel } from './DeleteRolePanel'
 import { LoginQueuingPanel } from './LoginQueuingPanel'
@@ -47,6 +48,7 @@ interface Reply<Data> {
 /** Leads the player from the first files to the opening of the world, and back to it when the connection is lost. */
 export class StartController {
   private readonly files: StartFiles
+  private readonly backdrop = new Backdrop()
 
   /** Counts the attempts to enter: an answer to an earlier one comes too late. */
   private attempt = 0
@@ -407,10 +409,12 @@ export class StartController {
     this.hideCreateRolePanel()
     this.hideChoiseRolePanel()
     this.hideDeleteRolePanel()
+    this.backdrop.hide()
     facade.layerManager.showBack()
   }
 
   private showScreen(screen: QVPanel) {
+    this.backdrop.show()
     facade.layerManager.showPanel(screen)
     facade.layerManager.hideBack()
   }

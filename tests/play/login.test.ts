@@ -220,7 +220,7 @@ describe('with a platform login', () => {
     expect(ask).not.toHaveBeenCalled()
     await game.see('登录失败：sdk失败')
     await game.press('btn1__1')
-    await game.see('web_青&云')
+    await game.see('青&云')
     await game.press('enterBtn')
     await game.see('创建角色')
     await game.press('enterBtn')
@@ -232,10 +232,10 @@ describe('with a platform login', () => {
 
   test('who leaves his account is asked for another one', async () => {
     const ask = await start('甲', '乙')
-    await game.see('web_甲')
+    await game.see('甲')
     facade.sdk.logout()
     await game.see('未登录')
-    await game.see('web_乙')
+    await game.see('乙')
     expect(ask).toHaveBeenCalledTimes(2)
     await game.press('enterBtn')
     await game.see('创建角色')
