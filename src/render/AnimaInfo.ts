@@ -3,6 +3,9 @@ import { DirType } from '../data/DirType'
 /** The file endings of the pictures of one layer: those facing down, then those facing up. */
 export type FrameSuffixes = readonly string[]
 
+/** What the layers show at one moment, -1 for nothing. */
+export type FrameRow = readonly (string | -1)[]
+
 /** Depth of body, weapon, mount and wing, a row for each of the directions that `PlayerCharacterInfo` tells apart. */
 export type LayerOrders = readonly (readonly number[])[]
 
@@ -20,7 +23,7 @@ export class AnimaInfo {
   /** Pictures for each direction. */
   readonly frameCount: number
   /** What all layers show at one moment, prepared so that a playing figure allocates nothing. */
-  private readonly rows: readonly (readonly (string | -1)[])[]
+  private readonly rows: readonly FrameRow[]
 
   /** While `unreplaceTime` ticks run, no other action may replace this one. */
   constructor(
@@ -33,7 +36,7 @@ export class AnimaInfo {
   ) {
     const total = frames[0]?.length ?? 0
     this.frameCount = total / DIR_COUNT
-    this.rows = Array.from({ length: total }, (_, i) => frames.map(layer => layer?.[i] ?? -1))
+    this.rows = makeRows(frames, total)
   }
 
   /** One suffix for each layer, -1 for a layer that shows nothing. */
@@ -45,4 +48,14 @@ export class AnimaInfo {
   getDirOffset(direction: number) {
     return direction === DirType.leftTop || direction === DirType.rightTop ? this.frameCount : 0
   }
+}
+
+/** Pictures that are held share their row, so that a figure sees at once that nothing changes. */
+function makeRows(frames: readonly (FrameSuffixes | null)[], total: number) {
+  const rows: FrameRow[] = []
+  for (let i = 0; i < total; i++) {
+    const isHeld = i > 0 && frames.every(layer => layer?.[i] === layer?.[i - 1])
+    rows.push(isHeld ? rows[i - 1]! : frames.map(layer => layer?.[i] ?? -1))
+  }
+  return rows
 }

@@ -6,7 +6,8 @@ import { EventNames } from '../data/EventNames'
 import type { Color } from '../engine/geometry'
 import type { Node } from '../engine/Node'
 import { BaseContainer } from '../ui/widgets/BaseContainer'
-import { AnimaInfo } from './AnimaInfo'
+import type { QVSprite } from '../ui/widgets/QVSprite'
+import { AnimaInfo, type FrameRow } from './AnimaInfo'
 import { AnimaPlayer } from './AnimaPlayer'
 import { type Anima, AnimaTypeTable } from './AnimaTypeTable'
 import type { CharacterInfo, LayerPaths } from './CharacterInfo'
@@ -34,8 +35,12 @@ export class CharacterFigure extends BaseContainer {
   private anima: Anima | null = null
   private readonly animaPlayer = new AnimaPlayer(this)
   private readonly layers: readonly FigureLayer[]
+  /** Those of the layers that have a picture; the others need not follow. */
+  private sprites: readonly QVSprite[] = []
   private readonly defaultColor: Readonly<Color>
   private color: Readonly<Color> | null = null
+  private shownRow: FrameRow | null = null
+  private shownDir = 0
   private useBuffChange = true
   /** Nobody has decided it before the first atlas is there. */
   private isShow: boolean | null = null
@@ -135,7 +140,10 @@ export class CharacterFigure extends BaseContainer {
   }
 
   /** One file ending for each layer. */
-  setFrame(suffixes: readonly (string | -1)[]) {
+  setFrame(suffixes: FrameRow) {
+    if (suffixes === this.shownRow && this.dir === this.shownDir) return
+    this.shownRow = suffixes
+    this.shownDir = this.dir
     for (let i = 0; i < suffixes.length; i++) {
       const suffix = suffixes[i]!
       const missing = suffix === -1 ? null : this.layers[i]?.setFrame(suffix)
@@ -159,22 +167,25 @@ export class CharacterFigure extends BaseContainer {
   protected override updateZIndex() {
     if (!this.look || this.anima === null) return
     const orders = this.characterInfo.getOrders(this.anima, this.dir)
-    for (let i = 0; i < orders.length; i++) this.layers[i]!.sprite.zOrder = this.orderIndex + orders[i]!
+    for (let i = 0; i < orders.length; i++) {
+      if (this.look.picPaths[i]) this.layers[i]!.sprite.zOrder = this.orderIndex + orders[i]!
+    }
   }
 
   protected override setToPos() {
-    const [x, y] = [this.getPosX(), this.getPosY()]
-    for (const { sprite } of this.layers) sprite.setPosition(x, y)
+    const x = this.getPosX()
+    const y = this.getPosY()
+    for (const sprite of this.sprites) sprite.setPosition(x, y)
   }
 
   protected override updateAlpha() {
-    for (const { sprite } of this.layers) sprite.opacity = this.getAlpha()
+    for (const sprite of this.sprites) sprite.opacity = this.getAlpha()
   }
 
   /** Who looks to the left is the mirrored picture of who looks to the right. */
   protected override updateScale() {
-    const x = DirType.isLeft(this.dir) ? -this.getScaleX() : this.getScaleX()
-    for (const { sprite } of this.layers) sprite.setScale(x, this.getScaleY())
+    const x = DirType.isLeft(this.shownDir) ? -this.getScaleX() : this.getScaleX()
+    for (const sprite of this.sprites) sprite.setScale(x, this.getScaleY())
   }
 
   private styleReloadHandler() {
@@ -225,6 +236,8 @@ export class CharacterFigure extends BaseContainer {
     for (const path of former?.atlasPaths ?? []) if (!look.atlasPaths.includes(path)) this.dropAtlas(path)
     // A blow that the new shape does not know cannot be waited for.
     if (former && former.sourceType !== look.sourceType) this.animaPlayer.cleanTickCount()
+    this.sprites = this.layers.filter((_, i) => look.picPaths[i]).map(({ sprite }) => sprite)
+    this.setToPos()
     if (this.isShow !== false) this.show()
     this.allLayerLoadComplete()
     // A layer that was something else a moment ago must not show it any longer.
@@ -241,6 +254,7 @@ export class CharacterFigure extends BaseContainer {
 
   private nameFrames() {
     const { characterInfo, look, layers } = this
+    this.shownRow = null
     const anima = this.animaPlayer.getAnima()
     const id = anima instanceof AnimaInfo ? anima.id : 0
     for (let i = 0; i < layers.length; i++) {
