@@ -72,8 +72,8 @@ export class Game {
   }
 
   /** Plays on until the condition holds, and gives what it gave. */
-  async until<T>(what: string, condition: () => T): Promise<NonNullable<T>> {
-    for (let frame = 0; frame < PATIENCE; frame++) {
+  async until<T>(what: string, condition: () => T, patience = PATIENCE): Promise<NonNullable<T>> {
+    for (let frame = 0; frame < patience; frame++) {
       const result = condition()
       if (result) return result
       await this.step()

@@ -30,7 +30,7 @@ const companies: Readonly<Record<number, readonly Company[]>> = {
     { count: 4, levels: [20, 60], haunts: rings(square, envoy, beastMaster, gateToValley) },
   ],
   [maps.valley.id]: [
-    { count: 1, levels: [2, 4], haunts: rings(valleyPlaces.bambooGrove), hunts: true },
+    // Nobody takes the first prey from newcomers.
     { count: 1, levels: [6, 9], haunts: rings(valleyPlaces.wolfDen), hunts: true },
     { count: 2, levels: [10, 16], haunts: rings(valleyPlaces.quarry, valleyPlaces.foxWood), hunts: true },
   ],

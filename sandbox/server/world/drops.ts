@@ -16,7 +16,7 @@ const LYING_TIME = 60000
 /** How far things fly from who lost them. */
 const SPREAD = 90
 
-const BOSS_EXPERIENCE = 12
+const BOSS_EXPERIENCE = 20
 
 type Chance = readonly [share: number, giftOf: (monster: Monster) => Gift]
 
