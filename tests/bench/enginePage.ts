@@ -1,12 +1,4 @@
-import {
-  Container,
-  ImageSource,
-  Sprite as PixiSprite,
-  Rectangle,
-  Text,
-  Texture,
-  WebGLRenderer,
-} from 'pixi.js'
+import { Container, ImageSource, Sprite as PixiSprite, Rectangle, Text, Texture } from 'pixi.js'
 import '../../src/engine/clipping'
 import '../../src/engine/drawingBatch'
 import { engine } from '../../src/engine/engine'
@@ -14,6 +6,7 @@ import { Label } from '../../src/engine/Label'
 import { Node } from '../../src/engine/Node'
 import { Scene } from '../../src/engine/Scene'
 import { Sprite } from '../../src/engine/Sprite'
+import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
 
 /**
  * A hundred walking figures, once through our engine and once written directly on the renderer, there with the
@@ -27,8 +20,6 @@ const FRAMES = 12
 const CELL = 128
 const FRAME_TIME = 8
 const SORT_TIME = 5
-const WIDTH = 1136
-const HEIGHT = 640
 const NAMES = '赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶姜'
 
 function drawAtlas(hue: number) {
@@ -65,11 +56,6 @@ class Walker {
 
 function nameOf(index: number) {
   return Array.from({ length: 4 }, (_, i) => NAMES[(index * 7 + i * 5) % NAMES.length]).join('')
-}
-
-interface Picture {
-  update(time: number): void
-  root: Container
 }
 
 const walkers = Array.from({ length: FIGURES }, (_, i) => new Walker(i))
@@ -192,41 +178,9 @@ function makeDirect(): Picture {
   }
 }
 
-async function start() {
-  const renderer = new WebGLRenderer()
-  await renderer.init({ width: WIDTH, height: HEIGHT, backgroundColor: 0x203020, resolution: 1 / 4 })
-  document.querySelector('#game')!.append(renderer.canvas)
-  const pictures = { ours: makeOurs(), direct: makeDirect() }
-  let time = 0
-
-  const play = (kind: keyof typeof pictures) => {
-    time++
-    for (const walker of walkers) walker.walk(time)
-    if (time % SORT_TIME === 0) sortByDepth()
-    const begin = performance.now()
-    pictures[kind].update(time)
-    const middle = performance.now()
-    renderer.render(pictures[kind].root)
-    return [middle - begin, performance.now() - middle] as const
-  }
-
-  /** The middle script time of many displayed frames, in milliseconds. */
-  const measure = async (kind: keyof typeof pictures, count: number) => {
-    const updates: number[] = []
-    const draws: number[] = []
-    for (let i = 0; i < count; i++) {
-      await new Promise(requestAnimationFrame)
-      const [update, draw] = play(kind)
-      updates.push(update)
-      draws.push(draw)
-    }
-    const mean = (values: number[]) => {
-      const kept = values.sort((one, other) => one - other).slice(0, Math.ceil(values.length * 0.9))
-      return kept.reduce((sum, value) => sum + value, 0) / kept.length
-    }
-    return { update: mean(updates), draw: mean(draws) }
-  }
-  Object.assign(window, { measure, play })
+function prepare(time: number) {
+  for (const walker of walkers) walker.walk(time)
+  if (time % SORT_TIME === 0) sortByDepth()
 }
 
-void start()
+await measurePictures({ ours: makeOurs(), direct: makeDirect() }, prepare)

@@ -1,0 +1,185 @@
+import { Container, Sprite as PixiSprite, Rectangle, Texture } from 'pixi.js'
+import '../../src/engine/clipping'
+import '../../src/engine/drawingBatch'
+import { fashions, items } from '../../sandbox/content/ids'
+import { CommonStaticType as styles } from '../../src/data/CommonStaticType'
+import { DirType } from '../../src/data/DirType'
+import { engine } from '../../src/engine/engine'
+import type { Frame } from '../../src/engine/Frame'
+import { Node } from '../../src/engine/Node'
+import { WebFiles } from '../../src/engine/WebFiles'
+import type { AnimaInfo } from '../../src/render/AnimaInfo'
+import { AnimaTypeTable as animas } from '../../src/render/AnimaTypeTable'
+import { CharacterFigure } from '../../src/render/CharacterFigure'
+import { PlayerCharacterInfo } from '../../src/render/PlayerCharacterInfo'
+import { fillAllTables } from '../support/fillAllTables'
+import { makeRoots } from '../support/roots'
+import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
+
+/** A hundred players who walk and fight, once as the game's figures and once written directly on the renderer. */
+
+const FIGURES = 100
+const LAYERS = 4
+const SORT_TIME = 5
+const LOADING = 60
+/** Frames of a walk and the blow at its end. */
+const ROUND = 240
+const BLOW = 80
+
+const directions = [DirType.leftBottom, DirType.rightBottom, DirType.leftTop, DirType.rightTop]
+const looks = [
+  { career: 1, cloth: 0, weapon: items.ironSword, wing: fashions.crane },
+  { career: 1, cloth: fashions.jadeRobe, weapon: items.jadeSword, wing: fashions.phoenix },
+  { career: 1, cloth: fashions.crimsonRobe, weapon: items.flameSword, wing: fashions.crane },
+  { career: 2, cloth: 0, weapon: items.silkFan, wing: fashions.phoenix },
+  { career: 2, cloth: fashions.jadeDress, weapon: items.jadeFan, wing: fashions.crane },
+  { career: 2, cloth: fashions.crimsonDress, weapon: items.phoenixFan, wing: fashions.phoenix },
+]
+
+/** What a player does at a frame; both sides ask the same. */
+class Fighter {
+  static isPeace = false
+  x = 0
+  y = 0
+  dir = directions[0]!
+  depth = 0
+  isFighting = false
+
+  constructor(readonly index: number) {}
+
+  live(time: number) {
+    const age = time + this.index * 17
+    const round = Math.floor(age / ROUND)
+    this.isFighting = !Fighter.isPeace && age % ROUND > ROUND - BLOW
+    this.dir = directions[(round + this.index) % directions.length]!
+    if (this.isFighting) return
+    this.x = (this.index * 37 + age) % WIDTH
+    this.y = 80 + ((this.index * 53) % 480) + 30 * Math.sin(age / 60)
+  }
+}
+
+const fighters = Array.from({ length: FIGURES }, (_, i) => new Fighter(i))
+const order = [...fighters]
+
+function prepare(time: number) {
+  for (const fighter of fighters) fighter.live(time)
+  if (time % SORT_TIME !== 0) return
+  order.sort((one, other) => other.y - one.y)
+  for (let i = 0; i < order.length; i++) order[i]!.depth = i * LAYERS
+}
+
+function makeInfo({ career, cloth, weapon, wing }: (typeof looks)[number]) {
+  const info = new PlayerCharacterInfo(styles.style_player, { career })
+  info.updateStyle({
+    [styles.style_fashion_cloth]: cloth,
+    [styles.style_Weapon]: weapon,
+    [styles.style_fashion_wing]: wing,
+  })
+  return info
+}
+
+async function makeOurs(): Promise<Picture> {
+  const { scene } = makeRoots()
+  engine.files.device = await WebFiles.open()
+  fillAllTables()
+  scene.view.scale.y = -1
+  scene.view.position.y = HEIGHT
+  const layer = new Node()
+  layer.drawApart()
+  scene.addChild(layer)
+  const views = fighters.map(fighter => {
+    const figure = new CharacterFigure(makeInfo(looks[fighter.index % looks.length]!))
+    figure.init(fighter.dir, layer)
+    return { fighter, figure, isFighting: false }
+  })
+  for (let i = 0; i < LOADING; i++) {
+    engine.step()
+    while (engine.files.pending > 0) await new Promise(resolve => setTimeout(resolve, 1))
+  }
+  return {
+    root: scene.view,
+    update() {
+      for (const view of views) {
+        const { fighter, figure } = view
+        figure.move(fighter.x, fighter.y)
+        figure.updateDir(fighter.dir)
+        figure.setZIndex(fighter.depth)
+        if (view.isFighting === fighter.isFighting) continue
+        if (figure.playAnima(fighter.isFighting ? animas.attack : animas.walk))
+          view.isFighting = fighter.isFighting
+      }
+      engine.step()
+    },
+  }
+}
+
+/** The same sprites from the same atlases, with nothing between them and the renderer. */
+function makeDirect(): Picture {
+  const root = new Container()
+  const layer = new Container({ isRenderGroup: true, sortableChildren: true })
+  root.addChild(layer)
+  const views = fighters.map(fighter => {
+    const info = makeInfo(looks[fighter.index % looks.length]!)
+    const { picPaths } = info.getLayerPaths(animas.playerWalk1)
+    const layers = picPaths.flatMap((path, i) => {
+      if (!path) return []
+      const sprite = new PixiSprite({ anchor: 0.5 })
+      layer.addChild(sprite)
+      const cut = (anima: AnimaInfo) =>
+        anima.frames[i]!.map(suffix => cutTexture(`1_${path}_${anima.id}_${suffix}`))
+      return { sprite, walk: cut(animas.playerWalk1), blow: cut(animas.playerAttack), i }
+    })
+    return { fighter, layers, age: 0, isFighting: false }
+  })
+  return {
+    root,
+    update() {
+      for (const view of views) {
+        const { fighter, layers } = view
+        if (view.isFighting !== fighter.isFighting) {
+          view.isFighting = fighter.isFighting
+          view.age = 0
+        }
+        const anima = fighter.isFighting ? animas.playerAttack : animas.playerWalk1
+        const isUp = fighter.dir === DirType.leftTop || fighter.dir === DirType.rightTop
+        const isLeft = fighter.dir === DirType.leftTop || fighter.dir === DirType.leftBottom
+        const orders = anima.layerOrders[isUp ? 0 : 2]!
+        const isNewFrame = ++view.age % anima.framePlayCount === 0
+        const frame =
+          (Math.floor(view.age / anima.framePlayCount) % anima.frameCount) + (isUp ? anima.frameCount : 0)
+        for (const { sprite, walk, blow, i } of layers) {
+          sprite.position.set(fighter.x, HEIGHT - fighter.y)
+          sprite.zIndex = fighter.depth + orders[i]!
+          if (!isNewFrame) continue
+          sprite.scale.set(isLeft ? -1 : 1, 1)
+          sprite.texture = (fighter.isFighting ? blow : walk)[frame]!
+        }
+      }
+    },
+  }
+}
+
+const textures = new Map<string, Texture>()
+
+function cutTexture(name: string) {
+  const frame = engine.frames.get(name)
+  if (!frame) throw new Error(`There is no ${name}`)
+  const known = textures.get(name) ?? toTexture(frame)
+  textures.set(name, known)
+  return known
+}
+
+function toTexture({ texture, width, height, left, right, bottom, top, u0, v0 }: Frame) {
+  const { source } = texture
+  const [w, h] = [right - left, top - bottom]
+  return new Texture({
+    source,
+    frame: new Rectangle(u0 * source.width, v0 * source.height, w, h),
+    trim: new Rectangle(left, height - top, w, h),
+    orig: new Rectangle(0, 0, width, height),
+  })
+}
+
+const ours = await makeOurs()
+await measurePictures({ ours, direct: makeDirect() }, prepare)
+Object.assign(window, { Fighter })

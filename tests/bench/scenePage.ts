@@ -1,0 +1,92 @@
+import { takeFrameTimes } from './frameTimes'
+import '../support/panelPage'
+import { fashions, items, monsters, skills, strikes } from '../../sandbox/content/ids'
+import { valleyPlaces } from '../../sandbox/content/places'
+import { facade, gameData } from '../../src/core/roots'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
+import { AttackInfo } from '../../src/scene/AttackInfo'
+import { BehitRoleInfo } from '../../src/scene/BehitRoleInfo'
+import type { FighterObjectInfo } from '../../src/scene/models/FighterObjectInfo'
+import { fillAllTables } from '../support/fillAllTables'
+import { Stage } from '../support/Stage'
+
+/** A hundred figures on the screen: as many players as a battle shows, and eighty monsters. */
+
+const PLAYERS = 20
+const MONSTERS = 80
+const FIGHTING = 0x80000003
+const { bambooGrove } = valleyPlaces
+
+fillAllTables()
+gameData.copyInfo.currentId = gameData.allTemplates.copyTemplateList.DALUANDOU_COPYID
+const stage = new Stage('valley')
+
+const { style_Weapon, style_fashion_wing } = CommonStaticType
+const looks = [
+  { career: 1, styles: { [style_Weapon]: items.jadeSword, [style_fashion_wing]: fashions.crane } },
+  { career: 2, styles: { [style_Weapon]: items.silkFan, [style_fashion_wing]: fashions.phoenix } },
+]
+
+/** In rows that fill the window around the own player. */
+function place(index: number) {
+  return { x: bambooGrove.x - 500 + (index % 10) * 110, y: bambooGrove.y - 200 + Math.floor(index / 10) * 50 }
+}
+
+const fighters: FighterObjectInfo[] = []
+for (let i = 0; i < PLAYERS; i++) {
+  const look = { nick: `侠客${i}`, ...looks[i % looks.length] }
+  fighters.push(i === 0 ? stage.addSelf(bambooGrove, look) : stage.addPlayer(place(i), look))
+}
+const kinds = [monsters.greyWolf, monsters.foxSpirit, monsters.bambooSprite]
+for (let i = 0; i < MONSTERS; i++) {
+  fighters.push(stage.addMonster(kinds[i % kinds.length]!.id, place(PLAYERS + i)))
+}
+for (const fighter of fighters) fighter.setServerState(FIGHTING)
+
+// ---- everybody takes turns: a few steps, then a blow at a neighbour
+
+const ROUND = 90
+const playerSkills = [skills.slash.id, skills.fanSweep.id, skills.swordWave.id]
+let frame = 0
+
+facade.ticker.addTick(() => {
+  frame++
+  for (let i = frame % ROUND; i < fighters.length; i += ROUND) {
+    const fighter = fighters[i]!
+    strike(fighter, fighters[(i + 7) % fighters.length]!, i)
+    const next = fighters[(i + 45) % fighters.length]!
+    const { x, y } = next.getPos()
+    const step = (Math.floor(frame / ROUND) % 2) * 80 - 40
+    next.setPath([{ x: x + step, y }])
+  }
+}, stage)
+
+function strike(attacker: FighterObjectInfo, victim: FighterObjectInfo, index: number) {
+  const isPlayer = attacker.getObjType() === CommonStaticType.soType_player
+  const attack = Object.assign(new AttackInfo(), {
+    attackId: attacker.getObjId(),
+    attackType: attacker.getObjType(),
+    skillId: isPlayer ? playerSkills[index % playerSkills.length] : strikes.claw,
+    targetId: victim.getObjId(),
+    targetType: victim.getObjType(),
+    behitRoles: [
+      Object.assign(new BehitRoleInfo(), {
+        behitId: victim.getObjId(),
+        behitType: victim.getObjType(),
+        dHps: [-123],
+        behitResult: [1],
+        serverState: FIGHTING,
+      }),
+    ],
+  })
+  attacker.doAttackBehavior(attack)
+  victim.doBehitBehavior(attack)
+  victim.setHP(50 + (frame % 50), 100)
+}
+
+/** How many figures stand on the map by now: they come one by one. */
+function countFigures() {
+  return fighters.filter(fighter => stage.scene.getView(fighter)?.isShown()).length
+}
+
+Object.assign(window, { countFigures, takeFrameTimes })
