@@ -11,10 +11,12 @@ export interface FileDevice {
   decode(bytes: Uint8Array): Promise<TextureSource>
 }
 
-/** Loads what was shipped with the game, by its path below the page. */
+/** Loads what was shipped with the game, by its path below the page, and knows what was written since. */
 export class Files {
   /** Given by what starts the engine. */
   device!: FileDevice
+  /** What the running game wrote, by path. A browser has no disk for it, so it goes with the page. */
+  readonly written = new Map<string, Promise<Blob>>()
   private underWay = 0
 
   constructor(
@@ -28,7 +30,12 @@ export class Files {
   }
 
   exists(path: string) {
-    return this.device.exists(path)
+    return this.written.has(path) || this.device.exists(path)
+  }
+
+  /** Answers whether the file is gone: what was shipped stays. */
+  remove(path: string) {
+    return this.written.delete(path)
   }
 
   loadBytes(path: string) {

@@ -1,3 +1,4 @@
+import { engine } from '../engine/engine'
 import { secured } from './http'
 
 /** A transfer that takes longer has failed: the game waits for its answer. */
@@ -6,9 +7,8 @@ const TRANSFER_TIME = 20000
 const DONE = '0'
 const FAILED = '1'
 
-/** Records, plays and transfers short spoken messages. They lie under their path as long as the page is open. */
+/** Records, plays and transfers short spoken messages, which lie among the files that the game wrote. */
 export class VoiceBox {
-  private readonly files = new Map<string, Promise<Blob>>()
   private recorder?: MediaRecorder
   private sound?: HTMLAudioElement
   /** Counts the recordings, so that a microphone that is granted too late is noticed. */
@@ -56,7 +56,7 @@ export class VoiceBox {
   }
 
   delete(path: string) {
-    return this.files.delete(path)
+    return engine.files.remove(path)
   }
 
   /** Answers with the outcome and, after a comma, what the service said. */
@@ -75,7 +75,7 @@ export class VoiceBox {
   async download(url: string, path: string) {
     try {
       const answer = await this.transfer(url)
-      this.files.set(path, Promise.resolve(await answer.blob()))
+      engine.files.written.set(path, Promise.resolve(await answer.blob()))
       return DONE
     } catch (error) {
       console.warn(`${path} cannot be fetched: ${error}`)
@@ -88,7 +88,7 @@ export class VoiceBox {
     this.recorder = recorder
     const parts: Blob[] = []
     recorder.ondataavailable = ({ data }) => parts.push(data)
-    this.files.set(
+    engine.files.written.set(
       path,
       new Promise(resolve => {
         recorder.onstop = () => {
@@ -118,7 +118,7 @@ export class VoiceBox {
   }
 
   private async find(path: string) {
-    const file = this.files.get(path)
+    const file = engine.files.written.get(path)
     if (!file) throw new Error('no such file')
     return file
   }

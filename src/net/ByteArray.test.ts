@@ -46,6 +46,20 @@ describe('ByteArray', () => {
     expect(() => bytes.readString()).toThrow()
   })
 
+  test('copies a part and refuses one that runs past the end', () => {
+    const source = written(6, b => b.writeString('abcd'))
+    const target = new ByteArray(8)
+    target.setPosition(3)
+    target.copyFrom(source, 1, 5)
+    expect([target.toArray(), target.getPosition(), source.getPosition()]).toEqual([
+      [0, 0, 0, 4, 97, 98, 99, 100],
+      8,
+      0,
+    ])
+    target.setPosition(0)
+    expect(() => target.copyFrom(source, 2, 5)).toThrow()
+  })
+
   test('a text that does not fit leaves nothing half written', () => {
     const bytes = new ByteArray(6)
     expect(() => bytes.writeString('中文字')).toThrow()

@@ -139,7 +139,9 @@ export class ByteArray {
 
   /** Copies from an absolute index of another one, whose position stays. */
   copyFrom(source: ByteArray, startIndex: number, count: number) {
-    this.bytes.set(source.bytes.subarray(startIndex, startIndex + count), this.position)
+    const part = source.bytes.subarray(startIndex, startIndex + count)
+    if (part.length !== count) throw new RangeError(`${count} bytes from ${startIndex} run past the end`)
+    this.bytes.set(part, this.position)
     this.position += count
   }
 

@@ -243,6 +243,14 @@ test('the last server is remembered, and a spoilt entry is none', () => {
   expect(sdk.getLocalServer()).toEqual([])
 })
 
+test('a file that the game wrote can be deleted, a shipped one stays', () => {
+  const voice = sdk.getVoiceFullPath('1_1')
+  engine.files.written.set(voice, Promise.resolve(new Blob()))
+  vi.spyOn(engine.files.device, 'exists').mockImplementation(path => path === 'res/shipped.png')
+  expect([voice, voice, 'res/shipped.png'].map(path => sdk.delFile(path))).toEqual([true, true, false])
+  expect(engine.files.exists(voice)).toBe(false)
+})
+
 test('feedback goes out with who wrote it', () => {
   const post = vi.spyOn(facade.resourceManager, 'post').mockImplementation(() => {})
   gameData.gameConfig.feedbackUrl = undefined

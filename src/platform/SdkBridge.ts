@@ -410,7 +410,14 @@ export class SdkBridge {
     return VOICE_NAME.test(name) ? this.jsc.jsCall([code, this.getVoiceFullPath(name)]) : undefined
   }
 
-  // ---- feedback
+  // ---- files and feedback
+
+  /** Answers whether there is no such file any more. */
+  delFile(path: string) {
+    const exists = facade.displayFactory.isFileExist(path)
+    console.log('#delFile', path, exists)
+    return !exists || engine.files.remove(path)
+  }
 
   feedback(type: number | string, label: string, text: string) {
     const { feedbackUrl } = gameData.gameConfig

@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest'
+import { FakeServer } from '../../tests/support/FakeServer'
+import { hearTips } from '../../tests/support/hearTips'
+import type { GameData } from '../core/GameData'
+import { facade, gameData } from '../core/roots'
+import { EventNames } from '../data/EventNames'
+import { ProtocolCodes as codes } from '../data/ProtocolCodes'
+import type { ByteArray } from './ByteArray'
+
+test.each<[keyof typeof codes, keyof GameData, string]>([
+  ['ACTIVITY_INFO', 'activityInfo', 'initInfo'],
+  ['ACTIVITY_AWARD', 'activityInfo', 'initAward'],
+  ['ACTIVITY_TOTAL', 'activityInfo', 'initTotalActivity'],
+  ['ACTIVITY_ICON_CONFIG', 'activityIconList', 'initActivityIcon'],
+  ['TIMING_ICON_UPDATE', 'activityIconList', 'initTimingIcon'],
+  ['VIP_INFO', 'statInfo', 'getVipAwardInfo'],
+  ['RETURNGIFT_INFO', 'statInfo', 'getReturnGiftInfo'],
+  ['LOOK_PLAYER', 'lookInfo', 'initData'],
+  ['LOOK_PLAYER_FASHION', 'lookInfo', 'advanceFashionInitData'],
+  ['LOOK_PLAYER_COMPARE', 'lookInfo', 'compareInitData'],
+  ['DAILY_FIRST_RECHARGE_INFO', 'dailyFirstRechargeInfo', 'infoUpdate'],
+  ['WAI_XING_CHONG_JIE_INFO', 'openInfo', 'updateWaiXingChongJieInfo'],
+  ['MARRY_INFOUPDATE', 'marryOathInfo', 'marryInfoUpate'],
+  ['OATH_INFO', 'marryOathInfo', 'oathInfoUpdate'],
+  ['OATH_BROTHER_INFO', 'marryOathInfo', 'brotherInfoUpdate'],
+  ['HOME_INFO', 'homeInfo', 'updateHomeInfo'],
+  ['HOME_PERSON_INFO', 'homeInfo', 'updatePersonHomeInfo'],
+  ['HOME_FRIEND_DELETE', 'homeInfo', 'friendDelete'],
+  ['LUKCY_TREASURE_INFO', 'welfareInfo', 'setLuckyTreasureInfo'],
+  ['LUKCY_TREASURE_PICK', 'welfareInfo', 'setLuckyTreasurePickInfo'],
+])('%s is read by %s.%s', (name, reader, operation) => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  const server = FakeServer.connect()
+  const read: number[] = []
+  Object.assign(gameData, { [reader]: { [operation]: (input: ByteArray) => read.push(input.readShort()) } })
+  const looks: unknown[] = []
+  facade.dispatcher.addEventListener(EventNames.look_InfoReturn, () => looks.push(reader), looks)
+  server.send(codes[name], '0102')
+  expect(read).toEqual([0x102])
+  expect(looks).toEqual(reader === 'lookInfo' ? [reader] : [])
+})
+
+test('short answers are told at once', () => {
+  const server = FakeServer.connect()
+  const tips = hearTips()
+  const setFenghaoData = vi.fn()
+  Object.assign(gameData, { wordFiltersInfo: { setFenghaoData } })
+  server.send(codes.TASK_QUICKFINISH, '01')
+  server.send(codes.LOOK_PLAYER_ERROR)
+  server.send(codes.CHAT_FILT, '"坏话"')
+  expect(tips).toEqual(['未加入家族,无法快速完成家族任务', '不能查看离线玩家!'])
+  expect(setFenghaoData).toHaveBeenCalledWith('坏话')
+})
