@@ -5,8 +5,6 @@ export default defineConfig({
   base: './',
   build: {
     target: 'es2022',
-    // The content is built beside the client and much larger; it is served from where it lies.
-    copyPublicDir: false,
     // In kilobytes before compression: what the login needs comes as one script.
     chunkSizeWarningLimit: 2000,
   },
