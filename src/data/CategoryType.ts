@@ -31,16 +31,8 @@ const NAMES: readonly (readonly [end: number, key: string])[] = [
   [Number.POSITIVE_INFINITY, 'itemTip.categoryType1'],
 ]
 
-const FIGHT_PER_STAR = 500
-/** Above these stars, each star of advance equipment is worth this much more. */
-const FIGHT_INCREMENTS: readonly (readonly [star: number, fight: number])[] = [
-  [25, 300],
-  [30, 400],
-  [35, 400],
-  [40, 400],
-  [45, 400],
-]
-const QUALITY_FACTORS = [1, 1.5, 3]
+/** Above these stars each star of advance equipment is worth more. */
+const RICHER_ABOVE = [0, 25, 30, 35, 40, 45]
 const SMELTING_VALUES = [1, 2, 5, 25, 50, 100, 200]
 
 /** What kinds of items there are, and what their kind makes them worth. */
@@ -84,6 +76,11 @@ export const CategoryType = {
   FEISHENG: from(1061),
   BAOSHI: from(1081, 6),
 
+  /** What a star of advance equipment is worth, and how much more with each step of stars. */
+  waixingEquipFight: [500, 300, 400, 400, 400, 400] as readonly number[],
+  /** By the quality of advance equipment. */
+  waixingEquipQuality: [1, 1.5, 3] as readonly number[],
+
   isEquip(id: number) {
     return id > 0 && id < 100
   },
@@ -122,7 +119,7 @@ export const CategoryType = {
   },
 
   getWaiXingFight(star: number, quality: number) {
-    return sumStarFight(star) * QUALITY_FACTORS[quality]!
+    return sumStarFight(star) * CategoryType.waixingEquipQuality[quality]!
   },
 
   /** What a piece of advance equipment gives to the smelting pot. */
@@ -132,8 +129,8 @@ export const CategoryType = {
 } as const
 
 function sumStarFight(star: number) {
-  return FIGHT_INCREMENTS.reduce(
-    (sum, [first, fight]) => sum + Math.max(0, star - first) * fight,
-    star * FIGHT_PER_STAR,
+  return CategoryType.waixingEquipFight.reduce(
+    (sum, fight, step) => sum + Math.max(0, star - RICHER_ABOVE[step]!) * fight,
+    0,
   )
 }

@@ -63,7 +63,8 @@ export class HunPoTemplateList extends TemplateList {
   /** Of a ring or token with a grade, only what that grade allows. */
   getMaxLevel(type: number, xinWuType?: number) {
     const isXinWu = type === CommonStaticType.sheJiao_marry || type === CommonStaticType.sheJiao_oath
-    const ofGrade = (info: HunPoTemplateInfo) => !isXinWu || !xinWuType || info.needStarCount === xinWuType
+    const ofGrade = (info: HunPoTemplateInfo) =>
+      !isXinWu || xinWuType === undefined || info.needStarCount === xinWuType
     return Math.max(
       0,
       ...this.getBands(type)

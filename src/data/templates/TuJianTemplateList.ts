@@ -22,8 +22,8 @@ export class TuJianTemplateInfo extends wireRecord({
 
 /** The pages of the atlas and the outfit sets. */
 export class TuJianTemplateList extends TemplateList {
-  private readonly tuJianList: TuJianTemplateInfo[] = []
-  private readonly huanZhuangList: TuJianTemplateInfo[] = []
+  readonly tuJianList: TuJianTemplateInfo[] = []
+  readonly huanZhuangList: TuJianTemplateInfo[] = []
 
   override parseItem() {
     const info = new TuJianTemplateInfo().readFrom(this._data)

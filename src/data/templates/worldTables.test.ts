@@ -73,7 +73,7 @@ test('rings sum what each level of each band adds', () => {
     undefined,
   ])
   expect([11, 21].map(level => table.getXinWuNeedCount(sheJiao_marry, level))).toEqual([8, 0])
-  expect([undefined, 1, 2].map(grade => table.getMaxLevel(sheJiao_marry, grade))).toEqual([20, 10, 20])
+  expect([undefined, 0, 1, 2].map(grade => table.getMaxLevel(sheJiao_marry, grade))).toEqual([20, 0, 10, 20])
   expect(table.getXinWuTotalProperty(99, 5)).toEqual(new Map())
 })
 
