@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { gameData } from '../../src/core/roots'
+import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { countAlive } from '../support/countAlive'
 import { Game } from '../support/Game'
 
 let game: Game
@@ -23,3 +24,33 @@ test('a new player enters the world in which others are, and keeps its time', as
   expect(game.clock.seconds - gameData.serverTime.getSystemTimeSec()).toBeLessThanOrEqual(1)
   expect((await bot.receive(ProtocolCodes.SYS_DATE)).readInt()).toBeLessThan(game.clock.seconds)
 })
+
+test('a player who is lost, returns and leaves, time and again, leaves nothing behind', async () => {
+  await game.enter()
+  const rounds: string[] = []
+  // Names and effects of passers-by are kept for the next ones, so the first rounds may still differ.
+  const settled = () => rounds.length >= 4 && new Set(rounds.slice(-4)).size === 1
+  while (!settled() && rounds.length < 12) {
+    for (const player of game.world.players) player.close()
+    await game.see('服务器连接断开')
+    await game.press('btn1__1')
+    await enterAgain()
+    facade.sdk.logout()
+    await game.until('the login', () => game.find('accountField'))
+    await game.step(120)
+    expect(game.world.players.size).toBe(0)
+    // Pictures go by the clock.
+    rounds.push(JSON.stringify({ ...countAlive(), pictures: 'later' }))
+    await game.press('enterBtn')
+    await enterAgain()
+  }
+  expect(settled(), rounds.join('\n')).toBe(true)
+})
+
+async function enterAgain() {
+  await game.until('the roles', () => game.find('itemLayer'))
+  await game.press('enterBtn')
+  await game.until('the world', () => game.world.playing()[0]?.hero?.zone)
+  await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+  expect(game.world.players.size).toBe(1)
+}
