@@ -163,10 +163,13 @@ describe('whatever a client sends, the others play on', () => {
   })
 })
 
-test('a client that vanishes in the middle of a packet leaves the world', async () => {
+test.each([
+  ['a client', ''],
+  ['one with a protocol of its own', 'Sec-WebSocket-Protocol: other\r\n'],
+])('%s that vanishes in the middle of a packet leaves the world', async (_who, header) => {
   const socket = connect(sandbox.port, '127.0.0.1')
   socket.write(
-    'GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n' +
+    `GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n${header}` +
       'Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n',
   )
   await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))

@@ -34,8 +34,10 @@ export async function startSandbox({ port = 0, clock = new Clock(), files = noFi
   })
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_FRAME })
   http.on('upgrade', (request, socket, head) => {
+    // A client may vanish before it is answered.
+    socket.on('error', () => {})
     // The page under development has a socket of its own on this port.
-    if (request.headers['sec-websocket-protocol']) return
+    if (request.headers['sec-websocket-protocol'] && http.listenerCount('upgrade') > 1) return
     sockets.handleUpgrade(request, socket, head, client => connect(world, client))
   })
   await new Promise<void>((resolve, reject) => {
