@@ -3,21 +3,22 @@ import { makeRoots } from '../../tests/support/roots'
 import { ColorType } from '../data/ColorType'
 import { engine } from '../engine/engine'
 import { CountDownUtils } from './CountDownUtils'
+import type { GameData } from './GameData'
 import type { GameFacade } from './GameFacade'
 
 const DAY = 86400
 
 let clock: number
 let facade: GameFacade
+let gameData: GameData
 let label: { text: string; color: Readonly<{ r: number; g: number; b: number }> }
 let countDown: CountDownUtils
 
 beforeEach(() => {
   clock = 1000
   engine.now = () => clock
-  const roots = makeRoots()
-  facade = roots.facade
-  roots.gameData.serverTime.syncTime(1_700_000_000)
+  ;({ facade, gameData } = makeRoots())
+  gameData.serverTime.syncTime(1_700_000_000)
   label = { text: '', color: ColorType.white }
   countDown = new CountDownUtils()
 })
@@ -62,6 +63,19 @@ test('each second is told once, the last one before the end', () => {
   wait(5000)
   expect(calls).toEqual(['tea 3', 'tea 2', 'tea 1', 'tea 0', 'tea ends'])
   expect(label.text).toBe('0')
+})
+
+test('a clock that the server sets back never adds a second', () => {
+  const tick = vi.fn()
+  countDown.setLabel(label, 2)
+  countDown.start(10, tick)
+  wait(3000)
+  gameData.serverTime.syncTime(1_700_000_001)
+  wait(0)
+  expect(label.text).toBe('7')
+  wait(3000)
+  expect(label.text).toBe('6')
+  expect(tick).toHaveBeenCalledTimes(3)
 })
 
 test.each([0, -5])('a length of %i is over at once', length => {

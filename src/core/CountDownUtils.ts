@@ -97,11 +97,11 @@ export class CountDownUtils {
     if (this.leftSeconds < this.colorSeconds) this.label.color = ColorType.red
   }
 
-  /** Measured from the start, so that late frames do not add up. */
+  /** Measured from the start, so that late frames do not add up. Where the clock is set back it stands still. */
   tick() {
     const passed = Math.floor((gameData.serverTime.getSystemTime() - this.startTime) / 1000)
     const left = Math.max(0, this.totalSeconds - passed)
-    if (left === this.leftSeconds) return
+    if (left >= this.leftSeconds) return
     this.leftSeconds = left
     if (left === 0) {
       this.stop()

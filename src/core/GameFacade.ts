@@ -227,9 +227,9 @@ export class GameFacade {
 
   /** What of the game data needs the managers, which did not exist when it was made. */
   private startGameData() {
-    gameData.faceInfo = new FaceInfo()
     gameData.itemInfoList.initTick()
     gameData.rankInfo?.init()
+    gameData.faceInfo = new FaceInfo()
   }
 
   /** The first builds of the application cannot record. */

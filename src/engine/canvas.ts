@@ -152,7 +152,10 @@ class Screen {
       if (field === writtenIn.get(event.pointerId)) field?.detach()
       writtenIn.delete(event.pointerId)
     })
-    canvas.addEventListener('pointercancel', event => touches.cancelled(event.pointerId))
+    canvas.addEventListener('pointercancel', event => {
+      writtenIn.delete(event.pointerId)
+      touches.cancelled(event.pointerId)
+    })
     // Otherwise the browser takes the keyboard away, opens menus or looks for clicks.
     for (const type of ['mousedown', 'touchstart', 'touchend', 'contextmenu']) {
       canvas.addEventListener(type, event => event.preventDefault(), { passive: false })

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { Finger } from '../../../tests/support/Finger'
 import { makeRoots } from '../../../tests/support/roots'
 import { engine } from '../../engine/engine'
@@ -104,6 +104,24 @@ describe('a finger', () => {
     new Finger().tap(151, 120)
     expect(heard).toEqual(['down began 151', 'up ended 151', 'click ended 151'])
   })
+})
+
+test('on the desktop build a widget that fails is named, and the others hear the touch', () => {
+  const roots = makeRoots({ isWin: true })
+  scene = roots.scene
+  const print = vi.spyOn(roots.scene, 'printError').mockImplementation(() => {})
+  addButton()
+  const failure = new Error('clumsy')
+  const glass = new QVNode()
+  glass.setContentSize(1000, 640)
+  scene.addChild(glass)
+  const fail = () => {
+    throw failure
+  }
+  glass.addListener({}, fail, null, null, null, false)
+  new Finger().tap(250, 120)
+  expect(heard).toContain('click ended 250')
+  expect(print).toHaveBeenCalledWith(failure)
 })
 
 test('a row takes touches only where the list shows it, and lets the list be dragged from it', () => {

@@ -1,3 +1,4 @@
+import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import type { Point, Size } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
@@ -115,8 +116,14 @@ export class QVMouse implements TouchListener {
     return !this.ignoreUpWhenMove || strayed <= MOVE_TOLERANCE
   }
 
+  /** On the desktop build who fails is named, and the others that took the touch hear it all the same. */
   private call(callback: Callback | null | undefined, phase: TouchPhase, point: Readonly<Point>) {
-    callback?.call(this.target, this.widget as never, phase, point)
+    try {
+      callback?.call(this.target, this.widget as never, phase, point)
+    } catch (error) {
+      if (!facade.useTry()) throw error
+      facade.doPrintError(error)
+    }
   }
 }
 
