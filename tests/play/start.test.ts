@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { countAlive } from '../support/countAlive'
@@ -23,6 +23,23 @@ test('a new player enters the world in which others are, and keeps its time', as
   // The server tells whole seconds.
   expect(game.clock.seconds - gameData.serverTime.getSystemTimeSec()).toBeLessThanOrEqual(1)
   expect((await bot.receive(ProtocolCodes.SYS_DATE)).readInt()).toBeLessThan(game.clock.seconds)
+})
+
+test('who looks away for ten minutes plays on, who stays away longer begins anew', async () => {
+  await game.enter()
+  const restart = vi.spyOn(game.scene, 'restart')
+  const lookAway = async (time: number) => {
+    game.scene.jsc.pause()
+    game.clock.advanceTo(game.clock.now + time)
+    game.scene.jsc.resume()
+    await game.step(60)
+  }
+  await lookAway(600000)
+  expect(restart).not.toHaveBeenCalled()
+  expect(game.world.playing()).toHaveLength(1)
+  expect(game.clock.seconds - gameData.serverTime.getSystemTimeSec()).toBeLessThanOrEqual(1)
+  await lookAway(600001)
+  expect(restart).toHaveBeenCalledOnce()
 })
 
 test('a player who is lost, returns and leaves, time and again, leaves nothing behind', async () => {
