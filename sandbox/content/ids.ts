@@ -12,13 +12,14 @@
  * `imgs/player/`, the others in `imgs/monster/`, `imgs/pet/` and `imgs/npc/`.
  */
 export const figurePictures = {
-  // Clothes of the first and the second career; the first of each is worn without any
+  // Clothes of the first and the second career; the first of each is worn without any, the crimson ones are those
+  // that the client shows as a prize
   swordsmanPlain: 110800,
-  swordsmanJade: 110801,
-  swordsmanCrimson: 110802,
+  swordsmanCrimson: 110801,
+  swordsmanJade: 110802,
   maidenPlain: 120800,
-  maidenJade: 120801,
-  maidenCrimson: 120802,
+  maidenCrimson: 120801,
+  maidenJade: 120802,
   // Weapons: swords and fans, from plain to splendid
   ironSword: 210100,
   jadeSword: 210101,
@@ -62,7 +63,7 @@ export const icons = {
   boundDiamond: 1004,
   honour: 1005,
   contribution: 1006,
-  points: 1007,
+  goldIngot: 1007,
 
   // Equipment of the character
   sword: 1101,
@@ -128,13 +129,15 @@ export const icons = {
   nectar: 1505,
   loveKnot: 1506,
   brotherScroll: 1507,
-  diamondCard: 1508,
-  careerCard: 1509,
+  atlasPage: 1508,
+  flowerDew: 1509,
   titleScroll: 1510,
   ticket: 1511,
   fashionStone: 1512,
   luckyToken: 1513,
   boxKey: 1514,
+  demonSoul: 1515,
+  devilSoul: 1516,
 
   woodenBox: 1601,
   silverBox: 1602,
@@ -204,7 +207,7 @@ export const monsters = {
   caveGolem: { id: 2102, name: '幽冥石将', picture: figurePictures.stoneGolem },
   bullKing: { id: 2103, name: '牛魔王', picture: figurePictures.bullKing },
   /** Whom the players protect in the guard copy. */
-  fairy: { id: 300201, name: '紫霞仙子', picture: figurePictures.envoy },
+  fairy: { id: 300201, name: '瑶光仙子', picture: figurePictures.envoy },
   clubBoss1: { id: 901401, name: '银角大王', picture: figurePictures.stoneGolem },
   clubBoss2: { id: 901402, name: '金角大王', picture: figurePictures.foxSpirit },
   clubBoss3: { id: 901403, name: '牛魔王', picture: figurePictures.bullKing },
@@ -220,6 +223,9 @@ export const items = {
   boundDiamond: 100008,
   honour: 100005,
   contribution: 100006,
+  /** What lies about in the treasure hunt. */
+  goldIngot: 100009,
+  looseCopper: 100011,
 
   // What careers begin with; guards and gifts wear them too
   ironSword: 180001,
@@ -243,6 +249,10 @@ export const items = {
   luckyToken: 130112,
   bountyTicket: 130113,
   titleScroll: 130114,
+  atlasPage: 130115,
+  flowerDew: 130116,
+  demonSoul: 130117,
+  devilSoul: 130118,
 
   // What the garden grows for each kind of alchemy
   fireLotus: 140101,
@@ -275,7 +285,7 @@ export const fashions = {
   runes: 2501,
   frostSword: 2601,
   lotusSteps: 2701,
-  /** Axe, sword and spear. */
+  /** Cudgel, blade and axe. */
   godWeapons: [101, 102, 103],
 } as const
 
@@ -353,7 +363,7 @@ export const effectSheets = {
   frost: { picture: 7001, frames: 24, width: 200, height: 200 },
   thunder: { picture: 8001, frames: 24, width: 200, height: 200 },
 
-  /** God weapons that float upright, eight frames each: an axe, a sword, a spear. */
+  /** God weapons that float upright, eight frames each: a cudgel, a blade, an axe. */
   godWeapons: { picture: 30001, frames: 24, width: 160, height: 300 },
   /** What follows a player, three stages of six frames each, every stage more splendid: a floating gourd … */
   treasures: { picture: 50001, frames: 18, width: 120, height: 120 },
@@ -406,8 +416,8 @@ export const tokenPictures = ['oathToken1.png', 'oathToken2.png', 'oathToken3.pn
 
 /**
  * Skills by their id, which also names their icon below `imgs/skillIcon/` (72 by 72; `902` besides, walking). Those of
- * the two careers exist four times: as they are, and 400, 500 and 600 later as the god axe (fire), the god sword (ice)
- * and the god spear (thunder) change them.
+ * the two careers exist four times: as they are, and 400, 500 and 600 later as the god cudgel (ice), the god blade
+ * (fire) and the god axe (thunder) change them.
  */
 export const skills = {
   // The swordsman's

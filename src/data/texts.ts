@@ -834,7 +834,7 @@ export const TEXTS: Readonly<Record<string, string>> = {
   'SettlementPanel.text8': '挑战失败',
   'SettlementPanel.text9': '再打一次',
   'SettlementPanel.text10': '剩余时间：',
-  'SettlementPanel.text11': '紫霞仙子',
+  'SettlementPanel.text11': '瑶光仙子',
   'SettlementPanel.text12': '副本已通关，是否退出?',
   'SettlementPanel.text13': '战胜怪物：',
   'SettlementPanel.text14': '当前波次：',

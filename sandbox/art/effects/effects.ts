@@ -332,10 +332,10 @@ const frames: Readonly<Record<Sheet, Frame>> = {
 
   godWeapons: (pen, part, row) => {
     const [kind, color, light] = [
-      ['axe', '#ff7a3a', lights.orange],
-      ['sword', '#6fc8ff', lights.blue],
-      ['spear', '#b48cff', lights.purple],
-    ][row] as ['axe', string, Light]
+      ['cudgel', '#6fc8ff', lights.blue],
+      ['blade', '#ff7a3a', lights.orange],
+      ['axe', '#b48cff', lights.purple],
+    ][row] as ['cudgel', string, Light]
     orb(pen, 80, 150, 78 + 6 * sway(part), light, 0.55)
     solids.place(pen, solids.godWeapon(kind, color), 80, 258 + 5 * sway(part), 1.08, 18 + 14 * sway(part), 0)
     for (let i = 0; i < 6; i++)
@@ -368,7 +368,7 @@ const frames: Readonly<Record<Sheet, Frame>> = {
     orb(pen, 50, 90, 46, lights.blue, 0.35 + row * 0.15)
     solids.place(
       pen,
-      solids.godWeapon('sword', '#6fc8ff'),
+      solids.divineSword('#6fc8ff'),
       50,
       158 - lift,
       0.66 + row * 0.06,

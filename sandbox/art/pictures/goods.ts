@@ -29,7 +29,7 @@ const things: Readonly<Record<keyof typeof icons, Drawn>> = {
   boundDiamond: ['cut-diamond', 'violet', 'violet'],
   honour: ['laurels', 'cinnabar', 'gold'],
   contribution: ['flying-flag', 'jade', 'jade'],
-  points: ['star-medal', 'gold', 'azure'],
+  goldIngot: ['gold-bar', 'gold', 'violet'],
 
   sword: ['broadsword', 'ash', 'jade'],
   fan: ['handheld-fan', 'gold', 'cinnabar'],
@@ -91,13 +91,15 @@ const things: Readonly<Record<keyof typeof icons, Drawn>> = {
   nectar: ['jeweled-chalice', 'gold', 'jade'],
   loveKnot: ['hearts', 'cinnabar', 'cinnabar'],
   brotherScroll: ['tied-scroll', 'parchment', 'jade'],
-  diamondCard: ['card-random', 'azure', 'violet'],
-  careerCard: ['swap-bag', 'gold', 'azure'],
+  atlasPage: ['secret-book', 'gold', 'azure'],
+  flowerDew: ['dew', 'azure', 'jade'],
   titleScroll: ['scroll-unfurled', 'parchment', 'cinnabar'],
   ticket: ['tied-scroll', 'gold', 'violet'],
   fashionStone: ['sewing-string', 'violet', 'azure'],
   luckyToken: ['shamrock', 'jade', 'gold'],
   boxKey: ['key', 'gold', 'jade'],
+  demonSoul: ['spectre', 'jade', 'violet'],
+  devilSoul: ['spark-spirit', 'cinnabar', 'violet'],
 
   woodenBox: ['wooden-crate', 'gold', 'ash'],
   silverBox: ['locked-chest', 'ash', 'azure'],
@@ -201,7 +203,7 @@ function thing([sign, hue, of]: Drawn, grade: number) {
 function skillIcon(sign: string, of: Hue) {
   const size = 72
   return picture(size, size, pen => {
-    pen.clip(roundRect(0, 0, size, size, 10))
+    pen.clip(roundRect(0, 0, size, size, 4))
     ground(pen, size, of, sign.length * 3)
     withPen(pen, () => {
       pen.translate(36, 36)
@@ -220,7 +222,7 @@ function skillIcon(sign: string, of: Hue) {
     sparkles(pen, size, 4, sign.length)
     pen.strokeStyle = trim(pen, size, size)
     pen.lineWidth = 3
-    pen.stroke(roundRect(1.5, 1.5, size - 3, size - 3, 9))
+    pen.stroke(roundRect(1.5, 1.5, size - 3, size - 3, 3))
   })
 }
 
@@ -243,10 +245,10 @@ function title(name: string, index: number) {
   })
 }
 
-/** Career skills and how the god axe, sword and spear change them: fire, ice and thunder. */
+/** Career skills and how the god cudgel, blade and axe change them: ice, fire and thunder. */
 const forms: readonly (readonly [later: number, ground: Hue])[] = [
-  [400, 'cinnabar'],
-  [500, 'azure'],
+  [400, 'azure'],
+  [500, 'cinnabar'],
   [600, 'violet'],
 ]
 const isCareerSkill = (id: number) => id === 3101 || id === 3103 || (id > 4110 && id < 4125)

@@ -60,11 +60,11 @@ function coolDownMask() {
   })
 }
 
-/** The god weapons, by their type: each floats in light of its colour. */
+/** The god weapons, by their type: cudgel, blade and axe, each in light of its colour. */
 const godWeapons: readonly (readonly [sign: string, hue: Hue, light: string])[] = [
-  ['rune-sword', 'azure', '#58b4ff'],
-  ['sharp-halberd', 'cinnabar', '#ff7a48'],
-  ['energy-sword', 'violet', '#b47cff'],
+  ['bo', 'gold', '#58b4ff'],
+  ['relic-blade', 'cinnabar', '#ff7a48'],
+  ['battle-axe', 'violet', '#b47cff'],
 ]
 
 function godWeapon([sign, hue, light]: (typeof godWeapons)[number]) {

@@ -1,3 +1,4 @@
+import { CopyTemplateList } from '../../../src/data/templates/CopyTemplateList'
 import { DailyActivityTemplateInfo } from '../../../src/data/templates/DailyActivityTemplateList'
 import { LilianTemplateInfo } from '../../../src/data/templates/LilianTemplateList'
 import { TimingActivityTemplateInfo } from '../../../src/data/templates/TimingActivityTemplateList'
@@ -6,9 +7,13 @@ import { filled } from '../../../src/net/wire'
 import { type activityIcons, items, monsters } from '../ids'
 import { properties } from '../properties'
 import { rows } from '../rows'
-import { openPanel, walkToMonster } from '../steps'
+import { enterCopy, openPanel, walkToMonster } from '../steps'
 
-/** What earns activity points: two hundred a day for those who do it all. */
+/** The client offers to do all that is left of these two for diamonds. */
+const RING_TASKS = 18
+const CLUB_TASKS = 19
+
+/** What earns activity points: the last box opens before all of it is done. */
 export const dailyActivityRows = rows(DailyActivityTemplateInfo, [
   {
     templateId: 1,
@@ -19,7 +24,7 @@ export const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     triggers: [walkToMonster(monsters.greyWolf.id)],
   },
   {
-    templateId: 2,
+    templateId: RING_TASKS,
     name: '环式任务',
     count: 10,
     level: 20,
@@ -51,7 +56,7 @@ export const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     triggers: [openPanel('popupCopyPanel', 3)],
   },
   {
-    templateId: 6,
+    templateId: CLUB_TASKS,
     name: '家族任务',
     count: 5,
     level: 45,
@@ -97,18 +102,13 @@ interface Event {
   days?: number[]
   level?: number
   award?: number[]
-  go?: TriggerInfo
+  go: TriggerInfo
 }
 
 const seconds = ([hours, minutes]: readonly [number, number]) => hours * 3600 + minutes * 60
 
-function event(templateId: number, { name, icon, from, to, text, ...more }: Event) {
-  const {
-    days = ALL_WEEK,
-    level = 45,
-    award = [items.honour, items.copper],
-    go = openPanel('popupWarPanel'),
-  } = more
+function event(templateId: number, { name, icon, from, to, text, go, ...more }: Event) {
+  const { days = ALL_WEEK, level = 45, award = [items.honour, items.copper] } = more
   return filled(TimingActivityTemplateInfo, {
     templateId,
     level,
@@ -123,7 +123,12 @@ function event(templateId: number, { name, icon, from, to, text, ...more }: Even
   })
 }
 
-/** The client knows them by their numbers. */
+const copies = new CopyTemplateList()
+
+/** The tabs of the battlefield window, from the top. */
+const WarTab = { clubWar: 3, kings: 4, melee: 5 }
+
+/** The client knows them by their numbers, and tells the hours of most in its own texts. */
 export const timingActivityRows = [
   event(2, {
     name: '全民捉妖',
@@ -148,6 +153,16 @@ export const timingActivityRows = [
     to: [12, 0],
     text: '妖王现世，人人皆可一战，奖励翻倍。',
     award: [items.silverBox],
+    go: enterCopy(copies.QMZF_COPYID),
+  }),
+  event(6, {
+    name: '天宫悬赏',
+    icon: 'bounty',
+    from: [14, 30],
+    to: [16, 0],
+    text: '揭下悬赏令，邀上好友一同擒妖。',
+    award: [items.goldenBox],
+    go: openPanel('popupTGXSPanel'),
   }),
   event(5, {
     name: '天宫幻境',
@@ -163,8 +178,8 @@ export const timingActivityRows = [
     icon: 'demonHunt',
     from: [15, 0],
     to: [15, 30],
-    text: '猎取魔核，兑换珍宝。',
-    award: [items.experience, items.soulStone],
+    text: '猎取妖魔之魂，兑换珍宝。',
+    award: [items.experience, items.demonSoul, items.devilSoul],
     go: openPanel('popupLieMoMatch'),
   }),
   event(17, {
@@ -174,80 +189,76 @@ export const timingActivityRows = [
     to: [16, 0],
     text: '护送仙货穿过险路，提防劫匪。',
     award: [items.copper],
-  }),
-  event(6, {
-    name: '天宫悬赏',
-    icon: 'bounty',
-    from: [18, 0],
-    to: [19, 0],
-    text: '揭下悬赏令，邀上好友一同擒妖。',
-    award: [items.goldenBox],
-    go: openPanel('popupTGXSPanel'),
+    go: enterCopy(copies.TGPS_COPYID),
   }),
   event(32, {
     name: '黄昏诛妖',
     icon: 'peopleBoss',
-    from: [19, 0],
-    to: [19, 30],
+    from: [18, 0],
+    to: [18, 30],
     text: '黄昏时分，妖王再临。',
     award: [items.silverBox],
-  }),
-  event(7, {
-    name: '大乱斗',
-    icon: 'greatMelee',
-    from: [19, 30],
-    to: [19, 45],
-    days: [2, 4],
-    text: '仙魔两军对垒，助你的一方取胜。',
-  }),
-  event(19, {
-    name: '仙界乱斗',
-    icon: 'melee',
-    from: [19, 30],
-    to: [19, 45],
-    days: [1, 3, 5],
-    text: '没有朋友，只有对手。',
-  }),
-  event(8, {
-    name: '武神争霸',
-    icon: 'warGod',
-    from: [20, 0],
-    to: [20, 20],
-    text: '夺得圣剑，一层层杀上武神之巅。',
-    go: openPanel('popupWuShenMatchPanel'),
-  }),
-  event(42, {
-    name: '王者之战',
-    icon: 'kings',
-    from: [20, 30],
-    to: [20, 50],
-    days: [6, 7],
-    text: '一对一，连胜者为王。',
+    go: enterCopy(copies.QMZF_COPYID),
   }),
   event(13, {
     name: '家族试炼',
     icon: 'clubTrial',
-    from: [20, 50],
-    to: [21, 0],
+    from: [18, 30],
+    to: [18, 45],
     text: '与家族同袍一起，挑战妖王前的试炼。',
     award: [items.contribution],
     go: openPanel('popupClubPanel'),
   }),
-  event(9, {
-    name: '家族大战',
-    icon: 'clubWar',
-    from: [21, 0],
-    to: [21, 15],
-    text: '夺取水晶，为家族而战。',
-    award: [items.contribution, items.nectar],
+  event(8, {
+    name: '武神争霸',
+    icon: 'warGod',
+    from: [19, 0],
+    to: [19, 20],
+    text: '夺得圣剑，一层层杀上武神之巅。',
+    go: openPanel('popupWuShenMatchPanel'),
   }),
   event(22, {
     name: '家族大战报名',
     icon: 'clubWar',
-    from: [20, 0],
-    to: [21, 0],
-    text: '族长与长老可为家族报名今晚的大战。',
+    from: [19, 30],
+    to: [19, 55],
+    text: '族长与副族长可为家族报名今晚的大战。',
     award: [items.contribution],
+    go: openPanel('popupWarPanel', WarTab.clubWar),
+  }),
+  event(9, {
+    name: '家族大战',
+    icon: 'clubWar',
+    from: [20, 0],
+    to: [21, 15],
+    text: '八点与九点各战一场：夺取水晶，为家族而战。',
+    award: [items.contribution, items.nectar],
+    go: openPanel('popupWarPanel', WarTab.clubWar),
+  }),
+  event(42, {
+    name: '王者之战',
+    icon: 'kings',
+    from: [21, 30],
+    to: [21, 50],
+    text: '一对一，连胜者为王。',
+    go: openPanel('popupWarPanel', WarTab.kings),
+  }),
+  event(7, {
+    name: '三界混战',
+    icon: 'greatMelee',
+    from: [22, 0],
+    to: [22, 15],
+    days: [6, 7],
+    text: '三方对垒，助你的一方取胜。',
+    go: enterCopy(copies.DALUANDOU_COPYID),
+  }),
+  event(19, {
+    name: '大乱斗',
+    icon: 'melee',
+    from: [22, 30],
+    to: [22, 45],
+    text: '没有朋友，只有对手。',
+    go: openPanel('popupWarPanel', WarTab.melee),
   }),
 ]
 
@@ -277,7 +288,7 @@ const lilianGains = (worth: number) =>
     dodge: 2 * worth,
   })
 
-/** A first level for two days' points, the later ones for ten. */
+/** A good day brings three of the first levels; one of the last takes two days. */
 export const lilianRows = rows(
   LilianTemplateInfo,
   [60, 120, 180, 240, 300].map((maxLevel, i) => ({

@@ -123,7 +123,7 @@ const solo = [
   }),
   copy(copies.YAOTA_COPYID, {
     name: '九层妖塔',
-    text: '塔有九层，妖有百五。每日从塔底攀起，铜币层层相送。',
+    text: '塔有九层，群妖百余。每日从塔底攀起，铜币层层相送。',
     missions: many(135, i => {
       const [layer, wave] = copies.getYaoTaLevel(i + 1)
       return {
@@ -148,7 +148,7 @@ const solo = [
   }),
   copy(copies.SHOUHU_COPYID, {
     name: '守护仙子',
-    text: '妖兵来犯，守住紫霞仙子，莫让她受伤。可邀好友同行。',
+    text: '妖兵来犯，守住瑶光仙子，莫让她受伤。可邀好友同行。',
     times: 2,
     missions: [
       { needLevel: 50, awards: byRank([experience(80000), [items.soulPill, 2], [items.nectar, 5]]) },
@@ -190,7 +190,7 @@ const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
     text: '击败神将，可得图鉴残卷。',
     times: 3,
     resets: 3,
-    missions: [{ bossId: foe(i + 5), needLevel: 50, awards: [[[items.goldenBox, 1], copper(100000)]] }],
+    missions: [{ bossId: foe(i + 5), needLevel: 50, awards: [[[items.atlasPage, 5], copper(100000)]] }],
   }),
 )
 
@@ -234,12 +234,12 @@ const ofTheClub = [
 
 const events = [
   copy(copies.DALUANDOU_COPYID, {
-    name: '大乱斗',
-    text: '两军对垒，各为其主。',
+    name: '三界混战',
+    text: '三方对垒，各为其主。',
     missions: event(15, [honour(500)]),
   }),
   copy(copies.LUANDOU2_COPYID, {
-    name: '仙界乱斗',
+    name: '大乱斗',
     text: '没有朋友，只有对手。',
     missions: event(15, [honour(600)]),
   }),
@@ -286,7 +286,7 @@ const events = [
   }),
   copy(copies.LIEMO_COPYID, {
     name: '天宫猎魔',
-    text: '猎得魔核，可兑换珍宝。',
+    text: '猎得妖魔之魂，可兑换珍宝。',
     missions: event(15, [experience(200000)]),
   }),
   copy(copies.QMZF_COPYID, {

@@ -37,7 +37,7 @@ const awardKinds: AwardKind[] = [
   {
     type: 3,
     conditions: bosses,
-    award: step => [[items.silverBox, step], [items.godIron, step], ...steadyAward(step)],
+    award: step => [[items.atlasPage, 2 * step], [items.godIron, step], ...steadyAward(step)],
   },
   { type: 25, conditions: bosses, award: step => [[items.washStone, step], ...steadyAward(step)] },
   // The month card's gift of each day, by immortal rank
@@ -131,11 +131,17 @@ const rankRaces = rows(
   })),
 )
 
-const luckyBags = rows(OpenActivityTemplateInfo, [{ ...EVERY_DAY, id: 101, title: '特惠福袋', showType: 1 }])
+const offers = rows(OpenActivityTemplateInfo, [
+  { ...EVERY_DAY, id: 101, title: '特惠福袋', showType: 1 },
+  { ...EVERY_DAY, id: 201, title: '免费钻石', showType: 2, openServerEnd: 8 },
+])
 
 const { style_Horse, style_Pet, style_Wind } = CommonStaticType
 
-/** Reach so many stars with one advance type and take its equipment: type, stars, first piece of the equipment. */
+/**
+ * Reach so many stars with one advance type and take its equipment: type, stars, first piece of the equipment. This race
+ * has a window of its own; without an end it makes no tab among the others.
+ */
 const chongJie = rows(
   OpenActivityTemplateInfo,
   (
@@ -151,6 +157,7 @@ const chongJie = rows(
     showType: 30,
     openServerBegin: 1 + 2 * i,
     openServerEnd: 3 + 2 * i,
+    endDate: 0,
     conditionList: [[type, stars]],
     awardGroups: [upTo(4, category).map(id => [advanceEquipId(id), 1, 1, 10])],
   })),
@@ -203,7 +210,7 @@ const holidaySigns = rows(
 )
 
 export const openActivityRows = [
-  ...luckyBags,
+  ...offers,
   ...raceRows,
   ...rankRaces,
   ...chongJie,
@@ -242,10 +249,16 @@ export const luckyTreasureRows = rows(
   })),
 )
 
+/** Every exchange is paid with both. */
+const souls = (ofDemons: number, ofDevils: number) => [
+  [items.demonSoul, ofDemons],
+  [items.devilSoul, ofDevils],
+]
+
 export const lieMoRows = rows(LieMoTemplateInfo, [
-  { id: 1, materialList: [[items.soulStone, 10]], productList: [[items.soulPill, 1]] },
-  { id: 2, materialList: [[items.soulStone, 30]], productList: [[items.godIron, 5]] },
-  { id: 3, materialList: [[items.soulStone, 50]], productList: [[items.goldenBox, 1]] },
+  { id: 1, materialList: souls(10, 5), productList: [[items.soulPill, 1]] },
+  { id: 2, materialList: souls(30, 15), productList: [[items.godIron, 5]] },
+  { id: 3, materialList: souls(50, 25), productList: [[items.goldenBox, 1]] },
 ])
 
 // ---- the guide

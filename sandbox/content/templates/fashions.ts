@@ -83,7 +83,7 @@ const worn = [
     career: 1,
   }),
   fashion(fashions.crimsonRobe, CLOTH, {
-    name: '赤焰战袍',
+    name: '赤血丹心',
     icon: icons.robe,
     figure: figurePictures.swordsmanCrimson,
     career: 1,
@@ -96,7 +96,7 @@ const worn = [
     career: 2,
   }),
   fashion(fashions.crimsonDress, CLOTH, {
-    name: '赤焰霓裳',
+    name: '赤血丹心',
     icon: icons.dress,
     figure: figurePictures.maidenCrimson,
     career: 2,
@@ -161,7 +161,7 @@ const skins = [
 ]
 
 /** Their type is the kind of the weapon: how the career's skills look with it. */
-const godWeapons = ['烈焰神斧', '寒冰神剑', '惊雷神枪'].map((name, i) =>
+const godWeapons = ['金箍棒', '火云刀', '开天斧'].map((name, i) =>
   fashion(fashions.godWeapons[i], i + 1, {
     name,
     icon: icons.godIron,
@@ -174,7 +174,7 @@ const godWeapons = ['烈焰神斧', '寒冰神剑', '惊雷神枪'].map((name, i
 
 const atlasCard = (templateId: number, type: number, look: Look) =>
   fashion(templateId, type, {
-    item: items.goldenBox,
+    item: items.atlasPage,
     got: openPanel('popupShenjiangBossPanel', 0, '挑战神将'),
     ...look,
   })
@@ -202,7 +202,7 @@ const fairies = ['花妖', '水灵', '月仙', '雪女'].map((name, i) =>
   atlasCard(CommonStaticType.style_tuJianYaoJing * 10 + i, CommonStaticType.style_tuJianYaoJing, {
     name,
     icon: fairyPictures[i + 1],
-    item: items.luckyBag,
+    item: items.flowerDew,
     worth: i + 1,
     got: openPanel('popupYaoJing', 0, '每日首充'),
   }),

@@ -51,6 +51,7 @@ function thing(
 // ---- money and what is used up
 
 const { BOX, COPPER: COPPER_THING, EXP, RONGYU, BANGGONG, ZUANSHI, BINDZUANSHI } = CategoryType
+const { DIAOLUOCOPPER: LOOSE_COPPER, XUNBAO_GOLD: TREASURE_GOLD } = CategoryType
 
 const things = [
   thing(items.experience, EXP, '经验', icons.experience, '修行所得的感悟。', { propertys: [1] }),
@@ -60,6 +61,8 @@ const things = [
     quality: 3,
   }),
   thing(items.honour, RONGYU, '荣誉', icons.honour, '战场上赢得的名声。', { quality: 2 }),
+  thing(items.looseCopper, LOOSE_COPPER, '散落的铜币', icons.copper, '拾起来便是你的。', { propertys: [1] }),
+  thing(items.goldIngot, TREASURE_GOLD, '金锭', icons.goldIngot, '寻宝途中遍地的黄金。', { quality: 4 }),
   thing(items.contribution, BANGGONG, '家族贡献', icons.contribution, '为家族出力的凭证。', { quality: 2 }),
 
   thing(
@@ -119,6 +122,35 @@ const things = [
     use: openPanel('popupTGXSPanel'),
   }),
 
+  thing(
+    items.atlasPage,
+    CategoryType.ACTIVITY,
+    '图鉴残卷',
+    icons.atlasPage,
+    '神将守护的残卷，可激活图鉴并升星。',
+    {
+      quality: 4,
+      use: openPanel('popupTujianPanel'),
+    },
+  ),
+  thing(
+    items.flowerDew,
+    CategoryType.ACTIVITY,
+    '百花灵露',
+    icons.flowerDew,
+    '妖精最爱的花露，可与她们结缘。',
+    {
+      quality: 4,
+      use: openPanel('popupYaoJing'),
+    },
+  ),
+  thing(items.demonSoul, CategoryType.ACTIVITY, '妖之魂', icons.demonSoul, '猎魔所得的妖魂，可兑换珍宝。', {
+    quality: 3,
+  }),
+  thing(items.devilSoul, CategoryType.ACTIVITY, '魔之魂', icons.devilSoul, '猎魔所得的魔魂，可兑换珍宝。', {
+    quality: 4,
+  }),
+
   thing(items.titleScroll, CategoryType.CHENGHAO, '称号金册', icons.titleScroll, '记载着一个响亮的称号。', {
     quality: 5,
     use: openPanel('popupTitlePanel'),
@@ -135,10 +167,10 @@ const things = [
   }),
   thing(items.luckyBag, BOX, '福袋', icons.luckyBag, '打开看看今天的运气。', { quality: 4, batch: true }),
 
-  thing(items.palaceKey, CategoryType.ACTIVITY, '天宫银钥', icons.boxKey, '打开天宫中的银色宝箱。', {
+  thing(items.palaceKey, CategoryType.ACTIVITY, '天宫铜钥', icons.boxKey, '打开天宫幻境中的铜宝箱。', {
     quality: 3,
   }),
-  thing(items.palaceGoldKey, CategoryType.ACTIVITY, '天宫金钥', icons.boxKey, '打开天宫中的金色宝箱。', {
+  thing(items.palaceGoldKey, CategoryType.ACTIVITY, '天宫金钥', icons.boxKey, '打开天宫幻境中的金宝箱。', {
     quality: 5,
   }),
   thing(items.petFood, CategoryType.ACTIVITY, '灵宠口粮', icons.petFood, '仙园里的灵宠最爱吃这个。', {
@@ -313,7 +345,7 @@ const equipRows = PLACES.flatMap(({ place, name, icon, gives }) =>
 // ---- equipment of mounts, wings and the others
 
 const ADVANCE_EQUIPMENT = [
-  [200, '灵宠', ['项圈', '银铃', '护甲', '利爪'], icons.petCollar],
+  [200, '仙宠', ['项圈', '银铃', '护甲', '利爪'], icons.petCollar],
   [210, '坐骑', ['鞍鞯', '缰绳', '马铠', '踏云蹄'], icons.mountSaddle],
   [220, '足迹', ['云纹', '灵珠', '莲印', '星辉'], icons.footCloud],
   [230, '飞羽', ['翎羽', '翼骨', '宝珠', '飘带'], icons.wingFeather],

@@ -47,10 +47,10 @@ const rankings: Ranking[] = [
   { type: 18, award: fame },
   { type: 25, award: fame, title: 'kingOfWar' },
   { type: 30, award: fame, title: 'melee' },
-  // Boxes that open at a score
+  // Boxes that open with the day's activity points; the last one with a full bar
   {
     type: 20,
-    places: once([30, 60, 100, 150]),
+    places: once([30, 60, 90, 120]),
     award: worth => [boundDiamonds(10 * worth), [items.strengthStone, 5 * worth]],
   },
   { type: 21, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: fame },

@@ -16,7 +16,7 @@ const levels = (needs: readonly number[], valuesOf: (level: number) => readonly 
 
 interface CareerSkill {
   /** The effect with bare hands and with each god weapon. */
-  effects: readonly [plain: number, fire: number, ice: number, thunder: number]
+  effects: readonly [plain: number, ice: number, fire: number, thunder: number]
   /** The player's level at which it is learned. */
   from: number
   seconds: number
@@ -26,7 +26,7 @@ interface CareerSkill {
   damage: number
 }
 
-const GOD_WEAPONS = ['', '·烈焰', '·寒冰', '·惊雷']
+const GOD_WEAPONS = ['', '·寒冰', '·烈焰', '·惊雷']
 /** How far behind the plain skill each of them stands. */
 const GOD_WEAPON_STEPS = [0, 400, 500, 600]
 const CAREER_SKILL_LEVELS = 8
@@ -76,7 +76,7 @@ function careerSkill(
 
 const swordsman = [
   careerSkill(1, 0, skills.slash, {
-    effects: [0, 9310, 9311, 9312],
+    effects: [0, 9311, 9310, 9312],
     from: 1,
     seconds: 0.9,
     distance: 150,
@@ -84,7 +84,7 @@ const swordsman = [
     damage: 100,
   }),
   careerSkill(1, 1, skills.swordWave, {
-    effects: [9011, 9051, 9041, 9031],
+    effects: [9011, 9041, 9051, 9031],
     from: 1,
     seconds: 4,
     distance: 220,
@@ -92,7 +92,7 @@ const swordsman = [
     damage: 130,
   }),
   careerSkill(1, 2, skills.swordRain, {
-    effects: [9012, 9054, 9044, 9034],
+    effects: [9012, 9044, 9054, 9034],
     from: 5,
     seconds: 8,
     distance: 240,
@@ -100,7 +100,7 @@ const swordsman = [
     damage: 150,
   }),
   careerSkill(1, 3, skills.swordPillar, {
-    effects: [9013, 9052, 9042, 9032],
+    effects: [9013, 9042, 9052, 9032],
     from: 12,
     seconds: 12,
     distance: 300,
@@ -108,7 +108,7 @@ const swordsman = [
     damage: 200,
   }),
   careerSkill(1, 4, skills.swordHeart, {
-    effects: [9014, 9053, 9043, 9033],
+    effects: [9014, 9043, 9053, 9033],
     from: 20,
     seconds: 20,
     distance: 240,
@@ -120,7 +120,7 @@ const swordsman = [
 /** She strikes from further away, and a little softer. */
 const maiden = [
   careerSkill(2, 0, skills.fanSweep, {
-    effects: [0, 9310, 9311, 9312],
+    effects: [0, 9311, 9310, 9312],
     from: 1,
     seconds: 0.9,
     distance: 260,
@@ -128,7 +128,7 @@ const maiden = [
     damage: 90,
   }),
   careerSkill(2, 1, skills.petalWave, {
-    effects: [9021, 9051, 9041, 9031],
+    effects: [9021, 9041, 9051, 9031],
     from: 1,
     seconds: 4,
     distance: 300,
@@ -136,7 +136,7 @@ const maiden = [
     damage: 120,
   }),
   careerSkill(2, 2, skills.petalLine, {
-    effects: [9022, 9052, 9042, 9032],
+    effects: [9022, 9042, 9052, 9032],
     from: 5,
     seconds: 8,
     distance: 320,
@@ -144,7 +144,7 @@ const maiden = [
     damage: 140,
   }),
   careerSkill(2, 3, skills.petalSea, {
-    effects: [9023, 9054, 9044, 9034],
+    effects: [9023, 9044, 9054, 9034],
     from: 12,
     seconds: 12,
     distance: 320,
@@ -152,7 +152,7 @@ const maiden = [
     damage: 170,
   }),
   careerSkill(2, 4, skills.petalHeart, {
-    effects: [9024, 9053, 9043, 9033],
+    effects: [9024, 9043, 9053, 9033],
     from: 20,
     seconds: 20,
     distance: 300,
