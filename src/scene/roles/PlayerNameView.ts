@@ -149,6 +149,7 @@ export class PlayerNameView extends RoleNameView {
     }
     this._titleView ??= new TitleShowView(currentTitleId, this._container)
     this._titleView.setTitileId(currentTitleId)
+    this._titleView.setOpacity(this.opacity)
     this._titleView.show()
   }
 

@@ -17,7 +17,7 @@ export class SceneNameLabelView {
   protected _posDirty = true
   protected isShown = false
   private _nameDirty = true
-  private opacity = 255
+  protected opacity = 255
 
   constructor(
     protected readonly _roleInfo: SceneObjectInfo,

@@ -11,6 +11,7 @@ export class WeaponGlow {
   /** For who looks away from us, and for who looks at us. Each is made for the first blow that needs it. */
   private readonly effects: (BatchEffect | null)[] = [null, null]
   private playing: BatchEffect | null = null
+  private isShown = false
   private x = 0
   private y = 0
 
@@ -46,10 +47,12 @@ export class WeaponGlow {
   }
 
   show() {
+    this.isShown = true
     this.playing?.addToContainer()
   }
 
   hide() {
+    this.isShown = false
     this.playing?.removeFromContainer()
   }
 
@@ -64,7 +67,8 @@ export class WeaponGlow {
     this.playing = effect
     effect.move(this.x, this.y)
     effect.setScaleDir(getMirror(dir))
-    effect.addToContainer()
+    if (this.isShown) effect.addToContainer()
+    else effect.removeFromContainer()
     // Its last picture does not stay in the air.
     effect.setCallback(this.stop, this)
     effect.play(frame)

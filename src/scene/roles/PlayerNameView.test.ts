@@ -1,0 +1,157 @@
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { monsters } from '../../../sandbox/content/ids'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { openWorld, steps } from '../../../tests/support/openWorld'
+import { makeRoots } from '../../../tests/support/roots'
+import { SELF_ID } from '../../../tests/support/Stage'
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { Label } from '../../engine/Label'
+import type { Node } from '../../engine/Node'
+import { Sprite } from '../../engine/Sprite'
+
+const FIGHTING = 0x80000003
+const [MELEE, CLUB_WAR, MERCHANTS, GOD_WAR] = [30301, 30701, 31201, 91012]
+const BAR = ['bar/ui_sceneHpBg.png', 'bar/ui_sceneHpBar.jpg']
+
+let world: ReturnType<typeof openWorld>
+
+beforeAll(() => {
+  makeRoots()
+  return loadInterface()
+})
+
+beforeEach(() => {
+  world = openWorld()
+  world.addSelf()
+})
+
+function* walk(node: Node): Generator<Node> {
+  yield node
+  for (const child of node.children) yield* walk(child)
+}
+
+/** The pictures beside and below all names. */
+const signs = () =>
+  [...walk(facade.layerManager.nameContainer)]
+    .filter(node => node instanceof Sprite)
+    .map(sprite => sprite.getSpriteFrame()!.name)
+
+/** What is written over somebody, with its height above his feet. */
+const lines = (view: Node) =>
+  view.children.filter(node => node instanceof Label).map(label => [label.text, label.y])
+
+test.each([
+  ['his spouse', 0, { isMarry: 1, marryType: 1 }, 0, ['sceneIcon/ui_marryNameIcon1.png']],
+  [
+    'a finer ring and a sworn brother',
+    0,
+    { isMarry: 1, marryType: 2, isOath: 1, oathType: 3 },
+    0,
+    ['sceneIcon/ui_marryNameIcon2.png', 'sceneIcon/ui_oathNameIcon1.png'],
+  ],
+  ['his camp instead of his spouse', MELEE, { isMarry: 1, marryType: 1 }, 2, ['flag/ui_campFlag2.png']],
+  ['the other club', CLUB_WAR, {}, 2, ['flag/ui_campFlag3.png']],
+  ['nobody', 0, {}, 2, []],
+])('beside a name one sees %s', (_who, copyId, figure, warState, expected) => {
+  gameData.copyInfo.currentId = copyId
+  const player = world.addPlayer(9, 300)
+  Object.assign(player, { warState })
+  Object.assign(player.figureInfo, figure)
+  steps(2)
+  expect(signs()).toEqual(expected)
+})
+
+test('club and title come and go with the news; a line that was there stays free', () => {
+  const player = world.addPlayer(9, 300)
+  const view = world.scene.getView(player)!
+  steps(1)
+  expect(lines(view)).toEqual([['青云', 135]])
+  player.figureInfo.clubName = '逍遥'
+  player.figureInfo.dispatchEvent(new GameEvent(EventNames.playerInfo_club, player.figureInfo))
+  player.setCurrentTitle(701)
+  steps(1)
+  expect(lines(view)).toEqual([
+    ['青云', 135],
+    ['[族]逍遥', 157],
+  ])
+  const title = view.children.find(node => !(node instanceof Label))!
+  expect(title.y).toBe(135 + 2 * 22 + 15)
+  player.figureInfo.clubName = ''
+  player.figureInfo.dispatchEvent(new GameEvent(EventNames.playerInfo_club, player.figureInfo))
+  player.setCurrentTitle(0)
+  steps(1)
+  expect([lines(view), title.parent]).toEqual([[['青云', 135]], null])
+})
+
+describe('the bar of life', () => {
+  test('is there while somebody fights, and goes with his name', () => {
+    const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
+    const view = world.scene.getView(wolf)!
+    steps(1)
+    expect(signs()).toEqual([])
+    wolf.setServerState(FIGHTING)
+    steps(1)
+    expect(signs()).toEqual(BAR)
+    view.setShown(false)
+    expect(signs()).toEqual([])
+    steps(1)
+    view.setShown(true)
+    expect(signs()).toEqual(BAR)
+    wolf.setServerState(0x80000001)
+    steps(1)
+    expect(signs()).toEqual([])
+  })
+
+  test('shows what is left, and follows him', () => {
+    const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
+    wolf.setServerState(FIGHTING)
+    steps(1)
+    const [background, fill] = [...walk(facade.layerManager.nameContainer)].filter(
+      node => node instanceof Sprite,
+    )
+    wolf.setHP(25, 100)
+    expect(fill!.scaleX).toBeCloseTo(3.536 / 4)
+    wolf.setHP(0, 0)
+    expect(fill!.scaleX).toBeCloseTo(3.536 / 4)
+    const before = background!.toScene({ x: 0, y: 0 })
+    wolf.setPos({ x: 430, y: 30 })
+    const after = background!.toScene({ x: 0, y: 0 })
+    expect([after.x - before.x, after.y - before.y]).toEqual([30, -10])
+  })
+})
+
+describe('in an event', () => {
+  const infoList = new Map<number, number>()
+  const itemList = new Map<number, { score: number }>()
+  const tgpsInfo = Object.assign(new EventDispatcher(), { infoList })
+  const wuShenInfo = Object.assign(new EventDispatcher(), { itemList })
+
+  beforeEach(() => {
+    gameData.warDatas = { tgpsInfo, wuShenInfo, clearData() {}, setSceneInfo() {} } as never
+  })
+
+  test('only rich merchants are marked, but the own goods always', () => {
+    gameData.copyInfo.currentId = MERCHANTS
+    const scores = (goods: number, own: number) => {
+      infoList.set(9, goods).set(SELF_ID, own)
+      tgpsInfo.dispatchEvent(new GameEvent(EventNames.war_tgps_info, tgpsInfo))
+      return lines(world.scene.getView(rich)!).flatMap(([text]) => (text === '青云' ? [] : text))
+    }
+    const rich = world.addPlayer(9, 300)
+    steps(1)
+    expect([scores(500, 1), scores(501, 1), scores(0, 1)]).toEqual([[], ['x501'], []])
+  })
+
+  test('gods carry their kills, unless it is the trial map', () => {
+    gameData.copyInfo.currentId = GOD_WAR
+    itemList.set(9, { score: 3 }).set(10, { score: 3 })
+    const texts = (userId: number) =>
+      lines(world.scene.getView(world.addPlayer(userId, 300))!).map(([text]) => text)
+    expect(texts(9)).toContain('x3')
+    gameData.currentMapId = 9102
+    expect(texts(10)).not.toContain('x3')
+  })
+})

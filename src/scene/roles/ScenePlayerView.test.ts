@@ -1,0 +1,100 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { playFrames } from '../../../tests/support/FakeFiles'
+import { openWorld } from '../../../tests/support/openWorld'
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { DirType } from '../../data/DirType'
+import type { Node } from '../../engine/Node'
+import { Sprite } from '../../engine/Sprite'
+import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import type { ScenePlayerView } from './ScenePlayerView'
+
+const { style_FaBao, style_ZhengLing, style_Buff } = CommonStaticType
+const MELEE = 30301
+
+let world: ReturnType<typeof openWorld>
+let player: ScenePlayerInfo
+let view: ScenePlayerView
+
+beforeEach(() => {
+  world = openWorld()
+  world.addSelf()
+  player = world.addPlayer(9, 300)
+  view = world.scene.scenePlayerController.getPlayer(9)!
+})
+
+/** The effects on the screen, by their atlas, in one of the layers where those of all players lie. */
+const effects = (layer: Node) =>
+  layer.children.flatMap(group =>
+    group.children.filter(node => node instanceof Sprite).map(({ scaleX }) => [group.name, scaleX]),
+  )
+
+describe('the light of a weapon', () => {
+  const FRONT = 'res/imgs/effects/27.png'
+  const BACK = 'res/imgs/effects/28.png'
+  const lights = () => effects(facade.layerManager.weaponContainer)
+
+  const strike = async (dir: number) => {
+    player.setDir(dir)
+    view.playAttack()
+    await playFrames(4)
+  }
+
+  test('is there during a blow, and turns with him', async () => {
+    await strike(DirType.rightBottom)
+    expect(lights()).toEqual([[FRONT, 1]])
+    player.setDir(DirType.leftBottom)
+    expect(lights()).toEqual([[FRONT, -1]])
+    player.setDir(DirType.rightTop)
+    await playFrames(4)
+    expect(lights()).toEqual([[BACK, 1]])
+    await playFrames(60)
+    expect(lights()).toEqual([])
+  })
+
+  test('is not seen without him', async () => {
+    view.setShown(false)
+    await strike(DirType.rightBottom)
+    player.setDir(DirType.rightTop)
+    await playFrames(4)
+    expect(lights()).toEqual([])
+    view.setShown(true)
+    expect(lights()).toEqual([[BACK, 1]])
+  })
+
+  test('belongs to no other shape', async () => {
+    player.figureInfo.characterInfo.updateStyle({ [style_Buff]: 1 })
+    await strike(DirType.rightBottom)
+    expect(lights()).toEqual([])
+  })
+})
+
+describe('what accompanies him', () => {
+  const treasures = () => effects(facade.layerManager.shenJianContainer).length
+  const circles = () => effects(facade.layerManager.zhengLingContainer).length
+
+  const dress = async (who: ScenePlayerInfo, stage: number) => {
+    who.figureInfo.characterInfo.updateStyle({ [style_FaBao]: stage, [style_ZhengLing]: stage })
+    await playFrames(12)
+    return [treasures(), circles()]
+  }
+
+  test('comes, goes and hides with him', async () => {
+    expect(await dress(player, 1)).toEqual([1, 1])
+    view.setShown(false)
+    expect([treasures(), circles()]).toEqual([0, 0])
+    view.setShown(true)
+    expect([treasures(), circles()]).toEqual([1, 1])
+    expect(await dress(player, 0)).toEqual([0, 0])
+    await dress(player, 2)
+    world.sceneInfo.scenePlayerList.removePlayer(9)
+    expect([treasures(), circles()]).toEqual([0, 0])
+  })
+
+  test('is not added in some copies, but for the own circle; what is there stays', async () => {
+    await dress(player, 1)
+    gameData.copyInfo.currentId = MELEE
+    expect(await dress(player, 0)).toEqual([1, 1])
+    expect(await dress(world.sceneInfo.scenePlayerList.selfPlayer!, 1)).toEqual([1, 2])
+  })
+})
