@@ -90,6 +90,30 @@ function dot(pen: Pen, size: number, lit: boolean) {
   pen.stroke(circle(c, c, c - 3))
 }
 
+/** A box to tick. */
+function tickBox(pen: Pen, size: number, isTicked: boolean) {
+  const box = roundRect(4, 4, size - 8, size - 8, 5)
+  pen.fillStyle = ramp(pen, 0, 4, 0, size - 4, [palette.inkDeep, '#1b3836'])
+  pen.fill(box)
+  pen.strokeStyle = trim(pen, size, size)
+  pen.lineWidth = 2.2
+  pen.stroke(box)
+  if (!isTicked) return
+  const tick = new Path2D()
+  tick.moveTo(size * 0.25, size * 0.52)
+  tick.lineTo(size * 0.44, size * 0.7)
+  tick.lineTo(size * 0.79, size * 0.26)
+  pen.lineCap = pen.lineJoin = 'round'
+  for (const [color, width] of [
+    [palette.inkDeep, 8],
+    [palette.jadePale, 4.5],
+  ] as const) {
+    pen.strokeStyle = color
+    pen.lineWidth = width
+    pen.stroke(tick)
+  }
+}
+
 export function drawButtons(book: FrameBook) {
   const plates: readonly [string, keyof typeof looks][] = [
     ['btn/ui_btn1_1.png', 'rest'],
@@ -136,7 +160,9 @@ export function drawButtons(book: FrameBook) {
     }
   })
 
-  // Check boxes serve as page dots too.
+  book.draw('btn/ui_checkBox1_1.png', 36, 36, pen => tickBox(pen, 36, false))
+  book.draw('btn/ui_checkBox1_2.png', 36, 36, pen => tickBox(pen, 36, true))
+  // The dots of pages.
   book.draw('btn/ui_checkBox2_1.png', 34, 34, pen => dot(pen, 34, false))
   book.draw('btn/ui_checkBox2_2.png', 34, 34, pen => dot(pen, 34, true))
   for (const [name, on] of [

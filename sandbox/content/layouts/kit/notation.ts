@@ -222,8 +222,8 @@ export function checkBox(name: string, x: number, y: number, selectedState = fal
     {},
     {
       selectedState,
-      selectPath: png('btn/ui_checkBox2_1'),
-      unselectPath: png('btn/ui_checkBox2_2'),
+      selectPath: png('btn/ui_checkBox1_1'),
+      unselectPath: png('btn/ui_checkBox1_2'),
     },
   )
 }
