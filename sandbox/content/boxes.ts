@@ -9,7 +9,7 @@ export const boxes: Readonly<Record<number, readonly (readonly [templateId: numb
   ],
   [items.silverBox]: [
     [items.strengthStone, 8],
-    [items.soulStone, 5],
+    [items.skinStone, 5],
     [items.washStone, 1],
   ],
   [items.goldenBox]: [

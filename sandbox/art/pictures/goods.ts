@@ -85,17 +85,17 @@ const things: Readonly<Record<keyof typeof icons, Drawn>> = {
   toughnessGem: ['emerald', 'parchment', 'ash'],
 
   strengthStone: ['stone-sphere', 'azure', 'ash'],
-  soulStone: ['crystal-growth', 'violet', 'violet'],
+  skinStone: ['crystal-growth', 'violet', 'violet'],
   godIron: ['metal-bar', 'gold', 'cinnabar'],
   washStone: ['crystal-cluster', 'jade', 'azure'],
   nectar: ['jeweled-chalice', 'gold', 'jade'],
   loveKnot: ['hearts', 'cinnabar', 'cinnabar'],
   brotherScroll: ['tied-scroll', 'parchment', 'jade'],
   atlasPage: ['secret-book', 'gold', 'azure'],
-  flowerDew: ['dew', 'azure', 'jade'],
+  fairyCard: ['fairy', 'jade', 'violet'],
   titleScroll: ['scroll-unfurled', 'parchment', 'cinnabar'],
   ticket: ['tied-scroll', 'gold', 'violet'],
-  fashionStone: ['sewing-string', 'violet', 'azure'],
+  fashionTrim: ['sewing-string', 'violet', 'azure'],
   luckyToken: ['shamrock', 'jade', 'gold'],
   boxKey: ['key', 'gold', 'jade'],
   demonSoul: ['spectre', 'jade', 'violet'],
@@ -108,9 +108,9 @@ const things: Readonly<Record<keyof typeof icons, Drawn>> = {
   healingPotion: ['health-potion', 'cinnabar', 'jade'],
   speaker: ['megaphone', 'gold', 'azure'],
 
-  ganoderma: ['super-mushroom', 'cinnabar', 'jade'],
-  ginseng: ['plant-roots', 'parchment', 'jade'],
-  fireLotus: ['fire-flower', 'cinnabar', 'gold'],
+  pillEssence: ['droplets', 'jade', 'gold'],
+  stoneShards: ['stone-pile', 'azure', 'ash'],
+  gemShards: ['gems', 'cinnabar', 'gold'],
   petFood: ['bowl-of-rice', 'parchment', 'cinnabar'],
 }
 

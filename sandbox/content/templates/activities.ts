@@ -139,15 +139,15 @@ export const timingActivityRows = [
     go: openPanel('popupZhuoYaoMatchPanel'),
   }),
   event(14, {
-    name: '全民寻宝',
+    name: '全民夺宝',
     icon: 'treasureHunt',
     from: [11, 0],
     to: [11, 30],
-    text: '藏宝图已经展开，遍地金锭等你来拾。',
+    text: '藏宝神兽出没，掉落的金锭人人可拾。',
     go: openPanel('popupXunBaoMatchPanel'),
   }),
   event(20, {
-    name: '全民诛妖',
+    name: '全民征伐',
     icon: 'peopleBoss',
     from: [11, 30],
     to: [12, 0],
@@ -192,7 +192,7 @@ export const timingActivityRows = [
     go: enterCopy(copies.TGPS_COPYID),
   }),
   event(32, {
-    name: '黄昏诛妖',
+    name: '黄昏征伐',
     icon: 'peopleBoss',
     from: [18, 0],
     to: [18, 30],

@@ -5,7 +5,7 @@ import {
 } from '../../../src/data/templates/CopyTemplateList'
 import { filled } from '../../../src/net/wire'
 import { type Award, byRank, copper, experience, honour } from '../awards'
-import { advanceEquipId, gemId, items, maps, monsters, pills } from '../ids'
+import { advanceEquipId, items, maps, monsters, pills } from '../ids'
 import { describe } from '../texts/describe'
 
 /** They carry the ids that the client knows. */
@@ -104,21 +104,24 @@ const solo = [
   }),
   copy(copies.CAILIAO_COPYID, {
     name: '材料副本',
-    text: '每天出产不同的材料，前三次免费。',
+    text: '每天出产一种外观的进阶材料，前三次免费。',
     times: 6,
-    missions: [
-      ['金石洞', items.strengthStone],
-      ['武魂殿', items.soulStone],
-      ['丹霞谷', pills.growth[7]],
-      ['炼丹房', pills.potential[7]],
-      ['聚宝崖', gemId(1, 1)],
-      ['百兽园', pills.advance[7]],
-      ['天铁矿', items.godIron],
-    ].map(([name, item], i) => ({
-      name: String(name),
+    // From Monday to Sunday, as the races of a new server go
+    missions: (
+      [
+        ['百骑原', 1],
+        ['灵宠园', 0],
+        ['羽化崖', 3],
+        ['踏云径', 2],
+        ['丹霞炉', 4],
+        ['星阵台', 5],
+        ['铸剑池', 6],
+      ] as const
+    ).map(([name, type], i) => ({
+      name,
       bossId: foe(i),
       needLevel: 45,
-      awards: [[[Number(item), 10], copper(20000)]],
+      awards: [[[pills.advance[type], 10], [pills.growth[type], 2], copper(20000)]],
     })),
   }),
   copy(copies.YAOTA_COPYID, {
@@ -143,7 +146,7 @@ const solo = [
       name: `第${i + 1}层`,
       needLevel: 50,
       recommendCombat: 4000 * (i + 1),
-      awards: byRank([experience(5000 + 1000 * i), [items.soulStone, 2]]),
+      awards: byRank([[items.strengthStone, 5 + i], [items.skinStone, 2], experience(5000 + 1000 * i)]),
     })),
   }),
   copy(copies.SHOUHU_COPYID, {
@@ -168,7 +171,10 @@ const solo = [
   }),
 ]
 
-/** A boss for each immortal rank. */
+/** Where the categories of each advance type's equipment begin. */
+const ADVANCE_EQUIPMENT = [210, 200, 230, 220, 240, 250, 260]
+
+/** A boss for each immortal rank. Each copy leaves the equipment of two advance types. */
 const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
   const boss = [monsters.foxQueen, monsters.bullKing, monsters.caveGolem][i % 3]
   return copy(id, {
@@ -179,7 +185,13 @@ const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
       needLevel: 50 + i * 2,
       needXianwei: rank,
       recommendCombat: 20000 * (rank + 1) * (i + 1),
-      awards: [[[items.silverBox, 1 + rank], [items.strengthStone, 10 + i], copper(30000 * (rank + 1))]],
+      awards: [
+        [
+          [advanceEquipId(ADVANCE_EQUIPMENT[i] + 1 + (rank % 4)), 1],
+          [advanceEquipId(ADVANCE_EQUIPMENT[i + 1] + 1 + (rank % 4)), 1],
+          [items.silverBox, 1 + rank],
+        ],
+      ],
     })),
   })
 })
@@ -197,8 +209,8 @@ const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
 const ofTheClub = [
   ...copies.clubExpeditionCopyList.map((id, i) =>
     copy(id, {
-      name: ['初级远征', '中级远征', '高级远征', '英雄远征', '神话远征'][i],
-      text: '全家族合力远征，九关之后自有重赏。',
+      name: ['降妖·普通', '降妖·精英', '降妖·地狱', '降妖·传说', '降妖·史诗'][i],
+      text: '全家族合力降妖，九关之后自有重赏。',
       times: 3,
       clubFight: 500000 * 4 ** i,
       missions: many(9, stage => ({
@@ -211,7 +223,7 @@ const ofTheClub = [
     }),
   ),
   copy(copies.CLUBBOSS_COPYID, {
-    name: '家族BOSS',
+    name: '家族伏魔',
     text: '召集家族成员，共讨妖王。',
     missions: [monsters.clubBoss1, monsters.clubBoss2, monsters.clubBoss3].map(({ id, name }, i) => ({
       name,
@@ -264,7 +276,7 @@ const events = [
     missions: event(10, [copper(80000)]),
   }),
   copy(copies.XUNBAO_COPYID, {
-    name: '全民寻宝',
+    name: '全民夺宝',
     text: '遍地是宝，手快有，手慢无。',
     missions: event(10, [copper(100000)]),
   }),
@@ -290,7 +302,7 @@ const events = [
     missions: event(15, [experience(200000)]),
   }),
   copy(copies.QMZF_COPYID, {
-    name: '全民诛妖',
+    name: '全民征伐',
     text: '妖王现世，人人皆可一战。',
     missions: event(15, [[items.silverBox, 2]]),
   }),
@@ -323,7 +335,7 @@ const exits: Record<number, string> = {
   [copies.WANGZHE_COPYID]: '临阵退出视为战败。是否退出？',
   [copies.TGPS_COPYID]: '货物尚未送达，退出后将无法获得奖励。是否退出？',
   [copies.ZUOYAO_COPYID]: '还有小妖在逃，是否退出捉妖？',
-  [copies.XUNBAO_COPYID]: '宝物还未寻尽，是否退出寻宝？',
+  [copies.XUNBAO_COPYID]: '宝物还未寻尽，是否退出夺宝？',
   [copies.TGHJ_COPYID]: '离开幻境后，未开启的宝箱将会消失。是否退出？',
 }
 for (const [id, text] of Object.entries(exits)) describe(`copy_exit_${id}`, text)

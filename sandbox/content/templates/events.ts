@@ -55,7 +55,7 @@ const awardKinds: AwardKind[] = [
   { type: 7, conditions: [1], award: () => upTo(RANKS).map(rank => [items.silverBox, rank]) },
   // Stars of the atlas, appearances that were collected
   { type: 22, conditions: [5, 15, 30], award: step => [[items.godIron, 5 * step]] },
-  { type: 23, conditions: [2, 4, 6], award: step => [[items.fashionStone, 10 * step]] },
+  { type: 23, conditions: [2, 4, 6], award: step => [[items.fashionTrim, 10 * step]] },
   {
     type: 24,
     conditions: [''],
@@ -186,7 +186,7 @@ const recharges = rows(
     awardGroups: [
       [
         [items.godIron, 20 * (i + 1)],
-        [items.fashionStone, 20 * (i + 1)],
+        [items.fashionTrim, 20 * (i + 1)],
         [items.goldenBox, i + 1],
       ],
     ],
@@ -234,7 +234,7 @@ export const luckyTreasureRows = rows(
       [items.boundDiamond, 50 * round],
       [items.soulPill, 2 * round],
       [items.washStone, 3 * round],
-      [items.fashionStone, 5 * round],
+      [items.fashionTrim, 5 * round],
       [items.diamond, 500 * round],
     ],
     needItemId: items.luckyToken,

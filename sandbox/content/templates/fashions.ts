@@ -51,7 +51,8 @@ function stars(item: number, worth: number) {
 }
 
 function fashion(templateId: number, type: number, look: Look) {
-  const { name, icon, figure = 0, career = 0, item = items.fashionStone, worth = 1 } = look
+  const { name, icon, figure = 0, career = 0, worth = 1 } = look
+  const { item = type === CLOTH ? items.fashionTrim : items.skinStone } = look
   return filled(FashionTemplateInfo, {
     templateId,
     type,
@@ -202,7 +203,7 @@ const fairies = ['花妖', '水灵', '月仙', '雪女'].map((name, i) =>
   atlasCard(CommonStaticType.style_tuJianYaoJing * 10 + i, CommonStaticType.style_tuJianYaoJing, {
     name,
     icon: fairyPictures[i + 1],
-    item: items.flowerDew,
+    item: items.fairyCard,
     worth: i + 1,
     got: openPanel('popupYaoJing', 0, '每日首充'),
   }),

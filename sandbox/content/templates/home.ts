@@ -31,43 +31,43 @@ export const soilRows = rows(
     name,
     metarialList:
       i + 1 < all.length
-        ? [items.ganoderma, items.ginseng, items.fireLotus].map(id => [id, 20 * (i + 1), 2])
+        ? [items.pillEssence, items.stoneShards, items.gemShards].map(id => [id, 20 * (i + 1), 2])
         : [],
     needHomeLevel: 1 + 3 * i,
     mulriple: 100 + 25 * i,
   })),
 )
 
-const SEED_QUALITIES = ['', '优质', '极品']
+const SEED_QUALITIES = [1, 2, 3]
 
 const crops = [
-  { name: '灵芝', stages: effects.ganoderma, hours: 1, side: '强化石' },
-  { name: '紫玉参', stages: effects.ginseng, hours: 2, side: '武魂石' },
-  { name: '赤焰莲', stages: effects.fireLotus, hours: 4, side: '宝石' },
+  { name: '灵芝', bears: '丹药精华', stages: effects.ganoderma, hours: 1, side: '强化石' },
+  { name: '紫玉参', bears: '强化石碎片', stages: effects.ginseng, hours: 2, side: '外观魂石' },
+  { name: '赤焰莲', bears: '宝石碎片', stages: effects.fireLotus, hours: 4, side: '宝石' },
 ]
 
 /** A better seed takes as long and bears more. */
 export const seedRows = rows(
   SeedTemplateInfo,
-  crops.map(({ name, stages, hours, side }, i) => ({
+  crops.map(({ name, bears, stages, hours, side }, i) => ({
     type: i + 1,
     accPrice: 600,
     waterTime: HOUR / 2,
     waterRedueTime: HOUR / 6,
     name,
     qualityList: new Map(
-      SEED_QUALITIES.map((prefix, grade) => {
+      SEED_QUALITIES.map(grade => {
         const ripeTime = hours * HOUR
         const stageStarts = [0, ripeTime / 3, ripeTime]
         const quality = filled(SeedTemplateQualityInfo, {
-          id: (i + 1) * 100 + grade + 1,
-          price: grade * 3,
-          quality: grade + 1,
+          id: (i + 1) * 100 + grade,
+          price: (grade - 1) * 3,
+          quality: grade,
           style: stages.map((effect, stage) => [stageStarts[stage], effect, 0, 0, 100]),
           ripeTime,
           activeLevel: 1,
           scale: 1,
-          awardList: [[prefix + name, String(2 + grade * 2)], [side]],
+          awardList: [[bears, String(2 * grade)], [side]],
         })
         return [quality.quality, quality]
       }),

@@ -73,16 +73,30 @@ const things = [
     '蕴含金铁之气的矿石，强化装备时使用。',
     { quality: 2, price: 200, use: openPanel('popupQianghuaPanel') },
   ),
-  thing(items.soulStone, CategoryType.HUNSHI, '武魂石', icons.soulStone, '寄有武魂的灵石，可提升武魂。', {
-    quality: 2,
-    price: 200,
-    use: openPanel('popupWuhunPanel'),
-  }),
-  thing(items.fashionStone, CategoryType.HUNSHI, '幻化石', icons.fashionStone, '激活与升星幻装所需的灵石。', {
-    quality: 3,
-    use: openPanel('popupFashionPanel'),
-  }),
-  thing(items.godIron, CategoryType.DUIHUAN, '神铁', icons.godIron, '天外陨铁，神兵升星不可或缺。', {
+  thing(
+    items.skinStone,
+    CategoryType.HUNSHI,
+    '外观魂石',
+    icons.skinStone,
+    '激活幻骑、幻宠与幻羽并升星的灵石。',
+    {
+      quality: 2,
+      price: 200,
+      use: openPanel('popupHuanRiderPanel'),
+    },
+  ),
+  thing(
+    items.fashionTrim,
+    CategoryType.HUNSHI,
+    '时装饰件',
+    icons.fashionTrim,
+    '珠玉丝绦，激活时装并升星时使用。',
+    {
+      quality: 3,
+      use: openPanel('popupFashionPanel'),
+    },
+  ),
+  thing(items.godIron, CategoryType.HUNSHI, '神铁', icons.godIron, '天外陨铁，神兵升星不可或缺。', {
     quality: 4,
     use: openPanel('popupShenbingPanel'),
   }),
@@ -124,7 +138,7 @@ const things = [
 
   thing(
     items.atlasPage,
-    CategoryType.ACTIVITY,
+    CategoryType.HUNSHI,
     '图鉴残卷',
     icons.atlasPage,
     '神将守护的残卷，可激活图鉴并升星。',
@@ -134,11 +148,11 @@ const things = [
     },
   ),
   thing(
-    items.flowerDew,
-    CategoryType.ACTIVITY,
-    '百花灵露',
-    icons.flowerDew,
-    '妖精最爱的花露，可与她们结缘。',
+    items.fairyCard,
+    CategoryType.HUNSHI,
+    '妖精卡',
+    icons.fairyCard,
+    '封着妖精倩影的灵卡，可激活妖精并升星。',
     {
       quality: 4,
       use: openPanel('popupYaoJing'),
@@ -178,15 +192,29 @@ const things = [
     use: openPanel('popupHome'),
   }),
 
-  thing(items.ganoderma, CategoryType.ACTIVITY, '千年灵芝', icons.ganoderma, '炼制外观仙丹的药材。', {
-    quality: 2,
-    use: openPanel('popupHomeLiandan'),
-  }),
-  thing(items.ginseng, CategoryType.ACTIVITY, '紫玉参', icons.ginseng, '炼制强化材料的药材。', {
-    quality: 2,
-    use: openPanel('popupHomeLiandan'),
-  }),
-  thing(items.fireLotus, CategoryType.ACTIVITY, '赤焰莲', icons.fireLotus, '炼制宝石精华的药材。', {
+  thing(
+    items.pillEssence,
+    CategoryType.ACTIVITY,
+    '丹药精华',
+    icons.pillEssence,
+    '灵草凝成的精华，可炼成长丹与潜能丹。',
+    {
+      quality: 2,
+      use: openPanel('popupHomeLiandan'),
+    },
+  ),
+  thing(
+    items.stoneShards,
+    CategoryType.ACTIVITY,
+    '强化石碎片',
+    icons.stoneShards,
+    '玉参根下的碎石，可炼成强化石。',
+    {
+      quality: 2,
+      use: openPanel('popupHomeLiandan'),
+    },
+  ),
+  thing(items.gemShards, CategoryType.ACTIVITY, '宝石碎片', icons.gemShards, '赤焰莲中的晶屑，可炼成宝石。', {
     quality: 2,
     use: openPanel('popupHomeLiandan'),
   }),

@@ -63,6 +63,14 @@ export const payRows = rows(PayTemplateInfo, [
   ...gifts,
 ])
 
+/** What the notices to the whole world praise: a fairy's card, souls, pills for every look, and some of it all. */
+const PRAISED = [
+  [items.fairyCard],
+  [items.soulPill],
+  [pills.advance[7], pills.growth[7]],
+  [items.fairyCard, items.soulPill, pills.advance[7]],
+]
+
 /** For a day's first payments, in tenths of a yuan; the second time on the same week day brings more. */
 export const dailyFirstRechargeRows = rows(
   DailyFirstRechargeTemplateInfo,
@@ -75,8 +83,8 @@ export const dailyFirstRechargeRows = rows(
         weekDay,
         isShowFlag: i === 3 ? 1 : 0,
         awardList: [
-          [items.luckyBag, (i + 1) * times],
-          [[items.strengthStone, items.soulStone, items.godIron][weekDay % 3], 5 * (i + 1) * times],
+          ...PRAISED[i].map(item => [item, 5 * (i + 1) * times]),
+          [[items.strengthStone, items.skinStone, items.godIron][weekDay % 3], 5 * (i + 1) * times],
           copper(20000 * (i + 1) * times),
         ],
       })),

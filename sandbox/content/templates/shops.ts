@@ -66,10 +66,10 @@ const inDiamonds = [
     [pills.potential[7], 30],
     [items.soulPill, 40],
     [items.strengthStone, 10],
-    [items.soulStone, 12],
+    [items.skinStone, 12],
     [items.washStone, 30],
     [items.godIron, 60],
-    [items.fashionStone, 50],
+    [items.fashionTrim, 50],
     [gemId(1, 1), 15],
     [gemId(4, 1), 15],
     [items.nectar, 10],
@@ -84,7 +84,7 @@ const inDiamonds = [
 
 const inBoundDiamonds = shelf(shops.shopType_3, Money.boundDiamonds, [
   [items.strengthStone, 12],
-  [items.soulStone, 15],
+  [items.skinStone, 15],
   [items.washStone, 40],
   [pills.advance[7], 35],
   [gemId(1, 1), 20],
@@ -112,7 +112,7 @@ const forHonour = [
 /** Something else every day, as long as the server stands. */
 const discounts = [
   [items.strengthStone, 5, 10, 20],
-  [items.soulStone, 6, 12, 20],
+  [items.skinStone, 6, 12, 20],
   [pills.advance[7], 15, 25, 10],
   [gemId(1, 1), 8, 15, 10],
   [items.soulPill, 20, 40, 5],

@@ -188,7 +188,7 @@ const story: Task[] = [
     ask: '人间的路你已走过，天上的路才刚开始。北边高台上的接引仙使，会为你开门。',
     thank: '云游子看中的人，果然不凡。洞天之门，自此为你而开。',
     doing: talk(npcs.envoy),
-    gives: [[items.soulStone, 10]],
+    gives: [[items.skinStone, 10]],
   },
   {
     title: '初试锋芒',
@@ -361,5 +361,5 @@ export const taskRows = [
   ...chain(TaskType.ring, 3001, '除妖卫道', 20, ring),
   ...chain(TaskType.club, 4001, '家族委托', 45, forTheClub),
   guideTask(5001, '强化你的装备', 30, grow(1, 5, openPanel('popupQianghuaPanel')), items.strengthStone),
-  guideTask(5002, '唤醒武魂', 48, grow(2, 7, openPanel('popupWuhunPanel')), items.soulStone),
+  guideTask(5002, '唤醒武魂', 48, grow(2, 7, openPanel('popupWuhunPanel')), items.strengthStone),
 ]

@@ -14,7 +14,7 @@ const ranks = Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1)
 const signAwards: ((rank: number) => Award[])[] = [
   rank => [copper(10000 * rank)],
   rank => [[items.strengthStone, 5 * rank]],
-  rank => [[items.soulStone, 3 * rank]],
+  rank => [[items.skinStone, 3 * rank]],
   rank => [[pills.advance[7], 2 * rank]],
   rank => [boundDiamonds(20 * rank)],
   rank => [[items.soulPill, rank]],
@@ -50,7 +50,7 @@ export const resRecoverRows = rows(
     goldFee: 20 * rank,
     awardList: [
       [items.strengthStone, 5 * rank],
-      [items.soulStone, 3 * rank],
+      [items.skinStone, 3 * rank],
     ],
   })),
 )
@@ -70,7 +70,7 @@ const exchanges: [given: Award, got: Award][] = [
   ],
   [
     [items.luckyToken, 5],
-    [items.fashionStone, 20],
+    [items.fashionTrim, 20],
   ],
   [
     [items.woodenBox, 10],

@@ -1,4 +1,5 @@
 import { TriggerEventType } from '../../../src/data/TriggerEventType'
+import { CopyTemplateList } from '../../../src/data/templates/CopyTemplateList'
 import { describe } from './describe'
 
 /** Rules, notices and questions by the numbers under which the panels look for them. */
@@ -60,12 +61,12 @@ const explanations: Record<number, string> = {
     '1、每日可播种三次，种子品质越高，收获越丰厚。\n2、浇水可缩短成熟时间，好友也能帮忙。\n3、作物成熟后记得尽快采摘，小心被好友顺手摘走。\n4、土地升级后产量提升。\n5、喂养灵宠，它会外出狩猎带回礼物。',
 
   // The holiday's boss for the whole server, and its double rewards
-  10107: '活动期间，妖王每日降临翠竹谷。',
+  10107: '活动期间，妖王每日两度降临。',
   10108: '全服仙友合力讨伐，伤害越高奖励越好。',
   10109: '击败妖王后，参与者人人有礼。',
-  10110: '活动时间：每日12:00至22:00。',
-  10111: `${TriggerEventType.popup}$${TriggerEventType.popupWorldBossPanel}$0$0$0$0$0$0`,
-  10112: '活动期间，材料副本掉落的铜币翻倍！',
+  10110: '活动时间：每日11:30与18:00，每次半小时。',
+  10111: `${TriggerEventType.moduleEvent}$${TriggerEventType.enterCopy}$0$0$${new CopyTemplateList().QMZF_COPYID}$0$0$0`,
+  10112: '活动期间，守护仙子与九层妖塔的奖励翻倍！',
 
   // On the way in the newcomers' copies
   50802: '前方灵光闪动，去看看吧',

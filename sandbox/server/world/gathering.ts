@@ -15,7 +15,7 @@ const LEEWAY = 250
 const REGROWTH = 15000
 
 const harvest: Readonly<Record<number, Gift>> = {
-  [collects.herb]: [items.ganoderma, 1],
+  [collects.herb]: [items.pillEssence, 1],
   [collects.ore]: [items.strengthStone, 1],
   [collects.chest]: [items.woodenBox, 1],
 }
