@@ -9,7 +9,6 @@ import type { TouchListener } from './touch'
 type Callback = () => void
 
 const PLACE_HOLDER: Readonly<Color> = { r: 150, g: 150, b: 150 }
-const MASK = '●'
 
 /**
  * One line that the player writes: a touch opens the keyboard. The field keeps it while its node moves to another
@@ -30,6 +29,7 @@ export class TextField extends Node {
   private hint = ''
   private limit = 0
   private secret = false
+  private mask = '●'
   private attached = false
   private readonly finger: TouchListener = {
     swallow: true,
@@ -96,6 +96,15 @@ export class TextField extends Node {
   }
   set isPassword(value: boolean) {
     this.secret = value
+    this.refresh()
+  }
+
+  /** Shown for each letter of a password. */
+  get passwordText() {
+    return this.mask
+  }
+  set passwordText(value: string) {
+    this.mask = value
     this.refresh()
   }
 
@@ -173,7 +182,7 @@ export class TextField extends Node {
   private refresh() {
     const { label, content } = this
     const isEmpty = content === ''
-    label.text = this.fit(isEmpty ? this.hint : this.secret ? MASK.repeat(content.length) : content)
+    label.text = this.fit(isEmpty ? this.hint : this.secret ? this.mask.repeat(content.length) : content)
     label.color = isEmpty ? PLACE_HOLDER : this.color
     label.opacity = this.opacity
     label.visible = !this.attached

@@ -35,7 +35,7 @@ export class LoadingPanel extends QVNode {
     this.pictures.show(this.find('logo', QVSprite), resPath.getPlatFromPath(gameData.sources, 'logo.png'))
     this._maskBg.setContentSize(gameData.winWidth, gameData.winHeight)
     // Its listener keeps the fingers from the scene.
-    this._maskBg.addListener(this, () => {})
+    this._maskBg.blockTouches()
   }
 
   show() {

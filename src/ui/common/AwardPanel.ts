@@ -49,7 +49,7 @@ export class AwardPanel extends QVPanel {
 
   /** The board takes its touches, so that they do not reach the mask and close the panel. */
   private addListeners() {
-    this.find('borad', QVImageView).addListener(this, () => {})
+    this.find('borad', QVImageView).blockTouches()
     this.find('closeBtn', QVSprite).addListener(this, this.btnClickHandler)
     this.getBtn.addListener(this, this.btnClickHandler)
   }

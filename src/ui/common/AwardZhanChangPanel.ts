@@ -57,7 +57,7 @@ export class AwardZhanChangPanel extends QVPanel {
     this.okBtn.addListener(this, this.btnClickHandler)
     this.find('closeBtn', QVSprite).addListener(this, this.btnClickHandler)
     // Touches on the panel must not reach the mask, which closes it.
-    this.find('board', QVImageView).addListener(this, () => {})
+    this.find('board', QVImageView).blockTouches()
     gameData.rankInfo?.addEventListener(EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler, this)
   }
 

@@ -19,6 +19,6 @@ export function makeBoard(
 /** The board of what floats above the panels. It takes its touches: those beside it close the tip. */
 export function makeTipBoard(width: number, height: number) {
   const board = makeBoard('board/ui_board6.png', [40, 40], width, height)
-  board.addListener(board, () => {})
+  board.blockTouches()
   return board
 }

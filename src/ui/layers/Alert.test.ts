@@ -78,6 +78,16 @@ describe('a question', () => {
     expect([yes.mock.calls, no.mock.calls, texts()]).toEqual([[], [], []])
   })
 
+  test('is over also when its answer fails', () => {
+    const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
+    yes.mockImplementationOnce(() => {
+      throw new Error('clumsy')
+    })
+    ask(2, { count: 1 })
+    play(200)
+    expect([yes.mock.calls.length, print.mock.calls.length, texts()]).toEqual([1, 1, []])
+  })
+
   test('goes with the map, unanswered', () => {
     gameData.isYaoqing = true
     ask(2)

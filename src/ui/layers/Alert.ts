@@ -116,8 +116,12 @@ export class Alert extends QVPanel {
     if (choice === this.choices[0] && this.showType && this.checkBox.getSelected()) {
       facade.noAlertUtils.setNotShow(this.showType)
     }
-    choice?.callback?.call(this.executor)
-    this.dispose()
+    // A question that stayed because its answer failed would lock the whole screen.
+    try {
+      choice?.callback?.call(this.executor)
+    } finally {
+      this.dispose()
+    }
   }
 
   override dispose() {

@@ -19,7 +19,7 @@ export class LoadingView extends QVNode {
   constructor() {
     super()
     // What lies below must not be pressed twice. Who asks the player something meanwhile takes the cover off first.
-    this.addOwn(makeMask(MASK_OPACITY)).addListener(this, this.takeTouch)
+    this.addOwn(makeMask(MASK_OPACITY)).blockTouches()
     const icon = this.addOwn(new RotationEffect('effect/effect_loading.png', SPEED))
     icon.move(gameData.winWidth / 2, gameData.winHeight / 2)
   }
@@ -52,6 +52,4 @@ export class LoadingView extends QVNode {
     facade.ticker.removeTick(this.tick, this)
     super.dispose()
   }
-
-  private takeTouch() {}
 }

@@ -91,7 +91,7 @@ export class UIPanelContainer extends Node {
     this.setPosition(winWidth / 2 - WIDTH / 2, winHeight / 2 - HEIGHT / 2)
     const backdrop = makeMask(BACKDROP_OPACITY)
     backdrop.setPosition(-this.x, -this.y)
-    backdrop.addListener(this, this.bgClickHandler)
+    backdrop.blockTouches()
     this.addChild(backdrop)
     this.addChild(this.frame)
     this.titleLabel.setAnchorPoint(0, 0.5)
@@ -160,7 +160,8 @@ export class UIPanelContainer extends Node {
   showLookPanel() {
     const { lookInfo } = gameData
     if (!lookInfo?.initDataFinish1 || !lookInfo.initDataFinish2 || !lookInfo.initDataFinish3) return
-    this.initTabs(PanelTabType.lookTab, lookInfo.lookType === 1 ? PanelTabType.lookCompare : undefined)
+    const { lookCompare, lookRole, lookTab } = PanelTabType
+    this.initTabs(lookTab, lookInfo.lookType === 1 ? lookCompare : lookRole)
     lookInfo.lookType = 0
   }
 
@@ -194,9 +195,6 @@ export class UIPanelContainer extends Node {
     facade.dispatcher.addEventListener(EventNames.common_popData, this.popUpdate, this)
     facade.dispatcher.addEventListener(EventNames.look_InfoReturn, this.showLookPanel, this)
   }
-
-  /** Nothing behind the window is touched. */
-  private bgClickHandler() {}
 
   /** Who came from a list of players returns to it. */
   private clickHandler(_sender: Node, eventType: TouchPhase) {

@@ -4,6 +4,7 @@ import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
+import type { Label } from '../../engine/Label'
 import type { Node } from '../../engine/Node'
 import { filled } from '../../net/wire'
 import { QVCheckBox } from '../widgets/QVCheckBox'
@@ -95,6 +96,13 @@ test('a ticked box shows the second of its pictures', () => {
   const box = build(widget('CheckBox', { ...paths, selectedState: true })).children[0] as QVCheckBox
   expect(box).toBeInstanceOf(QVCheckBox)
   expect(box.getSpriteFrame()?.name).toBe('btn/ui_checkBox2_2.png')
+})
+
+test('a password shows the mark of its layout for each letter', () => {
+  const options = { areaWidth: 200, areaHeight: 30, fontSize: 20, text: 'abc' }
+  const secret = { passwordEnable: true, passwordStyleText: '*' }
+  const field = build(widget('TextField', { ...options, ...secret })).children[0]!
+  expect((field.children[0] as Label).text).toBe('***')
 })
 
 test('a label takes its colour red last', () => {

@@ -193,6 +193,7 @@ export class UICreator {
     widget.fontName = options.fontName
     if (options.maxLengthEnable) widget.maxLength = options.maxLength
     widget.isPassword = options.passwordEnable
+    if (options.passwordEnable) widget.passwordText = options.passwordStyleText
     this.setColorProps(widget, options)
   }
 

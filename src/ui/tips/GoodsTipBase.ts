@@ -24,7 +24,7 @@ export abstract class GoodsTipBase extends ItemTipBase {
       button.addListener(this, this.btnClickHandler)
     }
     // A touch on the board must not reach the mask below, which closes the tip.
-    this.board.addListener(this, () => {})
+    this.board.blockTouches()
   }
 
   override hideFormContainer() {

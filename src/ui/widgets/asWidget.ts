@@ -58,6 +58,11 @@ export function asWidget<Base extends NodeClass>(base: Base) {
       this.mouse ??= new QVMouse(this, target, clickCB, downCB, upCB, moveCB, isSwallow, ignoreUpWhenMove)
     }
 
+    /** Keeps the touches on this widget from what lies below it. */
+    blockTouches() {
+      this.addListener(this, () => {})
+    }
+
     /** The widget's end; a second call does nothing. */
     dispose() {
       this.dispatcher?.dispose()
