@@ -6,6 +6,7 @@ import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
+import { keepInLine } from './keepInLine'
 import { getPlayerTag } from './playerTag'
 
 const HEAD_SCALE = 0.85
@@ -33,10 +34,10 @@ export class ChatHeadView extends QVNode {
     // A finger that slides over the head scrolls the list.
     const frame = this.addHead(career, 37, 35)
     frame.addListener(this, this.headClickHandler, null, null, null, false, true)
-    this.addPicture(`icon/ui_careerIcon${career}.png`, 78, NAME_Y).setScale(0.8)
+    this.addPicture(`icon/ui_careerIcon${career}.png`, 80, NAME_Y).setScale(0.8)
     const tag = getPlayerTag(playerInfo)
     const tagWidth = tag ? this.addText(tag, ColorType.orange, NAME_X).width + 4 : 0
-    this.addText(nick, ColorType.green, NAME_X + tagWidth)
+    this.addText(keepInLine(nick.replaceAll('\n', ' ')), ColorType.green, NAME_X + tagWidth)
   }
 
   setSystemInfo() {

@@ -118,11 +118,13 @@ test('whatever players write stands in its lines, and what is wrong is said', as
     '👩‍👩‍👧#zz{',
     '甲\r乙\r\r丙',
     '{9$0$0$board/ui_panelBoard.png$0$0$0$0}',
+    '{9$0$0$bar/ui_bar5.png$0$0$0$0}',
   ]) {
     const { label, height } = layOut(text)
     const pieces = label.children.filter(piece => !(piece instanceof FaceIcon))
     const tallest = Math.max(0, ...pieces.map(piece => piece.height * piece.scaleY))
-    expect([height >= 30, tallest <= 30], JSON.stringify(text)).toEqual([true, true])
+    const end = Math.max(0, ...pieces.map(piece => piece.x + piece.width * piece.scaleX))
+    expect([height >= 30, tallest <= 30, end <= 101], JSON.stringify(text)).toEqual([true, true, true])
   }
 })
 

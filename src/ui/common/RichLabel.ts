@@ -10,6 +10,7 @@ import type { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { FaceIcon } from './FaceIcon'
+import { keepInLine } from './keepInLine'
 import { readMarkup } from './markup'
 import { getPlayerTag } from './playerTag'
 
@@ -18,9 +19,6 @@ const FACE_WIDTH = 30
 const FACE_SCALE = 1.2
 /** Narrow letters take the room of a digit, so that numbers below each other stand in columns. */
 const LEAST_LETTER_WIDTH = 12
-
-/** What would leave its line: the other half of some systems' line ends, and marks piled upon a letter. */
-const BEYOND_THE_LINE = /\r|(\p{M}{2})\p{M}+/gu
 
 /**
  * A text with colours, faces and pictures, wrapped letter by letter. It gets its text once. Its origin is the lower
@@ -58,7 +56,7 @@ export class RichLabel extends QVNode {
       return
     }
     this.content = content
-    for (const segment of readMarkup(content.replace(BEYOND_THE_LINE, '$1'))) {
+    for (const segment of readMarkup(keepInLine(content))) {
       if (segment.kind === 'text') this.addText(segment.text, segment.color ?? this.textColor)
       else if (segment.kind === 'face') this.addFace(segment.sign)
       else if (segment.kind === 'picture') this.addPicture(segment.frame)
@@ -129,12 +127,12 @@ export class RichLabel extends QVNode {
     this.place(icon, FACE_WIDTH)
   }
 
-  /** Players can name any picture: none is higher than its line. */
+  /** Players can name any picture: none is larger than its line. */
   private addPicture(frame: string) {
     const picture = new QVSprite()
     picture.setFrame(frame)
     picture.setAnchorPoint(0, 0)
-    const scale = Math.min(1, LINE_HEIGHT / Math.max(picture.height, 1))
+    const scale = Math.min(1, LINE_HEIGHT / picture.height, this.totalWidth / picture.width)
     picture.setScale(scale)
     this.makeRoom(picture.width * scale)
     this.place(picture, picture.width * scale)
