@@ -2,6 +2,7 @@ import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
 import { RollPropertyInfo } from '../../src/data/RollPropertyInfo'
 import { TipStoneInfo, TipStoneInfoList } from '../../src/data/TipStoneInfoList'
+import type { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import { engine } from '../../src/engine/engine'
 import type { Node } from '../../src/engine/Node'
 import { AdvanceItem } from '../../src/features/growth/AdvanceItem'
@@ -13,18 +14,27 @@ import { AwardPanel } from '../../src/ui/common/AwardPanel'
 import { AwardZhanChangPanel } from '../../src/ui/common/AwardZhanChangPanel'
 import { makeTipBoard } from '../../src/ui/common/board'
 import { ChatItemView } from '../../src/ui/common/ChatItemView'
+import { ComboBoxList } from '../../src/ui/common/ComboBoxList'
+import { CooldownMaskNode } from '../../src/ui/common/CooldownMaskNode'
+import { GoodsProgressCell } from '../../src/ui/common/GoodsProgressCell'
+import { InputLabelController } from '../../src/ui/common/InputLabelController'
 import { ItemGrid } from '../../src/ui/common/ItemGrid'
 import { NumberPanel } from '../../src/ui/common/NumberPanel'
+import { PageDotView } from '../../src/ui/common/PageDotView'
 import { SkillGrid } from '../../src/ui/common/SkillGrid'
 import { StarView } from '../../src/ui/common/StarView'
 import { TabGroup } from '../../src/ui/common/TabGroup'
 import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
+import { AdvanceEquipTip } from '../../src/ui/tips/AdvanceEquipTip'
+import { DanFlashTip } from '../../src/ui/tips/DanFlashTip'
 import { FlashTip } from '../../src/ui/tips/FlashTip'
+import { ShenBingFlashTip } from '../../src/ui/tips/ShenBingFlashTip'
 import { StringTip } from '../../src/ui/tips/StringTip'
 import { playOn, Sheet } from './Sheet'
 
 const [BAG, BODY] = [2, 4]
 const MOUNT = 3
+const GOD_WEAPON = 1
 const SKILL = 4111
 
 /** Enough for the pictures of a sheet, which come one after the other. */
@@ -75,12 +85,10 @@ function showCells(sheet: Sheet) {
     grid => grid.setItemInfo(hold(stone!.templateId, { count: 123456 })),
     grid => {
       grid.setIsShowQHLevel(true)
-      grid.setItemInfo(hold(weapon!.templateId, { qhLevel: 7 }))
-      grid.setEquipFlagType(1)
+      grid.setItemInfo(hold(weapon!.templateId, { qhLevel: 12 }))
     },
     grid => {
-      grid.setIsShowQHLevel(true)
-      grid.setItemInfo(hold(better!.templateId, { qhLevel: 12 }))
+      grid.setItemInfo(hold(better!.templateId))
       grid.setEquipFlagType(2)
     },
     grid => grid.setItemInfo(hold(findThing(211).templateId, { quality: 23, qhLevel: 1 })),
@@ -118,12 +126,11 @@ function showTabs(sheet: Sheet) {
     const button = place(sheet, new TabSheetButton(type), x, y)
     button.setLabel('活动')
     button.setLabel2('12')
-    button.setShowPop(true)
+    button.setShowPop(type === 1 || type === 5)
     button.setSelected(type % 2 === 0)
-    if (type === 1) button.setFlagImg()
-    if (type === 3) button.setOpenDayFlag(3)
+    if (type === 5) button.setFlagImg()
   }
-  const rows = ['坐骑', '仙宠', '飞羽', '法宝', '神剑'].map(
+  const rows = ['坐骑', '仙宠', '飞羽', '足迹', '法宝'].map(
     (title, i) => [i, title, `icon/ui_waixingIcon${i + 1}.png`, true, i === 3 ? 65 : 1] as const,
   )
   const group = place(sheet, new TabGroup(1, rows, null, null), 820, 580)
@@ -182,6 +189,32 @@ export const kitSheets = {
 
   async flashTips() {
     showFlashTips(await begin())
+    await playOn(FRAMES)
+  },
+
+  /** Of what grows with stars: pills, god weapons, the equipment of a mount. */
+  async growthTips() {
+    const sheet = await begin()
+    const isPill = ({ propertys, categoryId }: ItemTemplateInfo) =>
+      (propertys[2] ?? 0) > 0 && !CategoryType.isWaiXingEquip(categoryId)
+    place(sheet, new DanFlashTip(), 20, 230).setItemTemplateInfo(things().find(isPill)!, MOUNT, 7, 10)
+    const [weapon] = gameData.allTemplates.fashionTemplateList.listbyType.get(GOD_WEAPON)!
+    place(sheet, new ShenBingFlashTip(), 392, 230).setInfo(weapon!, 3)
+    place(sheet, new AdvanceEquipTip(), 764, 190).setInfo(findThing(211), 23, 1)
+    await playOn(FRAMES)
+  },
+
+  async controls() {
+    const sheet = await begin()
+    place(sheet, makeTipBoard(500, 300), 20, 320)
+    const input = new InputLabelController({ x: 50, y: 560 }, { width: 300, height: 36 }, sheet)
+    input.setString('你好，世界')
+    place(sheet, new PageDotView(4), 200, 500).setPage(2)
+    place(sheet, new GoodsProgressCell(), 60, 360)
+    const cell = place(sheet, new SkillGrid(true), 400, 440)
+    cell.setSkillTemplateInfo(gameData.allTemplates.skillTemplateList.getSkill(SKILL))
+    new CooldownMaskNode(cell, { width: 86, height: 86 }).start(3000)
+    new ComboBoxList(['按等级', '按贡献', '按战力'], 160, { x: 150, y: -100 })
     await playOn(FRAMES)
   },
 

@@ -74,7 +74,9 @@ export function drawBars(book: FrameBook) {
     pen.lineWidth = 1.2
     pen.stroke(shape)
   })
-  book.draw('bar/ui_tabBtnBar.png', 74, 22, pen => {
+  // Its text stands a little to the right of the middle.
+  book.draw('bar/ui_tabBtnBar.png', 94, 22, pen => {
+    pen.translate(20, 0)
     pen.fillStyle = ramp(pen, 0, 0, 0, 22, ['#e2603c', '#a32c20', '#6a1a16'])
     pen.beginPath()
     pen.moveTo(1, 1)

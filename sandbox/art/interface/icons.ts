@@ -286,10 +286,10 @@ export function drawIcons(book: FrameBook, heads: readonly Canvas[]) {
     book.draw(name, box, box, pen => drawGlyph(pen, sign, box / 2, box / 2, size, { hue: hue ?? 'gold' }))
   }
   for (const [number, sign, word, ground] of menuTiles) {
-    book.draw(`icon/ui_menuIcon${number}.png`, 80, 80, pen => {
-      medal(pen, 80, ground)
-      drawGlyph(pen, sign, 40, 32, 36)
-      write(pen, word, 40, 60, 19, { rim: 2.5 })
+    book.draw(`icon/ui_menuIcon${number}.png`, 74, 74, pen => {
+      medal(pen, 74, ground)
+      drawGlyph(pen, sign, 37, 29, 34)
+      write(pen, word, 37, 55, 18, { rim: 2.4 })
     })
   }
 

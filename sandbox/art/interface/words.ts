@@ -48,7 +48,7 @@ export function drawNumbers(book: FrameBook) {
   const plain: readonly (readonly [set: number, size: number, hue: Hue])[] = [
     [1, 34, 'gold'],
     [2, 30, 'gold'],
-    [3, 24, 'jade'],
+    [3, 20, 'jade'],
     [4, 30, 'parchment'],
     [5, 44, 'gold'],
     [8, 50, 'cinnabar'],
@@ -244,7 +244,10 @@ export function drawFlags(book: FrameBook) {
     drawGlyph(pen, 'plain-arrow', 15, 15, 25, { hue: 'jade', turn: 180 }),
   )
   book.draw('flag/ui_canWashFlag.png', 30, 30, pen => drawGlyph(pen, 'cycle', 15, 15, 25, { hue: 'azure' }))
-  word(book, 'flag/ui_plusIcon3.png', '+', 24, 'jade', { rim: 2.1 })
+  // As high as the digits that follow it.
+  book.draw('flag/ui_plusIcon3.png', 22, 23, pen =>
+    write(pen, '+', 11, 10, 30, { hue: 'jade', rim: 1.9, shadow: 1.5 }),
+  )
   drawCornerFlag(book)
 }
 

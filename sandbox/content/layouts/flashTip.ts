@@ -7,5 +7,5 @@ export default panel(
   372,
   tipBoard('bg', 352, 372),
   tipHead(352, 372, 'typeLabel'),
-  group('InfoLayer', 28, 214, 0, 0),
+  group('InfoLayer', 28, 217, 0, 0),
 )

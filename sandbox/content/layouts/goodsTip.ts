@@ -8,7 +8,7 @@ export default panel(
   410,
   tipBoard('bg1', 376, 410),
   tipHead(376, 410, 'typeLabel'),
-  group('InfoLayer', 32, 257, 0, 0),
+  group('InfoLayer', 28, 255, 0, 0),
   box('tipBtn1', 'btn/ui_btn1_2', 32, 24, 146, 52),
   label('btnLabel1', '', 105, 50, styles.heading, 'centre'),
   box('tipBtn2', 'btn/ui_btn1_1', 198, 24, 146, 52),

@@ -99,7 +99,7 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
   /** The strengthening; 0 is not shown. */
   setQHLevel(level: number) {
     if (level > 0) {
-      const y = this.offsetY + 22
+      const y = this.offsetY + 25
       this.levelIcon ??= this.addSprite('flag/ui_plusIcon3.png', this.offsetX - 34, y, 3, 0)
       this.levelView ??= this.addLevelView(this.offsetX - 12, y)
       this.levelView.setNumber(level)
@@ -131,7 +131,7 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
     this.equipFlagType = type
     this.equipFlag?.dispose()
     this.equipFlag = type
-      ? this.addSprite(EQUIP_FLAGS[type]!, this.offsetX - 20, this.offsetY - 20, EQUIP_ORDER)
+      ? this.addSprite(EQUIP_FLAGS[type]!, this.offsetX - 19, this.offsetY + 19, EQUIP_ORDER)
       : null
   }
 

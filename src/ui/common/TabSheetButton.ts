@@ -19,6 +19,8 @@ interface Style {
   isLeft?: boolean
   /** The title is written downwards. */
   isVertical?: boolean
+  /** Panels show it in two of the styles; in the others it has no place of its own. */
+  redDot?: Readonly<Point>
 }
 
 const CENTRE = { x: 0.5, y: 0.5 }
@@ -34,6 +36,7 @@ const STYLES: Readonly<Record<number, Style>> = {
     fontSize: 24,
     label: { x: 31, y: 63 },
     isVertical: true,
+    redDot: { x: 48, y: 102 },
   },
   2: {
     frames: PLAIN,
@@ -64,12 +67,14 @@ const STYLES: Readonly<Record<number, Style>> = {
     size: { width: 185, height: 70 },
     fontSize: 26,
     label: { x: 90, y: 38 },
+    redDot: { x: 174, y: 49 },
   },
 }
 
 const FLAG_ORDER = 8
-/** Below the title. */
-const FLAG_Y = 13
+/** Over the upper left corner of the wide buttons. */
+const FLAG = { x: 18, y: 62 }
+const FLAG_TEXT_X = 28
 
 /** A tab that its panel places and handles itself, in one of five styles. */
 export class TabSheetButton extends QVImageView {
@@ -85,7 +90,7 @@ export class TabSheetButton extends QVImageView {
   constructor(type = 1) {
     super()
     this.style = STYLES[type]!
-    const { anchor, size, label, label2 } = this.style
+    const { anchor, size, label, label2, redDot = LOWER_LEFT } = this.style
     this.setAnchorPoint(anchor.x, anchor.y)
     this.setFrame(this.style.frames[0])
     if (size) {
@@ -95,7 +100,7 @@ export class TabSheetButton extends QVImageView {
     }
     this.label = this.addLabel(label)
     this.label2 = label2 ? this.addLabel(label2) : null
-    this.redDot = new RedDot(this, this.width - 12, this.height - 14)
+    this.redDot = new RedDot(this, redDot.x, redDot.y)
   }
 
   setSelected(value: boolean) {
@@ -155,12 +160,12 @@ export class TabSheetButton extends QVImageView {
     if (!this.flagImg) {
       this.flagImg = new QVSprite()
       this.flagImg.setFrame('bar/ui_tabBtnBar.png')
-      this.flagImg.setPosition(this.width / 2, FLAG_Y)
+      this.flagImg.setPosition(FLAG.x, FLAG.y)
       this.addChild(this.flagImg, FLAG_ORDER)
     }
     if (!this.flagLabel) {
       this.flagLabel = facade.displayFactory.newQVLabel(fontSize)
-      this.flagLabel.setPosition(this.width / 2 - 3, FLAG_Y)
+      this.flagLabel.setPosition(FLAG_TEXT_X, FLAG.y)
       this.addChild(this.flagLabel, FLAG_ORDER + 1)
     }
     return this.flagLabel
