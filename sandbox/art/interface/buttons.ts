@@ -71,12 +71,6 @@ function sideTab(pen: Pen, width: number, height: number, look: ButtonLook) {
   shape.closePath()
   const inside = roundRect(-8, 7, width, height * 0.3, 8)
   plate(pen, shape, inside, width, height, look)
-  pen.strokeStyle = fade(palette.goldLight, 0.4)
-  pen.lineWidth = 1
-  pen.beginPath()
-  pen.moveTo(width - 8, 18)
-  pen.lineTo(width - 8, height - 24)
-  pen.stroke()
 }
 
 function dot(pen: Pen, size: number, lit: boolean) {
@@ -130,8 +124,9 @@ export function drawButtons(book: FrameBook) {
     plate(pen, notched(3, 3, 114, 49, 8), roundRect(8, 5, 104, 20, 8), 120, 55, looks.main!)
   })
 
-  book.draw('btn/ui_tabBtn1_1.png', 62, 116, pen => sideTab(pen, 62, 116, looks.rest!))
-  book.draw('btn/ui_tabBtn1_2.png', 62, 116, pen => sideTab(pen, 62, 116, looks.main!))
+  // The client lets these stand ten points out of the narrowest screens.
+  book.draw('btn/ui_tabBtn1_1.png', 62, 116, pen => sideTab(pen, 54, 116, looks.rest!))
+  book.draw('btn/ui_tabBtn1_2.png', 62, 116, pen => sideTab(pen, 54, 116, looks.main!))
   book.draw('btn/ui_tabBtn2_1.png', 62, 96, pen => sideTab(pen, 62, 96, looks.rest!))
   book.draw('btn/ui_tabBtn2_2.png', 62, 96, pen => sideTab(pen, 62, 96, looks.main!))
 
