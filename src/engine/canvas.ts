@@ -1,4 +1,4 @@
-import { Container, type RenderGroup, type TextureSource, WebGLRenderer } from 'pixi.js'
+import { Container, type RenderGroup, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js'
 import './clipping'
 import './drawingBatch'
 import { engine } from './engine'
@@ -27,6 +27,8 @@ export function widthFor(screenWidth: number, screenHeight: number) {
 export async function startCanvas(element: HTMLElement, scene: Scene) {
   const width = widthFor(element.clientWidth, element.clientHeight)
   engine.windowSize = { width, height: HEIGHT }
+  // Our loop runs the renderer's own time, too.
+  Ticker.system.autoStart = false
   const renderer = new WebGLRenderer()
   const [files] = await Promise.all([
     WebFiles.open(),
@@ -92,6 +94,7 @@ class Screen {
     } finally {
       this.overlay.place()
       settleWritings()
+      Ticker.system.update(now)
       this.draw()
     }
   }

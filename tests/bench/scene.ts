@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { openPage } from '../engine/openPage'
 
 const FIGURES = 100
@@ -5,24 +6,32 @@ const FIGURES = 100
 const MIDDLE_LIMIT = 4
 const LIMIT = 16
 
-const WARM_UP = 5000
-const ROUNDS = 6
+const FRAMES = 600
 const ROUND = 5000
+const PATIENCE = 180000
 
 declare const countFigures: () => number
-declare const takeFrameTimes: () => number[]
+
+interface Trace {
+  traceEvents: { name: string; tdur?: number }[]
+}
+
+/** In milliseconds of the page's own thread, so that nothing else that runs on this machine counts. */
+async function takeFrameTimes(page: Page) {
+  const browser = page.context().browser()!
+  await browser.startTracing(page, { categories: ['-*', 'devtools.timeline'] })
+  await page.waitForTimeout(ROUND)
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as Trace
+  return traceEvents.flatMap(({ name, tdur = 0 }) => (name === 'FireAnimationFrame' ? [tdur / 1000] : []))
+}
 
 const { page, complaints, close } = await openPage('/tests/bench/scenePage.ts')
 try {
   await page.waitForFunction('window.countFigures')
-  await page.waitForFunction(count => countFigures() === count, FIGURES, { timeout: 60000 })
-  await page.waitForTimeout(WARM_UP)
-  await page.evaluate(() => takeFrameTimes())
+  await page.waitForFunction(count => countFigures() === count, FIGURES, { timeout: PATIENCE, polling: 500 })
+  await takeFrameTimes(page) // warms up
   const times: number[] = []
-  for (let round = 0; round < ROUNDS; round++) {
-    await page.waitForTimeout(ROUND)
-    times.push(...(await page.evaluate(() => takeFrameTimes())))
-  }
+  while (times.length < FRAMES) times.push(...(await takeFrameTimes(page)))
   if (process.env.SHOT) await page.screenshot({ path: process.env.SHOT })
   times.sort((one, other) => one - other)
   const at = (part: number) => times[Math.floor((times.length - 1) * part)]!.toFixed(2)

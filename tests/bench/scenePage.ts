@@ -1,4 +1,4 @@
-import { takeFrameTimes } from './frameTimes'
+import './evenFrames'
 import '../support/panelPage'
 import { fashions, items, monsters, skills, strikes } from '../../sandbox/content/ids'
 import { valleyPlaces } from '../../sandbox/content/places'
@@ -27,9 +27,9 @@ const looks = [
   { career: 2, styles: { [style_Weapon]: items.silkFan, [style_fashion_wing]: fashions.phoenix } },
 ]
 
-/** In rows that fill the window around the own player. */
+/** In rows that fill the window around the own player; whoever stands farther away is forgotten. */
 function place(index: number) {
-  return { x: bambooGrove.x - 500 + (index % 10) * 110, y: bambooGrove.y - 200 + Math.floor(index / 10) * 50 }
+  return { x: bambooGrove.x - 440 + (index % 10) * 100, y: bambooGrove.y - 200 + Math.floor(index / 10) * 50 }
 }
 
 const fighters: FighterObjectInfo[] = []
@@ -89,4 +89,4 @@ function countFigures() {
   return fighters.filter(fighter => stage.scene.getView(fighter)?.isShown()).length
 }
 
-Object.assign(window, { countFigures, takeFrameTimes })
+Object.assign(window, { countFigures })
