@@ -1,5 +1,5 @@
 import { facade } from '../../core/roots'
-import type { Size } from '../../engine/geometry'
+import type { Point, Size } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import { QVScrollView } from './QVScrollView'
 import { ScrollDir } from './ScrollDir'
@@ -120,8 +120,9 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     this.waitList = []
     const idsInView = new Set<TileId>()
     for (let i = start; i < end; i++) {
-      this.waitList.push(i)
       idsInView.add(this.getId(i))
+      // Those that stand already would keep the new ones waiting, and the finger would pull up an empty list.
+      if (!this.isInPlace(i)) this.waitList.push(i)
     }
     for (const [id, item] of this.itemList) {
       if (!idsInView.has(id)) item?.removeFromParent(false)
@@ -212,14 +213,26 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   private placeItem(index: number) {
     const item = this.createItemByIndex(index)
     if (!item) return
+    const { x, y } = this.getPlace(index)
+    item.setPosition(x, y)
+    if (!item.parent) this.addContent(item)
+  }
+
+  private isInPlace(index: number) {
+    const item = this.getItemByIndex(index)
+    if (!item?.parent) return false
+    const { x, y } = this.getPlace(index)
+    return item.x === x && item.y === y
+  }
+
+  private getPlace(index: number): Point {
     const line = Math.floor(index / this.rowCount)
     const place = index % this.rowCount
     const column = this.isHorizontal() ? line : place
     const bottom = this.isHorizontal()
       ? this.intervalY + (this.rowCount - place - 1) * this.pitchY
       : this.getInnerSize().height - (line + 1) * this.pitchY
-    item.setPosition(this.intervalX + column * this.pitchX + this.paddingX, bottom + this.paddingY)
-    if (!item.parent) this.addContent(item)
+    return { x: this.intervalX + column * this.pitchX + this.paddingX, y: bottom + this.paddingY }
   }
 
   /** Below each other one line more than the view shows, so that a slow drag finds it there. */

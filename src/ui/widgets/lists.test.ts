@@ -121,6 +121,19 @@ describe('a thousand cells', () => {
     expect([seen(), made.length]).toEqual([names(0, 24), before])
   })
 
+  test('are there before a slow finger pulls them into view', () => {
+    play(40)
+    const finger = new Finger().down(50, 50)
+    for (let y = 54; y < 600; y += 4) {
+      finger.move([50, y])
+      play(1)
+      const { y: place, height } = list.getContentSp()
+      const [first, last] = [height + place - 300, height + place].map(edge => Math.floor((edge - 1) / 60))
+      const inView = data.slice(first! * 4, last! * 4 + 4)
+      expect(inView.filter(i => !list.getItemByIndex(i)?.parent)).toEqual([])
+    }
+  })
+
   test('that are gone from the data are gone from the view', () => {
     play(40)
     rows = [3, 2000]
