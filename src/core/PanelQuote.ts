@@ -23,6 +23,10 @@ export class PanelQuote {
     if (!this.loadingView.isTypeShow(type)) this.loadingView.setType(type)
   }
 
+  isLoading(type: string) {
+    return this.loadingView?.isTypeShow(type) ?? false
+  }
+
   /** Without a reason the mark goes at once. */
   hideLoading(type?: string) {
     console.log('#hideLoading', type)

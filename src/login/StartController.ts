@@ -93,12 +93,17 @@ export class StartController {
   checkAllReady() {
     if (!facade.messageManager.isConnect()) return
     if (!this.files.isWorldReady()) {
-      this.waitFor(this.checkAllReady)
+      this.waitFor(this.worldMissing)
       return
     }
     facade.clearAll()
     facade.accountMessageSender.sendLogin()
     this.waitFor(this.rolesMissing)
+  }
+
+  /** A slow download keeps its mark. A broken one has none: the mark would lie above the question about it. */
+  private worldMissing() {
+    if (facade.panelQuote.isLoading(MARK)) this.waitFor(this.worldMissing)
   }
 
   // ---- login at the platform
@@ -119,7 +124,10 @@ export class StartController {
     // Without the values, which let anybody in.
     console.log('#login url', address)
     facade.panelQuote.showLoading(MARK)
+    const attempt = this.attempt
     facade.resourceManager.loadRemoteTxt(`${address}?${unescapeValues(values)}`, ({ data }) => {
+      // Who has left his account meanwhile must not come back into it.
+      if (attempt !== this.attempt) return
       const { rs, msg, data: user } = readReply<Reply<LoginReply>>(data) ?? {}
       console.log('#ret', rs, msg)
       facade.panelQuote.hideLoading(MARK)
@@ -345,6 +353,7 @@ export class StartController {
   // ---- screens
 
   showLoginView() {
+    this.stopEntering()
     facade.gameScene.clearUpdateView?.()
     this.startModule.startLoginView ??= new StartLoginView(this)
     this.showScreen(this.startModule.startLoginView)

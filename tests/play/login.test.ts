@@ -22,7 +22,10 @@ beforeEach(() => {
   }
 })
 
-afterEach(() => game.close())
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await game.close()
+})
 
 /** The login screen with a name in it and another server than the offered one. */
 async function openLogin({ name = '青云', server = '', query = '' } = {}) {
@@ -129,6 +132,24 @@ describe('every refusal ends in a sentence and a way on', () => {
     expect(game.find('enterBtn')).not.toBeNull()
   })
 
+  test('at tables that break off on their way', async () => {
+    let breakOff = (_error: Error) => {}
+    const { loadBytes } = engine.files
+    const load = vi.spyOn(engine.files, 'loadBytes').mockImplementation((path, ...rest) => {
+      if (!path.includes('wubo5')) return loadBytes.call(engine.files, path, ...rest)
+      return new Promise((_resolve, reject) => (breakOff = reject))
+    })
+    await openLogin()
+    await game.press('enterBtn')
+    await game.until('the connection', () => game.world.players.size === 1)
+    load.mockRestore()
+    breakOff(new Error('404'))
+    await game.see('解析模版表出错')
+    await game.step(PATIENCE)
+    await game.press('btn1__1')
+    await game.see('创建角色')
+  })
+
   test('in the list of servers', async () => {
     game = await Game.start()
     const { fetch } = globalThis
@@ -202,6 +223,16 @@ describe.each([
   })
 })
 
+test('who logs out while his roles are on their way has lost nothing', async () => {
+  await openLogin({ server: '迷雾沉默服' })
+  await game.press('enterBtn')
+  await game.until('the login', () => game.world.players.size === 1)
+  facade.sdk.logout()
+  await game.step(PATIENCE)
+  expect(game.find('btn1__1')).toBeNull()
+  expect(game.find('enterBtn')).not.toBeNull()
+})
+
 describe('with a platform login', () => {
   /** What the player answers to the platform's login page, one time after the other. */
   async function start(...accounts: (string | null)[]) {
@@ -228,6 +259,22 @@ describe('with a platform login', () => {
     const { sign, accessToken, agentId } = gameData.accountInfo
     expect(agentId).toBe(1)
     for (const secret of [sign, accessToken!, 'account=']) expect(printed).not.toContain(secret)
+  })
+
+  test('who leaves his account before it is known does not come back into it', async () => {
+    await start('甲', '乙')
+    const { fetch } = globalThis
+    let answer = () => {}
+    globalThis.fetch = async address => {
+      await new Promise<void>(resolve => (answer = resolve))
+      return fetch(address)
+    }
+    await game.step(110)
+    globalThis.fetch = fetch
+    facade.sdk.logout()
+    answer()
+    await game.see('乙')
+    expect(gameData.accountInfo.userName).toBe('web_乙')
   })
 
   test('who leaves his account is asked for another one', async () => {
