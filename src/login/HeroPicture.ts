@@ -13,7 +13,6 @@ const SCALE = 5
 export class HeroPicture {
   private readonly grow: PropController
   private readonly shrink: PropController
-  private isChosen = false
 
   constructor(readonly image: QVSprite) {
     this.grow = makeTween(image, FAR, NEAR, PACE)
@@ -21,15 +20,10 @@ export class HeroPicture {
   }
 
   choose(isChosen: boolean) {
-    this.isChosen = isChosen
-    this.colour()
+    this.image.color = isChosen ? ColorType.white : ColorType.smoke
     const [start, stop] = isChosen ? [this.grow, this.shrink] : [this.shrink, this.grow]
     stop.pEnd()
     start.pStart()
-  }
-
-  colour() {
-    this.image.color = this.isChosen ? ColorType.white : ColorType.smoke
   }
 
   dispose() {
