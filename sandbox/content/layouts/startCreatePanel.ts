@@ -2,22 +2,22 @@ import { box, button, type Items, image, label, panel, paragraph } from './kit/n
 import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
 
-/** The career's name above its hero; a touch anywhere on him chooses him. */
+/** The career's name at its hero's feet; a touch anywhere on him chooses him. */
 const career = (name: string, text: string, x: number): Items => [
-  box('', 'bar/ui_bar17', x - 80, 582, 160, 40),
-  label('', text, x, 602, styles.title, 'centre'),
-  box(name, 'board/ui_alphaBoard', x - 150, 170, 300, 450),
+  box('', 'bar/ui_bar17', x - 80, 8, 160, 40),
+  label('', text, x, 28, styles.title, 'centre'),
+  box(name, 'board/ui_alphaBoard', x - 150, 0, 300, 570),
 ]
 
 export default panel(
   1200,
   640,
   image('bg', '', 600, 320),
-  image('roleImg1', '', 390, 310),
-  image('roleImg2', '', 810, 310),
+  image('roleImg1', '', 380, 320),
+  image('roleImg2', '', 820, 320),
   lowerShade(160),
-  career('roleBtn1', '逍遥', 390),
-  career('roleBtn2', '玄女', 810),
+  career('roleBtn1', '逍遥', 380),
+  career('roleBtn2', '玄女', 820),
   button('backBtn', 'icon/ui_backIcon', 522, 602, { scale: 0.7 }),
   label('', '创建角色', 616, 602, styles.title, 'centre'),
   box('', 'board/ui_board3', 460, 124, 280, 46),
