@@ -1,4 +1,5 @@
 import { ColorType } from '../data/ColorType'
+import { getText } from '../data/getText'
 import type { Color } from '../engine/geometry'
 import { facade, gameData } from './roots'
 
@@ -26,10 +27,6 @@ const FORMS: readonly ((seconds: number) => string)[] = [
   seconds => gameData.serverTime.secondsToDateString4(seconds),
   seconds => daysOrClock(seconds, days => `${days}d`),
 ]
-
-function getText(key: string, ...values: unknown[]) {
-  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
-}
 
 /** Counts whole seconds down to zero by the server's clock, and writes them into a label of its owner. */
 export class CountDownUtils {

@@ -1,4 +1,5 @@
 import { ColorType } from '../data/ColorType'
+import { getText } from '../data/getText'
 import { ClippingNode } from '../engine/ClippingNode'
 import { engine } from '../engine/engine'
 import type { Color, Point, Rect, Size } from '../engine/geometry'
@@ -17,7 +18,7 @@ import { QVProgressBar } from '../ui/widgets/QVProgressBar'
 import { QVSprite } from '../ui/widgets/QVSprite'
 import { QVTextField } from '../ui/widgets/QVTextField'
 import { assert } from './assert'
-import { facade, gameData } from './roots'
+import { gameData } from './roots'
 
 /** A node that knows whether it was given back. */
 export interface Releasable {
@@ -99,7 +100,7 @@ export class DisplayFactory {
     fontSize = 22,
     _isPassword = false,
     color: Readonly<Color> = ColorType.white,
-    placeHolder = facade.yuyanbaoManager.getYuyanbao('common.inputDefalut'),
+    placeHolder = getText('common.inputDefalut'),
   ) {
     const field = new QVTextField()
     field.setAnchorPoint(0, 0.5)

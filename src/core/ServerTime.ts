@@ -1,4 +1,5 @@
 import { EventNames } from '../data/EventNames'
+import { getText } from '../data/getText'
 import { engine } from '../engine/engine'
 import { EventDispatcher } from './EventDispatcher'
 import { GameEvent } from './GameEvent'
@@ -120,7 +121,7 @@ export class ServerTime extends EventDispatcher {
 
   /** Minutes and seconds in words. */
   secondsToDateString2(seconds: number) {
-    return this.getText(
+    return getText(
       'common.timeTips2',
       this.singleToDouble(Math.floor(seconds / 60)),
       this.singleToDouble(seconds % 60),
@@ -146,16 +147,12 @@ export class ServerTime extends EventDispatcher {
       ['common.timeTips5', Math.floor(seconds / 60) % 60],
       ['common.timeTips3', seconds % 60],
     ]
-    return parts.map(([key, value]) => (value > 0 ? this.getText(key, value) : '')).join('')
+    return parts.map(([key, value]) => (value > 0 ? getText(key, value) : '')).join('')
   }
 
   /** Year, month and day in digits only. */
   dateToString(date: Date) {
     return `${date.getFullYear()}${this.singleToDouble(date.getMonth() + 1)}${this.singleToDouble(date.getDate())}`
-  }
-
-  private getText(key: string, ...values: unknown[]) {
-    return facade.yuyanbaoManager.getYuyanbao(key, ...values)
   }
 
   private tell(type: number, data?: number) {

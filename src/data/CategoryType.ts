@@ -1,5 +1,5 @@
-import { facade } from '../core/roots'
 import { CommonStaticType } from './CommonStaticType'
+import { getText } from './getText'
 
 type Ids = readonly number[]
 
@@ -105,12 +105,12 @@ export const CategoryType = {
   },
 
   getCategoryName(id: number) {
-    return facade.yuyanbaoManager.getYuyanbao(NAMES.find(([end]) => id < end)![1])
+    return getText(NAMES.find(([end]) => id < end)![1])
   },
 
   getNameByCategoryType(place: number) {
     if (!CategoryType.equipList.includes(place)) return ''
-    return facade.yuyanbaoManager.getYuyanbao(`common.personEquipName${place}`)
+    return getText(`common.personEquipName${place}`)
   },
 
   /** What a piece of the character's equipment gives to the smelting pot. */

@@ -1,5 +1,6 @@
-import { facade, gameData } from '../core/roots'
+import { gameData } from '../core/roots'
 import { CommonStaticType } from './CommonStaticType'
+import { getText } from './getText'
 
 const ADVANCE_NAMES: Readonly<Record<number, number>> = {
   [CommonStaticType.style_Horse]: 0,
@@ -81,7 +82,7 @@ export const NameType = {
 
   getFashionName(style: number) {
     const key = FASHION_KEYS[style]
-    return key ? facade.yuyanbaoManager.getYuyanbao(key) : ''
+    return key ? getText(key) : ''
   },
 
   /** For labels whose ten digits are the numerals from one to ten: each digit is the numeral above it. */

@@ -1,6 +1,7 @@
 import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from './EventNames'
+import { getText } from './getText'
 import { LevelType } from './LevelType'
 import { ModuleIds } from './ModuleIds'
 
@@ -194,7 +195,7 @@ export const PanelTabType = {
 
   getTabTitle(tab: number) {
     if (tab === Tab.holiday) return HOLIDAY_TITLE
-    return facade.yuyanbaoManager.getYuyanbao(TABS[tab]?.[0])
+    return getText(TABS[tab]?.[0])
   },
 
   /** Opens what builds the tab's panel. */

@@ -1,4 +1,4 @@
-import { facade } from '../core/roots'
+import { getText } from './getText'
 
 /**
  * What a character is made of. Combat power counts some of it, each by its coefficient; percent properties are
@@ -42,7 +42,7 @@ export const PropertyType = {
 
   /** A property without a name shows its id. */
   getNameByType(propertyId: number) {
-    return facade.yuyanbaoManager.getYuyanbao(`common.propertyName${propertyId}`) || String(propertyId)
+    return getText(`common.propertyName${propertyId}`) || String(propertyId)
   },
 
   /** The combat power of that much of a property. */

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../core/roots'
+import { getText } from '../data/getText'
 import type { Node } from '../engine/Node'
 import { InputLabelController } from '../ui/common/InputLabelController'
 import { onClick } from '../ui/common/onClick'
@@ -64,7 +65,7 @@ export class CreateRolePanel extends QVPanel {
     const name = this.nameField.getString()
     const refusal = refuseName(name)
     if (refusal) {
-      facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao(refusal))
+      facade.tipsManager.quickTip.show(getText(refusal))
       return
     }
     facade.panelQuote.showLoading('createRole')
@@ -89,7 +90,7 @@ export class CreateRolePanel extends QVPanel {
 
 /** At the place of a label, and as large. */
 function makeNameField(place: Node, panel: CreateRolePanel) {
-  const hint = facade.yuyanbaoManager.getYuyanbao('start.loginTips2')
+  const hint = getText('start.loginTips2')
   return new InputLabelController(place.getPosition(), place.getContentSize(), panel, LONGEST_TEXT, 20, hint)
 }
 

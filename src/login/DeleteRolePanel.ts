@@ -1,4 +1,5 @@
 import { facade, gameData } from '../core/roots'
+import { getText } from '../data/getText'
 import type { Node } from '../engine/Node'
 import { makeBoard } from '../ui/common/board'
 import { InputLabelController } from '../ui/common/InputLabelController'
@@ -49,8 +50,4 @@ export class DeleteRolePanel extends Alert {
     accountInfo.roleList = accountInfo.roleList.filter(({ userId }) => userId !== this._userId)
     this.controller.roleDeleted()
   }
-}
-
-function getText(key: string, ...values: unknown[]) {
-  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
 }

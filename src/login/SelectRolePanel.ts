@@ -1,4 +1,5 @@
 import { facade, gameData } from '../core/roots'
+import { getText } from '../data/getText'
 import { MemoryTester } from '../ui/common/MemoryTester'
 import { onClick } from '../ui/common/onClick'
 import { PictureSet } from '../ui/common/PictureSet'
@@ -28,12 +29,12 @@ export class SelectRolePanel extends QVPanel {
 
   constructor(private readonly controller: StartController) {
     super('selectRolePanel.ExportJson')
-    const { resPath, yuyanbaoManager } = facade
+    const { resPath } = facade
     const enterBtn = this.find('enterBtn', QVSprite)
     this.pictures.show(this.find('bg', QVSprite), resPath.getUIPath('outPic/roleSelectBg.png'))
     this.pictures.show(this.selectedIcon, resPath.getUIPath('outPic/ui_selected.png'))
     this.pictures.show(enterBtn, resPath.getUIPath('outPic/loginBtn.png'))
-    this.find('tipsLabel', QVLabel).text = yuyanbaoManager.getYuyanbao('start.loginTips10')
+    this.find('tipsLabel', QVLabel).text = getText('start.loginTips10')
     this.initView()
     onClick(enterBtn, this.enter, this)
     onClick(this.find('backBtn', QVSprite), this.goBack, this)

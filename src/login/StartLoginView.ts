@@ -1,5 +1,6 @@
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
+import { getText } from '../data/getText'
 import { format } from '../host/format'
 import { onClick } from '../ui/common/onClick'
 import { PictureSet } from '../ui/common/PictureSet'
@@ -203,8 +204,4 @@ export class StartLoginView extends QVPanel {
     this.pictures.show(this.find('logoIcon', QVSprite), resPath.getPlatFromPath(sources, 'logo.png'))
     this.pictures.show(this.find('enterBtn', QVSprite), resPath.getUIPath('outPic/loginBtn.png'))
   }
-}
-
-function getText(key: string, ...values: unknown[]) {
-  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
 }

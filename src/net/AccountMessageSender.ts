@@ -1,6 +1,7 @@
 import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
+import { getText } from '../data/getText'
 import { ModuleIds } from '../data/ModuleIds'
 import { ProtocolCodes } from '../data/ProtocolCodes'
 import { RoleSummary } from '../features/player/RoleSummary'
@@ -351,10 +352,6 @@ const LINE = '-'.repeat(35)
 
 function showTip(text: string) {
   facade.tipsManager.quickTip.show(text)
-}
-
-function getText(key: string) {
-  return facade.yuyanbaoManager.getYuyanbao(key)
 }
 
 function tell(type: number, data?: unknown) {

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { bool, i8, i16, i32, list, record, str, u8, wireRecord } from '../../net/wire'
 import { fileUnder } from '../fileUnder'
+import { getText } from '../getText'
 import { NameType } from '../NameType'
 import { TemplateList } from './TemplateList'
 
@@ -139,7 +140,7 @@ export class SkillTemplateList extends TemplateList {
   }
 
   getSkillTypeName(type: number) {
-    if (type === 1) return facade.yuyanbaoManager.getYuyanbao('uiPanel.typeTitle35')
-    return NameType.getAdvanceName(type) || facade.yuyanbaoManager.getYuyanbao('itemTip.categoryType1')
+    if (type === 1) return getText('uiPanel.typeTitle35')
+    return NameType.getAdvanceName(type) || getText('itemTip.categoryType1')
   }
 }

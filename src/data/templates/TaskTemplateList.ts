@@ -2,6 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { type TriggerInfo, triggerList } from '../../features/tasks/TriggerInfo'
 import { bool, i8, i16, i32, mapped, str, wireRecord } from '../../net/wire'
 import { itemList, numberList, textGroupList } from '../compactTexts'
+import { getText } from '../getText'
 import { TemplateList } from './TemplateList'
 
 const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 }
@@ -85,7 +86,7 @@ export class TaskTemplateInfo extends wireRecord({
   }
 
   getTaskTypeName() {
-    return facade.yuyanbaoManager.getYuyanbao(`SceneTaskPanel.typeName${this.type}`)
+    return getText(`SceneTaskPanel.typeName${this.type}`)
   }
 
   getAcceptContent() {

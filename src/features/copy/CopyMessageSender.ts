@@ -1,6 +1,7 @@
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
 
@@ -43,10 +44,7 @@ export class CopyMessageSender {
     const addedEntries = bytes.readByte()
     if (result < 1) return
     if (result <= LAST_REFUSAL) {
-      const text =
-        result === TOO_EARLY
-          ? facade.yuyanbaoManager.getYuyanbao('CopyTester.text6', bytes.readInt())
-          : REFUSALS[result]
+      const text = result === TOO_EARLY ? getText('CopyTester.text6', bytes.readInt()) : REFUSALS[result]
       facade.tipsManager.quickTip.show(text)
       return
     }

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
 
@@ -88,5 +89,5 @@ export class HomeMessageSender {
 }
 
 function showTip(key: string, ...values: unknown[]) {
-  facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao(key, ...values))
+  facade.tipsManager.quickTip.show(getText(key, ...values))
 }

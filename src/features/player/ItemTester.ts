@@ -3,6 +3,7 @@ import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import type { ItemInfo } from './ItemInfo'
 
 /** The number panel shows what is owned and starts with all of it. */
@@ -48,7 +49,7 @@ export class ItemTester {
   sellItem(itemInfo?: ItemInfo | null) {
     if (!itemInfo?.template) return
     if (itemInfo.template.sellType === 0) {
-      facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao('itemTip.showTip1'))
+      facade.tipsManager.quickTip.show(getText('itemTip.showTip1'))
       return
     }
     const sell = ifStillHeld(itemInfo, sendSale)
@@ -81,10 +82,7 @@ function sendSale({ id, bagType, count }: ItemInfo) {
 
 /** What has no price is thrown away. */
 function getQuestion(itemInfo: ItemInfo) {
-  const { yuyanbaoManager } = facade
-  const verb = yuyanbaoManager.getYuyanbao(
-    itemInfo.template?.sellPrice === 0 ? 'itemTip.btnLabel5' : 'itemTip.btnLabel4',
-  )
+  const verb = getText(itemInfo.template?.sellPrice === 0 ? 'itemTip.btnLabel5' : 'itemTip.btnLabel4')
   const name = ColorType.getColorStrByQuality(itemInfo.getName(), itemInfo.getQuality())
-  return yuyanbaoManager.getYuyanbao('itemTip.showTip2', verb, name)
+  return getText('itemTip.showTip2', verb, name)
 }

@@ -2,6 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 
 // The slots of the list, in the order in which they are sent; the fifth means nothing.
@@ -165,8 +166,4 @@ function getMoneyItem(slot: number) {
 /** Days that are not sent keep their score. */
 function readScores(data: ByteArray, scores: Map<number, number>) {
   for (let left = data.readByte(); left > 0; left--) scores.set(data.readByte(), data.readInt())
-}
-
-function getText(key: string) {
-  return facade.yuyanbaoManager.getYuyanbao(key)
 }

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 import { i8, i16, i32, list, num64, str, tuple } from '../../net/wire'
 import { FriendInfo } from './FriendInfo'
@@ -13,7 +14,7 @@ const offLineMessages = list(i8, tuple(num64, num64, str))
 export function addFriendTipsReturn(bytes: ByteArray) {
   const kind = bytes.readByte()
   if (kind < 1 || kind > LAST_TIP) return
-  const text = facade.yuyanbaoManager.getYuyanbao(`SelfDataMessageSender.text${kind}`)
+  const text = getText(`SelfDataMessageSender.text${kind}`)
   facade.tipsManager.quickTip.show(text)
 }
 

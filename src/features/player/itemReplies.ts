@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
+import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
 import type { ByteArray } from '../../net/ByteArray'
 import { ItemInfo } from './ItemInfo'
@@ -66,5 +67,5 @@ function readItem(id: number, bytes: ByteArray) {
 function getStageText(stars: number) {
   const stage = NameType.getChineseNumber2(Math.ceil(stars / STARS_OF_STAGE))
   const star = ((stars - 1) % STARS_OF_STAGE) + 1
-  return facade.yuyanbaoManager.getYuyanbao('OpenPanel.text12', stage, star)
+  return getText('OpenPanel.text12', stage, star)
 }

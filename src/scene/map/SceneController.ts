@@ -1,6 +1,7 @@
 import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import type { QVSprite } from '../../ui/widgets/QVSprite'
 import type { SceneInfo } from '../SceneInfo'
 import type { SceneModule } from '../SceneModule'
@@ -37,7 +38,7 @@ export class SceneController {
     if (!map) return false
     const level = gameData.selfPlayerInfo?.level ?? 0
     if (level >= map.minLevel && level <= map.maxLevel) return this.requestMap(gateId)
-    facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao('worldmap.text1', map.minLevel))
+    facade.tipsManager.quickTip.show(getText('worldmap.text1', map.minLevel))
     return false
   }
 

@@ -1,6 +1,7 @@
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import type { Point } from '../../engine/geometry'
 import type { BatchEffect } from '../../render/BatchEffect'
 import { onClick } from '../../ui/common/onClick'
@@ -68,7 +69,7 @@ export class WorldMapPanel extends QVPanel {
     }
     const minLevel = gameData.allTemplates.mapTemplateList.getMap(mapId)?.minLevel ?? 0
     if ((gameData.selfPlayerInfo?.level ?? 0) < minLevel) {
-      quickTip.show(facade.yuyanbaoManager.getYuyanbao('worldmap.text1', minLevel))
+      quickTip.show(getText('worldmap.text1', minLevel))
       return
     }
     console.log('进入地图ID', mapId)

@@ -2,6 +2,7 @@ import type { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import type { Node } from '../../engine/Node'
 import { TitleShowView } from '../../features/player/TitleShowView'
 import type { QVLabel } from '../../ui/widgets/QVLabel'
@@ -135,7 +136,7 @@ export class PlayerNameView extends RoleNameView {
     }
     this._clubLabel ??= this.addLabel()
     this._clubLabel.color = ColorType.lightGreen
-    this._clubLabel.text = facade.yuyanbaoManager.getYuyanbao('scene.nameWord1') + clubName
+    this._clubLabel.text = getText('scene.nameWord1') + clubName
     if (!this._clubLabel.parent) this._container.addChild(this._clubLabel)
   }
 

@@ -1,4 +1,5 @@
 import { facade } from '../../core/roots'
+import { getText } from '../../data/getText'
 import type { SceneController } from '../map/SceneController'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import { ChatPopView } from './ChatPopView'
@@ -26,7 +27,7 @@ export class SceneChenZhu extends ScenePlayerView {
     if (++this._popTime < TICKS_PER_BOAST) return
     this._popTime = 0
     const boast = Math.floor(Math.random() * BOASTS)
-    this._chatPopView.show(facade.yuyanbaoManager.getYuyanbao(`CityKingChatPop.text${boast}`))
+    this._chatPopView.show(getText(`CityKingChatPop.text${boast}`))
   }
 
   protected override updateContentSize() {

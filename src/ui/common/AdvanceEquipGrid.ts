@@ -3,6 +3,7 @@ import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import { IconPathType } from '../../data/IconPathType'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
@@ -172,7 +173,7 @@ export class AdvanceEquipGrid extends BaseGridCell<ItemTemplateInfo> {
       this.tipsLabel.setPosition(this.offsetX, y)
       this.addChild(this.tipsLabel, 3)
     }
-    this.tipsLabel.text = facade.yuyanbaoManager.getYuyanbao(key)
+    this.tipsLabel.text = getText(key)
     this.tipsLabel.color = color
   }
 
@@ -190,5 +191,5 @@ function openCopies() {
     facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.copyTab, PanelTabType.copy, EQUIP_COPY)
     return
   }
-  facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao('StoneGrid.text1', level))
+  facade.tipsManager.quickTip.show(getText('StoneGrid.text1', level))
 }

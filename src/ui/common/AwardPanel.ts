@@ -1,4 +1,5 @@
 import { facade } from '../../core/roots'
+import { getText } from '../../data/getText'
 import type { Node } from '../../engine/Node'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
@@ -33,9 +34,9 @@ export class AwardPanel extends QVPanel {
     super('clubGodTreeResultView.ExportJson')
     this.find('delLabel', QVLabel).text = title
     this.find('tipsLabel', QVLabel).text = tips ?? ''
-    const { stringUtils, yuyanbaoManager } = facade
+    const { stringUtils } = facade
     const caption = this.find('titleLabel', QVLabel)
-    caption.text = tips ? '' : yuyanbaoManager.getYuyanbao(CAPTIONS.get(canAccept))
+    caption.text = tips ? '' : getText(CAPTIONS.get(canAccept))
     this.getBtn.visible = !tips
     stringUtils.setQVBtnEnabled(this.getBtn, canAccept !== false, BIG_BUTTON)
     const listView = this.find('listView', QVListView)

@@ -1,4 +1,5 @@
-import { facade, gameData } from '../../core/roots'
+import { gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
 import type { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
@@ -36,17 +37,16 @@ export class AwardZhanChangItem extends QVNode {
 
   private showRank() {
     const { minLevel, maxLevel } = this.itemInfo
-    const { yuyanbaoManager } = facade
     const rankLabel = this.find('rankLabel', QVLabel)
     if (minLevel !== maxLevel) {
       // The first rows keep the badge that the layout gives.
       if (this.index >= SINGLE_BADGES) this.showBadge(this.index + 1)
-      rankLabel.text = yuyanbaoManager.getYuyanbao('OpenPanel.text4', minLevel, maxLevel)
+      rankLabel.text = getText('OpenPanel.text4', minLevel, maxLevel)
       return
     }
     const hasOwnBadge = minLevel <= SINGLE_BADGES
     this.showBadge(hasOwnBadge ? minLevel : LAST_BADGE)
-    rankLabel.text = hasOwnBadge ? '' : yuyanbaoManager.getYuyanbao('OpenPanel.text3', minLevel)
+    rankLabel.text = hasOwnBadge ? '' : getText('OpenPanel.text3', minLevel)
   }
 
   private showBadge(number: number) {

@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import type { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
 import type { Node } from '../../engine/Node'
 import { QVImageView } from '../widgets/QVImageView'
@@ -22,12 +23,12 @@ const HIGHER_IS_BETTER = '武神层越高奖励越丰厚'
 
 /** What the events without a button say instead, by the panel's type. */
 const TIPS: Readonly<Record<number, () => string>> = {
-  12: () => facade.yuyanbaoManager.getYuyanbao(BY_MAIL),
+  12: () => getText(BY_MAIL),
   16: () => HIGHER_IS_BETTER,
-  25: () => facade.yuyanbaoManager.getYuyanbao(BY_MAIL),
+  25: () => getText(BY_MAIL),
   28: () => HIGHER_IS_BETTER,
   29: () => HIGHER_IS_BETTER,
-  30: () => facade.yuyanbaoManager.getYuyanbao(BY_MAIL),
+  30: () => getText(BY_MAIL),
 }
 
 /** What each rank of an event wins. */
@@ -45,7 +46,7 @@ export class AwardZhanChangPanel extends QVPanel {
     super('zhanChangAwardView.ExportJson')
     this.find('tittleLabel', QVLabel).text = title
     const btnLabel = this.find('btnLabel', QVLabel)
-    btnLabel.text = facade.yuyanbaoManager.getYuyanbao('AwardZhanChangPanel.text5')
+    btnLabel.text = getText('AwardZhanChangPanel.text5')
     const tips = TIPS[type]
     this.okBtn.visible = btnLabel.visible = !tips
     if (tips) this.find('tipsLabel', QVLabel).text = tips()

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { SkillItem } from '../../scene/SkillItem'
 import type { QVLabel } from '../widgets/QVLabel'
@@ -52,7 +53,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
     this.setGray(level === 0)
     this.levelBg ??= this.addSprite('ui_levelBg.png', this.offsetX, this.offsetY - 27, BADGE_ORDER)
     this.levelLabel ??= this.addLevelLabel()
-    this.levelLabel.text = level > 0 ? `Lv.${level}` : facade.yuyanbaoManager.getYuyanbao('SkillGrid.tips1')
+    this.levelLabel.text = level > 0 ? `Lv.${level}` : getText('SkillGrid.tips1')
     this.levelLabel.fontSize = level > 0 ? 20 : 18
   }
 

@@ -1,4 +1,5 @@
 import { facade } from '../../core/roots'
+import { getText } from '../../data/getText'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
@@ -43,7 +44,7 @@ export class TabButton extends QVNode {
   /** Says from which level on the tab opens. */
   setLevel(level: number) {
     this.barTip.visible = true
-    this.levelLabel.text = facade.yuyanbaoManager.getYuyanbao('common.tabGroupTips1', level)
+    this.levelLabel.text = getText('common.tabGroupTips1', level)
   }
 
   setIconPath(path: string, isPicture = this.isPicture) {

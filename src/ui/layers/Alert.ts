@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import type { Node } from '../../engine/Node'
 import { QVCheckBox } from '../widgets/QVCheckBox'
 import { QVImageView } from '../widgets/QVImageView'
@@ -158,7 +159,7 @@ export class Alert extends QVPanel {
     this.choices.forEach((choice, i) => {
       const key = kind.captions[i]
       choice.button.visible = choice.label.visible = key !== undefined
-      choice.label.text = choice.caption = facade.yuyanbaoManager.getYuyanbao(key)
+      choice.label.text = choice.caption = getText(key)
     })
     const [first] = this.choices
     if (first && kind.captions.length === 1) first.button.x = first.label.x = MIDDLE

@@ -3,6 +3,7 @@ import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
 import { PropertyType } from '../../data/PropertyType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
@@ -172,8 +173,4 @@ export class AdvanceEquipTip extends GoodsTipBase {
     label.setPosition(x, y)
     return label
   }
-}
-
-function getText(key: string, ...values: unknown[]) {
-  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
 }

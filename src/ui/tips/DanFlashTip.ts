@@ -1,5 +1,6 @@
-import { facade, gameData } from '../../core/roots'
+import { gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
+import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
 import { PropertyType } from '../../data/PropertyType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
@@ -81,8 +82,4 @@ export class DanFlashTip extends QVPanel {
     this.fightLabel.setPosition(this.fightLabel.x + 30, this.fightLabel.y - 10)
     this.find('line2').visible = false
   }
-}
-
-function getText(key: string, ...values: unknown[]) {
-  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
 }

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
+import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
 import { PropertyType } from '../../data/PropertyType'
 import type { TipStoneInfo, TipStoneInfoList } from '../../data/TipStoneInfoList'
@@ -115,7 +116,7 @@ export class FlashTip extends ItemTipBase {
     const isOpen = playerLevel >= openLevel
     label.text = `${NameType.baoshiName[stoneType] ?? ''}Lv${stoneLevel}`
     if (property) label.text += ` ${PropertyType.getNameByType(property.id)}+${property.value}`
-    if (!isOpen) label.text += `  (${facade.yuyanbaoManager.getYuyanbao('StoneGrid.text1', openLevel)})`
+    if (!isOpen) label.text += `  (${getText('StoneGrid.text1', openLevel)})`
     label.color = isOpen ? ColorType.itemColorList[0]! : ColorType.red
     label.setAnchorPoint(0, 0.5)
     this.addToLayer(label, 26, y)
@@ -129,18 +130,17 @@ export class FlashTip extends ItemTipBase {
 
 /** What the player needs for the level after this one. */
 function writeNextLevel({ skillType, needLevel }: SkillTemplateInfo, level: number) {
-  const { yuyanbaoManager } = facade
   const need = needLevel[level] ?? 0
-  if (need <= 0) return yuyanbaoManager.getYuyanbao('FlashTip.text5')
+  if (need <= 0) return getText('FlashTip.text5')
   if (skillType === CHARACTER_SKILL) {
-    if (level === 0) return yuyanbaoManager.getYuyanbao('FlashTip.text2', need)
-    return yuyanbaoManager.getYuyanbao('FlashTip.text4', need, level + 1)
+    if (level === 0) return getText('FlashTip.text2', need)
+    return getText('FlashTip.text4', need, level + 1)
   }
   if (skillType < FIRST_ADVANCE_SKILL || skillType > LAST_ADVANCE_SKILL) return ''
   const { advanceTemplateList, skillTemplateList } = gameData.allTemplates
   const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(need))
   const star = advanceTemplateList.getCurrentStar(need)
   const typeName = skillTemplateList.getSkillTypeName(skillType)
-  if (level === 0) return yuyanbaoManager.getYuyanbao('FlashTip.text1', stage, star, typeName)
-  return yuyanbaoManager.getYuyanbao('FlashTip.text3', stage, star, typeName, level + 1)
+  if (level === 0) return getText('FlashTip.text1', stage, star, typeName)
+  return getText('FlashTip.text3', stage, star, typeName, level + 1)
 }

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
 import type { Node } from '../../engine/Node'
@@ -43,8 +44,8 @@ export abstract class GoodsTipBase extends ItemTipBase {
 
   /** By the keys of their texts. */
   protected setCaptions(first: string, second: string) {
-    this.firstCaption.text = facade.yuyanbaoManager.getYuyanbao(first)
-    this.secondCaption.text = facade.yuyanbaoManager.getYuyanbao(second)
+    this.firstCaption.text = getText(first)
+    this.secondCaption.text = getText(second)
   }
 
   protected disable(button: QVImageView) {
@@ -66,7 +67,7 @@ export abstract class GoodsTipBase extends ItemTipBase {
   protected openSmelting() {
     const level = LevelType.ronglianLevel
     if ((gameData.selfPlayerInfo?.level ?? 0) < level) {
-      facade.tipsManager.quickTip.show(facade.yuyanbaoManager.getYuyanbao('StoneGrid.text1', level))
+      facade.tipsManager.quickTip.show(getText('StoneGrid.text1', level))
       return
     }
     facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.weaponTabGroup, PanelTabType.weaponPot)

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
+import { getText } from '../../data/getText'
 import { PropertyType } from '../../data/PropertyType'
 import { EquipTemplateInfo } from '../../data/templates/EquipTemplateInfo'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
@@ -89,24 +90,17 @@ function writeBaseLines({ template, qhLevel }: ItemInfo) {
 }
 
 function writeRollLines({ rollProperty }: ItemInfo, isShowEmptySlots: boolean) {
-  const { stringUtils, yuyanbaoManager } = facade
+  const { stringUtils } = facade
   const lines = ROLL_SLOTS.flatMap(slot => {
     const property = rollProperty.get(slot)
     if (!property) {
-      const text = span(
-        ColorType.itemColorStrList[0]!,
-        yuyanbaoManager.getYuyanbao('WeaponXiLianPanel.text5'),
-      )
+      const text = span(ColorType.itemColorStrList[0]!, getText('WeaponXiLianPanel.text5'))
       return isShowEmptySlots ? [text] : []
     }
     const { id, value, quality, star } = property
     const name = ColorType.getColorStrByQuality(`${PropertyType.getNameByType(id)}+${value}`, quality)
     const fill = stringUtils.getPlaceStr(value, ROLL_COLUMN)
-    return [
-      name +
-        fill +
-        ColorType.getColorStrByQuality(yuyanbaoManager.getYuyanbao('WeaponXiLianPanel.text1', star), quality),
-    ]
+    return [name + fill + ColorType.getColorStrByQuality(getText('WeaponXiLianPanel.text1', star), quality)]
   })
   return lines.join('\n')
 }

@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
+import { getText } from '../../data/getText'
 import type { Node } from '../../engine/Node'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
@@ -31,7 +32,7 @@ export class PlayerMenuItem extends QVNode {
 
   private lock(needLevel: number) {
     const label = this.addOwn(facade.displayFactory.newQVLabel(18), 9)
-    label.text = facade.yuyanbaoManager.getYuyanbao('common.tabGroupTips1', needLevel)
+    label.text = getText('common.tabGroupTips1', needLevel)
     label.color = ColorType.red
     label.setPosition(0, -42)
     facade.shaderCache.setColor(this.menuIcon, 1)

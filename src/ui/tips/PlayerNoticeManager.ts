@@ -2,6 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
+import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
 import { PropertyType } from '../../data/PropertyType'
 import { ChatItemInfo } from '../../features/social/ChatItemInfo'
@@ -37,39 +38,39 @@ export class PlayerNoticeManager {
   advacneNotice(type: number, starCount: number, nick: string) {
     const { advanceTemplateList } = gameData.allTemplates
     const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(starCount))
-    const reached = getText('text2', stage, advanceTemplateList.getCurrentStar(starCount))
-    tellWorld(getText('text1', yellow(nick), yellow(NameType.getAdvanceName(type)), purple(reached)))
+    const reached = getNotice('text2', stage, advanceTemplateList.getCurrentStar(starCount))
+    tellWorld(getNotice('text1', yellow(nick), yellow(NameType.getAdvanceName(type)), purple(reached)))
   }
 
   worldBossNotice(minutes: number) {
-    tellWorld(minutes > 0 ? getText('text7', minutes) : getText('text8'))
+    tellWorld(minutes > 0 ? getNotice('text7', minutes) : getNotice('text8'))
   }
 
   worldBossBeSkill(nick: string, bossId: number, _awards: readonly unknown[]) {
-    tellWorld(getText('text9', yellow(nick), yellow(`[${getMonsterName(bossId)}]`)))
+    tellWorld(getNotice('text9', yellow(nick), yellow(`[${getMonsterName(bossId)}]`)))
   }
 
   playerRenameNotice(oldName: string, newName: string) {
-    tellWorld(getText('text11', yellow(oldName), yellow(newName)))
+    tellWorld(getNotice('text11', yellow(oldName), yellow(newName)))
   }
 
   createClubNotice(playerName: string, clubName: string) {
-    tellWorld(getText('text12', yellow(playerName), colored(clubName, ColorType.lightGreenStr)))
+    tellWorld(getNotice('text12', yellow(playerName), colored(clubName, ColorType.lightGreenStr)))
   }
 
   luckyChouJiangNotice(nick: string, items: ItemCounts) {
-    tellWorld(getText('text14', yellow(nick), writeItems(items)))
+    tellWorld(getNotice('text14', yellow(nick), writeItems(items)))
   }
 
   luckyGetJiangNotice(nick: string, items: ItemCounts, condition: number) {
-    tellWorld(getText('text15', yellow(nick), condition, writeItems(items)))
+    tellWorld(getNotice('text15', yellow(nick), condition, writeItems(items)))
   }
 
   marryNotice(nick1: string, nick2: string, marryType: number) {
     const { sheJiao_marry } = CommonStaticType
     const ring = gameData.allTemplates.marryOathTemplateList.getTemplate(sheJiao_marry, marryType)
     if (!ring) return
-    tellWorld(getText('text17', yellow(nick1), yellow(nick2), purple(ring.name), yellow(ring.getFight())))
+    tellWorld(getNotice('text17', yellow(nick1), yellow(nick2), purple(ring.name), yellow(ring.getFight())))
     showFlowers('floower')
   }
 
@@ -78,28 +79,28 @@ export class PlayerNoticeManager {
     const token = gameData.allTemplates.marryOathTemplateList.getTemplate(sheJiao_oath, type)
     if (!token) return
     const nicks = [nick1, nick2, nick3].map(yellow)
-    tellWorld(getText('text19', ...nicks, yellow(token.getFight())))
+    tellWorld(getNotice('text19', ...nicks, yellow(token.getFight())))
     showFlowers('floower2')
   }
 
   zhanShenLoginNotice(nick: string) {
-    tellWorld(getText('text20', yellow(nick)))
+    tellWorld(getNotice('text20', yellow(nick)))
   }
 
   titleNotice(templateId: number, nick: string) {
     const title = gameData.allTemplates.titleTemplateList.getTitle(templateId)
-    tellWorld(getText('text21', yellow(nick), purple(title?.name ?? '')))
+    tellWorld(getNotice('text21', yellow(nick), purple(title?.name ?? '')))
   }
 
   dailyFirstRechargeNotice(nick: string, condition: number) {
     const { conditionList } = gameData.allTemplates.dailyFirstRechargeTemplateList
     const key = RECHARGE_KEYS[conditionList.indexOf(condition)]
-    if (key) tellWorld(getText(key, yellow(nick), condition / 10))
+    if (key) tellWorld(getNotice(key, yellow(nick), condition / 10))
   }
 
   warOfKingsLianZhanNotice(nick: string, count: number) {
     const key = findPraise(KINGS_STREAK, count)
-    if (key) tellWorld(getText(key, yellow(nick), yellow(count)))
+    if (key) tellWorld(getNotice(key, yellow(nick), yellow(count)))
   }
 
   /** Raised by the client itself, when the beast with the chest comes. */
@@ -109,12 +110,12 @@ export class PlayerNoticeManager {
 
   fashionActiveNotice(nick: string, fashionName: string, fashionType: number) {
     const kind = `（${NameType.getFashionName(fashionType)}）`
-    tellWorld(getText('text31', yellow(nick), orange(fashionName), orange(kind)))
+    tellWorld(getNotice('text31', yellow(nick), orange(fashionName), orange(kind)))
   }
 
   doushendianNotice(nick1: string, nick2: string, rank: number) {
     const title = ALTAR_TITLES[rank]
-    tellWorld(getText('text32', yellow(nick1), yellow(nick2), title ? orange(title) : ''))
+    tellWorld(getNotice('text32', yellow(nick1), yellow(nick2), title ? orange(title) : ''))
   }
 
   // ---- to the club
@@ -124,7 +125,7 @@ export class PlayerNoticeManager {
     const box = familyTreasuresBoxTemplateList.getBoxInfoById(boxId)
     const color = familyTreasuresBoxTemplateList.getNoticeBoxColor(boxId)
     if (box && color) {
-      addChatLine(ChannelType.clubNotice, getText('text23', yellow(nick), colored(box.name, color)))
+      addChatLine(ChannelType.clubNotice, getNotice('text23', yellow(nick), colored(box.name, color)))
     }
   }
 
@@ -136,28 +137,28 @@ export class PlayerNoticeManager {
 
   warKillCount(nick: string, count: number) {
     const key = findPraise(KILL_STREAK, count)
-    if (key) tellScene(getText(key, nick, count))
+    if (key) tellScene(getNotice(key, nick, count))
   }
 
   warShutdown(killer: string, fallen: string, count: number) {
-    tellScene(getText('text6', killer, fallen, count))
+    tellScene(getNotice('text6', killer, fallen, count))
   }
 
   tanbaoOpenBoxNotice(nick: string) {
-    tellScene(getText('text10', nick))
+    tellScene(getNotice('text10', nick))
   }
 
   zhuoYaoKillBossNotice(nick: string) {
-    tellScene(getText('text13', nick))
+    tellScene(getNotice('text13', nick))
   }
 
   familyFightGuWuNotice(nick: string, clubName: string, propertyId: number, propertyValue: number) {
     const gain = `[${PropertyType.getNameByType(propertyId)}]+${propertyValue}%`
-    tellScene(getText('text16', nick, clubName, gain))
+    tellScene(getNotice('text16', nick, clubName, gain))
   }
 
   getZhanQiNotice(_kind: number, clubName: string, monsterId: number) {
-    tellScene(getText('text18', clubName, getMonsterName(monsterId)))
+    tellScene(getNotice('text18', clubName, getMonsterName(monsterId)))
   }
 
   wuShenFlush() {
@@ -169,8 +170,8 @@ export class PlayerNoticeManager {
   }
 }
 
-function getText(key: string, ...values: unknown[]) {
-  return facade.yuyanbaoManager.getYuyanbao(`PlayerNoticeManager.${key}`, ...values)
+function getNotice(key: string, ...values: unknown[]) {
+  return getText(`PlayerNoticeManager.${key}`, ...values)
 }
 
 function findPraise({ at, above: [most, key] }: Praise, count: number) {

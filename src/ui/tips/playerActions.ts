@@ -1,6 +1,7 @@
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
 
@@ -93,10 +94,6 @@ export function expel(target: MenuTarget) {
 function ranksAbove({ job }: MenuTarget) {
   const own = gameData.selfPlayerInfo?.clubJob
   return own === LEADER || (own === DEPUTY && job === MEMBER)
-}
-
-function getText(key: string, ...values: unknown[]) {
-  return facade.yuyanbaoManager.getYuyanbao(key, ...values)
 }
 
 function showTip(key: string, ...values: unknown[]) {
