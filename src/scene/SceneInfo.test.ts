@@ -12,6 +12,7 @@ import { filled } from '../net/wire'
 import { CollectInfo } from './models/CollectInfo'
 import { MonsterInfo } from './models/MonsterInfo'
 import { ScenePlayerInfo } from './models/ScenePlayerInfo'
+import { SkillItem } from './SkillItem'
 
 const GREAT_MELEE = 30301
 const MAP = 5
@@ -123,4 +124,16 @@ test('those who fight are found by kind and id', () => {
     sceneInfo.getAttackableRoleInfo(type, 1),
   )
   expect(found).toEqual([player, monster, undefined])
+})
+
+test('a skill that is forgotten is not used for the next blow', () => {
+  const { sceneInfo } = world
+  const { skillItemList } = gameData
+  for (const id of [1, 2]) skillItemList.addSkill(Object.assign(new SkillItem(), { id }))
+  const chosen = skillItemList.getSkill(1)!
+  sceneInfo.setCurrentSkill(chosen)
+  skillItemList.removeSkill(2)
+  expect(sceneInfo.getCurrentSkill()).toBe(chosen)
+  skillItemList.removeSkill(1)
+  expect(sceneInfo.getCurrentSkill()).toBe(null)
 })

@@ -39,6 +39,7 @@ export class SceneInfo extends EventDispatcher {
 
   constructor(readonly sceneModule: SceneModule) {
     super()
+    gameData.skillItemList.addEventListener(EventNames.playerInfo_removeSkill, this.removeSkillHandler, this)
   }
 
   // ---- the selection
@@ -106,6 +107,11 @@ export class SceneInfo extends EventDispatcher {
 
   clearCurrentSkill() {
     this.currentSkill = null
+  }
+
+  /** Nobody strikes with what he has forgotten. */
+  private removeSkillHandler({ data: skill }: GameEvent<SkillItem>) {
+    if (this.currentSkill === skill) this.clearCurrentSkill()
   }
 
   /** The way that automatic fighting walks, point by point; it stays at the last one. */

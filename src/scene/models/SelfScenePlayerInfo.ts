@@ -68,4 +68,9 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
 
   /** The own player's data outlive the map. */
   override clearFigureInfo() {}
+
+  override dispose() {
+    console.log('selfScenePlayerInfo dispose')
+    super.dispose()
+  }
 }

@@ -1,3 +1,4 @@
+import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -66,8 +67,9 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     this.news.add(gameData.allTemplates.effectTemplateList.TASK_ACCEPT)
   }
 
-  private taskSubmitHandler() {
-    this.news.add(gameData.allTemplates.effectTemplateList.TASK_SUBMIT)
+  /** Without a task the list has only begun anew. */
+  private taskSubmitHandler({ data: taskId }: GameEvent<number>) {
+    if (taskId) this.news.add(gameData.allTemplates.effectTemplateList.TASK_SUBMIT)
   }
 
   private showNews() {

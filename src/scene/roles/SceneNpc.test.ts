@@ -1,0 +1,58 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { npcs } from '../../../sandbox/content/ids'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { openWorld, steps } from '../../../tests/support/openWorld'
+import { makeRoots } from '../../../tests/support/roots'
+import { gameData } from '../../core/roots'
+import { Sprite } from '../../engine/Sprite'
+import { type NpcInfo, NpcTaskState } from '../models/NpcInfo'
+import type { SceneNpc } from './SceneNpc'
+
+let world: ReturnType<typeof openWorld>
+let smith: NpcInfo
+let view: SceneNpc
+
+beforeAll(() => {
+  makeRoots()
+  return loadInterface()
+})
+
+beforeEach(() => {
+  world = openWorld()
+  const { sceneNpcList } = world.sceneInfo
+  const template = gameData.allTemplates.npcTemplateList.getNpc(npcs.smith.id)!
+  sceneNpcList.addNpc(template)
+  smith = sceneNpcList.getNpcs().get(npcs.smith.id)!
+  smith.setPos({ x: 700, y: 20 })
+  world.addSelf(199)
+  steps(3)
+  view = world.scene.sceneNpcController.getView(smith)!
+})
+
+test('his figure is drawn for who comes near, and kept when he leaves', () => {
+  const look = (x: number) => {
+    world.scene.sceneNpcController.updateVisibleByPos({ x, y: 20 })
+    return [view.isShown(), view.character]
+  }
+  expect(look(199)).toEqual([false, null])
+  const [isShown, figure] = look(200)
+  expect([isShown, !!figure]).toEqual([true, true])
+  expect(look(100)).toEqual([false, figure])
+  expect(look(300)).toEqual([true, figure])
+})
+
+test('the mark over his head says what he has for the player', () => {
+  const mark = () =>
+    view.children.flatMap(node => (node instanceof Sprite ? node.getSpriteFrame()!.name : []))
+  const { canSubmit, canAccept, notFinished, none } = NpcTaskState
+  const marks = [canSubmit, canAccept, notFinished, none].map(state => {
+    smith.setTaskState(state)
+    return mark()
+  })
+  expect(marks).toEqual([
+    ['icon/ui_npcTaskIcon3.png'],
+    ['icon/ui_npcTaskIcon2.png'],
+    ['icon/ui_npcTaskIcon1.png'],
+    [],
+  ])
+})

@@ -1,0 +1,154 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { gates, items, maps, monsters } from '../../../sandbox/content/ids'
+import { type FakeServer, request } from '../../../tests/support/FakeServer'
+import { hearTips } from '../../../tests/support/hearTips'
+import { openWorld, steps } from '../../../tests/support/openWorld'
+import { n32 } from '../../../tests/support/wireNumbers'
+import { GameEvent } from '../../core/GameEvent'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { DropInfo } from '../models/DropInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SceneInfo } from '../SceneInfo'
+
+const LOOK = 15
+
+let world: ReturnType<typeof openWorld>
+let sceneInfo: SceneInfo
+let server: FakeServer
+let self: SelfScenePlayerInfo
+
+beforeEach(() => {
+  world = openWorld('.'.repeat(100))
+  ;({ sceneInfo, server } = world)
+  gameData.currentMapId = maps.city.id
+  self = world.addSelf(500)
+  server.takeRequests()
+})
+
+const walkAway = (x: number) => {
+  self.setPos({ x, y: 20 })
+  steps(LOOK)
+}
+
+describe('a gate', () => {
+  const asked = () => server.takeRequests().filter(([code]) => code === ProtocolCodes.MAP_ENTER)
+  const toValley = [request(ProtocolCodes.MAP_ENTER, n32(gates.cityToValley))]
+
+  beforeEach(() => {
+    const { gateTemplateList } = gameData.allTemplates
+    const template = Object.assign(Object.create(gateTemplateList.getGate(gates.cityToValley)!), {
+      pos: { x: 500, y: 20 },
+    })
+    sceneInfo.sceneGateList.addGate(template)
+    // The login's request has been answered.
+    world.scene.sceneMessageSender.socketCloseHandler()
+  })
+
+  test('takes nobody who has only just arrived, and him who comes back once', () => {
+    steps(2 * LOOK)
+    expect(asked()).toEqual([])
+    walkAway(700)
+    walkAway(600)
+    expect(asked()).toEqual(toValley)
+    world.scene.sceneMessageSender.socketCloseHandler()
+    walkAway(700)
+    walkAway(600)
+    expect(asked()).toEqual([])
+  })
+
+  test('that refuses him tells it once a visit, and opens later', () => {
+    const tips = hearTips()
+    self.figureInfo.level = 0
+    walkAway(700)
+    walkAway(600)
+    steps(3 * LOOK)
+    expect([tips.length, asked()]).toEqual([1, []])
+    self.figureInfo.level = 10
+    walkAway(700)
+    walkAway(600)
+    expect([tips.length, asked()]).toEqual([1, toValley])
+  })
+})
+
+describe('drops', () => {
+  const addDrop = (id: number, x: number) => {
+    const drop = new DropInfo(world.scene)
+    drop.setObjId(id)
+    drop.initTemplate(items.copper)
+    drop.setPos({ x, y: 20 })
+    sceneInfo.sceneDropList.addDrop(drop)
+    return drop
+  }
+  const pickUp = (id: number) => request(ProtocolCodes.PLAYER_GET_DROP, n32(id))
+  const setRoom = (hasRoom: boolean) => vi.spyOn(gameData.itemInfoList, 'getHasPos').mockReturnValue(hasRoom)
+
+  test('are asked for the nearest first, each once and 31 frames after he saw it', () => {
+    setRoom(true)
+    addDrop(1, 3000)
+    const near = addDrop(2, 600)
+    steps(1)
+    // He looks every second frame.
+    if (near.localPickEnable) steps(1)
+    steps(30)
+    expect(server.takeRequests()).toEqual([])
+    steps(1)
+    expect(server.takeRequests()).toEqual([pickUp(2)])
+    steps(60)
+    expect(server.takeRequests()).toEqual([pickUp(1)])
+  })
+
+  test('stay where they are while he is dead or his bags are full', () => {
+    setRoom(false)
+    addDrop(1, 600)
+    steps(60)
+    setRoom(true)
+    self.setServerState(0x80000005)
+    steps(60)
+    expect(server.takeRequests()).toEqual([])
+    self.setServerState(0x80000001)
+    steps(33)
+    expect(server.takeRequests()).toEqual([pickUp(1)])
+  })
+})
+
+describe('whom he looks at', () => {
+  const selected = () => sceneInfo.getCurrentSelectObjInfo()
+
+  test('is the nearest, until he is out of reach', () => {
+    const wolf = world.addMonster(5, monsters.greyWolf.id, 700)
+    steps(LOOK)
+    expect(selected()).toBe(wolf)
+    walkAway(400)
+    expect(selected()).toBe(wolf)
+    walkAway(399)
+    expect(selected()).toBe(null)
+  })
+
+  test('may be far away when he chose a player himself', () => {
+    const player = world.addPlayer(9, 2000)
+    sceneInfo.setCurrentSelectObjInfo(player)
+    steps(LOOK)
+    expect(selected()).toBe(player)
+    sceneInfo.setCurrentSelectObjInfo(null)
+    sceneInfo.setCurrentSelectObjInfo(player, true)
+    steps(LOOK)
+    expect(selected()).toBe(null)
+  })
+})
+
+test('what happens to him is seen on him; a list of tasks that begins anew is no deed', () => {
+  const { UPGRADE, TASK_ACCEPT, TASK_SUBMIT } = gameData.allTemplates.effectTemplateList
+  const create = vi.spyOn(facade.effectManager, 'create')
+  const tell = (name: keyof typeof EventNames, data?: unknown) =>
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames[name], facade.dispatcher, data))
+  self.figureInfo.setLevel(11)
+  tell('common_taskSubmit')
+  steps(1)
+  expect(create.mock.calls.map(([id]) => id)).toEqual([UPGRADE])
+  tell('common_taskAccept')
+  tell('common_taskSubmit', 5)
+  steps(3)
+  expect(create.mock.calls.map(([id]) => id)).toEqual([UPGRADE, TASK_ACCEPT, TASK_SUBMIT])
+})
