@@ -86,12 +86,6 @@ export class Label extends Node {
     this.view.touch()
   }
 
-  clearShadow() {
-    this.shadowColor = null
-    this.view.shadow = null
-    this.view.touch()
-  }
-
   protected override onColorChange() {
     this.view.setInk(
       packColor(this.color, this.opacity),

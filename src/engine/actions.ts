@@ -12,7 +12,6 @@ export interface Action {
 export type Easing = (part: number) => number
 
 export const easeIn: Easing = part => part * part
-export const easeOut: Easing = part => part * (2 - part)
 export const easeInOut: Easing = part => (part < 0.5 ? 2 * part * part : 1 - 2 * (1 - part) ** 2)
 
 /** Six steps of a sixtieth make a little less than a tenth of a second. */
@@ -81,13 +80,6 @@ export function moveBy(duration: number, distance: Readonly<Point>, easing = lin
   return over(duration, easing, node => {
     const { x, y } = node
     return part => node.setPosition(x + distance.x * part, y + distance.y * part)
-  })
-}
-
-export function scaleTo(duration: number, x: number, y = x, easing = linear) {
-  return over(duration, easing, node => {
-    const { scaleX, scaleY } = node
-    return part => node.setScale(scaleX + (x - scaleX) * part, scaleY + (y - scaleY) * part)
   })
 }
 

@@ -9,16 +9,16 @@ import {
   type Renderer,
   type WebGLRenderer,
 } from 'pixi.js'
-import type { Rect } from './geometry'
+import type { Size } from './geometry'
 
-/** Hides what a node's children show outside of an upright rectangle. */
+/** Hides what a node's children show outside of its upright box. */
 export class Clip implements Effect {
   readonly pipe = 'clip'
   readonly priority = 0
 
   constructor(
     readonly view: Container,
-    readonly rect: () => Readonly<Rect>,
+    readonly box: Readonly<Size>,
   ) {}
 
   destroy() {}
@@ -73,11 +73,11 @@ class ClipPipe implements InstructionPipe<ClipInstruction> {
   /** In pixels from the lower left corner of the screen, within the clip around it. */
   private measure(clip: Clip): Box {
     const { a, d, tx, ty } = clip.view.worldTransform
-    const { x, y, width, height } = clip.rect()
+    const { width, height } = clip.box
     const { resolution, screen } = this.renderer
-    const [one, other] = [a * x + tx, a * (x + width) + tx]
+    const [one, other] = [tx, a * width + tx]
     // The renderer counts from the top.
-    const [low, high] = [screen.height - (d * y + ty), screen.height - (d * (y + height) + ty)]
+    const [low, high] = [screen.height - ty, screen.height - (d * height + ty)]
     const outer = this.boxes.at(-1)
     return {
       left: Math.max(Math.round(Math.min(one, other) * resolution), outer?.left ?? 0),
