@@ -130,8 +130,11 @@ export class SceneModule extends ModuleBase {
   /** The player logs out. */
   clearData() {
     this.clearViews()
+    this.scenePlayerController.clearChenZhu()
     this.scenePanelController.clearData()
     this.sceneInfo.clear()
+    // Another server has another king.
+    this.sceneInfo.scenePlayerList.clearChenZhuPlayer()
   }
 
   /** Always before the records that they show. */

@@ -115,6 +115,11 @@ export class ScenePlayerList extends EventDispatcher {
     this.tell(EventNames.sceneInfo_chenZhuUpdate, player)
   }
 
+  clearChenZhuPlayer() {
+    this.chenZhuPlayer?.dispose()
+    this.chenZhuPlayer = null
+  }
+
   clear() {
     this.waitingList.length = 0
     this.shownCount = 0

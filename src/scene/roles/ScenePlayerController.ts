@@ -77,7 +77,7 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
     this.chenZhuPlayer.setShown(true)
   }
 
-  private clearChenZhu() {
+  clearChenZhu() {
     this.chenZhuPlayer?.dispose()
     this.chenZhuPlayer = null
   }
