@@ -14,7 +14,9 @@ class FakeAudio {
   }
 
   async decodeAudioData(bytes: ArrayBuffer) {
-    return new TextDecoder().decode(bytes)
+    const sound = new TextDecoder().decode(bytes)
+    if (sound === 'broken') throw new Error('no sound')
+    return sound
   }
 
   createBufferSource() {
@@ -40,7 +42,7 @@ beforeEach(async () => {
   vi.stubGlobal('AudioContext', FakeAudio)
   const loadBytes = async (path: string) => new TextEncoder().encode(path)
   sounds = new Sounds({ loadBytes } as Files)
-  for (const path of ['town', 'field', 'click', 'rain']) await sounds.load(path)
+  for (const path of ['town', 'field', 'click', 'rain', 'broken']) await sounds.load(path)
 })
 
 afterEach(() => {
@@ -80,4 +82,17 @@ test('effects stop by their handles, the music by the next one', async () => {
   await arrive()
   expect(heard).toEqual(['field'])
   expect(sounds.playing).toEqual(['field'])
+})
+
+test('a broken file is named, and the others are heard', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  sounds.wake()
+  sounds.playMusic('broken')
+  sounds.playEffect('broken')
+  sounds.playEffect('click')
+  await arrive()
+  expect(heard).toEqual(['click'])
+  expect(sounds.playing).toEqual(['broken', 'click'])
+  expect(warn.mock.calls).toEqual(Array(2).fill(['broken cannot be played: Error: no sound']))
+  warn.mockRestore()
 })

@@ -114,13 +114,14 @@ export class Sounds {
     const file = this.loaded.get(sound.path)
     if (!file) report(`${sound.path} is played before it is loaded`)
     if (!speaker || !file) return
+    const end = () => this.effects.delete(handle ?? 0)
     try {
       const buffer = await this.decode(speaker, sound, file)
       if (sound.isStopped) return
-      const end = () => this.effects.delete(handle ?? 0)
       sound.stop = speaker.play(buffer, sound.loop, sound.isMusic, end)
     } catch (error) {
-      report(`${sound.path} cannot be played: ${error}`)
+      end()
+      console.warn(`${sound.path} cannot be played: ${error}`)
     }
   }
 
