@@ -15,8 +15,11 @@ export function secured(url: string) {
 }
 
 async function ask(url: string, options?: RequestInit) {
-  const answer = await fetch(secured(url), options)
   // Without its query, which may hold a login.
-  if (answer.status !== 200) throw new Error(`${url.split('?')[0]} answered ${answer.status}`)
+  const address = url.split('?')[0]
+  const answer = await fetch(secured(url), options).catch(() => {
+    throw new Error(`${address} cannot be reached`)
+  })
+  if (answer.status !== 200) throw new Error(`${address} answered ${answer.status}`)
   return answer.text()
 }
