@@ -33,10 +33,10 @@ const AREA_SERVERS: Grid = {
 export class StartServerPanel extends QVPanel {
   override modeValue = 100
   private readonly _serverScrollView = this.find('serverItemScrollView__1', QVTileContainer)
-  /** Whatever is around the recommended servers. */
-  private readonly firstTabOnly = ['itemPanel1', 'itemPanel2', 'descLabel', 'ImageView_754757'].map(name =>
-    this.find(name),
-  )
+  /** Of the recommended servers. */
+  private readonly places = ['itemPanel1', 'itemPanel2'].map(name => this.find(name))
+  /** Between them and the ones that were used last. */
+  private readonly heading = ['descLabel', 'ImageView_754757'].map(name => this.find(name))
   private readonly recommended: ServerItemView[] = []
   private readonly _btnList2: ServerAreaButton[] = []
   private _selectedBtn: ServerAreaButton | null = null
@@ -62,7 +62,7 @@ export class StartServerPanel extends QVPanel {
     accountInfo.getNewServerList(2).forEach((server, i) => {
       const view = new ServerItemView(this._controller)
       view.setServerInfo(server)
-      this.firstTabOnly[i]!.addChild(view, 1)
+      this.places[i]!.addChild(view, 1)
       this.recommended.push(view)
     })
     this.btnCallBack(this._btnList2[0]!)
@@ -74,9 +74,10 @@ export class StartServerPanel extends QVPanel {
     this._selectedBtn = button
     button.setSelect(true)
     const { list } = button.getServerInfo()
-    for (const node of this.firstTabOnly) node.visible = list === undefined
     this.serverList =
       list?.map(server => () => new ServerItemView2(this._controller, server)) ?? this.listLastServers()
+    for (const node of this.places) node.visible = !list
+    for (const node of this.heading) node.visible = !list && this.serverList.length > 0
     this.showGrid(list ? AREA_SERVERS : LAST_SERVERS)
   }
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { countAlive } from '../../tests/support/countAlive'
+import { readScreen } from '../../tests/support/readScreen'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
@@ -78,4 +79,22 @@ test('the version line tells one fact after the other', () => {
     'loginUrl',
     '版本号',
   ])
+})
+
+test.each([
+  ['with a flag on new and crowded ones', [5, 2, 4], '1新 3新 最近登录 5 2新 4'],
+  ['with the newest one in place of one that is gone', [9], '1新 3新 最近登录 1新'],
+  ['alone when he comes for the first time', [], '1新 3新'],
+])('the player chooses between the newest servers and his last ones, %s', async (_how, last, shown) => {
+  const { accountInfo } = gameData
+  const sl = [1, 2, 3, 4, 5].map(sid => ({ sid, tt: sid, st: sid }))
+  accountInfo.clearData()
+  accountInfo.parseServerList({ asl: { 1: { ai: {}, sl } }, ls: last.map(sid => ({ aid: 1, sid })) }, true)
+  start.startController.doShowServerView()
+  await play(30)
+  const texts = readScreen(start.startServerPanel!).map(({ name, text }) =>
+    name === 'stateImg' ? '新' : text,
+  )
+  const read = texts.filter(text => /^\d服$|新$|最近登录/.test(text)).join(' ')
+  expect(read.replaceAll('服', '').replaceAll(' 新', '新')).toBe(shown)
 })
