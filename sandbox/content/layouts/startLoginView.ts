@@ -13,7 +13,7 @@ export default panel(
   1200,
   640,
   image('bg', '', 600, 320),
-  lowerShade(150),
+  lowerShade(110),
   image('logoIcon', '', 600, 500),
   line('', 262),
   label('', '账号', LEFT + 22, 262, styles.note),
@@ -23,6 +23,6 @@ export default panel(
   label('serverLabel', '', TEXT, 204, styles.text),
   image('changeStateBtn', 'btn/ui_rightBtn', LEFT + WIDTH - 32, 204, { scale: 0.6 }),
   image('enterBtn', '', 600, 124),
-  paragraph('tipsLabel', '', 280, 4, 640, 60, styles.text, 'centre'),
+  paragraph('tipsLabel', '', 287, 4, 626, 60, styles.text, 'centre'),
   label('versionLabel', '', 0, 616, styles.note),
 )
