@@ -37,8 +37,18 @@ function visiblePart(picture: Canvas): Cut {
   return { x, y, width: Math.min(width, right + 2) - x, height: Math.min(height, bottom + 2) - y }
 }
 
+interface Packing {
+  trim?: boolean
+  /** How much larger the frames are drawn than they are shown. */
+  density?: number
+}
+
 /** Packs frames into one picture and writes its frame list; trimmed frames keep their place in the whole. */
-export async function packAtlas(path: string, frames: Map<string, Canvas>, { trim = false } = {}) {
+export async function packAtlas(
+  path: string,
+  frames: Map<string, Canvas>,
+  { trim = false, density }: Packing = {},
+) {
   const packer = new MaxRectsPacker(4096, 4096, GAP, { smart: true, pot: false, square: false })
   for (const [name, picture] of frames) {
     const cut = trim ? visiblePart(picture) : { x: 0, y: 0, width: picture.width, height: picture.height }
@@ -59,7 +69,7 @@ export async function packAtlas(path: string, frames: Map<string, Canvas>, { tri
     pen.drawImage(picture, cut.x, cut.y, width, 1, x, y - 1, width, 1)
     pen.drawImage(picture, cut.x, cut.y + height - 1, width, 1, x, y + height, width, 1)
     pen.drawImage(picture, cut.x, cut.y, width, height, x, y, width, height)
-    list[name] = { rect: { x, y, width, height } }
+    list[name] = { rect: { x, y, width, height }, density }
     if (width === picture.width && height === picture.height) continue
     list[name].offset = { x: cut.x, y: cut.y }
     list[name].originalSize = { width: picture.width, height: picture.height }

@@ -7,6 +7,8 @@ export interface FrameData {
   /** The place of the rectangle's upper left corner in the untrimmed picture. */
   offset?: Point
   originalSize?: Size
+  /** Of what is shown enlarged: how many points of the atlas lie on one of the picture's own, in each direction. */
+  density?: number
 }
 
 /** A picture that can be shown: a whole file or a part of an atlas. */
@@ -32,15 +34,15 @@ export class Frame {
   constructor(
     readonly name: string,
     texture: Texture,
-    { rect, offset, originalSize }: FrameData,
+    { rect, offset, originalSize, density = 1 }: FrameData,
   ) {
     this.texture = texture
-    this.width = originalSize?.width ?? rect.width
-    this.height = originalSize?.height ?? rect.height
-    this.left = offset?.x ?? 0
-    this.right = this.left + rect.width
-    this.top = this.height - (offset?.y ?? 0)
-    this.bottom = this.top - rect.height
+    this.width = (originalSize?.width ?? rect.width) / density
+    this.height = (originalSize?.height ?? rect.height) / density
+    this.left = (offset?.x ?? 0) / density
+    this.right = this.left + rect.width / density
+    this.top = this.height - (offset?.y ?? 0) / density
+    this.bottom = this.top - rect.height / density
     const { width, height } = texture.source
     this.u0 = rect.x / width
     this.v0 = rect.y / height

@@ -18,6 +18,7 @@ beforeEach(() => {
       offset: { x: 5, y: 5 },
       originalSize: { width: 40, height: 50 },
     },
+    fine: { rect: { x: 40, y: 0, width: 20, height: 40 }, density: 2 },
   })
 })
 
@@ -32,6 +33,8 @@ describe('a sprite', () => {
     expect(sprite.getContentSize()).toEqual({ width: 10, height: 20 })
     sprite.setSpriteFrame('large')
     expect(sprite.getContentSize()).toEqual({ width: 40, height: 50 })
+    sprite.setSpriteFrame('fine')
+    expect(sprite.getContentSize()).toEqual({ width: 10, height: 20 })
   })
 
   test('keeps its picture when a frame is missing, and says so', () => {

@@ -2,6 +2,8 @@ import { packAtlas } from '../atlas'
 import { circle, fade, glow, type Pen, picture, withPen } from '../paint'
 
 const SIZE = 26
+/** The list to choose from shows them twice as large. */
+const DENSITY = 2
 
 type Eyes =
   'dot' | 'happy' | 'shut' | 'wide' | 'angry' | 'heart' | 'star' | 'tight' | 'shades' | 'side' | 'wink'
@@ -197,7 +199,8 @@ function extra(pen: Pen, kind: Extra, phase: number) {
 }
 
 function drawFace(face: Face, phase: number) {
-  return picture(SIZE, SIZE, pen => {
+  return picture(SIZE * DENSITY, SIZE * DENSITY, pen => {
+    pen.scale(DENSITY, DENSITY)
     const [light, middle, dark] = skins[face.skin ?? 'warm']
     const swing = Math.sin(phase * Math.PI * 2)
     withPen(pen, () => {
@@ -229,5 +232,5 @@ export function makeFaces() {
       frames.set(`${number}.png`, drawFace(face, index / numbers.length))
     })
   }
-  return packAtlas('GameUI/face/face.png', frames)
+  return packAtlas('GameUI/face/face.png', frames, { density: DENSITY })
 }
