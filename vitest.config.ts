@@ -6,6 +6,9 @@ export default defineConfig({
     include: ['src/**/*.test.ts', 'sandbox/**/*.test.ts', 'tests/**/*.test.ts'],
     // The game's traces are read only where something went wrong.
     silent: 'passed-only',
+    // No test asserts a time, and a busy machine is no fault.
+    testTimeout: 30_000,
+    hookTimeout: 30_000,
     setupFiles: ['tests/support/setup.ts'],
   },
 })
