@@ -6,7 +6,7 @@ import { drawButtons } from './buttons'
 import { FrameBook } from './FrameBook'
 import { drawHeadUp } from './headUp'
 import { drawIcons } from './icons'
-import { drawFlags, drawGlows, drawNumbers, drawScenePieces } from './words'
+import { drawFlags, drawGlows, drawNumbers, drawScenePieces, drawSkillNames } from './words'
 
 /** The atlas that every panel takes its frames from. */
 export function makeInterface() {
@@ -16,6 +16,7 @@ export function makeInterface() {
   drawButtons(book)
   drawIcons(book, [head(1, 192), head(2, 192)])
   drawNumbers(book)
+  drawSkillNames(book)
   drawFlags(book)
   drawGlows(book)
   drawScenePieces(book)

@@ -1,4 +1,5 @@
 import { Path2D } from '@napi-rs/canvas'
+import { skills } from '../../content/ids'
 import { drawGlyph } from '../glyphs'
 import {
   brushFont,
@@ -14,6 +15,7 @@ import {
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
+import { skillForms } from '../skillForms'
 import type { FrameBook } from './FrameBook'
 import { star } from './shapes'
 
@@ -101,6 +103,19 @@ export function drawNumbers(book: FrameBook) {
   word(book, 'scene/bloodMiss.png', '闪避', 28, 'azure', { rim: 3, pad: 3 })
   word(book, 'scene/bloodPlus1.png', '+', 30, 'jade', { rim: 3, pad: 3 })
   word(book, 'scene/bloodPlus2.png', '-', 30, 'cinnabar', { rim: 3, pad: 3 })
+}
+
+/** What mounts, pets and the like teach works in silence. */
+const ADVANCE_SKILLS = 5000
+
+/** What leaps out beside the player who uses a skill, also as ice, fire and thunder of a god weapon. */
+export function drawSkillNames(book: FrameBook) {
+  for (const { id, name } of Object.values(skills)) {
+    if (id >= ADVANCE_SKILLS) continue
+    for (const [form, hue] of [[id, 'gold'] as const, ...skillForms(id)]) {
+      word(book, `scene/${form}.png`, name, 26, hue, { rim: 3, pad: 3 })
+    }
+  }
 }
 
 /** A small flag of cloth with one or two characters. */

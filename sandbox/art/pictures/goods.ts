@@ -17,6 +17,7 @@ import {
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
+import { skillForms } from '../skillForms'
 
 type Ground = Hue
 type Drawn = readonly [glyph: string, hue: Hue, ground: Ground]
@@ -245,14 +246,6 @@ function title(name: string, index: number) {
   })
 }
 
-/** Career skills and how the god cudgel, blade and axe change them: ice, fire and thunder. */
-const forms: readonly (readonly [later: number, ground: Hue])[] = [
-  [400, 'azure'],
-  [500, 'cinnabar'],
-  [600, 'violet'],
-]
-const isCareerSkill = (id: number) => id === 3101 || id === 3103 || (id > 4110 && id < 4125)
-
 const advanced = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
 
 function found<Row>(rows: Readonly<Record<string, Row>>, name: string) {
@@ -279,7 +272,7 @@ export async function makeGoods() {
   for (const [name, { id }] of Object.entries(skills)) {
     const [sign, of] = found(arts, name)
     await skillFile(id, sign, of)
-    if (isCareerSkill(id)) for (const [later, form] of forms) await skillFile(id + later, sign, form)
+    for (const [form, hue] of skillForms(id)) await skillFile(form, sign, hue)
   }
   await skillFile(902, 'footsteps', 'jade')
   for (const [index, { picture: path, name }] of Object.values(titlePictures).entries()) {

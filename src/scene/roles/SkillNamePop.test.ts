@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { steps } from '../../../tests/support/openWorld'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade, gameData } from '../../core/roots'
+import type { Sprite } from '../../engine/Sprite'
+import { SkillNamePop } from './SkillNamePop'
+
+test('each skill that tells its name has one to show, for a second', async () => {
+  makeRoots()
+  await loadInterface()
+  fillAllTables()
+  const { sceneBloodNode } = facade.layerManager
+  const rows = [...gameData.allTemplates.skillTemplateList.skillList.values()].filter(
+    row => row.showSkillName,
+  )
+  expect(rows.length).toBeGreaterThan(8)
+  for (const { templateId } of rows) new SkillNamePop(templateId, { x: 0, y: 0 })
+  const frames = sceneBloodNode.children.map(sprite => (sprite as Sprite).getSpriteFrame()?.name)
+  expect(frames).toEqual(rows.flatMap(row => ['scene/ui_skillBg.png', `scene/${row.iconPath}.png`]))
+  const [, name] = sceneBloodNode.children
+  steps(1)
+  expect([name!.scaleX, name!.opacity]).toEqual([expect.closeTo(7.2), 0])
+  steps(63)
+  expect([name!.scaleX, name!.opacity]).toEqual([1.2, 255])
+  steps(1)
+  expect(sceneBloodNode.children).toEqual([])
+})
