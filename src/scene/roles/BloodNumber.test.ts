@@ -1,0 +1,60 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { steps } from '../../../tests/support/openWorld'
+import { makeRoots } from '../../../tests/support/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { Node } from '../../engine/Node'
+import type { Sprite } from '../../engine/Sprite'
+import { BloodNumber, HitType } from './BloodNumber'
+
+const { attackResult_common, attackResult_miss, attackResult_powerHit } = CommonStaticType
+
+let layer: Node
+
+beforeAll(() => {
+  makeRoots()
+  return loadInterface()
+})
+
+beforeEach(() => {
+  makeRoots()
+  layer = new Node()
+})
+
+function show(value: number, result: number, hitType: number) {
+  const number = new BloodNumber(layer)
+  number.setData(value, result, hitType)
+  number.play()
+  number.move(100, 50)
+  return layer.children[0]!
+}
+
+test.each([
+  ['a blow of his', -12, attackResult_common, HitType.dealt, ['bloodNum0_1', 'bloodNum0_2']],
+  ['a heavy one', -1, attackResult_powerHit, HitType.dealt, ['bloodNum0_hit', 'bloodNum0_1']],
+  ["his pet's", -3, attackResult_common, HitType.dealtByPet, ['bloodNum1_3']],
+  ['one that misses', 0, attackResult_miss, HitType.dealt, ['bloodMiss']],
+  ['one that hits him', -4, attackResult_common, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
+  ['a heavy one on him', -4, attackResult_powerHit, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
+  ['new life', 5, attackResult_common, HitType.healed, ['bloodPlus1', 'bloodNum2_5']],
+])('the player reads of %s', (_what, value, result, hitType, expected) => {
+  const digits = show(value, result, hitType).children
+  expect(digits.map(digit => (digit as Sprite).getSpriteFrame()!.name)).toEqual(
+    expected.map(name => `scene/${name}.png`),
+  )
+})
+
+test.each([
+  [attackResult_common, [0.46, 0.94, 1, 1.27, 1.3, 0.81, 0.81]],
+  [attackResult_powerHit, [0.66, 1.14, 1.5, 1.77, 1.95, 1.46, 1.46]],
+])('it pops up, stands, drifts away and is gone: result %d', (result, scales) => {
+  const number = show(-1, result, HitType.dealt)
+  const seen = [1, 8, 1, 9, 1, 14, 5].map(count => {
+    steps(count)
+    return number.scaleX
+  })
+  expect(seen).toEqual(scales.map(scale => expect.closeTo(scale)))
+  expect(number.y).toBeGreaterThanOrEqual(-50 + 9 * 4 + 15)
+  steps(1)
+  expect(layer.children).toEqual([])
+})
