@@ -247,11 +247,12 @@ export function drawFlags(book: FrameBook) {
   })
   for (const [camp, hue] of [
     [1, 'cinnabar'],
-    [2, 'jade'],
+    [2, 'gold'],
     [3, 'azure'],
   ] as const) {
+    // On the left, so that it does not touch the name that follows.
     book.draw(`flag/ui_campFlag${camp}.png`, 60, 60, pen =>
-      drawGlyph(pen, 'flying-flag', 30, 30, 52, { hue }),
+      drawGlyph(pen, 'flying-flag', 23, 30, 44, { hue }),
     )
   }
 
