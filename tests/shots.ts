@@ -2,6 +2,7 @@ import { mkdir } from 'node:fs/promises'
 import { Role } from '../sandbox/server/Role'
 import { photographGallery } from './gallery/photograph'
 import { BrowserGame } from './support/BrowserGame'
+import { tourWorld } from './support/worldTour'
 
 type Step = [name: string, go: (game: BrowserGame) => Promise<unknown>]
 
@@ -74,17 +75,27 @@ const shapes = {
 await mkdir('shots', { recursive: true })
 let errors = 0
 for (const [shape, options] of Object.entries(shapes)) {
-  const game = await BrowserGame.open(options)
-  for (const [name, go] of tour) {
-    await go(game)
-    await game.page.waitForTimeout(SETTLING)
+  const photograph = async (game: BrowserGame, name: string) => {
     await game.screenshot(`shots/${name}-${shape}.png`)
     console.log(`shots/${name}-${shape}.png`)
   }
-  for (const error of game.errors) console.error(error)
-  errors += game.errors.length
-  await game.close()
+  const login = await BrowserGame.open(options)
+  for (const [name, go] of tour) {
+    await go(login)
+    await login.page.waitForTimeout(SETTLING)
+    await photograph(login, name)
+  }
+  await leave(login)
+  const world = await BrowserGame.open({ ...options, isHurried: true })
+  await tourWorld(world, stage => photograph(world, `world-${stage}`))
+  await leave(world)
 }
 const complaints = await photographGallery()
 for (const complaint of complaints) console.error(complaint)
 process.exit(errors + complaints.length > 0 ? 1 : 0)
+
+async function leave(game: BrowserGame) {
+  for (const error of game.errors) console.error(error)
+  errors += game.errors.length
+  await game.close()
+}

@@ -6,11 +6,14 @@ import { type Sandbox, startSandbox } from '../../sandbox/server/Sandbox'
 import { launchBrowser } from './launchBrowser'
 import { needContent } from './needContent'
 import { findText, readScreen, type Seen } from './readScreen'
+import { timeLapse } from './timeLapse'
 
 /** The design window's height; its width follows the page. */
 const DESIGN_HEIGHT = 640
 /** How long a player waits for something, in milliseconds. */
 const PATIENCE = 15000
+/** For what takes him some way or a fight. */
+const LONG_PATIENCE = 60000
 const LOOK_AGAIN = 50
 
 interface BrowserOptions {
@@ -19,6 +22,8 @@ interface BrowserOptions {
   width?: number
   height?: number
   isPhone?: boolean
+  /** The time of the game and its server runs ahead of ours. */
+  isHurried?: boolean
 }
 
 /** The built client in a real browser, played against a sandbox of its own over the network. */
@@ -39,15 +44,22 @@ export class BrowserGame {
     })
   }
 
-  static async open({ query = '', width = 1136, height = 640, isPhone = false }: BrowserOptions = {}) {
+  static async open(options: BrowserOptions = {}) {
+    const { query = '', width = 1136, height = 640, isPhone = false, isHurried = false } = options
     needContent()
     const clock = new Clock()
-    const beat = setInterval(() => clock.advanceTo(Date.now()), LOOK_AGAIN)
+    const beat = setInterval(() => {
+      if (!isHurried) clock.advanceTo(Date.now())
+    }, LOOK_AGAIN)
     const sandbox = await startSandbox({ clock, files: fileServer(await buildClient()) })
     const browser = await launchBrowser()
     const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
     // The bundler of the scripts marks functions with it, also those that are sent into the page.
     await page.addInitScript('globalThis.__name = value => value')
+    if (isHurried) {
+      await page.exposeFunction('tellTime', (now: number) => clock.advanceTo(now))
+      await page.addInitScript(timeLapse)
+    }
     const game = new BrowserGame(sandbox, browser, page, isPhone, () => clearInterval(beat))
     await page.goto(`${sandbox.url}/?${query}`)
     await game.started()
@@ -70,6 +82,21 @@ export class BrowserGame {
 
   async texts() {
     return (await this.look()).map(seen => seen.text).filter(text => text !== '')
+  }
+
+  /** Waits for something that the server knows or the page shows, and gives it. */
+  async until<T>(
+    what: string,
+    condition: () => T,
+    patience = LONG_PATIENCE,
+  ): Promise<NonNullable<Awaited<T>>> {
+    const end = Date.now() + patience
+    while (Date.now() < end) {
+      const result = await condition()
+      if (result) return result
+      await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN))
+    }
+    throw new Error(`${what} did not come. The player reads: ${(await this.texts()).join(' / ')}`)
   }
 
   /** Waits until a text is on the screen; a part of it is enough. */
@@ -97,12 +124,19 @@ export class BrowserGame {
 
   /** In design coordinates, from the lower left. */
   async tap(x: number, y: number) {
-    const box = await this.page.locator('canvas').boundingBox()
-    if (!box) throw new Error('The page shows no canvas')
-    const scale = box.height / DESIGN_HEIGHT
-    const place = [box.x + x * scale, box.y + box.height - y * scale] as const
+    const place = await this.locate(x, y)
     if (this.isPhone) await this.page.touchscreen.tap(...place)
     else await this.page.mouse.click(...place)
+  }
+
+  /** From there upwards, or downwards by less than 0. */
+  async swipe(x: number, y: number, way: number) {
+    const from = await this.locate(x, y)
+    const to = await this.locate(x, y + way)
+    await this.page.mouse.move(...from)
+    await this.page.mouse.down()
+    await this.page.mouse.move(...to)
+    await this.page.mouse.up()
   }
 
   screenshot(path: string) {
@@ -115,14 +149,27 @@ export class BrowserGame {
     this.stopClock()
   }
 
-  private async waitFor(what: string, find: (screen: readonly Seen[]) => Seen | undefined) {
-    const end = Date.now() + PATIENCE
-    while (Date.now() < end) {
-      const found = find(await this.look())
-      if (found) return found
-      await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN))
-    }
-    throw new Error(`${what} did not come. The player reads: ${(await this.texts()).join(' / ')}`)
+  /** The design window's. */
+  async getSize() {
+    const { width, height } = await this.findCanvas()
+    return { width: (width / height) * DESIGN_HEIGHT, height: DESIGN_HEIGHT }
+  }
+
+  private async findCanvas() {
+    const box = await this.page.locator('canvas').boundingBox()
+    if (!box) throw new Error('The page shows no canvas')
+    return box
+  }
+
+  /** On the page. */
+  private async locate(x: number, y: number) {
+    const box = await this.findCanvas()
+    const scale = box.height / DESIGN_HEIGHT
+    return [box.x + x * scale, box.y + box.height - y * scale] as const
+  }
+
+  private waitFor(what: string, find: (screen: readonly Seen[]) => Seen | undefined) {
+    return this.until(what, async () => find(await this.look()), PATIENCE)
   }
 }
 

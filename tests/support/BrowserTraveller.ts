@@ -1,0 +1,106 @@
+import type { Player } from '../../sandbox/server/Player'
+import type { Hero } from '../../sandbox/server/world/Hero'
+import type { Monster } from '../../sandbox/server/world/Monster'
+import type { Point } from '../../src/engine/geometry'
+import type { Node } from '../../src/engine/Node'
+import type { BrowserGame } from './BrowserGame'
+
+/** A finger is put down so far from the edges of the window. */
+const MARGIN = { x: 90, y: 110 }
+const BODY = 40
+const SWIPE = 160
+const STEP_TIME = 1000
+
+/** Plays in the world on a page, with one finger: the server knows where everything is, the page where he looks. */
+export class BrowserTraveller {
+  constructor(
+    private readonly game: BrowserGame,
+    readonly player: Player,
+  ) {}
+
+  get hero(): Hero {
+    return this.player.hero!
+  }
+
+  /** Taps his way there; on another map he has arrived, too. */
+  async walkTo(place: Readonly<Point>) {
+    const { ownZone } = this.hero
+    const isThere = () => this.hero.ownZone !== ownZone || distance(this.hero.pos, place) < 80
+    for (let taps = 0; !isThere(); taps++) {
+      if (taps > 90) throw new Error(`No way to ${place.x}, ${place.y}`)
+      await this.tapAt(place)
+      await this.wait(STEP_TIME, isThere)
+    }
+  }
+
+  /** The nearest one, until the first blow; he goes on by himself. */
+  async attack() {
+    const monster = this.findMonster()
+    const hasBegun = () => monster.isDead || monster.hp < monster.maxHp
+    while (!hasBegun()) {
+      const { x, y } = monster.pos
+      await this.tapAt({ x, y: y - BODY })
+      await this.wait(STEP_TIME, hasBegun)
+    }
+    return monster
+  }
+
+  /** So many milliseconds of the game's time, unless something happens. */
+  async wait(time: number, isOver = () => false) {
+    const end = this.now + time
+    await this.game.until('the next step', () => isOver() || this.now > end)
+  }
+
+  /** All money and things that he has. */
+  get wealth() {
+    const { self, inventory } = this.hero.role
+    const counts = [...self.money.amounts, ...inventory.listAll().map(({ count }) => count)]
+    return counts.reduce((sum, count) => sum + count, 0)
+  }
+
+  async mount() {
+    const { width } = await this.game.getSize()
+    await this.game.swipe(width / 2, 200, SWIPE)
+  }
+
+  private get now() {
+    return this.game.sandbox.world.clock.now
+  }
+
+  private findMonster(): Monster {
+    const away = ({ pos }: Monster) => distance(pos, this.hero.pos)
+    const alive = [...this.hero.zone!.monsters.values()].filter(monster => !monster.isDead)
+    return alive.sort((one, other) => away(one) - away(other))[0]!
+  }
+
+  /** As far in that direction as the window reaches. */
+  private async tapAt(place: Readonly<Point>) {
+    const corner = (await this.game.page.evaluate(
+      `(${findCorner})(gameScene, ${JSON.stringify(this.hero.role.self.nick)})`,
+    )) as Point
+    const { width, height } = await this.game.getSize()
+    const x = Math.min(width - MARGIN.x, Math.max(MARGIN.x, corner.x + place.x))
+    const y = Math.min(height - MARGIN.y, Math.max(MARGIN.y, corner.y - place.y))
+    await this.game.tap(x, y)
+  }
+}
+
+/** Where the map's upper left corner lies in the window; runs inside the page. */
+function findCorner(scene: Node, nick: string): Point {
+  const find = (node: Node): Node | null => {
+    if ('text' in node && node.text === nick) return node.parent
+    for (const child of node.children) {
+      const found = find(child)
+      if (found) return found
+    }
+    return null
+  }
+  const self = find(scene)
+  if (!self) throw new Error(`"${nick}" is not to be seen`)
+  const { x, y } = self.toScene({ x: 0, y: 0 })
+  return { x: x - self.x, y: y - self.y }
+}
+
+function distance(a: Readonly<Point>, b: Readonly<Point>) {
+  return Math.hypot(a.x - b.x, a.y - b.y)
+}

@@ -1,0 +1,124 @@
+import { maps } from '../../sandbox/content/ids'
+import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
+import { CAVE_COPY } from '../../sandbox/content/templates/copies'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { endPacket, startPacket } from '../../src/net/packets'
+import type { BrowserGame } from './BrowserGame'
+import { BrowserTraveller } from './BrowserTraveller'
+
+type Stage = [name: string, go: (game: BrowserGame, traveller: BrowserTraveller) => Promise<unknown>]
+
+/** Until the picture shows what happened, in milliseconds of the game's time. */
+const MOMENT = 1500
+
+/** Until he sees the map. */
+const arrive = (game: BrowserGame, { player }: BrowserTraveller, map: keyof typeof maps) =>
+  game.until(maps[map].name, async () => {
+    if (player.hero?.zone?.map.mapId !== maps[map].id) return false
+    return (await game.look()).every(({ name }) => name !== 'loadingBar')
+  })
+
+/** A day of a new role, from the city to the cave and back: each stage ends with something to see. */
+const stages: Stage[] = [
+  ['city', (game, traveller) => arrive(game, traveller, 'city')],
+  [
+    'gate',
+    async (game, traveller) => {
+      await traveller.walkTo(cityPlaces.gateToValley)
+      await arrive(game, traveller, 'valley')
+    },
+  ],
+  [
+    'fight',
+    async (game, traveller) => {
+      await traveller.walkTo(valleyPlaces.bambooGrove)
+      const monster = await traveller.attack()
+      await game.until('his life', () => monster.hp < monster.maxHp)
+    },
+  ],
+  [
+    'spoils',
+    async (game, traveller) => {
+      const { wealth, hero } = traveller
+      for (let kills = 0; kills < 3 || traveller.wealth === wealth; kills++) {
+        const monster = await traveller.attack()
+        await game.until('the end of a monster', () => monster.isDead)
+        await traveller.wait(2000, () => hero.zone!.drops.size > 0)
+      }
+    },
+  ],
+  [
+    'copy',
+    async (game, traveller) => {
+      enterCave(game, traveller)
+      await arrive(game, traveller, 'cave')
+      await game.until('a fight', () => traveller.hero.isFighting)
+    },
+  ],
+  [
+    'level',
+    async (game, traveller) => {
+      await game.until('the level of riders', () => traveller.hero.level >= 5)
+      await arrive(game, traveller, 'valley')
+    },
+  ],
+  [
+    'death',
+    async (game, traveller) => {
+      await traveller.walkTo(valleyPlaces.quarry)
+      await game.until('his end', () => traveller.hero.isDead)
+      await game.see('安全复活')
+    },
+  ],
+  [
+    'life',
+    async (game, traveller) => {
+      await game.until('the way back', async () => (await game.texts()).includes('安全复活'))
+      await game.press('btn1')
+      await game.until('his new life', () => !traveller.hero.isDead)
+      await traveller.wait(MOMENT)
+    },
+  ],
+  [
+    'mount',
+    async (game, traveller) => {
+      await traveller.mount()
+      await game.until('the mount', () => traveller.hero.isRiding)
+      await traveller.wait(MOMENT)
+    },
+  ],
+  [
+    'home',
+    async (game, traveller) => {
+      await traveller.walkTo(valleyPlaces.gateToCity)
+      await arrive(game, traveller, 'city')
+      await game.until('his mount', () => traveller.hero.isRiding)
+    },
+  ],
+]
+
+/** Plays it to its end; whoever watches is called after each stage. */
+export async function tourWorld(game: BrowserGame, watch?: (stage: string) => Promise<unknown>) {
+  await game.see('青竹1服')
+  await game.press('accountField')
+  await game.write('青云')
+  await game.press('enterBtn')
+  await game.see('创建角色')
+  await game.press('enterBtn')
+  const player = await game.until('the world', () =>
+    game.sandbox.world.playing().find(({ hero }) => hero?.zone),
+  )
+  const traveller = new BrowserTraveller(game, player)
+  for (const [name, go] of stages) {
+    await go(game, traveller)
+    await watch?.(name)
+  }
+}
+
+/** As the panel of the copies will ask for it. */
+function enterCave({ sandbox }: BrowserGame, { player }: BrowserTraveller) {
+  const message = startPacket(ProtocolCodes.COPY_ENTER)
+  message.writeInt(CAVE_COPY)
+  message.writeShort(1)
+  sandbox.world.receive(player, endPacket(message))
+}
