@@ -1,5 +1,6 @@
 import { Clock } from './server/Clock'
 import { type FileServer, startSandbox } from './server/Sandbox'
+import { addVeteran } from './server/veteran'
 
 /** How often the world's time moves on, in milliseconds. */
 const BEAT = 50
@@ -26,6 +27,7 @@ async function serve(files: FileServer) {
     if (error.code !== 'EADDRINUSE') throw error
     return startSandbox({ clock, files })
   })
+  addVeteran(sandbox.world)
   console.log(`\n  The game is at ${sandbox.url}\n`)
   return sandbox
 }
