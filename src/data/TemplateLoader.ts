@@ -105,6 +105,7 @@ export class TemplateLoader {
     facade.resourceManager.removeBinaryQuote(path, this)
     try {
       if (!data) throw new Error(path)
+      console.log('模板表加载成功')
       this.start(data, this._callback)
     } catch (error) {
       this.fail(error)

@@ -97,8 +97,8 @@ export class StartFiles {
     this._descriptionsReady = true
     try {
       if (!data) throw new Error('The descriptions are missing')
-      facade.descriptTable.init(data)
       console.log('描述表加载成功')
+      facade.descriptTable.init(data)
     } catch (error) {
       console.log('解析描述表出错：', error)
       gameData.getAlert().show(ONE_BUTTON, `解析描述表出错：${error}`)

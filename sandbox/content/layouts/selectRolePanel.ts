@@ -17,5 +17,5 @@ export default panel(
   image('selectedIcon', '', MIDDLE, 475),
   lowerShade(60),
   image('enterBtn', '', MIDDLE, 104),
-  label('tipsLabel', '', 600, 22, styles.note, 'centre'),
+  label('tipsLabel', '', 600, 22, styles.text, 'centre'),
 )
