@@ -66,6 +66,13 @@ export class Zone {
     this.tell([monster], ProtocolCodes.MAP_MONSTER_UPDATE, writeList(i32, [monster]))
   }
 
+  /** To a player whose client has heard it walk and does not know it. */
+  introduceMonster(id: number, hero: Hero) {
+    const monster = this.monsters.get(id)
+    if (!monster || monster.isDead || !isInSight(monster.pos, hero.pos)) return
+    send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, [monster])
+  }
+
   showPlant(plant: Plant) {
     this.tell([plant], ProtocolCodes.COLLECT_UPDATE, writeList(i16, [plant]))
   }

@@ -39,10 +39,11 @@ const bossLoot: readonly Chance[] = [
 export function addDrops(world: World) {
   world.zones.register(ProtocolCodes.PLAYER_GET_DROP, (hero, zone, input, player) => {
     const drop = zone.drops.get(input.readInt())
-    if (!drop || hero.isDead || !isInSight(hero.pos, drop.pos)) return
+    if (!drop) return
     const isFree = drop.ownerId === 0 || drop.ownerId === hero.id
+    const isInReach = !hero.isDead && isInSight(hero.pos, drop.pos)
     removeDrop(zone, drop)
-    if (isFree && giveItems(world, player, [drop.gift])) return
+    if (isFree && isInReach && giveItems(world, player, [drop.gift])) return
     // The client asks once for each thing, so what stays on the ground must look like another one.
     lay(zone, drop.gift, drop.pos, drop.ownerId)
   })

@@ -26,6 +26,9 @@ export function addWalking(world: World) {
     if (!hero.canMove || !hero.stepTo(place, clock.now)) fixPlace(hero, hero.pos)
     else hero.reached = index
   })
+  zones.register(ProtocolCodes.MAP_MONSTER_MOVE, (hero, zone, input) => {
+    zone.introduceMonster(input.readInt(), hero)
+  })
   zones.register(ProtocolCodes.PLAYER_FIX_POS, (hero, zone, input) => {
     const place = point.read(input)
     const isHonest = zone.ground.isOpen(place) && distance(place, hero.pos) <= FIX_DISTANCE
