@@ -88,10 +88,13 @@ test('who is hidden costs nothing, and comes back in order', () => {
   expect(container.children).toEqual([near, far])
 })
 
-test("a corpse that goes leaves the place of its follower's view alone", () => {
+test.each<[string, (corpse: View) => void]>([
+  ['goes', corpse => layer.removeSceneObj(corpse)],
+  ['is thrown aside', corpse => corpse.moveTo(30, 40)],
+])('a corpse that %s leaves the place of who has its id now alone', (_how, move) => {
   const corpse = new View(1, 0, 0)
   const follower = new View(1, 60, 70)
-  layer.removeSceneObj(corpse)
+  move(corpse)
   engine.step()
   expect([follower.x, follower.y]).toEqual([60, -70])
 })

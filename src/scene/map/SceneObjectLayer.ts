@@ -19,8 +19,8 @@ const DEPTH_STEP = 5
 
 /** Where the people and things of the map stand: lower on the map is nearer to the player's eye. */
 export class SceneObjectLayer {
-  /** By kind and id; each is placed once a frame, however often it moved. */
-  private readonly pendingMoves = new Map<string, PlacedView>()
+  /** Each is placed once a frame, however often it moved. */
+  private readonly pendingMoves = new Set<PlacedView>()
   /** Those on the screen, the one at the back first. */
   private readonly sortList: PlacedView[] = []
   private sortDirty = false
@@ -39,21 +39,19 @@ export class SceneObjectLayer {
       this._container.addChild(view)
       this.sortList.push(view)
     }
-    this.pendingMoves.set(view.getRoleInfo().getObjTypeId(), view)
+    this.pendingMoves.add(view)
     this.sortDirty = true
   }
 
   removeSceneObj(view: PlacedView) {
     view.removeFromParent()
-    const key = view.getRoleInfo().getObjTypeId()
-    // A dead monster's view may go while a new one with its id waits for its place.
-    if (this.pendingMoves.get(key) === view) this.pendingMoves.delete(key)
+    this.pendingMoves.delete(view)
     const index = this.sortList.indexOf(view)
     if (index >= 0) this.sortList.splice(index, 1)
   }
 
   tick() {
-    for (const view of this.pendingMoves.values()) {
+    for (const view of this.pendingMoves) {
       const { x, y } = view.getRoleInfo().getPos()
       view.setPosition(Math.ceil(x), -Math.ceil(y))
     }

@@ -9,7 +9,6 @@ import type { SceneModule } from '../SceneModule'
 export class SceneObjectInfo extends EventDispatcher {
   protected _serverId = 0
   private _objId = 0
-  private _objTypeId = ''
   /** Others keep this point, so it stays the same one. */
   private readonly _pos: Point = { x: 0, y: 0 }
   private _dir = 0
@@ -66,18 +65,11 @@ export class SceneObjectInfo extends EventDispatcher {
 
   setObjId(id: number) {
     this._objId = id
-    this._objTypeId = this.makeObjTypeId()
   }
 
   /** One of `CommonStaticType.soType_…`. */
   getObjType(): number {
     return 0
-  }
-
-  /** Names it among the objects of all kinds. */
-  getObjTypeId() {
-    this._objTypeId ||= this.makeObjTypeId()
-    return this._objTypeId
   }
 
   getName() {
@@ -108,9 +100,5 @@ export class SceneObjectInfo extends EventDispatcher {
 
   protected tell(type: number, data?: unknown) {
     this.dispatchEvent(new GameEvent(type, this, data))
-  }
-
-  private makeObjTypeId() {
-    return `${this.getObjType()}_${this.getObjId()}`
   }
 }
