@@ -57,15 +57,18 @@ interface Hero {
 
 const { deer, tiger, crane, phoenix, jadeRobe, crimsonRobe, jadeDress, crimsonDress } = fashions
 
-const swordsmen: Hero[] = [
+const newcomers: Hero[] = [
   { career: 1, weapon: items.ironSword, mount: deer },
-  { career: 1, cloth: jadeRobe, weapon: items.jadeSword, wing: crane, mount: tiger },
-  { career: 1, cloth: crimsonRobe, weapon: items.flameSword, wing: phoenix, mount: deer },
+  { career: 2, weapon: items.silkFan, mount: tiger },
 ]
 
-const maidens: Hero[] = [
-  { career: 2, weapon: items.silkFan, mount: tiger },
+const jadeHeroes: Hero[] = [
+  { career: 1, cloth: jadeRobe, weapon: items.jadeSword, wing: crane, mount: tiger },
   { career: 2, cloth: jadeDress, weapon: items.jadeFan, wing: crane, mount: deer },
+]
+
+const crimsonHeroes: Hero[] = [
+  { career: 1, cloth: crimsonRobe, weapon: items.flameSword, wing: phoenix, mount: deer },
   { career: 2, cloth: crimsonDress, weapon: items.phoenixFan, wing: phoenix, mount: tiger },
 ]
 
@@ -88,7 +91,7 @@ function showHeroes(heroes: readonly Hero[]) {
   const riding = [animas.stand, animas.walk].map(request =>
     heroes.map(hero => ({ info: dress(hero, true), request, foot: 40 })),
   )
-  return perform([...onFoot, ...riding], 190, PLAYERS_MOMENT)
+  return perform([...onFoot, ...riding], 200, PLAYERS_MOMENT)
 }
 
 // ---- the others
@@ -111,10 +114,13 @@ const { stand, walk, attack, monsterDead } = animas
 const fight = [stand, walk, attack, monsterDead]
 
 export const figureSheets = {
-  swordsmen: () => showHeroes(swordsmen),
-  maidens: () => showHeroes(maidens),
-  monsters: () => showCreatures(['bambooSprite', 'greyWolf', 'foxSpirit', 'caveGhost'], fight, 170),
-  giants: () => showCreatures(['stoneGolem', 'bullKing'], fight, 290),
-  pets: () => showCreatures(['littlePanda', 'blueDragonling', 'fireSparrow'], fight.slice(0, 3), 210),
+  newcomers: () => showHeroes(newcomers),
+  jadeHeroes: () => showHeroes(jadeHeroes),
+  crimsonHeroes: () => showHeroes(crimsonHeroes),
+  monsters: () => showCreatures(['bambooSprite', 'greyWolf'], fight, 180),
+  spirits: () => showCreatures(['foxSpirit', 'caveGhost'], fight, 190),
+  golem: () => showCreatures(['stoneGolem'], fight, 230),
+  bullKing: () => showCreatures(['bullKing'], fight, 320),
+  pets: () => showCreatures(['littlePanda', 'blueDragonling', 'fireSparrow'], fight.slice(0, 3), 260),
   townspeople: () => showCreatures(['elder', 'smith', 'herbalist', 'beastMaster', 'envoy'], [stand], 900),
 }
