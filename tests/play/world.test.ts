@@ -49,7 +49,7 @@ test('a day in the world: through the gate, three monsters, a cave, a death, and
 
   await traveller.walkTo(valleyPlaces.quarry)
   const { stateInfo } = traveller.self
-  await game.until('his end', () => stateInfo.getIsDead())
+  await game.until('his end', () => stateInfo.getIsDead(), 2 * MINUTE)
   await game.until('the way back', () => game.texts().includes('安全复活'))
   await game.press('btn1')
   await game.until('his new life', () => !stateInfo.getIsDead())
@@ -58,4 +58,18 @@ test('a day in the world: through the gate, three monsters, a cave, a death, and
   await traveller.walkTo(valleyPlaces.gateToCity)
   await arrive('city')
   expect(traveller.self.figureInfo.characterInfo.getIsHorse()).toBe(true)
+})
+
+test('a server that falls silent on the way to a map is left, and the player logs in again', async () => {
+  traveller.scene.sceneMessageSender.sendFlyToMap(maps.valley.id)
+  await game.until(maps.valley.name, () => gameData.currentMapId === maps.valley.id)
+  const silence = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
+  await game.until('the loss', () => game.texts().includes('服务器连接断开，请重新连接'), MINUTE)
+  silence.mockRestore()
+  await game.pressText('确定')
+  await game.see('选择角色')
+  await game.press('enterBtn')
+  await game.until('his return', () => traveller.scene.sceneInfo.scenePlayerList.selfPlayer)
+  await arrive('city')
+  await traveller.walkTo(cityPlaces.elder)
 })

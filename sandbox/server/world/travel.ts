@@ -9,6 +9,8 @@ import { Hero } from './Hero'
 import { distance } from './space'
 import type { Zone } from './Zone'
 
+/** So far from the gate through which one comes, where its name and his do not cover each other. */
+const STEP_ASIDE = 110
 /** Nobody passes a gate from farther away. */
 const GATE_REACH = 250
 
@@ -87,6 +89,11 @@ function passGate({ zones }: World, hero: Hero, gateId: number) {
       ({ mapId, nextMapId }) => mapId === gate.nextMapId && nextMapId === gate.mapId,
     )
     const goal = zones.get(gate.nextMapId)
-    bring(hero, goal, wayBack?.pos ?? goal.arrival)
+    bring(hero, goal, wayBack ? beside(wayBack.pos, goal.arrival) : goal.arrival)
   } else if (ownZone) bring(hero, ownZone, hero.pos)
+}
+
+function beside(gate: Readonly<Point>, inside: Readonly<Point>): Point {
+  const part = STEP_ASIDE / distance(gate, inside)
+  return { x: gate.x + (inside.x - gate.x) * part, y: gate.y + (inside.y - gate.y) * part }
 }
