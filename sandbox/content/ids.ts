@@ -178,7 +178,16 @@ export const gates = {
 } as const
 
 /** What is gathered, dug up or opened there. */
-export const collects = { herb: 1, ore: 2, chest: 3, banner: 4 } as const
+export const collects = {
+  herb: 1,
+  ore: 2,
+  chest: 3,
+  banner: 4,
+  // The client leads newcomers to these
+  sealHerb: 1100,
+  deerGrass: 1101,
+  sealedChest: 1103,
+} as const
 
 // ---- who lives there
 

@@ -2,7 +2,7 @@ import { BuffStateTemplateInfo } from '../../../src/data/templates/BuffStateTemp
 import { CollectTemplateInfo } from '../../../src/data/templates/CollectTemplateList'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import { buffStates, collects, effects, gates, maps } from '../ids'
-import { around, cityPlaces, valleyPlaces } from '../places'
+import { around, cavePlaces, cityPlaces, valleyPlaces } from '../places'
 import { rows } from '../rows'
 
 export const gateRows = rows(GateTemplateInfo, [
@@ -67,6 +67,22 @@ export const collectRows = rows(CollectTemplateInfo, [
     picPath: String(effects.banner),
     barDescript: '正在夺取战旗',
   },
+  ...(
+    [
+      [collects.sealHerb, '解封灵草', effects.herb, cavePlaces.ghostHall, '正在采集灵草'],
+      [collects.deerGrass, '鹿草', effects.herb, cavePlaces.ghostHall, '正在引来灵鹿'],
+      [collects.sealedChest, '封印宝匣', effects.chest, cavePlaces.golemBridge, '正在取回葫芦'],
+    ] as const
+  ).map(([id, name, effect, place, barDescript]) => ({
+    ...anybody,
+    id,
+    name,
+    scale: 0.8,
+    collectTime: 2000,
+    picPath: String(effect),
+    places: [place],
+    barDescript,
+  })),
 ])
 
 const AN_EFFECT = 1
