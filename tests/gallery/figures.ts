@@ -120,7 +120,7 @@ export const figureSheets = {
   monsters: () => showCreatures(['bambooSprite', 'greyWolf'], fight, 180),
   spirits: () => showCreatures(['foxSpirit', 'caveGhost'], fight, 190),
   golem: () => showCreatures(['stoneGolem'], fight, 230),
-  bullKing: () => showCreatures(['bullKing'], fight, 320),
+  bullKing: () => showCreatures(['bullKing'], fight, 350),
   pets: () => showCreatures(['littlePanda', 'blueDragonling', 'fireSparrow'], fight.slice(0, 3), 260),
   townspeople: () => showCreatures(['elder', 'smith', 'herbalist', 'beastMaster', 'envoy'], [stand], 900),
 }

@@ -6,6 +6,9 @@ import type { Player } from '../../sandbox/server/Player'
 import { experienceOf } from '../../sandbox/server/rows'
 import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
+import { RollPropertyInfo } from '../../src/data/RollPropertyInfo'
+import { DayScoreRecord, RolledSlotRecord } from '../../src/net/PlayerRecords'
+import { filled } from '../../src/net/wire'
 import { chatLines } from '../support/chatLines'
 import { Game } from '../support/Game'
 
@@ -28,46 +31,31 @@ beforeEach(async () => {
 
 afterEach(() => game.close())
 
-/** Everything that client and server both know of the player. */
-function bothSides() {
-  const { selfPlayerInfo: own, itemInfoList, skillItemList, titleList } = gameData
-  const { self, inventory, titles } = player.role!
-  const client = {
-    nick: own!.nick,
-    level: own!.level,
-    exp: own!.exp,
-    combat: own!.combat,
-    maxHP: own!.maxHP,
-    attack: own!.attack,
-    propertys: own!.propertys,
-    money: own!.moneyInfo.list,
-    items: [...itemInfoList.list.values()].map(item => [item.id, item.templateId, item.bagType, item.count]),
-    bags: itemInfoList.bagTypeList.map(bag => bag.map(item => item.id).toSorted()),
-    titles: [...titleList.list.keys()],
-  }
-  const server = {
-    nick: self.nick,
-    level: self.level,
-    exp: self.exp,
-    combat: self.combat,
-    maxHP: self.properties.maxHP,
-    attack: self.properties.attack,
-    propertys: self.properties.propertys,
-    money: self.money.amounts,
-    items: inventory.listAll().map(item => [item.id, item.templateId, item.bagType, item.count]),
-    bags: [0, 1, 2, 3, 4].map(bagType => inventory.listBag(bagType).map(item => item.id)),
-    titles: [...titles.keys()],
-  }
-  return {
-    client,
-    server,
-    skills: [...skillItemList.skillList.values()].map(skill => [skill.id, skill.level]),
-  }
-}
+const skills = () => [...gameData.skillItemList.skillList.values()].map(({ id, level }) => [id, level])
 
+/** What the client knows of the player is what the server knows of him. */
 function expectSame() {
-  const { client, server } = bothSides()
-  expect(client).toEqual(server)
+  const { itemInfoList, titleList } = gameData
+  const { characterInfo, moneyInfo, ...own } = gameData.selfPlayerInfo!
+  const { id, createTime, levelUpTime, self, inventory, titles, titleId } = player.role!
+  const { styles, money, properties, ...fields } = self
+  const times = { createRoleTime: createTime * 1000, levelUpTime: levelUpTime * 1000 }
+  expect(own).toMatchObject({ ...fields, ...properties, ...times, userId: id })
+  expect(characterInfo.getStyleList()).toEqual(styles)
+  expect(moneyInfo.list).toEqual(money.amounts)
+  expect([...moneyInfo.chongZhiScore]).toEqual(money.chongZhiScore.map(({ day, score }) => [day, score]))
+
+  const items = inventory.listAll().map(({ rollPropertys, vaildDate, ...item }) => ({
+    ...item,
+    vaildDate: vaildDate * 1000,
+    rollProperty: new Map(rollPropertys.map(({ slot, property }) => [slot, property])),
+  }))
+  expect([...itemInfoList.list.values()]).toMatchObject(items)
+  expect(itemInfoList.bagTypeList.map(bag => bag.map(item => item.id).toSorted())).toEqual(
+    [0, 1, 2, 3, 4].map(bagType => inventory.listBag(bagType).map(item => item.id)),
+  )
+  expect([...titleList.list.values()].map(title => [title.templateId, title.endTime])).toEqual([...titles])
+  expect(titleList.currentTitleId).toBe(titleId)
 }
 
 const held = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
@@ -75,7 +63,7 @@ const copper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPP
 
 test('a new player knows what the server knows', () => {
   expectSame()
-  expect(bothSides().skills).toEqual([
+  expect(skills()).toEqual([
     [3101, 1],
     [4111, 1],
   ])
@@ -99,10 +87,29 @@ test('an old player finds everything again', async () => {
   ])
   await game.step(40)
   expectSame()
+  const { self, titles, inventory } = player.role!
+  Object.assign(self, {
+    vipLevel: 3,
+    xianwei: 2,
+    clubId: 2 ** 33,
+    clubName: '青云阁',
+    clubJob: 1,
+    clubLevel: 4,
+  })
+  Object.assign(self, { pvpMode: 1, pvpChangeDate: 1_900_000_000 })
+  self.money.chongZhiScore = [filled(DayScoreRecord, { day: 1, score: 60 })]
+  titles.set(STRANGE_TITLE, 1_950_000_000)
+  const roll = { slot: 2, property: filled(RollPropertyInfo, { id: 8, star: 3, value: 70, quality: 4 }) }
+  Object.assign(inventory.listAll()[0]!, {
+    qhLevel: 7,
+    isBind: true,
+    vaildDate: 1_950_000_000,
+    rollPropertys: [filled(RolledSlotRecord, roll)],
+  })
   await comeBackAt(34)
   expectSame()
   expect(gameData.selfPlayerInfo!.level).toBe(34)
-  expect(bothSides().skills).toHaveLength(5)
+  expect(skills()).toHaveLength(5)
 })
 
 describe('items', () => {
