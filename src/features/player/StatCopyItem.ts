@@ -1,3 +1,4 @@
+import type { ByteArray } from '../../net/ByteArray'
 import { i32, wireRecord } from '../../net/wire'
 
 /** How often the own player was in a copy, and how far he got. */
@@ -11,4 +12,11 @@ export class StatCopyItem extends wireRecord({
   copyId = 0
   /** -1 until the server sends one; it comes apart from the others. */
   resetNum = -1
+
+  init(copyId: number, data: ByteArray) {
+    this.copyId = copyId
+    this.readFrom(data)
+    const { currentEnterCount, lastRevertTime, maxMission, todayMaxMission } = this
+    console.log('#StatCopyItem', copyId, currentEnterCount, lastRevertTime, maxMission, todayMaxMission)
+  }
 }

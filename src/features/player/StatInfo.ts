@@ -59,7 +59,10 @@ export class StatInfo extends EventDispatcher {
   initCopyList(bytes: ByteArray) {
     const count = bytes.readInt()
     console.log('副本统计数据更新', count)
-    for (let i = 0; i < count; i++) this.getCopyInfo(bytes.readInt()).readFrom(bytes)
+    for (let i = 0; i < count; i++) {
+      const copyId = bytes.readInt()
+      this.getCopyInfo(copyId).init(copyId, bytes)
+    }
     this.tell(EventNames.stat_copyStat_update)
   }
 
