@@ -71,5 +71,6 @@ test('a server that falls silent on the way to a map is left, and the player log
   await game.press('enterBtn')
   await game.until('his return', () => traveller.scene.sceneInfo.scenePlayerList.selfPlayer)
   await arrive('city')
-  await traveller.walkTo(cityPlaces.elder)
+  await traveller.walkTo(cityPlaces.gateToValley)
+  await arrive('valley')
 })
