@@ -1,6 +1,7 @@
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Color, Point } from '../../engine/geometry'
+import { AnimaTypeTable } from '../../render/AnimaTypeTable'
 import type { BatchEffect } from '../../render/BatchEffect'
 import { JumpBehavior } from '../combat/JumpBehavior'
 import type { SceneController } from '../map/SceneController'
@@ -27,9 +28,26 @@ export class FighterObjectView<
     this.buffUpdateHandler()
   }
 
-  // ---- what is done to him
+  // ---- what he does
 
-  playAttack() {}
+  override cancelAnima() {
+    if (this._info.isWalking) this.playWalk()
+    else this.playStand()
+  }
+
+  override playWalk() {
+    this.playAnima(AnimaTypeTable.walk)
+  }
+
+  playStand() {
+    this.playAnima(AnimaTypeTable.stand)
+  }
+
+  playAttack() {
+    this.playAnima(AnimaTypeTable.attack)
+  }
+
+  // ---- what is done to him
 
   playBehit() {}
 

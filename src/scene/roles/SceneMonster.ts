@@ -1,5 +1,4 @@
 import { gameData } from '../../core/roots'
-import { AnimaTypeTable } from '../../render/AnimaTypeTable'
 import type { MonsterInfo } from '../models/MonsterInfo'
 import { FighterObjectView } from './FighterObjectView'
 
@@ -16,25 +15,6 @@ export class SceneMonster extends FighterObjectView<MonsterInfo> {
 
   protected override getFigureTemplate() {
     return this._info.figureTemplate
-  }
-
-  // ---- what it does; there is no picture of its death
-
-  override cancelAnima() {
-    if (this._info.isWalking) this.playWalk()
-    else this.playStand()
-  }
-
-  override playWalk() {
-    this.playAnima(AnimaTypeTable.walk)
-  }
-
-  playStand() {
-    this.playAnima(AnimaTypeTable.stand)
-  }
-
-  override playAttack() {
-    this.playAnima(AnimaTypeTable.attack)
   }
 
   // ---- name, shadow, ring

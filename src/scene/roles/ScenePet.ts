@@ -1,5 +1,4 @@
 import { EventNames } from '../../data/EventNames'
-import { AnimaTypeTable } from '../../render/AnimaTypeTable'
 import type { PetInfo } from '../models/PetInfo'
 import { FighterObjectView } from './FighterObjectView'
 import { SceneNameLabelView } from './SceneNameLabelView'
@@ -13,23 +12,6 @@ export class ScenePet extends FighterObjectView<PetInfo> {
 
   protected override getFigureTemplate() {
     return this._info.figureTemplate
-  }
-
-  override cancelAnima() {
-    if (this._info.isWalking) this.playWalk()
-    else this.playStand()
-  }
-
-  override playWalk() {
-    this.playAnima(AnimaTypeTable.walk)
-  }
-
-  playStand() {
-    this.playAnima(AnimaTypeTable.stand)
-  }
-
-  override playAttack() {
-    this.playAnima(AnimaTypeTable.attack)
   }
 
   protected override createNameLabel() {

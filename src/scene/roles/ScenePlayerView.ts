@@ -150,7 +150,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     if (this.playAnima(AnimaTypeTable.walk)) this.weaponGlow.stop()
   }
 
-  playStand() {
+  override playStand() {
     if (this.playAnima(AnimaTypeTable.stand)) this.weaponGlow.stop()
   }
 
