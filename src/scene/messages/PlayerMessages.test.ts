@@ -187,16 +187,17 @@ test('names, titles, clubs and levels change', () => {
 
 test('the city has a king', () => {
   const heard = hear(sceneInfo.scenePlayerList, 'sceneInfo_chenZhuUpdate')
-  const king = (userId: number, nick: string) =>
-    `0003 ${id(userId)} "${nick}" 0000000b 02 04 0009 05 ffffffff 01 01 00000001 00 "青云" 01 00`
-  server.send(ProtocolCodes.CITYKING_INFO, king(9, '王'))
+  const king = (userId: number, nick: string, marriage = '00') =>
+    `0003 ${id(userId)} "${nick}" 0000000b 02 04 0009 05 ffffffff 01 01 00000001 00 "青云" ${marriage} 00`
+  server.send(ProtocolCodes.CITYKING_INFO, king(9, '王', '01'))
   const { chenZhuPlayer } = sceneInfo.scenePlayerList
+  expect(chenZhuPlayer!.figureInfo).toMatchObject({ nick: '王', isMarry: 1 })
   server.send(ProtocolCodes.CITYKING_INFO, king(10, '君'))
   expect(heard).toHaveLength(2)
   expect(sceneInfo.scenePlayerList.chenZhuPlayer).toBe(chenZhuPlayer)
   expect(chenZhuPlayer).toMatchObject({ currentTitleId: 11 })
   expect(chenZhuPlayer!.figureInfo).toMatchObject({ userId: 10, nick: '君', combat: 0xffffffff, xianwei: 5 })
-  expect(chenZhuPlayer!.figureInfo).toMatchObject({ clubName: '青云', isMarry: 1, isOath: 0 })
+  expect(chenZhuPlayer!.figureInfo).toMatchObject({ clubName: '青云', isMarry: 0, isOath: 0 })
   server.send(ProtocolCodes.CITYKING_MOBAI, '02')
   expect(gameData.statInfo.mobaiCount).toBe(2)
 })

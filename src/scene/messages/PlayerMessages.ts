@@ -148,8 +148,8 @@ export class PlayerMessages {
     const { styles, titleId, ...values } = record
     const { figureInfo } = king
     Object.assign(figureInfo, values)
-    if (record.marryType > 0) figureInfo.isMarry = 1
-    if (record.oathType > 0) figureInfo.isOath = 1
+    figureInfo.isMarry = record.marryType > 0 ? 1 : 0
+    figureInfo.isOath = record.oathType > 0 ? 1 : 0
     facade.playerDataReader.fillStyle(figureInfo, styles)
     king.setObjId(record.userId)
     king.currentTitleId = titleId
