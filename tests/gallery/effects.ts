@@ -3,6 +3,9 @@ import { facade, gameData } from '../../src/core/roots'
 import { ColorType } from '../../src/data/ColorType'
 import { Label } from '../../src/engine/Label'
 import { Node } from '../../src/engine/Node'
+import { ParticleEffect2 } from '../../src/render/particles/ParticleEffect2'
+import { ParticleEffect5 } from '../../src/render/particles/ParticleEffect5'
+import type { ParticleInfo } from '../../src/render/particles/ParticleInfoList'
 import { playOn, Sheet } from './Sheet'
 
 const COLUMNS = 12
@@ -12,6 +15,8 @@ const SCALE = 0.42
 const LOADING = 90
 /** Frames to the middle of what is played once. */
 const MOMENT = 13
+/** The most frames that an effect of many particles gets before its picture. */
+const LONGEST = 60
 
 /** A place of its own for each thing, with its number below. */
 function makeStands(names: readonly (number | string)[], columns: number, scale: number) {
@@ -49,21 +54,36 @@ async function showEffects() {
   await playOn(MOMENT)
 }
 
+type ParticleRow = [key: number | string, info: ParticleInfo]
+
+/** Those that fly or run towards somebody need a long way. */
+const isAimed = ([, { cls, setDegree }]: ParticleRow) =>
+  setDegree || cls === ParticleEffect2 || cls === ParticleEffect5
+const trail = [
+  { x: 0, y: 0 },
+  { x: 600, y: 200 },
+  { x: 1200, y: -100 },
+]
+
 /** Each with its last particles in the middle of what they do. */
-async function showParticles() {
-  const infos = [...gameData.particleInfoList.list].filter(([, info]) => info.isScene)
-  await load(infos.flatMap(([, info]) => [info.effectId, info.effectId2]))
-  const stands = makeStands(
-    infos.map(([key]) => key),
-    8,
-    0.3,
-  )
-  const longest = 60
-  for (let left = longest; left > 0; left--) {
-    for (const [i, [, info]] of infos.entries()) {
+async function showParticles(
+  choose: (row: ParticleRow) => boolean,
+  columns: number,
+  scale: number,
+  left = 0,
+) {
+  const rows = [...gameData.particleInfoList.list].filter(row => row[1].isScene && choose(row))
+  await load(rows.flatMap(([, info]) => [info.effectId, info.effectId2]))
+  const keys = rows.map(([key]) => key)
+  const stands = makeStands(keys, columns, scale)
+  for (const stand of stands) stand.x -= left
+  for (let time = LONGEST; time > 0; time--) {
+    for (const [i, [, info]] of rows.entries()) {
       const waves = Math.ceil(info.totalCount / info.createPerFrame)
-      const age = Math.min(longest, (waves - 1) * info.createDFrame + MOMENT)
-      if (age === left) new info.cls(stands[i]!, info).play()
+      if (Math.min(LONGEST, (waves - 1) * info.createDFrame + MOMENT) !== time) continue
+      const effect = new info.cls(stands[i]!, info)
+      if (effect instanceof ParticleEffect5) effect.setPoints(trail)
+      effect.play()
     }
     await playOn(1)
   }
@@ -76,4 +96,9 @@ async function showPetals() {
   await playOn(200)
 }
 
-export const effectSheets = { effects: showEffects, particles: showParticles, petals: showPetals }
+export const effectSheets = {
+  effects: showEffects,
+  particles: () => showParticles(row => !isAimed(row), 6, 0.25),
+  missiles: () => showParticles(isAimed, 3, 0.3, 160),
+  petals: showPetals,
+}
