@@ -46,7 +46,7 @@ export class SkillItem extends EventDispatcher {
   }
 
   isMaxLevel() {
-    return this.level >= (this.template?.levels.length ?? 0)
+    return this.level >= (this.template?.totalLevel ?? 0)
   }
 
   /** Another skill was used: this one rests for a moment too, unless it has longer to wait anyway. */
