@@ -100,6 +100,17 @@ describe('a walk', () => {
       30,
     ])
   })
+
+  test('here gives up one on a map to which no flight came, but no way through gates', () => {
+    const { walkTester, scene, selfInfo } = enterWorld()
+    vi.spyOn(scene.flyTester, 'doFly').mockReturnValue(true)
+    walkTester.walkToPoint(ELSEWHERE, at(100))
+    walkTester.walkToPoint(HERE, at(100))
+    expect([selfInfo.scenePath, selfInfo.scenePathTarget]).toEqual([null, null])
+    selfInfo.setScenePath([7], at(100))
+    walkTester.walkToPoint(HERE, at(60))
+    expect(selfInfo.scenePath).toEqual([7])
+  })
 })
 
 describe('the end of a way', () => {

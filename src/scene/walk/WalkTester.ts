@@ -13,6 +13,8 @@ const ARRIVED = 2
 const RIDE_DISTANCE = 600
 const COLLECT_DISTANCE = 60
 const AFK_DISTANCE = 60
+/** In a way over several maps, in the place of a gate: the player flies. */
+const FLIGHT = 0
 
 /** Starts every walk of the self player: finds the way, tells the server, mounts for long ways. */
 export class WalkTester {
@@ -126,9 +128,10 @@ export class WalkTester {
     self.setCollectId(-1)
     if (mapId !== gameData.currentMapId) {
       if (!this.sceneModule.flyTester.doFly(mapId)) return
-      gameData.selfPlayerInfo?.setScenePath([0], target && { ...target }, callback, stopAtDistance)
+      gameData.selfPlayerInfo?.setScenePath([FLIGHT], target && { ...target }, callback, stopAtDistance)
       return
     }
+    this.forgetFlight()
     const { x, y } = self.getPos()
     const here = { x, y }
     const path = this.findWay(here, target, stopAtDistance, useAstar)
@@ -142,6 +145,12 @@ export class WalkTester {
     if (distance > RIDE_DISTANCE) this.doRider(true, false)
     this.sceneModule.sceneMessageSender.sendWalk(path)
     self.setPath(path, callback)
+  }
+
+  /** The server may have refused it: what he wanted there must not call him on the next map that he enters. */
+  private forgetFlight() {
+    const { selfPlayerInfo } = gameData
+    if (selfPlayerInfo?.scenePath?.[0] === FLIGHT) selfPlayerInfo.setScenePath(null)
   }
 
   private findWay(
