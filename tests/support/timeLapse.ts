@@ -6,7 +6,7 @@ export function timeLapse() {
   /** As many steps as a displayed frame may run. */
   const FRAME = 4000 / 60
   const PAUSE = 4
-  const PICTURE_EVERY = 150
+  const PICTURE_EVERY = 60
   const { tellTime } = globalThis as unknown as { tellTime(now: number): void }
 
   let now = performance.now()

@@ -12,11 +12,13 @@ type Stage = [name: string, go: (game: BrowserGame, traveller: BrowserTraveller)
 const MOMENT = 1500
 
 /** Until he sees the map. */
-const arrive = (game: BrowserGame, { player }: BrowserTraveller, map: keyof typeof maps) =>
-  game.until(maps[map].name, async () => {
-    if (player.hero?.zone?.map.mapId !== maps[map].id) return false
+async function arrive(game: BrowserGame, traveller: BrowserTraveller, map: keyof typeof maps) {
+  await game.until(maps[map].name, async () => {
+    if (traveller.hero.zone?.map.mapId !== maps[map].id) return false
     return (await game.look()).every(({ name }) => name !== 'loadingBar')
   })
+  await traveller.wait(MOMENT)
+}
 
 /** A day of a new role, from the city to the cave and back: each stage ends with something to see. */
 const stages: Stage[] = [
