@@ -5,28 +5,56 @@ import { ByteArray } from '../../net/ByteArray'
 import { packed, type RecordClass, type WireRecord } from '../../net/wire'
 import { PropertyValue } from '../PropertyValue'
 import { AdvanceTypeTemplate } from './AdvanceTemplateList'
+import { AwardTemplateInfo } from './AwardTemplateList'
+import { BaoShiEquipTemplateInfo } from './BaoShiEquipTemplateList'
 import { BaoShiTemplateInfo } from './BaoShiTemplateList'
+import { BossTemplateInfo } from './BossTemplateList'
+import { BuffStateTemplateInfo } from './BuffStateTemplateList'
+import { ClubTreeAwardTemplateInfo } from './ClubTreeAwardTemplateList'
 import { CollectTemplateInfo } from './CollectTemplateList'
 import { CopyTemplateInfo } from './CopyTemplateList'
 import { DailyActivityTemplateInfo } from './DailyActivityTemplateList'
+import { DailyFirstRechargeTemplateInfo } from './DailyFirstRechargeTemplateList'
+import { DouShenTemplateInfo } from './DouShenTemplateList'
 import { EffectTemplateInfo } from './EffectTemplateList'
 import { EquipTemplateInfo } from './EquipTemplateInfo'
 import { ExchangeTemplateTypeInfo } from './ExchangeTemplateList'
+import { ExpTemplateInfo } from './ExpTemplateList'
+import { FamilyTreasuresBaseTemplateInfo } from './FamilyTreasuresBaseTemplateList'
+import { FamilyTreasuresBoxTemplateInfo } from './FamilyTreasuresBoxTemplateList'
 import { FashionTemplateInfo } from './FashionTemplateList'
+import { FeiXianTemplateInfo } from './FeiXianTemplateList'
 import { FigureTemplateInfo } from './FigureTemplateList'
 import { GateTemplateInfo } from './GateTemplateList'
+import { HomeJinjieTemplateInfo } from './HomeJinjieTemplateList'
+import { HomePetTemplateInfo } from './HomePetTemplateList'
+import { HomeTemplateInfo } from './HomeTemplateList'
 import { HunPoTemplateInfo } from './HunPoTemplateList'
 import { ItemTemplateInfo } from './ItemTemplateInfo'
+import { LieMoTemplateInfo } from './LieMoTemplateList'
+import { LilianTemplateInfo } from './LilianTemplateList'
+import { LuckyTreasureTemplateInfo } from './LuckyTreasureTemplateList'
 import { MapTemplateInfo } from './MapTemplateList'
+import { MarryOathTemplateInfo } from './MarryOathTemplateList'
 import { MonsterTemplateInfo } from './MonsterTemplateList'
+import { NewlyGuideTemplateInfo } from './NewlyGuideTemplateList'
 import { NpcTemplateInfo } from './NpcTemplateList'
 import { OpenActivityTemplateInfo } from './OpenActivityTemplateList'
 import { PayTemplateInfo } from './PayTemplateList'
+import { RankAwardTemplateInfo } from './RankAwardTemplateList'
+import { ResRecoverTemplateInfo } from './ResRecoverTemplateList'
+import { RongluTemplateInfo } from './RongluTemplateList'
 import { SeedTemplateInfo } from './SeedTemplateList'
 import { SkillTemplateInfo } from './SkillTemplateList'
+import { StrengthCostTemplateInfo } from './StrengthCostTemplateList'
+import { StrengthPropertyTemplateInfo } from './StrengthPropertyTemplateList'
 import { TaskTemplateInfo } from './TaskTemplateList'
+import { TimingActivityTemplateInfo } from './TimingActivityTemplateList'
 import { TitleTemplateInfo } from './TitleTemplateList'
+import { TuJianTemplateInfo } from './TuJianTemplateList'
 import { VipTemplateInfo } from './VipTemplateList'
+import { WeekSignTemplateInfo } from './WeekSignTemplateList'
+import { XianWeiTemplateInfo } from './XianWeiTemplateList'
 
 beforeEach(() => {
   makeRoots()
@@ -501,13 +529,211 @@ const layouts: Layout[] = [
   },
 ]
 
-test.each(layouts)('$type.name reads its fields in their order', ({ type, literal, values }) => {
-  const source = bytes(literal)
-  const row = new type().readFrom(source)
-  expect(row).toMatchObject(values)
-  expect(source.getPosition(), 'everything is read').toBe(source.getLength())
+/** The short ones, whose fields are of several widths. */
+const shortLayouts: [type: Layout['type'], literal: string, values: object][] = [
+  [AwardTemplateInfo, `00000001 0016 "3" "7,1"`, { id: 1, type: 22, condition: '3', awardList: [[7, 1]] }],
+  [BaoShiEquipTemplateInfo, `ffff "1,20"`, { categoryId: 65535, baoshiList: [[1, 20]] }],
+  [
+    BossTemplateInfo,
+    `00000bb9 02 "掉落" "7,1" "1,2"`,
+    { monsterId: 3001, bossType: 2, description: '掉落', items: [[7, 1]], flagShow: [1, 2] },
+  ],
+  [
+    BuffStateTemplateInfo,
+    `00000001 00000003 "19" 00000096 00000005`,
+    { id: 1, type: 3, states: [1, 9], effect: 150, priority: 5 },
+  ],
+  [ClubTreeAwardTemplateInfo, `00000004 ffffffff "7,1"`, { id: 4, value: 4294967295, items: [[7, 1]] }],
+  [
+    DailyFirstRechargeTemplateInfo,
+    `0001 003c 0002 07 03 "7,1"`,
+    { id: 1, condition: 60, times: 2, weekDay: 7, isShowFlag: 3, awardList: [[7, 1]] },
+  ],
+  [
+    DouShenTemplateInfo,
+    `0004 000a 01 00000064 0000000100000000 0032`,
+    { min: 4, max: 10, type: 1, fight: 100, hp: 4294967296, level: 50 },
+  ],
+  [
+    ExpTemplateInfo,
+    `00000002 0000000100000000 0000000200000000`,
+    { level: 2, exp: 4294967296, totalExp: 8589934592 },
+  ],
+  [
+    FamilyTreasuresBaseTemplateInfo,
+    `0001 02 00000003 0004 00000005`,
+    { id: 1, wabao_times: 2, wabao_cd: 3, help_times: 4, fresh_cd: 5 },
+  ],
+  [
+    FamilyTreasuresBoxTemplateInfo,
+    `0001 02 "宝箱" 00000003 00000e10 "7,1" 0004 0005 00000006`,
+    {
+      id: 1,
+      stage: 2,
+      name: '宝箱',
+      icon: 3,
+      need_time: 3600,
+      common_award: [[7, 1]],
+      cost_per_10: 4,
+      wabao_cost: 5,
+      help_cd: 6,
+    },
+  ],
+  [
+    FeiXianTemplateInfo,
+    `00000001 0002 00000003 00000004 "升级" "7,1" "p" "8,2" 00000005 00000000 06`,
+    {
+      id: 1,
+      type: 2,
+      days: 3,
+      condition: 4,
+      content: '升级',
+      awardList: [[7, 1]],
+      picPath: 'p',
+      typeAwardList: [[8, 2]],
+      needNums: 5,
+      deploy: [],
+      weeks: 6,
+    },
+  ],
+  [HomeTemplateInfo, `0001 00000064 02 03`, { level: 1, maxExp: 100, landAmount: 2, landQuality: 3 }],
+  [
+    HomeJinjieTemplateInfo,
+    `0001 "沃土" "7,1" 0002 0078`,
+    { quality: 1, name: '沃土', metarialList: [[7, 1]], needHomeLevel: 2, mulriple: 120 },
+  ],
+  [
+    HomePetTemplateInfo,
+    `0001 00000002 00000003 "9,10,20,50" "7,1" "8,2" "1,60" "2,30,5" "600,1"`,
+    {
+      level: 1,
+      minExp: 2,
+      maxExp: 3,
+      effectId: 9,
+      pos: { x: 10, y: 20 },
+      scale: 0.5,
+      freeAwardList: [[7, 1]],
+      ybAwardList: [[8, 2]],
+      freeHuntInfo: [1, 60],
+      ybHuntInfo: [2, 30, 5],
+      timePrice: [600, 1],
+    },
+  ],
+  [LieMoTemplateInfo, `01 "7,1" "8,2"`, { id: 1, materialList: [[7, 1]], productList: [[8, 2]] }],
+  [
+    LilianTemplateInfo,
+    `003c "1,5" 00000064`,
+    { maxLevel: 60, addAtts: [new PropertyValue(1, 5)], needLilian: 100 },
+  ],
+  [
+    LuckyTreasureTemplateInfo,
+    `01 "7,1" 00000009 0002 0012 "8,2,10"`,
+    { id: 1, showItemList: [[7, 1]], needItemId: 9, oneFee: 2, tenFee: 18, itemList: [[8, 2, 10]] },
+  ],
+  [
+    MarryOathTemplateInfo,
+    `01 0f "同心" "ring" 0208 "1,5"`,
+    { id: 1, type: 15, name: '同心', iconPath: 'ring', fee: 520, attList: [new PropertyValue(1, 5)] },
+  ],
+  [
+    NewlyGuideTemplateInfo,
+    `00000001 0002 0003 0004 0005 06 00000007 00000008 "9,10"`,
+    { id: 1, x: 2, y: 3, w: 4, h: 5, movieType: 6, callbackType: 7, nextId: 8, param: [9, 10] },
+  ],
+  [
+    RankAwardTemplateInfo,
+    `00000001 c8 00000002 00000003 00000004 00000005 "7,1" "100" "8,2"`,
+    {
+      id: 1,
+      type: 200,
+      stage: 2,
+      minLevel: 3,
+      maxLevel: 4,
+      tittleId: 5,
+      awardList: [[7, 1]],
+      exCondition: [100],
+      exAwardList: [[8, 2]],
+    },
+  ],
+  [
+    ResRecoverTemplateInfo,
+    `02 000003e8 0032 00000005 0064 00000006 "7,1"`,
+    {
+      id: 2,
+      exp: 1000,
+      copperPrecent: 50,
+      copperFee: 5,
+      goldPrecent: 100,
+      goldFee: 6,
+      awardList: [[7, 1]],
+    },
+  ],
+  [
+    RongluTemplateInfo,
+    `c8 0000000100000000 "1,5"`,
+    { level: 200, exp: 4294967296, attList: [new PropertyValue(1, 5)] },
+  ],
+  [
+    StrengthCostTemplateInfo,
+    `c8 ffffffff "7,1"`,
+    { strengthLevel: 200, needCopper: 4294967295, items: [[7, 1]] },
+  ],
+  [
+    StrengthPropertyTemplateInfo,
+    `c8 ffff "1,5"`,
+    { strengthLevel: 200, categoryId: 65535, propertyAdd: [new PropertyValue(1, 5)] },
+  ],
+  [
+    TimingActivityTemplateInfo,
+    `00000001 ffff "论剑" 00000e10 00001c20 "每日" "1,7" "100004" 00000000 "sword"`,
+    {
+      templateId: 1,
+      level: 65535,
+      name: '论剑',
+      startTime: 3600,
+      endTime: 7200,
+      dec: '每日',
+      day: [1, 7],
+      award: [100004],
+      triggers: [],
+      path: 'sword',
+    },
+  ],
+  [
+    TuJianTemplateInfo,
+    `00002710 01 "云游" "icon" "2,7,8" "3,1,50" 00000000`,
+    {
+      id: 10000,
+      type: 1,
+      name: '云游',
+      iconPath: 'icon',
+      deploy: [],
+      fashionIdList: [[2, 7, 8]],
+      propertyList: [[3, 1, 50]],
+    },
+  ],
+  [
+    WeekSignTemplateInfo,
+    `00000001 07 "7,1" 02 00000014`,
+    { id: 1, day: 7, awardList: [[7, 1]], xianWei: 2, fee: 20 },
+  ],
+  [
+    XianWeiTemplateInfo,
+    `0002 "游仙" 0050 00002710 00000003`,
+    { id: 2, name: '游仙', level: 80, fightValue: 10000, titleId: 3 },
+  ],
+]
 
-  const again = new ByteArray()
-  again.initFromBytes(packed(out => row.writeTo(out)))
-  expect(new type().readFrom(again), 'what the content build writes is read the same').toEqual(row)
-})
+test.each([...layouts, ...shortLayouts.map(([type, literal, values]) => ({ type, literal, values }))])(
+  '$type.name reads its fields in their order',
+  ({ type, literal, values }) => {
+    const source = bytes(literal)
+    const row = new type().readFrom(source)
+    expect(row).toMatchObject(values)
+    expect(source.getPosition(), 'everything is read').toBe(source.getLength())
+
+    const again = new ByteArray()
+    again.initFromBytes(packed(out => row.writeTo(out)))
+    expect(new type().readFrom(again), 'what the content build writes is read the same').toEqual(row)
+  },
+)
