@@ -62,7 +62,10 @@ export class SocketMessageManager {
   }
 
   private receive(data: ArrayBuffer) {
+    const { socket } = this
     const sound = readPackets(new Uint8Array(data), (code, payload) => {
+      // A handler may have closed the connection.
+      if (this.socket !== socket) return
       const handler = this.handlers.get(code)
       if (handler) handler(payload)
       else console.log('未处理协议', code)

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeSocket } from '../../tests/support/FakeServer'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
@@ -14,6 +14,8 @@ let told: string[]
 let errors: unknown[]
 
 const tell = (name: string) => (input: ByteArray) => told.push(`${name} ${input.readByte()}`)
+
+afterEach(() => vi.unstubAllGlobals())
 
 function start(isRuntime: boolean) {
   vi.stubGlobal('WebSocket', FakeSocket)
@@ -65,6 +67,28 @@ describe.each([
     ])
   })
 
+  test('the longest message is the one whose length can still be told', () => {
+    const socket = connected()
+    const writeTexts = (out: ByteArray) => {
+      out.writeString('x'.repeat(20000))
+      out.writeString('x'.repeat(12761))
+    }
+    transport.write(FIRST, writeTexts)
+    expect(sentOver(socket)[0]!.slice(0, 2)).toEqual([0x7f, 0xff])
+    const writeMore = (out: ByteArray) => {
+      writeTexts(out)
+      out.writeByte(1)
+    }
+    expect(() => transport.write(FIRST, writeMore)).toThrow()
+    expect(socket.sent).toHaveLength(1)
+  })
+
+  test('a page that came securely opens a secure connection', () => {
+    expect(connect().url).toBe('ws://127.0.0.1:9')
+    vi.stubGlobal('location', { protocol: 'https:' })
+    expect(connect().url).toBe('wss://127.0.0.1:9')
+  })
+
   test('packets come in order, whatever their handlers read', () => {
     const socket = connected()
     socket.receive(0, 5, 1, 1, 7, 8, 9, 0, 3, 1, 2, 5)
@@ -97,6 +121,14 @@ describe.each([
     socket.receive(0, 3, 1, 2, 5)
     tick()
     expect(told).toEqual(['connected', 'first 4', 'second 5'])
+  })
+
+  test('who leaves in the middle of a frame hears nothing of its rest', () => {
+    const socket = connected()
+    transport.addSocketHandler(BROKEN, () => transport.close())
+    socket.receive(0, 2, 2, 2, 0, 3, 1, 1, 4)
+    tick()
+    expect(told).not.toContain('first 4')
   })
 
   test('a silent server is left, which counts as a loss', () => {
