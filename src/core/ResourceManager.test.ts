@@ -191,9 +191,11 @@ test('a text without a holder is fetched each time, one with a holder once', asy
 
 test('a form goes out with its values escaped, and tells success from failure', async () => {
   const requests: [url: string, body: unknown][] = []
+  const types: (string | null)[] = []
   let status = 200
   vi.stubGlobal('fetch', async (url: string, options: RequestInit) => {
     requests.push([url, options.body])
+    types.push(new Headers(options.headers).get('content-type'))
     return new Response('thanks', { status })
   })
   const answered = vi.fn()
@@ -206,6 +208,7 @@ test('a form goes out with its values escaped, and tells success from failure', 
     [expect.stringMatching(/^http:\/\/x\/form\?0\.\d+/), 'name=plain&text=a%26b%3Dc%20%E5%A5%BD'],
     [expect.stringMatching(/^http:\/\/x\/form\?a=1&0\.\d+/), 'ready=made'],
   ])
+  expect(types).toEqual(Array(2).fill('application/x-www-form-urlencoded; charset=utf-8'))
   expect(answered.mock.calls).toEqual([[null, 'thanks'], ['load http://x/form?a=1 failed!']])
 })
 

@@ -37,6 +37,11 @@ test('it runs on between two syncs', () => {
   engine.step()
   expect(time.getSystemTime()).toBe(MIDNIGHT * 1000 + 1999)
   expect(time.getSystemTimeSec()).toBe(MIDNIGHT + 1)
+
+  told.length = 0
+  clock += DAY * 1000
+  engine.step()
+  expect(told, 'new hours come from the server').toEqual([])
 })
 
 test('a sync tells a new hour once, and a new day in its first hour', () => {

@@ -188,4 +188,16 @@ describe('voice messages', () => {
     expect(reports).toContainEqual([BridgeReport.CALL_UPLOADFILE, '1'])
     expect(reports).toContainEqual([BridgeReport.CALL_DOWNLOADFILE, '1'])
   })
+
+  test('a service that never answers has failed after a while', async () => {
+    const patience = new AbortController()
+    vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal)
+    const waitForEver = (_url: string, options?: RequestInit) =>
+      new Promise((_answer, giveUp) => options?.signal?.addEventListener('abort', giveUp))
+    vi.stubGlobal('fetch', waitForEver)
+    const { bridge, reports } = makeBridge()
+    bridge.jsCall([BridgeCall.JS_DOWNLOADFILE, 'http://here/down', '/voice/1.amr'])
+    patience.abort()
+    await vi.waitFor(() => expect(reports).toEqual([[BridgeReport.CALL_DOWNLOADFILE, '1']]))
+  })
 })

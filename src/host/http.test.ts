@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { getText } from './http'
+import { getText, secured } from './http'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -10,4 +10,11 @@ test.each([
   vi.stubGlobal('fetch', fetch)
   const message = await getText('http://here/login.php?token=secret').catch(String)
   expect(message).toBe(`Error: http://here/login.php ${trouble}`)
+})
+
+test('a page that came securely calls the same addresses securely', () => {
+  const addresses = ['http://here/list?next=http://there', 'https://here']
+  expect(addresses.map(secured)).toEqual(addresses)
+  vi.stubGlobal('location', { protocol: 'https:' })
+  expect(addresses.map(secured)).toEqual(['https://here/list?next=http://there', 'https://here'])
 })

@@ -129,8 +129,9 @@ describe('a payment', () => {
     expect(sent).toEqual({ a: '9', s: '301', u: 'a&b', t: '0', m: '6', o: bill, tp: '1' })
   })
 
-  test('is answered once', () => {
+  test('is answered once, and only to the last one who asked', () => {
     const answers: unknown[] = []
+    sdk.pay(template, () => answers.push('forgotten'))
     sdk.pay(template, (...answer) => answers.push(answer))
     application.report(BridgeReport.CALL_SDKPAYFAILED, 'no money')
     application.report(BridgeReport.CALL_SDKPAYSUCCESS)
@@ -163,6 +164,15 @@ describe('voice messages', () => {
     application.report(BridgeReport.CALL_UPLOADFILE, '0,saved')
     expect(answers[2]).toEqual([true, 'saved'])
     expect(application.calls.at(-1)).toEqual([54, 'http://v301/up', '/voice/1_3.amr', 'uid,7|nick,云'])
+  })
+
+  test('one whose receiver fails does not hold up the next', () => {
+    sdk.downloadVoice('1_1', () => {
+      throw new Error('1_1')
+    })
+    sdk.downloadVoice('1_2')
+    expect(() => application.report(BridgeReport.CALL_DOWNLOADFILE, '0')).toThrow('1_1')
+    expect(application.callsOf(BridgeCall.JS_DOWNLOADFILE)).toHaveLength(2)
   })
 
   test.each(['../x', '1_1&x=1', '', '1/2'])('named %j by another player are never fetched', name => {
