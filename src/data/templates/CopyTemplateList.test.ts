@@ -66,6 +66,18 @@ test.each([
   expect(rules.filter(rule => copies[rule](copyId))).toEqual(rules.filter(rule => allowed.includes(rule)))
 })
 
+test('some copies have words of their own for who leaves', () => {
+  const { facade } = makeRoots()
+  facade.descriptTable.getDescript = id => String(id)
+  const { LUANDOU2_COPYID, TGHJ_COPYID, LIEMO_COPYID } = copies
+  expect([LUANDOU2_COPYID, TGHJ_COPYID, LIEMO_COPYID, 0].map(id => copies.getExitDes(id))).toEqual([
+    'copy_exit_31401',
+    'copy_exit_92011',
+    'copy_exit_1002',
+    'copy_exit_1002',
+  ])
+})
+
 test('newcomers fight by hand', () => {
   expect([copies.canAFK(20103), copies.isAutoAFK(20103), copies.isAutoAFK(copies.YAOTA_COPYID)]).toEqual([
     true,

@@ -13,7 +13,7 @@ import {
 } from './AdvanceTemplateList'
 import { BaoShiTemplateInfo, BaoShiTemplateList } from './BaoShiTemplateList'
 import { HunPoTemplateInfo, HunPoTemplateList } from './HunPoTemplateList'
-import { MapTemplateInfo } from './MapTemplateList'
+import { MapTemplateInfo, MapTemplateList } from './MapTemplateList'
 import { MarryOathTemplateInfo, MarryOathTemplateList } from './MarryOathTemplateList'
 import { MonsterTemplateInfo, MonsterTemplateList } from './MonsterTemplateList'
 import { NpcTemplateInfo, NpcTemplateList } from './NpcTemplateList'
@@ -164,6 +164,12 @@ test('only placed people stand on their map', () => {
 test('the edge of safe ground is not safe', () => {
   const map = filled(MapTemplateInfo, { safeAreas: [{ x: 10, y: 10, width: 20, height: 20 }] })
   expect([10, 11, 29, 30].map(x => map.isInSafeArea({ x, y: 20 }))).toEqual([false, true, true, false])
+})
+
+test('new maps take the place of all the old ones', () => {
+  const table = new MapTemplateList()
+  for (const mapId of [1, 2]) fillTable(table, [filled(MapTemplateInfo, { mapId })])
+  expect([1, 2].map(id => table.getMap(id)?.mapId)).toEqual([undefined, 2])
 })
 
 const DAY = 86400
