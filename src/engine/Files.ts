@@ -42,10 +42,6 @@ export class Files {
     return this.track(path, () => this.device.read(path))
   }
 
-  loadText(path: string) {
-    return this.track(path, () => this.readText(path))
-  }
-
   /** Puts the picture into the texture cache under its path. */
   loadPicture(path: string) {
     return this.track(path, async () => this.textures.add(path, await this.decode(path)))
