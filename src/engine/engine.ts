@@ -32,6 +32,7 @@ class Engine {
     if (!this.scene) return
     this.scene.runSteps(STEP)
     stepActions(this.scene, STEP)
+    this.touches.step()
   }
 }
 

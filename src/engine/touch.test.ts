@@ -62,11 +62,14 @@ describe('a touch', () => {
     expect(log).toEqual([])
   })
 
-  test('ends for a node that leaves the scene, even if it comes back', () => {
+  test.each([
+    ['moves', () => touches.moved(1, POINT)],
+    ['rests', () => engine.step()],
+  ])('that %s ends for a node that leaves the scene, even if it comes back', (_how, wait) => {
     const { node } = add('leaver')
     touches.began(1, POINT)
     node.removeFromParent()
-    touches.moved(1, POINT)
+    wait()
     engine.scene!.addChild(node)
     touches.ended(1, POINT)
     expect(log).toEqual(['leaver began', 'leaver over'])

@@ -22,9 +22,14 @@ export interface TouchListener {
   over?(touch: Touch): void
 }
 
+interface Taker {
+  readonly node: Node
+  readonly listener: TouchListener
+}
+
 interface TakenTouch extends Touch {
   point: Readonly<Point>
-  takers: { node: Node; listener: TouchListener }[]
+  takers: Taker[]
 }
 
 /** Offers touches to the nodes on the screen, the top-most drawn first. */
@@ -90,6 +95,13 @@ export class TouchDispatcher {
     }
   }
 
+  /** Once a frame: a node that has left the scene lets go, also of a finger that rests. */
+  step() {
+    for (const touch of this.touches.values()) {
+      for (const taker of [...touch.takers]) this.letGoIfAway(taker, touch)
+    }
+  }
+
   /** Every finger at once, as when the page goes to the background. */
   cancelAll() {
     for (const id of [...this.touches.keys()]) this.cancelled(id)
@@ -119,14 +131,16 @@ export class TouchDispatcher {
     if (!touch) return
     touch.point = point
     for (const taker of [...touch.takers]) {
-      if (taker.node.getRoot() === this.getScene()) {
-        call(taker.listener, touch)
-        continue
-      }
-      // Should the node come back, the finger that is still down is no press on it.
-      touch.takers.splice(touch.takers.indexOf(taker), 1)
-      taker.listener.over?.(touch)
+      if (!this.letGoIfAway(taker, touch)) call(taker.listener, touch)
     }
+  }
+
+  /** Should the node come back, the finger that is still down is no press on it. */
+  private letGoIfAway(taker: Taker, touch: TakenTouch) {
+    if (taker.node.getRoot() === this.getScene()) return false
+    touch.takers.splice(touch.takers.indexOf(taker), 1)
+    taker.listener.over?.(touch)
+    return true
   }
 
   private finish(id: number) {

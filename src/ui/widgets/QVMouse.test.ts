@@ -48,6 +48,8 @@ describe('a finger', () => {
   })
 
   test('that holds one control is not disturbed by others that tap elsewhere or on the same one', () => {
+    // The lower of the two hears none of them.
+    addButton()
     addButton()
     const other = addButton()
     other.setPosition(400, 100)
