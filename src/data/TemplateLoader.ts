@@ -1,6 +1,7 @@
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { ByteArray } from '../net/ByteArray'
+import { AlertKind } from '../ui/layers/AlertKind'
 import { AllTemplates } from './AllTemplates'
 import { CommonStaticType } from './CommonStaticType'
 import { RandomNameInfo } from './RandomNameInfo'
@@ -11,7 +12,6 @@ import { WordFilters } from './WordFilters'
 /** A frame reads on until it has read more bytes than this. */
 const BYTES_PER_FRAME = 60000
 const FIRST_SECTION = 5
-const ALERT_ONE_BUTTON = 1
 
 /** Stands in for a section without a table. */
 const emptyTemplate = new TemplateList()
@@ -120,7 +120,7 @@ export class TemplateLoader {
     this._sectionsDone = 0
     gameData.allTemplates = new AllTemplates()
     facade.doPrintError(error)
-    gameData.getAlert().show(ALERT_ONE_BUTTON, `解析模版表出错${error}`, null, 0, this, this.loadFile)
+    gameData.getAlert().show(AlertKind.ok, `解析模版表出错${error}`, null, 0, this, this.loadFile)
   }
 }
 

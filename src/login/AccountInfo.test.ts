@@ -67,12 +67,12 @@ describe('the list of servers', () => {
   })
 
   test('the chosen server stays chosen when the list comes again', () => {
-    const list = { asl: { 1: area('一区', '1', { sid: 11 }, { sid: 12, st: 2 }) } }
-    account.parseServerList(list, true)
-    const chosen = account.getInfo(1, 12, true)
-    account.setCurrent(chosen)
-    account.parseServerList(list, true)
-    expect(account.getCurrent()).toBe(chosen)
+    const parse = (st: number) =>
+      account.parseServerList({ asl: { 1: area('一区', '1', { sid: 11 }, { sid: 12, st }) } }, true)
+    parse(2)
+    account.setCurrent(account.getInfo(1, 12, true))
+    parse(5)
+    expect(account.getCurrent()).toMatchObject({ id: 12, isMaintained: true })
     account.clearData()
     expect(account.getCurrent()).toBeUndefined()
   })

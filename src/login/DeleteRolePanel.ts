@@ -4,10 +4,10 @@ import type { Node } from '../engine/Node'
 import { makeBoard } from '../ui/common/board'
 import { InputLabelController } from '../ui/common/InputLabelController'
 import { Alert } from '../ui/layers/Alert'
+import { AlertKind } from '../ui/layers/AlertKind'
 import { TouchPhase } from '../ui/widgets/TouchPhase'
 import type { StartController } from './StartController'
 
-const YES_OR_NO = 2
 const YES = 'btn1__1'
 
 const GROUND_ORDER = 8
@@ -27,7 +27,7 @@ export class DeleteRolePanel extends Alert {
     ground.setAnchorPoint(0, 1)
     ground.setPosition(26, 198)
     this.field = new InputLabelController({ x: 31, y: 183 }, { width: 200, height: 28 }, this, LONGEST_TEXT)
-    this.show(YES_OR_NO, getText('start.loginTips5', this.confirmWord))
+    this.show(AlertKind.okOrCancel, getText('start.loginTips5', this.confirmWord))
   }
 
   override btnClickHandler(sender: Node, eventType: TouchPhase) {

@@ -7,8 +7,6 @@ import { QVSprite } from '../ui/widgets/QVSprite'
 import type { ServerItem } from './ServerItem'
 import type { StartController } from './StartController'
 
-const MAINTAINED = 5
-
 /** A server to choose. A touch makes it the current one and closes the chooser, and the button with it. */
 export abstract class ServerButton extends QVNode {
   protected _serverItemInfo?: ServerItem
@@ -24,7 +22,7 @@ export abstract class ServerButton extends QVNode {
   setServerInfo(server: ServerItem) {
     this._serverItemInfo = server
     this.find('serverName', QVLabel).text = server.name
-    const icon = server.state === MAINTAINED ? 3 : 2
+    const icon = server.isMaintained ? 3 : 2
     this.find('stateIcon', QVSprite).setFrame(`icon/ui_serverStateIcon${icon}.png`)
   }
 

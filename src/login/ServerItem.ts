@@ -4,6 +4,8 @@ import { readReply } from './readReply'
 import type { ServerArea } from './ServerArea'
 import { toInt } from './toInt'
 
+const MAINTAINED = 5
+
 /** A server as the login service lists it. PHP writes its numbers as texts. */
 export interface ServerRecord {
   sid: number | string
@@ -60,6 +62,10 @@ export class ServerItem {
 
   get name() {
     return `${this.area.name}${this.title}服`
+  }
+
+  get isMaintained() {
+    return this.state === MAINTAINED
   }
 
   getAreaId() {

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { loadInterface } from '../../tests/support/loadInterface'
+import { readScreen } from '../../tests/support/readScreen'
 import { makeRoots } from '../../tests/support/roots'
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
@@ -75,6 +77,14 @@ test('a connection that was lost before the last file came sends no login', () =
   isConnected = false
   arrivals.templates!()
   expect(facade.accountMessageSender.sendLogin).not.toHaveBeenCalled()
+})
+
+test('one question about the connection stands, however often it is lost', async () => {
+  await loadInterface()
+  start.startController.onConnectFail()
+  start.startController.closeCallback()
+  const texts = readScreen(facade.layerManager.panelLayer).map(({ text }) => text)
+  expect(texts.filter(text => text.includes('重新连接'))).toEqual(['服务器连接断开，请重新连接'])
 })
 
 test('only the last press of the enter button leads to a connection', () => {

@@ -3,6 +3,7 @@ import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { ModuleIds } from '../data/ModuleIds'
+import { AlertKind } from '../ui/layers/AlertKind'
 import type { QVPanel } from '../ui/widgets/QVPanel'
 import type { LoginReply, ServerListReply } from './AccountInfo'
 import { Backdrop } from './Backdrop'
@@ -18,10 +19,6 @@ import { StartLoginView } from './StartLoginView'
 import type { StartModule } from './StartModule'
 import { StartServerPanel } from './StartServerPanel'
 import { toInt } from './toInt'
-
-/** Kinds of alerts. */
-const ONE_BUTTON = 1
-const YES_OR_NO = 2
 
 /** Whoever asks for the list of servers before he has a name. */
 const NOBODY = 'vexom'
@@ -137,7 +134,7 @@ export class StartController {
   }
 
   private refuseLogin(reason: string) {
-    gameData.getAlert().show(ONE_BUTTON, `登录失败：${reason}`, null, 0, this, this.doSdkLogin)
+    gameData.getAlert().show(AlertKind.ok, `登录失败：${reason}`, null, 0, this, this.doSdkLogin)
   }
 
   // ---- choosing a server
@@ -286,7 +283,7 @@ export class StartController {
     this.connectionAlert?.dispose()
     const alert = gameData.getAlert()
     this.connectionAlert = alert
-    const kind = this.isTryingAgain ? YES_OR_NO : ONE_BUTTON
+    const kind = this.isTryingAgain ? AlertKind.okOrCancel : AlertKind.ok
     alert.show(kind, text, null, 0, this, this.closeConfirm, this.backToLogin)
   }
 
@@ -430,7 +427,7 @@ export class StartController {
 }
 
 function showMessage(text: string) {
-  gameData.getAlert().show(ONE_BUTTON, text)
+  gameData.getAlert().show(AlertKind.ok, text)
 }
 
 function tell(type: number, data?: unknown) {

@@ -1,8 +1,7 @@
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
-
-const ONE_BUTTON = 1
+import { AlertKind } from '../ui/layers/AlertKind'
 
 /** Loads what the login screen is made of, and behind it what the world needs. */
 export class StartFiles {
@@ -101,7 +100,7 @@ export class StartFiles {
       facade.descriptTable.init(data)
     } catch (error) {
       console.log('解析描述表出错：', error)
-      gameData.getAlert().show(ONE_BUTTON, `解析描述表出错：${error}`)
+      gameData.getAlert().show(AlertKind.ok, `解析描述表出错：${error}`)
     }
     this.checkWorld()
   }

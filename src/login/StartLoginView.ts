@@ -4,6 +4,7 @@ import { getText } from '../data/getText'
 import { format } from '../host/format'
 import { onClick } from '../ui/common/onClick'
 import { PictureSet } from '../ui/common/PictureSet'
+import { AlertKind } from '../ui/layers/AlertKind'
 import { QVImageView } from '../ui/widgets/QVImageView'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVPanel } from '../ui/widgets/QVPanel'
@@ -18,8 +19,6 @@ const MIDDLE = 600
 const MARGIN = 12
 const ACCOUNT_ORDER = 9
 const LONGEST_ACCOUNT = 12
-const MAINTAINED = 5
-const ONE_BUTTON = 1
 
 /** Frames until the platform's own login page comes, so that the player has seen whose game it is. */
 const LOGIN_DELAY = 100
@@ -150,8 +149,8 @@ export class StartLoginView extends QVPanel {
     const { quickTip } = facade.tipsManager
     if (this.getUserId() === '') quickTip.show(getText('start.loginTips1'))
     else if (!server) quickTip.show('请选择服务器')
-    else if (server.state !== MAINTAINED) this._controller.enterServer(server, this.getUserId())
-    else if (server.msg) gameData.getAlert().show(ONE_BUTTON, server.msg)
+    else if (!server.isMaintained) this._controller.enterServer(server, this.getUserId())
+    else if (server.msg) gameData.getAlert().show(AlertKind.ok, server.msg)
     else quickTip.show('服务器正在维护，请稍等')
   }
 

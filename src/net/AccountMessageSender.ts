@@ -7,6 +7,7 @@ import { ProtocolCodes } from '../data/ProtocolCodes'
 import { RoleSummary } from '../features/player/RoleSummary'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
+import { AlertKind } from '../ui/layers/AlertKind'
 import type { ByteArray } from './ByteArray'
 import { ChatRecord } from './ChatRecord'
 import type { PacketHandler } from './MessageTransport'
@@ -19,8 +20,6 @@ const HEARTBEAT_INTERVAL = 30000
 /** Kinds of system messages. */
 const QUICK_TIP = 3
 const WORLD_NOTICES = [1, 2, 5, 7, 10]
-
-const ONE_BUTTON = 1
 
 /** Carries the messages of the account, and those of features that have no sender of their own. */
 export class AccountMessageSender {
@@ -188,7 +187,7 @@ export class AccountMessageSender {
     const { protocolVersion } = gameData
     if (version === protocolVersion) return true
     const text = `游戏版本有更新,请重启游戏(${protocolVersion}-${version})`
-    gameData.getAlert().show(ONE_BUTTON, text, null, 0, this, this.restartHandler)
+    gameData.getAlert().show(AlertKind.ok, text, null, 0, this, this.restartHandler)
     return false
   }
 

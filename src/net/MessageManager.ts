@@ -1,6 +1,7 @@
 import { assert } from '../core/assert'
 import { facade, gameData } from '../core/roots'
 import { secured } from '../host/http'
+import { AlertKind } from '../ui/layers/AlertKind'
 import type { ByteArray } from './ByteArray'
 import { MessageTransport, type PacketHandler } from './MessageTransport'
 import { endPacket, readPackets, startPacket } from './packets'
@@ -74,7 +75,7 @@ export class MessageManager extends MessageTransport {
     try {
       return new WebSocket(secured(`ws://${ip}:${port}`))
     } catch (error) {
-      gameData.getAlert().show(1, `#########socket 异常!${error}`)
+      gameData.getAlert().show(AlertKind.ok, `#########socket 异常!${error}`)
       throw error
     }
   }

@@ -4,13 +4,11 @@ import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
+import { AlertKind } from '../../ui/layers/AlertKind'
 import type { ItemInfo } from './ItemInfo'
 
 /** The number panel shows what is owned and starts with all of it. */
 const USE_MODE = 2
-
-/** The alert with two buttons. */
-const CONFIRM = 2
 
 /** Items above this quality are not sold without a question. */
 const COMMON_QUALITY = 2
@@ -57,7 +55,9 @@ export class ItemTester {
       sell()
       return
     }
-    gameData.getAlert().show(CONFIRM, getQuestion(itemInfo), facade.noAlertUtils.ITEMSELL, 0, this, sell)
+    gameData
+      .getAlert()
+      .show(AlertKind.okOrCancel, getQuestion(itemInfo), facade.noAlertUtils.ITEMSELL, 0, this, sell)
   }
 }
 

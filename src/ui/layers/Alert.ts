@@ -8,6 +8,7 @@ import { QVLabel } from '../widgets/QVLabel'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
+import { AlertKind } from './AlertKind'
 
 type Answer = (() => unknown) | null
 
@@ -19,12 +20,12 @@ interface Kind {
 }
 
 const KINDS: Readonly<Record<number, Kind>> = {
-  1: { captions: ['alert.btnTips3'] },
-  2: { captions: ['alert.btnTips3', 'alert.btnTips4'] },
-  3: { captions: ['alert.btnTips1', 'alert.btnTips2'] },
-  4: { captions: ['alert.btnTips9', 'alert.btnTips8'], canClose: true },
-  5: { captions: ['alert.btnTips12', 'alert.btnTips11'], canClose: true },
-  6: { captions: ['alert.btnTips13', 'alert.btnTips14'] },
+  [AlertKind.ok]: { captions: ['alert.btnTips3'] },
+  [AlertKind.okOrCancel]: { captions: ['alert.btnTips3', 'alert.btnTips4'] },
+  [AlertKind.yesOrNo]: { captions: ['alert.btnTips1', 'alert.btnTips2'] },
+  [AlertKind.teamOrAlone]: { captions: ['alert.btnTips9', 'alert.btnTips8'], canClose: true },
+  [AlertKind.shopOrTraining]: { captions: ['alert.btnTips12', 'alert.btnTips11'], canClose: true },
+  [AlertKind.goOrGiveUp]: { captions: ['alert.btnTips13', 'alert.btnTips14'] },
 }
 
 interface Choice {

@@ -4,6 +4,7 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
+import { AlertKind } from '../layers/AlertKind'
 
 /** What these actions need to know of the other player. */
 export interface MenuTarget {
@@ -23,8 +24,6 @@ const MEMBER = 0
 const LEADER = 1
 const DEPUTY = 2
 
-/** The alert with two buttons. */
-const CONFIRM = 2
 const COMPARE = 1
 
 /** Newcomers cannot bother players with a higher VIP level; they are told that they did. */
@@ -70,7 +69,9 @@ export function deleteFriend({ userId, nick }: MenuTarget) {
     facade.selfDataMessageSender.sendDeleteFriend(userId)
     facade.tipsManager.hide()
   }
-  gameData.getAlert().show(CONFIRM, getText('PlayerMenuItem.tips1', nick), null, 0, facade, confirm)
+  gameData
+    .getAlert()
+    .show(AlertKind.okOrCancel, getText('PlayerMenuItem.tips1', nick), null, 0, facade, confirm)
   return true
 }
 
