@@ -1,6 +1,6 @@
 import { assert } from './assert'
 import { type Callback, CallbackEntry } from './CallbackEntry'
-import type { GameEvent } from './GameEvent'
+import { GameEvent } from './GameEvent'
 import { facade } from './roots'
 
 // biome-ignore lint/suspicious/noExplicitAny: a listener knows what its event carries
@@ -61,6 +61,11 @@ export class EventDispatcher {
         facade.doPrintError(error)
       }
     }
+  }
+
+  /** Dispatches an event of its own. */
+  tell(type: number, data?: unknown) {
+    this.dispatchEvent(new GameEvent(type, this, data))
   }
 
   /** Purges the marked listeners, once for each batch of removals. */

@@ -46,7 +46,6 @@ import type {
 import { DisplayFactory } from './DisplayFactory'
 import { EventDispatcher } from './EventDispatcher'
 import { FrameTicker } from './FrameTicker'
-import { GameEvent } from './GameEvent'
 import { ModuleManager } from './ModuleManager'
 import { PanelQuote } from './PanelQuote'
 import { ResourceManager } from './ResourceManager'
@@ -221,7 +220,7 @@ export class GameFacade {
     this.selfDataMessageSender.clearData()
     this.layerManager.closeAllPanels()
     this.layerManager.clearData()
-    this.dispatcher.dispatchEvent(new GameEvent(EventNames.common_clearAllData, this.dispatcher))
+    this.dispatcher.tell(EventNames.common_clearAllData)
     gameData.clearData()
   }
 

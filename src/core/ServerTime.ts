@@ -2,7 +2,6 @@ import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
 import { engine } from '../engine/engine'
 import { EventDispatcher } from './EventDispatcher'
-import { GameEvent } from './GameEvent'
 import { facade, gameData } from './roots'
 
 const SECONDS_OF_HOUR = 3600
@@ -37,8 +36,8 @@ export class ServerTime extends EventDispatcher {
     const hour = Math.floor((this.getSystemTimeSec() + this.timeZoneOffset) / SECONDS_OF_HOUR)
     if (this.lastHour >= hour) return
     this.lastHour = hour
-    this.tell(EventNames.global_hourUpdate, hour)
-    if (hour % 24 === 0) this.tell(EventNames.global_dayUpdate)
+    facade.dispatcher.tell(EventNames.global_hourUpdate, hour)
+    if (hour % 24 === 0) facade.dispatcher.tell(EventNames.global_dayUpdate)
   }
 
   setTimeZone(hours: number) {
@@ -153,9 +152,5 @@ export class ServerTime extends EventDispatcher {
   /** Year, month and day in digits only. */
   dateToString(date: Date) {
     return `${date.getFullYear()}${this.singleToDouble(date.getMonth() + 1)}${this.singleToDouble(date.getDate())}`
-  }
-
-  private tell(type: number, data?: number) {
-    facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
   }
 }

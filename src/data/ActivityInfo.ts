@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../core/EventDispatcher'
-import { GameEvent } from '../core/GameEvent'
 import { gameData } from '../core/roots'
 import type { ByteArray } from '../net/ByteArray'
 import { i16, i32, list, record, u8, wireRecord } from '../net/wire'
@@ -37,7 +36,7 @@ export class ActivityInfo extends EventDispatcher {
 
   initInfo(data: ByteArray) {
     for (const { id, count } of new ActivityCounts().readFrom(data).counts) this.infoList.set(id, count)
-    this.dispatchEvent(new GameEvent(EventNames.activity_infoUpdate, this))
+    this.tell(EventNames.activity_infoUpdate)
   }
 
   initAward(data: ByteArray) {
@@ -45,7 +44,7 @@ export class ActivityInfo extends EventDispatcher {
     this.awardList.clear()
     for (const id of boxIds) this.awardList.add(id)
     this.activity = activity
-    this.dispatchEvent(new GameEvent(EventNames.activity_awardUpdate, this))
+    this.tell(EventNames.activity_awardUpdate)
   }
 
   initTotalActivity(data: ByteArray) {
@@ -54,7 +53,7 @@ export class ActivityInfo extends EventDispatcher {
     if (level !== 0)
       this.currentAtts = gameData.allTemplates.lilianTemplateList.getTotalPropertyByLevel(level)
     this.lilianLevel = level
-    this.dispatchEvent(new GameEvent(EventNames.activity_totalActivityUpdate, this))
+    this.tell(EventNames.activity_totalActivityUpdate)
   }
 
   clearData() {

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../core/EventDispatcher'
-import { GameEvent } from '../core/GameEvent'
 import type { ByteArray } from '../net/ByteArray'
 import { list, num64, record, u8, wireRecord } from '../net/wire'
 import { EventNames } from './EventNames'
@@ -25,7 +24,7 @@ export class FeiXianInfo extends EventDispatcher {
     for (const { type, count } of conditions) this.conditionList.set(type, count)
     for (const day of days) this.viewGetAward.add(day)
     for (const type of types) this.itemGetAward.add(type)
-    this.dispatchEvent(new GameEvent(EventNames.playerInfo_feiXianInfo_Update, this))
+    this.tell(EventNames.playerInfo_feiXianInfo_Update)
   }
 
   clearData() {

@@ -1,4 +1,3 @@
-import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from './EventNames'
 import { getText } from './getText'
@@ -200,10 +199,10 @@ export const PanelTabType = {
 
   /** Opens what builds the tab's panel. */
   handleByTab(tab: number, data?: unknown) {
-    if (tab === Tab.warPlace) return dispatch(EventNames.warPlacePanel, data)
+    if (tab === Tab.warPlace) return facade.dispatcher.tell(EventNames.warPlacePanel, data)
     const moduleId = TABS[tab]?.[1]
     if (moduleId) facade.moduleManager.openModule(moduleId, [tab, data])
-    if (tab === Tab.sheJiao_friend) dispatch(EventNames.common_friendSelectItem)
+    if (tab === Tab.sheJiao_friend) facade.dispatcher.tell(EventNames.common_friendSelectItem)
   },
 
   /** Whether the tab's button shows. Who names a hidden tab can still open it. */
@@ -213,7 +212,3 @@ export const PanelTabType = {
     return (gameData.selfPlayerInfo?.level ?? 0) >= (OWN_LEVELS[tab] ?? 0)
   },
 } as const
-
-function dispatch(type: number, data?: unknown) {
-  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
-}

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../core/EventDispatcher'
-import { GameEvent } from '../core/GameEvent'
 import { gameData } from '../core/roots'
 import { EventNames } from './EventNames'
 
@@ -28,20 +27,20 @@ export class TitleList extends EventDispatcher {
   setCurrentTitleId(id: number) {
     if (id === this.currentTitleId) return
     this.currentTitleId = id
-    this.dispatchEvent(new GameEvent(EventNames.playerInfo_updateTitle, this, id))
+    this.tell(EventNames.playerInfo_updateTitle, id)
   }
 
   addTitle(title: TitleInfo) {
     if (this.list.has(title.templateId)) return
     this.list.set(title.templateId, title)
-    this.dispatchEvent(new GameEvent(EventNames.playerInfo_addTitle, this, title))
+    this.tell(EventNames.playerInfo_addTitle, title)
   }
 
   removeTitle(id: number) {
     const title = this.list.get(id)
     if (!title) return
     this.list.delete(id)
-    this.dispatchEvent(new GameEvent(EventNames.playerInfo_removeTitle, this, title))
+    this.tell(EventNames.playerInfo_removeTitle, title)
   }
 
   getTitle(id: number) {

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../core/EventDispatcher'
-import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import type { RoleSummary } from '../features/player/RoleSummary'
@@ -115,7 +114,7 @@ export class AccountInfo extends EventDispatcher {
 
   setCurrent(server: ServerItem | undefined) {
     this._currentServer = server
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.start_selectServer, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.start_selectServer)
   }
 
   getCurrent() {
@@ -145,12 +144,12 @@ export class AccountInfo extends EventDispatcher {
 
   setRoleList(roles: readonly RoleSummary[]) {
     this.roleList = roles
-    this.dispatchEvent(new GameEvent(EventNames.start_roleListUpdate, this))
+    this.tell(EventNames.start_roleListUpdate)
   }
 
   /** Tells the screens of the login to close. */
   clearAllView() {
-    this.dispatchEvent(new GameEvent(EventNames.start_clearAllView, this))
+    this.tell(EventNames.start_clearAllView)
   }
 
   clearData() {

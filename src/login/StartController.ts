@@ -1,4 +1,4 @@
-import { GameEvent } from '../core/GameEvent'
+import type { GameEvent } from '../core/GameEvent'
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
@@ -257,9 +257,9 @@ export class StartController {
   }
 
   closeCallback() {
-    tell(EventNames.sceneInfo_afkUpdate, false)
-    tell(EventNames.trigger_walkStop)
-    tell(EventNames.global_socketClose)
+    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
+    facade.dispatcher.tell(EventNames.trigger_walkStop)
+    facade.dispatcher.tell(EventNames.global_socketClose)
     this.stopWaiting()
     console.log('断开连接')
     facade.messageManager.setIsInSpecialPanel(false)
@@ -337,7 +337,7 @@ export class StartController {
     this.stopWaiting()
     this.isTryingAgain = false
     facade.layerManager.closeAllPanels()
-    tell(EventNames.global_reconnect)
+    facade.dispatcher.tell(EventNames.global_reconnect)
     if (gameData.accountInfo.roleList.length === 0) this.showCreateRolePanel()
     else this.showChoiseRolePanel()
     this.preLoadStart()
@@ -428,10 +428,6 @@ export class StartController {
 
 function showMessage(text: string) {
   gameData.getAlert().show(AlertKind.ok, text)
-}
-
-function tell(type: number, data?: unknown) {
-  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
 }
 
 /** The platform escapes its values for the way through the application; a line end in them would end the address. */

@@ -1,4 +1,3 @@
-import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
@@ -267,17 +266,17 @@ export class AccountMessageSender {
 
   private lookInfoReturn(bytes: ByteArray) {
     gameData.lookInfo?.initData(bytes)
-    tell(EventNames.look_InfoReturn)
+    facade.dispatcher.tell(EventNames.look_InfoReturn)
   }
 
   private lookAdvanceFashionReturn(bytes: ByteArray) {
     gameData.lookInfo?.advanceFashionInitData(bytes)
-    tell(EventNames.look_InfoReturn)
+    facade.dispatcher.tell(EventNames.look_InfoReturn)
   }
 
   private lookCompareReturn(bytes: ByteArray) {
     gameData.lookInfo?.compareInitData(bytes)
-    tell(EventNames.look_InfoReturn)
+    facade.dispatcher.tell(EventNames.look_InfoReturn)
   }
 
   // ---- activities, awards and events
@@ -328,7 +327,10 @@ export class AccountMessageSender {
   }
 
   private taskClubAndDailyInfoReturn(bytes: ByteArray) {
-    tell(EventNames.common_taskClubAndDailyUpdate, tuple(i8, list(i8, tuple(i32, i32))).read(bytes))
+    facade.dispatcher.tell(
+      EventNames.common_taskClubAndDailyUpdate,
+      tuple(i8, list(i8, tuple(i32, i32))).read(bytes),
+    )
   }
 
   // ---- properties of equipment that are drawn anew
@@ -351,8 +353,4 @@ const LINE = '-'.repeat(35)
 
 function showTip(text: string) {
   facade.tipsManager.quickTip.show(text)
-}
-
-function tell(type: number, data?: unknown) {
-  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
 }

@@ -1,4 +1,3 @@
-import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { ModuleIds } from '../data/ModuleIds'
@@ -236,7 +235,7 @@ export class SdkBridge {
   clearAndClose() {
     const { messageManager } = facade
     if (!messageManager.isConnect()) {
-      tell(EventNames.start_restart)
+      facade.dispatcher.tell(EventNames.start_restart)
       return
     }
     facade.clearAll()
@@ -247,9 +246,9 @@ export class SdkBridge {
 
   /** What the login does when it hears that the connection was closed for a logout. */
   private leaveGame() {
-    tell(EventNames.sceneInfo_afkUpdate, false)
-    tell(EventNames.trigger_walkStop)
-    tell(EventNames.global_socketClose)
+    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
+    facade.dispatcher.tell(EventNames.trigger_walkStop)
+    facade.dispatcher.tell(EventNames.global_socketClose)
     gameData.isLogout = false
     facade.moduleManager.openModule(ModuleIds.startLib)
   }
@@ -444,8 +443,4 @@ export class SdkBridge {
       form,
     )
   }
-}
-
-function tell(type: number, data?: unknown) {
-  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
 }

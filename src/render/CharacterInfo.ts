@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../core/EventDispatcher'
-import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType as styles } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
@@ -126,7 +125,7 @@ export class CharacterInfo extends EventDispatcher {
 
   /** Lets the figures that show this character load their layers anew. */
   reflesh() {
-    this.dispatchEvent(new GameEvent(EventNames.playerInfo_styleReload, this))
+    this.tell(EventNames.playerInfo_styleReload)
   }
 
   /** Also settles the height, so ask for the layers first. */

@@ -1,4 +1,3 @@
-import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import { DirType } from '../data/DirType'
@@ -169,7 +168,7 @@ function refuse(reason: string, showTip: boolean) {
 
 function tellAFK(isOn: boolean) {
   const { dispatcher } = facade
-  dispatcher.dispatchEvent(new GameEvent(EventNames.playerInfo_afkChange, dispatcher, isOn))
+  dispatcher.tell(EventNames.playerInfo_afkChange, isOn)
 }
 
 function makeAttack(

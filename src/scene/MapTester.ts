@@ -1,4 +1,3 @@
-import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
@@ -19,7 +18,7 @@ export class MapTester {
     const { selfPlayerInfo, statInfo } = gameData
     if (!selfPlayerInfo) return
     if (selfPlayerInfo.exp === 0 && statInfo.welcomeState === WELCOME_WAITS) {
-      tell(EventNames.welcome_awardPanel)
+      facade.dispatcher.tell(EventNames.welcome_awardPanel)
     }
     this.leaveCopy(selfPlayerInfo)
     this.walkOn(selfPlayerInfo)
@@ -27,7 +26,7 @@ export class MapTester {
     selfPlayerInfo.flyCallback = null
     flyCallback?.()
     this.prepareFight()
-    tell(EventNames.common_showFollowPanel)
+    facade.dispatcher.tell(EventNames.common_showFollowPanel)
   }
 
   /** What was to happen after the copy. */
@@ -62,14 +61,10 @@ export class MapTester {
     const isCity = currentMapId === mapTemplateList.CITY_ID
     if (isCopy && copyTemplateList.isAutoAFK(copyInfo.currentId)) attackTester.startAFK()
     else attackTester.stopAFK()
-    tell(EventNames.mainmenu_exitBtn, isCopy || !isCity)
+    facade.dispatcher.tell(EventNames.mainmenu_exitBtn, isCopy || !isCity)
     if (isCity) {
-      tell(EventNames.mainmenu_fightMode, FightMode.none)
+      facade.dispatcher.tell(EventNames.mainmenu_fightMode, FightMode.none)
       scenePlayerController.createChenZhu()
-    } else tell(EventNames.mainmenu_fightMode, isCopy ? FightMode.copy : FightMode.world)
+    } else facade.dispatcher.tell(EventNames.mainmenu_fightMode, isCopy ? FightMode.copy : FightMode.world)
   }
-}
-
-function tell(type: number, data?: unknown) {
-  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
 }

@@ -1,5 +1,5 @@
 import { EventDispatcher } from '../core/EventDispatcher'
-import { GameEvent } from '../core/GameEvent'
+import type { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
@@ -56,7 +56,7 @@ export class SceneInfo extends EventDispatcher {
     this.currentSelect = object
     former?.setSelected(false)
     object?.setSelected(true)
-    this.dispatchEvent(new GameEvent(EventNames.sceneInfo_selectChange, this))
+    this.tell(EventNames.sceneInfo_selectChange)
   }
 
   clearSelectObjWhenDead(object: SceneObjectInfo) {

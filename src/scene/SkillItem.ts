@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../core/EventDispatcher'
-import { GameEvent } from '../core/GameEvent'
 import { gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import type { SkillTemplateInfo } from '../data/templates/SkillTemplateList'
@@ -21,7 +20,7 @@ export class SkillItem extends EventDispatcher {
     if (this.lastUseTime === time) return
     this.lastUseTime = time
     const left = this.getLeftCD()
-    if (left > 0) this.dispatchEvent(new GameEvent(EventNames.playerInfo_skillCD, this, left))
+    if (left > 0) this.tell(EventNames.playerInfo_skillCD, left)
   }
 
   getLeftCD() {

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../core/EventDispatcher'
-import { GameEvent } from '../core/GameEvent'
 import { gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { SkillItem } from './SkillItem'
@@ -120,10 +119,6 @@ export class SkillItemList extends EventDispatcher {
   private getCurrentAfkList() {
     const isDemonHunt = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.ZUOYAO_COPYID
     return isDemonHunt ? this._zhuoYaoAfk : this.afkList
-  }
-
-  private tell(type: number, skill?: SkillItem) {
-    this.dispatchEvent(new GameEvent(type, this, skill))
   }
 }
 

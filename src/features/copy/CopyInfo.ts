@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
@@ -75,9 +74,5 @@ export class CopyInfo extends EventDispatcher {
     for (const info of this.copyInfoList.values()) info.dispose()
     this.copyInfoList.clear()
     this.worldBossInfo.clearData()
-  }
-
-  private tell(type: number, data: unknown) {
-    this.dispatchEvent(new GameEvent(type, this, data))
   }
 }

@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
@@ -62,6 +61,6 @@ export class CopyMessageSender {
     gameData.copyInfo.lastId = copyId
     gameData.copyInfo.clearCopyId()
     gameData.warDatas?.clearCopyId()
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.copy_exit, facade.dispatcher, copyId))
+    facade.dispatcher.tell(EventNames.copy_exit, copyId)
   }
 }

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
@@ -67,10 +66,6 @@ export class CopyRunInfo extends EventDispatcher {
     this.leftMonster = this.totalMonster = 0
     this.currentWave = this.totalWave = 0
     this.boxAcceptState.clear()
-  }
-
-  protected tell(type: number) {
-    this.dispatchEvent(new GameEvent(type, this))
   }
 }
 

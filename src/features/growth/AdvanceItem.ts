@@ -107,8 +107,4 @@ export class AdvanceItem extends EventDispatcher {
     }
     this.afkSkillList = [...this.skillList.values()].filter(skill => skill.template?.isAFKUse)
   }
-
-  private tell(type: number, data: unknown) {
-    this.dispatchEvent(new GameEvent(type, this, data))
-  }
 }

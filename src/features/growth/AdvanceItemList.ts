@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { CategoryType } from '../../data/CategoryType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -78,9 +77,5 @@ export class AdvanceItemList extends EventDispatcher {
     const found = CategoryType.getAdvanceEquipPlace(equip.template?.categoryId ?? 0)
     if (found) this.getItemByType(found[0])?.setEquip(found[1], equip)
     return found
-  }
-
-  private tell(type: number, data: unknown) {
-    this.dispatchEvent(new GameEvent(type, this, data))
   }
 }

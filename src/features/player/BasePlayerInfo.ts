@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { EventNames } from '../../data/EventNames'
 
 /** Who a player is. */
@@ -45,9 +44,5 @@ export class BasePlayerInfo extends EventDispatcher {
   clearData() {
     this.level = 0
     this.vipLevel = 0
-  }
-
-  protected tell(type: number, data?: unknown) {
-    this.dispatchEvent(new GameEvent(type, this, data))
   }
 }

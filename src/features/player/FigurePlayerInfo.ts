@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -30,7 +29,7 @@ export class FigurePlayerInfo extends BasePlayerInfo {
     const isRise = this.xianwei !== 0 && value > this.xianwei
     if (isRise && this.userId === gameData.selfPlayerInfo?.userId) {
       const { dispatcher } = facade
-      dispatcher.dispatchEvent(new GameEvent(EventNames.open_xianWeiUpLevelPanel, dispatcher, value))
+      dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, value)
     }
     this.xianwei = value
     this.tell(EventNames.playerInfo_xianweiUpdate)

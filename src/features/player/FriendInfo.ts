@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
@@ -16,12 +15,12 @@ export class FriendInfo extends EventDispatcher {
     facade.playerDataReader.readPlayerBasic(this.info, data)
     this.updateFriendState(data)
     this.setCombat(data)
-    this.dispatchEvent(new GameEvent(EventNames.common_friendInfoUpdate, this))
+    this.tell(EventNames.common_friendInfoUpdate)
   }
 
   updateFriendState(data: ByteArray) {
     this.online = data.readUByte()
-    this.dispatchEvent(new GameEvent(EventNames.common_friendStateUpdate, this))
+    this.tell(EventNames.common_friendStateUpdate)
   }
 
   setCombat(data: ByteArray) {

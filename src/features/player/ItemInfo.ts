@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { CommonStaticType } from '../../data/CommonStaticType'
@@ -31,7 +30,7 @@ export class ItemInfo extends EventDispatcher {
     if (this.templateId === value) return
     const template = gameData.allTemplates.itemTemplateList.getItem(value) ?? null
     if (this.isBetterWorn(template)) {
-      facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_equipQualityUp, facade.dispatcher))
+      facade.dispatcher.tell(EventNames.common_equipQualityUp)
     }
     this.templateId = value
     this.template = template
@@ -67,7 +66,7 @@ export class ItemInfo extends EventDispatcher {
 
   /** Its fields were read anew. */
   updateInfo() {
-    this.dispatchEvent(new GameEvent(EventNames.common_itemInfoUpdate, this))
+    this.tell(EventNames.common_itemInfoUpdate)
   }
 
   getClone() {

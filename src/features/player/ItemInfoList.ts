@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -155,10 +154,6 @@ export class ItemInfoList extends EventDispatcher {
       if (matches(itemInfo)) sum += itemInfo.count
     }
     return sum
-  }
-
-  private tell(type: number, data?: unknown) {
-    this.dispatchEvent(new GameEvent(type, this, data))
   }
 }
 

@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
@@ -34,7 +33,7 @@ export class ItemTester {
     const { sellPrice, sellType } = template
     const panelData = [USE_MODE, template, sellPrice, sellType, count, count, this, use]
     const { dispatcher } = facade
-    dispatcher.dispatchEvent(new GameEvent(EventNames.common_showNumberPanel, dispatcher, panelData))
+    dispatcher.tell(EventNames.common_showNumberPanel, panelData)
   }
 
   /** Appearance equipment is put on without further questions. */

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
@@ -145,7 +144,7 @@ export class MoneyInfo extends EventDispatcher {
   }
 
   private tellChange() {
-    this.dispatchEvent(new GameEvent(EventNames.playerInfo_moneyUpdate, this))
+    this.tell(EventNames.playerInfo_moneyUpdate)
   }
 }
 

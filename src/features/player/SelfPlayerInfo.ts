@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
@@ -83,7 +82,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
 
   /** Everything about the own player is new. */
   changeInfo() {
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.playerInfo_selfInfo, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.playerInfo_selfInfo)
   }
 
   updateBagMaxCount(count: number) {

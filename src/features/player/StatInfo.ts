@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ReturnGiftInfo } from '../../data/ReturnGiftInfo'
@@ -122,7 +121,7 @@ export class StatInfo extends EventDispatcher {
   setKuozhanGiftInfo(state: number) {
     if (this.kuozhanGiftState === state) return
     this.kuozhanGiftState = state
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.kuozhanUpdate, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.kuozhanUpdate)
   }
 
   setWelcomeState(data: ByteArray) {
@@ -140,10 +139,6 @@ export class StatInfo extends EventDispatcher {
     this.kuozhanGiftState = 0
     this.mobaiCount = 0
     this.welcomeState = null
-  }
-
-  private tell(type: number, data?: unknown) {
-    this.dispatchEvent(new GameEvent(type, this, data))
   }
 }
 

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ShopLimitTemplateInfo } from '../../data/templates/ShopTemplateList'
@@ -17,7 +16,7 @@ export class StatShopItem extends EventDispatcher {
   init(count: number) {
     if (this.hasBuyCount === count) return
     this.hasBuyCount = count
-    this.dispatchEvent(new GameEvent(EventNames.stat_shopItem_update, this))
+    this.tell(EventNames.stat_shopItem_update)
   }
 
   /** Only goods with a limit are counted here: the others never answer yes. */

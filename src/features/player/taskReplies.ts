@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
@@ -21,7 +20,7 @@ export function taskUpdateReturn(bytes: ByteArray, isFirst: boolean) {
   }
   if (!isFirst) return
   gameData.taskList?.checkAutoAccept()
-  tell(EventNames.common_taskSubmit)
+  facade.dispatcher.tell(EventNames.common_taskSubmit)
 }
 
 /** A new day or round: the groups begin anew. */
@@ -30,7 +29,7 @@ export function taskResetReturn(bytes: ByteArray) {
     removeGroup(bytes.readInt())
     bytes.readInt()
   }
-  tell(EventNames.common_taskSubmit)
+  facade.dispatcher.tell(EventNames.common_taskSubmit)
 }
 
 function readSubmittedTask(taskId: number, bytes: ByteArray) {
@@ -42,7 +41,7 @@ function readSubmittedTask(taskId: number, bytes: ByteArray) {
   removeGroup(template?.groupId)
   gameData.taskList?.addCompleteTask(task)
   if (!task.isNewSubmit) return
-  tell(EventNames.common_taskSubmit, taskId)
+  facade.dispatcher.tell(EventNames.common_taskSubmit, taskId)
   if (template?.isAuto) gameData.allTemplates.taskTemplateList.handleSubmitTrigger(taskId)
   if (template?.isAutoAccept()) gameData.taskList?.checkAutoAccept()
 }
@@ -58,7 +57,7 @@ function readTask(taskId: number, bytes: ByteArray, isFirst: boolean) {
   task.isNewAccept = bytes.readByte() === NEW_ACCEPT
   task.setNeedCounts(bytes.readString(), !isFirst)
   task.updateState(isFirst)
-  if (task.isNewAccept) tell(EventNames.common_taskAccept, task)
+  if (task.isNewAccept) facade.dispatcher.tell(EventNames.common_taskAccept, task)
 }
 
 /** A chain has one task at a time. */
@@ -66,8 +65,4 @@ function removeGroup(groupId: number | undefined) {
   if (groupId === undefined) return
   gameData.taskList?.removeTaskByGroupId(groupId)
   gameData.taskList?.removeCompleteTaskByGroupId(groupId)
-}
-
-function tell(type: number, data?: unknown) {
-  facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, data))
 }

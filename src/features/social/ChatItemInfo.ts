@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { BasePlayerInfo } from '../player/BasePlayerInfo'
@@ -37,7 +36,7 @@ export class ChatItemInfo {
   setUnread(value: boolean) {
     if (this.unread === value) return
     this.unread = value
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.chat_read, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.chat_read)
   }
 
   dispose() {

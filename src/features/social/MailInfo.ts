@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
@@ -92,7 +91,7 @@ export class MailInfo extends MailRecord {
   }
 
   private tellChange(type: number) {
-    facade.dispatcher.dispatchEvent(new GameEvent(type, facade.dispatcher, this.id))
+    facade.dispatcher.tell(type, this.id)
     gameData.mailItemList?.updateMailCount()
   }
 }

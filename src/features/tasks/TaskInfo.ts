@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -32,7 +31,7 @@ export class TaskInfo extends EventDispatcher {
     const counts = text === '' ? [] : text.split(',').map(Number)
     if (this.checkSame(this.needCounts, counts)) return
     this.needCounts = counts
-    if (isDispatchEvent) this.dispatchEvent(new GameEvent(EventNames.common_taskCountUpdate, this))
+    if (isDispatchEvent) this.tell(EventNames.common_taskCountUpdate)
   }
 
   getNeedCounts() {
@@ -60,7 +59,7 @@ export class TaskInfo extends EventDispatcher {
     else if (!isQuiet && this.startsWithTriggers()) {
       gameData.allTemplates.taskTemplateList.handleNotFinishTrigger(this.taskId)
     }
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_taskStateUpdate, facade.dispatcher, this))
+    facade.dispatcher.tell(EventNames.common_taskStateUpdate, this)
   }
 
   override dispose() {

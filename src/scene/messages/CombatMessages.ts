@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -75,7 +74,7 @@ export class CombatMessages {
   /** How many the player has slain in a row. */
   lianZhanReturn(bytes: ByteArray) {
     const { dispatcher } = facade
-    dispatcher.dispatchEvent(new GameEvent(EventNames.common_showLianzhanView, dispatcher, bytes.readShort()))
+    dispatcher.tell(EventNames.common_showLianzhanView, bytes.readShort())
   }
 
   private get sceneInfo() {

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { gameData } from '../../core/roots'
 import type { BuffInfo } from '../../data/BuffInfo'
 import { EventNames } from '../../data/EventNames'
@@ -132,9 +131,5 @@ export class BuffInfoList extends EventDispatcher {
     this.stateItems.clear()
     this._stateFlags.clear()
     super.dispose()
-  }
-
-  private tell(type: number, data?: BuffInfo) {
-    this.dispatchEvent(new GameEvent(type, this, data))
   }
 }

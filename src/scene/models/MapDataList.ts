@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import type { LoadedFile } from '../../core/ResourceManager'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
@@ -43,7 +42,7 @@ export class MapDataList extends EventDispatcher {
     if (map && path === gameData.currentMapDataPath) {
       facade.stringUtils.astar.initFromData(map.gridSource, gameData.GRID_SIZE)
     }
-    this.dispatchEvent(new GameEvent(EventNames.sceneInfo_mapData, this, path))
+    this.tell(EventNames.sceneInfo_mapData, path)
   }
 
   private getPath(mapId: number) {

@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
@@ -81,7 +80,7 @@ export class MonsterInfo extends FighterObjectInfo {
     super.setHP(current, total)
     if (this.getHp() > 0) return
     const { dispatcher } = facade
-    dispatcher.dispatchEvent(new GameEvent(EventNames.sceneInfo_monsterDead, dispatcher, this.getObjId()))
+    dispatcher.tell(EventNames.sceneInfo_monsterDead, this.getObjId())
   }
 
   override getObjServerId() {

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
@@ -40,7 +39,7 @@ export class SceneCollectList extends EventDispatcher {
     if (++this._frameCount < TICKS_PER_COLLECT) return
     this._frameCount = 0
     const collect = this._waitList.shift()
-    if (collect) this.dispatchEvent(new GameEvent(EventNames.sceneInfo_addCollect, this, collect))
+    if (collect) this.tell(EventNames.sceneInfo_addCollect, collect)
   }
 
   removeCollect(id: number, playEffect = false) {
@@ -50,7 +49,7 @@ export class SceneCollectList extends EventDispatcher {
     this.collectList.delete(id)
     this._sceneInfo.clearSelectObjWhenDead(collect)
     const removed: RemovedCollect = { id, playEffect }
-    this.dispatchEvent(new GameEvent(EventNames.sceneInfo_removeCollect, this, removed))
+    this.tell(EventNames.sceneInfo_removeCollect, removed)
     collect.dispose()
   }
 

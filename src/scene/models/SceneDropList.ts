@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
 import type { SceneInfo } from '../SceneInfo'
@@ -48,9 +47,5 @@ export class SceneDropList extends EventDispatcher {
 
   clear() {
     this.dropList.disposeAll()
-  }
-
-  private tell(type: number, drop: DropInfo) {
-    this.dispatchEvent(new GameEvent(type, this, drop))
   }
 }

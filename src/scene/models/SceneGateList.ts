@@ -1,5 +1,5 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
+import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { GateTemplateInfo } from '../../data/templates/GateTemplateList'
@@ -59,9 +59,5 @@ export class SceneGateList extends EventDispatcher {
     if (gameData.preMapId === gameData.currentMapId) return
     this.gatesAdded = false
     this.gateList.disposeAll()
-  }
-
-  private tell(type: number, gate: GateInfo) {
-    this.dispatchEvent(new GameEvent(type, this, gate))
   }
 }

@@ -1,5 +1,5 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
+import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
@@ -143,9 +143,5 @@ export class SceneMonsterList extends EventDispatcher {
     this.sceneInfo.clearSelectObjWhenDead(monster)
     this.tell(EventNames.sceneInfo_removeMonster, monster)
     monster.dispose()
-  }
-
-  private tell(type: number, monster: MonsterInfo) {
-    this.dispatchEvent(new GameEvent(type, this, monster))
   }
 }

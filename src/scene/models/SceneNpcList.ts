@@ -1,5 +1,5 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
+import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -110,9 +110,5 @@ export class SceneNpcList extends EventDispatcher {
     if (finished.length > 0) return NpcTaskState.canSubmit
     if (taskList.getCanAcceptByNpcId(npcId).length > 0) return NpcTaskState.canAccept
     return notFinished.length > 0 ? NpcTaskState.notFinished : NpcTaskState.none
-  }
-
-  private tell(type: number, npc: NpcInfo) {
-    this.dispatchEvent(new GameEvent(type, this, npc))
   }
 }

@@ -97,8 +97,4 @@ export class SceneObjectInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_dispose)
     super.dispose()
   }
-
-  protected tell(type: number, data?: unknown) {
-    this.dispatchEvent(new GameEvent(type, this, data))
-  }
 }

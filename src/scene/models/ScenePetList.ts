@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { SceneInfo } from '../SceneInfo'
@@ -70,9 +69,5 @@ export class ScenePetList extends EventDispatcher {
     this.waitingList.length = 0
     this.selfPet = null
     this.petList.disposeAll()
-  }
-
-  private tell(type: number, pet: PetInfo) {
-    this.dispatchEvent(new GameEvent(type, this, pet))
   }
 }

@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
@@ -130,9 +129,5 @@ export class ScenePlayerList extends EventDispatcher {
   private show(player: ScenePlayerInfo) {
     this.shownCount++
     this.tell(EventNames.sceneInfo_addPlayer, player)
-  }
-
-  private tell(type: number, player?: ScenePlayerInfo) {
-    this.dispatchEvent(new GameEvent(type, this, player))
   }
 }

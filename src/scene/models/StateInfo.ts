@@ -1,5 +1,4 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { EventNames } from '../../data/EventNames'
 
 // Bits of the state word that the server sends. The highest one is always set, so words are kept unsigned.
@@ -94,9 +93,5 @@ export class StateInfo extends EventDispatcher {
     if (this.attackState === state) return
     this.attackState = state
     this.tell(EventNames.playerInfo_clientStateUpdate)
-  }
-
-  private tell(type: number) {
-    this.dispatchEvent(new GameEvent(type, this))
   }
 }

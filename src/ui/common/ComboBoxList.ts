@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
@@ -53,7 +52,7 @@ export class ComboBoxList extends QVPanel {
     area.addListener(this, (_area: Node, phase: TouchPhase) => {
       if (phase !== TouchPhase.ended) return
       soundManager.playSound(soundManager.BTN)
-      dispatcher.dispatchEvent(new GameEvent(EventNames.global_comboBox, dispatcher, choice))
+      dispatcher.tell(EventNames.global_comboBox, choice)
     })
   }
 }

@@ -1,5 +1,4 @@
 import type { NpcPanel } from '../../core/awaited'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
@@ -196,7 +195,7 @@ export class LayerManager {
   /** Another map: what belongs to the old one closes. */
   onSceneChange() {
     this.uiPanelContainer?.close()
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_closeOtherPanel, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.common_closeOtherPanel)
   }
 
   showNpcPanel(npcId: number) {

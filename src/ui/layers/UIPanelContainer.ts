@@ -1,4 +1,4 @@
-import { GameEvent } from '../../core/GameEvent'
+import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { PanelTabType } from '../../data/PanelTabType'
@@ -107,7 +107,7 @@ export class UIPanelContainer extends Node {
       if (info) this.setSelect(info, data)
       return
     }
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_hideChatPanel, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.common_hideChatPanel)
     this.clear()
     this.currentGroup = tabGroup
     const [first] = tabGroup

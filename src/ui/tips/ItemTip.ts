@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
@@ -92,7 +91,7 @@ export class ItemTip extends GoodsTipBase {
       facade.selfDataMessageSender.sendEquipFusion(itemInfo.id)
     } else {
       const { dispatcher } = facade
-      dispatcher.dispatchEvent(new GameEvent(EventNames.weapon_showXiLianPanel, dispatcher, itemInfo))
+      dispatcher.tell(EventNames.weapon_showXiLianPanel, itemInfo)
     }
   }
 

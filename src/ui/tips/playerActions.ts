@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
@@ -45,7 +44,7 @@ export function chat({ userId }: MenuTarget) {
   }
   facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.sheJiaoGroup, PanelTabType.sheJiao_friend)
   const { dispatcher } = facade
-  dispatcher.dispatchEvent(new GameEvent(EventNames.common_friendSelectItem, dispatcher, userId))
+  dispatcher.tell(EventNames.common_friendSelectItem, userId)
 }
 
 export function addFriend({ level, vipLevel, serverId, nick = '' }: MenuTarget) {

@@ -1,4 +1,3 @@
-import { GameEvent } from '../../core/GameEvent'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { QVNode } from './QVNode'
@@ -14,7 +13,7 @@ export class QVPanel extends QVNode {
   /** Who hears of it still sees the panel whole. */
   override dispose() {
     facade.layerManager.hidePanel(this)
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.global_panelClose, facade.dispatcher, this))
+    facade.dispatcher.tell(EventNames.global_panelClose, this)
     super.dispose()
   }
 }
