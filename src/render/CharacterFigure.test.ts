@@ -182,6 +182,20 @@ test('thirty changes in a second, while atlases load, end in the last look and k
   expect(loaded()).toEqual([])
 })
 
+test('the former look stays while another one loads, and an atlas that the one after it wants too is not lost', async () => {
+  const { info } = await showPlayer(robe(1))
+  files.hold()
+  info.updateStyle({ ...robe(2), ...sword })
+  await playFrames(4)
+  info.updateStyle({ ...robe(3), ...sword })
+  clock += 3 * MINUTE
+  await playFrames(4)
+  expect([shown(), loaded()]).toEqual([[expect.stringMatching('1_robe1_6_20')], ['robe1']])
+  files.letGo()
+  await playFrames(20)
+  expect(shown().map(name => name?.replace(/_\d+$/, ''))).toEqual(['1_sword_6', '1_robe3_6'])
+})
+
 test('who mounts sits down when the mount is there', async () => {
   const { info } = await showPlayer(horse)
   files.hold()

@@ -161,10 +161,10 @@ describe('figures of one layer', () => {
   ])('kind %i, figure %i', (kind, id, atlas, height, prefix, stand) => {
     const info = new CharacterInfo(kind, animas.stand)
     info.updateStyle({ [kind]: id })
+    expect(info.getAnima(animas.stand), 'before its layers were asked for').toBe(stand)
     const { picPaths, atlasPaths } = info.getLayerPaths(animas.stand)
     expect(atlasPaths).toEqual([atlas])
     expect(info.getFigureHeight()).toBe(height)
     expect(info.getFramePrefix(String(picPaths[0]), 6)).toBe(prefix)
-    expect(info.getAnima(animas.stand)).toBe(stand)
   })
 })

@@ -31,6 +31,8 @@ test.each([
   gameData.currentMapId = mapId
   gameData.copyInfo.currentId = copyId
   self.stateInfo.setAFK()
+  // To walk on ends his fighting; where he fights by himself he begins again.
+  selfInfo.setScenePath([0], { x: 300, y: 20 })
   const createChenZhu = vi.spyOn(scene.scenePlayerController, 'createChenZhu')
   const heard = hear(facade.dispatcher, 'mainmenu_exitBtn', 'mainmenu_fightMode', 'common_showFollowPanel')
   scene.mapTester.enterMapComplate()

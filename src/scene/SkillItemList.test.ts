@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../tests/support/fillTable'
+import { hear } from '../../tests/support/hear'
 import { makeRoots } from '../../tests/support/roots'
 import type { GameEvent } from '../core/GameEvent'
 import { gameData } from '../core/roots'
@@ -57,11 +58,12 @@ describe('cooldown', () => {
     [300, 800],
     [2000, 2000],
     [0, 800],
-  ])('with %i ms left, another skill leaves %i', (left, expected) => {
+  ])('with %i ms left, another skill leaves %i, silently', (left, expected) => {
     const skill = learn(SWEEP)
     skill.setLastUseTime(now() - 5000 + left)
+    const heard = hear(skill, 'playerInfo_skillCD')
     skill.setCommonCD()
-    expect(skill.getLeftCD()).toBe(expected)
+    expect([skill.getLeftCD(), heard]).toEqual([expected, []])
   })
 })
 

@@ -36,7 +36,7 @@ test('an icon flies from the middle into the upper left corner and is gone', asy
     last = icon.getPosition()
     await playFrames(1)
   }
-  expect(last.x < 200 || last.y > winHeight - 200).toBe(true)
+  expect([last.x < winWidth / 2, last.y > winHeight / 2]).toEqual([true, true])
   expect(topLayer.children).toHaveLength(0)
   expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
 })

@@ -100,12 +100,23 @@ test('the order of a bag: kind, item, strength, larger stacks first, unknown ite
 describe('what is where', () => {
   test('a piece that is put on leaves the bag and is found as worn', () => {
     const ring = makeItem(1, RING, EQUIPMENT)
+    bag.addItem(makeItem(9, UNKNOWN, WORN))
     bag.addItem(ring)
     ring.bagType = WORN
     bag.moveItem(ring)
-    expect([ids(EQUIPMENT), ids(WORN), bag.getBodyEquipByType(CategoryType.RING)]).toEqual([[], [1], ring])
+    expect([ids(EQUIPMENT), ids(WORN), bag.getBodyEquipByType(CategoryType.RING)]).toEqual([[], [9, 1], ring])
     bag.removeItem(1)
-    expect([ids(WORN), bag.itemCount]).toEqual([[], 0])
+    expect([ids(WORN), bag.itemCount]).toEqual([[9], 1])
+  })
+
+  test('a piece that is taken off finds its place in the bag', () => {
+    const sword = makeItem(1, SWORD, WORN)
+    for (const item of [sword, makeItem(2, RING, EQUIPMENT)]) bag.addItem(item)
+    play(40)
+    sword.bagType = EQUIPMENT
+    bag.moveItem(sword)
+    play(30)
+    expect(ids(EQUIPMENT)).toEqual([1, 2])
   })
 
   test('a removed item leaves nothing behind, and its id can be used again', () => {

@@ -232,6 +232,10 @@ describe('tasks', () => {
     const counts = hear(current.get(1)!, 'common_taskCountUpdate')
     server.send(codes.TASK_UPDATE, `00000001 ${accepted('00000001', '00', '2,0')}`)
     expect([counts.length, heard.length]).toEqual([1, 1])
+
+    facade.clearAll()
+    server.send(codes.TASK_UPDATE, '00000000')
+    expect(heard.length, 'after the next login').toBe(2)
   })
 
   test('handing one in tells its id and runs what its row says', () => {

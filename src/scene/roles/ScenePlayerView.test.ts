@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { openWorld } from '../../../tests/support/openWorld'
 import { facade, gameData } from '../../core/roots'
@@ -28,6 +28,14 @@ const effects = (layer: Node) =>
   layer.children.flatMap(group =>
     group.children.filter(node => node instanceof Sprite).map(({ scaleX }) => [group.name, scaleX]),
   )
+
+test('a first tap on him selects him, the next one attacks', () => {
+  const startAttack = vi.spyOn(world.scene.attackTester, 'startAttack')
+  view.doMouseClick()
+  expect([world.sceneInfo.getCurrentSelectObjInfo(), startAttack.mock.calls.length]).toEqual([player, 0])
+  view.doMouseClick()
+  expect(startAttack).toHaveBeenCalledOnce()
+})
 
 describe('the light of a weapon', () => {
   const FRONT = 'res/imgs/effects/27.png'

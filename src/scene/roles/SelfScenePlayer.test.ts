@@ -3,7 +3,8 @@ import { gates, items, maps, monsters } from '../../../sandbox/content/ids'
 import { type FakeServer, request } from '../../../tests/support/FakeServer'
 import { hearTips } from '../../../tests/support/hearTips'
 import { openWorld, steps } from '../../../tests/support/openWorld'
-import { n32 } from '../../../tests/support/wireNumbers'
+import { SELF_ID } from '../../../tests/support/Stage'
+import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -111,6 +112,20 @@ describe('drops', () => {
     steps(33)
     expect(server.takeRequests()).toEqual([pickUp(1)])
   })
+})
+
+test('the pad leads him straight on, two cells at a time, until it is let go', () => {
+  // Past a blocked corner, around which a search would lead him.
+  world = openWorld('.#...\n.....\n.....')
+  const self = world.addSelf(20)
+  gameData.touchWalkValue = 315
+  world.server.takeRequests()
+  steps(7)
+  const way = `${n64(SELF_ID)} ${n16(2)} ${[20, 20, 100, 100].map(n16).join('')}`
+  expect(world.server.takeRequests()[0]).toEqual(request(ProtocolCodes.PLAYER_MOVE, way))
+  gameData.touchWalkValue = 1000
+  steps(60)
+  expect([self.getPos(), self.isWalking]).toEqual([{ x: 100, y: 100 }, false])
 })
 
 describe('whom he looks at', () => {
