@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { Role } from '../../sandbox/server/Role'
 import { facade } from '../../src/core/roots'
+import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { hearTips } from '../support/hearTips'
 
@@ -53,7 +54,8 @@ describe('the choice of a role', () => {
     expect(markedPlace()).toBe(1)
     const select = vi.spyOn(facade.accountMessageSender, 'sendSelectRole')
     const enter = game.find('enterBtn')!
-    await Promise.all([game.press(enter), game.press(enter)])
+    new Finger().press(enter)
+    new Finger().press(enter)
     await game.until('the world', () => game.world.playing()[0]?.role?.self.nick === '云中客2')
     expect(select).toHaveBeenCalledOnce()
   })

@@ -64,6 +64,12 @@ describe('lines', () => {
     expect(layOut(`${HAN}\n${HAN}`, 100, 2).pieces[1]).toEqual([HAN, 80, -30])
   })
 
+  test('never break within a letter', () => {
+    for (let width = 20; width < 100; width += 5) {
+      for (const [text] of layOut(`a${'😀'.repeat(9)}`, width).pieces) expect(text).not.toMatch(/\p{Cs}/u)
+    }
+  })
+
   test('nothing that is too wide is lost', () => {
     expect(layOut(HAN.repeat(2), 10).pieces).toEqual([
       [HAN, 0, -30],

@@ -143,10 +143,12 @@ describe('a finger on a cell', () => {
 
   test('finds nothing where the cell is told to be quiet, and loses its tip with the cell', () => {
     grid.setMouseEnabled(false)
-    new Finger().down(141, 141)
+    const finger = new Finger().down(141, 141)
     expect(tips()).toEqual([])
+    finger.up(141, 141)
     grid.setMouseEnabled(true)
     new Finger().down(141, 141)
+    expect(tips()).toEqual(['仙丹'])
     grid.dispose()
     expect(tips()).toEqual([])
   })

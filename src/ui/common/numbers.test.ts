@@ -27,6 +27,8 @@ test.each([
   view.setType(type)
   view.setNumber(text)
   expect(frames(view)).toEqual(expected)
+  const widths = view.children.map(({ width }) => width)
+  expect(view.getTotalWidth(), 'also where they overlap').toBe(widths.reduce((sum, width) => sum + width, 0))
   view.setNumber('1')
   expect(view.children.length).toBe(type === 105 ? 0 : 1)
 })

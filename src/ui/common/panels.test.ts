@@ -30,7 +30,7 @@ beforeEach(async () => {
   answer.mockClear()
 })
 
-const { panelLayer } = { panelLayer: () => facade.layerManager.panelLayer }
+const panelLayer = () => facade.layerManager.panelLayer
 const texts = () =>
   readScreen(panelLayer())
     .map(({ text }) => text)

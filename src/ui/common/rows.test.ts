@@ -65,9 +65,9 @@ describe('the mask of a skill that rests', () => {
     const mask = new CooldownMaskNode(button, { width: 90, height: 90 })
     mask.start(3000)
     expect([mask.parent === button, covered(mask)]).toEqual([true, []])
+    // The whole rest begins with the picture, which came in the last but one of these frames.
     await playFrames(4)
-    mask.start(3000)
-    play(90)
+    play(89)
     expect(covered(mask)).toEqual([50])
     play(91)
     expect([mask.parent === null, covered(mask)]).toEqual([true, [0]])

@@ -80,6 +80,13 @@ describe('open panels', () => {
     expect(stack()).toEqual([0, 'A'])
   })
 
+  test('tell their end, also when nobody ever saw them', () => {
+    const heard = hear(facade.dispatcher, 'global_panelClose')
+    const panel = new TestPanel('A', 0)
+    panel.dispose()
+    expect(heard).toEqual([['global_panelClose', panel]])
+  })
+
   test('hear a touch beside them, the topmost modal one alone', () => {
     const below = vi.fn()
     const button = new QVNode()

@@ -43,10 +43,8 @@ const texts = (layer: Node) =>
   readScreen(layer)
     .map(({ text }) => text)
     .filter(text => text !== '')
-const { panelLayer, topLayer } = {
-  panelLayer: () => facade.layerManager.panelLayer,
-  topLayer: () => facade.layerManager.topLayer,
-}
+const panelLayer = () => facade.layerManager.panelLayer
+const topLayer = () => facade.layerManager.topLayer
 
 /** The outermost edges of all boards of a tip. */
 function edges(tip: Node) {
@@ -85,6 +83,18 @@ describe('a tip beside the finger', () => {
     }
     tips.hideFlashTip()
     expect(topLayer().children).toEqual([])
+  })
+
+  test('goes when the next cell has nothing to tell', () => {
+    const pos = { x: 100, y: 100 }
+    for (const openNothing of [
+      () => tips.showFlashShenBingTip(null, 1, pos),
+      () => tips.showFlashAdvanceEquipTip(null, 1, pos),
+    ]) {
+      tips.showItemTempFlashTip(items[0]!, pos)
+      openNothing()
+      expect(topLayer().children).toEqual([])
+    }
   })
 
   test.each([

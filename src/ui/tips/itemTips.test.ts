@@ -107,14 +107,28 @@ describe('a piece of equipment in the bag', () => {
     const rolls = [2, 5].map(
       slot => [slot, filled(RollPropertyInfo, { id: 8, value: 70, quality: 2, star: 4 })] as const,
     )
-    facade.tipsManager.showBagItemTip(hold(3, bagType_bagEquip, { qhLevel: 1, rollProperty: new Map(rolls) }))
+    const item = hold(3, bagType_bagEquip, { qhLevel: 1, rollProperty: new Map(rolls) })
+    facade.tipsManager.showBagItemTip(item)
     const lines = texts()
     const added = gameData.allTemplates.strengthPropertyTemplateList.getInfo(SHOES, 1)!.propertyAdd
     expect(lines).toContain('攻击： ')
     expect(lines).toContain('120    ')
     expect(lines.some(text => text.startsWith('+'))).toBe(added.some(({ id }) => id === 1))
     expect(lines.filter(text => text === '生命+70')).toHaveLength(2)
-    expect(lines).not.toContain('洗炼获得新属性')
+    const empty = '洗炼获得新属性'
+    expect(lines).not.toContain(empty)
+    facade.tipsManager.showItemFlashTip(item, { x: 100, y: 100 })
+    const flashLines = readScreen(facade.layerManager.topLayer).map(({ text }) => text)
+    expect(flashLines.filter(text => text === empty)).toHaveLength(3)
+  })
+
+  test.each(['tipBtn1', 'tipBtn2'])('that is worn is neither used nor sold with %s', button => {
+    const act = ['useItem', 'sellItem'] as const
+    const acts = act.map(name => vi.spyOn(facade.itemTester, name).mockImplementation(() => {}))
+    facade.tipsManager.showBagItemTip(hold(3, bagType_equip))
+    press(button)
+    expect([...acts.flatMap(({ mock }) => mock.calls), ...server.takeRequests()]).toEqual([])
+    expect(facade.layerManager.panelLayer.children).toEqual([])
   })
 
   test('is worn by the guide as by a finger', () => {
