@@ -89,6 +89,7 @@ describe('every refusal ends in a sentence and a way on', () => {
     await game.see(sentence)
     expect(game.world.players.size).toBe(0)
     if (game.find('btn1__1')) await game.press('btn1__1')
+    await game.step(PATIENCE)
     expect(game.find('enterBtn')).not.toBeNull()
     expect(game.find('btn1__1')).toBeNull()
   })
