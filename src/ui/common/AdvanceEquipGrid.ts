@@ -4,22 +4,17 @@ import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
-import { IconPathType } from '../../data/IconPathType'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
-import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { Color } from '../../engine/geometry'
 import type { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
 import type { ItemInfo } from '../../features/player/ItemInfo'
 import type { QVLabel } from '../widgets/QVLabel'
 import type { QVSprite } from '../widgets/QVSprite'
-import { BaseGridCell } from './BaseGridCell'
+import { GoodsCell } from './GoodsCell'
 import { RedDot } from './RedDot'
-import { StageFlag } from './StageFlag'
 
-const MIDDLE = 41
 const SIZE = 72
-const ICON_SCALE = 1.2
 const EMPTY_PLACE = 'icon/ui_defaultEquipIcon.png'
 
 /** The tip with buttons, and the one without. */
@@ -29,7 +24,7 @@ const FLASH_TIP = 1
 const EQUIP_COPY = 2
 
 /** One place of a mount's, a wing's and the like: what is worn there, and whether the bag has something better. */
-export class AdvanceEquipGrid extends BaseGridCell<ItemTemplateInfo> {
+export class AdvanceEquipGrid extends GoodsCell {
   private equipInfo: AdvanceEquipInfo | null = null
   private panelType = 0
   private place = 0
@@ -40,15 +35,13 @@ export class AdvanceEquipGrid extends BaseGridCell<ItemTemplateInfo> {
   private nextUseEquip: ItemInfo | null = null
 
   private readonly redDot = new RedDot(this, this.offsetX + 32, this.offsetY + 32)
-  private stageFlag: StageFlag | null = null
   private countBg: QVSprite | null = null
   private tipsLabel: QVLabel | null = null
   private addIcon: QVSprite | null = null
 
-  constructor(isGround?: boolean, offsetX = MIDDLE, offsetY = MIDDLE) {
+  constructor(isGround?: boolean, offsetX?: number, offsetY?: number) {
     super(isGround, offsetX, offsetY)
     this.setContentSize(SIZE, SIZE)
-    this.icon.setScale(ICON_SCALE)
   }
 
   /** Only the own player's places show what the bag has for them. */
@@ -83,20 +76,6 @@ export class AdvanceEquipGrid extends BaseGridCell<ItemTemplateInfo> {
     this.setShowAddIcon(!this.equipInfo && !this.canUseEquip && !this.nextUseEquip)
   }
 
-  setStageFlag(starCount: number) {
-    if (!this.stageFlag) {
-      this.stageFlag = new StageFlag()
-      this.stageFlag.setPosition(this.offsetX + 10, this.offsetY + 10)
-      this.addChild(this.stageFlag, 4)
-    }
-    this.stageFlag.setStar(starCount)
-  }
-
-  clearStageFlag() {
-    this.stageFlag?.dispose()
-    this.stageFlag = null
-  }
-
   setShowPop(value: boolean) {
     this.redDot.show(value)
   }
@@ -111,22 +90,14 @@ export class AdvanceEquipGrid extends BaseGridCell<ItemTemplateInfo> {
     facade.dispatcher.removeEventListener(EventNames.common_testerItemUpdate, this.updateView, this)
     facade.dispatcher.removeEventListener(EventNames.guide_openRiderEquip, this.guideHandler, this)
     this.clearHint()
-    this.clearStageFlag()
     this.setShowPop(false)
     this.setShowAddIcon(false)
     this.equipInfo = this.canUseEquip = this.nextUseEquip = null
     super.dispose()
   }
 
-  /** The higher grades have pictures of their own. */
-  protected getPath() {
-    const grade = this.equipInfo?.quality ?? 0
-    const { iconPath } = this.getInfo()!
-    return facade.resPath.getIconPath(`${iconPath}${grade > 0 ? grade : ''}`, IconPathType.item)
-  }
-
-  protected getBgPath() {
-    return 'cell/ui_cell1.png'
+  protected getGrade() {
+    return this.equipInfo?.quality ?? 0
   }
 
   /** A place for which the bag has something tells about that when it is pressed. */

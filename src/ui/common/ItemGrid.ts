@@ -2,24 +2,18 @@ import { facade } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
-import { IconPathType } from '../../data/IconPathType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { Color } from '../../engine/geometry'
 import type { ItemInfo } from '../../features/player/ItemInfo'
 import type { QVLabel } from '../widgets/QVLabel'
 import type { QVSprite } from '../widgets/QVSprite'
-import { BaseGridCell } from './BaseGridCell'
+import { GoodsCell } from './GoodsCell'
 import { NumberView } from './NumberView'
-import { StageFlag } from './StageFlag'
 
-/** The middle of a cell that stands with its lower left corner at its place. */
-const MIDDLE = 41
-const ICON_SCALE = 1.2
 const LEVEL_DIGITS = 3
 /** Longer numbers are written smaller. */
 const MOST_COUNT_WIDTH = 70
 
-const STAGE_ORDER = 4
 const EQUIP_ORDER = 9
 
 /** Compared with what is worn: not at all, better, or as good and useful for washing. */
@@ -27,7 +21,7 @@ export type EquipFlag = 0 | 1 | 2
 const EQUIP_FLAGS = ['', 'flag/ui_canEquipFlag.png', 'flag/ui_canWashFlag.png']
 
 /** The cell of an item: its icon, how many there are, and what is special about this one. */
-export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
+export class ItemGrid extends GoodsCell {
   private itemInfo: ItemInfo | null = null
   private countBg: QVSprite | null = null
   private countLabel: QVLabel | null = null
@@ -37,18 +31,6 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
   private isShowQHLevel = false
   private equipFlagType: EquipFlag = 0
   private equipFlag: QVSprite | null = null
-  private stageFlag: StageFlag | null = null
-
-  constructor(
-    isGround?: boolean,
-    offsetX = MIDDLE,
-    offsetY = MIDDLE,
-    isSwallow?: boolean,
-    isListener?: boolean,
-  ) {
-    super(isGround, offsetX, offsetY, isSwallow, isListener)
-    this.icon.setScale(ICON_SCALE)
-  }
 
   /** Follows the item until another one or none is set. */
   setItemInfo(itemInfo: ItemInfo | null) {
@@ -135,21 +117,6 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
       : null
   }
 
-  /** Of advance equipment, by its stars. */
-  setStageFlag(starCount: number) {
-    if (!this.stageFlag) {
-      this.stageFlag = new StageFlag()
-      this.stageFlag.setPosition(this.offsetX + 10, this.offsetY + 10)
-      this.addChild(this.stageFlag, STAGE_ORDER)
-    }
-    this.stageFlag.setStar(starCount)
-  }
-
-  clearStageFlag() {
-    this.stageFlag?.dispose()
-    this.stageFlag = null
-  }
-
   /** Neither the tip nor a click any more. */
   setAllTouchEnabledFlase() {
     this.icon.setTouchEnabled(false)
@@ -159,21 +126,14 @@ export class ItemGrid extends BaseGridCell<ItemTemplateInfo> {
     this.setCount(-1)
     this.setQHLevel(-1)
     this.setEquipFlagType(0)
-    this.clearStageFlag()
     super.dispose()
     this.itemInfo?.removeEventListener(EventNames.common_itemInfoUpdate, this.updateView, this)
     this.itemInfo = null
   }
 
-  /** The higher grades of advance equipment have pictures of their own. */
-  protected getPath() {
-    const { categoryId, iconPath } = this.getInfo()!
-    const grade = CategoryType.isWaiXingEquip(categoryId) ? (this.itemInfo?.qhLevel ?? 0) : 0
-    return facade.resPath.getIconPath(`${iconPath}${grade > 0 ? grade : ''}`, IconPathType.item)
-  }
-
-  protected getBgPath() {
-    return 'cell/ui_cell1.png'
+  protected getGrade() {
+    const isAdvanceEquip = CategoryType.isWaiXingEquip(this.getInfo()?.categoryId ?? 0)
+    return isAdvanceEquip ? (this.itemInfo?.qhLevel ?? 0) : 0
   }
 
   protected showTip() {
