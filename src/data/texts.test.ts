@@ -4,7 +4,10 @@ import { bytes } from '../../tests/support/bytes'
 import { makeRoots } from '../../tests/support/roots'
 import { facade } from '../core/roots'
 import { filled } from '../net/wire'
+import { CopyTemplateInfo } from './templates/CopyTemplateList'
 import { ItemTemplateInfo } from './templates/ItemTemplateInfo'
+import { NpcTemplateInfo } from './templates/NpcTemplateList'
+import { TaskTemplateInfo } from './templates/TaskTemplateList'
 
 let trace: ReturnType<typeof vi.spyOn>
 
@@ -47,9 +50,20 @@ test.each([
   expect(facade.descriptTable.getDescriptReplace('x', values)).toBe(text)
 })
 
-test('an item that was read before the descriptions came finds its own later', () => {
-  const item = filled(ItemTemplateInfo, { descriptionKey: 'item1' })
-  expect(item.description).toBe('')
-  loadDescriptions(`00000001 "item1" "a sword"`)
-  expect(item.description).toBe('a sword')
+test('rows that were read before the descriptions came find theirs later', () => {
+  const key = 'text1'
+  const item = filled(ItemTemplateInfo, { descriptionKey: key })
+  const npc = filled(NpcTemplateInfo, { dialogKey: key })
+  const copy = filled(CopyTemplateInfo, { descriptId: key })
+  const task = filled(TaskTemplateInfo, { acceptContentId: key, finishContentId: key })
+  const readAll = () => [
+    item.description,
+    npc.getDialog(),
+    copy.getDescript(),
+    task.getAcceptContent(),
+    task.getFinishContent(),
+  ]
+  expect(readAll()).toEqual(Array(5).fill(''))
+  loadDescriptions(`00000001 "text1" "a sword"`)
+  expect(readAll()).toEqual(Array(5).fill('a sword'))
 })

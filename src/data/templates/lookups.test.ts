@@ -5,6 +5,7 @@ import { gameData } from '../../core/roots'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import { filled } from '../../net/wire'
 import { BossTemplateInfo, BossTemplateList } from './BossTemplateList'
+import { CollectTemplateInfo, CollectTemplateList } from './CollectTemplateList'
 import { DouShenTemplateInfo, DouShenTemplateList } from './DouShenTemplateList'
 import { EffectTemplateInfo } from './EffectTemplateList'
 import { ExchangeTemplateInfo, ExchangeTemplateList, ExchangeTemplateTypeInfo } from './ExchangeTemplateList'
@@ -173,6 +174,14 @@ test("today's activities, with the double ones only on holiday", () => {
     [2, 1],
     [2, 20, 1],
   ])
+})
+
+test('who goes to gather something keeps the place that was drawn for him', () => {
+  const places = Array.from({ length: 50 }, (_, x) => ({ x, y: 0 }))
+  const table = fillTable(new CollectTemplateList(), [filled(CollectTemplateInfo, { id: 1, places })])
+  const drawn = Array.from({ length: 9 }, () => table.getCollect(1)!.pos)
+  expect(places).toContainEqual(drawn[0])
+  expect(new Set(drawn).size).toBe(1)
 })
 
 test('atlas pages and outfit sets are told apart by their ids', () => {
