@@ -6,7 +6,6 @@ import { QVLabel } from '../widgets/QVLabel'
 import { QVListView } from '../widgets/QVListView'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { type AwardEntry, AwardItemView } from './AwardItemView'
 
 /** Whether the awards can be taken; 2 when something can be done for them first. */
@@ -55,8 +54,7 @@ export class AwardPanel extends QVPanel {
     this.getBtn.addListener(this, this.btnClickHandler)
   }
 
-  private btnClickHandler(widget: Node, phase: TouchPhase) {
-    if (phase !== TouchPhase.ended) return
+  private btnClickHandler(widget: Node) {
     if (widget === this.getBtn && this.executor) this.callBack?.call(this.executor)
     this.dispose()
   }

@@ -2,14 +2,13 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import type { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
-import type { Node } from '../../engine/Node'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVListView } from '../widgets/QVListView'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { AwardZhanChangItem } from './AwardZhanChangItem'
+import { onClick } from './onClick'
 
 /** Whoever opens the panel closes it, so that both know. */
 interface PanelOwner {
@@ -55,8 +54,8 @@ export class AwardZhanChangPanel extends QVPanel {
       listView.pushBackItem(this.own(new AwardZhanChangItem(i, row)))
     })
     this.infoUpdateHandler()
-    this.okBtn.addListener(this, this.btnClickHandler)
-    this.find('closeBtn', QVSprite).addListener(this, this.btnClickHandler)
+    onClick(this.okBtn, this.claim, this)
+    onClick(this.find('closeBtn', QVSprite), this.hideFormContainer, this)
     // Touches on the panel must not reach the mask, which closes it.
     this.find('board', QVImageView).blockTouches()
     gameData.rankInfo?.addEventListener(EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler, this)
@@ -83,10 +82,7 @@ export class AwardZhanChangPanel extends QVPanel {
   }
 
   /** The panel stays open: the button follows what the server says. */
-  private btnClickHandler(button: Node, phase: TouchPhase) {
-    if (phase !== TouchPhase.ended) return
-    facade.soundManager.playSound(facade.soundManager.BTN)
-    if (button !== this.okBtn) this.controller.hideAwardZhanChangPanel()
-    else if (this.executor) this.callBack?.call(this.executor)
+  private claim() {
+    if (this.executor) this.callBack?.call(this.executor)
   }
 }

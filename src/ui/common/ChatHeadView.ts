@@ -5,7 +5,7 @@ import type { Node } from '../../engine/Node'
 import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
+import type { TouchPhase } from '../widgets/TouchPhase'
 import { keepInLine } from './keepInLine'
 import { getPlayerTag } from './playerTag'
 
@@ -53,8 +53,7 @@ export class ChatHeadView extends QVNode {
     return frame
   }
 
-  private headClickHandler(_frame: Node, phase: TouchPhase, point: Readonly<Point>) {
-    if (phase !== TouchPhase.ended) return
+  private headClickHandler(_frame: Node, _phase: TouchPhase, point: Readonly<Point>) {
     facade.tipsManager.showPlayerMenuTip(STRANGER_MENU, this.playerInfo, point)
   }
 

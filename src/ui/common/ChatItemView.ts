@@ -4,7 +4,6 @@ import type { ChatItemInfo, VoiceMessage } from '../../features/social/ChatItemI
 import type { QVImageView } from '../widgets/QVImageView'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { makeBoard } from './board'
 import { ChatHeadView } from './ChatHeadView'
 import type { RichLabel } from './RichLabel'
@@ -96,8 +95,8 @@ export class ChatItemView extends QVNode {
     }
   }
 
-  private bgClickHandler(bubble: QVImageView, phase: TouchPhase) {
-    if (phase !== TouchPhase.ended || !this.chatInfo) return
+  private bgClickHandler(bubble: QVImageView) {
+    if (!this.chatInfo) return
     console.log('dinaji------------', this.isFail)
     if (this.isFail) {
       bubble.setTouchEnabled(false)

@@ -1,11 +1,10 @@
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
-import type { Node } from '../../engine/Node'
 import type { QVImageView } from '../widgets/QVImageView'
 import { QVPanel } from '../widgets/QVPanel'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { makeBoard } from './board'
+import { onClick } from './onClick'
 
 const ROW_PITCH = 30
 const DISMISSED = 0
@@ -48,11 +47,6 @@ export class ComboBoxList extends QVPanel {
   }
 
   private addChoice(area: QVImageView, choice: number) {
-    const { dispatcher, soundManager } = facade
-    area.addListener(this, (_area: Node, phase: TouchPhase) => {
-      if (phase !== TouchPhase.ended) return
-      soundManager.playSound(soundManager.BTN)
-      dispatcher.tell(EventNames.global_comboBox, choice)
-    })
+    onClick(area, () => facade.dispatcher.tell(EventNames.global_comboBox, choice), this)
   }
 }

@@ -3,7 +3,6 @@ import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import { FlowTextureNode } from '../../render/FlowTextureNode'
 import { QVImageView } from '../widgets/QVImageView'
-import { TouchPhase } from '../widgets/TouchPhase'
 
 const ORDER = 200
 const PLACE = 300
@@ -54,9 +53,7 @@ export class MemoryTester {
     const button = new QVImageView()
     button.setFrame('btn/ui_closeBtn2.png')
     button.setPosition(x, 50)
-    button.addListener(this, (_button: QVImageView, phase: TouchPhase) => {
-      if (phase === TouchPhase.ended) action.call(this)
-    })
+    button.addListener(this, action)
     facade.layerManager.topLayer.addChild(button, ORDER)
   }
 }

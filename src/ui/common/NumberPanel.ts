@@ -1,13 +1,11 @@
 import { facade } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
-import type { Node } from '../../engine/Node'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVScrollView } from '../widgets/QVScrollView'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { ItemGrid } from './ItemGrid'
 
 /** What the number is for. */
@@ -102,18 +100,12 @@ export class NumberPanel extends QVPanel {
   }
 
   private addListeners() {
-    this.onClick(this.find('closeBtn', QVSprite), this.dispose)
-    this.onClick(this.find('buyBtn', QVImageView), this.confirm)
-    this.onClick(this.find('backBtn', QVImageView), this.deleteDigit)
+    this.find('closeBtn', QVSprite).addListener(this, this.dispose)
+    this.find('buyBtn', QVImageView).addListener(this, this.confirm)
+    this.find('backBtn', QVImageView).addListener(this, this.deleteDigit)
     for (const digit of DIGITS) {
-      this.onClick(this.find(`numBtn${digit}`, QVImageView), () => this.addDigit(digit))
+      this.find(`numBtn${digit}`, QVImageView).addListener(this, () => this.addDigit(digit))
     }
-  }
-
-  private onClick(button: QVSprite | QVImageView, action: () => void) {
-    button.addListener(this, (_button: Node, phase: TouchPhase) => {
-      if (phase === TouchPhase.ended) action.call(this)
-    })
   }
 
   private confirm() {

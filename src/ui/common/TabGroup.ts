@@ -2,7 +2,6 @@ import { gameData } from '../../core/roots'
 import type { Node } from '../../engine/Node'
 import type { QVListView } from '../widgets/QVListView'
 import { QVNode } from '../widgets/QVNode'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { TabButton } from './TabButton'
 
 /** What a panel says about one of its tabs. */
@@ -96,7 +95,7 @@ export class TabGroup extends QVNode {
     else button.addListener(this, this.tabClickHandler, null, null, null, !isInList, isInList)
   }
 
-  private tabClickHandler(button: Node, phase: TouchPhase) {
-    if (phase === TouchPhase.ended) this.setTabIndex(this.btnList.indexOf(button as TabButton))
+  private tabClickHandler(button: Node) {
+    this.setTabIndex(this.btnList.indexOf(button as TabButton))
   }
 }

@@ -7,7 +7,6 @@ import { Node } from '../../engine/Node'
 import { TabSheetButton } from '../common/TabSheetButton'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { makeMask } from './mask'
 
 /** What fills a tab; its feature makes it. */
@@ -197,17 +196,16 @@ export class UIPanelContainer extends Node {
   }
 
   /** Who came from a list of players returns to it. */
-  private clickHandler(_sender: Node, eventType: TouchPhase) {
-    if (eventType !== TouchPhase.ended) return
+  private clickHandler() {
     const isLook = this.currentGroup === PanelTabType.lookTab
     const look = isLook && gameData.lookInfo?.panelType ? gameData.lookInfo : null
     if (look) look.openLastPanel()
     else this.close()
   }
 
-  private tabClickHandler(sender: Node, eventType: TouchPhase) {
+  private tabClickHandler(sender: Node) {
     const info = this.tabInfos.find(({ btn }) => btn === sender)
-    if (info && eventType === TouchPhase.ended) this.setSelect(info)
+    if (info) this.setSelect(info)
   }
 
   private findTab(tab: number | undefined) {

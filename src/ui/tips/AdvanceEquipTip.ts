@@ -12,7 +12,6 @@ import type { Node } from '../../engine/Node'
 import { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
 import type { ItemInfo } from '../../features/player/ItemInfo'
 import { AdvanceEquipGrid } from '../common/AdvanceEquipGrid'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { GoodsTipBase } from './GoodsTipBase'
 
 /** Who opens the tip: a cell of the equipment, something that can be put on, a cell of any item. */
@@ -72,9 +71,9 @@ export class AdvanceEquipTip extends GoodsTipBase {
     super.dispose()
   }
 
-  protected override btnClickHandler(button: Node, phase: TouchPhase) {
-    if (phase === TouchPhase.ended) facade.soundManager.playSound(facade.soundManager.BTN)
-    super.btnClickHandler(button, phase)
+  protected override btnClickHandler(button: Node) {
+    facade.soundManager.playSound(facade.soundManager.BTN)
+    super.btnClickHandler(button)
   }
 
   protected pressFirst() {

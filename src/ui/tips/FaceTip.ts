@@ -1,10 +1,8 @@
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
-import type { Node } from '../../engine/Node'
 import { makeTipBoard } from '../common/board'
 import { FaceIcon } from '../common/FaceIcon'
 import { QVPanel } from '../widgets/QVPanel'
-import { TouchPhase } from '../widgets/TouchPhase'
 
 const FACE_SCALE = 2
 const PER_ROW = 5
@@ -19,9 +17,7 @@ export class FaceTip extends QVPanel {
       const face = this.addOwn(new FaceIcon(FACE_SCALE))
       face.setFaceData(frames)
       face.setPosition((i % PER_ROW) * PITCH + 20, Math.floor(i / PER_ROW) * PITCH + 11)
-      face.addListener(this, (_face: Node, phase: TouchPhase) => {
-        if (phase === TouchPhase.ended) callback?.call(executor, CommonStaticType.faceSignList[i]!)
-      })
+      face.addListener(this, () => callback?.call(executor, CommonStaticType.faceSignList[i]!))
     })
   }
 

@@ -6,7 +6,6 @@ import type { Node } from '../../engine/Node'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
 import { ItemTipBase } from './ItemTipBase'
 
 /** The modal tips of things that the player owns, with two buttons. Whatever is pressed, the tip closes. */
@@ -35,8 +34,7 @@ export abstract class GoodsTipBase extends ItemTipBase {
   protected abstract pressFirst(): void
   protected abstract pressSecond(): void
 
-  protected btnClickHandler(button: Node, phase: TouchPhase) {
-    if (phase !== TouchPhase.ended) return
+  protected btnClickHandler(button: Node) {
     if (button === this.firstButton) this.pressFirst()
     else if (button === this.secondButton) this.pressSecond()
     facade.tipsManager.hide()

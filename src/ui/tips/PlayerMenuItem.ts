@@ -1,10 +1,8 @@
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { getText } from '../../data/getText'
-import type { Node } from '../../engine/Node'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
 import type { MenuTarget, PlayerAction } from './playerActions'
 
 /** One icon of the player menu, which does what it shows. */
@@ -38,8 +36,7 @@ export class PlayerMenuItem extends QVNode {
     facade.shaderCache.setColor(this.menuIcon, 1)
   }
 
-  private iconClickHandler(_icon: Node, phase: TouchPhase) {
-    if (phase !== TouchPhase.ended) return
+  private iconClickHandler() {
     const isWaiting = this.action(this.target)
     if (isWaiting !== true) facade.tipsManager.hide()
   }

@@ -2,7 +2,6 @@ import { facade } from '../../core/roots'
 import { makeTipBoard } from '../common/board'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
-import { TouchPhase } from '../widgets/TouchPhase'
 
 /** Between the board's edge and the text, so that its corners stay free. */
 const BORDER_X = 36
@@ -37,8 +36,6 @@ export class StringTip extends QVPanel {
     const button = this.addOwn(new QVSprite())
     button.setFrame('btn/ui_closeBtn2.png')
     button.setPosition(x, y)
-    button.addListener(this, (_button: QVSprite, phase: TouchPhase) => {
-      if (phase === TouchPhase.ended) facade.tipsManager.hide()
-    })
+    button.addListener(this, this.hideFormContainer)
   }
 }
