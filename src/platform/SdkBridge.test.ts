@@ -205,6 +205,12 @@ test.each([
   expect(restart).toHaveBeenCalledTimes(restarts)
 })
 
+test('a return that no pause went before begins anew', () => {
+  const restart = vi.spyOn(facade.gameScene, 'restart').mockImplementation(() => {})
+  application.report(BridgeReport.CALL_ONRESUME)
+  expect(restart).toHaveBeenCalledOnce()
+})
+
 test('leaving asks first, and goes when the player says so', () => {
   application.report(BridgeReport.CALL_SDKEXIT_NOUI)
   expect(application.calls).toEqual([[BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit']])

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
+import { fillTable } from '../../../tests/support/fillTable'
 import { hearTips } from '../../../tests/support/hearTips'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import { filled } from '../../net/wire'
+import { ItemTemplateInfo } from './ItemTemplateInfo'
 import { ShopEquipTemplateInfo, ShopLimitTemplateInfo, ShopTemplateList } from './ShopTemplateList'
 
 const DAY = 86400
@@ -27,6 +29,8 @@ const section = `00000005
   0003 00 00000005 0000000e 00000001 01 00000014 0000000a 02 01`
 
 test('each kind of row is told by what stands before it', () => {
+  const items = [10, 13].map(templateId => filled(ItemTemplateInfo, { templateId, categoryId: 1001 }))
+  fillTable(gameData.allTemplates.itemTemplateList, items)
   const shops = new ShopTemplateList()
   shops.init(bytes(section))
   shops.parse()
@@ -44,6 +48,10 @@ test('each kind of row is told by what stands before it', () => {
   })
   expect(shops.getShopItem(4)).toBeInstanceOf(ShopEquipTemplateInfo)
   expect(shops.getShopItem(4)).toMatchObject({ templateId: 900, count: 1, career: 2, strength: 7, stage: 3 })
+  expect(
+    [1, 4].map(id => shops.getShopItem(id)?.itemTemplateInfo),
+    'the look',
+  ).toEqual(items)
   expect(shops.getShopItem(5)).toMatchObject({ shopType: 3, templateId: 14, isShow: true })
   expect(shops.getZuanshiShopItemByTempId(11)?.id, 'what the shop hides can still be bought').toBe(2)
   expect(shops.getShopAllTempListByType(shops.shopType_1)).toHaveLength(3)
