@@ -11,12 +11,11 @@ export interface CountDownLabel {
 
 type CountDownCallback = ((params: unknown) => unknown) | null
 
-const SECONDS_OF_DAY = 86400
-
 /** Whole days when more than one is left, else hours, minutes and seconds. */
 function daysOrClock(seconds: number, writeDays: (days: number) => string) {
-  if (seconds > SECONDS_OF_DAY) return writeDays(Math.floor(seconds / SECONDS_OF_DAY))
-  return gameData.serverTime.secondsToDateString(seconds)
+  const { serverTime } = gameData
+  if (seconds > serverTime.secondsOfDay) return writeDays(Math.floor(seconds / serverTime.secondsOfDay))
+  return serverTime.secondsToDateString(seconds)
 }
 
 /** The text forms by their type. */

@@ -1,4 +1,5 @@
 import type { Point } from '../engine/geometry'
+import { pickOne } from './pickOne'
 
 /**
  * The eight directions, row by row around a figure. Points are the scene model's, whose y grows downwards.
@@ -30,7 +31,7 @@ export const DirType = {
   },
 
   getRandomDiagonalDir() {
-    return diagonals[Math.floor(Math.random() * diagonals.length)]!
+    return pickOne(diagonals)!
   },
 
   isLeft(dir: number) {
