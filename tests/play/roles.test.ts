@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { Role } from '../../sandbox/server/Role'
-import { facade } from '../../src/core/roots'
+import { facade, gameData } from '../../src/core/roots'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { hearTips } from '../support/hearTips'
@@ -102,6 +102,10 @@ describe('a new role', () => {
     await logIn()
     const tips = hearTips()
     const send = vi.spyOn(facade.accountMessageSender, 'sendAccountRoleCreate').mockImplementation(() => {})
+    const draw = vi.spyOn(gameData.randomNameInfo!, 'getName')
+    draw.mockReturnValueOnce('官方云').mockReturnValueOnce('一二三四五六').mockReturnValueOnce('青云子')
+    await game.press('randomBtn')
+    expect(shownName()).toBe('青云子')
     const names = new Set<string>()
     for (let i = 0; i < 60; i++) {
       await game.press(i % 2 ? 'randomBtn' : `roleBtn${1 + (i % 4) / 2}`)
