@@ -44,11 +44,12 @@ const enter = (mapId: number) =>
   server.send(ProtocolCodes.MAP_ENTER, n32(mapId) + n32(start.x) + n32(start.y))
 const addSelf = () => server.send(ProtocolCodes.MAP_USER_ADD, `0001 ${SELF}`)
 
-/** Reading the files of a map takes longer than some frames. */
+/** Plays frames, each when the files that the last one asked for are there: a slow disk is no silent server. */
 async function playLoaded(frames: number) {
-  do await playFrames(1)
-  while (engine.files.pending > 0)
-  await playFrames(frames)
+  for (let i = 0; i < frames; i++) {
+    await playFrames(1)
+    while (engine.files.pending > 0) await new Promise(resolve => setImmediate(resolve))
+  }
 }
 
 /** Whether the player sees a map, walks on it and strikes. */
