@@ -26,7 +26,6 @@ export class EventDispatcher {
 
   /** Only marks the listener, so that a list never shifts while it is being delivered. */
   removeEventListener(type: number, listener: Listener, target: unknown) {
-    if (!this.listeners) return
     assert(target, 'EventDispatcher.removeEventListener: the target is missing')
     const entry = this.findListener(type, listener, target)
     if (!entry) return

@@ -1,7 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeFiles, playFrames } from '../../tests/support/FakeFiles'
+import { fillTable } from '../../tests/support/fillTable'
 import { makeRoots } from '../../tests/support/roots'
+import { gameData } from '../core/roots'
+import { MapTemplateInfo } from '../data/templates/MapTemplateList'
 import { engine } from '../engine/engine'
+import { filled } from '../net/wire'
 import type { SoundManager } from './SoundManager'
 
 let sounds: SoundManager
@@ -67,6 +71,18 @@ test('music that is switched off, even while it loads, is remembered until it is
   sounds.setMusicMute(false)
   await playFrames(2)
   expect(music).toBe('res/music/2.mp3')
+})
+
+test('the music of a map begins anew with each entrance', async () => {
+  fillTable(gameData.allTemplates.mapTemplateList, [filled(MapTemplateInfo, { mapId: 5, music: 1001 })])
+  gameData.currentMapId = 5
+  sounds.updateBackgroundMusic()
+  await playFrames(2)
+  sounds.updateBackgroundMusic()
+  expect([music, started]).toEqual(['res/music/1001.mp3', 2])
+  gameData.currentMapId = 6
+  sounds.updateBackgroundMusic()
+  expect(started, 'a place without a row changes nothing').toBe(2)
 })
 
 test('an effect never plays twice at once', async () => {
