@@ -88,10 +88,14 @@ describe('what goes on by itself', () => {
   })
 })
 
-test('what somebody else took is not told of', () => {
-  addCollect(5, 140)
+test('what somebody else took is gone, and not told of', () => {
+  const herb = addCollect(5, 140)
+  const isSeen = () => scene.sceneCollectController.getView(herb) !== undefined
   self.setCollectId(5)
+  steps(2)
+  expect(isSeen()).toBe(true)
   scene.sceneInfo.sceneCollectList.removeCollect(5)
+  expect(isSeen()).toBe(false)
   now += 2000
   steps(3)
   expect(takeNews()).toEqual([5, 0])

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
+import { monsters } from '../../../sandbox/content/ids'
 import { openWorld, steps } from '../../../tests/support/openWorld'
 import { facade } from '../../core/roots'
 import { DirType } from '../../data/DirType'
@@ -7,11 +8,12 @@ import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
 import { JumpType } from './JumpBehavior'
 
+let world: ReturnType<typeof openWorld>
 let scene: SceneModule
 let hero: ScenePlayerInfo
 
 beforeEach(() => {
-  const world = openWorld()
+  world = openWorld()
   scene = world.scene
   world.addSelf()
   hero = world.addPlayer(9, 300)
@@ -57,6 +59,15 @@ describe('a jump', () => {
     steps(20)
     expect([hero.getPos().x, hero.stateInfo.jumping]).toEqual([100, false])
   })
+})
+
+test('a corpse that is thrown leaves the one alone that came back under its id', () => {
+  const corpse = world.addMonster(5, monsters.greyWolf.id, 400)
+  corpse.setHP(0, 100)
+  const risen = world.addMonster(5, monsters.greyWolf.id, 600)
+  scene.jumpTester.otherDoJump(corpse, { x: 460, y: 20 }, JumpType.knockAway)
+  steps(20)
+  expect([corpse.getPos().x, risen.getPos().x]).toEqual([460, 600])
 })
 
 describe('a shake', () => {

@@ -80,7 +80,8 @@ describe('entering a map', () => {
 
   test('does not need the ground before the player', () => {
     world.addSelf(2000, 1500)
-    expect(percent).toBe(10)
+    steps(100)
+    expect([percent, enterMapComplate.mock.calls.length], 'it waits for the ground').toEqual([10, 0])
     knowGround()
     expect(percent).toBe(15)
   })

@@ -140,8 +140,10 @@ describe('a new life', () => {
 
   test('begins at the place that the server names', () => {
     const self = addSelf()
+    const closePanel = vi.spyOn(scene.scenePanelController, 'hideRelivePanel')
     self.setServerState(0x80000005)
     relive()
+    expect(closePanel).toHaveBeenCalledOnce()
     expect([self.getHp(), self.getPos(), self.stateInfo.getIsDead()]).toEqual([70, { x: 50, y: 60 }, false])
   })
 

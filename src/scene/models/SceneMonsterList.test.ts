@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
 import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
-import { gameData } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import { MonsterTemplateInfo } from '../../data/templates/MonsterTemplateList'
 import { engine } from '../../engine/engine'
 import { filled } from '../../net/wire'
@@ -55,11 +55,13 @@ describe('a dead monster', () => {
     const monster = addMonster(5)
     steps(5)
     const heard = hear(list, 'sceneInfo_removeMonster')
+    const deaths = hear(facade.dispatcher, 'sceneInfo_monsterDead')
     scene.sceneInfo.setCurrentSelectObjInfo(monster)
     monster.setHP(0, 10)
     expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBeNull()
     steps(30)
     monster.setHP(0, 10)
+    expect(deaths, 'told with every blow').toHaveLength(2)
     steps(29)
     expect([heard.length, list.getMonster(5)]).toEqual([0, monster])
     steps(1)

@@ -9,6 +9,7 @@ test('a drop flies out of its owner, lands where it belongs and stays there', ()
   const { scene, sceneInfo } = openWorld()
   const { DROP_COPPER, DROP_OTHER } = gameData.allTemplates.effectTemplateList
   const move = vi.spyOn(BatchEffect.prototype, 'move')
+  const setScale = vi.spyOn(BatchEffect.prototype, 'setScale')
   const heights = (itemId: number, effectId: number) => {
     const drop = new DropInfo(scene)
     drop.setObjId(itemId)
@@ -29,5 +30,6 @@ test('a drop flies out of its owner, lands where it belongs and stays there', ()
     const way = heights(itemId, effectId)
     // Its first place, and the 37 frames of its flight
     expect([way.length, Math.max(...way), way.at(-1)]).toEqual([1 + 37, 171, 0])
+    expect(setScale).toHaveBeenLastCalledWith(1.6)
   }
 })

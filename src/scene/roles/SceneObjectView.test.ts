@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { monsters } from '../../../sandbox/content/ids'
+import { gates, monsters } from '../../../sandbox/content/ids'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { openWorld } from '../../../tests/support/openWorld'
 import { facade, gameData } from '../../core/roots'
@@ -54,4 +54,15 @@ test('so does what he is drawn as when he has no figure', async () => {
   expect(places(characterContainer)).toEqual([[430, -30]])
   world.sceneInfo.sceneMonsterList.removeMonster(5)
   expect(places(characterContainer)).toEqual([])
+})
+
+test('a hidden gate leads on, but nobody sees it', () => {
+  const { sceneGateList } = world.sceneInfo
+  const template = gameData.allTemplates.gateTemplateList.getGate(gates.cityToValley)!
+  const views = [false, true].map(isHide => {
+    sceneGateList.addGate(Object.assign(Object.create(template), { isHide }))
+    return world.scene.sceneGateController.getView(sceneGateList.gateList.get(template.id)!)
+  })
+  expect(views).toEqual([expect.anything(), undefined])
+  expect(sceneGateList.getNearlyGate(template.pos)?.getObjId()).toBe(template.id)
 })

@@ -1,9 +1,11 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { openWorld } from '../../../tests/support/openWorld'
+import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
+import { EventNames } from '../../data/EventNames'
 import type { Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
@@ -35,6 +37,15 @@ test('a first tap on him selects him, the next one attacks', () => {
   expect([world.sceneInfo.getCurrentSelectObjInfo(), startAttack.mock.calls.length]).toEqual([player, 0])
   view.doMouseClick()
   expect(startAttack).toHaveBeenCalledOnce()
+})
+
+test('he goes when the player wants to see no others, and comes back', () => {
+  const change = (showOtherPlayer: boolean) => {
+    gameData.gameSetting = { showOtherPlayer }
+    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.setting_showPlayerChange, facade.dispatcher))
+    return view.isShown()
+  }
+  expect([change(false), change(true)]).toEqual([false, true])
 })
 
 describe('the light of a weapon', () => {

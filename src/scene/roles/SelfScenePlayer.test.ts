@@ -128,6 +128,17 @@ test('the pad leads him straight on, two cells at a time, until it is let go', (
   expect([self.getPos(), self.isWalking]).toEqual([{ x: 100, y: 100 }, false])
 })
 
+test('who dies lies still, lets go of everything and is asked how to go on', () => {
+  const { scene } = world
+  const ask = vi.spyOn(scene.scenePanelController, 'showRelivePanel').mockImplementation(() => {})
+  scene.attackTester.startAFK()
+  self.setPath([{ x: 900, y: 20 }])
+  self.setCollectId(4)
+  self.setServerState(0x80000005)
+  expect([self.isWalking, self.getCollectId(), self.stateInfo.getAFK()]).toEqual([false, -1, false])
+  expect(ask).toHaveBeenCalledOnce()
+})
+
 describe('whom he looks at', () => {
   const selected = () => sceneInfo.getCurrentSelectObjInfo()
 

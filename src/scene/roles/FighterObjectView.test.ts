@@ -1,0 +1,63 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { monsters } from '../../../sandbox/content/ids'
+import { playFrames } from '../../../tests/support/FakeFiles'
+import { fillTable } from '../../../tests/support/fillTable'
+import { openWorld } from '../../../tests/support/openWorld'
+import { gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { BuffStateTemplateInfo } from '../../data/templates/BuffStateTemplateList'
+import { Sprite } from '../../engine/Sprite'
+import { filled } from '../../net/wire'
+import type { MonsterInfo } from '../models/MonsterInfo'
+import type { FighterObjectView } from './FighterObjectView'
+
+const EFFECT = 106
+const [BURNS, GROWS] = [1, 2]
+
+let world: ReturnType<typeof openWorld>
+let wolf: MonsterInfo
+let view: FighterObjectView
+
+beforeEach(() => {
+  world = openWorld()
+  world.addSelf()
+  wolf = world.addMonster(5, monsters.greyWolf.id, 400)
+  view = world.scene.getView(wolf)!
+})
+
+test('what a spell does to him is seen as long as it lasts', async () => {
+  const row = (id: number, type: number, effect: number) =>
+    filled(BuffStateTemplateInfo, { id, type, effect })
+  fillTable(gameData.allTemplates.buffStateTemplateList, [row(BURNS, 1, EFFECT), row(GROWS, 3, 150)])
+  gameData.allTemplates.effectTemplateList.getEffect(EFFECT)!.time = 999999999
+  const size = view.character!.getScaleX()
+  const look = async (...states: number[]) => {
+    wolf.buffInfo.setBuffStates(states)
+    await playFrames(8)
+    const flames = view.children.filter(node => node instanceof Sprite).length
+    return [flames, view.character!.getScaleX() / size]
+  }
+  expect(await look(BURNS)).toEqual([1, 1])
+  expect(await look(GROWS)).toEqual([0, 1.5])
+  expect(await look()).toEqual([0, 1])
+})
+
+test('behind a tree he is seen through it', () => {
+  const { mapBlock_alpha, mapBlock_full } = CommonStaticType
+  const ground = vi.spyOn(world.sceneInfo.sceneMapList.getMap(0)!, 'getValue')
+  const opacities = [mapBlock_alpha, mapBlock_full].map((value, i) => {
+    ground.mockReturnValue(value)
+    wolf.setPos({ x: 410 + i, y: 20 })
+    return view.character!.getAlpha()
+  })
+  expect(opacities).toEqual([100, 255])
+})
+
+test('a tap on a monster attacks it at once; who fights by himself goes on with it', () => {
+  const startAttack = vi.spyOn(world.scene.attackTester, 'startAttack')
+  view.doMouseClick()
+  expect([world.sceneInfo.getCurrentSelectObjInfo(), startAttack.mock.calls.length]).toEqual([wolf, 1])
+  world.sceneInfo.scenePlayerList.selfPlayer!.stateInfo.setAFK()
+  view.doMouseClick()
+  expect(startAttack).toHaveBeenCalledTimes(1)
+})
