@@ -1,6 +1,7 @@
 import { EventDispatcher } from '../core/EventDispatcher'
 import { gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
+import { removeItem } from './models/removeItem'
 import { SkillItem } from './SkillItem'
 
 /** While it carries the club war's crystal, the player has other skills. */
@@ -63,7 +64,7 @@ export class SkillItemList extends EventDispatcher {
     this.tell(EventNames.playerInfo_removeSkill, skill)
     this.skillList.delete(id)
     if (this.defaultSkill === skill) this.defaultSkill = null
-    removeFrom(this.afkList, skill)
+    removeItem(this.afkList, skill)
     skill.dispose()
   }
 
@@ -104,7 +105,7 @@ export class SkillItemList extends EventDispatcher {
   moveAFKSkillToBack(id: number) {
     const skill = this.skillList.get(id)
     const list = this.getCurrentAfkList()
-    if (!skill?.getCanAFKUseWithoutCD() || !removeFrom(list, skill)) return
+    if (!skill?.getCanAFKUseWithoutCD() || !removeItem(list, skill)) return
     list.push(skill)
   }
 
@@ -127,10 +128,4 @@ function makeFixedSkill(id: number) {
   skill.setSkill(id)
   skill.level = 1
   return skill
-}
-
-function removeFrom(list: SkillItem[], skill: SkillItem) {
-  const index = list.indexOf(skill)
-  if (index >= 0) list.splice(index, 1)
-  return index >= 0
 }

@@ -1,6 +1,7 @@
 import { facade } from '../../core/roots'
 import type { Point, Size } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
+import { removeItem } from '../models/removeItem'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 
 /** What the layer asks of the view of a scene object. */
@@ -46,8 +47,7 @@ export class SceneObjectLayer {
   removeSceneObj(view: PlacedView) {
     view.removeFromParent()
     this.pendingMoves.delete(view)
-    const index = this.sortList.indexOf(view)
-    if (index >= 0) this.sortList.splice(index, 1)
+    removeItem(this.sortList, view)
   }
 
   tick() {
