@@ -4,10 +4,24 @@ import { Sounds } from './Sounds'
 
 /** What is heard, each by the file that it came from. */
 let heard: string[] = []
+/** The browser's audio, 'running' or 'suspended'. */
+let audio: FakeAudio
 
 class FakeAudio {
   state = 'running'
   destination = {}
+
+  constructor() {
+    audio = this
+  }
+
+  async suspend() {
+    this.state = 'suspended'
+  }
+
+  async resume() {
+    this.state = 'running'
+  }
 
   createGain() {
     return { gain: { value: 1 }, connect() {} }
@@ -82,6 +96,17 @@ test('effects stop by their handles, the music by the next one', async () => {
   await arrive()
   expect(heard).toEqual(['field'])
   expect(sounds.playing).toEqual(['field'])
+})
+
+test('nothing is heard while nobody sees the page, nor after a phone call until the next touch', () => {
+  sounds.wake()
+  sounds.setAsleep(true)
+  expect(audio.state).toBe('suspended')
+  sounds.setAsleep(false)
+  expect(audio.state).toBe('running')
+  audio.state = 'interrupted'
+  sounds.wake()
+  expect(audio.state).toBe('running')
 })
 
 test('a broken file is named, and the others are heard', async () => {
