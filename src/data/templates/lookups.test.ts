@@ -160,6 +160,7 @@ test("today's activities, with the double ones only on holiday", () => {
   const table = fillTable(new TimingActivityTemplateList(), [
     activity(1, 300, [7]),
     activity(20, 200, [6, 7]),
+    activity(32, 400, [7]),
     activity(2, 100, [1, 7]),
     activity(3, 50, [1]),
   ])
@@ -172,7 +173,7 @@ test("today's activities, with the double ones only on holiday", () => {
   }
   expect([todayWith(false), todayWith(true)]).toEqual([
     [2, 1],
-    [2, 20, 1],
+    [2, 20, 1, 32],
   ])
 })
 
