@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { makeScene } from '../../tests/support/makeScene'
+import { steps } from '../../tests/support/steps'
 import { GameEvent } from '../core/GameEvent'
 import { facade } from '../core/roots'
 import { EventNames } from '../data/EventNames'
-import { engine } from '../engine/engine'
 import { EntryWatch } from './EntryWatch'
 
 let world: ReturnType<typeof makeScene>
@@ -27,10 +27,6 @@ beforeEach(() => {
   facade.panelQuote.setLoadingPercent(10)
   watch.start()
 })
-
-const steps = (count: number) => {
-  for (let i = 0; i < count; i++) engine.step()
-}
 
 describe('a map that is not there after twenty seconds', () => {
   test('is waited for no longer, and the server counts as lost', () => {

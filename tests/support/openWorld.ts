@@ -1,11 +1,11 @@
 import { vi } from 'vitest'
 import { facade, gameData } from '../../src/core/roots'
-import { engine } from '../../src/engine/engine'
 import { FakeFiles } from './FakeFiles'
 import { FakeServer } from './FakeServer'
 import { fillAllTables } from './fillAllTables'
 import { readGround } from './readGround'
 import { Stage } from './Stage'
+import { steps } from './steps'
 
 /**
  * The whole scene with its views, on a connection whose other end is the test, and on ground that the test draws:
@@ -37,8 +37,4 @@ export function openWorld(ground = '.'.repeat(50)) {
     return player
   }
   return { server, scene, sceneInfo, selfInfo, addSelf, addMonster, addPlayer }
-}
-
-export function steps(count: number) {
-  for (let i = 0; i < count; i++) engine.step()
 }

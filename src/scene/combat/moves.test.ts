@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { monsters } from '../../../sandbox/content/ids'
-import { openWorld, steps } from '../../../tests/support/openWorld'
+import { openWorld } from '../../../tests/support/openWorld'
+import { steps } from '../../../tests/support/steps'
 import { facade } from '../../core/roots'
 import { DirType } from '../../data/DirType'
 import type { Point } from '../../engine/geometry'

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeFiles } from '../../../tests/support/FakeFiles'
 import { makeScene } from '../../../tests/support/makeScene'
+import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import { MonsterInfo } from '../models/MonsterInfo'
@@ -43,10 +44,6 @@ beforeEach(() => {
 })
 
 const knowGround = (path = 'meadow') => world.sceneInfo.sceneMapList.loadMapComplete(path)
-
-const steps = (count: number) => {
-  for (let i = 0; i < count; i++) engine.step()
-}
 
 /** On the map, with the loading panel gone. */
 function enter(x = 2000, y = 1500) {

@@ -7,10 +7,10 @@ import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeScene } from '../../../tests/support/makeScene'
 import { readScreen } from '../../../tests/support/readScreen'
+import { steps } from '../../../tests/support/steps'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import { engine } from '../../engine/engine'
 import { QVLabel } from '../../ui/widgets/QVLabel'
 import type { QVPanel } from '../../ui/widgets/QVPanel'
 import { RelivePanel } from './RelivePanel'
@@ -23,10 +23,6 @@ beforeEach(async () => {
   fillAllTables()
   await loadInterface()
 })
-
-const steps = (count: number) => {
-  for (let i = 0; i < count; i++) engine.step()
-}
 
 const press = (panel: QVPanel, name: string) => new Finger().press(panel.find(name))
 

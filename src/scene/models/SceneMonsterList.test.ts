@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
 import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
+import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
 import { MonsterTemplateInfo } from '../../data/templates/MonsterTemplateList'
-import { engine } from '../../engine/engine'
 import { filled } from '../../net/wire'
 import type { SceneModule } from '../SceneModule'
 import { MonsterInfo } from './MonsterInfo'
@@ -35,10 +35,6 @@ function addMonster(id: number, x = 0, template = WOLF) {
   monster.setHP(10, 10)
   list.addMonster(monster)
   return monster
-}
-
-const steps = (count: number) => {
-  for (let i = 0; i < count; i++) engine.step()
 }
 
 test('monsters appear one every five frames, in the order in which they came', () => {

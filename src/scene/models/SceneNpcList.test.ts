@@ -2,13 +2,13 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
 import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
+import { steps } from '../../../tests/support/steps'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { GateTemplateInfo } from '../../data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../data/templates/NpcTemplateList'
 import { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
-import { engine } from '../../engine/engine'
 import { TaskCompleteInfo } from '../../features/tasks/TaskCompleteInfo'
 import { filled } from '../../net/wire'
 import { NpcTaskState } from './NpcInfo'
@@ -46,10 +46,6 @@ function enterMap(id: number, dataPath: string) {
 }
 
 const mapArrives = (path: string) => world.sceneInfo.sceneMapList.loadMapComplete(path)
-
-const steps = (count: number) => {
-  for (let i = 0; i < count; i++) engine.step()
-}
 
 test('people come with the data of their map, one every second frame after the own player', () => {
   const { sceneNpcList } = world.sceneInfo

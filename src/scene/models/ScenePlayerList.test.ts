@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
+import { steps } from '../../../tests/support/steps'
 import { gameData } from '../../core/roots'
-import { engine } from '../../engine/engine'
 import { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
 import { PetInfo } from './PetInfo'
 import { ScenePlayerInfo } from './ScenePlayerInfo'
@@ -30,10 +30,6 @@ function addPet(ownerId: number, pet = new PetInfo(world.scene)) {
   pet.ownerId = ownerId
   world.sceneInfo.scenePetList.addPet(pet)
   return pet
-}
-
-const steps = (count: number) => {
-  for (let i = 0; i < count; i++) engine.step()
 }
 
 const enterCopy = (currentId: number) => {

@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
+import { steps } from '../../../tests/support/steps'
 import { DirType } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
-import { engine } from '../../engine/engine'
 import { MonsterInfo } from './MonsterInfo'
 
 function makeWalker(speed = 10) {
@@ -11,10 +11,6 @@ function makeWalker(speed = 10) {
   const walker = new MonsterInfo(scene)
   walker.speed = speed
   return walker
-}
-
-const steps = (count: number) => {
-  for (let i = 0; i < count; i++) engine.step()
 }
 
 const at = (x: number, y: number) => ({ x, y })

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { loadInterface } from '../../../tests/support/loadInterface'
-import { steps } from '../../../tests/support/openWorld'
 import { makeRoots } from '../../../tests/support/roots'
+import { steps } from '../../../tests/support/steps'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { Node } from '../../engine/Node'
 import type { Sprite } from '../../engine/Sprite'

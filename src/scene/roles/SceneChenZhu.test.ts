@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { maps } from '../../../sandbox/content/ids'
-import { openWorld, steps } from '../../../tests/support/openWorld'
+import { openWorld } from '../../../tests/support/openWorld'
+import { steps } from '../../../tests/support/steps'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'

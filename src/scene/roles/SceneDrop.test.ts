@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
-import { openWorld, steps } from '../../../tests/support/openWorld'
+import { openWorld } from '../../../tests/support/openWorld'
+import { steps } from '../../../tests/support/steps'
 import { gameData } from '../../core/roots'
 import { BatchEffect } from '../../render/BatchEffect'
 import { DropInfo } from '../models/DropInfo'

@@ -2,11 +2,11 @@ import { describe, expect, test, vi } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
 import { hearTips } from '../../../tests/support/hearTips'
 import { makeScene } from '../../../tests/support/makeScene'
+import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
 import { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
 import { GateTemplateInfo } from '../../data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../data/templates/NpcTemplateList'
-import { engine } from '../../engine/engine'
 import { filled } from '../../net/wire'
 import { CollectInfo } from '../models/CollectInfo'
 import { DropInfo } from '../models/DropInfo'
@@ -18,10 +18,6 @@ const DEMON_HUNT = 31101
 let world: ReturnType<typeof makeScene>
 
 const at = (x: number, y = 20) => ({ x, y })
-
-const steps = (count: number) => {
-  for (let i = 0; i < count; i++) engine.step()
-}
 
 function enterWorld(ground?: string, x = 20) {
   world = makeScene(ground)
