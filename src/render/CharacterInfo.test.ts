@@ -1,13 +1,15 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { fillTable } from '../../tests/support/fillTable'
 import { makeRoots } from '../../tests/support/roots'
 import { gameData } from '../core/roots'
 import { CommonStaticType as styles } from '../data/CommonStaticType'
 import { DirType } from '../data/DirType'
 import { EventNames } from '../data/EventNames'
+import { AdvanceStageInfo } from '../data/templates/AdvanceTemplateList'
 import { BuffStateTemplateInfo } from '../data/templates/BuffStateTemplateList'
 import { FashionTemplateInfo } from '../data/templates/FashionTemplateList'
 import { FigureTemplateInfo } from '../data/templates/FigureTemplateList'
+import { ItemTemplateInfo } from '../data/templates/ItemTemplateInfo'
 import { filled } from '../net/wire'
 import { AnimaTypeTable as animas } from './AnimaTypeTable'
 import { CharacterInfo, type StyleList } from './CharacterInfo'
@@ -71,6 +73,18 @@ describe("a player's layers", () => {
     ['another shape', { ...everything, ...riding, ...changed }, animas.walk, ['tiger', null, null, null]],
   ])('%s', (_name, styleList, request, expected) => {
     expect(pictures(player(styleList), request)).toEqual(expected)
+  })
+
+  test('without fashions he has the weapon that he wears, and the mount and wings that he raised', () => {
+    const { itemTemplateList, advanceTemplateList } = gameData.allTemplates
+    fillTable(itemTemplateList, [filled(ItemTemplateInfo, { templateId: 90, _picPath: 5501 })])
+    const stages: Record<number, number> = { [styles.style_Horse]: 4, [styles.style_Wind]: 5 }
+    vi.spyOn(advanceTemplateList, 'getStageInfo').mockImplementation((type, star) =>
+      filled(AdvanceStageInfo, { figureId: star === 12 ? stages[type]! : 0 }),
+    )
+    const own = { [styles.style_Weapon]: 90, [styles.style_Horse]: 12, [styles.style_Wind]: 12 }
+    expect(pictures(player(own), animas.stand)).toEqual(['110800', '5501', null, 'silk'])
+    expect(pictures(player({ ...own, ...riding }), animas.stand)).toEqual(['110800', null, 'crane', 'silk'])
   })
 
   test('each career has its own body, in the players folder', () => {

@@ -91,6 +91,9 @@ describe('using', () => {
     const choose = data[7] as (count: number) => void
     choose(4)
     expect(use.mock.calls).toEqual([[77, 1, 4]])
+    gameData.itemInfoList.removeItem(77)
+    choose(4)
+    expect(use, 'what is gone is not used').toHaveBeenCalledTimes(1)
   })
 
   test('appearance equipment is put on at once, and nothing else this way', () => {

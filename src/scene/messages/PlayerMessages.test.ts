@@ -25,16 +25,24 @@ const panda = `09 ${PANDA.toString(16).padStart(8, '0')}`
 interface Told {
   userId: number
   x?: string
+  marriage?: number
   styles?: string
   buffs?: string
   path?: string
 }
 
 /** A player as the server tells of him, all fields in their order. */
-const player = ({ userId, x = '0064', styles = '00 00', buffs = '00', path = '0000 0000' }: Told) => `
+const player = ({
+  userId,
+  x = '0064',
+  marriage = 8,
+  styles = '00 00',
+  buffs = '00',
+  path = '0000 0000',
+}: Told) => `
   ${id(userId)} 00000002 ${id(200)} ${id(150)}
   "宁采" 0009 02 0003 04 ${styles} ${id(5)} "青云" 01 0002 00 00000010 00000006
-  c8 ${x} 00c8 ${id(8)} 01 01 02 0000000b 80000003 ${buffs} ${path}`
+  c8 ${x} 00c8 ${id(marriage)} 01 01 02 0000000b 80000003 ${buffs} ${path}`
 
 const add = (...players: Told[]) =>
   server.send(
@@ -61,6 +69,11 @@ describe('who comes', () => {
     expect([other.getHp(), other.getMaxHp(), other.stateInfo.getIsFight()]).toEqual([150, 200, true])
     expect(other.pathTarget).toEqual({ x: 300, y: 200 })
     expect(find(SELF_ID)!.getPos()).toEqual({ x: 100, y: 200 })
+  })
+
+  test('is married only to somebody', () => {
+    add({ userId: SELF_ID }, { userId: 9, marriage: 0 })
+    expect([SELF_ID, 9].map(userId => find(userId)!.figureInfo.isMarry)).toEqual([1, 0])
   })
 
   test('waits until the own player is there', () => {

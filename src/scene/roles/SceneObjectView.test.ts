@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { gates, monsters } from '../../../sandbox/content/ids'
+import { gates, maps, monsters } from '../../../sandbox/content/ids'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { openWorld } from '../../../tests/support/openWorld'
 import { facade, gameData } from '../../core/roots'
@@ -64,5 +64,5 @@ test('a hidden gate leads on, but nobody sees it', () => {
     return world.scene.sceneGateController.getView(sceneGateList.gateList.get(template.id)!)
   })
   expect(views).toEqual([expect.anything(), undefined])
-  expect(sceneGateList.getNearlyGate(template.pos)?.getObjId()).toBe(template.id)
+  expect(sceneGateList.getNearlyGate(template.pos)?.getName()).toBe(maps.valley.name)
 })

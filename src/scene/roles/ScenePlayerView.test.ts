@@ -39,6 +39,18 @@ test('a first tap on him selects him, the next one attacks', () => {
   expect(startAttack).toHaveBeenCalledOnce()
 })
 
+test('in the saddle he sits as high as his mount says', () => {
+  const { figureInfo } = player
+  const getHeight = (x: number) => {
+    player.setPos({ x, y: 20 })
+    return view.character!.getPosY() + 20
+  }
+  expect(getHeight(310)).toBe(20)
+  vi.spyOn(figureInfo, 'getHorseFigure').mockReturnValue(true)
+  vi.spyOn(figureInfo.characterInfo, 'getYOffset').mockReturnValue(55)
+  expect(getHeight(320)).toBe(55)
+})
+
 test('he goes when the player wants to see no others, and comes back', () => {
   const change = (showOtherPlayer: boolean) => {
     gameData.gameSetting = { showOtherPlayer }
