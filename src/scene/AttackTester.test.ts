@@ -163,6 +163,10 @@ test('automatic fighting is switched, and told', () => {
   tester.stopAttack()
   expect(self.stateInfo.getAttackCommon()).toBe(true)
   expect(heard.map(([, isOn]) => isOn)).toEqual([true, false])
+
+  vi.spyOn(gameData.allTemplates.mapTemplateList, 'canAFK').mockReturnValue(false)
+  tester.startAFK()
+  expect([self.stateInfo.getAFK(), heard.length], 'where the map does not allow it').toEqual([false, 2])
 })
 
 test('without the own player nothing happens', () => {

@@ -1,9 +1,13 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fillTable } from '../../../tests/support/fillTable'
 import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
 import { steps } from '../../../tests/support/steps'
 import { gameData } from '../../core/roots'
+import { AdvanceStageInfo } from '../../data/templates/AdvanceTemplateList'
+import { FashionTemplateInfo } from '../../data/templates/FashionTemplateList'
 import { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
+import { filled } from '../../net/wire'
 import { PetInfo } from './PetInfo'
 import { ScenePlayerInfo } from './ScenePlayerInfo'
 import { SelfPetInfo } from './SelfPetInfo'
@@ -102,6 +106,18 @@ test('a pet comes after its owner, the own one at once', () => {
   expect(shown()).toEqual([world.selfInfo.userId, 101])
   steps(20)
   expect(shown()).toEqual([world.selfInfo.userId, 101, 102])
+})
+
+test('a fashion hides what a pet was raised to', () => {
+  const { advanceTemplateList, fashionTemplateList } = gameData.allTemplates
+  vi.spyOn(advanceTemplateList, 'getStageInfo').mockReturnValue(filled(AdvanceStageInfo, { name: '灵狐' }))
+  fillTable(fashionTemplateList, [filled(FashionTemplateInfo, { templateId: 2, name: '熊猫' })])
+  const pet = addPet(101)
+  const names = [0, 2].map(fashionId => {
+    pet.initTemplate(1, fashionId)
+    return pet.getName()
+  })
+  expect(names).toEqual(['灵狐', '熊猫'])
 })
 
 test('some copies let no pets in', () => {

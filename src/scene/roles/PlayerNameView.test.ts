@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { monsters } from '../../../sandbox/content/ids'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { openWorld } from '../../../tests/support/openWorld'
@@ -8,6 +8,7 @@ import { steps } from '../../../tests/support/steps'
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
+import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
 import { Label } from '../../engine/Label'
 import type { Node } from '../../engine/Node'
@@ -85,6 +86,28 @@ test('club and title come and go with the news; a line that was there stays free
   player.setCurrentTitle(0)
   steps(1)
   expect([lines(view), title.parent]).toEqual([[['青云', 135]], null])
+})
+
+test('a red name is that of an enemy', () => {
+  const canBeAttacked = vi.spyOn(world.scene.attackTester, 'playerCanBeAttack')
+  const colors = [true, false].map((isEnemy, i) => {
+    canBeAttacked.mockReturnValue(isEnemy)
+    const view = world.scene.getView(world.addPlayer(9 + i, 300))!
+    steps(1)
+    return view.children.find(node => node instanceof Label)!.color
+  })
+  expect(colors).toEqual([ColorType.red, ColorType.nameBlue])
+})
+
+test('some monsters are named only for who has to do with them', () => {
+  const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
+  vi.spyOn(wolf.template!, 'isShowName', 'get').mockReturnValue(false)
+  const names = [wolf, null].map(target => {
+    world.sceneInfo.setCurrentSelectObjInfo(target)
+    steps(1)
+    return lines(world.scene.getView(wolf)!).map(([text]) => text)
+  })
+  expect(names).toEqual([[wolf.getName()], []])
 })
 
 describe('the bar of life', () => {

@@ -1,17 +1,20 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { openWorld } from '../../../tests/support/openWorld'
+import { steps } from '../../../tests/support/steps'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
+import { AdvanceStageInfo } from '../../data/templates/AdvanceTemplateList'
 import type { Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
+import { filled } from '../../net/wire'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import type { ScenePlayerView } from './ScenePlayerView'
 
-const { style_FaBao, style_ZhengLing, style_Buff } = CommonStaticType
+const { style_FaBao, style_ZhengLing, style_Buff, style_Cloth, style_Foot } = CommonStaticType
 const MELEE = 30301
 
 let world: ReturnType<typeof openWorld>
@@ -120,6 +123,25 @@ describe('what accompanies him', () => {
     await dress(player, 2)
     world.sceneInfo.scenePlayerList.removePlayer(9)
     expect([treasures(), circles()]).toEqual([0, 0])
+  })
+
+  test('floats on while only his clothes change', async () => {
+    await dress(player, 1)
+    const create = vi.spyOn(facade.effectManager, 'create')
+    player.figureInfo.characterInfo.updateStyle({ [style_FaBao]: 1, [style_ZhengLing]: 1, [style_Cloth]: 5 })
+    expect(create).not.toHaveBeenCalled()
+  })
+
+  test('are the prints of his feet, if he has earned them', () => {
+    const print = filled(AdvanceStageInfo, { figureId: 106 })
+    vi.spyOn(gameData.allTemplates.advanceTemplateList, 'getStageInfo').mockReturnValue(print)
+    const create = vi.spyOn(facade.effectManager, 'create')
+    player.setPath([{ x: 900, y: 20 }])
+    steps(20)
+    expect(create).not.toHaveBeenCalled()
+    player.figureInfo.characterInfo.updateStyle({ [style_Foot]: 1 })
+    steps(20)
+    expect(create.mock.calls.map(([id]) => id)).toEqual([106, 106])
   })
 
   test('is not added in some copies, but for the own circle; what is there stays', async () => {
