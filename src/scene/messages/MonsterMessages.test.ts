@@ -56,7 +56,8 @@ describe('one that is there', () => {
   test('leaves its id to the next one when it is dead', () => {
     const corpse = list.getMonster(3)!
     update(monster(3, 0))
-    expect([list.getMonster(3), corpse.getHp()]).toEqual([corpse, 0])
+    move(3, way([400, 900]))
+    expect([list.getMonster(3), corpse.getHp(), corpse.isWalking]).toEqual([corpse, 0, false])
     update(monster(3, 180))
     expect(list.getMonster(3)).not.toBe(corpse)
     steps(60)

@@ -161,6 +161,13 @@ describe('a new life', () => {
     expect([self.getHp(), self.getPos(), self.stateInfo.getIsDead()]).toEqual([70, { x: 50, y: 60 }, false])
   })
 
+  test('is shared by his pet', () => {
+    add({ userId: SELF_ID, x: '0400', styles: `01 ${panda} 00` })
+    relive()
+    const { x, y } = sceneInfo.scenePetList.selfPet!.getPos()
+    expect(Math.max(Math.abs(x - 50), Math.abs(y - 60))).toBeLessThanOrEqual(120)
+  })
+
   test.each([
     ['outside of copies', 0, false],
     ['after a copy', -1, false],

@@ -75,10 +75,11 @@ export class MonsterInfo extends FighterObjectInfo {
     return this.deadTickCount >= gameData.monsterDeadRemoveCount
   }
 
-  /** Its death is told with every blow that finds it dead. */
+  /** Its death ends its walk, and is told with every blow that finds it dead. */
   override setHP(current: number, total: number) {
     super.setHP(current, total)
     if (this.getHp() > 0) return
+    this.walkStop()
     const { dispatcher } = facade
     dispatcher.tell(EventNames.sceneInfo_monsterDead, this.getObjId())
   }

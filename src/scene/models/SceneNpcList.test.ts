@@ -5,11 +5,13 @@ import { makeScene } from '../../../tests/support/makeScene'
 import { steps } from '../../../tests/support/steps'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import { GateTemplateInfo } from '../../data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../data/templates/NpcTemplateList'
 import { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
 import { TaskCompleteInfo } from '../../features/tasks/TaskCompleteInfo'
+import { TaskInfo } from '../../features/tasks/TaskInfo'
 import { filled } from '../../net/wire'
 import { NpcTaskState } from './NpcInfo'
 
@@ -123,5 +125,25 @@ describe('the mark over the head', () => {
     expect(states()).toEqual([canAccept, notFinished])
     submit(task.id)
     expect(states()).toEqual([none, none])
+  })
+
+  test('changes with a task that was accepted, and when it is done', () => {
+    const { none, canSubmit, notFinished } = NpcTaskState
+    const accepted = new TaskInfo()
+    accepted.setTaskId(task.id)
+    const tell = (news: Partial<TaskInfo>) => {
+      Object.assign(accepted, news)
+      facade.dispatcher.dispatchEvent(
+        new GameEvent(EventNames.common_taskStateUpdate, facade.dispatcher, accepted),
+      )
+      return states()
+    }
+    offers = [[], [12], []]
+    expect(tell({ isNewAccept: true })).toEqual([none, notFinished])
+    offers = [[12], [], []]
+    expect(tell({ isNewAccept: false, state: CommonStaticType.task_finishNotSubmit })).toEqual([
+      none,
+      canSubmit,
+    ])
   })
 })

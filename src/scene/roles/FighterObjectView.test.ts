@@ -61,3 +61,9 @@ test('a tap on a monster attacks it at once; who fights by himself goes on with 
   view.doMouseClick()
   expect(startAttack).toHaveBeenCalledTimes(1)
 })
+
+test('whoever dies is nobody’s aim any longer', () => {
+  world.sceneInfo.setCurrentSelectObjInfo(wolf)
+  wolf.setServerState(0x80000005)
+  expect(world.sceneInfo.getCurrentSelectObjInfo()).toBeNull()
+})

@@ -153,6 +153,12 @@ describe('whom he looks at', () => {
     expect(selected()).toBe(null)
   })
 
+  test('is nobody where nobody is, and then he rests', () => {
+    self.stateInfo.setAttacking()
+    steps(LOOK)
+    expect([selected(), self.stateInfo.getAttacking()]).toEqual([null, false])
+  })
+
   test('may be far away when he chose a player himself', () => {
     const player = world.addPlayer(9, 2000)
     sceneInfo.setCurrentSelectObjInfo(player)
