@@ -109,11 +109,6 @@ export class SceneInfo extends EventDispatcher {
     this.currentSkill = null
   }
 
-  /** Nobody strikes with what he has forgotten. */
-  private removeSkillHandler({ data: skill }: GameEvent<SkillItem>) {
-    if (this.currentSkill === skill) this.clearCurrentSkill()
-  }
-
   /** The way that automatic fighting walks, point by point; it stays at the last one. */
   getAFKPointAndSetToNextIndex() {
     const path = gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
@@ -152,5 +147,10 @@ export class SceneInfo extends EventDispatcher {
     this.sceneCollectList.clear()
     this.sceneGateList.clear()
     this.scenePetList.clear()
+  }
+
+  /** Nobody strikes with what he has forgotten. */
+  private removeSkillHandler({ data: skill }: GameEvent<SkillItem>) {
+    if (this.currentSkill === skill) this.clearCurrentSkill()
   }
 }
