@@ -33,8 +33,13 @@ export class PanelQuote {
     this.loadingView?.hideType(type)
   }
 
-  showLoadingPanel() {
+  /** Its pictures take a moment to come. */
+  prepareLoadingPanel() {
     this.loadingPanel ??= this.makeLoadingPanel?.()
+  }
+
+  showLoadingPanel() {
+    this.prepareLoadingPanel()
     this.loadingPanel?.show()
   }
 

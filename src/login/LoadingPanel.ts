@@ -24,37 +24,43 @@ export class LoadingPanel extends QVNode {
   private readonly _maskBg = this.find('maskBg', QVImageView)
   private readonly pictures = new PictureSet()
 
-  /** The picture that is shown next. */
+  /** The picture that comes next. */
   private _currentIndex = 1
   private _percent = 0
 
   constructor() {
     super('loadingPanel.ExportJson')
     const { resPath } = facade
-    this.pictures.show(this.find('bg', QVSprite), resPath.getUIPath('outPic/loadingBg.png'))
+    const background = resPath.getUIPath('outPic/loadingBg.png')
+    // However long the player stays on a map: without it he would look into the dark when he leaves.
+    const keepReady = () => facade.displayFactory.textureCache.wake(background)
+    this.pictures.show(this.find('bg', QVSprite), background, keepReady)
     this.pictures.show(this.find('logo', QVSprite), resPath.getPlatFromPath(gameData.sources, 'logo.png'))
     this._maskBg.setContentSize(gameData.winWidth, gameData.winHeight)
     // Its listener keeps the fingers from the scene.
     this._maskBg.blockTouches()
+    this.bringAdvert()
   }
 
   show() {
     const { winWidth, winHeight } = gameData
     if (!this.parent) facade.layerManager.topLayer.addChild(this, ORDER)
     this._tipsLabel.text = pickOne(facade.descriptTable.getDescript('loading_descript').split('##')) ?? ''
-    this.pictures.show(
-      this._iconSprite,
-      facade.resPath.getUIPath(`outPic/advertImg_${this._currentIndex}.png`),
-    )
-    this._currentIndex = (this._currentIndex % ADVERT_COUNT) + 1
     this.setPosition((winWidth - this.width) / 2, (winHeight - this.height) / 2)
     facade.layerManager.hideBack()
   }
 
   hide() {
     this.removeFromParent()
-    this.pictures.release(this._iconSprite)
+    this.bringAdvert()
     facade.layerManager.showBack()
+  }
+
+  /** While nobody sees the panel, so that the next wait begins with its own picture. */
+  private bringAdvert() {
+    const path = facade.resPath.getUIPath(`outPic/advertImg_${this._currentIndex}.png`)
+    this.pictures.show(this._iconSprite, path)
+    this._currentIndex = (this._currentIndex % ADVERT_COUNT) + 1
   }
 
   /** 0 to 100. */

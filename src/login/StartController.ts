@@ -344,6 +344,7 @@ export class StartController {
   }
 
   preLoadStart() {
+    facade.panelQuote.prepareLoadingPanel()
     facade.firstPreLoad.loadStart()
   }
 

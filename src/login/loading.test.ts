@@ -29,6 +29,21 @@ test('each wait has the next picture and one piece of advice', () => {
   expect([...advice].sort()).toEqual(['走路', '骑马'])
 })
 
+test('the next wait has its pictures before the player sees it', async () => {
+  const pathOf = (name: string) => `res/GameUI/outPic/${name}.png`
+  const arrives = (name: string) =>
+    vi.waitFor(() => {
+      engine.step()
+      expect(engine.textures.get(pathOf(name))).toBeTruthy()
+    })
+  facade.panelQuote.prepareLoadingPanel()
+  await arrives('loadingBg')
+  await arrives('advertImg_1')
+  facade.panelQuote.showLoadingPanel()
+  facade.panelQuote.hideLoadingPanel()
+  await arrives('advertImg_2')
+})
+
 test('what the first fight needs is loaded once, and moves the bar on when its file is late', () => {
   fillAllTables()
   const loadAtlas = vi.spyOn(facade.resourceManager, 'loadPlist').mockImplementation(() => {})
