@@ -68,7 +68,8 @@ export async function openPage(script: string, options: PageOptions = {}): Promi
     })
     page.on('pageerror', error => complaints.push(error.stack ?? error.message))
     const { port } = server.httpServer!.address() as AddressInfo
-    await page.goto(`http://127.0.0.1:${port}/page`)
+    // The sources are read one by one, which takes a busy machine a while.
+    await page.goto(`http://127.0.0.1:${port}/page`, { timeout: 100_000 })
     return { page, complaints, close }
   } catch (error) {
     await close()

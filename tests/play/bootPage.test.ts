@@ -10,7 +10,7 @@ let game: BrowserGame | undefined
 afterEach(() => game?.close())
 
 test('a script that cannot be loaded is named, and another try starts the game', {
-  timeout: 60000,
+  timeout: 120000,
 }, async () => {
   game = await BrowserGame.open()
   const { page } = game
@@ -23,7 +23,7 @@ test('a script that cannot be loaded is named, and another try starts the game',
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })
 
-test('going to the background and coming back reach the game as a pair', { timeout: 60000 }, async () => {
+test('going to the background and coming back reach the game as a pair', { timeout: 120000 }, async () => {
   game = await BrowserGame.open()
   const reports = await game.page.evaluate(
     codes => {

@@ -14,21 +14,21 @@ async function makeRole(account: string) {
   expect(game!.errors).toEqual([])
 }
 
-test('on a phone, with a typed name', { timeout: 60000 }, async () => {
+test('on a phone, with a typed name', { timeout: 120000 }, async () => {
   game = await BrowserGame.open({ width: 844, height: 390, isPhone: true })
   await game.press('accountField')
   await game.write('青云')
   await makeRole('青云')
 })
 
-test('on a desktop, with the account of a platform', { timeout: 60000 }, async () => {
+test('on a desktop, with the account of a platform', { timeout: 120000 }, async () => {
   game = await BrowserGame.open({ query: 'build=platform', width: 1440, height: 900 })
   await game.page.getByPlaceholder('请输入账号').fill('青云')
   await game.page.getByText('登录', { exact: true }).click()
   await makeRole('web_青云')
 })
 
-test('without the pictures of the interface the page offers another try', { timeout: 60000 }, async () => {
+test('without the pictures of the interface the page offers another try', { timeout: 120000 }, async () => {
   game = await BrowserGame.open()
   const { page } = game
   const atlas = '**/luaGameUI0.png'

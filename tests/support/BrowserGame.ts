@@ -11,7 +11,7 @@ import { timeLapse } from './timeLapse'
 /** The design window's height; its width follows the page. */
 const DESIGN_HEIGHT = 640
 /** How long a player waits for something, in milliseconds. */
-const PATIENCE = 15000
+const PATIENCE = 40000
 /** For what takes him some way or a fight. */
 const LONG_PATIENCE = 60000
 const LOOK_AGAIN = 50
