@@ -1,3 +1,4 @@
+import { mix } from '../paint'
 import { type Mesh, type Stuff, stuff } from '../solid/Mesh'
 import { add, curve, turnY, type Vec } from '../solid/vector'
 
@@ -17,6 +18,7 @@ const DARK_STONE = stuff('#8f8a7a')
 const GOLD = stuff('#e8b84e', 1)
 const LIGHT = stuff('#ffd98a', 0, 0.75)
 const WOOD = stuff('#6b452c', 0.1)
+const MORTAR = stuff('#6a6150')
 
 export interface RoofColors {
   tile: string
@@ -284,15 +286,91 @@ export function rampart(mesh: Mesh, site: Site, half: number) {
 
 /** The tower over a gate through the wall; the way leads through in the direction of z. */
 export function gateTower(mesh: Mesh, site: Site) {
-  const brick = stuff('#a79d86')
-  for (const side of [-1, 1]) block(mesh, site, [side * 92, 56, 0], [38, 56, 44], brick)
-  block(mesh, site, [0, 100, 0], [56, 14, 44], brick)
-  block(mesh, site, [0, 117, 0], [136, 4, 50], STONE)
+  const [half, deep, high] = [130, 44, 112]
+  const arch = { half: 44, spring: 42 }
+  const pier = (half - arch.half) / 2
+  for (const side of [-1, 1])
+    block(mesh, site, [side * (half - pier), high / 2, 0], [pier, high / 2, deep], MORTAR)
+  const crown = (arch.spring + arch.half + high) / 2
+  block(mesh, site, [0, crown, 0], [arch.half, high - crown, deep], MORTAR)
+  masonry(mesh, site, [half, high], deep + 0.5, arch)
+  archway(mesh, site, deep, arch)
+  block(mesh, site, [0, high + 4, 0], [half + 6, 4, deep + 6], STONE)
   block(mesh, site, [0, 148, 0], [84, 28, 28], RED)
   for (let bay = -2; bay <= 2; bay++) lattice(mesh, site, bay * 32, 148, 29, 12, 17)
   columns(mesh, site, [-104, -62, -21, 21, 62, 104], 40, 120, 178, 4.4)
   roof(mesh, site, 176, [136, 66], 54, roofs.jade)
-  block(mesh, site, [0, 100, 46], [32, 10, 2], GOLD)
+}
+
+interface Arch {
+  half: number
+  /** Where the sides end and the round begins. */
+  spring: number
+}
+
+/** The face of a wall, laid in courses around an arch. */
+function masonry(
+  mesh: Mesh,
+  site: Site,
+  [half, high]: readonly [number, number],
+  z: number,
+  { half: opening, spring }: Arch,
+) {
+  const [course, length] = [14, 30]
+  const tones = ['#c9bb98', '#b5a88a', '#d3c7a6', '#bfb08e', '#aa9d80'].map(tone => stuff(tone))
+  for (let row = 0; row * course < high; row++) {
+    const [low, top] = [row * course, (row + 1) * course]
+    const rise = Math.max(0, low - spring)
+    const edge = rise < opening ? Math.sqrt(opening ** 2 - rise ** 2) : 0
+    for (const side of [-1, 1]) {
+      let to = half
+      for (let stone = 0; to > edge; stone++) {
+        const from = Math.max(edge, half - (stone + (row % 2 ? 0.5 : 1)) * length)
+        const [left, right] = side < 0 ? [-to, -from] : [from, to]
+        mesh.net(
+          [
+            [site(left + 1, top - 1, z), site(right - 1, top - 1, z)],
+            [site(left + 1, low + 1, z), site(right - 1, low + 1, z)],
+          ],
+          tones[(row * 3 + stone * 2 + side + 1) % tones.length]!,
+        )
+        to = from
+      }
+    }
+  }
+}
+
+/** The frame of stones around a passage, which leads into the dark. */
+function archway(mesh: Mesh, site: Site, deep: number, { half, spring }: Arch) {
+  const [stones, thick, jambs] = [9, 13, 3]
+  const stone = (i: number) => stuff(i % 2 ? '#e6dbbd' : '#d6caa9')
+  const at = (part: number, reach: number) =>
+    site(-Math.cos(part * Math.PI) * reach, spring + Math.sin(part * Math.PI) * reach, deep + 2)
+  for (let i = 0; i < stones; i++) {
+    const [from, to] = [i / stones, (i + 1) / stones]
+    mesh.net(
+      [
+        [at(from, half + thick), at(to, half + thick)],
+        [at(from, half), at(to, half)],
+      ],
+      i === (stones - 1) / 2 ? GOLD : stone(i),
+    )
+  }
+  const jamb = spring / jambs / 2
+  for (const side of [-1, 1])
+    for (let i = 0; i < jambs; i++)
+      block(
+        mesh,
+        site,
+        [side * (half + thick / 2), (i * 2 + 1) * jamb, deep + 1],
+        [thick / 2, jamb, 1],
+        stone(i),
+      )
+  const rows = Array.from({ length: 9 }, (_, i) => deep - i * deep * 0.4)
+  mesh.net(
+    rows.map(z => [site(half, 0.5, z), site(-half, 0.5, z)]),
+    (_, along) => stuff(mix('#a2977a', '#2c2820', Math.min(1, along * 1.8))),
+  )
 }
 
 /** A stall of the market under coloured cloth. */

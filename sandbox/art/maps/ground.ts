@@ -279,9 +279,9 @@ function emblem(pen: Pen, { x, y, half, deep }: MapPlan['rounds'][number]) {
     pen.arc(0, r / 2, r / 2, Math.PI / 2, -Math.PI / 2, true)
     pen.arc(0, -r / 2, r / 2, Math.PI / 2, -Math.PI / 2)
     pen.fill()
-    pen.fill(circle(0, -r / 2, r * 0.13))
-    pen.fillStyle = '#efe6cc'
     pen.fill(circle(0, r / 2, r * 0.13))
+    pen.fillStyle = '#efe6cc'
+    pen.fill(circle(0, -r / 2, r * 0.13))
   })
 }
 

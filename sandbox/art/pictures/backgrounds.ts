@@ -91,6 +91,7 @@ export function loadingBackground() {
     const mood = moods.night
     view(pen, mood, 31, [300, 1100])
     summit(pen, 190, 380, 50, 3, mood, 0.3)
+    ledge(pen, 1190, 1600, 530, mood, 31)
     pine(pen, 1340, 560, 330, -0.8, mood, 31)
     petals(pen, WIDTH, HEIGHT, 40, 31)
     pen.fillStyle = ramp(pen, 0, 420, 0, HEIGHT, [fade('#0b1618', 0), fade('#0b1618', 0.85), '#0b1618'])
@@ -104,8 +105,9 @@ export function roleBackground(mood: Mood, seed: number) {
     summit(pen, 240, 360, 50, 3, mood, 0.35)
     mist(pen, WIDTH, 560, 110, mood, seed + 7, 0.8)
     terrace(pen, mood)
+    ledge(pen, 1190, 1600, 530, mood, seed)
     pine(pen, 1330, 560, 330, -0.8, mood, seed)
-    crane(pen, 380, 150, 38, -0.1)
+    crane(pen, 850, 95, 32, -0.1)
     petals(pen, WIDTH, HEIGHT, 40, seed)
   })
 }

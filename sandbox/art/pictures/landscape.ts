@@ -180,7 +180,13 @@ export function drawPeak(
       fade(mood.light, 0.05),
       fade(mood.near, 0.3),
     ])
-    pen.fillRect(peak.x - peak.half * 1.5, peak.top, peak.half * 3, (bottom - peak.top) * 0.72)
+    // Light and shade fade where the mist begins.
+    const [top, high, band] = [Math.round(peak.top), (bottom - peak.top) * 0.8, 4]
+    for (let y = 0; y < high; y += band) {
+      pen.globalAlpha = Math.min(1, 2 * (1 - y / high))
+      pen.fillRect(peak.x - peak.half * 1.5, top + y, peak.half * 3, band)
+    }
+    pen.globalAlpha = 1
     pen.lineCap = 'round'
     const strokes = Math.round(60 + peak.half * 0.9)
     for (let i = 0; i < strokes; i++) brushStroke(pen, peak, bottom, mood, depth, random)
@@ -309,6 +315,7 @@ export function pine(pen: Pen, x: number, y: number, size: number, lean: number,
   const [tx, ty] = knots.at(-1)!
   pads.push([tx, ty, size * 0.15])
   for (const [px, py, reach] of pads) needlePad(pen, px, py, reach, mood, random)
+  for (let i = -3; i <= 3; i++) grass(pen, x + i * size * 0.016, y + size * 0.035, size * 0.075, mood, random)
 }
 
 /** A flat cushion of needles, dark below and lit on its upper left. */

@@ -78,7 +78,7 @@ const things = [
     CategoryType.HUNSHI,
     '外观魂石',
     icons.skinStone,
-    '激活幻骑、幻宠与幻羽并升星的灵石。',
+    '激活幻骑、幻宠、幻羽并升星之石。',
     {
       quality: 2,
       price: 200,
@@ -136,17 +136,10 @@ const things = [
     use: openPanel('popupTGXSPanel'),
   }),
 
-  thing(
-    items.atlasPage,
-    CategoryType.HUNSHI,
-    '图鉴残卷',
-    icons.atlasPage,
-    '神将守护的残卷，可激活图鉴并升星。',
-    {
-      quality: 4,
-      use: openPanel('popupTujianPanel'),
-    },
-  ),
+  thing(items.atlasPage, CategoryType.HUNSHI, '图鉴残卷', icons.atlasPage, '神将的残卷，可激活图鉴并升星。', {
+    quality: 4,
+    use: openPanel('popupTujianPanel'),
+  }),
   thing(
     items.fairyCard,
     CategoryType.HUNSHI,
