@@ -42,15 +42,18 @@ export class LoadingPanel extends QVNode {
     this.bringAdvert()
   }
 
+  /** From the login into the first map is one wait, though both ask for it. */
   show() {
+    if (this.parent) return
     const { winWidth, winHeight } = gameData
-    if (!this.parent) facade.layerManager.topLayer.addChild(this, ORDER)
+    facade.layerManager.topLayer.addChild(this, ORDER)
     this._tipsLabel.text = pickOne(facade.descriptTable.getDescript('loading_descript').split('##')) ?? ''
     this.setPosition((winWidth - this.width) / 2, (winHeight - this.height) / 2)
     facade.layerManager.hideBack()
   }
 
   hide() {
+    if (!this.parent) return
     this.removeFromParent()
     this.bringAdvert()
     facade.layerManager.showBack()

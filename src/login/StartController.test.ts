@@ -124,3 +124,13 @@ test('without the atlas of the interface, too', async () => {
   })
   expect(sayMissing).toHaveBeenCalledOnce()
 })
+
+test('between the roles and the first map the player looks at the loading panel, unless the connection ends', async () => {
+  await loadInterface()
+  const panel = { show: vi.fn(), hide: vi.fn(), setValue: vi.fn(), getPercent: () => 5 }
+  facade.panelQuote.makeLoadingPanel = () => panel
+  gameData.accountInfo.clearAllView()
+  expect([panel.show.mock.calls.length, panel.hide.mock.calls.length]).toEqual([1, 0])
+  start.startController.closeCallback()
+  expect(panel.hide).toHaveBeenCalledOnce()
+})

@@ -24,6 +24,8 @@ import { toInt } from './toInt'
 const NOBODY = 'vexom'
 
 const MARK = 'loginServer'
+/** The first map's loading moves the bar on from here. */
+const WORLD_OPENS = 5
 const CONNECTING_FAILED = '连接服务器失败，请重新连接'
 const CONNECTION_LOST = '服务器连接断开，请重新连接'
 
@@ -261,6 +263,7 @@ export class StartController {
     facade.dispatcher.tell(EventNames.trigger_walkStop)
     facade.dispatcher.tell(EventNames.global_socketClose)
     this.stopWaiting()
+    facade.panelQuote.cancelLoadingPanel()
     console.log('断开连接')
     facade.messageManager.setIsInSpecialPanel(false)
     const { isLogout, logoutType } = gameData
@@ -418,6 +421,8 @@ export class StartController {
     this.hideDeleteRolePanel()
     this.backdrop.hide()
     facade.layerManager.showBack()
+    facade.panelQuote.showLoadingPanel()
+    facade.panelQuote.setLoadingPercent(WORLD_OPENS)
   }
 
   private showScreen(screen: QVPanel) {
