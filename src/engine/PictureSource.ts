@@ -10,6 +10,8 @@ export const UNUSED_TIME = 180000
 export class PictureSource extends TextureSource {
   /** Counts the attempts to unpack it: only the last one counts. */
   private attempts = 0
+  /** The card only keeps its place. */
+  private isBlank = false
 
   private constructor(
     private readonly file: Blob,
@@ -23,6 +25,11 @@ export class PictureSource extends TextureSource {
 
   static async open(file: Blob) {
     return new PictureSource(file, await createImageBitmap(file))
+  }
+
+  /** Whoever shows it now sees it at once. */
+  get isReady() {
+    return this.pixels !== null || (this.isOnCard() && !this.isBlank)
   }
 
   /** It will be shown soon: from now on it is ready whenever that happens. */
@@ -42,6 +49,7 @@ export class PictureSource extends TextureSource {
   /** Gives the pixels to the graphics card. */
   upload(texture: GlTexture, gl: GlRenderingContext) {
     const { internalFormat, format, type } = texture
+    this.isBlank = !this.pixels
     if (this.pixels) gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, format, type, this.pixels)
     else {
       gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, 1, 1, 0, format, type, null)

@@ -39,6 +39,11 @@ export class TextureCache {
     this.findFile(path)?.rest()
   }
 
+  /** Whether nothing more has to come before it can be seen, be it that there is no such picture. */
+  isReady(path: string) {
+    return this.findFile(path)?.isReady ?? true
+  }
+
   private findFile(path: string) {
     const source = this.frames.get(path)?.texture.source
     return source instanceof PictureSource ? source : null

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { FakeFiles } from '../../../tests/support/FakeFiles'
+import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { makeScene } from '../../../tests/support/makeScene'
 import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
@@ -105,8 +105,25 @@ test('the player stands near the middle of the window, and the picture follows h
   expect(place()).toEqual({ x: 518, y: 300 })
   walk(self, 2060.3, 1500)
   expect(facade.layerManager.mapLayer.x).toBe(-1482)
+})
+
+test('after a leap the old ground stays until the new one is there, but not for ever', async () => {
+  const self = enter()
+  await playFrames(60)
+  const { mapLayer } = facade.layerManager
+  const isReady = vi.spyOn(engine.textures, 'isReady').mockReturnValue(false)
+  const before = mapLayer.getPosition()
+  const ground = [...mapLayer.children]
   walk(self, 3990, 2990)
-  expect(place()).toEqual({ x: 1126, y: 10 })
+  await playFrames(30)
+  expect([mapLayer.getPosition(), mapLayer.children]).toEqual([before, ground])
+  isReady.mockReturnValue(true)
+  steps(1)
+  expect([mapLayer.x + 3990, mapLayer.y - 2990]).toEqual([1126, 10])
+  isReady.mockReturnValue(false)
+  walk(self, 10, 10)
+  await playFrames(60)
+  expect([mapLayer.x + 10, mapLayer.y - 10]).toEqual([10, 630])
 })
 
 describe('a finger', () => {

@@ -23,6 +23,9 @@ const ALL_KNOWN = 15
 const PRELOAD_AFTER = 24
 const DONE_AFTER = 95
 
+/** So many frames the old ground stays after a leap while the new one is brought; then the player sees what there is. */
+const GROUND_PATIENCE = 60
+
 /** Walking frames from one look at what is near to the next. */
 const FRAMES_PER_LOOK = 5
 
@@ -42,6 +45,8 @@ export class MapController {
   // Both change with every step that the player makes.
   private readonly focus: Point = { x: 0, y: 0 }
   private readonly picturePlace: Point = { x: 0, y: 0 }
+  /** How long the picture has not followed him. */
+  private framesBehind = 0
   private _frameCount = 0
   /** Where the player was when what is far was forgotten last; see `GameData.BROAD_WIDTH`. */
   private region = NO_REGION
@@ -145,12 +150,18 @@ export class MapController {
     this.goOnLoading()
     this.objectLayer.update()
     if (!this.focusChanged) return
-    this.update()
+    this.focusChanged = !this.canFollow()
+    if (!this.focusChanged) this.update()
     if (++this._frameCount >= FRAMES_PER_LOOK) {
       this._frameCount = 0
       this.lookAround()
     }
-    this.focusChanged = false
+  }
+
+  private canFollow() {
+    const isReady = this.tileLayer.isReadyFor(this.camera.getMapRect(), this.camera.getViewRect())
+    this.framesBehind = isReady ? 0 : this.framesBehind + 1
+    return isReady || this.framesBehind > GROUND_PATIENCE
   }
 
   /** Moves the picture to where the camera looks. */

@@ -48,6 +48,21 @@ export class MapTile {
     )
   }
 
+  /** Shown now, it would be seen at once; a file that is missing is not waited for. */
+  get isReady() {
+    return (
+      this.textPath !== null && !this.isLoading && facade.displayFactory.textureCache.isReady(this.textPath)
+    )
+  }
+
+  /** The player will see it next. */
+  prepare() {
+    this.isCurrentShow = true
+    if (this.isNear) return
+    this.isNear = true
+    this.updateTexture()
+  }
+
   /** Only what lies in the view costs anything to draw, and only what is near it takes more room than its file. */
   flesh() {
     if (!this.isCurrentShow) this.sprite.removeFromParent()

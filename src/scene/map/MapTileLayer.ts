@@ -21,6 +21,8 @@ export class MapTileLayer {
   private readonly loadQueue: MapTile[] = []
   /** What the shown pieces cover. */
   private loadedRect = NOWHERE
+  /** What they cover together with those around them, which are ready to be seen. */
+  private nearRect = NOWHERE
   /** The last one that was loaded before the player saw its place. */
   private loadedAhead: MapTile | null = null
 
@@ -43,30 +45,29 @@ export class MapTileLayer {
     next.load()
   }
 
+  /** Whether the view may go there without a hole in the ground. After a leap the pieces have to be brought first. */
+  isReadyFor(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
+    if (this.nearRect === NOWHERE || contains(this.nearRect, viewRect)) return true
+    const block = findBlock(mapRect, viewRect)
+    this.bringToFront(block)
+    const tiles = [...this.tiles.values()].filter(tile => isIn(block, tile))
+    for (const tile of tiles) tile.prepare()
+    return tiles.every(tile => tile.isReady)
+  }
+
   /** Shows the pieces under the view, and makes those around it ready. */
   updateMaps(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
     if (contains(this.loadedRect, viewRect)) return
     const size = gameData.MAP_TILE_SIZE
-    const left = viewRect.x - mapRect.x
-    const top = viewRect.y - mapRect.y
-    const shown: Block = {
-      startRow: Math.max(Math.floor(top / size), 0),
-      startCol: Math.max(Math.floor(left / size), 0),
-      endRow: Math.ceil((top + viewRect.height) / size),
-      endCol: Math.ceil((left + viewRect.width) / size),
-    }
+    const shown = findBlock(mapRect, viewRect)
     const near: Block = {
       startRow: Math.max(shown.startRow - 1, 0),
       startCol: Math.max(shown.startCol - 1, 0),
       endRow: Math.min(shown.endRow + 1, Math.ceil(mapRect.height / size)),
       endCol: Math.min(shown.endCol + 1, Math.ceil(mapRect.width / size)),
     }
-    this.loadedRect = {
-      x: shown.startCol * size,
-      y: shown.startRow * size,
-      width: (shown.endCol - shown.startCol) * size,
-      height: (shown.endRow - shown.startRow) * size,
-    }
+    this.loadedRect = areaOf(shown)
+    this.nearRect = areaOf(near)
     this.bringToFront(near)
     this.bringToFront(shown)
     for (const tile of this.tiles.values()) {
@@ -101,7 +102,7 @@ export class MapTileLayer {
     for (const tile of this.tiles.values()) tile.dispose()
     this.tiles.clear()
     this.loadQueue.length = 0
-    this.loadedRect = NOWHERE
+    this.loadedRect = this.nearRect = NOWHERE
     this.loadedAhead = null
   }
 
@@ -123,6 +124,30 @@ export class MapTileLayer {
     const tile = new MapTile(row, col, this._container)
     this.tiles.set(tile.path, tile)
     return tile
+  }
+}
+
+/** The pieces under a view. */
+function findBlock(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>): Block {
+  const size = gameData.MAP_TILE_SIZE
+  const left = viewRect.x - mapRect.x
+  const top = viewRect.y - mapRect.y
+  return {
+    startRow: Math.max(Math.floor(top / size), 0),
+    startCol: Math.max(Math.floor(left / size), 0),
+    endRow: Math.ceil((top + viewRect.height) / size),
+    endCol: Math.ceil((left + viewRect.width) / size),
+  }
+}
+
+/** On the map, in its pixels. */
+function areaOf({ startRow, startCol, endRow, endCol }: Block): Rect {
+  const size = gameData.MAP_TILE_SIZE
+  return {
+    x: startCol * size,
+    y: startRow * size,
+    width: (endCol - startCol) * size,
+    height: (endRow - startRow) * size,
   }
 }
 
