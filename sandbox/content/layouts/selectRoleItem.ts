@@ -18,7 +18,7 @@ export default panel(
     label('nickLabel', '', 96, 64, styles.heading),
     label('', '等级', 96, 32, styles.note),
     label('levelLabel', '', 142, 32, styles.text),
-    label('xianweiLabel', '', 192, 32, styles.note),
+    label('xianweiLabel', '', 180, 32, styles.note),
     button('delBtn', 'btn/ui_closeBtn2', 258, 80, { scale: 0.6 }),
   ),
 )

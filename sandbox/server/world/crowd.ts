@@ -59,10 +59,12 @@ export function addCrowd(zone: Zone) {
     haunts,
     hunts = false,
   } of companies[zone.map.mapId] ?? []) {
+    // Some places of a ring lie in a house.
+    const open = haunts.filter(place => zone.ground.isOpen(place))
     for (let i = 0; i < count; i++) {
       const level = lowest + Math.floor(chance() * (highest - lowest + 1))
-      const wayfarer = new Wayfarer(makeRole(zone.world, level), haunts, hunts)
-      wayfarer.place(haunts[Math.floor(chance() * haunts.length)]!)
+      const wayfarer = new Wayfarer(makeRole(zone.world, level), open, hunts)
+      wayfarer.place(open[Math.floor(chance() * open.length)]!)
       zone.enter(wayfarer)
     }
   }
