@@ -13,13 +13,14 @@ const MAP = { width: 4000, height: 3000, maxBroadCountX: 8, maxBroadCountY: 10 }
 let world: ReturnType<typeof makeScene>
 let controller: MapController
 let percent: number
+let files: FakeFiles
 const enterMapComplate = vi.fn()
 const sendRoundInfo = vi.fn()
 const updateVisibleByPos = vi.fn()
 
 beforeEach(() => {
   vi.clearAllMocks()
-  FakeFiles.install()
+  files = FakeFiles.install()
   world = makeScene(Array(80).fill('.'.repeat(100)).join('\n'))
   const { scene, sceneInfo } = world
   Object.assign(scene.sceneMessageSender, { sendRoundInfo })
@@ -61,7 +62,7 @@ function walk(self: SelfScenePlayerInfo, x: number, y: number) {
 }
 
 describe('entering a map', () => {
-  test('ends when the ground and the player are there and the bar is full, once', () => {
+  test('ends when the ground and the player are there and the bar is full, once', async () => {
     knowGround('elsewhere')
     expect(sendRoundInfo).not.toHaveBeenCalled()
     knowGround()
@@ -69,9 +70,9 @@ describe('entering a map', () => {
     expect([percent, sendRoundInfo.mock.calls.length]).toEqual([10, 1])
     world.addSelf(2000, 1500)
     expect(percent).toBe(15)
-    steps(80)
+    await playFrames(80)
     expect([percent, enterMapComplate.mock.calls.length]).toEqual([95, 0])
-    steps(20)
+    await playFrames(20)
     expect([percent, enterMapComplate.mock.calls.length]).toEqual([0, 1])
   })
 
@@ -83,11 +84,33 @@ describe('entering a map', () => {
     expect(percent).toBe(15)
   })
 
-  test('leaves the bar to the files of the first fight while they load', () => {
+  test('waits with a full bar for the ground that the player will see, but not for ever', async () => {
+    const hasEnded = () => enterMapComplate.mock.calls.length
+    const enterSlowly = async () => {
+      files.hold()
+      controller.resetScene()
+      knowGround()
+      world.addSelf(2000, 1500)
+      await playFrames(300)
+    }
+    await enterSlowly()
+    expect([percent, hasEnded()]).toEqual([95, 0])
+    files.letGo()
+    await playFrames(10)
+    expect([percent, hasEnded()]).toEqual([0, 1])
+    gameData.preMapPath = 'elsewhere'
+    await enterSlowly()
+    await playFrames(300)
+    expect(hasEnded()).toBe(1)
+    await playFrames(100)
+    expect(hasEnded()).toBe(2)
+  })
+
+  test('leaves the bar to the files of the first fight while they load', async () => {
     vi.mocked(facade.firstPreLoad.isComplete).mockReturnValue(false)
     knowGround()
     world.addSelf(2000, 1500)
-    steps(100)
+    await playFrames(100)
     expect(percent).toBe(25)
     percent = 98
     steps(1)

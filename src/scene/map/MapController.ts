@@ -23,6 +23,8 @@ const ALL_KNOWN = 15
 const PRELOAD_AFTER = 24
 const DONE_AFTER = 95
 
+/** So many frames the full bar waits for the ground on a slow line: ten seconds. */
+const ENTRY_PATIENCE = 600
 /** So many frames the old ground stays after a leap while the new one is brought; then the player sees what there is. */
 const GROUND_PATIENCE = 60
 
@@ -53,6 +55,7 @@ export class MapController {
 
   private _percentAdd = 1
   private _hadCallPreLoadMap = false
+  private framesWaited = 0
 
   constructor(private readonly sceneModule: SceneModule) {
     this.sceneInfo = sceneModule.sceneInfo
@@ -85,6 +88,7 @@ export class MapController {
     this.region = NO_REGION
     this._percentAdd = 1
     this._hadCallPreLoadMap = false
+    this.framesWaited = 0
     this.loadData()
   }
 
@@ -185,6 +189,7 @@ export class MapController {
       this._percentAdd = firstPreLoad.isComplete() ? 1 : 0
     }
     const next = percent + this._percentAdd
+    if (next > DONE_AFTER && !this.tileLayer.isWhole() && ++this.framesWaited < ENTRY_PATIENCE) return
     panelQuote.setLoadingPercent(Math.ceil(next))
     if (next <= DONE_AFTER) return
     panelQuote.setLoadingPercent(0)

@@ -45,6 +45,11 @@ export class MapTileLayer {
     next.load()
   }
 
+  /** Whether the player would see the ground without a hole. */
+  isWhole() {
+    return [...this.tiles.values()].every(tile => !tile.isCurrentShow || tile.isReady)
+  }
+
   /** Whether the view may go there without a hole in the ground. After a leap the pieces have to be brought first. */
   isReadyFor(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
     if (this.nearRect === NOWHERE || contains(this.nearRect, viewRect)) return true
