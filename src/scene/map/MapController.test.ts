@@ -100,7 +100,7 @@ describe('entering a map', () => {
     expect([percent, hasEnded()]).toEqual([0, 1])
     gameData.preMapPath = 'elsewhere'
     await enterSlowly()
-    await playFrames(300)
+    await playFrames(900)
     expect(hasEnded()).toBe(1)
     await playFrames(100)
     expect(hasEnded()).toBe(2)

@@ -23,8 +23,8 @@ const ALL_KNOWN = 15
 const PRELOAD_AFTER = 24
 const DONE_AFTER = 95
 
-/** So many frames the full bar waits for the ground on a slow line: ten seconds. */
-const ENTRY_PATIENCE = 600
+/** So many frames the full bar waits for the ground on a slow line: twenty seconds. */
+const ENTRY_PATIENCE = 1200
 /** So many frames the old ground stays after a leap while the new one is brought; then the player sees what there is. */
 const GROUND_PATIENCE = 60
 
