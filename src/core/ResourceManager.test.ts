@@ -176,6 +176,20 @@ test('a failed load is told apart and asked for again', async () => {
   expect(sprite.getSpriteFrame()?.name).toBe('old.png')
 })
 
+test('a picture that did not come over a broken line is shown when the line is back, unless nobody wants it', async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  const read = vi.spyOn(files, 'read').mockRejectedValue(new Error('Failed to fetch'))
+  const [patient, gone, other] = [new Sprite(), new Sprite(), new Sprite()]
+  for (const sprite of [patient, gone, other]) manager.loadImageTo(sprite, 'button.png')
+  await playFrames(700)
+  manager.removeImageQuote('button.png', gone)
+  manager.loadImageTo(other, 'other.png')
+  read.mockRestore()
+  await playFrames(310)
+  const shown = [patient, gone, other].map(sprite => sprite.getSpriteFrame()?.name)
+  expect(shown).toEqual(['button.png', undefined, 'other.png'])
+})
+
 test('a text without a holder is fetched each time, one with a holder once', async () => {
   const answers = ['one', 'two', 'three']
   vi.stubGlobal('fetch', async () => new Response(answers.shift()))

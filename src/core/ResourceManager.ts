@@ -1,4 +1,5 @@
 import { CommonStaticType } from '../data/CommonStaticType'
+import { engine } from '../engine/engine'
 import { postForm } from '../host/http'
 import type { Callback } from './CallbackEntry'
 import { type LoaderType, ResourceEntry } from './ResourceEntry'
@@ -18,8 +19,17 @@ export interface PictureHolder {
   setTexture(path: string): void
 }
 
+/** A picture that was shipped and did not come: the line was down. */
+interface MissedPicture {
+  path: string
+  tryAgain(): void
+}
+
 /** An error text, or nothing and the answer. */
 type PostCallback = (error: string | null, answer?: string) => unknown
+
+/** Five seconds, in frames. */
+const FRAMES_PER_TRY = 300
 
 /**
  * Every file of the game comes through here, one each second frame. Who asks for a file names the object that
@@ -30,6 +40,7 @@ export class ResourceManager {
   private readonly loadQueue: ResourceEntry[] = []
   /** What each holder was last asked to show: an older picture that comes late must not replace it. */
   private readonly wantedPictures = new WeakMap<PictureHolder, string>()
+  private readonly missedPictures = new Map<PictureHolder, MissedPicture>()
   private tickCount = 0
 
   constructor() {
@@ -72,7 +83,10 @@ export class ResourceManager {
     this.loadQueue.push(entry)
   }
 
-  /** Shows a picture as soon as it is there. The callback comes after a failure too; the old picture stays then. */
+  /**
+   * Shows a picture as soon as it is there. The callback comes after a failure too; the old picture stays then, and as
+   * long as the new one is wanted it is asked for again.
+   */
   loadImageTo(
     image: PictureHolder | null | undefined,
     path: string,
@@ -82,8 +96,13 @@ export class ResourceManager {
   ) {
     if (!image) return
     this.wantedPictures.set(image, path)
+    this.missedPictures.delete(image)
+    const tryAgain = () => this.loadImageTo(image, path, callback, clearType, toFront)
     const show = (file: LoadedFile) => {
-      if (file.isLoaded && this.wantedPictures.get(image) === path) image.setTexture(path)
+      if (this.wantedPictures.get(image) === path) {
+        if (file.isLoaded) image.setTexture(path)
+        else if (engine.files.exists(path)) this.missedPictures.set(image, { path, tryAgain })
+      }
       callback?.()
     }
     this.requestLoad('picture', path, show, image, clearType, toFront)
@@ -97,6 +116,7 @@ export class ResourceManager {
   }
 
   removeImageQuote(path: string, image: PictureHolder) {
+    if (this.missedPictures.get(image)?.path === path) this.missedPictures.delete(image)
     this.removeQuote(path, image)
   }
 
@@ -132,10 +152,16 @@ export class ResourceManager {
   // ---- the work of each second frame
 
   tick() {
-    if (++this.tickCount % 2 !== 0) return
+    this.tickCount++
+    if (this.tickCount % FRAMES_PER_TRY === 0) this.askForMissed()
+    if (this.tickCount % 2 !== 0) return
     this.startNext()
     const now = gameData.serverTime.getSystemTime()
     for (const entry of this.resourceTable.values()) if (entry.canRelease(now)) this.discard(entry)
+  }
+
+  private askForMissed() {
+    for (const { tryAgain } of [...this.missedPictures.values()]) tryAgain()
   }
 
   /** The first request of a path decides how it is loaded and when it goes. */
