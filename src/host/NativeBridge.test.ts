@@ -88,6 +88,17 @@ test.each([
   await vi.waitFor(() => expect(reports).toEqual([[code, value]]))
 })
 
+test('the platform asks once for an account, however often the game wants it meanwhile', async () => {
+  const { bridge, reports, asked } = makeBridge()
+  const login = () => bridge.jsCall([BridgeCall.JS_SHOWSDKLOGINPAGE])
+  login()
+  login()
+  await vi.waitFor(() => expect(reports).toHaveLength(1))
+  expect(asked).toHaveLength(1)
+  login()
+  expect(asked).toHaveLength(2)
+})
+
 test('a question of the game comes back with its tag', async () => {
   const { bridge, reports, asked } = makeBridge()
   bridge.jsCall([BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit'])

@@ -21,6 +21,7 @@ export class NativeBridge {
   private readonly voices = new VoiceBox()
   private readonly reminders = new Reminders()
   private screenLock?: Promise<WakeLockSentinel | undefined>
+  private isLoginOpen = false
   private paused = false
 
   constructor(
@@ -129,10 +130,16 @@ export class NativeBridge {
     })
   }
 
-  /** The platform's own login, whose answer goes on to the login service as it is. */
+  /**
+   * The platform's own login, whose answer goes on to the login service as it is. It opens by itself, and the player may
+   * press in the same moment.
+   */
   private login() {
+    if (this.isLoginOpen) return
+    this.isLoginOpen = true
     const question = { text: '平台账号登录', hint: '请输入账号', buttons: ['登录', '取消'] }
     this.page.ask(question).then(({ button, typed }) => {
+      this.isLoginOpen = false
       const account = typed.trim()
       const values = `account=${encodeURIComponent(account)}`
       if (button !== 0 || account === '') this.report(BridgeReport.CALL_SDKLOGCANCEL)
