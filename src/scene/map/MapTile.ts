@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
+import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
 
 /** The pieces are shipped smaller than they are shown, and one pixel larger than their place, or seams would show. */
@@ -32,20 +33,16 @@ export class MapTile {
 
   load() {
     if (this.textPath) return
-    this.textPath = facade.resPath.getMapPiecePath(gameData.currentMapPath, this.row, this.col)
+    const path = facade.resPath.getMapPiecePath(gameData.currentMapPath, this.row, this.col)
+    this.textPath = path
     this.isLoading = true
     const arrived = () => {
-      this.isLoading = false
+      // What a broken line kept back is asked for again.
+      this.isLoading = !engine.textures.get(path) && engine.files.exists(path)
       this.updateTexture()
     }
     const { source_clearImmedia } = CommonStaticType
-    facade.resourceManager.loadImageTo(
-      this.sprite,
-      this.textPath,
-      arrived,
-      source_clearImmedia,
-      this.isCurrentShow,
-    )
+    facade.resourceManager.loadImageTo(this.sprite, path, arrived, source_clearImmedia, this.isCurrentShow)
   }
 
   /** Shown now, it would be seen at once; a file that is missing is not waited for. */

@@ -95,6 +95,18 @@ test('only the pieces around the view take more room than their files', async ()
   expect([awake.has(pathOf('3_3')), awake.has(pathOf('6_7')), awake.size]).toEqual([true, true, 4 * 5])
 })
 
+test('the ground is whole when all of its pieces are there that were ever painted, also over a broken line', async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  files.missing.add(pathOf('0_0'))
+  const read = vi.spyOn(files, 'read').mockRejectedValue(new Error('Failed to fetch'))
+  look(0, 0)
+  await playFrames(100)
+  expect(layer.isWhole()).toBe(false)
+  read.mockRestore()
+  await playFrames(400)
+  expect(layer.isWhole()).toBe(true)
+})
+
 test('the pieces stay for a map with the same picture, and all go for another one', async () => {
   look(0, 0)
   await playFrames(100)
