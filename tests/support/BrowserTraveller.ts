@@ -33,7 +33,7 @@ export class BrowserTraveller {
     }
   }
 
-  /** The nearest one, until the first blow; he goes on by himself. */
+  /** One that he can beat, until the first blow; he goes on by himself. */
   async attack() {
     const monster = this.findMonster()
     const hasBegun = () => monster.isDead || monster.hp < monster.maxHp
@@ -67,10 +67,11 @@ export class BrowserTraveller {
     return this.game.sandbox.world.clock.now
   }
 
+  /** The nearest of the weakest: a pack of wolves would kill a newcomer. */
   private findMonster(): Monster {
     const away = ({ pos }: Monster) => distance(pos, this.hero.pos)
     const alive = [...this.hero.zone!.monsters.values()].filter(monster => !monster.isDead)
-    return alive.sort((one, other) => away(one) - away(other))[0]!
+    return alive.sort((one, other) => one.level - other.level || away(one) - away(other))[0]!
   }
 
   /** As far in that direction as the window reaches. */
