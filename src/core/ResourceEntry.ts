@@ -1,6 +1,6 @@
 import { CommonStaticType } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
-import { frameListOf } from '../engine/Files'
+import { frameListOf, OutOfReach } from '../engine/Files'
 import { getText } from '../host/http'
 import type { Callback } from './CallbackEntry'
 import { facade } from './roots'
@@ -38,6 +38,8 @@ const IDLE_TIME = 120_000
 /** One file that is in memory, or on its way there, with everybody who holds it. */
 export class ResourceEntry {
   isLoaded = false
+  /** It did not come because the line was down. */
+  isOutOfReach = false
   /** What the loader gave: bytes, a text. */
   data: unknown = null
 
@@ -78,6 +80,7 @@ export class ResourceEntry {
       this.data = await LOADERS[this.loaderType].load(this.path)
       this.isLoaded = true
     } catch (error) {
+      this.isOutOfReach = error instanceof Error && error.cause instanceof OutOfReach
       console.log('ERROR', error)
     }
   }

@@ -3,6 +3,7 @@ import { FakeFiles, playFrames } from '../../tests/support/FakeFiles'
 import { makeRoots } from '../../tests/support/roots'
 import { CommonStaticType as clearTypes } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
+import { OutOfReach } from '../engine/Files'
 import { Sprite } from '../engine/Sprite'
 import type { ResourceManager } from './ResourceManager'
 
@@ -178,9 +179,10 @@ test('a failed load is told apart and asked for again', async () => {
 
 test('a picture that did not come over a broken line is shown when the line is back, unless nobody wants it', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  const read = vi.spyOn(files, 'read').mockRejectedValue(new Error('Failed to fetch'))
+  const read = vi.spyOn(files, 'read').mockRejectedValue(new OutOfReach('Failed to fetch'))
   const [patient, gone, other] = [new Sprite(), new Sprite(), new Sprite()]
-  for (const sprite of [patient, gone, other]) manager.loadImageTo(sprite, 'button.png')
+  const told = vi.fn()
+  for (const sprite of [patient, gone, other]) manager.loadImageTo(sprite, 'button.png', told)
   await playFrames(700)
   manager.removeImageQuote('button.png', gone)
   manager.loadImageTo(other, 'other.png')
@@ -188,6 +190,15 @@ test('a picture that did not come over a broken line is shown when the line is b
   await playFrames(310)
   const shown = [patient, gone, other].map(sprite => sprite.getSpriteFrame()?.name)
   expect(shown).toEqual(['button.png', undefined, 'other.png'])
+  expect(told.mock.calls.map(([file]) => file.isLoaded)).toEqual([false, false, false, true])
+})
+
+test('a picture that is broken where it lies is not fetched again and again', async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  files.missing.add('broken.png')
+  manager.loadImageTo(new Sprite(), 'broken.png')
+  await playFrames(700)
+  expect(files.reads).toEqual(['broken.png'])
 })
 
 test('a text without a holder is fetched each time, one with a holder once', async () => {

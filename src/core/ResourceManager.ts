@@ -1,5 +1,4 @@
 import { CommonStaticType } from '../data/CommonStaticType'
-import { engine } from '../engine/engine'
 import { postForm } from '../host/http'
 import type { Callback } from './CallbackEntry'
 import { type LoaderType, ResourceEntry } from './ResourceEntry'
@@ -9,6 +8,8 @@ import { facade, gameData } from './roots'
 export interface LoadedFile<Data = unknown> {
   readonly path: string
   readonly isLoaded: boolean
+  /** The line was down; it may come later. */
+  readonly isOutOfReach?: boolean
   readonly data: Data | null
 }
 
@@ -19,7 +20,7 @@ export interface PictureHolder {
   setTexture(path: string): void
 }
 
-/** A picture that was shipped and did not come: the line was down. */
+/** A picture that the line kept back. */
 interface MissedPicture {
   path: string
   tryAgain(): void
@@ -84,28 +85,32 @@ export class ResourceManager {
   }
 
   /**
-   * Shows a picture as soon as it is there. The callback comes after a failure too; the old picture stays then, and as
-   * long as the new one is wanted it is asked for again.
+   * Shows a picture as soon as it is there. The callback comes after a failure too; the old picture stays then. What a
+   * broken line kept back is asked for again as long as it is wanted, and the callback comes once more at the end.
    */
   loadImageTo(
     image: PictureHolder | null | undefined,
     path: string,
-    callback?: (() => unknown) | null,
+    callback?: FileCallback,
     clearType?: number,
     toFront?: boolean,
   ) {
     if (!image) return
     this.wantedPictures.set(image, path)
-    this.missedPictures.delete(image)
-    const tryAgain = () => this.loadImageTo(image, path, callback, clearType, toFront)
+    let wasTold = false
     const show = (file: LoadedFile) => {
       if (this.wantedPictures.get(image) === path) {
         if (file.isLoaded) image.setTexture(path)
-        else if (engine.files.exists(path)) this.missedPictures.set(image, { path, tryAgain })
+        else if (file.isOutOfReach) this.missedPictures.set(image, { path, tryAgain: request })
       }
-      callback?.()
+      if (!file.isOutOfReach || !wasTold) callback?.(file)
+      wasTold = true
     }
-    this.requestLoad('picture', path, show, image, clearType, toFront)
+    const request = () => {
+      this.missedPictures.delete(image)
+      this.requestLoad('picture', path, show, image, clearType, toFront)
+    }
+    request()
   }
 
   // ---- giving them back

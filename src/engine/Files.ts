@@ -11,6 +11,9 @@ export interface FileDevice {
   decode(bytes: Uint8Array): Promise<TextureSource>
 }
 
+/** The line is broken or the server down: what cannot be read now may come later. */
+export class OutOfReach extends Error {}
+
 /** Loads what was shipped with the game, by its path below the page, and knows what was written since. */
 export class Files {
   /** Given by what starts the engine. */

@@ -1,4 +1,4 @@
-import type { FileDevice } from './Files'
+import { type FileDevice, OutOfReach } from './Files'
 import { PictureSource } from './PictureSource'
 
 /** The build writes it: the paths of all shipped files. */
@@ -32,7 +32,11 @@ export class WebFiles implements FileDevice {
 }
 
 async function download(path: string) {
-  const answer = await fetch(path)
-  if (!answer.ok) throw new Error(`the server answers ${answer.status}`)
+  const answer = await fetch(path).catch((error: Error) => {
+    throw new OutOfReach(error.message)
+  })
+  const reason = `the server answers ${answer.status}`
+  if (answer.status >= 500) throw new OutOfReach(reason)
+  if (!answer.ok) throw new Error(reason)
   return new Uint8Array(await answer.arrayBuffer())
 }

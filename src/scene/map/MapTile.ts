@@ -1,6 +1,6 @@
+import type { LoadedFile } from '../../core/ResourceManager'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
-import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
 
 /** The pieces are shipped smaller than they are shown, and one pixel larger than their place, or seams would show. */
@@ -36,9 +36,8 @@ export class MapTile {
     const path = facade.resPath.getMapPiecePath(gameData.currentMapPath, this.row, this.col)
     this.textPath = path
     this.isLoading = true
-    const arrived = () => {
-      // What a broken line kept back is asked for again.
-      this.isLoading = !engine.textures.get(path) && engine.files.exists(path)
+    const arrived = ({ isOutOfReach = false }: LoadedFile) => {
+      this.isLoading = isOutOfReach
       this.updateTexture()
     }
     const { source_clearImmedia } = CommonStaticType

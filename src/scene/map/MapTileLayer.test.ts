@@ -3,6 +3,7 @@ import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { makeScene } from '../../../tests/support/makeScene'
 import { gameData } from '../../core/roots'
 import { engine } from '../../engine/engine'
+import { OutOfReach } from '../../engine/Files'
 import { Node } from '../../engine/Node'
 import { MapTileLayer } from './MapTileLayer'
 
@@ -98,7 +99,7 @@ test('only the pieces around the view take more room than their files', async ()
 test('the ground is whole when all of its pieces are there that were ever painted, also over a broken line', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   files.missing.add(pathOf('0_0'))
-  const read = vi.spyOn(files, 'read').mockRejectedValue(new Error('Failed to fetch'))
+  const read = vi.spyOn(files, 'read').mockRejectedValue(new OutOfReach('Failed to fetch'))
   look(0, 0)
   await playFrames(100)
   expect(layer.isWhole()).toBe(false)
