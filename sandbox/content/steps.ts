@@ -7,7 +7,7 @@ function step(type: number, action: number, params: readonly number[] = [], desc
   return filled(TriggerInfo, { type, action, descript, params: [0, 1, 2, 3].map(i => params[i] ?? 0) })
 }
 
-const { guide, moduleEvent, popup, task, walk, ...actions } = TriggerEventType
+const { guide, moduleEvent, popup, walk, ...actions } = TriggerEventType
 
 type PanelName = Extract<keyof typeof actions, `popup${string}`>
 
@@ -26,14 +26,6 @@ export const openPanel = (panel: PanelName, place = 0, text = '') =>
 
 export const enterCopy = (copyId: number, mission = 0, text = '') =>
   step(moduleEvent, actions.enterCopy, [copyId, mission], text)
-
-export const acceptTask = (taskId: number) => step(task, actions.taskAccept, [taskId])
-
-/** A talk of two that tells the story; it stands among the descriptions. */
-export const storyTalk = (descriptionId: number) => step(guide, actions.newlyNpcTalk, [descriptionId])
-
-/** The first of the guide's pointing steps. */
-export const guideTo = (guideId: number) => step(guide, actions.newlyGuideClick, [guideId])
 
 /** Shows a new rider how to mount. */
 export const riderTip = () => step(guide, actions.newlyRiderTip)
