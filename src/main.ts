@@ -1,6 +1,6 @@
 import { startCanvas } from './engine/canvas'
 import { engine } from './engine/engine'
-import { startGame } from './game'
+import { startGame } from './game/game'
 import { BootPage } from './host/BootPage'
 import { makeGameConfig } from './host/GameConfig'
 import { GameScene } from './host/GameScene'

@@ -1,5 +1,5 @@
 import { TriggerEventType } from '../../src/data/TriggerEventType'
-import { TriggerInfo } from '../../src/features/tasks/TriggerInfo'
+import { TriggerInfo } from '../../src/data/TriggerInfo'
 import { filled } from '../../src/net/wire'
 
 /** What touching something, or coming to a point of a task, makes the client do. */

@@ -1,8 +1,8 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import type { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
+import { ItemRecord } from '../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../src/net/ByteArray'
-import { ItemRecord } from '../../src/net/PlayerRecords'
 import { findItemRow } from './rows'
 
 const { bagType_common, bagType_bagEquip, bagType_material, bagType_equip: WORN } = CommonStaticType

@@ -1,5 +1,5 @@
 import type { Point } from '../../src/engine/geometry'
-import { SelfPlayerRecord } from '../../src/net/PlayerRecords'
+import { SelfPlayerRecord } from '../../src/features/player/PlayerRecords'
 import { filled } from '../../src/net/wire'
 import { maps } from '../content/ids'
 import { Inventory } from './Inventory'

@@ -2,9 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { makeRoots } from '../../tests/support/roots'
 import { ColorType } from '../data/ColorType'
 import { engine } from '../engine/engine'
+import type { GameData } from '../game/GameData'
+import type { GameFacade } from '../game/GameFacade'
 import { CountDownUtils } from './CountDownUtils'
-import type { GameData } from './GameData'
-import type { GameFacade } from './GameFacade'
 
 const DAY = 86400
 

@@ -3,7 +3,7 @@ import { makeRoots } from '../../tests/support/roots'
 import { EventNames } from '../data/EventNames'
 import { engine } from '../engine/engine'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
-import type { GameData } from './GameData'
+import type { GameData } from '../game/GameData'
 import type { GameEvent } from './GameEvent'
 import type { ServerTime } from './ServerTime'
 

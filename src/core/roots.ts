@@ -1,5 +1,5 @@
-import type { GameData } from './GameData'
-import type { GameFacade } from './GameFacade'
+import type { GameData } from '../game/GameData'
+import type { GameFacade } from '../game/GameFacade'
 
 /** What the client knows. Read it when code runs, never while a file is loading. */
 export let gameData: GameData

@@ -1,4 +1,4 @@
-import { AnimaTypeTable } from '../render/AnimaTypeTable'
+import { AnimaTypeTable } from './AnimaTypeTable'
 import { CategoryType } from './CategoryType'
 import { ChannelType } from './ChannelType'
 import { ColorType } from './ColorType'

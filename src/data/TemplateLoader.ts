@@ -1,7 +1,7 @@
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { ByteArray } from '../net/ByteArray'
-import { AlertKind } from '../ui/layers/AlertKind'
+import { AlertKind } from './AlertKind'
 import { AllTemplates } from './AllTemplates'
 import { CommonStaticType } from './CommonStaticType'
 import { RandomNameInfo } from './RandomNameInfo'

@@ -1,10 +1,10 @@
 import { facade, gameData } from '../core/roots'
+import { AlertKind } from '../data/AlertKind'
 import { getText } from '../data/getText'
 import type { Node } from '../engine/Node'
 import { makeBoard } from '../ui/common/board'
 import { InputLabelController } from '../ui/common/InputLabelController'
 import { Alert } from '../ui/layers/Alert'
-import { AlertKind } from '../ui/layers/AlertKind'
 import { TouchPhase } from '../ui/widgets/TouchPhase'
 import type { StartController } from './StartController'
 

@@ -1,9 +1,9 @@
 import { NameType } from '../data/NameType'
-import type { RoleSummary } from '../features/player/RoleSummary'
 import { onClick } from '../ui/common/onClick'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVNode } from '../ui/widgets/QVNode'
 import { QVSprite } from '../ui/widgets/QVSprite'
+import type { RoleSummary } from './RoleSummary'
 import type { StartController } from './StartController'
 
 /** From this level on a role cannot be deleted any more. */

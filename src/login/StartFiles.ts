@@ -1,7 +1,7 @@
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
+import { AlertKind } from '../data/AlertKind'
 import { CommonStaticType } from '../data/CommonStaticType'
-import { AlertKind } from '../ui/layers/AlertKind'
 
 /** Loads what the login screen is made of, and behind it what the world needs. */
 export class StartFiles {

@@ -5,8 +5,8 @@ import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
 import type { Label } from '../engine/Label'
-import { RoleSummary } from '../features/player/RoleSummary'
 import { filled } from '../net/wire'
+import { RoleSummary } from './RoleSummary'
 import { StartModule } from './StartModule'
 
 let start: StartModule

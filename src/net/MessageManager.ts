@@ -1,7 +1,7 @@
 import { assert } from '../core/assert'
 import { facade, gameData } from '../core/roots'
+import { AlertKind } from '../data/AlertKind'
 import { secured } from '../host/http'
-import { AlertKind } from '../ui/layers/AlertKind'
 import type { ByteArray } from './ByteArray'
 import { MessageTransport, type PacketHandler } from './MessageTransport'
 import { endPacket, readPackets, startPacket } from './packets'

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { FakeServer } from '../../tests/support/FakeServer'
 import { hearTips } from '../../tests/support/hearTips'
-import type { GameData } from '../core/GameData'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { ProtocolCodes as codes } from '../data/ProtocolCodes'
+import type { GameData } from '../game/GameData'
 import type { ByteArray } from './ByteArray'
 
 test.each<[keyof typeof codes, keyof GameData, string]>([

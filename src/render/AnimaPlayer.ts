@@ -1,6 +1,6 @@
 import { facade } from '../core/roots'
-import { AnimaInfo } from './AnimaInfo'
-import type { Anima } from './AnimaTypeTable'
+import { AnimaInfo } from '../data/AnimaInfo'
+import type { Anima } from '../data/AnimaTypeTable'
 import type { CharacterFigure } from './CharacterFigure'
 
 /** Plays one action after the other for a figure, a frame each few ticks. */

@@ -1,11 +1,11 @@
 import { assert } from '../core/assert'
-import type { Releasable } from '../core/DisplayFactory'
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import type { EffectTemplateInfo } from '../data/templates/EffectTemplateList'
 import type { Point } from '../engine/geometry'
 import type { Node } from '../engine/Node'
+import type { Releasable } from '../ui/widgets/DisplayFactory'
 import type { QVSprite } from '../ui/widgets/QVSprite'
 
 const TICKS_PER_FRAME = 3

@@ -1,9 +1,9 @@
 import { EventDispatcher } from '../core/EventDispatcher'
 import { facade, gameData } from '../core/roots'
+import { type Anima, AnimaTypeTable } from '../data/AnimaTypeTable'
 import { CommonStaticType as styles } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
 import type { FigureTemplateInfo } from '../data/templates/FigureTemplateList'
-import { type Anima, AnimaTypeTable } from './AnimaTypeTable'
 
 /** What somebody wears, by style id; whether he rides stands under `style_isHorse`. */
 export type StyleList = Record<number, number | boolean>

@@ -1,9 +1,9 @@
 import { gameData } from '../core/roots'
+import { AnimaInfo } from '../data/AnimaInfo'
+import { type Anima, AnimaTypeTable } from '../data/AnimaTypeTable'
 import { CommonStaticType as styles } from '../data/CommonStaticType'
 import { DirType } from '../data/DirType'
 import type { FigureTemplateInfo } from '../data/templates/FigureTemplateList'
-import { AnimaInfo } from './AnimaInfo'
-import { type Anima, AnimaTypeTable } from './AnimaTypeTable'
 import { CharacterInfo, DEFAULT_HEIGHT, type LayerPaths } from './CharacterInfo'
 
 /** What the figure must know of the player whom it shows. */

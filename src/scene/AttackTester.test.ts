@@ -6,12 +6,12 @@ import { hearTips } from '../../tests/support/hearTips'
 import { openWorld } from '../../tests/support/openWorld'
 import { facade, gameData } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
+import { SkillItem } from '../features/player/SkillItem'
 import type { AttackTester } from './AttackTester'
 import type { MonsterInfo } from './models/MonsterInfo'
 import type { ScenePlayerInfo } from './models/ScenePlayerInfo'
 import type { SelfScenePlayerInfo } from './models/SelfScenePlayerInfo'
 import type { SceneModule } from './SceneModule'
-import { SkillItem } from './SkillItem'
 
 const MELEE = 30301
 const CLUB_WAR = 30701

@@ -3,6 +3,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { DirType } from '../data/DirType'
 import { EventNames } from '../data/EventNames'
 import type { Point } from '../engine/geometry'
+import type { SkillItem } from '../features/player/SkillItem'
 import { AttackInfo } from './AttackInfo'
 import type { FighterObjectInfo } from './models/FighterObjectInfo'
 import { MonsterInfo } from './models/MonsterInfo'
@@ -10,7 +11,6 @@ import type { SceneObjectInfo } from './models/SceneObjectInfo'
 import { ScenePlayerInfo } from './models/ScenePlayerInfo'
 import { SkillNamePop } from './roles/SkillNamePop'
 import type { SceneModule } from './SceneModule'
-import type { SkillItem } from './SkillItem'
 
 /** Judges who may fight whom, strikes for the own player and his pet, and switches his fighting on and off. */
 export class AttackTester {

@@ -8,11 +8,11 @@ import { CollectTemplateInfo } from '../data/templates/CollectTemplateList'
 import { MapTemplateInfo } from '../data/templates/MapTemplateList'
 import { NpcTemplateInfo } from '../data/templates/NpcTemplateList'
 import { FigurePlayerInfo } from '../features/player/FigurePlayerInfo'
+import { SkillItem } from '../features/player/SkillItem'
 import { filled } from '../net/wire'
 import { CollectInfo } from './models/CollectInfo'
 import { MonsterInfo } from './models/MonsterInfo'
 import { ScenePlayerInfo } from './models/ScenePlayerInfo'
-import { SkillItem } from './SkillItem'
 
 const GREAT_MELEE = 30301
 const MAP = 5

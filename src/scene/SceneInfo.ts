@@ -4,6 +4,7 @@ import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
 import type { Point } from '../engine/geometry'
+import type { SkillItem } from '../features/player/SkillItem'
 import { MapDataList } from './models/MapDataList'
 import { SceneCollectList } from './models/SceneCollectList'
 import { SceneDropList } from './models/SceneDropList'
@@ -14,7 +15,6 @@ import type { SceneObjectInfo } from './models/SceneObjectInfo'
 import { ScenePetList } from './models/ScenePetList'
 import { ScenePlayerList } from './models/ScenePlayerList'
 import type { SceneModule } from './SceneModule'
-import type { SkillItem } from './SkillItem'
 
 /** Nothing farther away is selected by itself. */
 const SELECT_RADIUS = 299

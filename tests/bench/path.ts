@@ -1,6 +1,6 @@
 import pathfinding from 'pathfinding'
+import { AStar } from '../../src/core/AStar'
 import type { Point } from '../../src/engine/geometry'
-import { AStar } from '../../src/host/AStar'
 
 const SIZE = 200
 const CELL = 40

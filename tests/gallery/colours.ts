@@ -1,10 +1,10 @@
 import { figurePictures } from '../../sandbox/content/ids'
 import { facade } from '../../src/core/roots'
+import { AnimaTypeTable } from '../../src/data/AnimaTypeTable'
 import { ColorType } from '../../src/data/ColorType'
 import { DirType } from '../../src/data/DirType'
-import { AnimaTypeTable } from '../../src/render/AnimaTypeTable'
 import { CharacterFigure } from '../../src/render/CharacterFigure'
-import { FlowTextureNode } from '../../src/render/FlowTextureNode'
+import { FlowTextureNode } from '../../src/ui/widgets/FlowTextureNode'
 import type { QVSprite } from '../../src/ui/widgets/QVSprite'
 import { playOn, Sheet } from './Sheet'
 

@@ -9,7 +9,7 @@ import { noKeyboard } from '../../src/engine/Keyboard'
 import type { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
 import type { TextField } from '../../src/engine/TextField'
-import { startGame } from '../../src/game'
+import { startGame } from '../../src/game/game'
 import { makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
@@ -54,7 +54,7 @@ export class Game {
   static async start(options: GameOptions = {}) {
     needContent()
     // The second script is there as soon as the game asks for it, which is a matter of frames here.
-    await import('../../src/world')
+    await import('../../src/game/world')
     const game = new Game(options)
     startGame(game.scene)
     await game.step()

@@ -1,7 +1,7 @@
-import { GameData } from '../../src/core/GameData'
-import { GameFacade } from '../../src/core/GameFacade'
 import { setFacade, setGameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
+import { GameData } from '../../src/game/GameData'
+import { GameFacade } from '../../src/game/GameFacade'
 import { type GameConfig, makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
 

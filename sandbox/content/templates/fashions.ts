@@ -1,7 +1,7 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import type { TriggerInfo } from '../../../src/data/TriggerInfo'
 import { FashionStarTemplateInfo, FashionTemplateInfo } from '../../../src/data/templates/FashionTemplateList'
 import { TuJianTemplateInfo } from '../../../src/data/templates/TuJianTemplateList'
-import type { TriggerInfo } from '../../../src/features/tasks/TriggerInfo'
 import { filled } from '../../../src/net/wire'
 import {
   atlasPictures,

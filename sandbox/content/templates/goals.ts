@@ -1,5 +1,5 @@
+import type { TriggerInfo } from '../../../src/data/TriggerInfo'
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
-import type { TriggerInfo } from '../../../src/features/tasks/TriggerInfo'
 import { boundDiamonds, copper } from '../awards'
 import { items, pills } from '../ids'
 import { rows } from '../rows'

@@ -1,5 +1,5 @@
+import type { TriggerInfo } from '../../../src/data/TriggerInfo'
 import { TaskAwardInfo, TaskTemplateInfo } from '../../../src/data/templates/TaskTemplateList'
-import type { TriggerInfo } from '../../../src/features/tasks/TriggerInfo'
 import { filled } from '../../../src/net/wire'
 import { collects, equipId, items, maps, monsters, npcs } from '../ids'
 import { cityPlaces } from '../places'

@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { RoleSummary } from '../../../src/features/player/RoleSummary'
+import { RoleSummary } from '../../../src/login/RoleSummary'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { findServer } from '../gameServers'

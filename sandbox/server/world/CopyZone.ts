@@ -6,9 +6,9 @@ import { monsterRows } from '../../content/templates/monsters'
 import { giveItems } from '../features/items'
 import type { Gift } from '../Inventory'
 import type { World } from '../World'
+import { bring } from './bring'
 import type { Hero } from './Hero'
 import { Monster } from './Monster'
-import { leaveCopy } from './travel'
 import { Zone } from './Zone'
 import { findMapRow } from './Zones'
 
@@ -35,7 +35,7 @@ export class CopyZone extends Zone {
     }
     const boss = monsterRows.find(({ id }) => id === mission.bossId)
     if (boss) this.addMonster(new Monster(this, boss, cavePlaces.throne, hero.level))
-    this.cancelEnd = world.clock.after(mission.copyTime * 1000, () => leaveCopy(hero, this))
+    this.cancelEnd = world.clock.after(mission.copyTime * 1000, () => this.sendHome(hero))
   }
 
   /** Comes before the map. */
@@ -49,6 +49,14 @@ export class CopyZone extends Zone {
 
   tellExit({ player }: Hero) {
     player?.send(ProtocolCodes.COPY_EXIT, out => out.writeInt(this.copy.id))
+  }
+
+  /** To where he was before. */
+  sendHome(hero: Hero) {
+    this.tellExit(hero)
+    const { mapId, place } = hero.role
+    const outside = this.world.zones.get(mapId)
+    bring(hero, outside, place ?? outside.arrival)
   }
 
   override leave(hero: Hero) {
@@ -68,6 +76,6 @@ export class CopyZone extends Zone {
     const awards = (this.mission.awards[0] ?? []).map(([id = 0, count = 0]): Gift => [id, count])
     giveItems(this.world, player, awards)
     player.tip(`${this.copy.name}已通关，即将离开`)
-    this.cancelExit = this.world.clock.after(AFTERGLOW, () => leaveCopy(this.hero, this))
+    this.cancelExit = this.world.clock.after(AFTERGLOW, () => this.sendHome(this.hero))
   }
 }

@@ -1,5 +1,5 @@
+import { AStar } from '../../../src/core/AStar'
 import type { Point } from '../../../src/engine/geometry'
-import { AStar } from '../../../src/host/AStar'
 import { CELL, gridOf, standing } from '../../content/maps/grid'
 import { mapPlans } from '../../content/maps/plans'
 

@@ -4,10 +4,10 @@ import { maps } from '../../content/ids'
 import { copyRows } from '../../content/templates/copies'
 import { gateRows } from '../../content/templates/scenery'
 import type { World } from '../World'
+import { bring } from './bring'
 import { CopyZone } from './CopyZone'
 import { Hero } from './Hero'
 import { distance } from './space'
-import type { Zone } from './Zone'
 
 /** So far from the gate through which one comes, where its name and his do not cover each other. */
 const STEP_ASIDE = 110
@@ -56,27 +56,8 @@ export function addTravel(world: World) {
     bring(hero, goal, goal.arrival)
   })
   zones.register(ProtocolCodes.COPY_EXIT, (hero, zone) => {
-    if (zone instanceof CopyZone) leaveCopy(hero, zone)
+    if (zone instanceof CopyZone) zone.sendHome(hero)
   })
-}
-
-/** The client reads the map's files, and then asks for what is around it: until then it is on no map. */
-export function bring(hero: Hero, zone: Zone, place: Readonly<Point>) {
-  hero.zone?.leave(hero)
-  hero.ownZone = zone
-  hero.place(place)
-  hero.player?.send(ProtocolCodes.MAP_ENTER, out => {
-    out.writeInt(zone.map.mapId)
-    out.writeInt(Math.round(place.x))
-    out.writeInt(Math.round(place.y))
-  })
-}
-
-export function leaveCopy(hero: Hero, zone: CopyZone) {
-  zone.tellExit(hero)
-  const { mapId, place } = hero.role
-  const outside = zone.world.zones.get(mapId)
-  bring(hero, outside, place ?? outside.arrival)
 }
 
 /** Who may not pass, or names no gate, is answered with the map that he is on. */

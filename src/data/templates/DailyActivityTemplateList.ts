@@ -1,6 +1,6 @@
 import { gameData } from '../../core/roots'
-import { triggerList } from '../../features/tasks/TriggerInfo'
 import { i32, str, u8, u16, wireRecord } from '../../net/wire'
+import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 /** Something that earns activity points when it is done. */

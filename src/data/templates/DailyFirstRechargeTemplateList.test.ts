@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
-import type { DailyFirstRechargeInfo } from '../../core/awaited'
 import { gameData } from '../../core/roots'
+import type { DailyFirstRechargeInfo } from '../../game/awaited'
 import { filled } from '../../net/wire'
 import {
   DailyFirstRechargeTemplateInfo,

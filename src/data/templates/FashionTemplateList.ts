@@ -1,8 +1,8 @@
 import { assert } from '../../core/assert'
-import { triggerList } from '../../features/tasks/TriggerInfo'
 import { i8, i16, i32, list, mapped, record, str, wireRecord } from '../../net/wire'
 import { itemList, propertyList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
+import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 /** What a star of a fashion gives and costs. */

@@ -1,8 +1,8 @@
 import { gameData } from '../../core/roots'
-import { triggerList } from '../../features/tasks/TriggerInfo'
 import { i8, i16, i32, str, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
+import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 /** A goal of a role's first week. */

@@ -1,6 +1,6 @@
 import { facade } from '../../core/roots'
-import { triggerList } from '../../features/tasks/TriggerInfo'
 import { bool, i8, i16, i32, str, times, wireRecord } from '../../net/wire'
+import { triggerList } from '../TriggerInfo'
 import type { BaseTemplateInfo } from './BaseTemplateInfo'
 
 /** An item of the game. */

@@ -1,8 +1,8 @@
 import type { Point, Rect } from '../../engine/geometry'
-import { triggerList } from '../../features/tasks/TriggerInfo'
 import type { ByteArray } from '../../net/ByteArray'
 import { bool, i16, i32, mapped, str, wireRecord } from '../../net/wire'
 import { itemList, pointList } from '../compactTexts'
+import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 const MIN_LEVEL = 1

@@ -1,12 +1,12 @@
 import { assert } from '../../core/assert'
 import { facade } from '../../core/roots'
 import type { Point } from '../../engine/geometry'
-import { triggerList } from '../../features/tasks/TriggerInfo'
 import type { ByteArray } from '../../net/ByteArray'
 import { i8, i16, i32, mapped, str, wireRecord } from '../../net/wire'
 import { pointList } from '../compactTexts'
 import { getOperateDigit } from '../operateType'
 import { pickOne } from '../pickOne'
+import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 const textList = mapped(

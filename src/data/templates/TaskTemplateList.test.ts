@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
-import type { TaskList } from '../../core/awaited'
 import { facade, gameData } from '../../core/roots'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import { TaskCompleteInfo } from '../../features/tasks/TaskCompleteInfo'
-import { TriggerInfo } from '../../features/tasks/TriggerInfo'
+import type { TaskList } from '../../game/awaited'
 import { filled } from '../../net/wire'
+import { TriggerInfo } from '../TriggerInfo'
 import { TaskTemplateInfo, TaskTemplateList } from './TaskTemplateList'
 
 const NOW = 1_700_000_000

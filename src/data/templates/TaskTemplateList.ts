@@ -1,8 +1,8 @@
 import { facade, gameData } from '../../core/roots'
-import { type TriggerInfo, triggerList } from '../../features/tasks/TriggerInfo'
 import { bool, i8, i16, i32, mapped, str, wireRecord } from '../../net/wire'
 import { itemList, numberList, textGroupList } from '../compactTexts'
 import { getText } from '../getText'
+import { type TriggerInfo, triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 }

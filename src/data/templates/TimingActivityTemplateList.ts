@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
-import { triggerList } from '../../features/tasks/TriggerInfo'
 import { i32, str, u16, wireRecord } from '../../net/wire'
 import { numberList } from '../compactTexts'
+import { triggerList } from '../TriggerInfo'
 import { getWeekDay } from '../weekDay'
 import { TemplateList } from './TemplateList'
 

@@ -1,6 +1,6 @@
-import { triggerList } from '../../features/tasks/TriggerInfo'
 import { i8, i32, str, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
+import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
 /** From this id on a row is a page of the atlas, whose id is also the kind of the appearances on it. */

@@ -5,7 +5,7 @@ import { EventNames } from '../../data/EventNames'
 import { PropertyValue } from '../../data/PropertyValue'
 import type { AdvanceStarInfo } from '../../data/templates/AdvanceTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
-import { SkillItem } from '../../scene/SkillItem'
+import { SkillItem } from '../player/SkillItem'
 import type { AdvanceEquipInfo } from './AdvanceEquipInfo'
 
 /** How far a player's mount, wing and the like have come. */

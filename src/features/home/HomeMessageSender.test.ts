@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { hearTips } from '../../../tests/support/hearTips'
-import type { HomeInfo } from '../../core/awaited'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
+import type { HomeInfo } from '../../game/awaited'
 import type { ByteArray } from '../../net/ByteArray'
 import { GardenAction } from './HomeMessageSender'
 

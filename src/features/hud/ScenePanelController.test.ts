@@ -7,9 +7,9 @@ import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { engine } from '../../engine/engine'
-import { WorldMapPanel } from '../../scene/map/WorldMapPanel'
 import { NumberPanel, NumberUse } from '../../ui/common/NumberPanel'
 import type { ScenePanelController } from './ScenePanelController'
+import { WorldMapPanel } from './WorldMapPanel'
 
 const WAR_OF_KINGS = 30901
 

@@ -1,11 +1,11 @@
 import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import { RelivePanel } from '../../scene/map/RelivePanel'
-import { WorldMapPanel } from '../../scene/map/WorldMapPanel'
 import type { SceneModule } from '../../scene/SceneModule'
 import { NumberPanel } from '../../ui/common/NumberPanel'
 import type { QVPanel } from '../../ui/widgets/QVPanel'
+import { RelivePanel } from './RelivePanel'
+import { WorldMapPanel } from './WorldMapPanel'
 
 /** The panels that belong to the world: there is never a second one of a kind. */
 export class ScenePanelController {

@@ -1,9 +1,9 @@
 import { facade, gameData } from '../../core/roots'
+import { AlertKind } from '../../data/AlertKind'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
-import { AlertKind } from '../../ui/layers/AlertKind'
 import type { ItemInfo } from './ItemInfo'
 
 /** The number panel shows what is owned and starts with all of it. */

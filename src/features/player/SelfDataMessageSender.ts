@@ -1,13 +1,13 @@
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
-import { TitleInfo } from '../../data/TitleList'
 import type { ByteArray } from '../../net/ByteArray'
 import type { PacketHandler } from '../../net/MessageTransport'
-import { SkillItem } from '../../scene/SkillItem'
-import * as friendReplies from './friendReplies'
+import * as friendReplies from '../social/friendReplies'
+import * as mailReplies from '../social/mailReplies'
+import { taskResetReturn, taskUpdateReturn } from '../tasks/taskReplies'
 import * as itemReplies from './itemReplies'
-import * as mailReplies from './mailReplies'
-import { taskResetReturn, taskUpdateReturn } from './taskReplies'
+import { SkillItem } from './SkillItem'
+import { TitleInfo } from './TitleList'
 
 const ALL_DATA = 2147483647
 

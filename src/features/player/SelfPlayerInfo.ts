@@ -1,8 +1,8 @@
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import type { TriggerInfo } from '../../data/TriggerInfo'
 import type { Point } from '../../engine/geometry'
 import type { ByteArray } from '../../net/ByteArray'
-import type { TriggerInfo } from '../tasks/TriggerInfo'
 import { MoneyInfo } from './MoneyInfo'
 import { PlayerDetailInfo } from './PlayerDetailInfo'
 

@@ -1,8 +1,8 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import { ReturnGiftInfo } from '../../data/ReturnGiftInfo'
 import type { ByteArray } from '../../net/ByteArray'
+import { ReturnGiftInfo } from '../welfare/ReturnGiftInfo'
 import { StatCopyItem } from './StatCopyItem'
 import { StatShopItem } from './StatShopItem'
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
-import type { RankInfo } from '../../core/awaited'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
+import type { RankInfo } from '../../game/awaited'
 
 test('rank lists and lucky draws are asked for', () => {
   const server = FakeServer.connect()

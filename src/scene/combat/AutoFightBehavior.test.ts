@@ -8,10 +8,10 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { MapTemplateInfo } from '../../data/templates/MapTemplateList'
+import { SkillItem } from '../../features/player/SkillItem'
 import type { MonsterInfo } from '../models/MonsterInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
-import { SkillItem } from '../SkillItem'
 
 const WOLF = monsters.greyWolf.id
 const DEAD = 0x80000005

@@ -4,10 +4,10 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { Point } from '../../engine/geometry'
+import type { SkillItem } from '../../features/player/SkillItem'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
-import type { SkillItem } from '../SkillItem'
 import { findOwnAim, getApproach, isInRange } from './aim'
 
 const TICKS_PER_PASS = 2

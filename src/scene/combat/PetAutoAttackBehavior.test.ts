@@ -8,11 +8,11 @@ import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { AdvanceItem } from '../../features/growth/AdvanceItem'
+import { SkillItem } from '../../features/player/SkillItem'
 import type { MonsterInfo } from '../models/MonsterInfo'
 import { SelfPetInfo } from '../models/SelfPetInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
-import { SkillItem } from '../SkillItem'
 
 let scene: SceneModule
 let server: FakeServer

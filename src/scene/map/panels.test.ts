@@ -11,10 +11,10 @@ import { steps } from '../../../tests/support/steps'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { RelivePanel } from '../../features/hud/RelivePanel'
+import { WorldMapPanel } from '../../features/hud/WorldMapPanel'
 import { QVLabel } from '../../ui/widgets/QVLabel'
 import type { QVPanel } from '../../ui/widgets/QVPanel'
-import { RelivePanel } from './RelivePanel'
-import { WorldMapPanel } from './WorldMapPanel'
 
 let world: ReturnType<typeof makeScene>
 

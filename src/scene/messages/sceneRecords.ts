@@ -1,6 +1,6 @@
 import type { Point } from '../../engine/geometry'
+import { FigurePlayerRecord, styleList } from '../../features/player/PlayerRecords'
 import type { ByteArray } from '../../net/ByteArray'
-import { FigurePlayerRecord, styleList } from '../../net/PlayerRecords'
 import { type Codec, i8, i16, i32, list, num64, record, str, u8, u16, u32, wireRecord } from '../../net/wire'
 
 /** In pixels of the map. */

@@ -1,7 +1,7 @@
 import { facade } from '../../core/roots'
+import { AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { EventNames } from '../../data/EventNames'
 import type { Color, Point } from '../../engine/geometry'
-import { AnimaTypeTable } from '../../render/AnimaTypeTable'
 import type { BatchEffect } from '../../render/BatchEffect'
 import { JumpBehavior } from '../combat/JumpBehavior'
 import type { SceneController } from '../map/SceneController'

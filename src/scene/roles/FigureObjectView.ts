@@ -1,7 +1,7 @@
 import { facade } from '../../core/roots'
+import type { Anima } from '../../data/AnimaTypeTable'
 import { DirType } from '../../data/DirType'
 import type { FigureTemplateInfo } from '../../data/templates/FigureTemplateList'
-import type { Anima } from '../../render/AnimaTypeTable'
 import { CharacterFigure } from '../../render/CharacterFigure'
 import type { CharacterInfo } from '../../render/CharacterInfo'
 import type { SceneController } from '../map/SceneController'

@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../core/roots'
+import { AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { EventNames } from '../../data/EventNames'
-import { AnimaTypeTable } from '../../render/AnimaTypeTable'
 import { CharacterFigure } from '../../render/CharacterFigure'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import { FighterObjectView } from './FighterObjectView'

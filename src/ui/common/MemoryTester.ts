@@ -1,7 +1,7 @@
 import { facade } from '../../core/roots'
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
-import { FlowTextureNode } from '../../render/FlowTextureNode'
+import { FlowTextureNode } from '../widgets/FlowTextureNode'
 import { QVImageView } from '../widgets/QVImageView'
 
 const ORDER = 200

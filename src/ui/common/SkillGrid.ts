@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
-import type { SkillItem } from '../../scene/SkillItem'
+import type { SkillItem } from '../../features/player/SkillItem'
 import type { QVLabel } from '../widgets/QVLabel'
 import type { QVSprite } from '../widgets/QVSprite'
 import { BaseGridCell } from './BaseGridCell'

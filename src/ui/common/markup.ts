@@ -1,8 +1,8 @@
 import { facade } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
+import { TriggerInfo } from '../../data/TriggerInfo'
 import type { Color } from '../../engine/geometry'
-import { TriggerInfo } from '../../features/tasks/TriggerInfo'
 
 /** What a rich text is made of. A text without a colour is shown in the label's. */
 export type Segment =

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { AlertKind } from '../../data/AlertKind'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import type { Node } from '../../engine/Node'
@@ -8,7 +9,6 @@ import { QVLabel } from '../widgets/QVLabel'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
-import { AlertKind } from './AlertKind'
 
 type Answer = (() => unknown) | null
 

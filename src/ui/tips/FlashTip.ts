@@ -8,7 +8,7 @@ import type { TipStoneInfo, TipStoneInfoList } from '../../data/TipStoneInfoList
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { ItemInfo } from '../../features/player/ItemInfo'
-import type { SkillItem } from '../../scene/SkillItem'
+import type { SkillItem } from '../../features/player/SkillItem'
 import { SkillGrid } from '../common/SkillGrid'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVSprite } from '../widgets/QVSprite'

@@ -4,12 +4,12 @@ import { Finger } from '../../../tests/support/Finger'
 import { hearAlerts } from '../../../tests/support/hearAlerts'
 import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
-import type { ClubMessageSender, FriendList, MarryOathInfo } from '../../core/awaited'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import type { ClubMessageSender, FriendList, MarryOathInfo } from '../../game/awaited'
 import type { MenuTarget } from './playerActions'
 
 const FRIEND = 7

@@ -1,9 +1,9 @@
 import { facade, gameData } from '../../core/roots'
+import { AlertKind } from '../../data/AlertKind'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
-import { AlertKind } from '../layers/AlertKind'
 
 /** What these actions need to know of the other player. */
 export interface MenuTarget {

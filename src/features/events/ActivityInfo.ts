@@ -1,0 +1,67 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { i16, i32, list, record, u8, wireRecord } from '../../net/wire'
+
+/** How often each daily activity can still be done. */
+export class ActivityCounts extends wireRecord({
+  counts: list(u8, record(wireRecord({ id: i32, count: i32 }))),
+}) {}
+
+/** The boxes claimed today, and today's points. */
+export class ActivityAwards extends wireRecord({
+  boxIds: list(u8, i16),
+  activity: i16,
+}) {}
+
+export class LilianState extends wireRecord({
+  points: i32,
+  level: i32,
+}) {}
+
+const NO_ATTRIBUTES = [0, 0, 0, 0, 0, 0]
+
+/** What the player did today, the points that it gave and the lilian level that they bought. */
+export class ActivityInfo extends EventDispatcher {
+  activity = 0
+  /** The lilian points held. */
+  totalActivity = 0
+  lilianLevel = 0
+  /** What the level gives, in the order of the lilian table's properties. */
+  currentAtts = NO_ATTRIBUTES
+  /** By activity id; 0 is done for today. */
+  readonly infoList = new Map<number, number>()
+  readonly awardList = new Set<number>()
+
+  initInfo(data: ByteArray) {
+    for (const { id, count } of new ActivityCounts().readFrom(data).counts) this.infoList.set(id, count)
+    this.tell(EventNames.activity_infoUpdate)
+  }
+
+  initAward(data: ByteArray) {
+    const { boxIds, activity } = new ActivityAwards().readFrom(data)
+    this.awardList.clear()
+    for (const id of boxIds) this.awardList.add(id)
+    this.activity = activity
+    this.tell(EventNames.activity_awardUpdate)
+  }
+
+  initTotalActivity(data: ByteArray) {
+    const { points, level } = new LilianState().readFrom(data)
+    this.totalActivity = points
+    if (level !== 0)
+      this.currentAtts = gameData.allTemplates.lilianTemplateList.getTotalPropertyByLevel(level)
+    this.lilianLevel = level
+    this.tell(EventNames.activity_totalActivityUpdate)
+  }
+
+  clearData() {
+    this.activity = 0
+    this.totalActivity = 0
+    this.lilianLevel = 0
+    this.currentAtts = NO_ATTRIBUTES
+    this.infoList.clear()
+    this.awardList.clear()
+  }
+}

@@ -1,0 +1,70 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { gameData } from '../../core/roots'
+import type { FashionStarTemplateInfo } from '../../data/templates/FashionTemplateList'
+import type { ByteArray } from '../../net/ByteArray'
+import { i16, i32, list, record, u8, wireRecord } from '../../net/wire'
+
+/** A fashion and its star, as the server tells it. */
+export class OwnedFashion extends wireRecord({ templateId: i32, star: i16 }) {}
+
+const ownedFashions = list(u8, record(OwnedFashion))
+
+/** A fashion that somebody owns. */
+export class FashionHuaxingInfo {
+  templateId = 0
+  star = 0
+  /** What its star gives. */
+  template?: FashionStarTemplateInfo
+
+  setData(templateId: number, star: number) {
+    this.templateId = templateId
+    this.star = star
+    this.template = gameData.allTemplates.fashionTemplateList.getFashion(templateId)?.stars.get(star)
+  }
+
+  dispose() {
+    this.templateId = 0
+    this.star = 0
+    this.template = undefined
+  }
+}
+
+/** The fashions of one type that a player owns, and the one in use. */
+export class FashionItemInfo extends EventDispatcher {
+  readonly huaxingList = new Map<number, FashionHuaxingInfo>()
+  /** 0 is none. */
+  currentHuaxing = 0
+
+  constructor(readonly type: number) {
+    super()
+  }
+
+  init(data: ByteArray) {
+    for (const owned of ownedFashions.read(data)) this.setFashion(owned)
+  }
+
+  updateInfo(data: ByteArray) {
+    const owned = new OwnedFashion().readFrom(data)
+    this.setFashion(owned)
+    gameData.fashionInfo?.doDispatch(this.type, owned.templateId)
+  }
+
+  setCurrentHuaxing(id: number) {
+    if (id === this.currentHuaxing) return
+    this.currentHuaxing = id
+    gameData.fashionInfo?.doHuaXingDispatch(this.type, id)
+  }
+
+  override dispose() {
+    this.huaxingList.clear()
+    this.currentHuaxing = 0
+    super.dispose()
+  }
+
+  private setFashion({ templateId, star }: OwnedFashion) {
+    this.huaxingList.get(templateId)?.dispose()
+    const info = new FashionHuaxingInfo()
+    info.setData(templateId, star)
+    this.huaxingList.set(templateId, info)
+  }
+}

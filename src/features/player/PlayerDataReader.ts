@@ -1,0 +1,160 @@
+import { gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { RollPropertyInfo } from '../../data/RollPropertyInfo'
+import type { ByteArray } from '../../net/ByteArray'
+import type { StyleList } from '../../render/CharacterInfo'
+import type { BasePlayerInfo } from './BasePlayerInfo'
+import type { FigurePlayerInfo } from './FigurePlayerInfo'
+import type { ItemInfo } from './ItemInfo'
+import type { PlayerDetailInfo } from './PlayerDetailInfo'
+import {
+  BasicPlayerRecord,
+  DetailPlayerRecord,
+  FigurePlayerRecord,
+  godWeapons,
+  ItemRecord,
+  PlayerPropertyRecord,
+  stoneCategories,
+  styleList,
+} from './PlayerRecords'
+import type { SelfPlayerInfo } from './SelfPlayerInfo'
+import { WeaponGodInfo } from './WeaponGodInfo'
+
+/** By gem category, then by slot. */
+export type StoneTable = Map<number, Map<number, number>>
+export type GodWeaponTable = Map<number, WeaponGodInfo>
+
+/** Fills players and items from the records that many messages share. What a record does not name stays. */
+export class PlayerDataReader {
+  getPlayerStyleBin(bytes: ByteArray, warState = 0) {
+    return addWarBuff(styleList.read(bytes), warState)
+  }
+
+  readPlayerStyle(player: FigurePlayerInfo, bytes: ByteArray, warState = 0) {
+    this.fillStyle(player, styleList.read(bytes), warState)
+  }
+
+  readPlayerBasic(player: BasePlayerInfo, bytes: ByteArray) {
+    this.fillBasic(player, new BasicPlayerRecord().readFrom(bytes))
+  }
+
+  readPlayerFigure(player: FigurePlayerInfo, bytes: ByteArray, warState = 0) {
+    this.fillFigure(player, new FigurePlayerRecord().readFrom(bytes), warState)
+  }
+
+  readPlayerDetail(player: PlayerDetailInfo, bytes: ByteArray) {
+    const data = new DetailPlayerRecord().readFrom(bytes)
+    this.fillFigure(player, data)
+    player.setXianwei(data.xianwei)
+    this.fillProperties(player, data.properties)
+  }
+
+  setPlyerPropertys(player: PlayerDetailInfo, bytes: ByteArray) {
+    this.fillProperties(player, new PlayerPropertyRecord().readFrom(bytes))
+  }
+
+  /** The sequence of `SelfPlayerRecord`, of which the money reads its own part. */
+  readSelfPlayer(player: SelfPlayerInfo, bytes: ByteArray) {
+    this.readPlayerDetail(player, bytes)
+    player.account = bytes.readString()
+    player.exp = bytes.readNumber()
+    player.moneyInfo.setMoney(bytes)
+    player.updateBagMaxCount(bytes.readShort())
+    player.pvpChangeDate = bytes.readInt()
+  }
+
+  /** Tells whether the item lies in another bag than before. */
+  setItem(item: ItemInfo, bytes: ByteArray) {
+    const data = new ItemRecord().readFrom(bytes)
+    const isMoved = item.bagType !== data.bagType
+    item.setTemplateId(data.templateId)
+    item.bagType = data.bagType
+    item.isBind = data.isBind
+    item.count = data.count
+    item.qhLevel = data.qhLevel
+    item.quality = data.quality
+    item.vaildDate = data.vaildDate * 1000
+    for (const { slot, property } of data.rollPropertys) {
+      Object.assign(
+        takeOrMake(item.rollProperty, slot, () => new RollPropertyInfo()),
+        property,
+      )
+    }
+    item.updateInfo()
+    return isMoved
+  }
+
+  setStoneInfo(table: StoneTable, bytes: ByteArray) {
+    for (const { categoryId, stones } of stoneCategories.read(bytes)) {
+      const category = takeOrMake(table, categoryId, () => new Map<number, number>())
+      for (const { slot, value } of stones) category.set(slot, value)
+    }
+  }
+
+  /** Gives the weapon in use. */
+  setGodWeaponInfo(table: GodWeaponTable, bytes: ByteArray) {
+    let used: WeaponGodInfo | null = null
+    for (const { type, level, isUse } of godWeapons.read(bytes)) {
+      const weapon = takeOrMake(table, type, () => new WeaponGodInfo(type))
+      weapon.level = level
+      weapon.isUse = isUse
+      if (isUse) used = weapon
+    }
+    return used
+  }
+
+  // ---- from records that were read already
+
+  fillStyle(player: FigurePlayerInfo, styles: StyleList, warState = 0) {
+    player.characterInfo.updateStyle(addWarBuff(styles, warState))
+  }
+
+  fillFigure(player: FigurePlayerInfo, data: FigurePlayerRecord, warState = 0) {
+    this.fillBasic(player, data)
+    this.fillStyle(player, data.styles, warState)
+    player.clubId = data.clubId
+    player.clubName = data.clubName
+    player.clubJob = data.clubJob
+    player.clubLevel = data.clubLevel
+    player.setPKmode(data.pvpMode)
+    player.setCombat(data.combat)
+    player.teamId = data.teamId
+    player.characterInfo.reflesh()
+  }
+
+  private fillBasic(player: BasePlayerInfo, data: BasicPlayerRecord) {
+    player.nick = data.nick
+    player.setLevel(data.level)
+    player.setCareer(data.career)
+    player.serverId = data.serverId
+    player.setVipLevel(data.vipLevel)
+  }
+
+  private fillProperties(player: PlayerDetailInfo, data: PlayerPropertyRecord) {
+    player.maxHP = data.maxHP
+    player.currentHp = data.currentHp
+    player.attack = data.attack
+    player.defense = data.defense
+    player.propertys = data.propertys
+  }
+}
+
+/** In some copies the side or state of a player gives him another shape; the demon hunt gives everybody one. */
+function addWarBuff(styles: StyleList, warState: number) {
+  const { copyTemplateList } = gameData.allTemplates
+  const copyId = gameData.copyInfo.currentId
+  const isDemonHunt = copyId === copyTemplateList.ZUOYAO_COPYID
+  if (!isDemonHunt && warState <= 0) return styles
+  const buff = copyTemplateList.getBuffIdByWarState(copyId, warState)
+  if (isDemonHunt || buff > 0) styles[CommonStaticType.style_Buff] = buff
+  return styles
+}
+
+function takeOrMake<K, V>(table: Map<K, V>, key: K, make: () => V) {
+  let value = table.get(key)
+  if (value === undefined) {
+    value = make()
+    table.set(key, value)
+  }
+  return value
+}

@@ -1,0 +1,16 @@
+import { i8, i16, i32, num64, str, wireRecord } from '../net/wire'
+
+/** One role of the account, as the list before the game shows it. */
+export class RoleSummary extends wireRecord({
+  userId: num64,
+  level: i32,
+  userName: str,
+  nickName: str,
+  serverId: i16,
+  career: i8,
+  xianwei: i8,
+}) {
+  getSex() {
+    return this.career === 1
+  }
+}

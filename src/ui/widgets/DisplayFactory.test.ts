@@ -1,0 +1,59 @@
+import { beforeEach, expect, test } from 'vitest'
+import { FakeFiles } from '../../../tests/support/FakeFiles'
+import { makeRoots } from '../../../tests/support/roots'
+import { countActiveNodes, fadeTo } from '../../engine/actions'
+import { engine } from '../../engine/engine'
+import { countHolds, Node } from '../../engine/Node'
+import { Sprite } from '../../engine/Sprite'
+import type { DisplayFactory } from './DisplayFactory'
+
+let factory: DisplayFactory
+
+beforeEach(() => {
+  factory = makeRoots().facade.displayFactory
+})
+
+test('absent measures count as 0', () => {
+  expect(factory.newPoint()).toEqual({ x: 0, y: 0 })
+  expect(factory.newSize(3)).toEqual({ width: 3, height: 0 })
+  expect(factory.newRect(5)).toEqual({ x: 5, y: 0, width: 0, height: 0 })
+})
+
+test('a released node is off the stage, at rest, marked and disposed only once', () => {
+  const holds = countHolds()
+  class Widget extends Node {
+    disposals = 0
+    ___release?: boolean
+
+    constructor() {
+      super()
+      this.retain()
+    }
+
+    dispose() {
+      this.disposals++
+      factory.release(this)
+    }
+  }
+  const widget = new Widget()
+  engine.scene!.addChild(widget)
+  widget.runAction(fadeTo(1, 0))
+  widget.dispose()
+  widget.dispose()
+  factory.release(null)
+  expect([widget.disposals, widget.parent, widget.___release]).toEqual([1, null, true])
+  expect([countHolds(), countActiveNodes()]).toEqual([holds, 0])
+})
+
+test('a progress timer needs a picture that has arrived', async () => {
+  FakeFiles.install()
+  const sprite = new Sprite()
+  expect(factory.newProgressTimer(sprite)).toBeNull()
+  await engine.files.loadPicture('mask.png')
+  sprite.setTexture('mask.png')
+  const timer = factory.newProgressTimer(sprite)!
+  expect([timer.kind, timer.referenceCount]).toEqual(['radial', 1])
+  factory.release(timer)
+  factory.releaseTexture('mask.png')
+  expect(engine.textures.get('mask.png')).toBeNull()
+})

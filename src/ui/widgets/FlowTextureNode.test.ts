@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest'
+import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade } from '../../core/roots'
+import { engine } from '../../engine/engine'
+import { FlowNode } from '../../engine/FlowNode'
+import { countHolds } from '../../engine/Node'
+import { FlowTextureNode } from './FlowTextureNode'
+
+test('a picture flows once both are there, begins anew after its width, and leaves nothing', async () => {
+  makeRoots()
+  FakeFiles.install()
+  const before = [countHolds(), facade.ticker.getTickCount()]
+  const node = new FlowTextureNode('water.png', 'shore.png', 100, 0.5, -0.25)
+  await playFrames(2)
+  expect([engine.textures.size, node.children]).toEqual([1, []])
+  await playFrames(2)
+  const [flow] = node.children as FlowNode[]
+  expect(flow).toMatchObject({ width: 100, height: 100 })
+
+  const setOffset = vi.spyOn(FlowNode.prototype, 'setOffset')
+  await playFrames(120)
+  const offsets = setOffset.mock.calls.map(([u]) => u)
+  expect(Math.max(...offsets)).toBeCloseTo(1)
+  expect(offsets.filter(u => u === 0)).toHaveLength(1)
+  expect(setOffset.mock.lastCall![1]).toBeCloseTo(-124 / 240)
+  node.dispose()
+  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+})

@@ -1,0 +1,54 @@
+import { facade } from '../../core/roots'
+import { FlowNode } from '../../engine/FlowNode'
+import { QVNode } from './QVNode'
+
+/** A square through which a picture flows, seen through another one that stands still. */
+export class FlowTextureNode extends QVNode {
+  private flow: FlowNode | null = null
+  private offsetU = 0
+  private offsetV = 0
+
+  /** Speeds in widths and heights of the picture a second. */
+  constructor(
+    private readonly texture1: string,
+    private readonly texture2: string,
+    private readonly size: number,
+    private readonly speedU = 0,
+    private readonly speedV = 0,
+  ) {
+    super()
+    this.setContentSize(size, size)
+    for (const path of new Set([texture1, texture2])) {
+      facade.resourceManager.loadImage(path, this.loadHandler, this)
+    }
+    if (speedU !== 0 || speedV !== 0) facade.ticker.addTick(this.tick, this)
+  }
+
+  tick(frameTime: number) {
+    this.offsetU = wrap(this.offsetU + this.speedU * frameTime)
+    this.offsetV = wrap(this.offsetV + this.speedV * frameTime)
+    this.flow?.setOffset(this.offsetU, this.offsetV)
+  }
+
+  override dispose() {
+    facade.ticker.removeTick(this.tick, this)
+    facade.displayFactory.release(this.flow)
+    for (const path of [this.texture1, this.texture2]) facade.resourceManager.removeQuote(path, this)
+    super.dispose()
+  }
+
+  /** There is something to see only with both pictures. */
+  private loadHandler() {
+    const { textureCache } = facade.displayFactory
+    const [flowing, still] = [textureCache.get(this.texture1), textureCache.get(this.texture2)]
+    if (this.flow || !flowing || !still) return
+    this.flow = new FlowNode(flowing, still)
+    this.flow.retain()
+    this.flow.setContentSize(this.size, this.size)
+    this.addChild(this.flow)
+  }
+}
+
+function wrap(offset: number) {
+  return Math.abs(offset) > 1 ? 0 : offset
+}
