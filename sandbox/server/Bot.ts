@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { RoleSummary } from '../../src/login/RoleSummary'
 import type { ByteArray } from '../../src/net/ByteArray'
+import type { Message } from '../../src/net/message'
 import { endPacket, readPackets, startPacket } from '../../src/net/packets'
 import { i16, list, record } from '../../src/net/wire'
 
@@ -52,6 +53,15 @@ export class Bot {
     const message = startPacket(code)
     fill?.(message)
     this.socket.send(endPacket(message))
+  }
+
+  post<T>(message: Message<T>, values: T) {
+    this.send(message.code, out => message.write(out, values))
+  }
+
+  /** The next one of a message that is declared with its fields. */
+  async hear<T>(message: Message<T>) {
+    return message.read(await this.receive(message.code))
   }
 
   /** Whatever it is, framed or not. */

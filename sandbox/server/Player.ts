@@ -1,5 +1,6 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
+import type { Message } from '../../src/net/message'
 import { endPacket, startPacket } from '../../src/net/packets'
 import type { Role } from './Role'
 import type { Hero } from './world/Hero'
@@ -28,6 +29,11 @@ export class Player {
     const message = startPacket(code)
     fill?.(message)
     if (this.socket.readyState === this.socket.OPEN) this.socket.send(endPacket(message))
+  }
+
+  /** A message that is declared with its fields. */
+  post<T>(message: Message<T>, values: T) {
+    this.send(message.code, out => message.write(out, values))
   }
 
   /** A few words that the player sees for a moment: why something was refused, for instance. */

@@ -1,4 +1,5 @@
 import type { ByteArray } from '../../src/net/ByteArray'
+import type { Message } from '../../src/net/message'
 import { readPackets } from '../../src/net/packets'
 import { dice } from '../art/paint'
 import type { Clock } from './Clock'
@@ -37,6 +38,11 @@ export class World {
   register(code: number, answer: Answer) {
     if (this.answers.has(code)) throw new Error(`Two features answer the message ${code}`)
     this.answers.set(code, answer)
+  }
+
+  /** The same for a message that is declared with its fields; nothing happens before it was read whole. */
+  answer<T>(message: Message<T>, answer: (player: Player, request: T) => void) {
+    this.register(message.code, (player, input) => answer(player, message.read(input)))
   }
 
   /** Called for everybody who enters the game with a role, after the login reply. */

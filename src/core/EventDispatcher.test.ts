@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { makeRoots } from '../../tests/support/roots'
 import { engine } from '../engine/engine'
 import { EventDispatcher } from './EventDispatcher'
-import { GameEvent } from './GameEvent'
 
 const RAIN = 1
 const SNOW = 2
@@ -34,7 +33,7 @@ function remove(target: { hear(): void }) {
 
 function rain() {
   calls = []
-  dispatcher.dispatchEvent(new GameEvent(RAIN, dispatcher))
+  dispatcher.tell(RAIN)
   return calls.join(' ')
 }
 
@@ -42,7 +41,7 @@ test('the last added hears first, once, and only of his type', () => {
   const a = listener('a')
   listener('b')
   dispatcher.addEventListener(RAIN, a.hear, a)
-  dispatcher.dispatchEvent(new GameEvent(SNOW, dispatcher))
+  dispatcher.tell(SNOW)
   expect(calls).toEqual([])
   expect(rain()).toBe('b a')
 })

@@ -1,10 +1,13 @@
 import { assert } from './assert'
 import { type Callback, CallbackEntry } from './CallbackEntry'
-import { GameEvent } from './GameEvent'
+import { type DataOf, GameEvent } from './GameEvent'
 import { facade } from './roots'
 
-// biome-ignore lint/suspicious/noExplicitAny: a listener knows what its event carries
-export type Listener = (event: GameEvent<any>) => unknown
+export type Listener<Code extends number = number> = (event: GameEvent<DataOf<Code>>) => unknown
+
+/** An event that may carry nothing is told without data. */
+type DataArgument<Code extends number> =
+  undefined extends DataOf<Code> ? [data?: DataOf<Code>] : [data: DataOf<Code>]
 
 /** Keeps listeners by event type and calls them, the last added first. */
 export class EventDispatcher {
@@ -12,7 +15,7 @@ export class EventDispatcher {
   private readonly pendingTypes = new Set<number>()
 
   /** Adding twice leaves one listener; one that was removed and not yet purged keeps its place. */
-  addEventListener(type: number, listener: Listener, target: unknown) {
+  addEventListener<Code extends number>(type: Code, listener: Listener<Code>, target: unknown) {
     assert(target, 'EventDispatcher.addEventListener: the target is missing')
     let entry = this.findListener(type, listener, target)
     if (!entry) {
@@ -25,7 +28,7 @@ export class EventDispatcher {
   }
 
   /** Only marks the listener, so that a list never shifts while it is being delivered. */
-  removeEventListener(type: number, listener: Listener, target: unknown) {
+  removeEventListener<Code extends number>(type: Code, listener: Listener<Code>, target: unknown) {
     assert(target, 'EventDispatcher.removeEventListener: the target is missing')
     const entry = this.findListener(type, listener, target)
     if (!entry) return
@@ -63,7 +66,7 @@ export class EventDispatcher {
   }
 
   /** Dispatches an event of its own. */
-  tell(type: number, data?: unknown) {
+  tell<Code extends number>(type: Code, ...[data]: DataArgument<Code>) {
     this.dispatchEvent(new GameEvent(type, this, data))
   }
 

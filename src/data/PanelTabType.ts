@@ -199,7 +199,9 @@ export const PanelTabType = {
 
   /** Opens what builds the tab's panel. */
   handleByTab(tab: number, data?: unknown) {
-    if (tab === Tab.warPlace) return facade.dispatcher.tell(EventNames.warPlacePanel, data)
+    if (tab === Tab.warPlace) {
+      return facade.dispatcher.tell(EventNames.warPlacePanel, typeof data === 'number' ? data : undefined)
+    }
     const moduleId = TABS[tab]?.[1]
     if (moduleId) facade.moduleManager.openModule(moduleId, [tab, data])
     if (tab === Tab.sheJiao_friend) facade.dispatcher.tell(EventNames.common_friendSelectItem)

@@ -5,6 +5,7 @@ import { makeRoots } from '../../tests/support/roots'
 import type { EventDispatcher } from '../core/EventDispatcher'
 import type { GameEvent } from '../core/GameEvent'
 import { gameData } from '../core/roots'
+import type { FashionInfo } from '../features/growth/FashionInfo'
 import { FashionItemInfo } from '../features/growth/FashionItemInfo'
 import { TitleInfo } from '../features/player/TitleList'
 import { filled } from '../net/wire'
@@ -121,12 +122,12 @@ test('owned fashions are replaced one by one and told to the fashion model', () 
     filled(FashionTemplateInfo, { templateId: 2003, stars: new Map([[2, star]]) }),
   ])
   const told: unknown[] = []
-  gameData.fashionInfo = {
+  Object.assign(gameData.fashionInfo, {
     isFirstUpdate: false,
     clearData() {},
     doDispatch: (...values) => told.push(values),
     doHuaXingDispatch: (...values) => told.push(values),
-  }
+  } satisfies Partial<FashionInfo>)
   const fashions = new FashionItemInfo(20)
   fashions.init(bytes('02 000007d3 0001 000007d4 0001'))
   fashions.updateInfo(bytes('000007d3 0002'))

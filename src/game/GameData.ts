@@ -5,49 +5,53 @@ import type { RandomNameInfo } from '../data/RandomNameInfo'
 import { StaticTypes } from '../data/StaticTypes'
 import type { WordFilters } from '../data/WordFilters'
 import { engine } from '../engine/engine'
+import { ClubInfo } from '../features/club/ClubInfo'
+import { ClubList } from '../features/club/ClubList'
+import { FamilyTreasuresInfo } from '../features/club/FamilyTreasuresInfo'
+import { BossItemList } from '../features/copy/BossItemList'
 import { CopyInfo } from '../features/copy/CopyInfo'
 import { ActivityInfo } from '../features/events/ActivityInfo'
+import { WarDatas } from '../features/events/WarDatas'
 import { AdvanceItemList } from '../features/growth/AdvanceItemList'
+import { FashionInfo } from '../features/growth/FashionInfo'
+import { HomeInfo } from '../features/home/HomeInfo'
+import { ActivityIconList } from '../features/hud/ActivityIconList'
+import type { GameSetting } from '../features/hud/GameSetting'
+import { FurnaceInfo } from '../features/player/FurnaceInfo'
 import { ItemInfoList } from '../features/player/ItemInfoList'
+import type { LookInfo } from '../features/player/LookInfo'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { SkillItemList } from '../features/player/SkillItemList'
 import { StatInfo } from '../features/player/StatInfo'
 import { TitleList } from '../features/player/TitleList'
+import { RankInfo } from '../features/shop/RankInfo'
+import type { ChatInfo } from '../features/social/ChatInfo'
 import type { FaceInfo } from '../features/social/FaceInfo'
+import { FriendList } from '../features/social/FriendList'
+import { MailList } from '../features/social/MailList'
+import { MarryOathInfo } from '../features/social/MarryOathInfo'
+import { TaskList } from '../features/tasks/TaskList'
+import { DailyFirstRechargeInfo } from '../features/welfare/DailyFirstRechargeInfo'
 import { FeiXianInfo } from '../features/welfare/FeiXianInfo'
+import { HolidayInfo } from '../features/welfare/HolidayInfo'
+import type { OpenInfo } from '../features/welfare/OpenInfo'
+import type { WelfareInfo } from '../features/welfare/WelfareInfo'
 import type { GameConfig } from '../host/GameConfig'
 import { AccountInfo } from '../login/AccountInfo'
 import { ByteArray } from '../net/ByteArray'
 import { ParticleInfoList } from '../render/particles/ParticleInfoList'
 import { Alert } from '../ui/layers/Alert'
 import { UIDataListII } from '../ui/layout/UIDataListII'
-import type {
-  ActivityIconList,
-  ChatInfo,
-  Clearable,
-  ClubInfo,
-  DailyFirstRechargeInfo,
-  FamilyTreasuresInfo,
-  FashionInfo,
-  FriendList,
-  GameSetting,
-  HolidayInfo,
-  HomeInfo,
-  LookInfo,
-  MailList,
-  MarryOathInfo,
-  OpenInfo,
-  RankInfo,
-  TaskList,
-  WarDatas,
-  WelfareInfo,
-} from './awaited'
 
 /** Room for the longest message that a 16-bit length can state, and its length field. */
 const OUTGOING_BUFFER_SIZE = 32769
 
 /** No direction is chosen on the virtual pad. */
 const NO_DIRECTION = 1000
+
+interface Clearable {
+  clearData(): void
+}
 
 /** What the client knows: configuration, tables, every feature's state, the own player. */
 export class GameData {
@@ -79,37 +83,37 @@ export class GameData {
   serverTime!: ServerTime
   statInfo!: StatInfo
   copyInfo!: CopyInfo
-  warDatas?: WarDatas
-  rankInfo?: RankInfo
-  clubInfo?: ClubInfo
-  clubItemList?: Clearable
+  warDatas!: WarDatas
+  rankInfo!: RankInfo
+  clubInfo!: ClubInfo
+  clubItemList!: ClubList
   skillItemList!: SkillItemList
-  taskList?: TaskList
+  taskList!: TaskList
   itemInfoList!: ItemInfoList
   titleList!: TitleList
-  mailItemList?: MailList
-  friendList?: FriendList
+  mailItemList!: MailList
+  friendList!: FriendList
   activityInfo!: ActivityInfo
-  activityIconList?: ActivityIconList
-  fashionInfo?: FashionInfo
+  activityIconList!: ActivityIconList
+  fashionInfo!: FashionInfo
   advanceItemList!: AdvanceItemList
-  bossItemList?: Clearable
-  furnaceInfo?: Clearable
-  familyTreasuresInfo?: FamilyTreasuresInfo
+  bossItemList!: BossItemList
+  furnaceInfo!: FurnaceInfo
+  familyTreasuresInfo!: FamilyTreasuresInfo
   feiXianInfo!: FeiXianInfo
-  marryOathInfo?: MarryOathInfo
+  marryOathInfo!: MarryOathInfo
   particleInfoList!: ParticleInfoList
-  homeInfo?: HomeInfo
+  homeInfo!: HomeInfo
   accountInfo!: AccountInfo
-  dailyFirstRechargeInfo?: DailyFirstRechargeInfo
-  holidayInfo?: HolidayInfo
+  dailyFirstRechargeInfo!: DailyFirstRechargeInfo
+  holidayInfo!: HolidayInfo
 
   // Made by the facade, since they need its managers.
   faceInfo!: FaceInfo
-  welfareInfo?: WelfareInfo
-  openInfo?: OpenInfo
-  gameSetting?: GameSetting
-  chatInfo?: ChatInfo
+  welfareInfo!: WelfareInfo
+  openInfo!: OpenInfo
+  gameSetting!: GameSetting
+  chatInfo!: ChatInfo
 
   // Come with the template file.
   wordFiltersInfo?: WordFilters
@@ -162,6 +166,8 @@ export class GameData {
   packageBUffIsUse = false
   showProtocolNum = false
 
+  private readonly kept: Clearable[] = []
+
   /** A new modal question on every call. */
   getAlert() {
     return new Alert()
@@ -174,24 +180,46 @@ export class GameData {
     this.allTemplates = new AllTemplates()
     this.uiDataListII = new UIDataListII()
     this.serverTime = new ServerTime()
-    this.statInfo = new StatInfo()
-    this.copyInfo = new CopyInfo()
-    this.skillItemList = new SkillItemList()
-    this.itemInfoList = new ItemInfoList()
-    this.titleList = new TitleList()
-    this.activityInfo = new ActivityInfo()
-    this.advanceItemList = new AdvanceItemList()
-    this.feiXianInfo = new FeiXianInfo()
+    this.statInfo = this.keep(new StatInfo())
+    this.copyInfo = this.keep(new CopyInfo())
+    this.warDatas = this.keep(new WarDatas())
+    this.rankInfo = this.keep(new RankInfo())
+    this.clubInfo = this.keep(new ClubInfo())
+    this.clubItemList = this.keep(new ClubList())
+    this.skillItemList = this.keep(new SkillItemList())
+    this.taskList = this.keep(new TaskList())
+    this.itemInfoList = this.keep(new ItemInfoList())
+    this.titleList = this.keep(new TitleList())
+    this.mailItemList = this.keep(new MailList())
+    this.friendList = this.keep(new FriendList())
+    this.activityInfo = this.keep(new ActivityInfo())
+    this.activityIconList = this.keep(new ActivityIconList())
+    this.fashionInfo = this.keep(new FashionInfo())
+    this.advanceItemList = this.keep(new AdvanceItemList())
+    this.bossItemList = this.keep(new BossItemList())
+    this.furnaceInfo = this.keep(new FurnaceInfo())
+    this.familyTreasuresInfo = this.keep(new FamilyTreasuresInfo())
+    this.feiXianInfo = this.keep(new FeiXianInfo())
+    this.marryOathInfo = this.keep(new MarryOathInfo())
     this.particleInfoList = new ParticleInfoList()
     this.winWidth = engine.windowSize.width
     this.winHeight = engine.windowSize.height
+    this.homeInfo = this.keep(new HomeInfo())
     this.accountInfo = new AccountInfo()
+    this.dailyFirstRechargeInfo = this.keep(new DailyFirstRechargeInfo())
+    this.holidayInfo = this.keep(new HolidayInfo())
+  }
+
+  /** What a player's session fills is emptied with it. */
+  keep<T extends Clearable>(info: T) {
+    this.kept.push(info)
+    return info
   }
 
   /** The reset on logout and before every login. Configuration, tables, account and settings stay. */
   clearData() {
     this.logoutType = null
-    for (const info of this.listClearedInfos()) info?.clearData()
+    for (const info of this.kept) info.clearData()
     this.guideCopyId = 0
     this.chatPanelFlag = false
     this.isShowGetTip = true
@@ -216,37 +244,5 @@ export class GameData {
   /** Whether this build is shown to a shop's reviewers. */
   isShenHe() {
     return this.gameConfig.shenHeBigVersion?.includes(this.gameConfig.bigVersion) ?? false
-  }
-
-  private listClearedInfos(): (Clearable | undefined)[] {
-    return [
-      this.statInfo,
-      this.copyInfo,
-      this.warDatas,
-      this.rankInfo,
-      this.clubInfo,
-      this.clubItemList,
-      this.skillItemList,
-      this.taskList,
-      this.itemInfoList,
-      this.titleList,
-      this.mailItemList,
-      this.friendList,
-      this.chatInfo,
-      this.activityInfo,
-      this.activityIconList,
-      this.bossItemList,
-      this.fashionInfo,
-      this.advanceItemList,
-      this.furnaceInfo,
-      this.welfareInfo,
-      this.familyTreasuresInfo,
-      this.feiXianInfo,
-      this.marryOathInfo,
-      this.homeInfo,
-      this.openInfo,
-      this.dailyFirstRechargeInfo,
-      this.holidayInfo,
-    ]
   }
 }

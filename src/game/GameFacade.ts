@@ -13,18 +13,33 @@ import { EventNames } from '../data/EventNames'
 import { TemplateLoader } from '../data/TemplateLoader'
 import { YuyanbaoManager } from '../data/YuyanbaoManager'
 import { setReporter } from '../engine/report'
+import { ClubMessageSender } from '../features/club/ClubMessageSender'
+import { FamilyTreasuresMessageSender } from '../features/club/FamilyTreasuresMessageSender'
 import { CopyMessageSender } from '../features/copy/CopyMessageSender'
+import { CopyTester } from '../features/copy/CopyTester'
+import type { PanelClasses } from '../features/Feature'
+import { FashionMessageSender } from '../features/growth/FashionMessageSender'
 import { HomeMessageSender } from '../features/home/HomeMessageSender'
+import { GameSetting } from '../features/hud/GameSetting'
+import { PlayerInfoTester } from '../features/hud/PlayerInfoTester'
 import { GetItemEffectQueue } from '../features/player/GetItemEffectQueue'
 import { ItemTester } from '../features/player/ItemTester'
 import { PlayerDataReader } from '../features/player/PlayerDataReader'
 import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
+import { WeaponMessageSender } from '../features/player/WeaponMessageSender'
 import { RankMessageSender } from '../features/shop/RankMessageSender'
+import { StatMessageSender } from '../features/shop/StatMessageSender'
+import { ChatInfo } from '../features/social/ChatInfo'
 import { FaceInfo } from '../features/social/FaceInfo'
 import { MarryOathMessageSender } from '../features/social/MarryOathMessageSender'
 import { PlayerNoticeManager } from '../features/social/PlayerNoticeManager'
 import { PlayerNoticeMessageSender } from '../features/social/PlayerNoticeMessageSender'
+import { TaskTester } from '../features/tasks/TaskTester'
+import { TriggerManager } from '../features/tasks/TriggerManager'
 import { LuckyTreasureMessageSender } from '../features/welfare/LuckyTreasureMessageSender'
+import { OpenInfo } from '../features/welfare/OpenInfo'
+import { WelfareInfo } from '../features/welfare/WelfareInfo'
+import { WelfareMessageSender } from '../features/welfare/WelfareMessageSender'
 import type { GameScene } from '../host/GameScene'
 import { AccountMessageSender } from '../login/AccountMessageSender'
 import { FirstPreLoad } from '../login/FirstPreLoad'
@@ -44,13 +59,7 @@ import { UICreator } from '../ui/layout/UICreator'
 import { TipsManager } from '../ui/tips/TipsManager'
 import { DisplayFactory } from '../ui/widgets/DisplayFactory'
 import type { QVLabel } from '../ui/widgets/QVLabel'
-import type {
-  ClubMessageSender,
-  GuideClickContainer,
-  MessageSender,
-  PlayerInfoTester,
-  TriggerManager,
-} from './awaited'
+import { Panels } from './Panels'
 
 /** A part of the screen whose touches go to a callback; its edges belong to it. */
 export interface ClickZone {
@@ -69,6 +78,8 @@ export class GameFacade {
   dispatcher!: EventDispatcher
   resPath!: ResPath
   displayFactory!: DisplayFactory
+  /** What the features hand over for each other. */
+  panels!: Panels
   uiCreator!: UICreator
   playerDataReader!: PlayerDataReader
   moduleManager!: ModuleManager
@@ -80,22 +91,22 @@ export class GameFacade {
   messageManager!: MessageTransport
   layerManager!: LayerManager
   stringUtils!: StringUtils
-  triggerManager?: TriggerManager
+  triggerManager!: TriggerManager
   resourceManager!: ResourceManager
   templateLoader!: TemplateLoader
   tipsManager!: TipsManager
   playerNoticeManager!: PlayerNoticeManager
   itemTester!: ItemTester
-  copyTester?: unknown
-  taskTester?: unknown
+  copyTester!: CopyTester
+  taskTester!: TaskTester
   accountMessageSender!: AccountMessageSender
   selfDataMessageSender!: SelfDataMessageSender
-  statMessageSender?: MessageSender
-  clubMessageSender?: ClubMessageSender
-  fashionMessageSender?: MessageSender
+  statMessageSender!: StatMessageSender
+  clubMessageSender!: ClubMessageSender
+  fashionMessageSender!: FashionMessageSender
   copyMessageSender!: CopyMessageSender
-  weaponMessageSender?: MessageSender
-  welfareMessageSender?: MessageSender
+  weaponMessageSender!: WeaponMessageSender
+  welfareMessageSender!: WelfareMessageSender
   rankMessageSender!: RankMessageSender
   playerNoticeMessageSender!: PlayerNoticeMessageSender
   luckyTreasureMessageSender!: LuckyTreasureMessageSender
@@ -108,13 +119,13 @@ export class GameFacade {
   commonTick!: GetItemEffectQueue
   firstPreLoad!: FirstPreLoad
   homeMessageSender!: HomeMessageSender
-  familyTreasuresMessageSender?: MessageSender
+  familyTreasuresMessageSender!: FamilyTreasuresMessageSender
 
   /** By their type; a touch is tested against them in the order of the types. */
   readonly clickZoneList: Record<number, ClickZone> = {}
 
   // Made on first use.
-  guideClickContainer?: GuideClickContainer
+  guideClickContainer?: InstanceType<PanelClasses['GuideClickContainer']>
   playerInfoTester?: PlayerInfoTester
 
   /**
@@ -128,6 +139,7 @@ export class GameFacade {
     this.dispatcher = new EventDispatcher()
     this.resPath = new ResPath()
     this.displayFactory = new DisplayFactory()
+    this.panels = new Panels()
     this.uiCreator = new UICreator()
     this.playerDataReader = new PlayerDataReader()
     this.moduleManager = new ModuleManager()
@@ -141,14 +153,22 @@ export class GameFacade {
       : new MessageManagerNative(new SocketMessageManager())
     this.layerManager = new LayerManager(gameScene)
     this.stringUtils = new StringUtils()
+    this.triggerManager = new TriggerManager()
     this.resourceManager = new ResourceManager()
     this.templateLoader = new TemplateLoader()
     this.tipsManager = new TipsManager()
     this.playerNoticeManager = new PlayerNoticeManager()
     this.itemTester = new ItemTester()
+    this.copyTester = new CopyTester()
+    this.taskTester = new TaskTester()
     this.accountMessageSender = this.added(new AccountMessageSender())
     this.selfDataMessageSender = this.added(new SelfDataMessageSender())
+    this.statMessageSender = this.added(new StatMessageSender())
+    this.clubMessageSender = this.added(new ClubMessageSender())
+    this.fashionMessageSender = this.added(new FashionMessageSender())
     this.copyMessageSender = this.added(new CopyMessageSender())
+    this.weaponMessageSender = this.added(new WeaponMessageSender())
+    this.welfareMessageSender = this.added(new WelfareMessageSender())
     this.rankMessageSender = this.added(new RankMessageSender())
     this.playerNoticeMessageSender = this.added(new PlayerNoticeMessageSender())
     this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
@@ -162,6 +182,7 @@ export class GameFacade {
     this.commonTick = new GetItemEffectQueue()
     this.firstPreLoad = new FirstPreLoad()
     this.homeMessageSender = this.added(new HomeMessageSender())
+    this.familyTreasuresMessageSender = this.added(new FamilyTreasuresMessageSender())
   }
 
   /** Whether this is the desktop build, which guards its callbacks and stops at its first error. */
@@ -174,7 +195,7 @@ export class GameFacade {
   }
 
   /** A sender listens to its answers from its first moment on. */
-  private added<T extends MessageSender>(sender: T) {
+  private added<T extends { add(): void }>(sender: T) {
     sender.add()
     return sender
   }
@@ -182,11 +203,14 @@ export class GameFacade {
   // ---- steps of the guide, and what the own player brings along
 
   guideShow(guideId: number) {
+    this.guideClickContainer ??= this.panels.make('GuideClickContainer')
     this.guideClickContainer?.showTip(guideId)
   }
 
   /** Called when the login reply has made the own player; what watches him is made here. */
-  selfPlayerInit() {}
+  selfPlayerInit() {
+    this.playerInfoTester ??= new PlayerInfoTester()
+  }
 
   /** What a figure needs to show somebody of that template; without a style list he wears nothing else. */
   getCharacterInfo(figureId: number, anima: Anima, styleList?: StyleList) {
@@ -227,8 +251,12 @@ export class GameFacade {
   /** What of the game data needs the managers, which did not exist when it was made. */
   private startGameData() {
     gameData.itemInfoList.initTick()
-    gameData.rankInfo?.init()
+    gameData.rankInfo.init()
     gameData.faceInfo = new FaceInfo()
+    gameData.welfareInfo = gameData.keep(new WelfareInfo())
+    gameData.openInfo = gameData.keep(new OpenInfo())
+    gameData.gameSetting = new GameSetting()
+    gameData.chatInfo = gameData.keep(new ChatInfo())
   }
 
   /** The first builds of the application cannot record. */

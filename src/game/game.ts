@@ -1,5 +1,6 @@
 import { facade } from '../core/roots'
 import { ModuleIds } from '../data/ModuleIds'
+import type { Feature } from '../features/Feature'
 import type { GameScene } from '../host/GameScene'
 import { LoadingPanel } from '../login/LoadingPanel'
 import { StartModule } from '../login/StartModule'
@@ -31,8 +32,8 @@ function openLogin(scene: GameScene) {
 /** Only once the login is on the screen, which needs nothing of it. */
 async function loadWorld(scene: GameScene) {
   try {
-    const { modules } = await import('./world')
-    for (const [id, make] of modules) facade.moduleManager.setMaker(id, make)
+    const { features } = await import('./world')
+    for (const feature of features) handOver(feature)
   } catch (error) {
     scene.printError(error)
     await scene.sayMissing('游戏加载失败，请检查网络。')
@@ -40,4 +41,9 @@ async function loadWorld(scene: GameScene) {
     return
   }
   facade.moduleManager.complete()
+}
+
+function handOver({ modules = {}, panels = {} }: Feature) {
+  facade.panels.add(panels)
+  for (const [id, make] of Object.entries(modules)) facade.moduleManager.setMaker(Number(id), make)
 }

@@ -1,11 +1,11 @@
-import type { ModuleMaker } from '../core/ModuleManager'
 import { ModuleIds } from '../data/ModuleIds'
+import type { Feature } from '../features/Feature'
 import { SceneModule } from '../scene/SceneModule'
 
-/**
- * The second script, which comes while the player logs in: the scene and every panel. Each feature stands here with
- * the id that opens it.
- */
-export const modules: readonly [id: number, make: ModuleMaker][] = [
-  [ModuleIds.sceneModule, () => new SceneModule()],
+const found = import.meta.glob<{ feature: Feature }>('../features/*/feature.ts', { eager: true })
+
+/** The second script, which comes while the player logs in: the scene and every panel. */
+export const features: readonly Feature[] = [
+  { modules: { [ModuleIds.sceneModule]: () => new SceneModule() } },
+  ...Object.values(found).map(({ feature }) => feature),
 ]

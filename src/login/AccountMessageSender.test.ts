@@ -9,8 +9,8 @@ import { EventNames } from '../data/EventNames'
 import { ModuleIds } from '../data/ModuleIds'
 import { ProtocolCodes as codes } from '../data/ProtocolCodes'
 import { engine } from '../engine/engine'
+import type { ChatInfo } from '../features/social/ChatInfo'
 import type { ChatItemInfo } from '../features/social/ChatItemInfo'
-import type { ChatInfo } from '../game/awaited'
 import type { AccountMessageSender } from './AccountMessageSender'
 
 const ONE_ROLE = `00000000000003e9 0000001e "web_yun" "云" 012d 02 06`

@@ -4,6 +4,7 @@ import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
 import { ModuleIds } from '../data/ModuleIds'
 import { ProtocolCodes } from '../data/ProtocolCodes'
+import { LookInfo } from '../features/player/LookInfo'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
 import type { ByteArray } from '../net/ByteArray'
@@ -38,10 +39,10 @@ export class AccountMessageSender {
       [ProtocolCodes.SYS_DATE, this.sysDateReturn],
       [ProtocolCodes.ACTIVITY_INFO, bytes => gameData.activityInfo.initInfo(bytes)],
       [ProtocolCodes.ACTIVITY_AWARD, bytes => gameData.activityInfo.initAward(bytes)],
-      [ProtocolCodes.ACTIVITY_ICON_CONFIG, bytes => gameData.activityIconList?.initActivityIcon(bytes)],
+      [ProtocolCodes.ACTIVITY_ICON_CONFIG, bytes => gameData.activityIconList.initActivityIcon(bytes)],
       [ProtocolCodes.ACTIVITY_TOTAL, bytes => gameData.activityInfo.initTotalActivity(bytes)],
       [ProtocolCodes.TASK_QUICKFINISH, () => showTip('未加入家族,无法快速完成家族任务')],
-      [ProtocolCodes.TIMING_ICON_UPDATE, bytes => gameData.activityIconList?.initTimingIcon(bytes)],
+      [ProtocolCodes.TIMING_ICON_UPDATE, bytes => gameData.activityIconList.initTimingIcon(bytes)],
       [ProtocolCodes.CHAT_MESSAGE, this.chatMessageReturn],
       [ProtocolCodes.VIP_INFO, bytes => gameData.statInfo.getVipAwardInfo(bytes)],
       [ProtocolCodes.RETURNGIFT_INFO, bytes => gameData.statInfo.getReturnGiftInfo(bytes)],
@@ -50,9 +51,9 @@ export class AccountMessageSender {
       [ProtocolCodes.LOOK_PLAYER_FASHION, this.lookAdvanceFashionReturn],
       [ProtocolCodes.LOOK_PLAYER_COMPARE, this.lookCompareReturn],
       [ProtocolCodes.LOOK_PLAYER_ERROR, () => showTip(getText('LookInfo.text1'))],
-      [ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, bytes => gameData.dailyFirstRechargeInfo?.infoUpdate(bytes)],
+      [ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, bytes => gameData.dailyFirstRechargeInfo.infoUpdate(bytes)],
       [ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, this.taskClubAndDailyInfoReturn],
-      [ProtocolCodes.WAI_XING_CHONG_JIE_INFO, bytes => gameData.openInfo?.updateWaiXingChongJieInfo(bytes)],
+      [ProtocolCodes.WAI_XING_CHONG_JIE_INFO, bytes => gameData.openInfo.updateWaiXingChongJieInfo(bytes)],
       [ProtocolCodes.CHAT_FILT, bytes => gameData.wordFiltersInfo?.setFenghaoData(bytes.readString())],
     ]
     for (const [code, handler] of handlers) facade.messageManager.addSocketHandler(code, handler, this)
@@ -233,7 +234,7 @@ export class AccountMessageSender {
     const item = new ChatItemInfo()
     Object.assign(item.playerInfo, player)
     Object.assign(item, { channel, toUserId, message })
-    gameData.chatInfo?.addChatItem(item)
+    gameData.chatInfo.addChatItem(item)
   }
 
   private systemMessageReturn(bytes: ByteArray) {
@@ -243,7 +244,7 @@ export class AccountMessageSender {
     bytes.readByte()
     const text = bytes.readString()
     if (type === QUICK_TIP) showTip(text)
-    else if (WORLD_NOTICES.includes(type)) gameData.chatInfo?.appendSystemItem(text, true)
+    else if (WORLD_NOTICES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
     else console.log(`${LINE}\n还未处理的系统消息:${text}\nmType:${type},code:${code}\n${LINE}`)
   }
 
@@ -256,8 +257,9 @@ export class AccountMessageSender {
       showTip(getText('AccountMessageSender.text1'))
       return
     }
+    gameData.lookInfo ??= new LookInfo()
     const { lookInfo } = gameData
-    if (lookInfo) lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false
+    lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false
     facade.messageManager.write(ProtocolCodes.LOOK_PLAYER, out => {
       out.writeNumber(userId)
       out.writeShort(serverId)

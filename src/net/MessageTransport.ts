@@ -1,4 +1,5 @@
 import type { ByteArray } from './ByteArray'
+import type { Message } from './message'
 
 /** Reads one packet; the bytes stand at the first one of its payload. */
 export type PacketHandler = (bytes: ByteArray) => unknown
@@ -66,6 +67,16 @@ export abstract class MessageTransport {
     if (!message) return
     fill(message)
     this.send(message)
+  }
+
+  /** Sends a message that is declared with its fields. */
+  post<T>(message: Message<T>, values: T) {
+    this.write(message.code, out => message.write(out, values))
+  }
+
+  /** The handler gets the message when it was read whole. */
+  hear<T>(message: Message<T>, handler: (values: T) => unknown, target?: unknown) {
+    this.addSocketHandler(message.code, bytes => handler.call(target, message.read(bytes)))
   }
 
   /** A message without payload. */

@@ -8,8 +8,8 @@ export interface Codec<T> {
   initial(): T
 }
 
-type Fields = Record<string, Codec<unknown>>
-type Values<F extends Fields> = { -readonly [K in keyof F]: F[K] extends Codec<infer T> ? T : never }
+export type Fields = Record<string, Codec<unknown>>
+export type Values<F extends Fields> = { -readonly [K in keyof F]: F[K] extends Codec<infer T> ? T : never }
 
 /** What every record can do besides holding its fields. */
 export interface WireRecord {

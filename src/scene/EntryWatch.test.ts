@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { makeScene } from '../../tests/support/makeScene'
 import { steps } from '../../tests/support/steps'
-import { GameEvent } from '../core/GameEvent'
 import { facade } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { EntryWatch } from './EntryWatch'
@@ -54,7 +53,7 @@ test('once the player stands on the map there is nothing to watch', () => {
 })
 
 test.each(['global_socketClose', 'common_clearAllData'] as const)('%s ends the waiting', name => {
-  facade.dispatcher.dispatchEvent(new GameEvent(EventNames[name], facade.dispatcher))
+  facade.dispatcher.tell(EventNames[name])
   steps(1300)
   expect([giveUp.mock.calls.length, panel]).toEqual([0, { percent: 0, isShown: false }])
 })

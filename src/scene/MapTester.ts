@@ -36,7 +36,7 @@ export class MapTester {
     copyInfo.lastId = copyInfo.currentId
     const { outCopyTrigger } = selfPlayerInfo
     selfPlayerInfo.outCopyTrigger = null
-    if (outCopyTrigger) facade.triggerManager?.handlerList([outCopyTrigger])
+    if (outCopyTrigger) facade.triggerManager.handlerList([outCopyTrigger])
   }
 
   /** A walk that leads over several maps goes to the next gate, and at last to its end. */

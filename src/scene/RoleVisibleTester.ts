@@ -19,7 +19,7 @@ export class RoleVisibleTester {
     if (player === self) return true
     if (player.buffInfo.getIsHide()) return false
     if (this.sceneModule.attackTester.playerCanBeAttack(player, false)) return true
-    return gameData.gameSetting?.showOtherPlayer ?? true
+    return gameData.gameSetting.showOtherPlayer ?? true
   }
 
   checkNpcShow(npc: SceneObjectInfo, targetPos?: Readonly<Point>) {

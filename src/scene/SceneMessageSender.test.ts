@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { type FakeServer, request } from '../../tests/support/FakeServer'
 import { openWorld } from '../../tests/support/openWorld'
-import { GameEvent } from '../core/GameEvent'
 import { facade } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import type { SceneMessageSender } from './SceneMessageSender'
@@ -76,7 +75,7 @@ describe('a second map', () => {
 
   test.each(['global_socketClose', 'common_clearAllData'] as const)('can be asked for after %s', name => {
     ask()
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames[name], facade.dispatcher))
+    facade.dispatcher.tell(EventNames[name])
     expect(ask()).toBe(1)
   })
 })

@@ -62,7 +62,7 @@ export class SceneModule extends ModuleBase {
    */
   override setup(data?: unknown) {
     this.sceneInfo = new SceneInfo(this)
-    gameData.warDatas?.setSceneInfo(this.sceneInfo)
+    gameData.warDatas.setSceneInfo(this.sceneInfo)
     this.sceneController = new SceneController(this)
     this.scenePanelController = new ScenePanelController(this)
     this.scenePanelController.init()

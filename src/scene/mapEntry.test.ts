@@ -6,7 +6,6 @@ import { needContent } from '../../tests/support/needContent'
 import { openWorld } from '../../tests/support/openWorld'
 import { SELF_ID } from '../../tests/support/Stage'
 import { n16, n32, n64 } from '../../tests/support/wireNumbers'
-import { GameEvent } from '../core/GameEvent'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { ProtocolCodes } from '../data/ProtocolCodes'
@@ -103,7 +102,7 @@ describe('the player can go on, though the server', () => {
     enter(maps.valley.id)
     await playFrames(10)
     scene.sceneController.gotoMap(-1)
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_clearAllData, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.common_clearAllData)
     server.takeRequests()
     scene.reenter()
     expect(server.takeRequests()).toEqual([request(ProtocolCodes.MAP_ENTER, 'ffffffff')])

@@ -1,9 +1,10 @@
 import { gameData } from '../../src/core/roots'
+import type { ChatInfo } from '../../src/features/social/ChatInfo'
 
 /** The lines that the chat gets from now on, each with its channel where it comes with one. */
 export function chatLines() {
   const lines: string[] = []
-  gameData.chatInfo = {
+  Object.assign(gameData.chatInfo, {
     appendSystemItem: text => lines.push(text),
     addChatItem: ({ channel, message }) => lines.push(`${channel} ${message}`),
     playVoice() {},
@@ -11,6 +12,6 @@ export function chatLines() {
     deleteChatById() {},
     setOffLineMessage() {},
     clearData() {},
-  }
+  } satisfies Partial<ChatInfo>)
   return lines
 }

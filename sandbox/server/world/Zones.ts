@@ -1,5 +1,6 @@
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
+import type { Message } from '../../../src/net/message'
 import { maps } from '../../content/ids'
 import { cityPlaces, valleyPlaces } from '../../content/places'
 import { mapRows } from '../../content/templates/maps'
@@ -45,6 +46,13 @@ export class Zones {
       const { hero } = player
       if (hero?.zone) answer(hero, hero.zone, input, player)
     })
+  }
+
+  /** The same for a message that is declared with its fields. */
+  answer<T>(message: Message<T>, answer: (hero: Hero, zone: Zone, request: T, player: Player) => void) {
+    this.register(message.code, (hero, zone, input, player) =>
+      answer(hero, zone, message.read(input), player),
+    )
   }
 
   /** Whether such a player may come to that map. */

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
-import type { DailyFirstRechargeInfo } from '../../game/awaited'
+import type { DailyFirstRechargeInfo } from '../../features/welfare/DailyFirstRechargeInfo'
 import { filled } from '../../net/wire'
 import {
   DailyFirstRechargeTemplateInfo,

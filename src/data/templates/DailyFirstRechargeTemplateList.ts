@@ -35,7 +35,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
 
   /** The award to show for a condition: the one taken today, else the next. */
   getTemplate(condition: number) {
-    const isTaken = gameData.dailyFirstRechargeInfo?.todayRecord.includes(condition)
+    const isTaken = gameData.dailyFirstRechargeInfo.todayRecord.includes(condition)
     return this.findAward(condition, isTaken ? 1 : 0)
   }
 
@@ -51,7 +51,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
   private findAward(condition: number, stepsBack = 0) {
     const weekDay = getWeekDay()
     const index = this.conditionList.indexOf(condition)
-    const times = gameData.dailyFirstRechargeInfo?.getRecordTimes(weekDay, index) ?? 1
+    const times = gameData.dailyFirstRechargeInfo.getRecordTimes(weekDay, index) ?? 1
     return this.list.get(condition)?.get(weekDay)?.[times - stepsBack - 1]
   }
 }

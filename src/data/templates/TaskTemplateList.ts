@@ -110,7 +110,7 @@ export class TaskTemplateInfo extends wireRecord({
   /** One finished task of those that come before is enough. */
   private isPreparedFor() {
     if (this.preTaskIds.length === 0) return true
-    return this.preTaskIds.some(id => id > 0 && gameData.taskList?.getCompleteTask(id))
+    return this.preTaskIds.some(id => id > 0 && gameData.taskList.getCompleteTask(id))
   }
 }
 
@@ -149,6 +149,6 @@ export class TaskTemplateList extends TemplateList {
   }
 
   private run(triggers?: TriggerInfo[]) {
-    if (triggers) facade.triggerManager?.handlerList(triggers)
+    if (triggers) facade.triggerManager.handlerList(triggers)
   }
 }

@@ -48,7 +48,7 @@ export class TimingActivityTemplateList extends TemplateList {
 
   updateList() {
     const today = getWeekDay()
-    const hasDouble = gameData.holidayInfo?.getDoubleIsShow() ?? false
+    const hasDouble = gameData.holidayInfo.getDoubleIsShow() ?? false
     this.todayList = this.list.filter(
       ({ day, templateId }) => day.includes(today) && (hasDouble || !DOUBLE_AWARD_IDS.includes(templateId)),
     )

@@ -3,6 +3,7 @@ import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import type { HolidayInfo } from '../../features/welfare/HolidayInfo'
 import { filled } from '../../net/wire'
 import { BossTemplateInfo, BossTemplateList } from './BossTemplateList'
 import { CollectTemplateInfo, CollectTemplateList } from './CollectTemplateList'
@@ -167,7 +168,10 @@ test("today's activities, with the double ones only on holiday", () => {
   const sunday = new Date(2024, 0, 7, 12).getTime() / 1000
   gameData.serverTime.syncTime(sunday)
   const todayWith = (isHoliday: boolean) => {
-    gameData.holidayInfo = { getDoubleIsShow: () => isHoliday, clearData() {} }
+    Object.assign(gameData.holidayInfo, {
+      getDoubleIsShow: () => isHoliday,
+      clearData() {},
+    } satisfies Partial<HolidayInfo>)
     table.updateList()
     return table.todayList.map(({ templateId }) => templateId)
   }

@@ -48,7 +48,7 @@ export class CopyMessageSender {
       return
     }
     gameData.copyInfo.setCopyId(result, bytes.readInt())
-    gameData.warDatas?.setCopyIdComplete()
+    gameData.warDatas.setCopyIdComplete()
     if (addedEntries <= 0) return
     // All expeditions of a club count as one.
     const { clubExpeditionCopyList } = gameData.allTemplates.copyTemplateList
@@ -60,7 +60,7 @@ export class CopyMessageSender {
     const copyId = bytes.readInt()
     gameData.copyInfo.lastId = copyId
     gameData.copyInfo.clearCopyId()
-    gameData.warDatas?.clearCopyId()
+    gameData.warDatas.clearCopyId()
     facade.dispatcher.tell(EventNames.copy_exit, copyId)
   }
 }

@@ -48,7 +48,7 @@ export class AdvanceItem extends EventDispatcher {
   /** At login the shapes in use come with the first list of fashions, which is no news. */
   setCurrentUseStar(star: number) {
     this.currentUseStar = star
-    if (!gameData.fashionInfo?.isFirstUpdate) this.tell(EventNames.advance_useStarUpdate, star)
+    if (!gameData.fashionInfo.isFirstUpdate) this.tell(EventNames.advance_useStarUpdate, star)
   }
 
   setSoulLevel(level: number) {

@@ -46,13 +46,13 @@ export class FashionItemInfo extends EventDispatcher {
   updateInfo(data: ByteArray) {
     const owned = new OwnedFashion().readFrom(data)
     this.setFashion(owned)
-    gameData.fashionInfo?.doDispatch(this.type, owned.templateId)
+    gameData.fashionInfo.doDispatch(this.type, owned.templateId)
   }
 
   setCurrentHuaxing(id: number) {
     if (id === this.currentHuaxing) return
     this.currentHuaxing = id
-    gameData.fashionInfo?.doHuaXingDispatch(this.type, id)
+    gameData.fashionInfo.doHuaXingDispatch(this.type, id)
   }
 
   override dispose() {

@@ -3,8 +3,8 @@ import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { hearTips } from '../../../tests/support/hearTips'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
-import type { HomeInfo } from '../../game/awaited'
 import type { ByteArray } from '../../net/ByteArray'
+import type { HomeInfo } from './HomeInfo'
 import { GardenAction } from './HomeMessageSender'
 
 let server: FakeServer

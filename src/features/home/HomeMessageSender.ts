@@ -2,6 +2,8 @@ import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
+import { message } from '../../net/message'
+import { i8, i16, i32, num64 } from '../../net/wire'
 
 /** What can be done in a garden, own or a friend's; the comments say what the argument is. */
 export const GardenAction = {
@@ -26,6 +28,10 @@ export const GardenAction = {
   finishHunt: 14,
 } as const
 
+/** What is done there, one of `GardenAction`, and its argument. */
+export const gardenRequest = message(ProtocolCodes.HOME_SEED, { operation: i8, argument: num64 })
+export const alchemyRequest = message(ProtocolCodes.HOME_LIANDAN, { templateId: i32, times: i16 })
+
 const RICHLY_ROBBED = 1
 const PICKED = 2
 
@@ -42,23 +48,17 @@ export class HomeMessageSender {
 
   /** One of `GardenAction`. */
   sendPlant(operation: number, argument: number) {
-    facade.messageManager.write(ProtocolCodes.HOME_SEED, out => {
-      out.writeByte(operation)
-      out.writeNumber(argument)
-    })
+    facade.messageManager.post(gardenRequest, { operation, argument })
     console.log('#sendPlant', operation, argument)
   }
 
   sendLiandan(templateId: number, times: number) {
-    facade.messageManager.write(ProtocolCodes.HOME_LIANDAN, out => {
-      out.writeInt(templateId)
-      out.writeShort(times)
-    })
+    facade.messageManager.post(alchemyRequest, { templateId, times })
     console.log('#sendLiandan', templateId, times)
   }
 
   private homeFriendDeletd(bytes: ByteArray) {
-    gameData.homeInfo?.friendDelete(bytes)
+    gameData.homeInfo.friendDelete(bytes)
     console.log('#homeFriendDelete')
   }
 
@@ -66,24 +66,24 @@ export class HomeMessageSender {
     const kind = bytes.readByte()
     if (kind === RICHLY_ROBBED) showTip('HomeMessageSender.text2')
     if (kind !== PICKED) return
-    const left = gameData.allTemplates.homeTemplateList.MAX_STEAL - (gameData.homeInfo?.stealCount ?? 0)
+    const left = gameData.allTemplates.homeTemplateList.MAX_STEAL - (gameData.homeInfo.stealCount ?? 0)
     showTip('HomeMessageSender.text3', left)
   }
 
   private homeInfoHander(bytes: ByteArray) {
-    gameData.homeInfo?.updateHomeInfo(bytes)
+    gameData.homeInfo.updateHomeInfo(bytes)
     console.log('#homeInfo')
   }
 
   private homePersonInfoHander(bytes: ByteArray) {
     console.log('#homePersonInfo')
-    gameData.homeInfo?.updatePersonHomeInfo(bytes)
+    gameData.homeInfo.updatePersonHomeInfo(bytes)
   }
 
   private homeLianDanRewardHander(bytes: ByteArray) {
     const result = bytes.readByte()
     console.log('#homeLianDanReward', result)
-    if (result === 0) gameData.homeInfo?.updateLianDanReward(bytes)
+    if (result === 0) gameData.homeInfo.updateLianDanReward(bytes)
     else showTip('HomeMessageSender.text1')
   }
 }

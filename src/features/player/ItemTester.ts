@@ -22,7 +22,7 @@ export class ItemTester {
       return
     }
     if (template.triggers.length > 0) {
-      facade.triggerManager?.handlerList(template.triggers)
+      facade.triggerManager.handlerList(template.triggers)
       return
     }
     const use = ifStillHeld(itemInfo, sendUse)
@@ -31,9 +31,17 @@ export class ItemTester {
       return
     }
     const { sellPrice, sellType } = template
-    const panelData = [USE_MODE, template, sellPrice, sellType, count, count, this, use]
     const { dispatcher } = facade
-    dispatcher.tell(EventNames.common_showNumberPanel, panelData)
+    dispatcher.tell(EventNames.common_showNumberPanel, [
+      USE_MODE,
+      template,
+      sellPrice,
+      sellType,
+      count,
+      count,
+      this,
+      use,
+    ])
   }
 
   /** Appearance equipment is put on without further questions. */

@@ -153,7 +153,7 @@ function noMoney() {
 }
 
 function appendGain(gain: number, name: string) {
-  gameData.chatInfo?.appendSystemItem(`获得[0xFFF100]${gain}${name}[-]`)
+  gameData.chatInfo.appendSystemItem(`获得[0xFFF100]${gain}${name}[-]`)
 }
 
 /** The item whose icon stands for a money, if it has one. */

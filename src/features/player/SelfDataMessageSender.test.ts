@@ -12,12 +12,14 @@ import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
 import { engine } from '../../engine/engine'
-import type { MailList, TaskList } from '../../game/awaited'
 import { filled } from '../../net/wire'
 import type { FriendInfo } from '../social/FriendInfo'
+import type { FriendList } from '../social/FriendList'
 import type { MailInfo } from '../social/MailInfo'
+import type { MailList } from '../social/MailList'
 import type { TaskCompleteInfo } from '../tasks/TaskCompleteInfo'
 import type { TaskInfo } from '../tasks/TaskInfo'
+import type { TaskList } from '../tasks/TaskList'
 import { SelfPlayerInfo } from './SelfPlayerInfo'
 
 const POTION = 0x64
@@ -188,7 +190,7 @@ describe('tasks', () => {
   const done: TaskCompleteInfo[] = []
   const current = new Map<number, TaskInfo>()
   const removedGroups: number[] = []
-  const taskList: TaskList = {
+  const taskList = {
     addTask: task => current.set(task.taskId, task),
     getTask: taskId => current.get(taskId),
     removeTaskByGroupId: groupId => removedGroups.push(groupId),
@@ -198,8 +200,7 @@ describe('tasks', () => {
     getNotSumbitByNpcId: () => [[], []],
     getCanAcceptByNpcId: () => [],
     checkAutoAccept: vi.fn(),
-    clearData() {},
-  }
+  } satisfies Partial<TaskList>
   const accepted = (taskId: string, kind: string, counts: string) =>
     `000000ff ${taskId} 00 ${kind} "${counts}"`
   const submitted = (taskId: string, kind: string) => `000000ff ${taskId} 01 ${kind} 0000000a`
@@ -209,7 +210,7 @@ describe('tasks', () => {
     current.clear()
     removedGroups.length = 0
     vi.mocked(taskList.checkAutoAccept).mockClear()
-    gameData.taskList = taskList
+    Object.assign(gameData.taskList, taskList)
     player.level = 20
     fillTable(gameData.allTemplates.taskTemplateList, [
       filled(TaskTemplateInfo, { id: 1, groupId: 70, type: 1 }),
@@ -270,7 +271,7 @@ describe('friends', () => {
     friends = []
     calls = []
     const note = (name: string) => (value?: unknown) => calls.push([name, value])
-    gameData.friendList = {
+    Object.assign(gameData.friendList, {
       addFriend: friend => friends.push(friend),
       getFriend: id => friends.find(friend => friend.getId() === id),
       removeFriend: id =>
@@ -285,7 +286,7 @@ describe('friends', () => {
       setTuiJianList: note('recommended'),
       addResponseInfo: note('asked'),
       clearData() {},
-    }
+    } satisfies Partial<FriendList>)
   })
 
   test('come and go', () => {
@@ -328,14 +329,13 @@ describe('friends', () => {
 describe('mail', () => {
   const mails = new Map<number, MailInfo>()
   const sorted = vi.fn()
-  const mailList: MailList = {
+  const mailList = {
     addMail: mail => mails.set(mail.id, mail),
     getMail: id => mails.get(id),
     removeMail: id => mails.delete(id),
     sortAndDispatch: sorted,
     updateMailCount() {},
-    clearData() {},
-  }
+  } satisfies Partial<MailList>
   const from = '012d 0000000000000009 "仙翁"'
   const potion = '00000064 01 00 0002 0000 0000 00000000 00'
   /** Sent at second 100, unread; copper 500, diamonds 10; not taken; good for 48 hours; one item. */
@@ -344,7 +344,7 @@ describe('mail', () => {
   test('comes with its gifts, is emptied and thrown away', () => {
     mails.clear()
     sorted.mockClear()
-    gameData.mailItemList = mailList
+    Object.assign(gameData.mailItemList, mailList)
     gameData.serverTime.syncTime(100)
     server.send(codes.MAIL_UPDATE, `0001 0000000000000007 01 ${letter}`)
     const mail = mails.get(7)!

@@ -40,8 +40,8 @@ export class SelfDataMessageSender {
       [ProtocolCodes.TITLE_CHOOSE, bytes => gameData.titleList.setCurrentTitleId(bytes.readInt())],
       [ProtocolCodes.PLAYER_RENAMW, this.renameReturn],
       [ProtocolCodes.FEIXIAN_INFO_UPDATE, bytes => gameData.feiXianInfo.setData(bytes)],
-      [ProtocolCodes.LOGINGIFT_INFO_UPDATE, bytes => gameData.openInfo?.setLoginGiftInfo(bytes)],
-      [ProtocolCodes.OPEN_SELFINFO_UPDATE, bytes => gameData.openInfo?.setOpenSelfInfo(bytes)],
+      [ProtocolCodes.LOGINGIFT_INFO_UPDATE, bytes => gameData.openInfo.setLoginGiftInfo(bytes)],
+      [ProtocolCodes.OPEN_SELFINFO_UPDATE, bytes => gameData.openInfo.setOpenSelfInfo(bytes)],
       [ProtocolCodes.WELCOME_AWARD, bytes => gameData.statInfo.setWelcomeState(bytes)],
     ]
     for (const [code, handler] of handlers) facade.messageManager.addSocketHandler(code, handler, this)

@@ -29,7 +29,7 @@ beforeEach(() => {
   player = new SelfPlayerInfo()
   player.userId = 7
   gameData.selfPlayerInfo = player
-  gameData.taskList = taskList
+  Object.assign(gameData.taskList, taskList)
   chat = chatLines()
 })
 
@@ -88,7 +88,7 @@ describe('the club', () => {
   const left = `0000000000000000 "" 00`
 
   beforeEach(() => {
-    gameData.clubInfo = club
+    Object.assign(gameData.clubInfo, club)
     player.initClub(bytes(joined))
     vi.clearAllMocks()
   })

@@ -47,7 +47,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     const oldLevel = this.level
     super.setLevel(level)
     if (level === oldLevel) return
-    gameData.taskList?.checkAutoAccept()
+    gameData.taskList.checkAutoAccept()
     if (oldLevel !== 0) facade.sdk.levelUp()
   }
 
@@ -55,15 +55,15 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     const oldClubId = this.clubId
     super.initClub(bytes)
     if (this.clubId === oldClubId) return
-    gameData.taskList?.checkAutoAccept()
-    for (const treasure of [1, 2, 3]) gameData.familyTreasuresInfo?.updatePopState(treasure)
+    gameData.taskList.checkAutoAccept()
+    for (const treasure of [1, 2, 3]) gameData.familyTreasuresInfo.updatePopState(treasure)
     if (this.clubId <= 0) this.forgetClub()
   }
 
   setExp(value: number) {
     if (this.exp === value) return
     const gain = value - this.exp
-    if (gain >= TOLD_EXP_GAIN) gameData.chatInfo?.appendSystemItem(`获得[0x9B0DB4]${gain}经验[-]`)
+    if (gain >= TOLD_EXP_GAIN) gameData.chatInfo.appendSystemItem(`获得[0x9B0DB4]${gain}经验[-]`)
     this.exp = value
     this.tell(EventNames.playerInfo_expUpdate)
   }
@@ -112,8 +112,8 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
   }
 
   private forgetClub() {
-    gameData.clubInfo?.clearData()
-    gameData.clubInfo?.sendChangeBossState()
-    gameData.homeInfo?.clearClubFriendInfo()
+    gameData.clubInfo.clearData()
+    gameData.clubInfo.sendChangeBossState()
+    gameData.homeInfo.clearClubFriendInfo()
   }
 }

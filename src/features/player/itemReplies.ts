@@ -46,7 +46,7 @@ export function itemGetReturn(bytes: ByteArray) {
   } else {
     name += countText
   }
-  gameData.chatInfo?.appendSystemItem(`获得${ColorType.getColorStrByQuality(name, color)}`)
+  gameData.chatInfo.appendSystemItem(`获得${ColorType.getColorStrByQuality(name, color)}`)
 }
 
 /** Answers whether a bag holds other items than before. */

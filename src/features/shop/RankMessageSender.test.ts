@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
-import type { RankInfo } from '../../game/awaited'
+import type { RankInfo } from './RankInfo'
 
 test('rank lists and lucky draws are asked for', () => {
   const server = FakeServer.connect()

@@ -9,21 +9,21 @@ const CLUB_WAR_ROWS = 5
 export class RankMessageSender {
   add() {
     const { messageManager: transport } = facade
-    transport.addSocketHandler(ProtocolCodes.WUSHEN_RANK, bytes => gameData.rankInfo?.initWushenRank(bytes))
+    transport.addSocketHandler(ProtocolCodes.WUSHEN_RANK, bytes => gameData.rankInfo.initWushenRank(bytes))
     transport.addSocketHandler(ProtocolCodes.LUANDOU2_RANK, bytes =>
-      gameData.rankInfo?.initLuanDou2Rank(bytes),
+      gameData.rankInfo.initLuanDou2Rank(bytes),
     )
     transport.addSocketHandler(ProtocolCodes.JIAZU_WAR_SIGNRANK, bytes =>
-      gameData.rankInfo?.initJiazuWarInfo(bytes),
+      gameData.rankInfo.initJiazuWarInfo(bytes),
     )
-    transport.addSocketHandler(ProtocolCodes.COMMONRANK_INFO, bytes => gameData.rankInfo?.initRankInfo(bytes))
+    transport.addSocketHandler(ProtocolCodes.COMMONRANK_INFO, bytes => gameData.rankInfo.initRankInfo(bytes))
     transport.addSocketHandler(ProtocolCodes.COPYRANK_BAZHU, bytes =>
-      gameData.rankInfo?.initCopyYaotaRankInfo(bytes),
+      gameData.rankInfo.initCopyYaotaRankInfo(bytes),
     )
-    transport.addSocketHandler(ProtocolCodes.DOUSHEN_RANK, bytes => gameData.rankInfo?.initDoushenRank(bytes))
-    transport.addSocketHandler(ProtocolCodes.DOUSHEN_INFO, bytes => gameData.rankInfo?.initDoushenInfo(bytes))
+    transport.addSocketHandler(ProtocolCodes.DOUSHEN_RANK, bytes => gameData.rankInfo.initDoushenRank(bytes))
+    transport.addSocketHandler(ProtocolCodes.DOUSHEN_INFO, bytes => gameData.rankInfo.initDoushenInfo(bytes))
     transport.addSocketHandler(ProtocolCodes.WAR_OF_KINGS_RANK_INFO, bytes =>
-      gameData.rankInfo?.initWarOfKingsRank(bytes),
+      gameData.rankInfo.initWarOfKingsRank(bytes),
     )
   }
 

@@ -92,6 +92,6 @@ export class MailInfo extends MailRecord {
 
   private tellChange(type: number) {
     facade.dispatcher.tell(type, this.id)
-    gameData.mailItemList?.updateMailCount()
+    gameData.mailItemList.updateMailCount()
   }
 }

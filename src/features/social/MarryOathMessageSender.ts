@@ -64,13 +64,11 @@ export class MarryOathMessageSender {
     const { messageManager: transport } = facade
     transport.addSocketHandler(ProtocolCodes.OATH_TIPS, () => showTip('结义成功'))
     transport.addSocketHandler(ProtocolCodes.OATH_BROTHER_INFO, bytes =>
-      gameData.marryOathInfo?.brotherInfoUpdate(bytes),
+      gameData.marryOathInfo.brotherInfoUpdate(bytes),
     )
     transport.addSocketHandler(ProtocolCodes.OATH_REQUEST, bytes => showTip(OATH_RESULTS[bytes.readByte()]))
     transport.addSocketHandler(ProtocolCodes.OATH_REPLAY, this.oathRepleyReturn, this)
-    transport.addSocketHandler(ProtocolCodes.OATH_INFO, bytes =>
-      gameData.marryOathInfo?.oathInfoUpdate(bytes),
-    )
+    transport.addSocketHandler(ProtocolCodes.OATH_INFO, bytes => gameData.marryOathInfo.oathInfoUpdate(bytes))
     transport.addSocketHandler(ProtocolCodes.OATH_DEVOICE, bytes =>
       showTip(OATH_BREAK_RESULTS[bytes.readByte()]),
     )
@@ -80,7 +78,7 @@ export class MarryOathMessageSender {
     transport.addSocketHandler(ProtocolCodes.MARRY_REPLEY, this.repleyReturn, this)
     transport.addSocketHandler(ProtocolCodes.MARRY_REQUEST, bytes => showTip(MARRY_RESULTS[bytes.readByte()]))
     transport.addSocketHandler(ProtocolCodes.MARRY_INFOUPDATE, bytes =>
-      gameData.marryOathInfo?.marryInfoUpate(bytes),
+      gameData.marryOathInfo.marryInfoUpate(bytes),
     )
   }
 

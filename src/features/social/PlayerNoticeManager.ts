@@ -203,7 +203,7 @@ function tellWorld(text: string) {
 }
 
 function addChatLine(channel: number, message: string) {
-  gameData.chatInfo?.addChatItem(Object.assign(new ChatItemInfo(), { channel, message }))
+  gameData.chatInfo.addChatItem(Object.assign(new ChatItemInfo(), { channel, message }))
 }
 
 /** Petals fall over the whole screen, and are gone by themselves. */

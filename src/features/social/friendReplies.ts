@@ -19,23 +19,23 @@ export function addFriendTipsReturn(bytes: ByteArray) {
 }
 
 export function friendRecommendCountReturn(bytes: ByteArray) {
-  gameData.friendList?.setTuiJianCount(bytes.readByte())
+  gameData.friendList.setTuiJianCount(bytes.readByte())
 }
 
 /** Somebody asks to become a friend. */
 export function friendResponseReturn(bytes: ByteArray) {
   const [serverId, userId, nick, vipLevel, combat, career] = tuple(i16, num64, str, i8, i32, i8).read(bytes)
   const isHandled = false
-  gameData.friendList?.addResponseInfo([userId, nick, vipLevel, combat, serverId, career, isHandled])
+  gameData.friendList.addResponseInfo([userId, nick, vipLevel, combat, serverId, career, isHandled])
 }
 
 export function friendRecommendListReturn(bytes: ByteArray) {
-  gameData.friendList?.setTuiJianList(recommendedPlayers.read(bytes))
+  gameData.friendList.setTuiJianList(recommendedPlayers.read(bytes))
 }
 
 /** What friends wrote while the player was away. */
 export function friendOffLineMessageReturn(bytes: ByteArray) {
-  gameData.chatInfo?.setOffLineMessage(offLineMessages.read(bytes))
+  gameData.chatInfo.setOffLineMessage(offLineMessages.read(bytes))
 }
 
 export function friendListUpdateReturn(bytes: ByteArray) {
@@ -47,27 +47,27 @@ export function friendListUpdateReturn(bytes: ByteArray) {
     if (isFriend) readFriend(id, bytes)
     else forgetFriend(id)
     if (count > 1) continue
-    if (isFriend) friendList?.addFriendDispatch(id)
-    else friendList?.removeFriendDispatch(id)
+    if (isFriend) friendList.addFriendDispatch(id)
+    else friendList.removeFriendDispatch(id)
   }
-  if (count > 0) friendList?.sortAndDispatch()
+  if (count > 0) friendList.sortAndDispatch()
 }
 
 /** A friend came or went. */
 export function friendStateUpdateReturn(bytes: ByteArray) {
-  gameData.friendList?.getFriend(bytes.readNumber())?.updateFriendState(bytes)
+  gameData.friendList.getFriend(bytes.readNumber())?.updateFriendState(bytes)
 }
 
 function readFriend(id: number, bytes: ByteArray) {
-  const known = gameData.friendList?.getFriend(id)
+  const known = gameData.friendList.getFriend(id)
   const friend = known ?? new FriendInfo()
-  if (!known) gameData.friendList?.addFriend(friend)
+  if (!known) gameData.friendList.addFriend(friend)
   friend.setId(id)
   friend.init(bytes)
 }
 
 function forgetFriend(id: number) {
-  if (!gameData.friendList?.getFriend(id)) return
+  if (!gameData.friendList.getFriend(id)) return
   gameData.friendList.removeFriend(id)
-  gameData.chatInfo?.deleteChatById(id)
+  gameData.chatInfo.deleteChatById(id)
 }

@@ -6,7 +6,7 @@ export function mailUpdateReturn(bytes: ByteArray) {
   readMails(bytes, id => {
     const exists = bytes.readBoolean()
     if (exists) readMail(id, bytes)
-    else gameData.mailItemList?.removeMail(id)
+    else gameData.mailItemList.removeMail(id)
   })
 }
 
@@ -14,14 +14,14 @@ export function mailUpdateReturn(bytes: ByteArray) {
 export function mailRemoveReturn(bytes: ByteArray) {
   readMails(bytes, id => {
     const isKept = bytes.readBoolean()
-    if (!isKept) gameData.mailItemList?.removeMail(id)
+    if (!isKept) gameData.mailItemList.removeMail(id)
   })
 }
 
 /** Whose attachments were taken. */
 export function mailAttachReturn(bytes: ByteArray) {
   for (let left = bytes.readUShort(); left > 0; left--) {
-    const mail = gameData.mailItemList?.getMail(bytes.readNumber())
+    const mail = gameData.mailItemList.getMail(bytes.readNumber())
     const fetchState = bytes.readUByte()
     mail?.setFetchFlag(fetchState)
     if (fetchState !== 0) mail?.setRead(true)
@@ -31,13 +31,13 @@ export function mailAttachReturn(bytes: ByteArray) {
 function readMails(bytes: ByteArray, read: (id: number) => void) {
   const count = bytes.readUShort()
   for (let i = 0; i < count; i++) read(bytes.readNumber())
-  if (count > 0) gameData.mailItemList?.sortAndDispatch()
+  if (count > 0) gameData.mailItemList.sortAndDispatch()
 }
 
 function readMail(id: number, bytes: ByteArray) {
-  const known = gameData.mailItemList?.getMail(id)
+  const known = gameData.mailItemList.getMail(id)
   const mail = known ?? new MailInfo()
   mail.id = id
-  if (!known) gameData.mailItemList?.addMail(mail)
+  if (!known) gameData.mailItemList.addMail(mail)
   mail.init(bytes)
 }

@@ -19,7 +19,7 @@ export function taskUpdateReturn(bytes: ByteArray, isFirst: boolean) {
     else readTask(taskId, bytes, isFirst)
   }
   if (!isFirst) return
-  gameData.taskList?.checkAutoAccept()
+  gameData.taskList.checkAutoAccept()
   facade.dispatcher.tell(EventNames.common_taskSubmit)
 }
 
@@ -39,20 +39,20 @@ function readSubmittedTask(taskId: number, bytes: ByteArray) {
   task.finishDate = bytes.readInt()
   const template = task.getTemplate()
   removeGroup(template?.groupId)
-  gameData.taskList?.addCompleteTask(task)
+  gameData.taskList.addCompleteTask(task)
   if (!task.isNewSubmit) return
   facade.dispatcher.tell(EventNames.common_taskSubmit, taskId)
   if (template?.isAuto) gameData.allTemplates.taskTemplateList.handleSubmitTrigger(taskId)
-  if (template?.isAutoAccept()) gameData.taskList?.checkAutoAccept()
+  if (template?.isAutoAccept()) gameData.taskList.checkAutoAccept()
 }
 
 function readTask(taskId: number, bytes: ByteArray, isFirst: boolean) {
-  const known = gameData.taskList?.getTask(taskId)
+  const known = gameData.taskList.getTask(taskId)
   const task = known ?? new TaskInfo()
   if (!known) {
     task.setTaskId(taskId)
     removeGroup(task.getTemplate()?.groupId)
-    gameData.taskList?.addTask(task)
+    gameData.taskList.addTask(task)
   }
   task.isNewAccept = bytes.readByte() === NEW_ACCEPT
   task.setNeedCounts(bytes.readString(), !isFirst)
@@ -63,6 +63,6 @@ function readTask(taskId: number, bytes: ByteArray, isFirst: boolean) {
 /** A chain has one task at a time. */
 function removeGroup(groupId: number | undefined) {
   if (groupId === undefined) return
-  gameData.taskList?.removeTaskByGroupId(groupId)
-  gameData.taskList?.removeCompleteTaskByGroupId(groupId)
+  gameData.taskList.removeTaskByGroupId(groupId)
+  gameData.taskList.removeCompleteTaskByGroupId(groupId)
 }

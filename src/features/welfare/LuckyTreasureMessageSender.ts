@@ -6,10 +6,10 @@ export class LuckyTreasureMessageSender {
   add() {
     const { messageManager: transport } = facade
     transport.addSocketHandler(ProtocolCodes.LUKCY_TREASURE_INFO, bytes =>
-      gameData.welfareInfo?.setLuckyTreasureInfo(bytes),
+      gameData.welfareInfo.setLuckyTreasureInfo(bytes),
     )
     transport.addSocketHandler(ProtocolCodes.LUKCY_TREASURE_PICK, bytes =>
-      gameData.welfareInfo?.setLuckyTreasurePickInfo(bytes),
+      gameData.welfareInfo.setLuckyTreasurePickInfo(bytes),
     )
   }
 

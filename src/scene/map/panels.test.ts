@@ -8,7 +8,6 @@ import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeScene } from '../../../tests/support/makeScene'
 import { readScreen } from '../../../tests/support/readScreen'
 import { steps } from '../../../tests/support/steps'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { RelivePanel } from '../../features/hud/RelivePanel'
@@ -26,8 +25,7 @@ beforeEach(async () => {
 
 const press = (panel: QVPanel, name: string) => new Finger().press(panel.find(name))
 
-const closeAll = () =>
-  facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_closeOtherPanel, facade.dispatcher))
+const closeAll = () => facade.dispatcher.tell(EventNames.common_closeOtherPanel)
 
 function closeAgain(open: () => QVPanel, close: (panel: QVPanel) => void) {
   const round = () => {

@@ -109,8 +109,7 @@ describe('the mark over the head', () => {
   })
 
   const states = () => [...world.sceneInfo.sceneNpcList.getNpcs().values()].map(npc => npc.getTaskState())
-  const submit = (id?: number) =>
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_taskSubmit, facade.dispatcher, id))
+  const submit = (id?: number) => facade.dispatcher.tell(EventNames.common_taskSubmit, id)
 
   test('shows what is done before what is new, and that before what is under way', () => {
     const { none, canSubmit, canAccept, notFinished } = NpcTaskState

@@ -87,9 +87,9 @@ export class SceneNpcList extends EventDispatcher {
   }
 
   /** A task that was handed in may open others, unless it is one that nobody gives or takes. */
-  fleshNpcState(event?: GameEvent<number>) {
+  fleshNpcState(event?: GameEvent<number | undefined>) {
     if (event?.data) {
-      const template = gameData.taskList?.getCompleteTask(event.data)?.getTemplate()
+      const template = gameData.taskList.getCompleteTask(event.data)?.getTemplate()
       if (!template?.acceptNpc && !template?.finishNpc) return
     }
     for (const npc of this.npcList.values()) this.npcStateChange(npc)

@@ -14,7 +14,7 @@ export class SceneObjectInfo extends EventDispatcher {
   private _dir = 0
   private _selected = false
   /** One for all moves: there is one in every frame of a walk. */
-  private readonly moved = new GameEvent(EventNames.playerInfo_move, this)
+  private readonly moved = new GameEvent(EventNames.playerInfo_move, this, undefined)
 
   constructor(readonly sceneModule: SceneModule) {
     super()

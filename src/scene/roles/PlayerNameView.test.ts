@@ -6,7 +6,6 @@ import { makeRoots } from '../../../tests/support/roots'
 import { SELF_ID } from '../../../tests/support/Stage'
 import { steps } from '../../../tests/support/steps'
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
@@ -72,7 +71,7 @@ test('club and title come and go with the news; a line that was there stays free
   steps(1)
   expect(lines(view)).toEqual([['青云', 135]])
   player.figureInfo.clubName = '逍遥'
-  player.figureInfo.dispatchEvent(new GameEvent(EventNames.playerInfo_club, player.figureInfo))
+  player.figureInfo.tell(EventNames.playerInfo_club)
   player.setCurrentTitle(701)
   steps(1)
   expect(lines(view)).toEqual([
@@ -82,7 +81,7 @@ test('club and title come and go with the news; a line that was there stays free
   const title = view.children.find(node => !(node instanceof Label))!
   expect(title.y).toBe(135 + 2 * 22 + 15)
   player.figureInfo.clubName = ''
-  player.figureInfo.dispatchEvent(new GameEvent(EventNames.playerInfo_club, player.figureInfo))
+  player.figureInfo.tell(EventNames.playerInfo_club)
   player.setCurrentTitle(0)
   steps(1)
   expect([lines(view), title.parent]).toEqual([[['青云', 135]], null])
@@ -161,7 +160,7 @@ describe('in an event', () => {
     gameData.copyInfo.currentId = MERCHANTS
     const scores = (goods: number, own: number) => {
       infoList.set(9, goods).set(SELF_ID, own)
-      tgpsInfo.dispatchEvent(new GameEvent(EventNames.war_tgps_info, tgpsInfo))
+      tgpsInfo.tell(EventNames.war_tgps_info)
       return lines(world.scene.getView(rich)!).flatMap(([text]) => (text === '青云' ? [] : text))
     }
     const rich = world.addPlayer(9, 300)

@@ -225,13 +225,13 @@ export class PlayerNameView extends RoleNameView {
 
   private tgpsInfoUpdate() {
     const id = this._roleInfo.getObjId()
-    const score = gameData.warDatas?.tgpsInfo.infoList.get(id)
+    const score = gameData.warDatas.tgpsInfo.infoList.get(id)
     const isSeen = score !== undefined && (score > WORTHWHILE_GOODS || id === gameData.selfPlayerInfo?.userId)
     this.showScore('sceneIcon/silverIcon.png', isSeen ? score : null)
   }
 
   private wszbInfoUpdate() {
-    const score = gameData.warDatas?.wuShenInfo.itemList.get(this._roleInfo.getObjId())?.score
+    const score = gameData.warDatas.wuShenInfo.itemList.get(this._roleInfo.getObjId())?.score
     this.showScore('sceneIcon/swordIcon.png', score || null)
   }
 

@@ -2,7 +2,6 @@ import { beforeEach, expect, test } from 'vitest'
 import { maps } from '../../../sandbox/content/ids'
 import { openWorld } from '../../../tests/support/openWorld'
 import { steps } from '../../../tests/support/steps'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { Label } from '../../engine/Label'
@@ -56,7 +55,7 @@ test('he stands in the city only, and is forgotten with the login', () => {
   enter('city')
   scene.scenePlayerController.createChenZhu()
   expect(pedestals().length).toBe(1)
-  facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_clearAllData, facade.dispatcher))
+  facade.dispatcher.tell(EventNames.common_clearAllData)
   scene.scenePlayerController.createChenZhu()
   expect([statue(), pedestals()]).toEqual([null, []])
 })

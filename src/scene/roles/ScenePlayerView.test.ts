@@ -2,7 +2,6 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { openWorld } from '../../../tests/support/openWorld'
 import { steps } from '../../../tests/support/steps'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
@@ -57,7 +56,7 @@ test('in the saddle he sits as high as his mount says', () => {
 test('he goes when the player wants to see no others, and comes back', () => {
   const change = (showOtherPlayer: boolean) => {
     gameData.gameSetting = { showOtherPlayer }
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.setting_showPlayerChange, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.setting_showPlayerChange)
     return view.isShown()
   }
   expect([change(false), change(true)]).toEqual([false, true])

@@ -68,7 +68,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   }
 
   /** Without a task the list has only begun anew. */
-  private taskSubmitHandler({ data: taskId }: GameEvent<number>) {
+  private taskSubmitHandler({ data: taskId }: GameEvent<number | undefined>) {
     if (taskId) this.news.add(gameData.allTemplates.effectTemplateList.TASK_SUBMIT)
   }
 

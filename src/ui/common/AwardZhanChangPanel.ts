@@ -58,7 +58,7 @@ export class AwardZhanChangPanel extends QVPanel {
     onClick(this.find('closeBtn', QVSprite), this.hideFormContainer, this)
     // Touches on the panel must not reach the mask, which closes it.
     this.find('board', QVImageView).blockTouches()
-    gameData.rankInfo?.addEventListener(EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler, this)
+    gameData.rankInfo.addEventListener(EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler, this)
   }
 
   override hideFormContainer() {
@@ -66,7 +66,7 @@ export class AwardZhanChangPanel extends QVPanel {
   }
 
   override dispose() {
-    gameData.rankInfo?.removeEventListener(
+    gameData.rankInfo.removeEventListener(
       EventNames.common_rankDoushenInfoUpdate,
       this.infoUpdateHandler,
       this,
@@ -76,7 +76,7 @@ export class AwardZhanChangPanel extends QVPanel {
 
   private infoUpdateHandler() {
     if (this.type !== DOUSHEN_ALTAR) return
-    const state = gameData.rankInfo?.doushenAwardState
+    const state = gameData.rankInfo.doushenAwardState
     if (state === 0) facade.stringUtils.setQVBtnEnabled(this.okBtn, false, 0)
     else if (state === 1) facade.stringUtils.setQVBtnEnabled(this.okBtn, true, 2)
   }

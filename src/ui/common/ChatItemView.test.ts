@@ -9,8 +9,8 @@ import { engine } from '../../engine/engine'
 import { ImageView } from '../../engine/ImageView'
 import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import type { ChatInfo } from '../../features/social/ChatInfo'
 import { ChatItemInfo } from '../../features/social/ChatItemInfo'
-import type { ChatInfo } from '../../game/awaited'
 import { ChatItemView } from './ChatItemView'
 
 const WIDTH = 390

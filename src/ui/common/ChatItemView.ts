@@ -100,10 +100,10 @@ export class ChatItemView extends QVNode {
     console.log('dinaji------------', this.isFail)
     if (this.isFail) {
       bubble.setTouchEnabled(false)
-      gameData.chatInfo?.updateVoice(this.chatInfo, this.updateVoiceHandler, this)
+      gameData.chatInfo.updateVoice(this.chatInfo, this.updateVoiceHandler, this)
       return
     }
-    gameData.chatInfo?.playVoice(this.chatInfo)
+    gameData.chatInfo.playVoice(this.chatInfo)
     this.removeMark()
   }
 

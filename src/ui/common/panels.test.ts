@@ -7,13 +7,12 @@ import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
 import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
-import type { RankInfo } from '../../game/awaited'
+import type { RankInfo } from '../../features/shop/RankInfo'
 import { filled } from '../../net/wire'
 import type { QVPanel } from '../widgets/QVPanel'
 import { AwardPanel, type AwardState } from './AwardPanel'
@@ -146,7 +145,7 @@ describe('the awards of a ranking', () => {
     press(panel, 'okBtn')
     expect(answer).not.toHaveBeenCalled()
     ranks.doushenAwardState = 1
-    ranks.dispatchEvent(new GameEvent(EventNames.common_rankDoushenInfoUpdate, ranks))
+    ranks.tell(EventNames.common_rankDoushenInfoUpdate)
     press(panel, 'okBtn')
     expect([answer.mock.calls.length, isOpen()]).toEqual([1, true])
     press(panel, 'closeBtn')

@@ -5,7 +5,6 @@ import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
 import { usedHeap } from '../../../tests/support/usedHeap'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { engine } from '../../engine/engine'
@@ -91,7 +90,7 @@ describe('a question', () => {
   test('goes with the map, unanswered', () => {
     gameData.isYaoqing = true
     ask(2)
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_closeOtherPanel, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.common_closeOtherPanel)
     expect([yes.mock.calls, no.mock.calls, texts(), gameData.isYaoqing]).toEqual([[], [], [], false])
   })
 })

@@ -150,7 +150,7 @@ test('the panel of a person in the world is made once and comes back', () => {
       this.removeFromParent()
     }
   }
-  layers.makeNpcPanel = () => new FakeNpcPanel()
+  facade.panels.add({ NpcPanel: FakeNpcPanel })
   layers.showNpcPanel(3)
   const [panel] = layers.topLayer.children
   expect([panel!.x, panel!.y]).toEqual([5, 35])

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
-import type { NpcPanel } from '../../game/awaited'
+import type { PanelClasses } from '../../features/Feature'
 import type { QVImageView } from '../widgets/QVImageView'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
@@ -47,8 +47,6 @@ export class LayerManager {
 
   /** The full-screen window with tabs; there from the login screen on. */
   uiPanelContainer?: UIPanelContainer
-  /** Who starts the client hands it over, since the panel belongs to a feature. */
-  makeNpcPanel?: () => NpcPanel
 
   private readonly worldLayers: readonly Node[] = [
     this.mapLayer,
@@ -72,7 +70,7 @@ export class LayerManager {
   private readonly panelList: QVPanel[] = []
   private modalMask: QVImageView | null = null
   private modalPanel: QVPanel | null = null
-  private npcPanel?: NpcPanel
+  private npcPanel?: InstanceType<PanelClasses['NpcPanel']>
 
   constructor(private readonly gameScene: Node) {
     const { mainMenuLayer, fixPanelContainer, panelLayer, topLayer } = this
@@ -200,7 +198,7 @@ export class LayerManager {
 
   showNpcPanel(npcId: number) {
     if (!this.npcPanel) {
-      this.npcPanel = this.makeNpcPanel?.()
+      this.npcPanel = facade.panels.make('NpcPanel')
       this.npcPanel?.setPosition(NPC_PANEL_PLACE.x, NPC_PANEL_PLACE.y)
     }
     if (!this.npcPanel) return

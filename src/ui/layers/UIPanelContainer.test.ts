@@ -4,7 +4,6 @@ import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
-import { GameEvent } from '../../core/GameEvent'
 import { ModuleBase } from '../../core/ModuleBase'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -14,8 +13,9 @@ import { engine } from '../../engine/engine'
 import { Label } from '../../engine/Label'
 import type { Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
+import type { PlayerInfoTester } from '../../features/hud/PlayerInfoTester'
+import { LookInfo } from '../../features/player/LookInfo'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
-import type { LookInfo, PlayerInfoTester } from '../../game/awaited'
 import { QVNode } from '../widgets/QVNode'
 import type { UIPanelContainer } from './UIPanelContainer'
 
@@ -127,9 +127,9 @@ describe('red dots', () => {
     container.initTabs(tabGroup1)
     expect(dots()).toEqual(['背包', '时装'])
     Object.assign(counters, { bagEquipNum: 0, fasionNum: 0 })
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_popData, facade.dispatcher, 33))
+    facade.dispatcher.tell(EventNames.common_popData, 33)
     expect(dots()).toEqual(['时装'])
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_popData, facade.dispatcher, 0))
+    facade.dispatcher.tell(EventNames.common_popData, 0)
     expect(dots()).toEqual([])
   })
 })
@@ -143,9 +143,9 @@ test('a look at another player opens with the third part of the answer, and lead
     panelType: 3,
   }
   const openLastPanel = vi.fn()
-  gameData.lookInfo = { ...look, openLastPanel, playerInfo: { level: 1 } } as unknown as LookInfo
-  const answer = () =>
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.look_InfoReturn, facade.dispatcher))
+  gameData.lookInfo = Object.assign(new LookInfo(), look, { openLastPanel })
+  gameData.lookInfo.playerInfo.level = 1
+  const answer = () => facade.dispatcher.tell(EventNames.look_InfoReturn)
   answer()
   expect(current()).toBeUndefined()
   gameData.lookInfo.initDataFinish3 = true

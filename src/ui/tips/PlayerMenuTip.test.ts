@@ -8,8 +8,10 @@ import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
+import type { ClubMessageSender } from '../../features/club/ClubMessageSender'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
-import type { ClubMessageSender, FriendList, MarryOathInfo } from '../../game/awaited'
+import type { FriendList } from '../../features/social/FriendList'
+import type { MarryOathInfo } from '../../features/social/MarryOathInfo'
 import type { MenuTarget } from './playerActions'
 
 const FRIEND = 7

@@ -36,7 +36,7 @@ const CLUB_ENTRIES: Readonly<Record<string, readonly Entry[]>> = {
 
 function listEntries(type: number, { userId, job }: actions.MenuTarget) {
   if (type === CLUB_MENU) return CLUB_ENTRIES[`${gameData.selfPlayerInfo?.clubJob},${job}`] ?? []
-  const friendship = gameData.friendList?.getFriend(userId) ? deleteFriend : addFriend
+  const friendship = gameData.friendList.getFriend(userId) ? deleteFriend : addFriend
   return type === FRIEND_MENU ? [look, compare, friendship] : [look, compare, chat, friendship]
 }
 

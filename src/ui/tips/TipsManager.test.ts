@@ -5,7 +5,6 @@ import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { TipStoneInfo, TipStoneInfoList } from '../../data/TipStoneInfoList'
@@ -124,7 +123,7 @@ describe('a tip that stays', () => {
     expect(panelLayer().children).toEqual([])
     tips.showStringTip('规则')
     tips.showItemTempFlashTip(items[0]!, { x: 100, y: 100 })
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.common_closeOtherPanel, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.common_closeOtherPanel)
     expect([panelLayer().children, topLayer().children]).toEqual([[], []])
   })
 

@@ -7,7 +7,6 @@ import { hear } from '../../../tests/support/hear'
 import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
-import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -133,7 +132,7 @@ describe('a piece of equipment in the bag', () => {
 
   test('is worn by the guide as by a finger', () => {
     facade.tipsManager.showBagItemTip(hold(3, bagType_bagEquip))
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.guide_clickXiLianBtn, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.guide_clickXiLianBtn)
     expect(server.takeRequests()).toEqual([EQUIP])
     expect(facade.layerManager.panelLayer.children).toEqual([])
   })
@@ -199,13 +198,13 @@ describe('equipment of a mount', () => {
     facade.tipsManager.showItemFlashTip(hold(20, bagType_common, { quality: 23 }), { x: 100, y: 100 })
     const lines = readScreen(facade.layerManager.topLayer).map(({ text }) => text)
     expect(lines).not.toContain('使用')
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.guide_equipRiderEquip, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.guide_equipRiderEquip)
     expect(server.takeRequests()).toEqual([])
   })
 
   test('is put on by the guide', () => {
     open()
-    facade.dispatcher.dispatchEvent(new GameEvent(EventNames.guide_equipRiderEquip, facade.dispatcher))
+    facade.dispatcher.tell(EventNames.guide_equipRiderEquip)
     expect(server.takeRequests()).toEqual([USE])
   })
 })

@@ -4,6 +4,7 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
+import { LookInfo } from '../../features/player/LookInfo'
 
 /** What these actions need to know of the other player. */
 export interface MenuTarget {
@@ -33,12 +34,13 @@ export function look({ userId, serverId }: MenuTarget) {
 }
 
 export function compare(target: MenuTarget) {
-  if (gameData.lookInfo) gameData.lookInfo.lookType = COMPARE
+  gameData.lookInfo ??= new LookInfo()
+  gameData.lookInfo.lookType = COMPARE
   look(target)
 }
 
 export function chat({ userId }: MenuTarget) {
-  if (!gameData.friendList?.getFriend(userId)) {
+  if (!gameData.friendList.getFriend(userId)) {
     showTip('PlayerMenuItem.text1')
     return
   }
@@ -60,7 +62,7 @@ export function addFriend({ level, vipLevel, serverId, nick = '' }: MenuTarget) 
 
 /** The menu may have gone by the time the player confirms. */
 export function deleteFriend({ userId, nick }: MenuTarget) {
-  if (gameData.marryOathInfo?.marryId === userId) {
+  if (gameData.marryOathInfo.marryId === userId) {
     showTip('PlayerMenuItem.text3')
     return false
   }
@@ -78,17 +80,17 @@ export function deleteFriend({ userId, nick }: MenuTarget) {
 
 export function promote({ userId, job }: MenuTarget) {
   const own = gameData.selfPlayerInfo?.clubJob
-  if (own === LEADER && job === DEPUTY) facade.clubMessageSender?.sendClubMasterChange(userId)
+  if (own === LEADER && job === DEPUTY) facade.clubMessageSender.sendClubMasterChange(userId)
   else if (own === DEPUTY || (own === LEADER && job === MEMBER))
-    facade.clubMessageSender?.sendClubJobChange(userId, DEPUTY)
+    facade.clubMessageSender.sendClubJobChange(userId, DEPUTY)
 }
 
 export function demote(target: MenuTarget) {
-  if (ranksAbove(target)) facade.clubMessageSender?.sendClubJobChange(target.userId, MEMBER)
+  if (ranksAbove(target)) facade.clubMessageSender.sendClubJobChange(target.userId, MEMBER)
 }
 
 export function expel(target: MenuTarget) {
-  if (ranksAbove(target)) facade.clubMessageSender?.sendClubMemberCick(target.userId)
+  if (ranksAbove(target)) facade.clubMessageSender.sendClubMemberCick(target.userId)
 }
 
 function ranksAbove({ job }: MenuTarget) {

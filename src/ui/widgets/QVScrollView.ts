@@ -108,7 +108,7 @@ export class QVScrollView extends QVNode {
     } else {
       content.x = stopAtEnds(content.x + dx, this.getShowWidth() - content.width)
     }
-    this.dispatchEvent(new GameEvent(EventNames.UI_scrollView_scroll, this))
+    this.dispatchEvent(new GameEvent(EventNames.UI_scrollView_scroll, this, undefined))
   }
 
   jumpToTop() {

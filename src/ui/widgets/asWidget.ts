@@ -32,12 +32,12 @@ export function asWidget<Base extends NodeClass>(base: Base) {
       return this.touchEnabled
     }
 
-    addEventListener(type: number, listener: Listener, target: unknown) {
+    addEventListener<Code extends number>(type: Code, listener: Listener<Code>, target: unknown) {
       this.dispatcher ??= new EventDispatcher()
       this.dispatcher.addEventListener(type, listener, target)
     }
 
-    removeEventListener(type: number, listener: Listener, target: unknown) {
+    removeEventListener<Code extends number>(type: Code, listener: Listener<Code>, target: unknown) {
       this.dispatcher?.removeEventListener(type, listener, target)
     }
 

@@ -1,0 +1,4 @@
+/** Carries the messages of the club's treasures. */
+export class FamilyTreasuresMessageSender {
+  add() {}
+}

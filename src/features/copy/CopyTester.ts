@@ -1,0 +1,2 @@
+/** Says whether a copy can be entered, and why not. */
+export class CopyTester {}

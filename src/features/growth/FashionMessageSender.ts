@@ -1,0 +1,4 @@
+/** Carries the messages of looks and advance systems. */
+export class FashionMessageSender {
+  add() {}
+}

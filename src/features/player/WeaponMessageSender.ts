@@ -1,0 +1,4 @@
+/** Carries the messages of the equipment. */
+export class WeaponMessageSender {
+  add() {}
+}

@@ -1,0 +1,11 @@
+declare module '../../data/EventData' {
+  interface EventData {
+    /** The friend to talk to; without one the first of the list. */
+    common_friendSelectItem: number | undefined
+    /** Mails by their ids. */
+    common_mailReadUpdate: number
+    common_mailFetchUpdate: number
+  }
+}
+
+export {}

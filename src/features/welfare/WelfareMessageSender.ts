@@ -1,0 +1,4 @@
+/** Carries the messages of the welfare. */
+export class WelfareMessageSender {
+  add() {}
+}
