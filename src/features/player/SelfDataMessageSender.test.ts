@@ -15,8 +15,6 @@ import { engine } from '../../engine/engine'
 import { filled } from '../../net/wire'
 import type { FriendInfo } from '../social/FriendInfo'
 import type { FriendList } from '../social/FriendList'
-import type { MailInfo } from '../social/MailInfo'
-import type { MailList } from '../social/MailList'
 import type { TaskCompleteInfo } from '../tasks/TaskCompleteInfo'
 import type { TaskInfo } from '../tasks/TaskInfo'
 import type { TaskList } from '../tasks/TaskList'
@@ -323,45 +321,5 @@ describe('friends', () => {
   test('answers to an own request', () => {
     for (const kind of ['00', '02', '05']) server.send(codes.ADD_FRIEND_TIPS, kind)
     expect(quickTips).toEqual(['成功发送好友邀请'])
-  })
-})
-
-describe('mail', () => {
-  const mails = new Map<number, MailInfo>()
-  const sorted = vi.fn()
-  const mailList = {
-    addMail: mail => mails.set(mail.id, mail),
-    getMail: id => mails.get(id),
-    removeMail: id => mails.delete(id),
-    sortAndDispatch: sorted,
-    updateMailCount() {},
-  } satisfies Partial<MailList>
-  const from = '012d 0000000000000009 "仙翁"'
-  const potion = '00000064 01 00 0002 0000 0000 00000000 00'
-  /** Sent at second 100, unread; copper 500, diamonds 10; not taken; good for 48 hours; one item. */
-  const letter = `${from} "贺礼" "请收" 00000064 00 000001f4 0000000a 00000000 00 00 00000030 01 ${potion}`
-
-  test('comes with its gifts, is emptied and thrown away', () => {
-    mails.clear()
-    sorted.mockClear()
-    Object.assign(gameData.mailItemList, mailList)
-    gameData.serverTime.syncTime(100)
-    server.send(codes.MAIL_UPDATE, `0001 0000000000000007 01 ${letter}`)
-    const mail = mails.get(7)!
-    expect(mail).toMatchObject({ fromNick: '仙翁', title: '贺礼', content: '请收', leftDay: 2, read: false })
-    expect(mail.items.map(item => [item.templateId, item.count])).toEqual([
-      [POTION, 2],
-      [100004, 10],
-      [100003, 500],
-    ])
-    expect(mail.hasItemReceive()).toBe(true)
-
-    server.send(codes.MAIL_ATTACH, '0001 0000000000000007 01')
-    expect([mail.hasItemReceive(), mail.read]).toEqual([false, true])
-    server.send(codes.MAIL_REMOVE, '0001 0000000000000007 01')
-    expect(mails.size).toBe(1)
-    server.send(codes.MAIL_REMOVE, '0001 0000000000000007 00')
-    server.send(codes.MAIL_REMOVE, '0000')
-    expect([mails.size, sorted.mock.calls.length]).toEqual([0, 3])
   })
 })

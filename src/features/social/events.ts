@@ -5,6 +5,9 @@ declare module '../../data/EventData' {
     /** Mails by their ids. */
     common_mailReadUpdate: number
     common_mailFetchUpdate: number
+    common_mailDelete: number
+    /** How many letters want to be read or emptied; -1 without any letter. */
+    mainmenu_mailBtn: number
   }
 }
 

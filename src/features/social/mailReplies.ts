@@ -35,9 +35,8 @@ function readMails(bytes: ByteArray, read: (id: number) => void) {
 }
 
 function readMail(id: number, bytes: ByteArray) {
-  const known = gameData.mailItemList.getMail(id)
-  const mail = known ?? new MailInfo()
+  const mail = new MailInfo()
   mail.id = id
-  if (!known) gameData.mailItemList.addMail(mail)
   mail.init(bytes)
+  gameData.mailItemList.addMail(mail)
 }
