@@ -62,6 +62,11 @@ test.each([0, 8, -5])('days turn at the midnight of a server in zone %i', zone =
   expect(time.getZeroPassTime(midnight - 1)).toBe(DAY - 1)
   expect(time.getBetweenTimeDay(midnight - 1, midnight)).toBe(1)
   expect(time.getBetweenTimeDay(midnight, midnight + DAY - 1)).toBe(0)
+  const weekDays = [midnight - 1, midnight, midnight + 5 * DAY].map(seconds => {
+    time.syncTime(seconds)
+    return time.getWeekDay()
+  })
+  expect(weekDays).toEqual([1, 2, 7])
 
   for (const opening of [midnight, midnight + 16 * HOUR, midnight + DAY - 1]) {
     gameData.openServerTime = opening

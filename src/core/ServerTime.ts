@@ -13,8 +13,8 @@ function modulo(value: number, divisor: number) {
 }
 
 /**
- * The server's time, kept running by the device's clock between two syncs. It tells the new hours and days on the
- * global dispatcher. Counts of days run in the server's zone, dates are read in the device's.
+ * The server's time, kept running by the device's clock between two syncs; until the first one it is the device's. It
+ * only runs forward. It tells the new hours and days on the global dispatcher. Days run in the server's zone, dates are read in the device's.
  */
 export class ServerTime extends EventDispatcher {
   readonly secondsOfDay = SECONDS_OF_DAY
@@ -25,13 +25,17 @@ export class ServerTime extends EventDispatcher {
   private systemTime = 0
   private lastHour = -1
   private timeZoneOffset = 0
+  /** The server of this login has told its time. */
+  isSynced = false
 
   /** Given the server's seconds. New hours and days are told only from here, never by the running clock. */
   syncTime(seconds: number) {
-    this.serverBaseTime = seconds * 1000
-    this.localBaseTime = engine.now()
-    this.systemTime = this.serverBaseTime
     this.start()
+    this.tick()
+    const time = seconds * 1000
+    // It may have waited for a page that slept, and would set back what runs right.
+    if (!this.isSynced || time > this.systemTime) this.setTime(time)
+    this.isSynced = true
 
     const hour = Math.floor((this.getSystemTimeSec() + this.timeZoneOffset) / SECONDS_OF_HOUR)
     if (this.lastHour >= hour) return
@@ -44,16 +48,21 @@ export class ServerTime extends EventDispatcher {
     this.timeZoneOffset = hours * SECONDS_OF_HOUR
   }
 
+  /** The next login may lead to another server, whose clock is behind. */
+  forgetServer() {
+    this.isSynced = false
+  }
+
   start() {
     facade.ticker.addTick(this.tick, this)
-    if (this.localBaseTime === 0) this.localBaseTime = engine.now()
+    if (this.localBaseTime === 0) this.setTime(engine.now())
   }
 
   tick() {
     this.systemTime = this.serverBaseTime + (engine.now() - this.localBaseTime)
   }
 
-  /** In milliseconds; 0 until the first sync. */
+  /** In milliseconds. */
   getSystemTime() {
     return this.systemTime
   }
@@ -70,11 +79,21 @@ export class ServerTime extends EventDispatcher {
     return new Date(milliseconds)
   }
 
+  private setTime(time: number) {
+    this.serverBaseTime = this.systemTime = time
+    this.localBaseTime = engine.now()
+  }
+
   // ---- days
 
   /** Seconds since the server's midnight. */
   getZeroPassTime(seconds = this.getSystemTimeSec()) {
     return modulo(seconds + this.timeZoneOffset, SECONDS_OF_DAY)
+  }
+
+  /** As the tables count it: 1 is Monday, 7 Sunday. */
+  getWeekDay() {
+    return new Date((this.getSystemTimeSec() + this.timeZoneOffset) * 1000).getUTCDay() || 7
   }
 
   /** How many midnights of the server lie between two moments. */

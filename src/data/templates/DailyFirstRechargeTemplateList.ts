@@ -2,7 +2,6 @@ import { gameData } from '../../core/roots'
 import { i8, i16, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
-import { getWeekDay } from '../weekDay'
 import { TemplateList } from './TemplateList'
 
 /** The award for paying so much on one day. */
@@ -49,7 +48,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
   }
 
   private findAward(condition: number, stepsBack = 0) {
-    const weekDay = getWeekDay()
+    const weekDay = gameData.serverTime.getWeekDay()
     const index = this.conditionList.indexOf(condition)
     const times = gameData.dailyFirstRechargeInfo.getRecordTimes(weekDay, index) ?? 1
     return this.list.get(condition)?.get(weekDay)?.[times - stepsBack - 1]

@@ -1,7 +1,6 @@
 import { gameData } from '../../core/roots'
 import { i32, str, u8, u16, wireRecord } from '../../net/wire'
 import { itemList, itemLists } from '../compactTexts'
-import { getWeekDay } from '../weekDay'
 import { TemplateList } from './TemplateList'
 
 const LAST_TAB = 100
@@ -68,7 +67,7 @@ export class OpenActivityTemplateList extends TemplateList {
     this.openLeiChongList = []
     const { serverTime } = gameData
     const now = serverTime.getSystemTimeSec()
-    const today = getWeekDay()
+    const today = gameData.serverTime.getWeekDay()
     for (const info of this.list) {
       const finish = serverTime.getTimesByDay(info.openServerEnd)
       if (now < serverTime.getTimesByDay(info.openServerBegin) || now >= finish) continue

@@ -2,7 +2,6 @@ import { facade, gameData } from '../../core/roots'
 import type { ByteArray } from '../../net/ByteArray'
 import { bool, i8, i16, i32, type WireRecord, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
-import { getWeekDay } from '../weekDay'
 import type { ItemTemplateInfo } from './ItemTemplateInfo'
 import { TemplateList } from './TemplateList'
 
@@ -84,7 +83,7 @@ export class ShopLimitTemplateInfo extends wireRecord(
       const openDay = gameData.serverTime.getOpenDayByCurrentTime()
       if (openDay < this.beginDay || openDay >= this.endDay) return false
     }
-    return this.weekDay <= 0 || this.weekDay === getWeekDay()
+    return this.weekDay <= 0 || this.weekDay === gameData.serverTime.getWeekDay()
   }
 
   override getCanBuy(isShowTip = false) {

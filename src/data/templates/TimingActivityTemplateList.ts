@@ -2,7 +2,6 @@ import { gameData } from '../../core/roots'
 import { i32, str, u16, wireRecord } from '../../net/wire'
 import { numberList } from '../compactTexts'
 import { triggerList } from '../TriggerInfo'
-import { getWeekDay } from '../weekDay'
 import { TemplateList } from './TemplateList'
 
 /** The two activities that give double awards, and only while the holiday offers them. */
@@ -47,7 +46,7 @@ export class TimingActivityTemplateList extends TemplateList {
   }
 
   updateList() {
-    const today = getWeekDay()
+    const today = gameData.serverTime.getWeekDay()
     const hasDouble = gameData.holidayInfo.getDoubleIsShow() ?? false
     this.todayList = this.list.filter(
       ({ day, templateId }) => day.includes(today) && (hasDouble || !DOUBLE_AWARD_IDS.includes(templateId)),

@@ -179,7 +179,6 @@ const NOW = Date.UTC(2030, 4, 15, 4) / 1000
 test('activities run in their days of the server, in their time or on their weekday', () => {
   gameData.openServerTime = NOW - 2 * DAY
   gameData.serverTime.getSystemTimeSec = () => NOW
-  gameData.serverTime.getClientDate = () => new Date(2030, 4, 15, 12)
   const always = { openServerBegin: 1, openServerEnd: 99, beginDate: 0, endDate: NOW + 9 * DAY }
   const table = fillTable(
     new OpenActivityTemplateList(),
