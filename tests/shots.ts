@@ -1,5 +1,4 @@
 import { mkdir } from 'node:fs/promises'
-import { Role } from '../sandbox/server/Role'
 import { photographGallery } from './gallery/photograph'
 import { BrowserGame } from './support/BrowserGame'
 import { tourWorld } from './support/worldTour'
@@ -45,8 +44,7 @@ const tour: Step[] = [
         ['青云子', 1],
         ['上官婉儿', 2],
       ] as const) {
-        const role = new Role(world.nextRoleId(), '青云', 301, nick, career, world.clock.seconds)
-        world.roles.set(role.id, role)
+        world.addRole('青云', 301, nick, career)
       }
       await game.press('backBtn')
       await game.press('backBtn')

@@ -195,16 +195,3 @@ export function soft(pen: Pen, width: number, height: number, blur: number, pain
     pen.drawImage(small, 0, 0, small.width / scale, small.height / scale)
   })
 }
-
-/** Random numbers that are the same on every run. */
-export function dice(seed: number) {
-  let state = (seed * 2654435761) >>> 0 || 1
-  return () => {
-    state ^= state << 13
-    state >>>= 0
-    state ^= state >>> 17
-    state ^= state << 5
-    state >>>= 0
-    return state / 4294967296
-  }
-}

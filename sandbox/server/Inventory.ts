@@ -13,8 +13,8 @@ const LARGEST_STACK = 999
 const FIRST_MATERIAL = CategoryType.QIANGHUASHI
 const LAST_MATERIAL = CategoryType.BAOSHI.at(-1)!
 
-/** A kind of item, and how many of it. */
-export type Gift = readonly [templateId: number, count: number]
+/** The id of an item's row, and how many of it, as rows write it down. */
+export type Gift = readonly number[]
 
 /** One stack or piece of a role. */
 export class HeldItem extends ItemRecord {
@@ -46,17 +46,24 @@ export class Inventory {
     return this.listAll().filter(item => item.bagType === bagType)
   }
 
-  /** Everything or nothing: answers whether there was room. */
+  /** How many of a kind are in the bags. */
+  count(templateId: number) {
+    return this.listUnworn(templateId).reduce((sum, item) => sum + item.count, 0)
+  }
+
+  /** Whoever gives asks first whether there is room. */
   add(gifts: readonly Gift[], gainKind = 0) {
+    for (const [templateId, count] of gifts) this.put(findItemRow(templateId)!, count, gainKind)
+  }
+
+  hasRoomFor(gifts: readonly Gift[]) {
     const stacks = [0, 0, 0, 0]
     for (const [templateId, count] of gifts) {
       const row = findItemRow(templateId)
-      if (!row) return false
+      if (!row) throw new Error(`There is no item ${templateId}`)
       stacks[bagOf(row)]! += this.countNewStacks(row, count)
     }
-    if (!stacks.every((count, bagType) => this.hasRoom(bagType, count))) return false
-    for (const [templateId, count] of gifts) this.put(findItemRow(templateId)!, count, gainKind)
-    return true
+    return stacks.every((count, bagType) => this.hasRoom(bagType, count))
   }
 
   hasRoom(bagType: number, stacks = 1) {
@@ -67,6 +74,17 @@ export class Inventory {
     item.count -= count
     if (item.count <= 0) this.items.delete(item.id)
     this.changes.set(item.id, 0)
+  }
+
+  /** From the smallest stack on. */
+  takeKind(templateId: number, count: number) {
+    let left = count
+    for (const item of this.listUnworn(templateId).sort((one, other) => one.count - other.count)) {
+      if (left === 0) return
+      const taken = Math.min(left, item.count)
+      this.take(item, taken)
+      left -= taken
+    }
   }
 
   move(item: HeldItem, bagType: number) {
@@ -125,6 +143,10 @@ export class Inventory {
   private countNewStacks(row: ItemTemplateInfo, count: number) {
     const room = this.listOpenStacks(row).reduce((sum, item) => sum + stackSize(row) - item.count, 0)
     return Math.max(0, Math.ceil((count - room) / stackSize(row)))
+  }
+
+  private listUnworn(templateId: number) {
+    return this.listAll().filter(item => item.templateId === templateId && item.bagType !== WORN)
   }
 
   private listOpenStacks(row: ItemTemplateInfo) {

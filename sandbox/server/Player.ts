@@ -3,7 +3,7 @@ import type { ByteArray } from '../../src/net/ByteArray'
 import type { Message } from '../../src/net/message'
 import { endPacket, startPacket } from '../../src/net/packets'
 import type { Role } from './Role'
-import type { Hero } from './world/Hero'
+import { Hero } from './world/Hero'
 
 const QUICK_TIP = 3
 
@@ -24,6 +24,15 @@ export class Player {
   hero?: Hero
 
   constructor(private readonly socket: Socket) {}
+
+  play(role: Role) {
+    this.role = role
+    if (this.isPlaying()) this.hero = new Hero(role, this)
+  }
+
+  isPlaying(): this is Playing {
+    return this.role !== undefined
+  }
 
   send(code: number, fill?: (out: ByteArray) => void) {
     const message = startPacket(code)
@@ -49,4 +58,10 @@ export class Player {
   close() {
     this.socket.close()
   }
+}
+
+/** Somebody in the game. */
+export interface Playing extends Player {
+  role: Role
+  hero: Hero
 }

@@ -4,10 +4,13 @@ import { filled } from '../../src/net/wire'
 import { maps } from '../content/ids'
 import { Inventory } from './Inventory'
 import { equipNewcomer } from './newcomer'
+import { experienceOf } from './rows'
+import { updateStrength } from './strength'
+import type { World } from './World'
 
 const BAG_SIZE = 120
 
-/** What the world knows of one character, whether it is being played or not. */
+/** What the world knows of one character, whether it is being played or not. What features keep of it is theirs. */
 export class Role {
   /** As its player reads it at every login. */
   readonly self: SelfPlayerRecord
@@ -25,23 +28,26 @@ export class Role {
   titleId = 0
 
   constructor(
+    readonly world: World,
     readonly id: number,
     readonly account: string,
     serverId: number,
     nick: string,
     career: number,
-    now: number,
+    level: number,
   ) {
     this.self = filled(SelfPlayerRecord, {
       nick,
       career,
       serverId,
       account,
-      level: 1,
+      level,
+      exp: experienceOf(level),
       baggageMaxCount: BAG_SIZE,
     })
-    this.createTime = now
-    this.levelUpTime = now
+    this.createTime = world.clock.seconds
+    this.levelUpTime = world.clock.seconds
     equipNewcomer(this)
+    updateStrength(this)
   }
 }

@@ -1,28 +1,61 @@
+import type { PropertyValue } from '../../src/data/PropertyValue'
 import type { ByteArray } from '../../src/net/ByteArray'
 import type { Message } from '../../src/net/message'
 import { readPackets } from '../../src/net/packets'
-import { dice } from '../art/paint'
+import { dice } from '../dice'
+import { attempt } from './attempt'
 import type { Clock } from './Clock'
+import type { Deed } from './deeds'
 import { features } from './features'
-import { Player, type Socket } from './Player'
-import type { Role } from './Role'
+import type { Letter } from './letters'
+import { OwnData } from './OwnData'
+import { Player, type Playing, type Socket } from './Player'
+import { Role } from './Role'
+import { Signal } from './Signal'
+import type { Use } from './uses'
+import { addDrops } from './world/drops'
+import { addFighting } from './world/fighting'
+import { addGathering } from './world/gathering'
+import { addTravel } from './world/travel'
+import { addWalking } from './world/walking'
+import type { Zone } from './world/Zone'
 import { Zones } from './world/Zones'
 
+/** What holds on every map. */
+const basics = [addTravel, addWalking, addFighting, addDrops, addGathering]
+
 type Answer = (player: Player, input: ByteArray) => void
-type PlayerCallback = (player: Player) => void
 
 /** Everything that the players share. It lives as long as its process. */
 export class World {
+  // First, since the others register with it.
+  private readonly answers = new Map<number, Answer>()
   readonly players = new Set<Player>()
   readonly roles = new Map<number, Role>()
   readonly openTime: number
   /** From 0 to 1. */
   readonly chance: () => number
-  readonly zones = new Zones(this)
-  private lastRoleId = 1000
-  private readonly answers = new Map<number, Answer>()
-  private readonly onEnter: PlayerCallback[] = []
-  private readonly onLeave: PlayerCallback[] = []
+  readonly zones: Zones = new Zones(this)
+  readonly ownData = new OwnData(this)
+  /** What makes a role stronger besides level, equipment and titles. */
+  readonly strengths: ((role: Role) => readonly PropertyValue[])[] = []
+  readonly uses = new Map<number, (use: Use) => void>()
+
+  // ---- what happens
+
+  /** Somebody is in the game, after the login reply and the time. */
+  readonly entered = new Signal<[Playing]>()
+  readonly left = new Signal<[Playing]>()
+  /** He stands on a map and knows what is around him. */
+  readonly arrived = new Signal<[Playing, Zone]>()
+  readonly risen = new Signal<[Playing, formerLevel: number]>()
+  /** What he did, with what, and how often. */
+  readonly done = new Signal<[Playing, deed: Deed, id: number, count: number]>()
+  /** What the club tells him. */
+  readonly contributionChanged = new Signal<[Playing]>()
+  readonly letterCame = new Signal<[Role, Letter]>()
+
+  private lastId = 1000
 
   /** The same seed brings the same chances. */
   constructor(
@@ -31,41 +64,47 @@ export class World {
   ) {
     this.chance = dice(seed)
     this.openTime = clock.seconds
-    for (const addFeature of features) addFeature(this)
+    for (const addFeature of [...basics, ...features]) attempt(addFeature.name, () => addFeature(this))
   }
 
-  /** One feature answers a message code. */
+  /** What somebody in the game asks; nothing happens before it was read whole. */
+  answer<T>(message: Message<T>, answer: (player: Playing, request: T) => void) {
+    this.register(message.code, (player, input) => {
+      const request = message.read(input)
+      if (player.isPlaying()) answer(player, request)
+    })
+  }
+
+  /** The same for a message that has no declaration, also from those who have not entered yet. */
   register(code: number, answer: Answer) {
     if (this.answers.has(code)) throw new Error(`Two features answer the message ${code}`)
     this.answers.set(code, answer)
   }
 
-  /** The same for a message that is declared with its fields; nothing happens before it was read whole. */
-  answer<T>(message: Message<T>, answer: (player: Player, request: T) => void) {
-    this.register(message.code, (player, input) => answer(player, message.read(input)))
+  /** What using a thing does. */
+  whenUsed(templateId: number, use: (use: Use) => void) {
+    if (this.uses.has(templateId)) throw new Error(`Two features use the item ${templateId}`)
+    this.uses.set(templateId, use)
   }
 
-  /** Called for everybody who enters the game with a role, after the login reply. */
-  whenEntered(callback: PlayerCallback) {
-    this.onEnter.push(callback)
+  /** For whatever needs one of its own: a role, a letter, a club. */
+  nextId() {
+    return ++this.lastId
   }
 
-  /** Called for everybody who had entered and is gone. */
-  whenLeft(callback: PlayerCallback) {
-    this.onLeave.push(callback)
-  }
-
-  nextRoleId() {
-    return ++this.lastRoleId
+  addRole(account: string, serverId: number, nick: string, career: number, level = 1) {
+    const role = new Role(this, this.nextId(), account, serverId, nick, career, level)
+    this.roles.set(role.id, role)
+    return role
   }
 
   /** Everybody who plays a role at this moment. */
   playing() {
-    return [...this.players].filter(player => player.role)
+    return [...this.players].filter(player => player.isPlaying())
   }
 
   findPlayer(roleId: number) {
-    return this.playing().find(player => player.role?.id === roleId)
+    return this.playing().find(({ role }) => role.id === roleId)
   }
 
   connect(socket: Socket) {
@@ -75,13 +114,12 @@ export class World {
   }
 
   enter(player: Player, role: Role) {
-    player.role = role
-    for (const callback of this.onEnter) callback(player)
+    player.play(role)
+    if (player.isPlaying()) this.entered.tell(player)
   }
 
   disconnect(player: Player) {
-    if (!this.players.delete(player) || !player.role) return
-    for (const callback of this.onLeave) callback(player)
+    if (this.players.delete(player) && player.isPlaying()) this.left.tell(player)
   }
 
   /** Whatever a client sends: it can spoil its own request, and nothing else. */

@@ -1,21 +1,9 @@
-import { addAccounts } from './features/account'
-import { addItems } from './features/items'
-import { addOwnData } from './features/ownData'
+import { loadAll } from '../found'
 import type { World } from './World'
-import { addDrops } from './world/drops'
-import { addFighting } from './world/fighting'
-import { addGathering } from './world/gathering'
-import { addTravel } from './world/travel'
-import { addWalking } from './world/walking'
 
-/** Each registers what it answers. */
-export const features: ((world: World) => void)[] = [
-  addAccounts,
-  addOwnData,
-  addItems,
-  addTravel,
-  addWalking,
-  addFighting,
-  addDrops,
-  addGathering,
-]
+/** Every file directly in `features/`: each registers what it answers and what it listens to. */
+export const features = await loadAll<(world: World) => void>(
+  import.meta.env
+    ? import.meta.glob(['./features/*.ts', '!**/*.test.ts'])
+    : await (await import('../folder')).filesIn(new URL('./features/', import.meta.url)),
+)

@@ -1,7 +1,6 @@
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { equipId, items, titlePictures } from '../content/ids'
 import type { Role } from './Role'
-import { updateStrength } from './strength'
 
 const COPPER = 2
 const PURSE = 2000
@@ -27,5 +26,4 @@ export function equipNewcomer(role: Role) {
   self.money.amounts[COPPER] = PURSE
   role.titleId = FIRST_TITLE
   role.titles.set(FIRST_TITLE, 0)
-  updateStrength(role)
 }

@@ -27,12 +27,14 @@ const COMPANIONS = [
   [CommonStaticType.style_ShenJian, LevelType.shenjianLevel],
 ] as const
 
-/** What level, equipment and titles make of a character; its weapon can be seen, too. */
-export function updateStrength({ self, inventory, titles }: Role) {
+/** What level, equipment, titles and the features make of a character; its weapon can be seen, too. */
+export function updateStrength(role: Role) {
+  const { self, inventory, titles, world } = role
   const gains = [
     ...bodyAt(self.level),
     ...inventory.listBag(CommonStaticType.bagType_equip).flatMap(gainsOf),
     ...[...titles.keys()].flatMap(id => findTitleRow(id)?.propertys ?? []),
+    ...world.strengths.flatMap(gainsFrom => gainsFrom(role)),
   ]
   const sum = (property: number) =>
     gains.reduce((all, { id, value }) => all + (id === property ? value : 0), 0)

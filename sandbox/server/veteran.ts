@@ -1,6 +1,3 @@
-import { Role } from './Role'
-import { experienceOf } from './rows'
-import { updateStrength } from './strength'
 import type { World } from './World'
 
 const ACCOUNT = '老友'
@@ -14,10 +11,6 @@ const ROLES: readonly (readonly [nick: string, career: number, level: number])[]
 /** Somebody who has played before, for whoever wants to see more than a beginner does. */
 export function addVeteran(world: World) {
   for (const [nick, career, level] of ROLES) {
-    const role = new Role(world.nextRoleId(), ACCOUNT, SERVER_ID, nick, career, world.clock.seconds)
-    role.self.level = level
-    role.self.exp = experienceOf(level)
-    updateStrength(role)
-    world.roles.set(role.id, role)
+    world.addRole(ACCOUNT, SERVER_ID, nick, career, level)
   }
 }

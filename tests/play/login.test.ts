@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { Bot } from '../../sandbox/server/Bot'
-import { Role } from '../../sandbox/server/Role'
 import { facade, gameData } from '../../src/core/roots'
 import { ModuleIds } from '../../src/data/ModuleIds'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
@@ -45,11 +44,8 @@ async function openLogin({ name = '青云', server = '', query = '' } = {}) {
 
 /** Some roles of the account, as if it had played before. */
 function addRoles(...levels: number[]) {
-  for (const level of levels) {
-    const id = game.world.nextRoleId()
-    const role = new Role(id, '青云', 301, `云中客${id}`, 1 + (id % 2), game.clock.seconds)
-    role.self.level = level
-    game.world.roles.set(id, role)
+  for (const [i, level] of levels.entries()) {
+    game.world.addRole('青云', 301, `云中客${i + 1}`, 1 + (i % 2), level)
   }
 }
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { equipId, items } from '../../sandbox/content/ids'
-import { gainExperience } from '../../sandbox/server/features/growth'
-import { giveItems } from '../../sandbox/server/features/items'
-import type { Player } from '../../sandbox/server/Player'
+import { give } from '../../sandbox/server/goods'
+import { gainExperience } from '../../sandbox/server/growth'
+import type { Playing } from '../../sandbox/server/Player'
 import { experienceOf } from '../../sandbox/server/rows'
 import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
@@ -21,7 +21,7 @@ const STRANGE_TITLE = 702
 
 let game: Game
 /** The player as the server sees him. */
-let player: Player
+let player: Playing
 
 beforeEach(async () => {
   game = await Game.start()
@@ -37,7 +37,7 @@ const skills = () => [...gameData.skillItemList.skillList.values()].map(({ id, l
 function expectSame() {
   const { itemInfoList, titleList } = gameData
   const { characterInfo, moneyInfo, ...own } = gameData.selfPlayerInfo!
-  const { id, createTime, levelUpTime, self, inventory, titles, titleId } = player.role!
+  const { id, createTime, levelUpTime, self, inventory, titles, titleId } = player.role
   const { styles, money, properties, ...fields } = self
   const times = { createRoleTime: createTime * 1000, levelUpTime: levelUpTime * 1000 }
   expect(own).toMatchObject({ ...fields, ...properties, ...times, userId: id })
@@ -72,7 +72,7 @@ test('a new player knows what the server knows', () => {
 
 /** The scene tells of new levels while one plays; a new login does, too. */
 async function comeBackAt(level: number) {
-  gainExperience(game.world, player, experienceOf(level) - player.role!.self.exp)
+  gainExperience(player, experienceOf(level) - player.role.self.exp)
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
   player = await game.enter()
@@ -80,14 +80,14 @@ async function comeBackAt(level: number) {
 }
 
 test('an old player finds everything again', async () => {
-  giveItems(game.world, player, [
+  give(player, [
     [items.strengthStone, 2500],
     [BETTER_SHOES, 2],
     [items.diamond, 700],
   ])
   await game.step(40)
   expectSame()
-  const { self, titles, inventory } = player.role!
+  const { self, titles, inventory } = player.role
   Object.assign(self, {
     vipLevel: 3,
     xianwei: 2,
@@ -127,7 +127,7 @@ describe('items', () => {
     await comeBackAt(20)
     const shoes = held(SHOES)
     facade.selfDataMessageSender.sendMoveEquip(shoes.bagType, shoes.id)
-    giveItems(game.world, player, [[BETTER_SHOES, 1]])
+    give(player, [[BETTER_SHOES, 1]])
     await game.step(10)
     facade.selfDataMessageSender.sendEquipFusion(held(BETTER_SHOES).id)
     await game.step(10)

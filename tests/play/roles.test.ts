@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { Role } from '../../sandbox/server/Role'
 import { facade, gameData } from '../../src/core/roots'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
@@ -16,10 +15,7 @@ afterEach(() => game.close())
 /** As far as the roles of the account, which has some of these levels and careers. */
 async function logIn(...roles: [level: number, career: number][]) {
   roles.forEach(([level, career], i) => {
-    const id = game.world.nextRoleId()
-    const role = new Role(id, '青云', 301, `云中客${i + 1}`, career, game.clock.seconds)
-    role.self.level = level
-    game.world.roles.set(id, role)
+    game.world.addRole('青云', 301, `云中客${i + 1}`, career, level)
   })
   await game.press('accountField')
   await game.write('青云')

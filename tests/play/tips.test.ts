@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { equipId, items } from '../../sandbox/content/ids'
-import { giveItems } from '../../sandbox/server/features/items'
-import type { Player } from '../../sandbox/server/Player'
+import { give } from '../../sandbox/server/goods'
+import type { Playing } from '../../sandbox/server/Player'
 import type { GameEvent } from '../../src/core/GameEvent'
 import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
@@ -13,7 +13,7 @@ const SHOES = equipId(CategoryType.SHOES, 1)
 const COPPER = 3
 
 let game: Game
-let player: Player
+let player: Playing
 
 beforeEach(async () => {
   game = await Game.start()
@@ -43,7 +43,7 @@ test('a player puts on shoes and sells what he does not need, from the tips of h
 })
 
 test('he opens twelve of his boxes at once', async () => {
-  giveItems(game.world, player, [[items.woodenBox, 20]])
+  give(player, [[items.woodenBox, 20]])
   await game.step(10)
   const boxes = held(items.woodenBox)
   const owned = boxes.count

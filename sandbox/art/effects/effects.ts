@@ -1,7 +1,8 @@
 import { effectSheets } from '../../content/ids'
+import { dice } from '../../dice'
 import { packAtlas } from '../atlas'
 import { drawGlyph } from '../glyphs'
-import { dice, fade, glow, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
+import { fade, glow, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
 import { fighting, type Manner } from './fighting'
 import {
   burst,

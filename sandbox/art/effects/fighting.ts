@@ -1,4 +1,5 @@
-import { dice, fade, type Pen, withPen } from '../paint'
+import { dice } from '../../dice'
+import { fade, type Pen, withPen } from '../paint'
 import {
   bolt,
   burst,

@@ -1,5 +1,6 @@
+import { dice } from '../../dice'
 import { star } from '../interface/shapes'
-import { circle, dice, fade, glow, type Pen, withPen } from '../paint'
+import { circle, fade, glow, type Pen, withPen } from '../paint'
 
 /** The colours of one kind of light: its heart, its body and its edge. */
 export type Light = readonly [heart: string, body: string, edge: string]

@@ -1,4 +1,4 @@
-import { dice } from '../paint'
+import { dice } from '../../dice'
 import { Mesh, type Stuff, stuff } from '../solid/Mesh'
 import { add, curve, lerp, times, turnX, turnY, type Vec } from '../solid/vector'
 import { bones } from './human'

@@ -1,7 +1,8 @@
 import { createCanvas } from '@napi-rs/canvas'
 import { outside } from '../../content/maps/grid'
 import type { MapPlan, Point } from '../../content/maps/MapPlan'
-import { circle, dice, fade, glow, mix, type Pen, picture, ramp, soft, withPen } from '../paint'
+import { dice } from '../../dice'
+import { circle, fade, glow, mix, type Pen, picture, ramp, soft, withPen } from '../paint'
 
 /** How the ground of a kind of place looks. */
 const soils = {

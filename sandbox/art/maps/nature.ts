@@ -1,4 +1,4 @@
-import { dice } from '../paint'
+import { dice } from '../../dice'
 import { type Mesh, type Stuff, stuff } from '../solid/Mesh'
 import { add, curve, times, type Vec } from '../solid/vector'
 import type { Site } from './buildings'

@@ -1,4 +1,5 @@
-import { dice, fade, mix, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
+import { dice } from '../../dice'
+import { fade, mix, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
 import { crane, drawPeak, grass, type Mood, mist, moods, petals, pine, range, sky } from './landscape'
 import { pavilion } from './pavilion'
 

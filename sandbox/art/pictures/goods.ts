@@ -1,21 +1,9 @@
 import type { Canvas } from '@napi-rs/canvas'
 import { icons, skills, titlePictures } from '../../content/ids'
+import { dice } from '../../dice'
 import { drawGlyph } from '../glyphs'
 import { star } from '../interface/shapes'
-import {
-  circle,
-  dice,
-  fade,
-  glow,
-  mix,
-  type Pen,
-  picture,
-  ramp,
-  roundRect,
-  trim,
-  withPen,
-  write,
-} from '../paint'
+import { circle, fade, glow, mix, type Pen, picture, ramp, roundRect, trim, withPen, write } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import { skillForms } from '../skillForms'
 

@@ -1,5 +1,6 @@
 import { Path2D } from '@napi-rs/canvas'
-import { circle, dice, fade, glow, mix, type Pen, ramp, type Stops, soft, withPen } from '../paint'
+import { dice } from '../../dice'
+import { circle, fade, glow, mix, type Pen, ramp, type Stops, soft, withPen } from '../paint'
 
 /** The light of a place: what its sky, its far and near mountains and its mist are made of. */
 export interface Mood {

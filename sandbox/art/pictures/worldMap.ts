@@ -1,9 +1,9 @@
 import { type Canvas, Path2D } from '@napi-rs/canvas'
 import type { ThingKind } from '../../content/maps/MapPlan'
+import { dice } from '../../dice'
 import { stampOf } from '../maps/sprites'
 import {
   circle,
-  dice,
   fade,
   glow,
   mix,

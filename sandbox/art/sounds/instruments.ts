@@ -1,4 +1,4 @@
-import { dice } from '../paint'
+import { dice } from '../../dice'
 
 /** Samples a second. */
 export const RATE = 24000

@@ -1,4 +1,4 @@
-import { dice } from '../../art/paint'
+import { dice } from '../../dice'
 import { type MapPlan, type Point, type Thing, things, type Way } from './MapPlan'
 
 export const CELL = 40

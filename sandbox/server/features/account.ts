@@ -5,7 +5,7 @@ import { filled } from '../../../src/net/wire'
 import { findServer } from '../gameServers'
 import type { Player } from '../Player'
 import { isSigned } from '../platformLogin'
-import { Role } from '../Role'
+import type { Role } from '../Role'
 import type { World } from '../World'
 
 const PROTOCOL_VERSION = 46
@@ -22,7 +22,7 @@ const HOUR = 3600 * 1000
 export const KickReason = { otherLogin: 1, wrongLogin: 2 }
 
 /** Login, the roles of an account, and the time. */
-export function addAccounts(world: World) {
+export default function addAccounts(world: World) {
   world.register(ProtocolCodes.ACCOUNT_LOGIN, (player, input) => login(world, player, input))
   world.register(ProtocolCodes.ACCOUNT_CREATE, (player, input) => createRole(world, player, input))
   world.register(ProtocolCodes.ACCOUNT_SELECT, (player, input) => selectRole(world, player, input))
@@ -57,16 +57,8 @@ function createRole(world: World, player: Player, input: ByteArray) {
   const nick = input.readString()
   const refusal = refuseRole(world, player, career, nick)
   if (refusal) return answerCreation(player, refusal)
-  const role = new Role(
-    world.nextRoleId(),
-    player.account,
-    player.serverId,
-    nick,
-    career,
-    world.clock.seconds,
-  )
-  world.roles.set(role.id, role)
-  answerCreation(player, '', role.id)
+  const { id } = world.addRole(player.account, player.serverId, nick, career)
+  answerCreation(player, '', id)
 }
 
 function refuseRole(world: World, player: Player, career: number, nick: string) {

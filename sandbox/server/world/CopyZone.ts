@@ -3,8 +3,7 @@ import type { CopyMissionTemplateInfo, CopyTemplateInfo } from '../../../src/dat
 import { maps, monsters } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
 import { monsterRows } from '../../content/templates/monsters'
-import { giveItems } from '../features/items'
-import type { Gift } from '../Inventory'
+import { give } from '../goods'
 import type { World } from '../World'
 import { bring } from './bring'
 import type { Hero } from './Hero'
@@ -73,8 +72,7 @@ export class CopyZone extends Zone {
     this.isCleared = true
     const { player } = this.hero
     if (!player) return
-    const awards = (this.mission.awards[0] ?? []).map(([id = 0, count = 0]): Gift => [id, count])
-    giveItems(this.world, player, awards)
+    give(player, this.mission.awards[0] ?? [])
     player.tip(`${this.copy.name}已通关，即将离开`)
     this.cancelExit = this.world.clock.after(AFTERGLOW, () => this.sendHome(this.hero))
   }

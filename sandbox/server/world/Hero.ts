@@ -5,7 +5,7 @@ import { FigurePlayerRecord } from '../../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { PlayerStyleRecord, ScenePlayerRecord } from '../../../src/scene/messages/sceneRecords'
-import type { Player } from '../Player'
+import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { Fighter } from './Fighter'
 import type { Plant } from './Plant'
@@ -43,7 +43,7 @@ export class Hero extends Fighter {
 
   constructor(
     readonly role: Role,
-    readonly player?: Player,
+    readonly player?: Playing,
   ) {
     super()
   }

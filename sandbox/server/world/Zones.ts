@@ -6,7 +6,7 @@ import { cityPlaces, valleyPlaces } from '../../content/places'
 import { mapRows } from '../../content/templates/maps'
 import { monsterRows } from '../../content/templates/monsters'
 import { collectRows } from '../../content/templates/scenery'
-import type { Player } from '../Player'
+import type { Playing } from '../Player'
 import type { World } from '../World'
 import { addCrowd, makeKing } from './crowd'
 import type { Hero } from './Hero'
@@ -14,7 +14,7 @@ import { Monster } from './Monster'
 import { Plant } from './Plant'
 import { Zone } from './Zone'
 
-type Answer = (hero: Hero, zone: Zone, input: ByteArray, player: Player) => void
+type Answer = (hero: Hero, zone: Zone, input: ByteArray, player: Playing) => void
 
 /** The maps that everybody shares, and where one comes to who passed no gate. */
 const arrivals: Readonly<Record<number, Readonly<Point>>> = {
@@ -43,13 +43,14 @@ export class Zones {
   /** What only somebody can ask who is on a map. */
   register(code: number, answer: Answer) {
     this.world.register(code, (player, input) => {
+      if (!player.isPlaying()) return
       const { hero } = player
-      if (hero?.zone) answer(hero, hero.zone, input, player)
+      if (hero.zone) answer(hero, hero.zone, input, player)
     })
   }
 
   /** The same for a message that is declared with its fields. */
-  answer<T>(message: Message<T>, answer: (hero: Hero, zone: Zone, request: T, player: Player) => void) {
+  answer<T>(message: Message<T>, answer: (hero: Hero, zone: Zone, request: T, player: Playing) => void) {
     this.register(message.code, (hero, zone, input, player) =>
       answer(hero, zone, message.read(input), player),
     )

@@ -6,7 +6,6 @@ import { fashions, items, maps, titlePictures } from '../../content/ids'
 import { around, cityPlaces, valleyPlaces } from '../../content/places'
 import { randomNames } from '../../content/texts/randomNames'
 import { Role } from '../Role'
-import { updateStrength } from '../strength'
 import type { World } from '../World'
 import { Wayfarer } from './Wayfarer'
 import type { Zone } from './Zone'
@@ -79,13 +78,11 @@ export function makeKing(world: World) {
 
 /** The higher the level, the finer the clothes. */
 function makeRole(world: World, level: number) {
-  const { chance, clock } = world
+  const { chance } = world
   const pick = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]!
   const career = pick([1, 2] as const)
   const nick = pick(surnames!) + pick(career === 1 ? firstNames! : otherNames!)
-  const role = new Role(world.nextRoleId(), '', 0, nick, career, clock.seconds)
-  role.self.level = level
-  updateStrength(role)
+  const role = new Role(world, world.nextId(), '', 0, nick, career, level)
   const { robes, weapons } = looks[career]
   const finery = Math.min(2, Math.floor(level / 12))
   role.self.styles[style_fashion_cloth] = robes[finery]!

@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { equipId, items } from '../../content/ids'
-import { gainExperience } from '../features/growth'
-import { giveItems } from '../features/items'
+import { give } from '../goods'
+import { gainExperience } from '../growth'
 import type { Gift } from '../Inventory'
 import type { World } from '../World'
 import { Drop } from './Drop'
@@ -43,7 +43,7 @@ export function addDrops(world: World) {
     const isFree = drop.ownerId === 0 || drop.ownerId === hero.id
     const isInReach = !hero.isDead && isInSight(hero.pos, drop.pos)
     removeDrop(zone, drop)
-    if (isFree && isInReach && giveItems(world, player, [drop.gift])) return
+    if (isFree && isInReach && give(player, [drop.gift])) return
     // The client asks once for each thing, so what stays on the ground must look like another one.
     lay(zone, drop.gift, drop.pos, drop.ownerId)
   })
@@ -62,7 +62,7 @@ export function leaveLoot(zone: Zone, monster: Monster) {
     lay(zone, giftOf(monster), place, slayer.id)
   }
   const experience = 10 + 5 * level + level ** 1.8
-  gainExperience(zone.world, slayer.player, Math.round(experience * (row.isBoss ? BOSS_EXPERIENCE : 1)))
+  gainExperience(slayer.player, Math.round(experience * (row.isBoss ? BOSS_EXPERIENCE : 1)))
 }
 
 function lay(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: number) {

@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import type { Point } from '../../../src/engine/geometry'
-import { changeMoney } from '../features/money'
+import { pay } from '../goods'
 import { careerSkills } from '../rows'
 import type { World } from '../World'
 import { strike } from './blows'
@@ -21,7 +21,6 @@ const SWAY = 120
 const BLAST = 170
 
 const Relive = { safe: 1, inPlace: 2 }
-const DIAMONDS = 1
 const RELIVE_PRICE = 10
 
 /** Blows, and life after death. */
@@ -41,7 +40,7 @@ export function addFighting(world: World) {
   zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
     if (!hero.isDead) return
     const isInPlace = input.readByte() === Relive.inPlace
-    if (isInPlace && !changeMoney(player, DIAMONDS, -RELIVE_PRICE)) return player.tip('钻石不足')
+    if (isInPlace && !pay(player, { diamonds: RELIVE_PRICE })) return
     relive(hero, isInPlace ? hero.pos : zone.arrival)
   })
 }

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { collects, items } from '../../content/ids'
-import { giveItems } from '../features/items'
+import { give } from '../goods'
 import type { Gift } from '../Inventory'
 import type { World } from '../World'
 import type { Hero } from './Hero'
@@ -34,7 +34,9 @@ export function addGathering(world: World) {
     const { plant, since } = gathering
     const gift = harvest[plant.row.id]
     if (!gift || world.clock.now - since + LEEWAY < plant.row.collectTime) return
-    if (giveItems(world, player, [gift])) pluck(zone, plant)
+    if (!give(player, [gift])) return
+    pluck(zone, plant)
+    world.done.tell(player, 'gather', plant.row.id, 1)
   })
 }
 

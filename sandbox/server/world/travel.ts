@@ -6,7 +6,7 @@ import { gateRows } from '../../content/templates/scenery'
 import type { World } from '../World'
 import { bring } from './bring'
 import { CopyZone } from './CopyZone'
-import { Hero } from './Hero'
+import type { Hero } from './Hero'
 import { distance } from './space'
 
 /** So far from the gate through which one comes, where its name and his do not cover each other. */
@@ -17,24 +17,28 @@ const GATE_REACH = 250
 /** Between the maps, and into copies. */
 export function addTravel(world: World) {
   const { zones } = world
-  world.whenEntered(player => {
-    const hero = new Hero(player.role!, player)
+  world.entered.follow(({ hero }) => {
     const { mapId, place } = hero.role
     hero.ownZone = zones.get(mapId)
     hero.pos = place ?? hero.ownZone.arrival
     if (hero.isDead) hero.hp = hero.maxHp
-    player.hero = hero
   })
-  world.whenLeft(({ hero }) => hero?.zone?.leave(hero))
+  world.left.follow(({ hero }) => hero.zone?.leave(hero))
   world.register(ProtocolCodes.MAP_ENTER, ({ hero }, input) => {
     if (hero) passGate(world, hero, input.readInt())
   })
   world.register(ProtocolCodes.MAP_ROUND_INFO, player => {
+    if (!player.isPlaying()) return
     const { hero } = player
-    if (!hero?.ownZone) return
-    if (!hero.zone) hero.ownZone.enter(hero)
-    hero.ownZone.showAll(hero)
-    if (hero.ownZone.map.mapId === maps.city.id) {
+    const { ownZone } = hero
+    if (!ownZone) return
+    const isNew = !hero.zone
+    if (isNew) ownZone.enter(hero)
+    ownZone.showAll(hero)
+    if (isNew) world.arrived.tell(player, ownZone)
+  })
+  world.arrived.follow((player, { map }) => {
+    if (map.mapId === maps.city.id) {
       player.send(ProtocolCodes.CITYKING_INFO, out => zones.cityKing.writeTo(out))
     }
   })

@@ -1,41 +1,39 @@
-import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import type { ByteArray } from '../../../src/net/ByteArray'
-import type { Player } from '../Player'
-import type { Role } from '../Role'
-import { careerSkills, levelOf } from '../rows'
-import { updateStrength } from '../strength'
-import type { World } from '../World'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import type { ByteArray } from '../../src/net/ByteArray'
+import type { Playing } from './Player'
+import type { Role } from './Role'
+import { careerSkills, levelOf } from './rows'
+import { updateStrength } from './strength'
 
 /** The player reads how much he knows, and may have risen by it. */
-export function gainExperience(world: World, player: Player, amount: number) {
+export function gainExperience(player: Playing, amount: number) {
   const { role } = player
-  if (!role) return
   role.self.exp += amount
   player.send(ProtocolCodes.EXP_UPDATE, out => out.writeNumber(role.self.exp))
-  if (levelOf(role.self.exp) > role.self.level) riseTo(world, player, role)
+  if (levelOf(role.self.exp) > role.self.level) rise(player)
 }
 
 /** What a player can do and bear, after something about it has changed. */
-export function sendStrength(player: Player) {
-  const { role } = player
-  if (!role) return
+export function sendStrength(player: Playing) {
+  const { role, hero } = player
   updateStrength(role)
   player.send(ProtocolCodes.UPDATE_USER_INFO, out => {
     role.self.properties.writeTo(out)
     out.writeInt(role.self.combat)
     out.writeShort(role.self.xianwei)
   })
-  player.hero?.showLooks()
+  hero.showLooks()
 }
 
 /** Every skill whose first level is open. */
-export function sendSkills(player: Player) {
-  const { role } = player
-  if (role) player.send(ProtocolCodes.SKILL_INIT, out => writeSkills(role, out))
+export function sendSkills(player: Playing) {
+  player.send(ProtocolCodes.SKILL_INIT, out => writeSkills(player.role, out))
 }
 
-function riseTo(world: World, player: Player, role: Role) {
-  const { self } = role
+function rise(player: Playing) {
+  const { role, hero } = player
+  const { self, world } = role
+  const formerLevel = self.level
   self.level = levelOf(self.exp)
   role.levelUpTime = world.clock.seconds
   updateStrength(role)
@@ -48,9 +46,10 @@ function riseTo(world: World, player: Player, role: Role) {
     out.writeInt(role.levelUpTime)
   }
   player.send(ProtocolCodes.PLAYER_UPGRADE, write)
-  player.hero?.tellOthers(ProtocolCodes.PLAYER_UPGRADE, write)
+  hero.tellOthers(ProtocolCodes.PLAYER_UPGRADE, write)
   sendStrength(player)
   sendSkills(player)
+  world.risen.tell(player, formerLevel)
 }
 
 function writeSkills({ self, skillTimes }: Role, out: ByteArray) {

@@ -3,22 +3,13 @@ import type { ByteArray } from '../../../src/net/ByteArray'
 import type { Player } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
-import { sendSkills } from './growth'
 
-/** What the client asks for as soon as it is in the game, and the titles. */
-export function addOwnData(world: World) {
-  world.register(ProtocolCodes.SELF_DATA_REQUEST, sendOwnData)
+/** The titles that somebody has, and the one that he wears. */
+export default function addTitles(world: World) {
   world.register(ProtocolCodes.TITLE_CHOOSE, chooseTitle)
-}
-
-function sendOwnData(player: Player) {
-  const { role } = player
-  if (!role) return
-  sendSkills(player)
-  player.send(ProtocolCodes.ITEM_PLACE_UPDATE, out => role.inventory.writeAll(out))
-  player.send(ProtocolCodes.TITLE_LIST_UPDATE, out => writeTitles(role, out))
-  // Nobody has a task yet; who asks others for tasks waits for the first list.
-  player.send(ProtocolCodes.TASK_UPDATE, out => out.writeInt(0))
+  world.ownData.add('TITLE_LIST_UPDATE', player => {
+    player.send(ProtocolCodes.TITLE_LIST_UPDATE, out => writeTitles(player.role, out))
+  })
 }
 
 function writeTitles({ titles, titleId }: Role, out: ByteArray) {

@@ -1,0 +1,107 @@
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { attempt } from './attempt'
+import { sendSkills } from './growth'
+import type { Playing } from './Player'
+import type { World } from './World'
+
+type Name = keyof typeof ProtocolCodes
+type Send = (player: Playing) => void
+
+/**
+ * What a client asks for as soon as it is in the game, in the order in which it must hear it: what is owned before
+ * what is used of it, friends before their words, tasks last, since they look at all the others. What is not named
+ * here comes right before the tasks.
+ */
+const order: readonly Name[] = [
+  'MONEY_UPDATE',
+  'SKILL_INIT',
+  'ITEM_PLACE_UPDATE',
+  'TITLE_LIST_UPDATE',
+  'TITLE_CHOOSE',
+  'WEAPON_GOD_INFO',
+  'WEAPON_STONE_INFO',
+  'WEAPON_SOUL_INFO',
+  'WEAPON_POT_UPDATE',
+  'ADVANCE_UPDATE',
+  'PET_INFO_UPDATE',
+  'ADVANCE_EQUIP_UPDATE',
+  'ADVANCE_SOUL_UPDATE',
+  'FASHION_INFO_LIST',
+  'TU_JIAN_GET_AWARD',
+
+  'MAIL_UPDATE',
+  'FRIEND_LIST_UPDATE',
+  'FRIEND_OFF_LINE_MESSAGE',
+  'MARRY_INFOUPDATE',
+  'OATH_INFO',
+  'CHAT_FILT',
+  'CLUB_INFO',
+  'CLUB_MYDATA',
+  'CLUB_APPLY_LIST',
+  'CLUB_XINFA_INFO',
+  'CLUB_BOSS_COPYINFO',
+  'FAMILY_TREASURES_BASE_INFO',
+  'FAMILY_TREASURES_MY_TRE',
+  'FAMILY_TREASURES_HELP_LIST',
+  'HOME_INFO',
+  'HOME_PERSON_INFO',
+
+  'COPY_INFO_UPDATE',
+  'COPY_RESTINFO',
+  'COPY_STARCOUNT',
+  'BOSS_UPDATE',
+  'COPY_PERSONBOSS_INFO',
+  'XUANSHANG_INFO',
+  'DOUSHEN_INFO',
+  'CITYKING_MOBAI',
+  'ACTIVITY_INFO',
+  'ACTIVITY_AWARD',
+  'ACTIVITY_TOTAL',
+
+  'VIP_INFO',
+  'SHOP_INFOS',
+  'ZHUANSHU_GIFT_INFO',
+]
+const LAST: Name = 'TASK_UPDATE'
+
+/** The answer to a client's first question. Every feature adds what it has to tell. */
+export class OwnData {
+  private readonly parts = new Map<Name, Send>()
+  private readonly daily = new Set<Name>()
+
+  constructor(world: World) {
+    world.register(ProtocolCodes.SELF_DATA_REQUEST, player => {
+      if (player.isPlaying()) this.send(player)
+    })
+    this.add('SKILL_INIT', sendSkills)
+  }
+
+  /** What is told with that message. */
+  add(name: Name, send: Send) {
+    if (this.parts.has(name)) throw new Error(`Two features tell ${name}`)
+    this.parts.set(name, send)
+  }
+
+  /** The same, and once more after each midnight, when all features have done with the old day. */
+  addDaily(name: Name, send: Send) {
+    this.add(name, send)
+    this.daily.add(name)
+  }
+
+  sendDaily(player: Playing) {
+    this.send(player, this.daily)
+  }
+
+  private send(player: Playing, names: { has(name: Name): boolean } = this.parts) {
+    const parts = [...this.parts]
+      .filter(([name]) => names.has(name))
+      .sort(([a], [b]) => placeOf(a) - placeOf(b))
+    for (const [name, send] of parts) attempt(name, () => send(player))
+  }
+}
+
+function placeOf(name: Name) {
+  if (name === LAST) return Number.POSITIVE_INFINITY
+  const place = order.indexOf(name)
+  return place < 0 ? order.length : place
+}

@@ -1,0 +1,87 @@
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { items } from '../content/ids'
+import { gainExperience } from './growth'
+import type { Gift, Inventory } from './Inventory'
+import { sendLetter } from './letters'
+import { changeMoney, countMoney, findMoneyThing, type Money, moneyNames } from './money'
+import type { Playing } from './Player'
+import type { Role } from './Role'
+import { findItemRow } from './rows'
+
+/** The icon flies to the bag at once. */
+const ORDINARY_GAIN = 1
+
+/** Money by its name, and things: `{ copper: 500, things: [[items.strengthStone, 3]] }`. */
+export type Price = Partial<Record<Money, number>> & { things?: readonly Gift[] }
+
+/** Everything or nothing; what is money or experience needs no room. */
+export function give(player: Playing, gifts: readonly Gift[]) {
+  return trade(player, {}, gifts)
+}
+
+/** Everything or nothing. What is missing is said. */
+export function pay(player: Playing, price: Price) {
+  return trade(player, price, [])
+}
+
+/** Takes the price and gives what it buys, or does neither and says why. The price is told first. */
+export function trade(player: Playing, price: Price, gifts: readonly Gift[]) {
+  const { role } = player
+  const refusal = findMissing(role, price) ?? (hasRoomFor(role.inventory, gifts) ? undefined : '背包已满')
+  if (refusal) {
+    player.tip(refusal)
+    return false
+  }
+  const { things = [], ...money } = price
+  for (const [kind, amount] of Object.entries(money)) changeMoney(player, kind as Money, -amount)
+  for (const [templateId, count] of things) role.inventory.takeKind(templateId, count)
+  role.inventory.add(gifts.filter(isThing), ORDINARY_GAIN)
+  sendItems(player)
+  for (const gift of gifts) tellGain(player, gift)
+  return true
+}
+
+/** By letter when he is away or has no room. */
+export function deliver(role: Role, gifts: readonly Gift[], letter: { title: string; text: string }) {
+  const player = role.world.findPlayer(role.id)
+  if (player && hasRoomFor(role.inventory, gifts)) give(player, gifts)
+  else sendLetter(role, { ...letter, gifts })
+}
+
+export function hasRoomFor(inventory: Inventory, gifts: readonly Gift[]) {
+  return inventory.hasRoomFor(gifts.filter(isThing))
+}
+
+/** Tells what changed in the bags since the last time. */
+export function sendItems(player: Playing) {
+  const { inventory } = player.role
+  if (inventory.hasChanges) {
+    player.send(ProtocolCodes.ITEM_PLACE_UPDATE, out => inventory.writeChanges(out))
+  }
+}
+
+function findMissing(role: Role, { things = [], ...money }: Price) {
+  for (const [kind, amount] of Object.entries(money) as [Money, number][]) {
+    if (countMoney(role, kind) < amount) return `${moneyNames[kind]}不足`
+  }
+  const missing = things.find(([id, count]) => role.inventory.count(id) < count)
+  return missing && `${findItemRow(missing[0])?.name}不足`
+}
+
+function isThing([templateId]: Gift) {
+  return templateId !== items.experience && findMoneyThing(templateId) === undefined
+}
+
+function tellGain(player: Playing, [templateId, count]: Gift) {
+  const money = findMoneyThing(templateId)
+  if (money) changeMoney(player, money, count)
+  else if (templateId === items.experience) gainExperience(player, count)
+  else {
+    player.send(ProtocolCodes.ITEM_GET_MSG, out => {
+      out.writeInt(templateId)
+      out.writeInt(count)
+      out.writeByte(findItemRow(templateId)!.quality)
+      out.writeByte(0)
+    })
+  }
+}

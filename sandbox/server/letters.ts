@@ -1,0 +1,34 @@
+import type { Gift } from './Inventory'
+import { keep } from './keep'
+import type { Role } from './Role'
+
+/** What somebody finds in his mail. */
+export interface Letter {
+  readonly id: number
+  readonly title: string
+  readonly text: string
+  /** With money and experience as the things that stand for them. */
+  readonly gifts: readonly Gift[]
+  /** In seconds. */
+  readonly sentAt: number
+  isRead: boolean
+  isTaken: boolean
+}
+
+/** The oldest first. */
+export const lettersOf = keep((_role: Role): Letter[] => [])
+
+/** Whether he is in the game or not; whoever follows `world.letterCame` shows it to him. */
+export function sendLetter(role: Role, letter: { title: string; text: string; gifts?: readonly Gift[] }) {
+  const { world } = role
+  const sent = {
+    gifts: [],
+    ...letter,
+    id: world.nextId(),
+    sentAt: world.clock.seconds,
+    isRead: false,
+    isTaken: false,
+  }
+  lettersOf(role).push(sent)
+  world.letterCame.tell(role, sent)
+}
