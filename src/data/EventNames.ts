@@ -195,6 +195,7 @@ export const EventNames = {
   copy_sweepComplate: 110011,
   copy_finish: 110012,
   copy_reset: 110013,
+  copy_enterRefused: 110014,
 
   // Advance systems
   advance_infoUpdate: 111001,

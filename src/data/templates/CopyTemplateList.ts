@@ -70,6 +70,9 @@ const TONGTIAN_FIGHTS = [
   [12000000, 80000],
 ]
 
+/** The kinds of copy whose resets the server tells. */
+export const ResetType = { tongtian: 14, shenjiang: 15 } as const
+
 const LUANDOU2 = 31401
 const DALUANDOU = 30301
 const JIAZUWAR = 30701
@@ -141,8 +144,8 @@ export class CopyTemplateList extends TemplateList {
   readonly WAIGUAN_TYPE = 11
   readonly CAILIAO_TYPE = 12
   readonly YAOTA_TYPE = 13
-  readonly TONGTIAN_TYPE = 14
-  readonly SHENJIANG_TYPE = 15
+  readonly TONGTIAN_TYPE = ResetType.tongtian
+  readonly SHENJIANG_TYPE = ResetType.shenjiang
   readonly FUMO_TYPE = 16
 
   // Diamonds for the next entry or reset, by how many are left today: -1 is none, 0 is free

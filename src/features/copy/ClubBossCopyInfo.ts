@@ -5,7 +5,7 @@ import { CopyRunInfo } from './CopyRunInfo'
 
 export class ClubBossDamage extends wireRecord({ rank: i8, userId: num64, nick: str, damage: num64 }) {}
 
-class ClubBossRecord extends wireRecord({
+export class ClubBossState extends wireRecord({
   /** In seconds. */
   remainTime: i32,
   monsterId: i32,
@@ -24,7 +24,7 @@ export class ClubBossCopyInfo extends CopyRunInfo {
   damageRankList: readonly ClubBossDamage[] = []
 
   setDamageRankInfo(bytes: ByteArray) {
-    Object.assign(this, new ClubBossRecord().readFrom(bytes))
+    Object.assign(this, new ClubBossState().readFrom(bytes))
     this.tell(EventNames.club_bossRankDamageUpdate)
   }
 }

@@ -83,7 +83,7 @@ describe('a run', () => {
   test('knows the awards that were accepted', () => {
     const heard = hear(copyInfo, 'copy_awardStateUpdate')
     const accept = (payload: string) => {
-      copyInfo.setCopyAwardState(HERBS, bytes(payload))
+      server.send(ProtocolCodes.COPY_STARCOUNT, `01 0000c3b5 ${payload}`)
       return [...copyInfo.getCopyInfo(HERBS).boxAcceptState]
     }
     expect(accept('01 00000001 03 02 0004 0005')).toEqual([4, 5])
@@ -93,10 +93,12 @@ describe('a run', () => {
   })
 
   test('of the cultivation road counts its stars, which stay', () => {
-    copyInfo.setCopyAwardState(CULTIVATION, bytes('02 00000001 03 00000002 02 01 0004'))
+    server.send(ProtocolCodes.COPY_STARCOUNT, '01 0000c419 02 00000001 03 00000002 02 01 0004')
     const run = copyInfo.getCopyInfo(CULTIVATION) as XiuxianCopyInfo
     expect(run).toBeInstanceOf(XiuxianCopyInfo)
-    run.currentStar = 2
+    copyInfo.setCopyId(CULTIVATION, 1)
+    server.send(ProtocolCodes.COPY_STARCOMPLATE, '02')
+    expect(run.currentStar).toBe(2)
     copyInfo.setCopyId(CULTIVATION, 1)
     expect([run.starCount, [...run.awardStarList], run.currentStar]).toEqual([5, [4], 0])
   })
@@ -105,11 +107,9 @@ describe('a run', () => {
     const run = copyInfo.getCopyInfo(GUARD) as TeamCopyInfo
     expect(run).toBeInstanceOf(TeamCopyInfo)
     const heard = hear(run, 'copy_npcHpUpdate', 'copy_teamUpdate')
-    run.setNpcHp(100)
-    run.setNpcHp(40)
-    run.setTeamInfo(bytes('01 02 09 "宁采"'))
-    run.setTeamInfo(bytes('00'))
-    expect(heard.map(([name]) => name)).toEqual(['copy_npcHpUpdate', 'copy_teamUpdate'])
+    server.send(ProtocolCodes.SHOUHU_INFO_UPDATE, '0064 01 02 09 "宁采"')
+    server.send(ProtocolCodes.SHOUHU_INFO_UPDATE, '0028 00')
+    expect(heard).toEqual([['copy_teamUpdate'], ['copy_npcHpUpdate']])
     expect(run.teamList).toMatchObject([{ career: 2, level: 9, nick: '宁采' }])
     copyInfo.setCopyId(GUARD, 1)
     expect([run.npcHp, run.teamList.length]).toEqual([100, 1])

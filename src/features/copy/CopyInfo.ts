@@ -1,9 +1,8 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import type { ByteArray } from '../../net/ByteArray'
 import { ClubBossCopyInfo } from './ClubBossCopyInfo'
-import { CopyRunInfo } from './CopyRunInfo'
+import { type CopyAwardState, CopyRunInfo } from './CopyRunInfo'
 import type { CopySweepInfo } from './CopySweepInfo'
 import { TeamCopyInfo } from './TeamCopyInfo'
 import { WorldBossCopyInfo } from './WorldBossCopyInfo'
@@ -58,9 +57,9 @@ export class CopyInfo extends EventDispatcher {
     this.currentCopyInfo = null
   }
 
-  setCopyAwardState(copyId: number, bytes: ByteArray) {
-    this.getCopyInfo(copyId).setAwardInfo(bytes)
-    this.tell(EventNames.copy_awardStateUpdate, copyId)
+  setCopyAwardState(state: CopyAwardState) {
+    this.getCopyInfo(state.copyId).setAwardInfo(state)
+    this.tell(EventNames.copy_awardStateUpdate, state.copyId)
   }
 
   sweepComplate(sweepInfo: CopySweepInfo) {

@@ -1,66 +1,119 @@
-import { facade, gameData } from '../../core/roots'
-import { EventNames } from '../../data/EventNames'
-import { getText } from '../../data/getText'
+import { facade } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
-import type { ByteArray } from '../../net/ByteArray'
+import * as messages from './copyMessages'
+import { addCopyReplies } from './copyReplies'
+import { createBountyTeamRequest, enterBountyRequest, TeamKind, teamMessages } from './teamMessages'
+import { addTeamReplies } from './teamReplies'
 
-/** Why the server lets the player into no copy. */
-const REFUSALS: Readonly<Record<number, string>> = {
-  2: '战场人数已满',
-  3: '所在战场已经结束',
-  4: '由于没有对手已直接获胜',
-  5: '今天你已参与过该活动',
-  6: '生命数已用完!',
-  7: '活动未开启!',
-}
-const TOO_EARLY = 1
-const LAST_REFUSAL = 7
-
-/** Carries the messages that lead into copies and out of them. */
+/** Carries the messages of copies, of the teams that enter them, and of bosses. Missions count from 0. */
 export class CopyMessageSender {
   add() {
-    const { messageManager } = facade
-    messageManager.addSocketHandler(ProtocolCodes.COPY_ENTER, this.copyEnterReturn, this)
-    messageManager.addSocketHandler(ProtocolCodes.COPY_EXIT, this.copyExitReturn, this)
+    addCopyReplies()
+    addTeamReplies()
   }
 
-  /** The mission counts from 0. */
+  // ---- copies
+
   sendEnterCopy(copyId: number, mission = 0) {
-    console.log('#进入副本', copyId, mission)
-    facade.messageManager.write(ProtocolCodes.COPY_ENTER, out => {
-      out.writeInt(copyId)
-      out.writeShort(mission + 1)
-    })
+    facade.messageManager.post(messages.enterCopyRequest, { copyId, mission: mission + 1 })
   }
 
   sendExitCopy() {
     facade.messageManager.sendCode(ProtocolCodes.COPY_EXIT)
   }
 
-  /** Comes before the copy's map. */
-  private copyEnterReturn(bytes: ByteArray) {
-    const result = bytes.readInt()
-    const addedEntries = bytes.readByte()
-    if (result < 1) return
-    if (result <= LAST_REFUSAL) {
-      const text = result === TOO_EARLY ? getText('CopyTester.text6', bytes.readInt()) : REFUSALS[result]
-      facade.tipsManager.quickTip.show(text)
-      return
-    }
-    gameData.copyInfo.setCopyId(result, bytes.readInt())
-    gameData.warDatas.setCopyIdComplete()
-    if (addedEntries <= 0) return
-    // All expeditions of a club count as one.
-    const { clubExpeditionCopyList } = gameData.allTemplates.copyTemplateList
-    const countedId = clubExpeditionCopyList.includes(result) ? clubExpeditionCopyList[0]! : result
-    gameData.statInfo.addCopyEnterCount(countedId, addedEntries)
+  /** Clears it without playing. */
+  sendSweepCopy(copyId: number, mission: number) {
+    facade.messageManager.post(messages.sweepCopyRequest, { copyId, mission: mission + 1 })
   }
 
-  private copyExitReturn(bytes: ByteArray) {
-    const copyId = bytes.readInt()
-    gameData.copyInfo.lastId = copyId
-    gameData.copyInfo.clearCopyId()
-    gameData.warDatas.clearCopyId()
-    facade.dispatcher.tell(EventNames.copy_exit, copyId)
+  sendStarAward(copyId: number, awardId: number) {
+    console.log('#sendStarAward', copyId, awardId)
+    facade.messageManager.post(messages.takeCopyAwardRequest, { copyId, awardId })
+  }
+
+  sendCopyAwardUpdate(copyId: number) {
+    facade.messageManager.post(messages.copyAwardsRequest, { copyId })
+  }
+
+  sendGetCopyInfo(copyIds: number[]) {
+    facade.messageManager.post(messages.copyCountsRequest, { copyIds })
+  }
+
+  sendStartMatch(copyId: number) {
+    facade.messageManager.post(messages.startMatchRequest, { copyId })
+  }
+
+  sendEndMatch() {
+    facade.messageManager.sendCode(ProtocolCodes.COPY_ENDMATCH)
+  }
+
+  sendCopyReset(type: number) {
+    facade.messageManager.post(messages.resetCopyRequest, { type })
+  }
+
+  sendCopyResetInfo() {
+    facade.messageManager.sendCode(ProtocolCodes.COPY_RESTINFO)
+  }
+
+  // ---- the run under way
+
+  sendMonsterUpdate() {
+    facade.messageManager.sendCode(ProtocolCodes.COPY_MONSTERUPDATE)
+  }
+
+  sendTimeUpdate() {
+    facade.messageManager.sendCode(ProtocolCodes.COPY_TIMEUPDATE)
+  }
+
+  sendShouhuUpdate() {
+    facade.messageManager.sendCode(ProtocolCodes.COPY_SHOWHU_UPDATE)
+  }
+
+  // ---- bosses
+
+  sendGetWorldBossInfo() {
+    facade.messageManager.sendCode(ProtocolCodes.BOSS_UPDATE)
+  }
+
+  sendXuanshangFresh(position: number) {
+    facade.messageManager.post(messages.refreshBountyRequest, { position })
+  }
+
+  // ---- teams
+
+  sendTeamCreat(kind: TeamKind, position: number) {
+    const { messageManager } = facade
+    if (kind === TeamKind.bounty) messageManager.post(createBountyTeamRequest, { position })
+    else messageManager.sendCode(ProtocolCodes.COPY_CREATETEAM)
+  }
+
+  /** One player, or with 0 a group: 1 the club, 2 the friends. */
+  sendTeamPlayer(kind: TeamKind, userId: number, group: number) {
+    facade.messageManager.post(teamMessages[kind].invite, { userId, group })
+  }
+
+  /** One of `TeamAnswer`, to who has invited. */
+  sendTeamBack(kind: TeamKind, userId: number, answer: number) {
+    facade.messageManager.post(teamMessages[kind].answer, { userId, answer })
+  }
+
+  sendTeamQuit(kind: TeamKind) {
+    facade.messageManager.sendCode(teamMessages[kind].quit)
+  }
+
+  /** The member's place in the team, from 0. */
+  sendTeamKickout(kind: TeamKind, index: number) {
+    facade.messageManager.post(teamMessages[kind].kick, { slot: index + 1 })
+  }
+
+  sendTeamInfo(kind: TeamKind) {
+    facade.messageManager.sendCode(teamMessages[kind].askMembers)
+  }
+
+  sendTeamEnterCopy(kind: TeamKind, position = 0, isTeam = 0) {
+    const { messageManager } = facade
+    if (kind === TeamKind.bounty) messageManager.post(enterBountyRequest, { position, isTeam })
+    else messageManager.sendCode(ProtocolCodes.COPY_TEAMENTER)
   }
 }

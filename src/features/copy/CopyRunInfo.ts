@@ -2,7 +2,14 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
-import type { ByteArray } from '../../net/ByteArray'
+import { i8, i16, i32, list, record, wireRecord } from '../../net/wire'
+
+/** The stars and the claimed awards of a copy. Most have no stars. */
+export class CopyAwardState extends wireRecord({
+  copyId: i32,
+  missions: list(i8, record(wireRecord({ missionId: i32, stars: i8 }))),
+  awardIds: list(i8, i16),
+}) {}
 
 /** How far the player is in a copy, and which of its boxes he has opened. */
 export class CopyRunInfo extends EventDispatcher {
@@ -46,9 +53,8 @@ export class CopyRunInfo extends EventDispatcher {
     this.tell(EventNames.copy_timeUpdate)
   }
 
-  setAwardInfo(bytes: ByteArray) {
-    readMissionStars(bytes)
-    readAcceptedAwards(this.boxAcceptState, bytes)
+  setAwardInfo({ awardIds }: CopyAwardState) {
+    addTakenAwards(this.boxAcceptState, awardIds)
   }
 
   /** The player enters. */
@@ -69,19 +75,8 @@ export class CopyRunInfo extends EventDispatcher {
   }
 }
 
-/** By mission; most copies have none. */
-export function readMissionStars(bytes: ByteArray) {
-  const stars = new Map<number, number>()
-  for (let left = bytes.readByte(); left > 0; left--) {
-    const missionId = bytes.readInt()
-    stars.set(missionId, bytes.readByte())
-  }
-  return stars
-}
-
 /** An empty list takes all back, any other one adds to what is known. */
-export function readAcceptedAwards(accepted: Set<number>, bytes: ByteArray) {
-  const count = bytes.readByte()
-  if (count === 0) accepted.clear()
-  for (let i = 0; i < count; i++) accepted.add(bytes.readShort())
+export function addTakenAwards(known: Set<number>, awardIds: readonly number[]) {
+  if (awardIds.length === 0) known.clear()
+  for (const id of awardIds) known.add(id)
 }

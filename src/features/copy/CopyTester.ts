@@ -1,2 +1,93 @@
-/** Says whether a copy can be entered, and why not. */
-export class CopyTester {}
+import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
+import { NameType } from '../../data/NameType'
+
+/** The timed activities to which a copy belongs. Of two, the first that is not over for today counts. */
+const ACTIVITIES = {
+  ZUOYAO_COPYID: [2],
+  TGHJ_COPYID: [5],
+  DALUANDOU_COPYID: [7],
+  WUSHEN_COPYID: [8],
+  JIAZUWAR_COPYID: [9],
+  CLUBBOSS_SHILIANID: [13],
+  XUNBAO_COPYID: [14],
+  LIEMO_COPYID: [16],
+  TGPS_COPYID: [17],
+  LUANDOU2_COPYID: [19],
+  WANGZHE_COPYID: [42],
+  QMZF_COPYID: [20, 32],
+} as const
+
+/** What is decided before the server is asked to let the player into a copy. Missions count from 0. */
+export class CopyTester {
+  /** Tells the player why he may not enter. */
+  checkCopy(copyId: number, missionIndex: number) {
+    const refusal = this.findRefusal(copyId, missionIndex)
+    if (refusal) facade.tipsManager.quickTip.show(refusal)
+    return refusal === null
+  }
+
+  enterCopy(copyId: number, missionIndex: number) {
+    if (!this.checkCopy(copyId, missionIndex)) return
+    console.log('发送进入副本', copyId, missionIndex)
+    facade.copyMessageSender.sendEnterCopy(copyId, missionIndex)
+  }
+
+  /** Takes the awards of a copy without playing it. */
+  sweepCopy(copyId: number, missionIndex: number) {
+    if (!this.checkCopy(copyId, missionIndex)) return
+    console.log('发送扫荡副本', copyId, missionIndex)
+    facade.copyMessageSender.sendSweepCopy(copyId, missionIndex)
+  }
+
+  exitCopy() {
+    console.log('发送退出副本')
+    facade.copyMessageSender.sendExitCopy()
+  }
+
+  /** Whether the copy is open at this time of the week; the ends of its window belong to it. */
+  checkTime(copyId: number) {
+    const activity = this.getActivityInfo(copyId)
+    if (!activity) return true
+    const { serverTime } = gameData
+    const time = serverTime.getZeroPassTime()
+    return (
+      activity.day.includes(serverTime.getWeekDay()) && time >= activity.startTime && time <= activity.endTime
+    )
+  }
+
+  /** The activity that gives the copy its time, if one does. */
+  getActivityInfo(copyId: number) {
+    const { copyTemplateList, timingActivityTemplateList } = gameData.allTemplates
+    const names = Object.keys(ACTIVITIES) as (keyof typeof ACTIVITIES)[]
+    const name = names.find(each => copyTemplateList[each] === copyId)
+    if (!name) return undefined
+    const activities = ACTIVITIES[name].map(id => timingActivityTemplateList.getInfo(id))
+    if (activities.length === 1) return activities[0]
+    const time = gameData.serverTime.getZeroPassTime()
+    return activities.find(activity => activity && time <= activity.endTime)
+  }
+
+  /** The first reason against it, which may have no words; nothing when the way is free. */
+  private findRefusal(copyId: number, missionIndex: number) {
+    const { copyTemplateList, mapTemplateList } = gameData.allTemplates
+    const { currentMapId, copyInfo, itemInfoList, selfPlayerInfo, statInfo } = gameData
+    if (copyInfo.currentId > 0 || !mapTemplateList.canToCopy(currentMapId)) return getText('CopyTester.text1')
+    const copy = copyTemplateList.getCopy(copyId)
+    const mission = copy?.missions[missionIndex]
+    if (!mission || !selfPlayerInfo) return ''
+    const { needLevel, needXianwei, needItems } = mission
+    if (selfPlayerInfo.level < needLevel) return `${needLevel}级可进入`
+    if (selfPlayerInfo.xianwei < needXianwei) {
+      return getText('CopyTester.text3', NameType.getXianweiName(needXianwei))
+    }
+    if (needItems.some(([id, count]) => itemInfoList.getCountByTempId(id!) < count!)) {
+      return getText('CopyTester.text4')
+    }
+    const entries = statInfo.statCopyList.get(copyId)
+    const { TONGTIAN_COPYID, WANGZHE_COPYID, QMZF_COPYID } = copyTemplateList
+    const isCounted = copyId !== TONGTIAN_COPYID && copyId !== WANGZHE_COPYID
+    if (isCounted && entries && entries.currentEnterCount >= copy.dayTimes) return getText('CopyTester.text5')
+    return copyId === QMZF_COPYID || this.checkTime(copyId) ? null : '活动尚未开启'
+  }
+}

@@ -1,11 +1,8 @@
 import { EventNames } from '../../data/EventNames'
-import type { ByteArray } from '../../net/ByteArray'
-import { i8, list, record, str, wireRecord } from '../../net/wire'
+import { i8, str, wireRecord } from '../../net/wire'
 import { CopyRunInfo } from './CopyRunInfo'
 
 export class TeamMember extends wireRecord({ career: i8, level: i8, nick: str }) {}
-
-const members = list(i8, record(TeamMember))
 
 /** A copy in which a team guards somebody. */
 export class TeamCopyInfo extends CopyRunInfo {
@@ -14,8 +11,7 @@ export class TeamCopyInfo extends CopyRunInfo {
   teamList: readonly TeamMember[] = []
 
   /** An empty list is no news. */
-  setTeamInfo(bytes: ByteArray) {
-    const team = members.read(bytes)
+  setTeamInfo(team: readonly TeamMember[]) {
     if (team.length === 0) return
     this.teamList = team
     this.tell(EventNames.copy_teamUpdate)

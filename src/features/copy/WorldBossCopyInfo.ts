@@ -12,7 +12,10 @@ export class OwnWorldBossDamage extends wireRecord({
   serverId: i16,
 }) {}
 
-const ranks = list(i8, record(WorldBossDamage))
+export class WorldBossState extends wireRecord({
+  monsterCurHp: num64,
+  damageRankList: list(i8, record(WorldBossDamage)),
+}) {}
 
 /** The boss that everybody on a map fights, and who has hurt it most. */
 export class WorldBossCopyInfo extends CopyRunInfo {
@@ -22,8 +25,9 @@ export class WorldBossCopyInfo extends CopyRunInfo {
   selfInfo: OwnWorldBossDamage | null = null
 
   setDamageRankInfo(bytes: ByteArray) {
-    this.monsterCurHp = bytes.readNumber()
-    this.damageRankList = ranks.read(bytes).sort((one, other) => other.damage - one.damage)
+    const { monsterCurHp, damageRankList } = new WorldBossState().readFrom(bytes)
+    this.monsterCurHp = monsterCurHp
+    this.damageRankList = damageRankList.sort((one, other) => other.damage - one.damage)
     this.tell(EventNames.worldBoss_hurtUpdate)
   }
 

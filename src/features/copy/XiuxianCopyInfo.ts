@@ -1,5 +1,4 @@
-import type { ByteArray } from '../../net/ByteArray'
-import { CopyRunInfo, readAcceptedAwards, readMissionStars } from './CopyRunInfo'
+import { addTakenAwards, type CopyAwardState, CopyRunInfo } from './CopyRunInfo'
 
 /** The road of cultivation, where missions are rated with stars. */
 export class XiuxianCopyInfo extends CopyRunInfo {
@@ -12,13 +11,13 @@ export class XiuxianCopyInfo extends CopyRunInfo {
   /** Of the run under way. */
   currentStar = 0
 
-  override setAwardInfo(bytes: ByteArray) {
+  override setAwardInfo({ missions, awardIds }: CopyAwardState) {
     this.starCount = 0
-    for (const [missionId, stars] of readMissionStars(bytes)) {
+    for (const { missionId, stars } of missions) {
       this.missionStarList.set(missionId, stars)
       this.starCount += stars
     }
-    readAcceptedAwards(this.awardStarList, bytes)
+    addTakenAwards(this.awardStarList, awardIds)
   }
 
   override reset() {

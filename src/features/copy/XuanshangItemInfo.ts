@@ -1,8 +1,11 @@
 import { bool, i32, u8, wireRecord } from '../../net/wire'
 
-/** A boss on which a bounty is set. */
+/** A boss on whom a bounty is set. */
 export class XuanshangItemInfo extends wireRecord({
+  /** 1 to 3. */
+  position: u8,
   bossId: i32,
+  /** 0 to 5. */
   star: u8,
   isKill: bool,
 }) {}

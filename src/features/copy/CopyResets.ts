@@ -1,0 +1,27 @@
+import { ResetType } from '../../data/templates/CopyTemplateList'
+import type { ByteArray } from '../../net/ByteArray'
+import { i32, list, record, u8, wireRecord } from '../../net/wire'
+
+/** The boss of a god, and when he is back in seconds of the server's clock. */
+export class GodBossState extends wireRecord({ copyId: i32, monsterId: i32, time: i32 }) {}
+
+const godBosses = list(u8, record(GodBossState))
+
+/** How often copies of one kind can still be reset today. */
+export class CopyResets extends wireRecord({ type: i32, left: u8 }) {
+  /** Where the kind is that of the gods. */
+  bosses: GodBossState[] = []
+
+  override readFrom(bytes: ByteArray) {
+    super.readFrom(bytes)
+    if (this.type === ResetType.shenjiang) this.bosses = godBosses.read(bytes)
+    if (this.type === ResetType.tongtian) bytes.readUByte()
+    return this
+  }
+
+  override writeTo(bytes: ByteArray) {
+    super.writeTo(bytes)
+    if (this.type === ResetType.shenjiang) godBosses.write(bytes, this.bosses)
+    if (this.type === ResetType.tongtian) bytes.writeByte(0)
+  }
+}

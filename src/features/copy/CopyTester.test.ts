@@ -1,0 +1,113 @@
+import { beforeEach, expect, test } from 'vitest'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hearTips } from '../../../tests/support/hearTips'
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { CopyMissionTemplateInfo, CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
+import { TimingActivityTemplateInfo } from '../../data/templates/TimingActivityTemplateList'
+import { filled } from '../../net/wire'
+import { SelfPlayerInfo } from '../player/SelfPlayerInfo'
+
+const HERBS = 50101
+const TOWER = 10004
+const MELEE = 30301
+const ALL_PEOPLE = 31301
+const STONE = 7
+const PILL = 8
+const HOUR = 3600
+/** A Wednesday's midnight in the server's zone. */
+const MIDNIGHT = Date.UTC(2030, 4, 15) / 1000 - 8 * HOUR
+
+let server: FakeServer
+let tips: string[]
+
+beforeEach(() => {
+  server = FakeServer.connect()
+  fillAllTables()
+  const { copyTemplateList } = gameData.allTemplates
+  const missions = [
+    filled(CopyMissionTemplateInfo, { id: 1, needLevel: 20 }),
+    filled(CopyMissionTemplateInfo, {
+      id: 2,
+      needXianwei: 2,
+      needItems: [
+        [STONE, 1],
+        [PILL, 3],
+      ],
+    }),
+  ]
+  fillTable(
+    copyTemplateList,
+    [HERBS, TOWER, MELEE, ALL_PEOPLE].map(id => filled(CopyTemplateInfo, { id, dayTimes: 2, missions })),
+  )
+  const hours = (templateId: number, start: number, end: number) =>
+    filled(TimingActivityTemplateInfo, {
+      templateId,
+      startTime: start * HOUR,
+      endTime: end * HOUR,
+      day: [3, 7],
+    })
+  fillTable(gameData.allTemplates.timingActivityTemplateList, [
+    hours(7, 20, 21),
+    hours(20, 12, 13),
+    hours(32, 18, 19),
+  ])
+  gameData.serverTime.setTimeZone(8)
+  setHour(20)
+  gameData.selfPlayerInfo = new SelfPlayerInfo()
+  Object.assign(gameData.selfPlayerInfo, { level: 20, xianwei: 2 })
+  gameData.itemInfoList.getCountByTempId = id => (id === STONE ? 1 : 3)
+  tips = hearTips()
+})
+
+/** Of the Wednesday. */
+function setHour(hour: number) {
+  gameData.serverTime.getSystemTimeSec = () => MIDNIGHT + hour * HOUR
+}
+
+test('who may enter a copy or sweep it asks the server', () => {
+  facade.copyTester.enterCopy(HERBS, 0)
+  facade.copyTester.sweepCopy(HERBS, 1)
+  expect(server.takeRequests()).toEqual([
+    request(ProtocolCodes.COPY_ENTER, '0000c3b5 0001'),
+    request(ProtocolCodes.COPY_SWEEP_COMPLATE, '0000c3b5 00000002'),
+  ])
+})
+
+test.each<[why: string, tip: string, copy: number, mission: number, change: () => unknown]>([
+  ['in another copy', '当前场景不能传送', HERBS, 0, () => (gameData.copyInfo.currentId = MELEE)],
+  ['an unknown copy', '', 1, 0, () => {}],
+  ['an unknown mission', '', HERBS, 2, () => {}],
+  ['too young', '20级可进入', HERBS, 0, () => (gameData.selfPlayerInfo!.level = 19)],
+  ['too low a rank', '仙位未达到散仙', HERBS, 1, () => (gameData.selfPlayerInfo!.xianwei = 1)],
+  ['too few things', '所需物品不足', HERBS, 1, () => (gameData.itemInfoList.getCountByTempId = () => 2)],
+  ['often enough today', '副本次数不足', HERBS, 0, () => gameData.statInfo.addCopyEnterCount(HERBS, 2)],
+  ['another hour', '活动尚未开启', MELEE, 0, () => setHour(21.01)],
+  ['another day', '活动尚未开启', MELEE, 0, () => setHour(44)],
+])('%s is refused with "%s"', (_why, tip, copyId, mission, change) => {
+  change()
+  facade.copyTester.enterCopy(copyId, mission)
+  facade.copyTester.sweepCopy(copyId, mission)
+  expect([server.takeRequests(), tips]).toEqual([[], tip ? [tip, tip] : []])
+  facade.copyTester.exitCopy()
+  expect(server.takeRequests()).toEqual([request(ProtocolCodes.COPY_EXIT)])
+})
+
+test('the tower is never visited too often, and an activity is open to its last second', () => {
+  gameData.copyInfo.currentId = -1
+  for (const id of [TOWER, MELEE]) gameData.statInfo.addCopyEnterCount(id, 1)
+  gameData.statInfo.addCopyEnterCount(TOWER, 5)
+  setHour(21)
+  expect([TOWER, MELEE].map(id => facade.copyTester.checkCopy(id, 0))).toEqual([true, true])
+})
+
+test('the boss of all people has two windows a day, and lets everybody try at any time', () => {
+  const times = [11, 13, 14, 20].map(hour => {
+    setHour(hour)
+    expect(facade.copyTester.checkCopy(ALL_PEOPLE, 0)).toBe(true)
+    return facade.copyTester.getActivityInfo(ALL_PEOPLE)?.templateId
+  })
+  expect(times).toEqual([20, 20, 32, undefined])
+})

@@ -1,0 +1,202 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { bytes } from '../../../tests/support/bytes'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { hear } from '../../../tests/support/hear'
+import { hearAlerts } from '../../../tests/support/hearAlerts'
+import { hearTips } from '../../../tests/support/hearTips'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
+import type { ByteArray } from '../../net/ByteArray'
+import { packed } from '../../net/wire'
+import { copyResetsReply } from './copyMessages'
+import { TeamKind } from './teamMessages'
+
+const HERBS = 50101
+const TOWER = 10004
+const NOVICE = 20103
+const ANY_COPY = 99
+
+let server: FakeServer
+
+beforeEach(() => {
+  server = FakeServer.connect()
+  fillAllTables()
+})
+
+test('requests', () => {
+  const sender = facade.copyMessageSender
+  sender.sendStarAward(HERBS, 4)
+  sender.sendCopyReset(14)
+  sender.sendGetCopyInfo([HERBS, TOWER])
+  sender.sendGetCopyInfo([])
+  sender.sendXuanshangFresh(3)
+  expect(server.takeRequests()).toEqual([
+    request(codes.COPY_STARACCEPT, '0000c3b5 00000004'),
+    request(codes.COPY_REST, '0000000e'),
+    request(codes.COPY_INFO_UPDATE, '02 0000c3b5 00002714'),
+    request(codes.COPY_INFO_UPDATE, '00'),
+    request(codes.XUANSHANG_FRESH, '03'),
+  ])
+})
+
+describe('a run', () => {
+  test('hears of its own waves and time, and nothing outside of copies', () => {
+    const waves = (copyId: string) => `${copyId} 0002 0005 00000001 00000009 0000001e 00000064 000000c8`
+    server.send(codes.COPY_SHOWHU_UPDATE, waves('0000c3b5'))
+    server.send(codes.COPY_MONSTERUPDATE, '00000003 00000004')
+    gameData.copyInfo.setCopyId(HERBS, 1)
+    const run = gameData.copyInfo.currentCopyInfo
+    server.send(codes.COPY_TIMEUPDATE, '0000003c 0000005a')
+    server.send(codes.COPY_SHOWHU_UPDATE, waves('00002714'))
+    expect(run).toMatchObject({ leftTime: 60, totalTime: 90, currentWave: 0, leftMonster: 0 })
+    server.send(codes.COPY_SHOWHU_UPDATE, waves('0000c3b5'))
+    server.send(codes.COPY_MONSTERUPDATE, '00000003 00000004')
+    expect(run).toMatchObject({ leftTime: 30, totalTime: 0, currentWave: 2, totalWave: 5 })
+    expect(run).toMatchObject({ exp: 100, copper: 200, leftMonster: 3, totalMonster: 4 })
+  })
+
+  test.each([
+    ['ends with its result', HERBS, 0, true],
+    ['for a novice ends without', NOVICE, 0, false],
+    ['that the guide watches ends without, once', HERBS, ANY_COPY, false],
+    ['in another copy than the guide’s ends as always', HERBS, NOVICE, true],
+  ])('%s', (_what, copyId, guideCopyId, isShown) => {
+    gameData.guideCopyId = guideCopyId
+    const results: unknown[] = []
+    facade.dispatcher.addEventListener(
+      EventNames.copy_showComplatePanel,
+      ({ data: [id, result] }) => results.push([id, (result as ByteArray).readShort()]),
+      results,
+    )
+    server.send(codes.COPY_EXIT_PANEL, `${copyId.toString(16).padStart(8, '0')} 0102`)
+    expect(results).toEqual(isShown ? [[copyId, 0x102]] : [])
+    expect(gameData.guideCopyId).toBe(guideCopyId === ANY_COPY ? 0 : guideCopyId)
+  })
+
+  test('that was swept counts as an entry', () => {
+    const heard = hear(gameData.copyInfo, 'copy_sweepComplate')
+    server.send(codes.COPY_SWEEP_COMPLATE, '01 00000005 00000002 00 ff 0000c3b5 00000001')
+    expect(heard).toMatchObject([
+      ['copy_sweepComplate', { copyId: HERBS, missionId: 1, itemList: [{ templateId: 5, count: 2 }] }],
+    ])
+    expect(gameData.statInfo.getCopyInfo(HERBS).currentEnterCount).toBe(1)
+  })
+})
+
+describe('bosses', () => {
+  test('who are not named stay as they were', () => {
+    const { bossItemList } = gameData
+    const heard = hear(bossItemList, 'worldBoss_stateUpdate', 'xuanshang_infoUpdate')
+    server.send(codes.BOSS_UPDATE, '02 00000001 00000000 00000002 00000001')
+    const first = bossItemList.getBossInfo(1)
+    server.send(codes.BOSS_UPDATE, '01 00000001 00000001')
+    expect(first).toBe(bossItemList.getBossInfo(1))
+    expect([1, 2].map(id => bossItemList.getBossInfo(id)!.fleshState)).toEqual([1, 1])
+    server.send(codes.XUANSHANG_INFO, '02 03 02 01 00000007 04 00 02 00000008 05 00')
+    server.send(codes.XUANSHANG_INFO, '01 02 01 02 00000009 01 01')
+    expect([...bossItemList.xuanshangList.values()]).toMatchObject([
+      { bossId: 7, star: 4, isKill: false },
+      { bossId: 9, star: 1, isKill: true },
+    ])
+    expect(bossItemList).toMatchObject({ xuanshangFreshCount: 1, xuanshangTeamCount: 2 })
+    expect(heard).toHaveLength(4)
+    bossItemList.clearData()
+    expect([bossItemList.getBossInfo(1), bossItemList.xuanshangList.size]).toEqual([undefined, 0])
+  })
+
+  test('come back by resets, which the tower has, too', () => {
+    const { bossItemList, statInfo } = gameData
+    const heard = hear(facade.dispatcher, 'copy_reset')
+    const gods = '0000000f 03 01 00013881 000dbba1 00000064'
+    server.send(codes.COPY_RESTINFO, `00000003 ${gods} 0000000e 02 00 0000000c 05`)
+    expect(bossItemList.godBossRestNum).toBe(3)
+    expect(bossItemList.godBossList.get(80001)).toMatchObject({ monsterId: 900001, time: 100 })
+    expect(statInfo.getCopyInfo(TOWER).resetNum).toBe(2)
+    expect(heard).toEqual([['copy_reset']])
+    const told = hear(bossItemList, 'godBoss_infoUpdate')
+    server.send(codes.COPY_REST, '02 00002714 07 00013881 04')
+    expect([...bossItemList.godBossRestNumList]).toEqual([[80001, 4]])
+    expect([statInfo.getCopyInfo(TOWER).resetNum, told.length]).toEqual([2, 1])
+  })
+
+  test('resets are written as they are read', () => {
+    const payload = '00000002 0000000f 03 00 0000000e 02 00'
+    const values = copyResetsReply.read(bytes(payload))
+    expect(packed(out => copyResetsReply.write(out, values))).toEqual(
+      new Uint8Array(bytes(payload).toArray()),
+    )
+  })
+})
+
+describe('a team', () => {
+  const USER = '0000000000000007'
+
+  test('is made, filled and led into its copy', () => {
+    const sender = facade.copyMessageSender
+    sender.sendTeamCreat(TeamKind.guard, 0)
+    sender.sendTeamCreat(TeamKind.bounty, 2)
+    sender.sendTeamPlayer(TeamKind.guard, 7, 0)
+    sender.sendTeamPlayer(TeamKind.bounty, 0, 1)
+    sender.sendTeamKickout(TeamKind.guard, 2)
+    sender.sendTeamQuit(TeamKind.bounty)
+    sender.sendTeamInfo(TeamKind.guard)
+    sender.sendTeamEnterCopy(TeamKind.guard)
+    sender.sendTeamEnterCopy(TeamKind.bounty, 2, 1)
+    expect(server.takeRequests()).toEqual([
+      request(codes.COPY_CREATETEAM),
+      request(codes.XUANSHANG_CREATETEAM, '02'),
+      request(codes.COPY_YAOQINGPLAYER, `${USER} 00`),
+      request(codes.XUANSHANG_YAOQINGPLAYER, '0000000000000000 01'),
+      request(codes.COPY_KICKOUTTEAM, '03'),
+      request(codes.XUANSHANG_QUITTEAM),
+      request(codes.COPY_TEAMINFO),
+      request(codes.COPY_TEAMENTER),
+      request(codes.XUANSHANG_TEAMENTER, '02 01'),
+    ])
+  })
+
+  test('invites one at a time, and is told the answer', () => {
+    const questions = hearAlerts()
+    server.send(codes.XUANSHANG_YAOQINGNOTICE, `${USER} "宁采"`)
+    server.send(codes.COPY_YAOQINGNOTICE, `${USER} "小倩"`)
+    const [[, text, , countDown, , accept, refuse]] = questions as [(typeof questions)[0]]
+    expect([questions.length, text, countDown]).toEqual([
+      1,
+      '[0x00ff00]宁采[-]邀请你一起参加天宫悬赏，是否与TA并肩作战？',
+      -10,
+    ])
+    accept!()
+    refuse!()
+    expect(server.takeRequests()).toEqual([
+      request(codes.XUANSHANG_YAOQINGBACK, `${USER} 01`),
+      request(codes.XUANSHANG_YAOQINGBACK, `${USER} 02`),
+    ])
+    server.send(codes.COPY_YAOQINGNOTICE, `${USER} "小倩"`)
+    expect(questions).toHaveLength(2)
+  })
+
+  test.each([
+    [codes.COPY_YAOQINGPLAYER, '0c', ['该好友已被邀请'], []],
+    [codes.XUANSHANG_YAOQINGPLAYER, '01', [], []],
+    [codes.COPY_YAOQINGBACK, '00', [], [['common_showTeamPanel', [1, false, 0]]]],
+    [codes.XUANSHANG_YAOQINGBACK, '00', [], [['common_showTeamPanel', [2, false, 0]]]],
+    [codes.XUANSHANG_YAOQINGBACK, '09', ['组队请求被对方拒绝'], []],
+    [codes.COPY_QUITTEAM, '01', ['队伍已经解散'], [['common_hideTeamPanel']]],
+    [codes.XUANSHANG_QUITTEAM, '03', [], [['team_quit', 2]]],
+    [codes.COPY_KICKOUTTEAM, '02', [], [['team_quit', 1]]],
+  ])('tells with %i and %s: %j, %j', (code, payload, texts, events) => {
+    const tips = hearTips()
+    const heard = hear(facade.dispatcher, 'common_showTeamPanel', 'common_hideTeamPanel', 'team_quit')
+    server.send(code, payload)
+    expect([tips, heard]).toEqual([texts, events])
+  })
+
+  test('has its members in their places', () => {
+    const heard = hear(facade.dispatcher, 'team_update')
+    server.send(codes.COPY_TEAMINFO, `01 ${USER} 03 02 00000064 "宁采" 01 03 00000005 01`)
+    const member = { userId: 7, career: 2, combat: 100, nick: '宁采' }
+    expect(heard).toMatchObject([['team_update', [null, null, member]]])
+  })
+})

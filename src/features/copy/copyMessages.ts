@@ -1,0 +1,65 @@
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { message } from '../../net/message'
+import { i8, i16, i32, list, record, u8, wireRecord } from '../../net/wire'
+import { CopyResets } from './CopyResets'
+import { CopyAwardState } from './CopyRunInfo'
+import { TeamMember } from './TeamCopyInfo'
+
+// ---- requests; missions count from 1 here
+
+export const enterCopyRequest = message(ProtocolCodes.COPY_ENTER, { copyId: i32, mission: i16 })
+export const sweepCopyRequest = message(ProtocolCodes.COPY_SWEEP_COMPLATE, { copyId: i32, mission: i32 })
+export const takeCopyAwardRequest = message(ProtocolCodes.COPY_STARACCEPT, { copyId: i32, awardId: i32 })
+/** Answered with `CopyAwardState`. */
+export const copyAwardsRequest = message(ProtocolCodes.COPY_AWARDUPDATE, { copyId: i32 })
+export const startMatchRequest = message(ProtocolCodes.COPY_STARTMATCH, { copyId: i32 })
+/** The kind of copy, one of the types of the copy table. */
+export const resetCopyRequest = message(ProtocolCodes.COPY_REST, { type: i32 })
+export const copyCountsRequest = message(ProtocolCodes.COPY_INFO_UPDATE, { copyIds: list(i8, i32) })
+/** The place of a boss on whom a bounty is set, 1 to 3. */
+export const refreshBountyRequest = message(ProtocolCodes.XUANSHANG_FRESH, { position: i8 })
+
+// ---- replies
+
+export const copyAwardsReply = message(ProtocolCodes.COPY_STARCOUNT, {
+  copies: list(u8, record(CopyAwardState)),
+})
+/** What the player has done in a copy today, and the best that he ever did. */
+export const copyEntriesReply = message(ProtocolCodes.COPY_ENTERCOUNT, {
+  copyId: i32,
+  entries: u8,
+  /** When they come back, in seconds of the server's clock. */
+  revertTime: i32,
+})
+export const bestMissionReply = message(ProtocolCodes.COPY_MAXMISSION, {
+  copyId: i32,
+  best: i32,
+  bestToday: i32,
+})
+export const copyResetsReply = message(ProtocolCodes.COPY_RESTINFO, {
+  kinds: list(i32, record(CopyResets)),
+})
+/** What is left to each copy of the kind that was reset. */
+export const resetCopyReply = message(ProtocolCodes.COPY_REST, {
+  copies: list(u8, record(wireRecord({ copyId: i32, left: u8 }))),
+})
+
+// ---- replies about the run under way; times are in seconds
+
+export const wavesReply = message(ProtocolCodes.COPY_SHOWHU_UPDATE, {
+  copyId: i32,
+  wave: i16,
+  totalWaves: i16,
+  monsters: i32,
+  totalMonsters: i32,
+  leftTime: i32,
+  exp: i32,
+  copper: i32,
+})
+export const monstersReply = message(ProtocolCodes.COPY_MONSTERUPDATE, { left: i32, total: i32 })
+export const timeReply = message(ProtocolCodes.COPY_TIMEUPDATE, { left: i32, total: i32 })
+export const starsReply = message(ProtocolCodes.COPY_STARCOMPLATE, { stars: u8 })
+export const guardReply = message(ProtocolCodes.SHOUHU_INFO_UPDATE, {
+  npcHp: i16,
+  members: list(i8, record(TeamMember)),
+})

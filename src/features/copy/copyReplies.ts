@@ -1,0 +1,145 @@
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { ResetType } from '../../data/templates/CopyTemplateList'
+import type { ByteArray } from '../../net/ByteArray'
+import type { CopyResets } from './CopyResets'
+import { CopySweepInfo } from './CopySweepInfo'
+import * as messages from './copyMessages'
+import { TeamCopyInfo } from './TeamCopyInfo'
+import { XiuxianCopyInfo } from './XiuxianCopyInfo'
+
+/** Why the server lets the player into no copy. */
+const REFUSALS: Readonly<Record<number, string>> = {
+  2: '战场人数已满',
+  3: '所在战场已经结束',
+  4: '由于没有对手已直接获胜',
+  5: '今天你已参与过该活动',
+  6: '生命数已用完!',
+  7: '活动未开启!',
+}
+const TOO_EARLY = 1
+const LAST_REFUSAL = 7
+
+/** The guide lets no result window open in whichever copy comes. */
+const ANY_COPY = 99
+
+/** Hears what the server tells of copies, of the run under way and of bosses. */
+export function addCopyReplies() {
+  const { messageManager: transport, dispatcher } = facade
+  const { bossItemList, copyInfo, statInfo } = gameData
+  const { worldBossInfo } = copyInfo
+
+  transport.addSocketHandler(ProtocolCodes.COPY_ENTER, copyEnterReturn)
+  transport.addSocketHandler(ProtocolCodes.COPY_EXIT, copyExitReturn)
+  transport.addSocketHandler(ProtocolCodes.COPY_EXIT_PANEL, copyExitPanelReturn)
+  transport.addSocketHandler(ProtocolCodes.COPY_FINISH, () => dispatcher.tell(EventNames.copy_finish))
+  transport.addSocketHandler(ProtocolCodes.COPY_SWEEP_COMPLATE, sweepComplateReturn)
+
+  transport.addSocketHandler(ProtocolCodes.COPY_INFO_UPDATE, bytes => statInfo.initCopyList(bytes))
+  transport.hear(messages.copyEntriesReply, ({ copyId, entries, revertTime }) =>
+    statInfo.setCopyEnterCount(copyId, entries, revertTime),
+  )
+  transport.hear(messages.bestMissionReply, ({ copyId, best, bestToday }) =>
+    statInfo.setCopyMission(copyId, best, bestToday),
+  )
+  transport.hear(messages.copyAwardsReply, ({ copies }) => {
+    for (const state of copies) copyInfo.setCopyAwardState(state)
+  })
+  transport.hear(messages.copyResetsReply, ({ kinds }) => copyRestInfoReturn(kinds))
+  transport.hear(messages.resetCopyReply, ({ copies }) => {
+    for (const { copyId, left } of copies) setGodBossReset(copyId, left)
+  })
+
+  transport.hear(messages.wavesReply, ({ copyId, wave, totalWaves, leftTime, exp, copper }) => {
+    const run = copyInfo.currentCopyInfo
+    if (run?.copyId !== copyId) return
+    run.updateWave(wave, totalWaves)
+    run.updateTime(leftTime, 0)
+    Object.assign(run, { exp, copper })
+  })
+  transport.hear(messages.monstersReply, ({ left, total }) =>
+    copyInfo.currentCopyInfo?.updateMonster(left, total),
+  )
+  transport.hear(messages.timeReply, ({ left, total }) => copyInfo.currentCopyInfo?.updateTime(left, total))
+  transport.hear(messages.starsReply, ({ stars }) => {
+    const run = copyInfo.currentCopyInfo
+    if (run instanceof XiuxianCopyInfo) run.currentStar = stars
+  })
+  transport.hear(messages.guardReply, ({ npcHp, members }) => {
+    const run = copyInfo.getCopyInfo(gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
+    if (!(run instanceof TeamCopyInfo)) return
+    run.setNpcHp(npcHp)
+    run.setTeamInfo(members)
+  })
+
+  transport.addSocketHandler(ProtocolCodes.BOSS_UPDATE, bytes => bossItemList.init(bytes))
+  transport.addSocketHandler(ProtocolCodes.BOSS_HURT_UPFATE, bytes => worldBossInfo.setDamageRankInfo(bytes))
+  transport.addSocketHandler(ProtocolCodes.BOSS_SELFDAMAGE_UPDATE, bytes =>
+    worldBossInfo.setSelfDamageInfo(bytes),
+  )
+  transport.addSocketHandler(ProtocolCodes.COPY_PERSONBOSS_INFO, bytes =>
+    bossItemList.setPersonBossInfo(bytes),
+  )
+  transport.addSocketHandler(ProtocolCodes.XUANSHANG_INFO, bytes => bossItemList.setXuanshangInfo(bytes))
+}
+
+/** Comes before the copy's map. */
+function copyEnterReturn(bytes: ByteArray) {
+  const result = bytes.readInt()
+  const addedEntries = bytes.readByte()
+  if (result <= LAST_REFUSAL) {
+    const text = result === TOO_EARLY ? getText('CopyTester.text6', bytes.readInt()) : REFUSALS[result]
+    if (text) facade.tipsManager.quickTip.show(text)
+    facade.dispatcher.tell(EventNames.copy_enterRefused)
+    return
+  }
+  gameData.copyInfo.setCopyId(result, bytes.readInt())
+  gameData.warDatas.setCopyIdComplete()
+  if (addedEntries <= 0) return
+  // All expeditions of a club count as one.
+  const { clubExpeditionCopyList } = gameData.allTemplates.copyTemplateList
+  const countedId = clubExpeditionCopyList.includes(result) ? clubExpeditionCopyList[0]! : result
+  gameData.statInfo.addCopyEnterCount(countedId, addedEntries)
+}
+
+function copyExitReturn(bytes: ByteArray) {
+  const copyId = bytes.readInt()
+  gameData.copyInfo.lastId = copyId
+  gameData.copyInfo.clearCopyId()
+  gameData.warDatas.clearCopyId()
+  facade.dispatcher.tell(EventNames.copy_exit, copyId)
+}
+
+/** The result window reads the rest, which differs from copy to copy. */
+function copyExitPanelReturn(bytes: ByteArray) {
+  const copyId = bytes.readInt()
+  const { NEWLY_COPYIDLIST, ZUOYAO_COPYID } = gameData.allTemplates.copyTemplateList
+  if (NEWLY_COPYIDLIST.includes(copyId) || copyId === ZUOYAO_COPYID) return
+  if (gameData.guideCopyId === ANY_COPY || gameData.guideCopyId === copyId) gameData.guideCopyId = 0
+  else facade.dispatcher.tell(EventNames.copy_showComplatePanel, [copyId, bytes])
+}
+
+function sweepComplateReturn(bytes: ByteArray) {
+  const sweep = new CopySweepInfo().readFrom(bytes)
+  gameData.statInfo.addCopyEnterCount(sweep.copyId, 1)
+  gameData.copyInfo.sweepComplate(sweep)
+}
+
+function copyRestInfoReturn(kinds: readonly CopyResets[]) {
+  for (const kind of kinds) {
+    if (kind.type === ResetType.shenjiang) gameData.bossItemList.setGodBosses(kind)
+    if (kind.type === ResetType.tongtian) {
+      gameData.statInfo.setCopyReset(gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID, kind.left)
+    }
+  }
+  facade.dispatcher.tell(EventNames.copy_reset)
+}
+
+/** The tower's come with the state of all resets. */
+function setGodBossReset(copyId: number, left: number) {
+  if (copyId === gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID) return
+  gameData.bossItemList.godBossRestNumList.set(copyId, left)
+  gameData.bossItemList.infoReset()
+}

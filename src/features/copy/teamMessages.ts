@@ -1,0 +1,71 @@
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { message } from '../../net/message'
+import { i8, i32, list, num64, record, str, wireRecord } from '../../net/wire'
+import { styleList } from '../player/PlayerRecords'
+
+/** What a team of up to three is made for. */
+export const TeamKind = { guard: 1, bounty: 2 } as const
+export type TeamKind = (typeof TeamKind)[keyof typeof TeamKind]
+
+export class TeamMemberRecord extends wireRecord({
+  userId: num64,
+  /** From 1, the leader's. */
+  slot: i8,
+  career: i8,
+  combat: i32,
+  nick: str,
+  styles: styleList,
+}) {}
+
+export const TeamAnswer = { accept: 1, refuse: 2 } as const
+
+interface TeamCodes {
+  invite: number
+  notice: number
+  answer: number
+  quit: number
+  kick: number
+  members: number
+}
+
+/** Both kinds of team talk alike, under codes of their own. An invitation's result and an answer's are 0 when all is well. */
+function makeTeamMessages(codes: TeamCodes) {
+  return {
+    /** Nobody's id invites a group: 1 the members of the club, 2 the friends that are online. */
+    invite: message(codes.invite, { userId: num64, group: i8 }),
+    inviteResult: message(codes.invite, { result: i8 }),
+    notice: message(codes.notice, { userId: num64, nick: str }),
+    /** One of `TeamAnswer`, to who has invited. */
+    answer: message(codes.answer, { userId: num64, answer: i8 }),
+    answerResult: message(codes.answer, { result: i8 }),
+    quit: codes.quit,
+    hasQuit: message(codes.quit, { slot: i8 }),
+    kick: message(codes.kick, { slot: i8 }),
+    askMembers: codes.members,
+    members: message(codes.members, { members: list(i8, record(TeamMemberRecord)) }),
+  }
+}
+
+export const teamMessages: Readonly<Record<TeamKind, ReturnType<typeof makeTeamMessages>>> = {
+  [TeamKind.guard]: makeTeamMessages({
+    invite: ProtocolCodes.COPY_YAOQINGPLAYER,
+    notice: ProtocolCodes.COPY_YAOQINGNOTICE,
+    answer: ProtocolCodes.COPY_YAOQINGBACK,
+    quit: ProtocolCodes.COPY_QUITTEAM,
+    kick: ProtocolCodes.COPY_KICKOUTTEAM,
+    members: ProtocolCodes.COPY_TEAMINFO,
+  }),
+  [TeamKind.bounty]: makeTeamMessages({
+    invite: ProtocolCodes.XUANSHANG_YAOQINGPLAYER,
+    notice: ProtocolCodes.XUANSHANG_YAOQINGNOTICE,
+    answer: ProtocolCodes.XUANSHANG_YAOQINGBACK,
+    quit: ProtocolCodes.XUANSHANG_QUITTEAM,
+    kick: ProtocolCodes.XUANSHANG_KICKOUTTEAM,
+    members: ProtocolCodes.XUANSHANG_TEAMINFO,
+  }),
+}
+
+/** The boss on whom the bounty is set, 1 to 3; a team of guards needs none. */
+export const createBountyTeamRequest = message(ProtocolCodes.XUANSHANG_CREATETEAM, { position: i8 })
+/** With the team, or alone. */
+export const enterBountyRequest = message(ProtocolCodes.XUANSHANG_TEAMENTER, { position: i8, isTeam: i8 })
