@@ -6,7 +6,7 @@ import type { EventDispatcher } from '../core/EventDispatcher'
 import type { GameEvent } from '../core/GameEvent'
 import { gameData } from '../core/roots'
 import type { FashionInfo } from '../features/growth/FashionInfo'
-import { FashionItemInfo } from '../features/growth/FashionItemInfo'
+import { FashionItemInfo, OwnedFashion } from '../features/growth/FashionItemInfo'
 import { TitleInfo } from '../features/player/TitleList'
 import { filled } from '../net/wire'
 import { EventNames } from './EventNames'
@@ -129,8 +129,8 @@ test('owned fashions are replaced one by one and told to the fashion model', () 
     doHuaXingDispatch: (...values) => told.push(values),
   } satisfies Partial<FashionInfo>)
   const fashions = new FashionItemInfo(20)
-  fashions.init(bytes('02 000007d3 0001 000007d4 0001'))
-  fashions.updateInfo(bytes('000007d3 0002'))
+  fashions.setFashions([2003, 2004].map(templateId => filled(OwnedFashion, { templateId, star: 1 })))
+  fashions.updateInfo(filled(OwnedFashion, { templateId: 2003, star: 2 }))
   for (const id of [2003, 2003]) fashions.setCurrentHuaxing(id)
   expect(fashions.huaxingList.get(2003)).toMatchObject({ star: 2, template: { fightValue: 50 } })
   expect(fashions.huaxingList.get(2004)).toMatchObject({ star: 1, template: undefined })

@@ -1,13 +1,10 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import type { FashionStarTemplateInfo } from '../../data/templates/FashionTemplateList'
-import type { ByteArray } from '../../net/ByteArray'
-import { i16, i32, list, record, u8, wireRecord } from '../../net/wire'
+import { i16, i32, wireRecord } from '../../net/wire'
 
 /** A fashion and its star, as the server tells it. */
 export class OwnedFashion extends wireRecord({ templateId: i32, star: i16 }) {}
-
-const ownedFashions = list(u8, record(OwnedFashion))
 
 /** A fashion that somebody owns. */
 export class FashionHuaxingInfo {
@@ -39,12 +36,12 @@ export class FashionItemInfo extends EventDispatcher {
     super()
   }
 
-  init(data: ByteArray) {
-    for (const owned of ownedFashions.read(data)) this.setFashion(owned)
+  /** Others stay as they are. */
+  setFashions(fashions: readonly OwnedFashion[]) {
+    for (const owned of fashions) this.setFashion(owned)
   }
 
-  updateInfo(data: ByteArray) {
-    const owned = new OwnedFashion().readFrom(data)
+  updateInfo(owned: OwnedFashion) {
     this.setFashion(owned)
     gameData.fashionInfo.doDispatch(this.type, owned.templateId)
   }

@@ -10,5 +10,8 @@ declare module '../../data/EventData' {
     advance_equipUpdate: readonly [type: number, place: number] | null
     /** The type whose soul has grown. */
     advance_soulUpdate: number
+    fashion_infoUpdate: readonly [type: number, templateId: number]
+    /** The one in use from now on, 0 for none. */
+    fashion_hauxingUpdate: readonly [type: number, templateId: number]
   }
 }
