@@ -12,6 +12,8 @@ const MEMORY_LINE_INTERVAL = 60
 /** The one per-frame loop of the client. */
 export class FrameTicker {
   private readonly ticks: CallbackEntry[] = []
+  /** What is due once, behind the ticks. */
+  private lastCalls: CallbackEntry[] = []
   private showMemoryTick = 0
   showMemory = false
 
@@ -48,6 +50,19 @@ export class FrameTicker {
     return this.ticks.filter(entry => entry.flag === 1).length
   }
 
+  /**
+   * Calls once after the ticks of this pass, or of the next when none is running: the last moment before the picture
+   * is drawn. However often it is asked for, it comes once.
+   */
+  callLast(callback: Callback, target: unknown) {
+    if (this.lastCalls.some(entry => entry.matches(callback, target))) return
+    this.lastCalls.push(new CallbackEntry(callback, target))
+  }
+
+  removeLastCall(callback: Callback, target: unknown) {
+    this.lastCalls = this.lastCalls.filter(entry => !entry.matches(callback, target))
+  }
+
   /** One pass, from the last registered to the first; who is added meanwhile waits for the next. */
   runTicks(frameTime: number) {
     const count = this.ticks.length
@@ -56,6 +71,7 @@ export class FrameTicker {
       if (entry.flag === 0) this.ticks.splice(i, 1)
       else this.runTick(entry, frameTime)
     }
+    this.runLastCalls(frameTime)
     if (this.showMemory && --this.showMemoryTick < 0) {
       this.showMemoryTick = MEMORY_LINE_INTERVAL
       console.log(`#showNodeCount:${countHolds()}, tickCount:${count}`)
@@ -66,6 +82,14 @@ export class FrameTicker {
   resetShowMemory(showValue?: boolean) {
     this.showMemory = showValue ?? gameData.gameConfig.showMemory ?? false
     if (showValue === undefined) console.log('#showMemory', this.showMemory)
+  }
+
+  /** One that asks for itself again comes with the next pass. */
+  private runLastCalls(frameTime: number) {
+    for (let count = this.lastCalls.length; count > 0; count--) {
+      const entry = this.lastCalls.shift()
+      if (entry) this.runTick(entry, frameTime)
+    }
   }
 
   /** On the phone one failing tick must not starve those registered before it; the desktop build stops. */

@@ -3,29 +3,30 @@ import type { Node } from '../../engine/Node'
 import { QVScrollView } from './QVScrollView'
 import { ScrollDir } from './ScrollDir'
 
-/** Stacks a few rows that its owner made and disposes. Any number of changes gives one layout, in the next frame. */
+/**
+ * Stacks a few rows that its owner made and disposes. Any number of changes gives one layout, before the next picture
+ * is drawn. What the player sees stays where it is, whatever comes or goes above it.
+ */
 export class QVListView<Row extends Node = Node> extends QVScrollView {
   private readonly itemList: Row[] = []
   private margin = 0
   /** The next layout shows the list from its start. */
   private isResetPos = true
+  /** How far from the list's start each row began at the last layout. */
+  private starts = new Map<Row, number>()
 
   requestRefreshView() {
-    facade.ticker.addTick(this.refreshTick, this)
-  }
-
-  refreshTick() {
-    this.refreshView()
-    facade.ticker.removeTick(this.refreshTick, this)
+    facade.ticker.callLast(this.refreshView, this)
   }
 
   refreshView() {
-    if (this.getScrollDir() === ScrollDir.horizontal) this.placeInLine()
-    else this.placeBelowEachOther()
-    if (!this.isResetPos) return
+    const scrolled = this.isResetPos ? 0 : this.getScrolled()
+    const former = this.starts
+    const length = this.placeRows()
     this.isResetPos = false
-    this.jumpToTop()
-    this.jumpToLeft()
+    // At its start a list stays there, also when a row comes before the first one.
+    const shift = scrolled >= 1 ? this.findShift(former, scrolled) : 0
+    this.scrollTo(Math.max(0, Math.min(scrolled + shift, length - this.getShownLength())))
   }
 
   /** Shows the list from its start again. */
@@ -85,29 +86,76 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
     return this.itemList
   }
 
+  /** The end is known once the new rows have their places. */
+  override jumpToBottom() {
+    this.refreshView()
+    super.jumpToBottom()
+  }
+
+  override jumpToRight() {
+    this.refreshView()
+    super.jumpToRight()
+  }
+
+  override jumpToPercent(percent: number) {
+    this.refreshView()
+    super.jumpToPercent(percent)
+  }
+
   override dispose() {
-    facade.ticker.removeTick(this.refreshTick, this)
+    facade.ticker.removeLastCall(this.refreshView, this)
     this.itemList.length = 0
+    this.starts.clear()
     super.dispose()
   }
 
-  private placeBelowEachOther() {
-    let total = this.margin
-    for (let i = this.itemList.length - 1; i >= 0; i--) {
-      const item = this.itemList[i]!
-      item.y = total
-      total += item.height + this.margin
-    }
-    if (total < this.getShowHeight()) this.getContentSp().y = this.getShowHeight() - total
-    this.setInnerSize({ width: this.getShowWidth(), height: total })
+  private isHorizontal() {
+    return this.getScrollDir() === ScrollDir.horizontal
   }
 
-  private placeInLine() {
-    let total = this.margin
+  private getShownLength() {
+    return this.isHorizontal() ? this.getShowWidth() : this.getShowHeight()
+  }
+
+  /** How much of the list lies before what the view shows. */
+  private getScrolled() {
+    const { x, y, height } = this.getContentSp()
+    return this.isHorizontal() ? -x : y + height - this.getShowHeight()
+  }
+
+  private scrollTo(scrolled: number) {
+    const content = this.getContentSp()
+    if (this.isHorizontal()) content.x = 0 - scrolled
+    else content.y = scrolled + this.getShowHeight() - content.height
+  }
+
+  /** Answers how long the list is with them. */
+  private placeRows() {
+    const isHorizontal = this.isHorizontal()
+    let length = this.margin
+    this.starts = new Map()
     for (const item of this.itemList) {
-      item.x = total
-      total += item.width + this.margin
+      this.starts.set(item, length)
+      length += (isHorizontal ? item.width : item.height) + this.margin
     }
-    this.setInnerSize({ width: Math.max(total, this.getShowWidth()), height: this.getShowHeight() })
+    for (const [item, start] of this.starts) {
+      if (isHorizontal) item.x = start
+      else item.y = length - start - item.height
+    }
+    if (isHorizontal) {
+      this.setInnerSize({ width: Math.max(length, this.getShowWidth()), height: this.getShowHeight() })
+    } else {
+      this.setInnerSize({ width: this.getShowWidth(), height: length })
+    }
+    return length
+  }
+
+  /** How far the first row in view was moved by the layout; where it is gone, the next one takes its place. */
+  private findShift(former: ReadonlyMap<Row, number>, scrolled: number) {
+    const rows = [...former.keys()]
+    const next = rows.findIndex(row => former.get(row)! > scrolled)
+    const first = next < 0 ? rows.length - 1 : Math.max(0, next - 1)
+    const kept = rows.slice(first).find(row => this.starts.has(row))
+    return kept ? this.starts.get(kept)! - former.get(rows[first]!)! : 0
   }
 }

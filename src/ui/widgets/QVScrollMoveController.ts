@@ -74,6 +74,9 @@ export class QVScrollMoveController {
     facade.ticker.removeTick(this.rollEndTick, this)
   }
 
+  /** The view shows another place, or was filled anew. */
+  placeChanged() {}
+
   dispose() {
     this.stopRoll()
     this.downP = null

@@ -106,17 +106,24 @@ test.each([
 })
 
 describe('pages', () => {
-  const pageView = { setPage: vi.fn() }
+  /** The dot that is lit. */
+  let shownPage: number
+  const pageView = {
+    setPage(page: number) {
+      shownPage = page
+    },
+  }
   let view: QVScrollView
+  let controller: QVScrollPageController
 
   beforeEach(() => {
     // The third page is shorter than the others.
     view = addView(ScrollDir.horizontal, 350)
-    const controller = new QVScrollPageController(view)
+    controller = new QVScrollPageController(view)
     controller.setPageLong(140)
     controller.setPageView(pageView)
     view.setMoveController(controller)
-    vi.clearAllMocks()
+    shownPage = 0
   })
 
   const wipe = (distance: number) => {
@@ -125,16 +132,43 @@ describe('pages', () => {
       .move([50 + distance, 50])
       .up(50 + distance, 50)
     const places = watch(view, 'x')
-    return places.at(-1) ?? view.getContentSp().x
+    return [places.at(-1) ?? view.getContentSp().x, shownPage]
   }
 
   test('turn after a wipe of 100 points, roll back after less, and end with the content', () => {
-    expect(wipe(-99)).toBe(0)
-    expect(wipe(-100)).toBe(-140)
-    expect(wipe(-120)).toBe(-250)
-    expect(wipe(-120), 'there is no fourth').toBe(-250)
-    expect(wipe(100)).toBe(-140)
-    expect(pageView.setPage.mock.calls.flat()).toEqual([0, 1, 2, 2, 1])
+    expect(wipe(-99)).toEqual([0, 0])
+    expect(wipe(-100)).toEqual([-140, 1])
+    expect(wipe(-120)).toEqual([-250, 2])
+    expect(wipe(-120), 'there is no fourth').toEqual([-250, 2])
+    expect(wipe(100)).toEqual([-140, 1])
+  })
+
+  test('are told by the place of the view alone, also when it was put elsewhere or holds less', () => {
+    wipe(-120)
+    wipe(-120)
+    view.jumpToLeft()
+    expect([shownPage, ...wipe(-120)]).toEqual([0, -140, 1])
+    wipe(-120)
+    view.setInnerSize({ width: 280, height: 100 })
+    view.moveDis(0, 0)
+    expect([shownPage, ...wipe(100)]).toEqual([1, 0, 0])
+  })
+
+  test('turn as often as the player wipes, also while one still rolls', () => {
+    view.setInnerSize({ width: 1000, height: 100 })
+    controller.setPageLong(400)
+    const flick = () => new Finger().down(80, 50).move([-30, 50]).up(-30, 50)
+    flick()
+    engine.step()
+    flick()
+    expect([watch(view, 'x').at(-1), shownPage]).toEqual([-800, 2])
+  })
+
+  test('a jump ends the roll', () => {
+    new Finger().down(80, 50).move([-30, 50]).up(-30, 50)
+    engine.step()
+    view.jumpToLeft()
+    expect([watch(view, 'x'), shownPage]).toEqual([[], 0])
   })
 
   test('leave nothing running', () => {

@@ -108,32 +108,49 @@ export class QVScrollView extends QVNode {
     } else {
       content.x = stopAtEnds(content.x + dx, this.getShowWidth() - content.width)
     }
+    this.placeChanged()
     this.dispatchEvent(new GameEvent(EventNames.UI_scrollView_scroll, this, undefined))
   }
 
   jumpToTop() {
-    if (this.scrollDir !== ScrollDir.horizontal)
-      this.contentSp.y = this.getShowHeight() - this.contentSp.height
+    if (this.scrollDir !== ScrollDir.horizontal) {
+      this.jumpTo(this.contentSp.x, this.getShowHeight() - this.contentSp.height)
+    }
   }
 
   jumpToBottom() {
-    if (this.scrollDir !== ScrollDir.horizontal) this.contentSp.y = 0
+    if (this.scrollDir !== ScrollDir.horizontal) this.jumpTo(this.contentSp.x, 0)
   }
 
   jumpToLeft() {
-    if (this.scrollDir !== ScrollDir.vertical) this.contentSp.x = 0
+    if (this.scrollDir !== ScrollDir.vertical) this.jumpTo(0, this.contentSp.y)
   }
 
   jumpToRight() {
-    if (this.scrollDir !== ScrollDir.vertical) this.contentSp.x = this.getShowWidth() - this.contentSp.width
+    if (this.scrollDir !== ScrollDir.vertical) {
+      this.jumpTo(this.getShowWidth() - this.contentSp.width, this.contentSp.y)
+    }
   }
 
   /** 0 is the top or the left end, 100 the other one. */
   jumpToPercent(percent: number) {
     const part = Math.min(100, Math.max(0, percent)) / 100
+    this.moveController?.stopRoll()
     const { x, y, width, height } = this.contentSp
     if (this.scrollDir === ScrollDir.horizontal) this.moveDis((this.getShowWidth() - width) * part - x, 0)
     else this.moveDis(0, (this.getShowHeight() - height) * (1 - part) - y)
+  }
+
+  /** What a flick or a page still had to go is over. */
+  private jumpTo(x: number, y: number) {
+    this.moveController?.stopRoll()
+    this.contentSp.setPosition(x, y)
+    this.placeChanged()
+  }
+
+  /** Another part of the content is in view, or another content. */
+  protected placeChanged() {
+    this.moveController?.placeChanged()
   }
 
   override dispose() {

@@ -7,17 +7,13 @@ import { ScrollDir } from './ScrollDir'
 export type TileId = number | string
 export type Tile = Node & { dispose(): void }
 
-/** Frames from a move until the cells in view are worked out again. */
-const PLAN_DELAY = 5
-const IDLE = -1
-
 /**
  * Shows a long list as a grid of equal cells, and makes only those that come into view, one a frame. It owns them:
- * each is made once for its id and kept until the list ends.
+ * each is made once for its id and kept until the list ends. Those that exist have their place before the next picture.
  */
 export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   private readonly itemList = new Map<TileId, Item | null>()
-  /** Indexes of cells in view that wait for their place. */
+  /** Indexes of cells in view that are still to be made. */
   private waitList: number[] = []
   private executor: unknown = null
   private getItemCallback: ((index: number) => Item | null) | null = null
@@ -32,7 +28,6 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   private paddingX = 0
   private paddingY = 0
 
-  private tickCount = PLAN_DELAY
   /** The cells in view, the end not included; -1 when they must be placed again. */
   private startIndex = -1
   private endIndex = -1
@@ -81,11 +76,6 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     this.refresh()
   }
 
-  override moveDis(dx: number, dy: number) {
-    super.moveDis(dx, dy)
-    this.scroll()
-  }
-
   /** Moves every cell that is placed from now on. */
   setPadding(x: number, y: number) {
     this.paddingX = x
@@ -95,24 +85,26 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   /** Places every cell in view again. */
   refresh() {
     this.forgetWindow()
-    this.tickCount = PLAN_DELAY
+    this.scroll()
   }
 
   /** The cells in view may be others now. */
   scroll() {
-    if (this.tickCount <= IDLE) this.tickCount = PLAN_DELAY
+    facade.ticker.callLast(this.updateView, this)
   }
 
+  /** Makes one cell. */
   updateTick() {
-    if (!this.itemSize) return
-    this.tickCount--
-    if (this.tickCount === 0) this.updateView()
     const index = this.waitList.shift()
-    if (index !== undefined) this.placeItem(index)
+    if (index === undefined) return
+    const item = this.createItemByIndex(index)
+    if (item) this.placeItem(item, index)
   }
 
-  /** Works out which cells are in view, and takes all others off. */
+  /** Works out which cells are in view, places those that exist, and takes all others off. */
   updateView() {
+    if (!this.itemSize) return
+    super.placeChanged()
     const [start, end] = this.findWindow()
     if (start === this.startIndex && end === this.endIndex) return
     this.startIndex = start
@@ -120,9 +112,11 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     this.waitList = []
     const idsInView = new Set<TileId>()
     for (let i = start; i < end; i++) {
-      idsInView.add(this.getId(i))
-      // Those that stand already would keep the new ones waiting, and the finger would pull up an empty list.
-      if (!this.isInPlace(i)) this.waitList.push(i)
+      const id = this.getId(i)
+      idsInView.add(id)
+      const item = this.getItemById(id)
+      if (item) this.placeItem(item, i)
+      else this.waitList.push(i)
     }
     for (const [id, item] of this.itemList) {
       if (!idsInView.has(id)) item?.removeFromParent(false)
@@ -172,12 +166,18 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
 
   override dispose() {
     facade.ticker.removeTick(this.updateTick, this)
+    facade.ticker.removeLastCall(this.updateView, this)
     this.clearAllItems()
     this.waitList = []
     this.executor = null
     this.getItemCallback = null
     this.getIdCallback = null
     super.dispose()
+  }
+
+  protected override placeChanged() {
+    super.placeChanged()
+    this.scroll()
   }
 
   private getId(index: number): TileId {
@@ -210,19 +210,10 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     return this.itemSize!.height + this.intervalY
   }
 
-  private placeItem(index: number) {
-    const item = this.createItemByIndex(index)
-    if (!item) return
+  private placeItem(item: Item, index: number) {
     const { x, y } = this.getPlace(index)
     item.setPosition(x, y)
     if (!item.parent) this.addContent(item)
-  }
-
-  private isInPlace(index: number) {
-    const item = this.getItemByIndex(index)
-    if (!item?.parent) return false
-    const { x, y } = this.getPlace(index)
-    return item.x === x && item.y === y
   }
 
   private getPlace(index: number): Point {

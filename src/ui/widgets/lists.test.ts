@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { countAlive } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import { makeRoots } from '../../../tests/support/roots'
+import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
 import { QVListView } from './QVListView'
@@ -67,6 +68,72 @@ describe('a list of rows', () => {
   })
 })
 
+describe('a list that changes while the player reads it', () => {
+  let list: QVListView
+  let names: number
+
+  beforeEach(() => {
+    names = 0
+    list = new QVListView()
+    list.initUI({ width: 100, height: 100 }, ScrollDir.vertical)
+    scene.addChild(list)
+  })
+
+  const add = (index = list.getItems().length) => {
+    const row = makeRow(String(names++), 100, 30)
+    list.insertCustomItem(row, index)
+    return row
+  }
+  const fill = (count: number) => {
+    for (let i = 0; i < count; i++) add()
+    play(1)
+  }
+  /** The rows in view from the top, each with how far its upper edge lies below that of the view. */
+  const seen = () =>
+    list
+      .getItems()
+      .map(row => [row.name, 100 - row.toScene({ x: 0, y: row.height }).y] as const)
+      .filter(([, top]) => top > -30 && top < 100)
+      .map(([name, top]) => `${name}:${top}`)
+
+  test('shows what is left after most of it went, and what it is filled with anew', () => {
+    fill(12)
+    list.jumpToBottom()
+    expect(seen()).toEqual(['8:-20', '9:10', '10:40', '11:70'])
+    for (let i = 0; i < 9; i++) list.removeItem(3)
+    play(1)
+    expect(seen()).toEqual(['0:0', '1:30', '2:60'])
+    list.removeAllItems()
+    fill(2)
+    expect(seen()).toEqual(['12:0', '13:30'])
+  })
+
+  test('stays at its top while rows come one a frame, and draws none before it has its place', () => {
+    const rows: Node[] = []
+    const target = {}
+    // A tick that was registered after the list's own ones runs before them, one of the next frame behind them.
+    facade.ticker.addTick(() => rows.push(add()), target)
+    for (let frame = 1; frame <= 8; frame++) {
+      engine.step()
+      expect(rows.map(row => 100 - row.toScene({ x: 0, y: 30 }).y)).toEqual(rows.map((_, i) => 30 * i))
+    }
+  })
+
+  test.each([
+    ['goes above it', () => list.removeItem(0), ['4:-10', '5:20', '6:50', '7:80']],
+    ['comes above it', () => add(0), ['4:-10', '5:20', '6:50', '7:80']],
+    ['goes in it', () => list.removeItem(5), ['4:-10', '6:20', '7:50', '8:80']],
+    ['goes at its edge', () => list.removeItem(4), ['5:-10', '6:20', '7:50', '8:80']],
+  ])('leaves the rows in view where they are when one %s', (_, change, expected) => {
+    fill(12)
+    list.moveDis(0, 130)
+    expect(seen()).toEqual(['4:-10', '5:20', '6:50', '7:80'])
+    change()
+    play(1)
+    expect(seen()).toEqual(expected)
+  })
+})
+
 describe('a thousand cells', () => {
   const data = Array.from({ length: 1000 }, (_, i) => i)
   let made: string[]
@@ -100,7 +167,7 @@ describe('a thousand cells', () => {
   const names = (from: number, to: number) => data.slice(from, to).map(String)
 
   test('are made one a frame, and only where the player looks', () => {
-    play(5)
+    play(2)
     expect(seen()).toEqual(['0'])
     play(100)
     expect(seen(), 'five rows in view and one more').toEqual(names(0, 24))
@@ -128,8 +195,9 @@ describe('a thousand cells', () => {
       finger.move([50, y])
       play(1)
       const { y: place, height } = list.getContentSp()
-      const [first, last] = [height + place - 300, height + place].map(edge => Math.floor((edge - 1) / 60))
-      const inView = data.slice(first! * 4, last! * 4 + 4)
+      const first = Math.floor((height + place - 300) / 60)
+      const last = Math.ceil((height + place) / 60)
+      const inView = data.slice(first * 4, last * 4)
       expect(inView.filter(i => !list.getItemByIndex(i)?.parent)).toEqual([])
     }
   })
@@ -168,6 +236,33 @@ describe('a thousand cells', () => {
     list.setFormat(4, 24, { width: 90, height: 50 }, 10, 10)
     play(40)
     expect(seen(), 'as far down as there is something').toEqual(names(4, 24))
+  })
+
+  test('that exist have their places before the next picture, wherever the player jumps to', () => {
+    play(40)
+    for (const wait of [0, 1, 2, 3, 4, 5, 6]) {
+      list.jumpToPercent(100)
+      play(30)
+      expect(seen()).toEqual(names(980, 1000))
+      play(wait)
+      list.jumpToTop()
+      play(1)
+      expect(seen()).toEqual(names(0, 24))
+    }
+    rows = data.filter(i => i !== 5)
+    list.setFormat(4, rows.length, { width: 90, height: 50 }, 10, 10)
+    play(1)
+    expect(seen()).toEqual([...names(0, 5), ...names(6, 24)])
+    play(1)
+    expect(seen()).toEqual([...names(0, 5), ...names(6, 25)])
+  })
+
+  test('come also when the list is filled anew every few frames', () => {
+    for (let i = 0; i < 12; i++) {
+      list.setFormat(4, rows.length, { width: 90, height: 50 }, 10, 10)
+      play(3)
+    }
+    expect(seen()).toEqual(names(0, 24))
   })
 
   test('give everything back', () => {
