@@ -18,7 +18,7 @@ const HUNDRED_MILLION = 100000000
 const STARS_IN_ROW = 5
 const BRIGHTEST_STAR = 6
 
-interface Button {
+export interface Button {
   setTouchEnabled(value: boolean): void
   setProgram(program: ColorProgram | null): void
 }

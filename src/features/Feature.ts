@@ -3,6 +3,7 @@ import type { PayTemplateInfo } from '../data/templates/PayTemplateList'
 import type { Node } from '../engine/Node'
 import type { ByteArray } from '../net/ByteArray'
 import type { SceneModule } from '../scene/SceneModule'
+import type { QVNode } from '../ui/widgets/QVNode'
 import type { QVPanel } from '../ui/widgets/QVPanel'
 import type { CopySweepInfo } from './copy/CopySweepInfo'
 import type { ScenePanelController } from './hud/ScenePanelController'
@@ -17,7 +18,7 @@ export interface Feature {
 }
 
 /** A widget that somebody else places and ends. */
-type View = Node & { dispose(): void }
+type View = QVNode
 type Class<Args extends unknown[], Made = QVPanel> = new (...args: Args) => Made
 
 /** Most panels over the map are made with the switchboard that opens them. */

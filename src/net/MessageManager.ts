@@ -139,14 +139,12 @@ export class MessageManager extends MessageTransport {
 
   private handle(code: number, payload: ByteArray) {
     const handler = this.socketHandlers.get(code)
-    if (!handler) {
-      console.log('未处理协议', code)
-      return
-    }
+    if (!handler) console.log('未处理协议', code)
     try {
-      handler(payload)
+      handler?.(payload)
     } catch (error) {
       facade.doPrintError(error)
     }
+    this.wasHandled(code)
   }
 }

@@ -73,6 +73,7 @@ export class MessageManagerNative extends MessageTransport {
       } catch (error) {
         facade.doPrintError(error)
       }
+      this.wasHandled(code)
     })
   }
 

@@ -14,6 +14,8 @@ export abstract class MessageTransport {
   protected callbackTarget: unknown
   protected wasOpened = false
   protected inSpecialPanel = false
+  /** Who waits for the next message of a code, whatever it says. */
+  private readonly waiting = new Map<number, Set<() => unknown>>()
 
   /** Whether a `close` by the client still comes back through the close callback. */
   abstract readonly reportsOwnClose: boolean
@@ -77,6 +79,24 @@ export abstract class MessageTransport {
   /** The handler gets the message when it was read whole. */
   hear<T>(message: Message<T>, handler: (values: T) => unknown, target?: unknown) {
     this.addSocketHandler(message.code, bytes => handler.call(target, message.read(bytes)))
+  }
+
+  /**
+   * Calls back once, after the next message of that code was handled: a refusal tells no event. Gives back how to
+   * wait no longer.
+   */
+  afterNext(code: number, callback: () => unknown) {
+    const callbacks = this.waiting.get(code) ?? new Set()
+    this.waiting.set(code, callbacks.add(callback))
+    return () => void callbacks.delete(callback)
+  }
+
+  /** A message of that code was handled. */
+  protected wasHandled(code: number) {
+    const callbacks = this.waiting.get(code)
+    if (!callbacks) return
+    this.waiting.delete(code)
+    for (const callback of callbacks) callback()
   }
 
   /** A message without payload. */

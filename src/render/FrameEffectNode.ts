@@ -11,7 +11,6 @@ export class FrameEffectNode extends QVNode {
   private readonly atlasPath: string
   private isLoaded = false
   private isPlaying = false
-  private isDisposed = false
   private tickCount = 0
   private frameIndex = 0
   private frameName: string | null = null
@@ -129,8 +128,6 @@ export class FrameEffectNode extends QVNode {
   }
 
   override dispose() {
-    if (this.isDisposed) return
-    this.isDisposed = true
     facade.resourceManager.removePlistQuote(this.atlasPath, this)
     this.doEnd()
     super.dispose()

@@ -7,6 +7,6 @@ type Question = Parameters<Alert['show']>
 export function hearAlerts() {
   const questions: Question[] = []
   const show = (...question: Question) => questions.push(question)
-  gameData.getAlert = () => Object.create(Alert.prototype, { show: { value: show } })
+  gameData.getAlert = () => Object.create(Alert.prototype, { show: { value: show }, dispose: { value() {} } })
   return questions
 }

@@ -1,6 +1,6 @@
 import { facade } from '../../core/roots'
 
-interface Clickable {
+export interface Clickable {
   addListener(
     target: unknown,
     clickCB?: () => unknown,

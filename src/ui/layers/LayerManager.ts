@@ -66,6 +66,8 @@ export class LayerManager {
     5: this.behitEffectContainer,
   }
 
+  /** Windows that hide the world. */
+  private readonly covering = new Set<object>()
   /** Open panels, the newest last. */
   private readonly panelList: QVPanel[] = []
   private modalMask: QVImageView | null = null
@@ -119,12 +121,15 @@ export class LayerManager {
   }
 
   /** A window that covers everything spares the drawing of the world behind it. */
-  hideBack() {
+  hideBack(window: object = this) {
+    this.covering.add(window)
     this.setBackVisible(false)
   }
 
-  showBack() {
-    this.setBackVisible(true)
+  /** The world is seen again when the last of those windows is gone. */
+  showBack(window: object = this) {
+    this.covering.delete(window)
+    this.setBackVisible(this.covering.size === 0)
   }
 
   // ---- the stack of panels
@@ -135,7 +140,7 @@ export class LayerManager {
       console.log('+++++++添加了非面板元素+++++++')
       return
     }
-    if (panel.parent || this.panelList.includes(panel)) return
+    if (panel.isDisposed || panel.parent || this.panelList.includes(panel)) return
     this.panelList.push(panel)
     if (toCenter) {
       panel.setPosition(

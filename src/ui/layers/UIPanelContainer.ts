@@ -182,11 +182,11 @@ export class UIPanelContainer extends Node {
   }
 
   showBack() {
-    facade.layerManager.showBack()
+    facade.layerManager.showBack(this)
   }
 
   hideBack() {
-    facade.layerManager.hideBack()
+    facade.layerManager.hideBack(this)
   }
 
   private addListeners() {

@@ -2,13 +2,39 @@ import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { QVNode } from './QVNode'
 
+export interface PanelOptions {
+  /** Opacity of the black mask below the panel, which keeps touches off the rest; -1 for none. */
+  mask?: number
+  /** Another map, and whoever closes all panels, closes this one, too. */
+  closesWithMap?: boolean
+  /** A touch on the mask closes it. */
+  closesBeside?: boolean
+  /** The world is not drawn as long as one such panel lives. */
+  hidesWorld?: boolean
+}
+
 /** A window of the game, which the layer tree stacks. */
 export class QVPanel extends QVNode {
-  /** Opacity of the black mask below the panel, which keeps touches off the rest; -1 for none. */
-  modeValue = 0
+  modeValue: number
+  private readonly closesBeside: boolean
+
+  constructor(
+    layoutName?: string,
+    { mask = 0, closesWithMap = false, closesBeside = false, hidesWorld = false }: PanelOptions = {},
+  ) {
+    super(layoutName)
+    this.modeValue = mask
+    this.closesBeside = closesBeside
+    if (closesWithMap) this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.dispose)
+    if (!hidesWorld) return
+    facade.layerManager.hideBack(this)
+    this.own({ dispose: () => facade.layerManager.showBack(this) })
+  }
 
   /** The player touched the mask beside the panel. */
-  hideFormContainer() {}
+  hideFormContainer() {
+    if (this.closesBeside) this.dispose()
+  }
 
   /** Who hears of it still sees the panel whole. */
   override dispose() {

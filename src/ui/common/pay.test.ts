@@ -1,0 +1,83 @@
+import { beforeEach, expect, test } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { FakeServer } from '../../../tests/support/FakeServer'
+import { hearAlerts } from '../../../tests/support/hearAlerts'
+import { hearTips } from '../../../tests/support/hearTips'
+import { steps } from '../../../tests/support/steps'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import type { Alert } from '../layers/Alert'
+import { QVNode } from '../widgets/QVNode'
+import { Money, pay } from './pay'
+
+const ANSWER = ProtocolCodes.COPY_REST
+
+let server: FakeServer
+let tips: string[]
+let panel: QVNode
+let sent: number
+
+beforeEach(() => {
+  server = FakeServer.connect()
+  facade.messageManager.addSocketHandler(ANSWER, () => {})
+  gameData.selfPlayerInfo = new SelfPlayerInfo()
+  gameData.selfPlayerInfo.moneyInfo.list = [30, 20, 500, 0, 0, 0]
+  tips = hearTips()
+  panel = new QVNode()
+  sent = 0
+})
+
+const send = () => sent++
+
+test.each([
+  [{ price: 50 }, true, []],
+  [{ price: 51 }, false, ['钻石不足']],
+  [{ price: 31, money: Money.diamonds, missing: '去充值吧' }, false, ['去充值吧']],
+  [{ price: 501, money: Money.copper }, false, ['铜币不足']],
+  [{ price: 0 }, true, []],
+])('%o', (purchase, isPaid, said) => {
+  expect([pay(panel, { ...purchase, send }), sent, tips]).toEqual([isPaid, Number(isPaid), said])
+})
+
+test('a question has the note on bound diamonds, and a yes counts only as long as there is money and somebody who asked', () => {
+  const questions = hearAlerts()
+  const purchase = { price: 50, question: '花费50钻石？', key: 'home_hunt', send }
+  pay(panel, purchase)
+  pay(panel, { ...purchase, price: 5, money: Money.copper })
+  const [[, text, key, , , yes], [, plainText]] = questions as [Parameters<Alert['show']>, [number, string]]
+  expect([text, plainText, key]).toEqual([
+    '花费50钻石？\n[0x00FF00]温馨提示：优先扣除绑定钻石[-]',
+    '花费50钻石？',
+    'home_hunt',
+  ])
+  expect(sent).toBe(0)
+  gameData.selfPlayerInfo!.moneyInfo.list[0] = 29
+  yes!()
+  expect([sent, tips]).toEqual([0, ['钻石不足']])
+  gameData.selfPlayerInfo!.moneyInfo.list[0] = 30
+  yes!()
+  expect(sent).toBe(1)
+})
+
+test('five presses buy once, and a refusal, silence or a new connection lets the player try again', () => {
+  const button = new QVNode()
+  const press = () => pay(panel, { price: 1, send, answer: ANSWER, button })
+  for (let i = 0; i < 5; i++) press()
+  expect([sent, button.opacity < 255]).toEqual([1, true])
+  server.send(ANSWER)
+  expect(button.opacity).toBe(255)
+  press()
+  steps(600)
+  press()
+  press()
+  facade.dispatcher.tell(EventNames.global_reconnect)
+  press()
+  expect(sent).toBe(4)
+  const before = countAlive()
+  panel.dispose()
+  server.send(ANSWER)
+  expect([press(), sent]).toEqual([true, 4])
+  expect(countAlive().ticks).toBeLessThan(before.ticks)
+})

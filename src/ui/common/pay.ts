@@ -1,0 +1,62 @@
+import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
+import type { Node } from '../../engine/Node'
+import type { QVNode } from '../widgets/QVNode'
+import { ask } from './ask'
+import { sendOnce } from './sendOnce'
+
+/** The kinds of money, as prices name them. */
+export const Money = {
+  diamonds: 1,
+  boundDiamonds: 2,
+  copper: 3,
+  contribution: 4,
+  /** Bound ones are taken first. */
+  anyDiamonds: 5,
+  honour: 6,
+} as const
+
+export interface Purchase {
+  /** The whole of it, for as many as are bought. */
+  price: number
+  /** `Money.anyDiamonds` where nothing else is said. */
+  money?: number
+  /** The question with the price in it. Without one, and for what costs nothing, nobody is asked. */
+  question?: string
+  /** Of `noAlertUtils`: the player may switch the question off for today. */
+  key?: string
+  /** What the player is told when he has too little, in place of the money's own text. */
+  missing?: string
+  send: () => unknown
+  /** The code of the server's answer: until it comes, nothing is sent a second time. */
+  answer?: number
+  /** It is pale until then. */
+  button?: Node | string
+}
+
+/** Looks whether the player can pay, asks him, and sends. Says whether he can pay now. */
+export function pay(owner: QVNode, purchase: Purchase) {
+  if (!hasMoney(purchase)) return false
+  const { price, money = Money.anyDiamonds, question, key } = purchase
+  if (question && price > 0) {
+    const note = money === Money.anyDiamonds ? getText('moneyInfo.canBindGold') : ''
+    // What he had may be spent by the time he answers.
+    ask(owner, { text: question + note, key, yes: () => hasMoney(purchase) && send(owner, purchase) })
+  } else send(owner, purchase)
+  return true
+}
+
+function hasMoney({ price, money = Money.anyDiamonds, missing }: Purchase) {
+  const moneyInfo = gameData.selfPlayerInfo?.moneyInfo
+  if (!moneyInfo) return false
+  if (moneyInfo.moneyEnoughByType(money, price)) return true
+  const { quickTip } = facade.tipsManager
+  if (missing) quickTip.show(missing)
+  else moneyInfo.showNotEnoughTip(money === Money.anyDiamonds ? Money.diamonds : money)
+  return false
+}
+
+function send(owner: QVNode, { answer, send, button }: Purchase) {
+  if (answer === undefined) send()
+  else sendOnce(owner, answer, send, button)
+}
