@@ -1,21 +1,195 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
+import type { RankDouShenItemInfo } from './RankDouShenItemInfo'
+import * as rankings from './rankings'
+import type * as records from './rankRecords'
 
-/** All rankings. */
+/** The rankings in which everybody's club is shown. */
+const TYPES_WITH_CLUB: readonly number[] = [rankings.RankType.xianWei, rankings.RankType.check]
+const NO_CLUB = '无'
+const EMPTY: ReadonlyMap<number, records.RankItemInfo> = new Map()
+
+const TOP_PLACES = 3
+/** How often the gates of an event open for a player. */
+const LUANDOU2_TIMES = 15
+const WUSHEN_TIMES = 5
+
+/** All rankings, as the server told them last. They are asked for anew every hour. */
 export class RankInfo extends EventDispatcher {
+  // The rankings of the rank window, by one of `RankType`: the own place, the number of pages and of rows
+  readonly personalRanksList = new Map<number, number>()
+  readonly totalPageList = new Map<number, number>()
+  readonly lengthList = new Map<number, number>()
+  private readonly rankLists = new Map<number, ReadonlyMap<number, records.RankItemInfo>>()
+
+  /** 0 for who has no place, here and in the other rankings. */
+  copyYaotaSelfRank = 0
+  copyYaotaBazhuInfo: records.CopyBazhuInfo | null = null
+
+  jiazuWarRanks: readonly records.RankJiazuWarItemInfo[] = []
+  jiazuWarSelfScore = 0
+  jiazuWarSelfRank = 0
+
+  /** The first three by place, and the others. */
+  doushenTopList: ReadonlyMap<number, RankDouShenItemInfo> = new Map()
+  doushenRanks: readonly RankDouShenItemInfo[] = []
+  doushenSelfRank = 0
+  doushenCount = 0
+  /** When a spent challenge comes back, in seconds of the server's clock, and how long that takes. */
+  doushenCD = 0
+  readonly doushenCDTime = 900
   /** 1 while the altar's award waits for the player. */
   doushenAwardState = 0
+  doushenAwardRank = 0
+  doushenActiveTimes = 0
+  doushenActiveFight = 0
+  doushenFightCount = 0
+
+  wushenRanks: readonly records.RankWuShenItemInfo[] = []
+  wushenSelfRank = 0
+  wushenSelfLayer = 0
+  wushenJoinTimes = WUSHEN_TIMES
+
+  luanDou2Ranks: readonly records.RankLuanDou2ItemInfo[] = []
+  luanDou2SelfRank = 0
+  luanDou2SelfScore = 0
+  luanDou2JoinTimes = 5
+
+  warOfKingsRanks: readonly records.RankWarOfKingsItemInfo[] = []
+  warOfKingsSelfRank = 0
+  warOfKingsSelfScore = 0
 
   /** Needs the managers. */
-  init() {}
+  init() {
+    facade.dispatcher.addEventListener(EventNames.global_hourUpdate, this.clearData, this)
+  }
 
-  initRankInfo(_input: ByteArray) {}
-  initCopyYaotaRankInfo(_input: ByteArray) {}
-  initJiazuWarInfo(_input: ByteArray) {}
-  initDoushenRank(_input: ByteArray) {}
-  initDoushenInfo(_input: ByteArray) {}
-  initWushenRank(_input: ByteArray) {}
-  initLuanDou2Rank(_input: ByteArray) {}
-  initWarOfKingsRank(_input: ByteArray) {}
-  clearData() {}
+  // ---- the rank window
+
+  initRankInfo(bytes: ByteArray) {
+    const { type, selfRank, totalPage, ranks } = new rankings.CommonRanking().readFrom(bytes)
+    if (TYPES_WITH_CLUB.includes(type)) for (const row of ranks) row.clubName ||= NO_CLUB
+    this.personalRanksList.set(type, selfRank)
+    this.totalPageList.set(type, totalPage)
+    this.lengthList.set(type, ranks.length)
+    this.rankLists.set(type, new Map(ranks.map(row => [row.rank, row])))
+    this.tell(EventNames.common_rankInfoUpdate, type)
+  }
+
+  /** By place; the type is one of `RankType`. */
+  getRankList(type: number) {
+    return this.rankLists.get(type) ?? EMPTY
+  }
+
+  // ---- the altar of the gods of duels
+
+  initDoushenRank(bytes: ByteArray) {
+    const { entries } = new rankings.DoushenRanking().readFrom(bytes)
+    this.doushenTopList = new Map(entries.slice(0, TOP_PLACES).map((entry, i) => [i + 1, entry]))
+    this.doushenRanks = entries.slice(TOP_PLACES)
+    this.tell(EventNames.common_rankDoushenRankUpdate)
+  }
+
+  initDoushenInfo(bytes: ByteArray) {
+    Object.assign(this, new rankings.DoushenState().readFrom(bytes))
+    this.tell(EventNames.common_rankDoushenInfoUpdate)
+  }
+
+  /** A duel was fought; one that is spent comes back after a while. */
+  reduceDoushenCount() {
+    this.doushenCount--
+    const now = gameData.serverTime.getSystemTimeSec()
+    if (this.doushenCD <= now) this.doushenCD = now + this.doushenCDTime
+    this.tell(EventNames.common_doushenCountUpdate)
+  }
+
+  getDoushenItemByRank(rank: number) {
+    return [...this.doushenRanks, ...this.doushenTopList.values()].find(entry => entry.rank === rank)
+  }
+
+  // ---- copies and events
+
+  initCopyYaotaRankInfo(bytes: ByteArray) {
+    const { selfRank, bazhu } = new rankings.YaotaRanking().readFrom(bytes)
+    this.copyYaotaSelfRank = selfRank
+    this.copyYaotaBazhuInfo = bazhu[0] ?? null
+    this.tell(EventNames.common_rankCopyUpdate)
+  }
+
+  initJiazuWarInfo(bytes: ByteArray) {
+    const ranking = new rankings.JiazuWarRanking().readFrom(bytes)
+    this.jiazuWarSelfScore = ranking.selfScore
+    this.jiazuWarSelfRank = ranking.selfRank
+    this.jiazuWarRanks = ranking.ranks.sort(byRank)
+    this.tell(EventNames.common_rankJiazuWarUpdate)
+  }
+
+  /** The highest layer first. */
+  initWushenRank(bytes: ByteArray) {
+    const { selfLayer, selfRank, layers } = new rankings.WushenRanking().readFrom(bytes)
+    this.wushenSelfLayer = selfLayer
+    this.wushenSelfRank = selfRank
+    this.wushenRanks = layers.flat().sort((one, other) => other.layer - one.layer || byRank(one, other))
+    this.tell(EventNames.common_rankWushenRankUpdate)
+  }
+
+  initLuanDou2Rank(bytes: ByteArray) {
+    const { ranks, selfRank, selfScore } = new rankings.LuanDou2Ranking().readFrom(bytes)
+    this.luanDou2Ranks = ranks.sort(byRank)
+    this.luanDou2SelfRank = selfRank
+    this.luanDou2SelfScore = selfScore
+    this.tell(EventNames.common_rankLuanDou2RankUpdate)
+  }
+
+  initWarOfKingsRank(bytes: ByteArray) {
+    const { selfRank, selfScore, ranks } = new rankings.WarOfKingsRanking().readFrom(bytes)
+    this.warOfKingsSelfRank = selfRank
+    this.warOfKingsSelfScore = selfScore
+    this.warOfKingsRanks = ranks.sort(byRank)
+    this.tell(EventNames.common_rankWarOfKingsRankUpdate)
+  }
+
+  initLuanDou2Times() {
+    this.luanDou2JoinTimes = LUANDOU2_TIMES
+  }
+
+  initWushenTimes() {
+    this.wushenJoinTimes = WUSHEN_TIMES
+  }
+
+  clearLuanDou2Ranks() {
+    this.luanDou2Ranks = []
+  }
+
+  clearWushenRanks() {
+    this.wushenRanks = []
+  }
+
+  clearWarOfKingsRanks() {
+    this.warOfKingsRanks = []
+  }
+
+  /** Who still shows a ranking keeps what he shows, and asks again. */
+  clearData() {
+    for (const list of [this.personalRanksList, this.totalPageList, this.lengthList, this.rankLists])
+      list.clear()
+    this.copyYaotaBazhuInfo = null
+    this.jiazuWarRanks = []
+    this.jiazuWarSelfScore = this.jiazuWarSelfRank = 0
+    this.doushenTopList = new Map()
+    this.doushenRanks = []
+    Object.assign(this, new rankings.DoushenState())
+    this.clearWushenRanks()
+    this.wushenSelfLayer = this.wushenSelfRank = 0
+    this.clearLuanDou2Ranks()
+    this.luanDou2SelfRank = this.luanDou2SelfScore = this.luanDou2JoinTimes = 0
+    this.clearWarOfKingsRanks()
+    this.warOfKingsSelfRank = this.warOfKingsSelfScore = 0
+  }
+}
+
+function byRank(one: { rank: number }, other: { rank: number }) {
+  return one.rank - other.rank
 }

@@ -1,5 +1,12 @@
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { message } from '../../net/message'
+import { i8 } from '../../net/wire'
+
+/** The type is one of `RankType`; pages count from 1. */
+export const rankingRequest = message(ProtocolCodes.COMMONRANK_INFO, { type: i8, page: i8, count: i8 })
+export const copyRankingRequest = message(ProtocolCodes.COPYRANK_BAZHU, { page: i8, count: i8 })
+export const jiazuWarRankingRequest = message(ProtocolCodes.JIAZU_WAR_SIGNRANK, { page: i8, count: i8 })
 
 /** The club war's rank is always asked for by its first page of five. */
 const CLUB_WAR_PAGE = 1
@@ -27,28 +34,18 @@ export class RankMessageSender {
     )
   }
 
-  /** One of the rank panel's eleven lists. */
+  /** The type is one of `RankType`. */
   sendGetRankInfo(type: number, page: number, count: number) {
-    facade.messageManager.write(ProtocolCodes.COMMONRANK_INFO, out => {
-      out.writeByte(type)
-      out.writeByte(page)
-      out.writeByte(count)
-    })
+    facade.messageManager.post(rankingRequest, { type, page, count })
   }
 
-  /** The best of the copy tower. */
+  /** The best of the demon tower. */
   sendCopyRankInfo(page: number, count: number) {
-    facade.messageManager.write(ProtocolCodes.COPYRANK_BAZHU, out => {
-      out.writeByte(page)
-      out.writeByte(count)
-    })
+    facade.messageManager.post(copyRankingRequest, { page, count })
   }
 
   sendGetJiazuWarRank() {
-    facade.messageManager.write(ProtocolCodes.JIAZU_WAR_SIGNRANK, out => {
-      out.writeByte(CLUB_WAR_PAGE)
-      out.writeByte(CLUB_WAR_ROWS)
-    })
+    facade.messageManager.post(jiazuWarRankingRequest, { page: CLUB_WAR_PAGE, count: CLUB_WAR_ROWS })
   }
 
   sendGetDouShenWarRank() {

@@ -1,0 +1,45 @@
+import { beforeEach, expect, test } from 'vitest'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { hear } from '../../../tests/support/hear'
+import { hearTips } from '../../../tests/support/hearTips'
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
+
+let server: FakeServer
+
+beforeEach(() => {
+  server = FakeServer.connect()
+})
+
+test('only a purchase that the server has made is told', () => {
+  const tips = hearTips()
+  facade.statMessageSender.sendShopBuy(7, 3)
+  facade.statMessageSender.sendOnlineAwardGet()
+  expect(server.takeRequests()).toEqual([
+    request(codes.SHOP_BUY, '00000007 00000003'),
+    request(codes.ONLINE_AWARD_GET),
+  ])
+  server.send(codes.SHOP_BUY, '00')
+  expect(tips).toEqual([])
+  server.send(codes.SHOP_BUY, '01 00000007 00000003')
+  expect(tips).toEqual(['购买成功！'])
+})
+
+test('what was bought of limited goods tells itself, and new goods together', () => {
+  const { statInfo } = gameData
+  const lists = hear(statInfo, 'stat_shopList_update')
+  server.send(codes.SHOP_INFOS, '00000002 00000007 00000001 00000008 00000002')
+  const items = [7, 8].map(id => hear(statInfo.getShopItem(id)!, 'stat_shopItem_update'))
+  server.send(codes.SHOP_INFOS, '00000003 00000007 00000001 00000008 00000003 00000009 00000000')
+  server.send(codes.SHOP_INFOS, '00000000')
+  expect(items.map(heard => heard.length)).toEqual([0, 1])
+  expect(lists).toEqual([
+    ['stat_shopList_update', [7, 8]],
+    ['stat_shopList_update', [9]],
+  ])
+})
+
+test('the online award comes with its things', () => {
+  server.send(codes.ONLINE_AWARD_INFO, '00000064 01 00000005 00000002 03 04')
+  expect(gameData.statInfo).toMatchObject({ onlineAward_time: 100, onlineAward_items: [[5, 2, 3, 4]] })
+})
