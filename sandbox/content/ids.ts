@@ -3,7 +3,27 @@
  * a town, a valley and a cave; two careers; what lives, grows and is sold there.
  *
  * The client itself knows some of the ids (the city, money, keys, newcomers' copies): those are not ours to choose.
+ *
+ * What a feature adds for itself stands in its own files, see `firstIds`.
  */
+
+/**
+ * A feature's new ids, whatever they are of, begin here, and it has a hundred thousand. Tables whose ids are shorter
+ * belong to one feature each.
+ */
+export const firstIds = {
+  hud: 1_100_000,
+  player: 1_200_000,
+  tasks: 1_300_000,
+  social: 1_400_000,
+  copy: 1_500_000,
+  events: 1_600_000,
+  welfare: 1_700_000,
+  shop: 1_800_000,
+  growth: 1_900_000,
+  club: 2_000_000,
+  home: 2_100_000,
+} as const
 
 // ---- what is drawn
 
@@ -171,6 +191,9 @@ export const closedMaps = {
   palace: { id: 1008, name: '南天门' },
   heaven: { id: 1009, name: '凌霄殿' },
 } as const
+
+/** The cave is open to everybody: its foes are as strong as befits whoever enters. */
+export const CAVE_COPY = 20201
 
 export const gates = {
   cityToValley: 1,

@@ -1,14 +1,30 @@
+import { ExpTemplateInfo } from '../../src/data/templates/ExpTemplateList'
+import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
+import { SkillTemplateInfo } from '../../src/data/templates/SkillTemplateList'
+import { StrengthPropertyTemplateInfo } from '../../src/data/templates/StrengthPropertyTemplateList'
+import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
+import type { RecordClass, WireRecord } from '../../src/net/wire'
 import { skills } from '../content/ids'
-import { experienceRows } from '../content/templates/experience'
-import { itemRows } from '../content/templates/items'
-import { skillRows } from '../content/templates/skills'
-import { strengthPropertyRows } from '../content/templates/strengthening'
-import { titleRows } from '../content/templates/titles'
-
-const items = new Map(itemRows.map(row => [row.templateId, row]))
+import { tables } from '../content/templates/tables'
 
 const SWORDSMAN = [skills.slash, skills.swordWave, skills.swordRain, skills.swordPillar, skills.swordHeart]
 const MAIDEN = [skills.fanSweep, skills.petalWave, skills.petalLine, skills.petalSea, skills.petalHeart]
+
+const known = new Map<RecordClass<WireRecord>, readonly WireRecord[]>()
+
+/** All rows of a kind, whichever features wrote them: `rowsOf(SeedTemplateInfo)`. */
+export function rowsOf<T extends WireRecord>(type: RecordClass<T>): readonly T[] {
+  const rows =
+    known.get(type) ??
+    Object.values(tables)
+      .flat()
+      .filter(row => row instanceof type)
+  known.set(type, rows)
+  return rows as readonly T[]
+}
+
+const items = new Map(rowsOf(ItemTemplateInfo).map(row => [row.templateId, row]))
+const levels = rowsOf(ExpTemplateInfo)
 
 /** What the world knows of a kind of item. */
 export function findItemRow(templateId: number) {
@@ -16,30 +32,32 @@ export function findItemRow(templateId: number) {
 }
 
 export function findTitleRow(id: number) {
-  return titleRows.find(row => row.id === id)
+  return rowsOf(TitleTemplateInfo).find(row => row.id === id)
 }
 
 /** What the strengthening of a worn piece adds. */
 export function findStrengthening(categoryId: number, level: number) {
-  return strengthPropertyRows.find(row => row.categoryId === categoryId && row.strengthLevel === level)
+  return rowsOf(StrengthPropertyTemplateInfo).find(
+    row => row.categoryId === categoryId && row.strengthLevel === level,
+  )
 }
 
 /** The level that so much experience in all has reached. */
 export function levelOf(experience: number) {
-  return experienceRows.findLast(row => row.totalExp <= experience)?.level ?? 1
+  return levels.findLast(row => row.totalExp <= experience)?.level ?? 1
 }
 
 /** How much experience in all reaches a level. */
 export function experienceOf(level: number) {
-  return experienceRows[level - 1]?.totalExp ?? 0
+  return levels[level - 1]?.totalExp ?? 0
 }
 
 export function findSkillRow(templateId: number) {
-  return skillRows.find(row => row.templateId === templateId)
+  return rowsOf(SkillTemplateInfo).find(row => row.templateId === templateId)
 }
 
 /** What a career teaches, the plain attack first. */
 export function careerSkills(career: number) {
   const ids: number[] = (career === 1 ? SWORDSMAN : MAIDEN).map(skill => skill.id)
-  return skillRows.filter(row => ids.includes(row.templateId))
+  return rowsOf(SkillTemplateInfo).filter(row => ids.includes(row.templateId))
 }

@@ -1,4 +1,4 @@
-import { effectRows } from '../../sandbox/content/templates/effects'
+import { effectRows } from '../../sandbox/content/templates/world/effects'
 import { facade, gameData } from '../../src/core/roots'
 import { ColorType } from '../../src/data/ColorType'
 import { Label } from '../../src/engine/Label'

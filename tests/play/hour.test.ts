@@ -1,6 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { maps } from '../../sandbox/content/ids'
-import { CAVE_COPY } from '../../sandbox/content/templates/copies'
+import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { facade, gameData } from '../../src/core/roots'
 import { countAlive } from '../support/countAlive'
 import { Game } from '../support/Game'

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { maps } from '../../sandbox/content/ids'
+import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
-import { CAVE_COPY } from '../../sandbox/content/templates/copies'
 import type { Player } from '../../sandbox/server/Player'
 import { facade, gameData } from '../../src/core/roots'
 import { Game } from '../support/Game'

@@ -1,6 +1,5 @@
-import { maps } from '../../sandbox/content/ids'
+import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
-import { CAVE_COPY } from '../../sandbox/content/templates/copies'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { endPacket, startPacket } from '../../src/net/packets'
 import type { BrowserGame } from './BrowserGame'

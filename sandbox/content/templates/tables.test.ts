@@ -6,9 +6,12 @@ import { ShopTemplateInfo } from '../../../src/data/templates/ShopTemplateList'
 import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
+import { broken } from '../../found'
 import { tables } from './tables'
 
 let templates: AllTemplates
+
+const idOf = (row: object) => ('id' in row ? row.id : 'templateId' in row ? row.templateId : undefined)
 
 beforeAll(() => {
   templates = makeRoots().gameData.allTemplates
@@ -65,6 +68,16 @@ function collect(value: unknown, found: Found, key = '') {
 
 const found: Found = { items: new Set(), steps: [], looks: [] }
 collect(Object.values(tables), found)
+
+test('no file is broken, and no two features gave the same id', () => {
+  expect(broken).toEqual([])
+  const ids = Object.entries(tables).flatMap(([name, rows]) =>
+    // Rings and tokens are counted apart.
+    name === 'marryOathTemplateList' ? [] : rows.map(row => `${name} ${idOf(row)}`),
+  )
+  const twice = ids.filter((id, i) => !id.endsWith('undefined') && ids.indexOf(id) !== i)
+  expect(twice).toEqual([])
+})
 
 test('every item that is given, sold or asked for exists', () => {
   expect(found.items.size).toBeGreaterThan(50)

@@ -1,9 +1,10 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { CopyMissionTemplateInfo, CopyTemplateInfo } from '../../../src/data/templates/CopyTemplateList'
+import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { maps, monsters } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
-import { monsterRows } from '../../content/templates/monsters'
 import { give } from '../goods'
+import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { bring } from './bring'
 import type { Hero } from './Hero'
@@ -28,11 +29,11 @@ export class CopyZone extends Zone {
   ) {
     super(world, findMapRow(maps.cave.id)!, cavePlaces.entrance)
     const guards: number[] = [monsters.caveGhost.id, monsters.caveGolem.id]
-    for (const row of monsterRows) {
+    for (const row of rowsOf(MonsterTemplateInfo)) {
       if (!guards.includes(row.id)) continue
       for (const home of row.birthPoints) this.addMonster(new Monster(this, row, home, hero.level))
     }
-    const boss = monsterRows.find(({ id }) => id === mission.bossId)
+    const boss = rowsOf(MonsterTemplateInfo).find(({ id }) => id === mission.bossId)
     if (boss) this.addMonster(new Monster(this, boss, cavePlaces.throne, hero.level))
     this.cancelEnd = world.clock.after(mission.copyTime * 1000, () => this.sendHome(hero))
   }

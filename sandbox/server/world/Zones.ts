@@ -1,12 +1,13 @@
+import { CollectTemplateInfo } from '../../../src/data/templates/CollectTemplateList'
+import { MapTemplateInfo } from '../../../src/data/templates/MapTemplateList'
+import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import type { Message } from '../../../src/net/message'
 import { maps } from '../../content/ids'
 import { cityPlaces, valleyPlaces } from '../../content/places'
-import { mapRows } from '../../content/templates/maps'
-import { monsterRows } from '../../content/templates/monsters'
-import { collectRows } from '../../content/templates/scenery'
 import type { Playing } from '../Player'
+import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { addCrowd, makeKing } from './crowd'
 import type { Hero } from './Hero'
@@ -69,11 +70,11 @@ export class Zones {
     if (!row || !arrival) throw new Error(`Nobody can enter the map ${mapId}`)
     const zone = new Zone(this.world, row, arrival)
     this.open.set(mapId, zone)
-    for (const row of monsterRows) {
+    for (const row of rowsOf(MonsterTemplateInfo)) {
       if (row.sceneId !== mapId) continue
       for (const home of row.birthPoints) zone.addMonster(new Monster(zone, row, home))
     }
-    for (const row of collectRows) {
+    for (const row of rowsOf(CollectTemplateInfo)) {
       if (row.mapId !== mapId) continue
       for (const place of row.places) zone.addPlant(new Plant(this.nextId(), row, place))
     }
@@ -83,5 +84,5 @@ export class Zones {
 }
 
 export function findMapRow(mapId: number) {
-  return mapRows.find(map => map.mapId === mapId)
+  return rowsOf(MapTemplateInfo).find(map => map.mapId === mapId)
 }

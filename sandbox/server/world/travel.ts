@@ -1,8 +1,9 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { CopyTemplateInfo } from '../../../src/data/templates/CopyTemplateList'
+import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import { maps } from '../../content/ids'
-import { copyRows } from '../../content/templates/copies'
-import { gateRows } from '../../content/templates/scenery'
+import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { bring } from './bring'
 import { CopyZone } from './CopyZone'
@@ -51,7 +52,7 @@ export function addTravel(world: World) {
   })
   zones.register(ProtocolCodes.COPY_ENTER, (hero, zone, input, player) => {
     const copyId = input.readInt()
-    const copy = copyRows.find(({ id }) => id === copyId)
+    const copy = rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)
     const mission = copy?.missions[input.readShort() - 1]
     if (!copy || !mission || hero.isDead || zone instanceof CopyZone) return
     if (hero.level < mission.needLevel) return player.tip(`达到${mission.needLevel}级可进入该副本。`)
@@ -67,10 +68,10 @@ export function addTravel(world: World) {
 /** Who may not pass, or names no gate, is answered with the map that he is on. */
 function passGate({ zones }: World, hero: Hero, gateId: number) {
   const { zone, ownZone } = hero
-  const gate = gateRows.find(({ id, mapId }) => id === gateId && mapId === zone?.map.mapId)
+  const gate = rowsOf(GateTemplateInfo).find(({ id, mapId }) => id === gateId && mapId === zone?.map.mapId)
   const isThere = gate && !hero.isDead && distance(gate.pos, hero.pos) <= GATE_REACH
   if (isThere && zones.isOpenTo(hero, gate.nextMapId)) {
-    const wayBack = gateRows.find(
+    const wayBack = rowsOf(GateTemplateInfo).find(
       ({ mapId, nextMapId }) => mapId === gate.nextMapId && nextMapId === gate.mapId,
     )
     const goal = zones.get(gate.nextMapId)

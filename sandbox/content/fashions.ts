@@ -1,0 +1,57 @@
+import { CommonStaticType } from '../../src/data/CommonStaticType'
+import type { TriggerInfo } from '../../src/data/TriggerInfo'
+import { FashionStarTemplateInfo, FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
+import { filled } from '../../src/net/wire'
+import { items } from './ids'
+import { fightOf, properties } from './properties'
+import { openPanel } from './steps'
+
+const { style_fashion_cloth: CLOTH } = CommonStaticType
+
+const MAX_STARS = 10
+
+export interface Look {
+  name: string
+  icon: number | string
+  figure?: number
+  career?: number
+  /** What its stars cost, one piece more for each. */
+  item?: number
+  /** How much more it gives than the plainest. */
+  worth?: number
+  got?: TriggerInfo
+}
+
+/** The first star is the activation. */
+function stars(item: number, worth: number) {
+  return new Map(
+    Array.from({ length: MAX_STARS }, (_, i) => {
+      const level = i + 1
+      const attrStr = properties({
+        attack: 40 * worth * level,
+        defence: 30 * worth * level,
+        life: 400 * worth * level,
+      })
+      const needItems = [[item, level * 5]]
+      return [
+        level,
+        filled(FashionStarTemplateInfo, { level, attrStr, needItems, fightValue: fightOf(attrStr) }),
+      ]
+    }),
+  )
+}
+
+export function fashion(templateId: number, type: number, look: Look) {
+  const { name, icon, figure = 0, career = 0, worth = 1 } = look
+  const { item = type === CLOTH ? items.fashionTrim : items.skinStone } = look
+  return filled(FashionTemplateInfo, {
+    templateId,
+    type,
+    name,
+    iconPath: String(icon),
+    figureId: figure,
+    carrer: career,
+    deploy: [look.got ?? openPanel('popupShopPanel', 0, '前往商城')],
+    stars: stars(item, worth),
+  })
+}

@@ -1,0 +1,60 @@
+import { RankAwardTemplateInfo } from '../../src/data/templates/RankAwardTemplateList'
+import { type Award, IMMORTAL_RANKS } from './awards'
+import { items, titlePictures } from './ids'
+import { rows } from './rows'
+
+const PLACES = [
+  [1, 1],
+  [2, 2],
+  [3, 3],
+  [4, 10],
+  [11, 50],
+]
+
+export interface Ranking {
+  /** The client's number of the ranking or event. */
+  type: number
+  /** First and last place, or a threshold twice. */
+  places?: readonly (readonly number[])[]
+  award(worth: number): Award[]
+  /** Only the best gets it. */
+  title?: keyof typeof titlePictures
+  /** What must have been done, such as damage. */
+  thresholds?: readonly number[]
+}
+
+/** What its club thanks somebody with. */
+export const clubThanks = (worth: number): Award[] => [
+  [items.contribution, 100 * worth],
+  [items.nectar, 2 * worth],
+]
+
+const ranks = Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1)
+
+const titleId = (name: keyof typeof titlePictures) => Number(titlePictures[name].picture.slice(1))
+
+/** A row for each immortal rank and place. */
+export function rankAwards(rankings: readonly Ranking[]) {
+  return rows(
+    RankAwardTemplateInfo,
+    rankings.flatMap(({ type, places = PLACES, award, title, thresholds }) =>
+      ranks.flatMap(stage =>
+        places.map(([minLevel, maxLevel], i) => {
+          // Of places the first is the best, of thresholds the last
+          const worth = stage + (places === PLACES ? places.length - i : i + 1)
+          return {
+            id: type * 1000 + stage * 10 + i,
+            type,
+            stage,
+            minLevel,
+            maxLevel,
+            tittleId: title && i === 0 ? titleId(title) : 0,
+            awardList: award(worth),
+            exCondition: thresholds ? [thresholds[i]] : [],
+            exAwardList: thresholds ? award(worth) : [],
+          }
+        }),
+      ),
+    ),
+  )
+}

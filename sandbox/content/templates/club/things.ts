@@ -1,0 +1,17 @@
+import { CategoryType } from '../../../../src/data/CategoryType'
+import { icons, items } from '../../ids'
+import type { Tables } from '../../rows'
+import { openPanel } from '../../steps'
+import { thing } from '../../things'
+
+export default {
+  itemTemplateList: [
+    thing(items.contribution, CategoryType.BANGGONG, '家族贡献', icons.contribution, '为家族出力的凭证。', {
+      quality: 2,
+    }),
+    thing(items.nectar, CategoryType.XIANLU, '仙露', icons.nectar, '浇灌家族神树的甘露。', {
+      quality: 2,
+      use: openPanel('popupClubPanel'),
+    }),
+  ],
+} satisfies Tables

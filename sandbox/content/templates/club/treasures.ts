@@ -1,0 +1,52 @@
+import { ClubTreeAwardTemplateInfo } from '../../../../src/data/templates/ClubTreeAwardTemplateList'
+import { FamilyTreasuresBaseTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBaseTemplateList'
+import { FamilyTreasuresBoxTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBoxTemplateList'
+import { copper } from '../../awards'
+import { icons, items } from '../../ids'
+import { clubThanks, rankAwards } from '../../rankAwards'
+import { rows, type Tables } from '../../rows'
+
+/** The last is the full tree. */
+const clubTreeRows = rows(
+  ClubTreeAwardTemplateInfo,
+  [100, 300, 600, 1000].map((value, i) => ({
+    id: i + 1,
+    value,
+    items: [
+      [items.contribution, 50 * (i + 1)],
+      [items.woodenBox, i + 1],
+    ],
+  })),
+)
+
+const HOUR = 3600
+
+const treasureBaseRows = rows(FamilyTreasuresBaseTemplateInfo, [
+  { id: 1, wabao_times: 5, wabao_cd: HOUR, help_times: 10, fresh_cd: HOUR },
+])
+
+const treasureBoxRows = rows(
+  FamilyTreasuresBoxTemplateInfo,
+  [
+    { name: '青铜宝箱', icon: icons.woodenBox, award: items.woodenBox },
+    { name: '白银宝箱', icon: icons.silverBox, award: items.silverBox },
+    { name: '黄金宝箱', icon: icons.goldenBox, award: items.goldenBox },
+  ].map(({ name, icon, award }, i) => ({
+    id: i + 1,
+    stage: i + 1,
+    name,
+    icon,
+    need_time: 2 * HOUR * (i + 1),
+    common_award: [[award, 1], copper(20000 * (i + 1)), [items.strengthStone, 5 * (i + 1)]],
+    cost_per_10: 100,
+    wabao_cost: 10 * (i + 1),
+    help_cd: HOUR / 2,
+  })),
+)
+
+export default {
+  clubTreeAwardTemplateList: clubTreeRows,
+  familyTreasuresBaseTemplateList: treasureBaseRows,
+  familyTreasuresBoxTemplateList: treasureBoxRows,
+  rankAwardTemplateList: rankAwards([{ type: 17, award: clubThanks }]),
+} satisfies Tables

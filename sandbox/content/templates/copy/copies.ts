@@ -1,0 +1,172 @@
+import { type Award, byRank, copper, experience } from '../../awards'
+import { copies, copy, foe, many } from '../../copies'
+import { advanceEquipId, CAVE_COPY, items, maps, monsters, pills } from '../../ids'
+import type { Tables } from '../../rows'
+import { describe } from '../../texts/describe'
+
+const solo = [
+  copy(CAVE_COPY, {
+    name: maps.cave.name,
+    text: '幽冥之气日盛，妖物因人而强。清剿洞中妖众，直取牛魔王！',
+    times: 100,
+    missions: [{ bossId: monsters.bullKing.id, awards: [[copper(1000), [items.silverBox, 1]]] }],
+  }),
+  copy(copies.XIUXIAN_COPYID, {
+    name: '修仙之路',
+    text: '独自踏上修仙之路，一关一险。三星通关可领取星级宝箱。',
+    times: 10,
+    missions: many(81, i => ({
+      name: `第${i + 1}关`,
+      needLevel: 40 + Math.floor(i / 3),
+      needXianwei: Math.floor(i / 18),
+      recommendCombat: 2000 * (i + 1),
+      copyTime: 180,
+      awards: [
+        [copper(2000 + 200 * i), experience(3000 + 500 * i), [items.strengthStone, 1 + Math.floor(i / 9)]],
+      ],
+    })),
+  }),
+  copy(copies.WAIGUAN_COPYID, {
+    name: '外观副本',
+    text: '守关的妖王身上，藏着坐骑、仙宠与飞羽的装备。',
+    times: 5,
+    missions: ['坐骑', '仙宠', '足迹', '飞羽', '法宝', '阵灵'].map((name, i) => ({
+      name: `${name}秘境`,
+      bossId: foe(i + 2),
+      needLevel: 40,
+      needXianwei: i,
+      awards: [
+        [1, 2, 3, 4].map((place): Award => [advanceEquipId([210, 200, 220, 230, 240, 250][i] + place), 1]),
+      ],
+    })),
+  }),
+  copy(copies.CAILIAO_COPYID, {
+    name: '材料副本',
+    text: '每天出产一种外观的进阶材料，前三次免费。',
+    times: 6,
+    // From Monday to Sunday, as the races of a new server go
+    missions: (
+      [
+        ['百骑原', 1],
+        ['灵宠园', 0],
+        ['羽化崖', 3],
+        ['踏云径', 2],
+        ['丹霞炉', 4],
+        ['星阵台', 5],
+        ['铸剑池', 6],
+      ] as const
+    ).map(([name, type], i) => ({
+      name,
+      bossId: foe(i),
+      needLevel: 45,
+      awards: [[[pills.advance[type], 10], [pills.growth[type], 2], copper(20000)]],
+    })),
+  }),
+  copy(copies.YAOTA_COPYID, {
+    name: '九层妖塔',
+    text: '塔有九层，群妖百余。每日从塔底攀起，铜币层层相送。',
+    missions: many(135, i => {
+      const [layer, wave] = copies.getYaoTaLevel(i + 1)
+      return {
+        name: `${layer}层${wave}波`,
+        needLevel: 45,
+        needXianwei: Math.floor(i / 15),
+        recommendCombat: 3000 * (i + 1),
+        awards: byRank([copper(3000 + 300 * i)]),
+      }
+    }),
+  }),
+  copy(copies.TONGTIAN_COPYID, {
+    name: '通天塔',
+    text: '一层一敌，直上云霄。攀得越高，商店里的宝物越多。',
+    resets: 3,
+    missions: many(50, i => ({
+      name: `第${i + 1}层`,
+      needLevel: 50,
+      recommendCombat: 4000 * (i + 1),
+      awards: byRank([[items.strengthStone, 5 + i], [items.skinStone, 2], experience(5000 + 1000 * i)]),
+    })),
+  }),
+  copy(copies.SHOUHU_COPYID, {
+    name: '守护仙子',
+    text: '妖兵来犯，守住瑶光仙子，莫让她受伤。可邀好友同行。',
+    times: 2,
+    missions: [
+      { needLevel: 50, awards: byRank([experience(80000), [items.soulPill, 2], [items.nectar, 5]]) },
+    ],
+  }),
+  copy(copies.XIANYUAN_COPYID, {
+    name: '仙缘副本',
+    text: '与仙侣携手同闯，情意愈深，所得愈丰。',
+    times: 3,
+    missions: [{ needLevel: 65, awards: byRank([[items.loveKnot, 5], copper(50000)]) }],
+  }),
+  copy(copies.JIEYI_COPYID, {
+    name: '结义副本',
+    text: '兄弟同心，其利断金。',
+    times: 3,
+    missions: [{ needLevel: 65, awards: byRank([[items.brotherScroll, 5], copper(50000)]) }],
+  }),
+]
+
+/** Where the categories of each advance type's equipment begin. */
+const ADVANCE_EQUIPMENT = [210, 200, 230, 220, 240, 250, 260]
+
+/** A boss for each immortal rank. Each copy leaves the equipment of two advance types. */
+const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
+  const boss = [monsters.foxQueen, monsters.bullKing, monsters.caveGolem][i % 3]
+  return copy(id, {
+    name: `个人BOSS·${boss.name}`,
+    text: '只等你一人来战。',
+    missions: many(10, rank => ({
+      bossId: boss.id,
+      needLevel: 50 + i * 2,
+      needXianwei: rank,
+      recommendCombat: 20000 * (rank + 1) * (i + 1),
+      awards: [
+        [
+          [advanceEquipId(ADVANCE_EQUIPMENT[i] + 1 + (rank % 4)), 1],
+          [advanceEquipId(ADVANCE_EQUIPMENT[i + 1] + 1 + (rank % 4)), 1],
+          [items.silverBox, 1 + rank],
+        ],
+      ],
+    })),
+  })
+})
+
+const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
+  copy(id, {
+    name: ['巨灵神将', '哪吒神将', '二郎神将'][i],
+    text: '击败神将，可得图鉴残卷。',
+    times: 3,
+    resets: 3,
+    missions: [{ bossId: foe(i + 5), needLevel: 50, awards: [[[items.atlasPage, 5], copper(100000)]] }],
+  }),
+)
+
+/** What newcomers play through between their first tasks, wave by wave: each wins them another companion. */
+const stories: readonly (readonly [name: string, ...waves: string[]])[] = [
+  ['初试锋芒', '击退围山的妖兽', '用鹿草引来灵鹿', '骑上灵鹿冲出重围'],
+  ['灵宠试炼', '驱散林中的妖兽', '护住小竹熊', '带它离开竹林'],
+  ['振翅高飞', '闯入狐谷', '击退守谷的狐妖', '披上鹤羽飞出山谷'],
+  ['步步生莲', '踏上云海', '击退拦路的妖灵', '走过云海'],
+  ['法宝显威', '扫清洞口的妖兽', '采集解封灵草', '击退护宝的石将', '取回葫芦'],
+  ['阵法初成', '闯入迷阵', '参悟阵中的灵光', '破阵而出'],
+  ['神剑出鞘', '迎战妖兵', '以恶战开锋', '击败牛魔王'],
+]
+
+const newcomers = copies.NEWLY_COPYIDLIST.map((id, i) => {
+  const [name, ...waves] = stories[i]
+  const awards = [[experience(200 * (i + 1) ** 2), copper(1000)]]
+  return copy(id, {
+    name,
+    text: '仙途上的一场小小考验。',
+    missions: waves.map(wave => ({ name: wave, bossId: foe(i), needLevel: 1, copyTime: 300, awards })),
+  })
+})
+
+export const copyRows = [...solo, ...personalBosses, ...generals, ...newcomers]
+
+describe('copy_exit_1002', '是否退出副本？')
+
+export default { copyTemplateList: copyRows } satisfies Tables

@@ -1,0 +1,305 @@
+import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
+import { CopyTemplateList } from '../../../../src/data/templates/CopyTemplateList'
+import { DailyActivityTemplateInfo } from '../../../../src/data/templates/DailyActivityTemplateList'
+import { LilianTemplateInfo } from '../../../../src/data/templates/LilianTemplateList'
+import { TimingActivityTemplateInfo } from '../../../../src/data/templates/TimingActivityTemplateList'
+import { filled } from '../../../../src/net/wire'
+import { type activityIcons, items, monsters } from '../../ids'
+import { properties } from '../../properties'
+import { rows, type Tables } from '../../rows'
+import { enterCopy, openPanel, walkToMonster } from '../../steps'
+
+/** The client offers to do all that is left of these two for diamonds. */
+const RING_TASKS = 18
+const CLUB_TASKS = 19
+
+/** What earns activity points: the last box opens before all of it is done. */
+export const dailyActivityRows = rows(DailyActivityTemplateInfo, [
+  {
+    templateId: 1,
+    name: '击败妖怪',
+    count: 20,
+    level: 1,
+    activity: 1,
+    triggers: [walkToMonster(monsters.greyWolf.id)],
+  },
+  {
+    templateId: RING_TASKS,
+    name: '环式任务',
+    count: 10,
+    level: 20,
+    activity: 2,
+    triggers: [openPanel('popupActivePanel')],
+  },
+  {
+    templateId: 3,
+    name: '强化装备',
+    count: 3,
+    level: 30,
+    activity: 5,
+    triggers: [openPanel('popupQianghuaPanel')],
+  },
+  {
+    templateId: 4,
+    name: '修仙之路',
+    count: 5,
+    level: 40,
+    activity: 4,
+    triggers: [openPanel('popupCopyPanel', 1)],
+  },
+  {
+    templateId: 5,
+    name: '材料副本',
+    count: 3,
+    level: 45,
+    activity: 5,
+    triggers: [openPanel('popupCopyPanel', 3)],
+  },
+  {
+    templateId: CLUB_TASKS,
+    name: '家族任务',
+    count: 5,
+    level: 45,
+    activity: 4,
+    triggers: [openPanel('popupClubPanel')],
+  },
+  {
+    templateId: 7,
+    name: '挑战斗神坛',
+    count: 5,
+    level: 45,
+    activity: 3,
+    triggers: [openPanel('popupWarPanel', 1)],
+  },
+  {
+    templateId: 8,
+    name: '挑战个人BOSS',
+    count: 3,
+    level: 50,
+    activity: 5,
+    triggers: [openPanel('popupPersonBossPanel')],
+  },
+  { templateId: 9, name: '仙园播种', count: 3, level: 60, activity: 5, triggers: [openPanel('popupHome')] },
+  {
+    templateId: 10,
+    name: '商城购物',
+    count: 1,
+    level: 1,
+    activity: 10,
+    triggers: [openPanel('popupShopPanel')],
+  },
+])
+
+const ALL_WEEK = [1, 2, 3, 4, 5, 6, 7]
+
+interface Event {
+  name: string
+  icon: (typeof activityIcons)[number]
+  /** Hours and minutes. */
+  from: readonly [number, number]
+  to: readonly [number, number]
+  text: string
+  days?: number[]
+  level?: number
+  award?: number[]
+  go: TriggerInfo
+}
+
+const seconds = ([hours, minutes]: readonly [number, number]) => hours * 3600 + minutes * 60
+
+function event(templateId: number, { name, icon, from, to, text, go, ...more }: Event) {
+  const { days = ALL_WEEK, level = 45, award = [items.honour, items.copper] } = more
+  return filled(TimingActivityTemplateInfo, {
+    templateId,
+    level,
+    name,
+    startTime: seconds(from),
+    endTime: seconds(to),
+    dec: text,
+    day: days,
+    award,
+    triggers: [go],
+    path: icon,
+  })
+}
+
+const copies = new CopyTemplateList()
+
+/** The tabs of the battlefield window, from the top. */
+const WarTab = { clubWar: 3, kings: 4, melee: 5 }
+
+/** The client knows them by their numbers, and tells the hours of most in its own texts. */
+export const timingActivityRows = [
+  event(2, {
+    name: '全民捉妖',
+    icon: 'demonCatching',
+    from: [10, 30],
+    to: [11, 0],
+    text: '小妖四处逃窜，捉得越多，铜币越多。',
+    go: openPanel('popupZhuoYaoMatchPanel'),
+  }),
+  event(14, {
+    name: '全民夺宝',
+    icon: 'treasureHunt',
+    from: [11, 0],
+    to: [11, 30],
+    text: '藏宝神兽出没，掉落的金锭人人可拾。',
+    go: openPanel('popupXunBaoMatchPanel'),
+  }),
+  event(20, {
+    name: '全民征伐',
+    icon: 'peopleBoss',
+    from: [11, 30],
+    to: [12, 0],
+    text: '妖王现世，人人皆可一战，奖励翻倍。',
+    award: [items.silverBox],
+    go: enterCopy(copies.QMZF_COPYID),
+  }),
+  event(6, {
+    name: '天宫悬赏',
+    icon: 'bounty',
+    from: [14, 30],
+    to: [16, 0],
+    text: '揭下悬赏令，邀上好友一同擒妖。',
+    award: [items.goldenBox],
+    go: openPanel('popupTGXSPanel'),
+  }),
+  event(5, {
+    name: '天宫幻境',
+    icon: 'palaceMaze',
+    from: [14, 30],
+    to: [15, 0],
+    text: '寻找钥匙，开启幻境深处的宝箱。',
+    award: [items.palaceKey, items.palaceGoldKey],
+    go: openPanel('popupTGHJMatchPanel'),
+  }),
+  event(16, {
+    name: '天宫猎魔',
+    icon: 'demonHunt',
+    from: [15, 0],
+    to: [15, 30],
+    text: '猎取妖魔之魂，兑换珍宝。',
+    award: [items.experience, items.demonSoul, items.devilSoul],
+    go: openPanel('popupLieMoMatch'),
+  }),
+  event(17, {
+    name: '天宫跑商',
+    icon: 'merchantRun',
+    from: [15, 30],
+    to: [16, 0],
+    text: '护送仙货穿过险路，提防劫匪。',
+    award: [items.copper],
+    go: enterCopy(copies.TGPS_COPYID),
+  }),
+  event(32, {
+    name: '黄昏征伐',
+    icon: 'peopleBoss',
+    from: [18, 0],
+    to: [18, 30],
+    text: '黄昏时分，妖王再临。',
+    award: [items.silverBox],
+    go: enterCopy(copies.QMZF_COPYID),
+  }),
+  event(13, {
+    name: '家族试炼',
+    icon: 'clubTrial',
+    from: [18, 30],
+    to: [18, 45],
+    text: '与家族同袍一起，挑战妖王前的试炼。',
+    award: [items.contribution],
+    go: openPanel('popupClubPanel'),
+  }),
+  event(8, {
+    name: '武神争霸',
+    icon: 'warGod',
+    from: [19, 0],
+    to: [19, 20],
+    text: '夺得圣剑，一层层杀上武神之巅。',
+    go: openPanel('popupWuShenMatchPanel'),
+  }),
+  event(22, {
+    name: '家族大战报名',
+    icon: 'clubWar',
+    from: [19, 30],
+    to: [19, 55],
+    text: '族长与副族长可为家族报名今晚的大战。',
+    award: [items.contribution],
+    go: openPanel('popupWarPanel', WarTab.clubWar),
+  }),
+  event(9, {
+    name: '家族大战',
+    icon: 'clubWar',
+    from: [20, 0],
+    to: [21, 15],
+    text: '八点与九点各战一场：夺取水晶，为家族而战。',
+    award: [items.contribution, items.nectar],
+    go: openPanel('popupWarPanel', WarTab.clubWar),
+  }),
+  event(42, {
+    name: '王者之战',
+    icon: 'kings',
+    from: [21, 30],
+    to: [21, 50],
+    text: '一对一，连胜者为王。',
+    go: openPanel('popupWarPanel', WarTab.kings),
+  }),
+  event(7, {
+    name: '三界混战',
+    icon: 'greatMelee',
+    from: [22, 0],
+    to: [22, 15],
+    days: [6, 7],
+    text: '三方对垒，助你的一方取胜。',
+    go: enterCopy(copies.DALUANDOU_COPYID),
+  }),
+  event(19, {
+    name: '大乱斗',
+    icon: 'melee',
+    from: [22, 30],
+    to: [22, 45],
+    text: '没有朋友，只有对手。',
+    go: openPanel('popupWarPanel', WarTab.melee),
+  }),
+]
+
+/** Offers that the server lets appear among the icons; they stand in no calendar. */
+const offers = [
+  [15, '预充福利', 'prePay', 20],
+  [29, '副本双倍', 'double', 45],
+  [39, '幸运寻宝', 'luckyTreasure', 20],
+  [40, '家族寻宝', 'familyTreasure', 45],
+] as const
+
+timingActivityRows.push(
+  ...rows(
+    TimingActivityTemplateInfo,
+    offers.map(([templateId, name, path, level]) => ({ templateId, name, path, level })),
+  ),
+)
+
+/** The order in which the page paints the six corners. */
+const lilianGains = (worth: number) =>
+  properties({
+    attack: 10 * worth,
+    defence: 8 * worth,
+    critical: 2 * worth,
+    toughness: 2 * worth,
+    hit: 2 * worth,
+    dodge: 2 * worth,
+  })
+
+/** A good day brings three of the first levels; one of the last takes two days. */
+export const lilianRows = rows(
+  LilianTemplateInfo,
+  [60, 120, 180, 240, 300].map((maxLevel, i) => ({
+    maxLevel,
+    addAtts: lilianGains(i + 1),
+    needLilian: 50 * (i + 1),
+  })),
+)
+
+export default {
+  dailyActivityTemplateList: dailyActivityRows,
+  timingActivityTemplateList: timingActivityRows,
+  lilianTemplateList: lilianRows,
+} satisfies Tables

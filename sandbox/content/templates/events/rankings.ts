@@ -1,0 +1,45 @@
+import { DouShenTemplateInfo } from '../../../../src/data/templates/DouShenTemplateList'
+import { type Award, boundDiamonds, copper, honour } from '../../awards'
+import { items } from '../../ids'
+import { clubThanks, type Ranking, rankAwards } from '../../rankAwards'
+import { rows, type Tables } from '../../rows'
+
+const once = (values: readonly number[]) => values.map(value => [value, value])
+const fame = (worth: number): Award[] => [honour(100 * worth), copper(20000 * worth)]
+const DAMAGES = [100000, 500000, 2000000, 10000000]
+
+const rankings: Ranking[] = [
+  { type: 10, award: fame, title: 'champion' },
+  { type: 12, award: clubThanks },
+  // The three layers of the war god's event, from heaven down
+  { type: 16, award: worth => fame(3 * worth) },
+  { type: 28, award: worth => fame(2 * worth) },
+  { type: 29, award: fame },
+  { type: 18, award: fame },
+  { type: 25, award: fame, title: 'kingOfWar' },
+  { type: 30, award: fame, title: 'melee' },
+  // Boxes that open with the day's activity points; the last one with a full bar
+  {
+    type: 20,
+    places: once([30, 60, 90, 120]),
+    award: worth => [boundDiamonds(10 * worth), [items.strengthStone, 5 * worth]],
+  },
+  { type: 21, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: fame },
+  { type: 23, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: clubThanks },
+  { type: 26, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: worth => [copper(30000 * worth)] },
+  { type: 32, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: worth => [[items.silverBox, worth]] },
+]
+
+/** Who guards the places of the arena until players take them. */
+const douShenRows = rows(DouShenTemplateInfo, [
+  { min: 1, max: 3, fight: 900000, hp: 2000000, level: 80 },
+  { min: 4, max: 10, fight: 500000, hp: 1000000, level: 70 },
+  { min: 11, max: 50, fight: 200000, hp: 400000, level: 60 },
+  { min: 51, max: 200, fight: 80000, hp: 150000, level: 50 },
+  { min: 201, max: 2000, fight: 30000, hp: 60000, level: 45 },
+])
+
+export default {
+  rankAwardTemplateList: rankAwards(rankings),
+  douShenTemplateList: douShenRows,
+} satisfies Tables

@@ -1,0 +1,24 @@
+import { CategoryType } from '../../../../src/data/CategoryType'
+import { icons, items } from '../../ids'
+import type { Tables } from '../../rows'
+import { thing } from '../../things'
+
+export default {
+  itemTemplateList: [
+    thing(items.goldIngot, CategoryType.XUNBAO_GOLD, '金锭', icons.goldIngot, '寻宝途中遍地的黄金。', {
+      quality: 4,
+    }),
+    thing(items.demonSoul, CategoryType.ACTIVITY, '妖之魂', icons.demonSoul, '猎魔所得的妖魂，可兑换珍宝。', {
+      quality: 3,
+    }),
+    thing(items.devilSoul, CategoryType.ACTIVITY, '魔之魂', icons.devilSoul, '猎魔所得的魔魂，可兑换珍宝。', {
+      quality: 4,
+    }),
+    thing(items.palaceKey, CategoryType.ACTIVITY, '天宫铜钥', icons.boxKey, '打开天宫幻境中的铜宝箱。', {
+      quality: 3,
+    }),
+    thing(items.palaceGoldKey, CategoryType.ACTIVITY, '天宫金钥', icons.boxKey, '打开天宫幻境中的金宝箱。', {
+      quality: 5,
+    }),
+  ],
+} satisfies Tables

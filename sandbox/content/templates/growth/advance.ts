@@ -1,0 +1,135 @@
+import { CommonStaticType } from '../../../../src/data/CommonStaticType'
+import { PropertyType } from '../../../../src/data/PropertyType'
+import { PropertyValue } from '../../../../src/data/PropertyValue'
+import {
+  AdvanceStageInfo,
+  AdvanceStarInfo,
+  AdvanceTypeTemplate,
+} from '../../../../src/data/templates/AdvanceTemplateList'
+import { HunPoTemplateInfo } from '../../../../src/data/templates/HunPoTemplateList'
+import { filled } from '../../../../src/net/wire'
+import { effects, figurePictures, items, pills } from '../../ids'
+import { rows, type Tables } from '../../rows'
+
+const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG } = PropertyType
+
+const gives = (...pairs: (readonly [id: number, value: number])[]) =>
+  pairs.map(([id, value]) => new PropertyValue(id, value))
+
+// ---- the seven advance types
+
+const STARS_PER_STAGE = 5
+
+interface AdvanceType {
+  type: number
+  /** The place of its pills in the lists of pills. */
+  pill: number
+  names: readonly string[]
+  /** Spread over the stages; the last are the most splendid. */
+  looks: readonly number[]
+}
+
+const { whiteDeer, cloudTiger, craneWings, flameWings, ...figures } = figurePictures
+
+const advanceTypes: AdvanceType[] = [
+  {
+    type: CommonStaticType.style_Horse,
+    pill: 1,
+    names: ['林间白鹿', '踏雪灵鹿', '九色神鹿', '啸云虎', '踏云神虎', '白虎星君'],
+    looks: [whiteDeer, cloudTiger],
+  },
+  {
+    type: CommonStaticType.style_Pet,
+    pill: 0,
+    names: ['竹熊', '锦毛竹熊', '青蛟', '腾云青龙', '火雀', '朱雀'],
+    looks: [figures.littlePanda, figures.blueDragonling, figures.fireSparrow],
+  },
+  {
+    type: CommonStaticType.style_Wind,
+    pill: 3,
+    names: ['鹤羽', '凌霄鹤羽', '九天鹤羽', '焰羽', '流火焰羽', '凤凰羽'],
+    looks: [craneWings, flameWings],
+  },
+  {
+    type: CommonStaticType.style_Foot,
+    pill: 2,
+    names: ['流云', '祥云', '步步生莲', '九品莲华', '踏焰', '焚天'],
+    looks: effects.footPrints,
+  },
+  {
+    type: CommonStaticType.style_FaBao,
+    pill: 4,
+    names: ['青葫芦', '紫金葫芦', '斩妖葫芦', '乾坤壶', '混元壶', '造化壶'],
+    looks: effects.treasures,
+  },
+  {
+    type: CommonStaticType.style_ZhengLing,
+    pill: 5,
+    names: ['两仪阵', '四象阵', '八卦阵', '周天阵', '诛仙阵', '混元阵'],
+    looks: effects.arraySpirits,
+  },
+  {
+    type: CommonStaticType.style_ShenJian,
+    pill: 6,
+    names: ['青锋', '寒霜', '龙吟', '惊雷', '轩辕', '诛仙'],
+    looks: effects.divineSwords,
+  },
+]
+
+/** The last star of a stage costs an ascension pill, too. */
+function starRow(star: number, pill: number) {
+  const advance = [pills.advance[pill]!, star * 2]
+  const ascension = [pills.ascension[pill]!, Math.ceil(star / STARS_PER_STAGE)]
+  return filled(AdvanceStarInfo, {
+    starIndex: star,
+    baseAttrs: gives(
+      [PU_GONG, 20 * star],
+      [PU_FANG, 15 * star],
+      [SHENG_MING, 200 * star],
+      [MING_ZHONG, 3 * star],
+    ),
+    needItems: star % STARS_PER_STAGE === 0 ? [advance, ascension] : [advance],
+  })
+}
+
+const advanceRows = advanceTypes.map(({ type, pill, names, looks }) => {
+  const stages = names.map((name, i) =>
+    filled(AdvanceStageInfo, {
+      name,
+      quality: i + 1,
+      figureId: looks[Math.floor((i / names.length) * looks.length)]!,
+      qianNengId: pills.potential[pill]!,
+      qianNengMax: 10 * (i + 1),
+      wuxingId: pills.growth[pill]!,
+      wuxingMax: 10 * (i + 1),
+      stars: Array.from({ length: STARS_PER_STAGE }, (_, star) =>
+        starRow(i * STARS_PER_STAGE + star + 1, pill),
+      ),
+    }),
+  )
+  return filled(AdvanceTypeTemplate, { type, discount: 1, stages })
+})
+
+// ---- souls
+
+const SOUL_BANDS = [40, 80, 160]
+/** How a soul's combat power is shared out, in percent. */
+const SOUL_SHARES = gives([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
+
+const soulRows = advanceTypes.flatMap(({ type }) =>
+  rows(
+    HunPoTemplateInfo,
+    SOUL_BANDS.map((level, i) => ({
+      level,
+      type,
+      growth: { baseFight: 1000 * i, perFight: 100 * (i + 1), attList: SOUL_SHARES },
+      needStarCount: 10 * i + 5,
+      needItem: [items.soulPill, i + 1],
+    })),
+  ),
+)
+
+export default {
+  advanceTemplateList: advanceRows,
+  hunPoTemplateList: soulRows,
+} satisfies Tables

@@ -1,0 +1,182 @@
+import { CommonStaticType } from '../../../../src/data/CommonStaticType'
+import { TuJianTemplateInfo } from '../../../../src/data/templates/TuJianTemplateList'
+import { fashion, type Look } from '../../fashions'
+import {
+  atlasPictures,
+  effects,
+  fairyPictures,
+  fashions,
+  figurePictures,
+  icons,
+  items,
+  monsters,
+} from '../../ids'
+import { properties } from '../../properties'
+import { rows, type Tables } from '../../rows'
+import { openPanel } from '../../steps'
+
+const {
+  style_fashion_cloth: CLOTH,
+  style_fashion_horse: MOUNT,
+  style_fashion_wing: WING,
+  style_fashion_pet: PET,
+  style_fashion_faBao: TREASURE,
+  style_fashion_zhengLing: SPIRIT,
+  style_fashion_shenJian: SWORD,
+  style_fashion_foot: FOOT,
+} = CommonStaticType
+
+const skins = [
+  fashion(fashions.deer, MOUNT, {
+    name: '踏雪灵鹿',
+    icon: icons.mountSaddle,
+    figure: figurePictures.whiteDeer,
+  }),
+  fashion(fashions.tiger, MOUNT, {
+    name: '云霄白虎',
+    icon: icons.mountArmour,
+    figure: figurePictures.cloudTiger,
+    worth: 2,
+  }),
+  fashion(fashions.crane, WING, {
+    name: '仙鹤羽',
+    icon: icons.wingFeather,
+    figure: figurePictures.craneWings,
+  }),
+  fashion(fashions.phoenix, WING, {
+    name: '凤凰羽',
+    icon: icons.wingJewel,
+    figure: figurePictures.flameWings,
+    worth: 2,
+  }),
+  fashion(fashions.dragonling, PET, {
+    name: '碧水小龙',
+    icon: icons.petCollar,
+    figure: figurePictures.blueDragonling,
+  }),
+  fashion(fashions.sparrow, PET, {
+    name: '朱雀雏',
+    icon: icons.petBell,
+    figure: figurePictures.fireSparrow,
+    worth: 2,
+  }),
+  fashion(fashions.gourd, TREASURE, {
+    name: '紫金葫芦',
+    icon: icons.treasureGourd,
+    figure: effects.treasures[2],
+  }),
+  fashion(fashions.runes, SPIRIT, {
+    name: '八荒阵',
+    icon: icons.spiritDisc,
+    figure: effects.arraySpirits[2],
+  }),
+  fashion(fashions.frostSword, SWORD, {
+    name: '寒霜剑影',
+    icon: icons.bladeEdge,
+    figure: effects.divineSwords[2],
+  }),
+  fashion(fashions.lotusSteps, FOOT, {
+    name: '步步生莲',
+    icon: icons.footLotus,
+    figure: effects.footPrints[2],
+  }),
+]
+
+/** Their type is the kind of the weapon: how the career's skills look with it. */
+const godWeapons = ['金箍棒', '火云刀', '开天斧'].map((name, i) =>
+  fashion(fashions.godWeapons[i], i + 1, {
+    name,
+    icon: icons.godIron,
+    figure: 30001 + i,
+    item: items.godIron,
+    worth: 4,
+    got: openPanel('popupPersonBossPanel', 0, '挑战首领'),
+  }),
+)
+
+const atlasCard = (templateId: number, type: number, look: Look) =>
+  fashion(templateId, type, {
+    item: items.atlasPage,
+    got: openPanel('popupShenjiangBossPanel', 0, '挑战神将'),
+    ...look,
+  })
+
+const ofMonsters = (type: number, kinds: readonly { name: string; picture: number }[]) =>
+  kinds.map(({ name, picture }, i) =>
+    atlasCard(type * 10 + i, type, { name, icon: icons.ticket, figure: picture, worth: i + 1 }),
+  )
+
+const ofPictures = (type: number, names: readonly string[], pictures: readonly string[]) =>
+  names.map((name, i) => atlasCard(type * 10 + i, type, { name, icon: pictures[i], worth: i + 2 }))
+
+const { style_shenJiang, style_moWang, style_xianZun, style_shangGuShenBing, style_tianShenBaoWu } =
+  CommonStaticType
+
+const atlasCards = [
+  ...ofMonsters(style_shenJiang, [monsters.caveGolem, monsters.stoneGolem]),
+  ...ofMonsters(style_moWang, [monsters.greyWolf, monsters.caveGhost, monsters.bullKing]),
+  ...ofMonsters(style_xianZun, [monsters.bambooSprite, monsters.foxQueen]),
+  ...ofPictures(style_shangGuShenBing, ['盘古斧', '射日弓', '东皇钟'], atlasPictures.weapons),
+  ...ofPictures(style_tianShenBaoWu, ['昆仑镜', '星辰幡', '宝莲灯'], atlasPictures.treasures),
+]
+
+const fairies = ['花妖', '水灵', '月仙', '雪女'].map((name, i) =>
+  atlasCard(CommonStaticType.style_tuJianYaoJing * 10 + i, CommonStaticType.style_tuJianYaoJing, {
+    name,
+    icon: fairyPictures[i + 1],
+    item: items.fairyCard,
+    worth: i + 1,
+    got: openPanel('popupYaoJing', 0, '每日首充'),
+  }),
+)
+
+const ATTACK = properties({ attack: 1 })[0].id
+const LIFE = properties({ life: 1 })[0].id
+
+/** What a page adds when each of its cards has so many stars, or a set when so many of its pieces are owned. */
+const steps = (thresholds: readonly number[], propertyId: number, value: number) =>
+  thresholds.map((threshold, i) => [threshold, propertyId, value * (i + 1)])
+
+const atlasRows = rows(TuJianTemplateInfo, [
+  ...['神将', '魔王', '仙尊', '上古神兵', '天神宝物'].map((name, i) => ({
+    id: style_shenJiang + i,
+    type: 1,
+    name,
+    iconPath: atlasPictures.tabs[i],
+    propertyList: steps([1, 3, 5, 10], ATTACK, 200),
+    deploy: [openPanel('popupShenjiangBossPanel', 0, '挑战神将')],
+  })),
+  {
+    id: 1,
+    type: 2,
+    name: '碧落春水',
+    iconPath: atlasPictures.tabs[5],
+    fashionIdList: [
+      [CLOTH, fashions.jadeRobe, fashions.jadeDress],
+      [MOUNT, fashions.deer, fashions.deer],
+      [WING, fashions.crane, fashions.crane],
+      [PET, fashions.dragonling, fashions.dragonling],
+    ],
+    propertyList: steps([1, 2, 4], LIFE, 1000),
+    deploy: [openPanel('popupShopPanel', 0, '前往商城')],
+  },
+  {
+    id: 2,
+    type: 2,
+    name: '烈焰焚天',
+    iconPath: atlasPictures.tabs[6],
+    fashionIdList: [
+      [CLOTH, fashions.crimsonRobe, fashions.crimsonDress],
+      [MOUNT, fashions.tiger, fashions.tiger],
+      [WING, fashions.phoenix, fashions.phoenix],
+      [PET, fashions.sparrow, fashions.sparrow],
+    ],
+    propertyList: steps([1, 2, 4], ATTACK, 300),
+    deploy: [openPanel('popupShopPanel', 0, '前往商城')],
+  },
+])
+
+export default {
+  fashionTemplateList: [...skins, ...godWeapons, ...atlasCards, ...fairies],
+  tuJianTemplateList: atlasRows,
+} satisfies Tables

@@ -1,0 +1,47 @@
+import { CategoryType } from '../../../../src/data/CategoryType'
+import { icons, items } from '../../ids'
+import type { Tables } from '../../rows'
+import { openPanel } from '../../steps'
+import { thing } from '../../things'
+
+export default {
+  itemTemplateList: [
+    thing(items.petFood, CategoryType.ACTIVITY, '灵宠口粮', icons.petFood, '仙园里的灵宠最爱吃这个。', {
+      quality: 2,
+      use: openPanel('popupHome'),
+    }),
+    thing(
+      items.pillEssence,
+      CategoryType.ACTIVITY,
+      '丹药精华',
+      icons.pillEssence,
+      '灵草凝成的精华，可炼成长丹与潜能丹。',
+      {
+        quality: 2,
+        use: openPanel('popupHomeLiandan'),
+      },
+    ),
+    thing(
+      items.stoneShards,
+      CategoryType.ACTIVITY,
+      '强化石碎片',
+      icons.stoneShards,
+      '玉参根下的碎石，可炼成强化石。',
+      {
+        quality: 2,
+        use: openPanel('popupHomeLiandan'),
+      },
+    ),
+    thing(
+      items.gemShards,
+      CategoryType.ACTIVITY,
+      '宝石碎片',
+      icons.gemShards,
+      '赤焰莲中的晶屑，可炼成宝石。',
+      {
+        quality: 2,
+        use: openPanel('popupHomeLiandan'),
+      },
+    ),
+  ],
+} satisfies Tables

@@ -1,0 +1,78 @@
+import { CategoryType } from '../../../../src/data/CategoryType'
+import { PropertyType } from '../../../../src/data/PropertyType'
+import { PropertyValue } from '../../../../src/data/PropertyValue'
+import { EquipTemplateInfo } from '../../../../src/data/templates/EquipTemplateInfo'
+import { equipId, figurePictures, icons, items } from '../../ids'
+import { rows, type Tables } from '../../rows'
+
+const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
+
+const COPPER = 3
+/** How many levels of the player a tier of equipment serves. */
+const TIER_LEVELS = 20
+
+const TIERS = ['青竹', '玄玉', '赤焰'] as const
+
+const WEAPONS = [
+  [items.ironSword, 1, 1, '青竹剑', icons.sword, figurePictures.ironSword],
+  [items.jadeSword, 1, 2, '玄玉剑', icons.sword, figurePictures.jadeSword],
+  [items.flameSword, 1, 3, '赤焰剑', icons.sword, figurePictures.flameSword],
+  [items.silkFan, 2, 1, '青竹扇', icons.fan, figurePictures.silkFan],
+  [items.jadeFan, 2, 2, '玄玉扇', icons.fan, figurePictures.jadeFan],
+  [items.phoenixFan, 2, 3, '赤焰扇', icons.fan, figurePictures.phoenixFan],
+] as const
+
+/** Everything but weapons, from the ring on: what each place is called, looks like and gives. */
+const PLACES = [
+  { place: CategoryType.RING, name: '指环', icon: icons.ring, gives: [PU_GONG, MING_ZHONG] },
+  { place: CategoryType.NECKLACK, name: '项链', icon: icons.necklace, gives: [PU_GONG, BAO_JI] },
+  { place: CategoryType.AMULET, name: '护符', icon: icons.amulet, gives: [SHENG_MING, JIAN_REN] },
+  { place: CategoryType.CLOTH, name: '仙衣', icon: icons.robe, gives: [PU_FANG, SHENG_MING] },
+  { place: CategoryType.CUFF, name: '护手', icon: icons.cuff, gives: [PU_FANG, BAO_JI] },
+  { place: CategoryType.CAESTUS, name: '护腿', icon: icons.greaves, gives: [PU_FANG, JIAN_REN] },
+  { place: CategoryType.SHOES, name: '云履', icon: icons.shoes, gives: [PU_FANG, SHAN_BI] },
+] as const
+
+/** Of a tier's piece; rare properties count more, so there is less of them. */
+function amount(property: number, tier: number) {
+  const first = property === SHENG_MING ? 200 : property === PU_GONG || property === PU_FANG ? 20 : 5
+  return first * 3 ** (tier - 1)
+}
+
+function equipment(tier: number, gives: readonly number[]) {
+  return {
+    quality: tier + 1,
+    needLevel: Math.max(1, (tier - 1) * TIER_LEVELS),
+    sellPrice: 100 * tier,
+    sellType: COPPER,
+    basePropertyList: gives.map(property => new PropertyValue(property, amount(property, tier))),
+  }
+}
+
+const weaponRows = rows(
+  EquipTemplateInfo,
+  WEAPONS.map(([templateId, needCareer, tier, name, iconPath, _picPath]) => ({
+    templateId,
+    categoryId: CategoryType.WEAPON,
+    needCareer,
+    name,
+    iconPath,
+    _picPath,
+    ...equipment(tier, [PU_GONG, BAO_JI]),
+  })),
+)
+
+const equipRows = PLACES.flatMap(({ place, name, icon, gives }) =>
+  rows(
+    EquipTemplateInfo,
+    TIERS.map((tierName, i) => ({
+      templateId: equipId(place, i + 1),
+      categoryId: place,
+      name: tierName + name,
+      iconPath: icon,
+      ...equipment(i + 1, gives),
+    })),
+  ),
+)
+
+export default { itemTemplateList: [...weaponRows, ...equipRows] } satisfies Tables

@@ -1,0 +1,81 @@
+import { CategoryType } from '../../../../src/data/CategoryType'
+import type { PropertyValue } from '../../../../src/data/PropertyValue'
+import { RongluTemplateInfo } from '../../../../src/data/templates/RongluTemplateList'
+import { StrengthCostTemplateInfo } from '../../../../src/data/templates/StrengthCostTemplateList'
+import { StrengthPropertyTemplateInfo } from '../../../../src/data/templates/StrengthPropertyTemplateList'
+import { WuhunTemplateInfo } from '../../../../src/data/templates/WuhunTemplateList'
+import { items } from '../../ids'
+import { properties } from '../../properties'
+import { rows, type Tables } from '../../rows'
+
+const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
+
+const MAX_STRENGTH = 30
+
+/** The first levels are for what a fight drops; the last take weeks. */
+export const strengthCostRows = rows(
+  StrengthCostTemplateInfo,
+  upTo(MAX_STRENGTH).map(strengthLevel => ({
+    strengthLevel,
+    needCopper: Math.round(2 * strengthLevel ** 1.8) * 100,
+    items: [[items.strengthStone, Math.ceil(strengthLevel / 2)]],
+  })),
+)
+
+/** What strengthening adds to a piece of each place, for each level. */
+const strengthGains: [categoryId: number, gains: (level: number) => PropertyValue[]][] = [
+  [CategoryType.WEAPON, level => properties({ attack: 8 * level })],
+  [CategoryType.RING, level => properties({ attack: 5 * level })],
+  [CategoryType.NECKLACK, level => properties({ attack: 5 * level })],
+  [CategoryType.AMULET, level => properties({ life: 60 * level })],
+  [CategoryType.CLOTH, level => properties({ defence: 8 * level })],
+  [CategoryType.CUFF, level => properties({ defence: 5 * level })],
+  [CategoryType.CAESTUS, level => properties({ defence: 5 * level })],
+  [CategoryType.SHOES, level => properties({ life: 60 * level })],
+]
+
+export const strengthPropertyRows = rows(
+  StrengthPropertyTemplateInfo,
+  strengthGains.flatMap(([categoryId, gains]) =>
+    upTo(MAX_STRENGTH).map(strengthLevel => ({
+      strengthLevel,
+      categoryId,
+      propertyAdd: gains(strengthLevel),
+    })),
+  ),
+)
+
+/** Seven levels make a round, ten rounds a band. */
+export const wuhunRows = rows(
+  WuhunTemplateInfo,
+  upTo(6).map(band => ({
+    level: 70 * band,
+    attList: properties({
+      attack: 10 * band,
+      defence: 8 * band,
+      life: 100 * band,
+      critical: 2 * band,
+      toughness: 2 * band,
+      hit: 2 * band,
+      dodge: 2 * band,
+    }),
+    needCopper: 1000 * band,
+  })),
+)
+
+/** A worn-out piece of good quality gives 25, so the first levels come by the handful. */
+export const rongluRows = rows(
+  RongluTemplateInfo,
+  upTo(50).map(level => ({
+    level,
+    exp: 50 * level ** 2,
+    attList: properties({ attack: 15 * level, defence: 12 * level, life: 150 * level }),
+  })),
+)
+
+export default {
+  strengthCostTemplateList: strengthCostRows,
+  strengthPropertyTemplateList: strengthPropertyRows,
+  wuhunTemplateList: wuhunRows,
+  rongluTemplateList: rongluRows,
+} satisfies Tables

@@ -1,0 +1,84 @@
+import { CategoryType } from '../../../../src/data/CategoryType'
+import { icons, items } from '../../ids'
+import type { Tables } from '../../rows'
+import { openPanel } from '../../steps'
+import { thing } from '../../things'
+
+export default {
+  itemTemplateList: [
+    thing(items.experience, CategoryType.EXP, '经验', icons.experience, '修行所得的感悟。', {
+      propertys: [1],
+    }),
+    thing(items.copper, CategoryType.COPPER, '铜币', icons.copper, '仙界通行的钱币。', { propertys: [1] }),
+    thing(items.diamond, CategoryType.ZUANSHI, '钻石', icons.diamond, '稀有的灵石，可在商城中换取珍宝。', {
+      quality: 4,
+    }),
+    thing(
+      items.boundDiamond,
+      CategoryType.BINDZUANSHI,
+      '绑定钻石',
+      icons.boundDiamond,
+      '只认一位主人的灵石。',
+      {
+        quality: 3,
+      },
+    ),
+    thing(items.honour, CategoryType.RONGYU, '荣誉', icons.honour, '战场上赢得的名声。', { quality: 2 }),
+    thing(items.looseCopper, CategoryType.DIAOLUOCOPPER, '散落的铜币', icons.copper, '拾起来便是你的。', {
+      propertys: [1],
+    }),
+    thing(
+      items.strengthStone,
+      CategoryType.QIANGHUASHI,
+      '强化石',
+      icons.strengthStone,
+      '蕴含金铁之气的矿石，强化装备时使用。',
+      { quality: 2, price: 200, use: openPanel('popupQianghuaPanel') },
+    ),
+    thing(
+      items.fashionTrim,
+      CategoryType.HUNSHI,
+      '时装饰件',
+      icons.fashionTrim,
+      '珠玉丝绦，激活时装并升星时使用。',
+      {
+        quality: 3,
+        use: openPanel('popupFashionPanel'),
+      },
+    ),
+    thing(
+      items.washStone,
+      CategoryType.DUIHUAN,
+      '洗炼石',
+      icons.washStone,
+      '洗去装备旧有的灵纹，重新凝练。',
+      {
+        quality: 3,
+        price: 500,
+      },
+    ),
+    thing(items.healingPotion, CategoryType.ACTIVITY, '回春散', icons.healingPotion, '服下后恢复大量生命。', {
+      price: 50,
+      batch: true,
+    }),
+    thing(items.titleScroll, CategoryType.CHENGHAO, '称号金册', icons.titleScroll, '记载着一个响亮的称号。', {
+      quality: 5,
+      use: openPanel('popupTitlePanel'),
+    }),
+    thing(items.woodenBox, CategoryType.BOX, '木匣', icons.woodenBox, '沉甸甸的木匣，里面有铜币和材料。', {
+      batch: true,
+    }),
+    thing(items.silverBox, CategoryType.BOX, '银匣', icons.silverBox, '雕花银匣，开启可得珍稀材料。', {
+      quality: 3,
+      batch: true,
+    }),
+    thing(items.goldenBox, CategoryType.BOX, '金匣', icons.goldenBox, '霞光隐现的金匣，必有重宝。', {
+      quality: 5,
+      batch: true,
+    }),
+    thing(items.luckyBag, CategoryType.BOX, '福袋', icons.luckyBag, '打开看看今天的运气。', {
+      quality: 4,
+      batch: true,
+    }),
+  ],
+} satisfies Tables

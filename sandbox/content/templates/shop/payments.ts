@@ -1,0 +1,97 @@
+import { PayTemplateInfo } from '../../../../src/data/templates/PayTemplateList'
+import { VipTemplateInfo } from '../../../../src/data/templates/VipTemplateList'
+import { copper } from '../../awards'
+import { gemId, items, pills } from '../../ids'
+import { properties } from '../../properties'
+import { rows, type Tables } from '../../rows'
+
+const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
+const DIAMONDS_PER_YUAN = 10
+const FIRST_BONUS = 3
+
+const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
+  id: i + 1,
+  plat: FIRST_BONUS,
+  payType: PayType.diamonds,
+  unit: `${price * DIAMONDS_PER_YUAN}钻石`,
+  count: price * DIAMONDS_PER_YUAN,
+  first_yuanbao: price * DIAMONDS_PER_YUAN,
+  gift_yuanbao: Math.floor(price * i * 0.4),
+  price,
+  pic: String(i + 1),
+  produceId: `diamonds.${price}`,
+}))
+
+/** Three tiles, each with a cheap gift that a dearer one follows when it is bought. */
+const gifts = [
+  { sort: 1, price: 6, award: items.woodenBox, text: '强化石×20' },
+  { sort: 1, price: 30, award: items.silverBox, text: '强化石×120' },
+  { sort: 2, price: 30, award: items.silverBox, text: '进阶丹×60' },
+  { sort: 2, price: 98, award: items.goldenBox, text: '进阶丹×220' },
+  { sort: 3, price: 98, award: items.goldenBox, text: '神铁×80' },
+  { sort: 3, price: 198, award: items.luckyBag, text: '神铁×180' },
+].map(({ sort, price, award, text }, i) => ({
+  id: 100 + i,
+  payType: PayType.gift + sort - 1,
+  unit: '专属礼包',
+  price,
+  sort,
+  pic: String(sort),
+  descript: text,
+  award: [[award, 1]],
+  showAwardList: [[award, 1]],
+  limitCount: 1,
+  oldPrice: price * 3,
+  beginDay: 0,
+  endDay: 9999,
+}))
+
+const payRows = rows(PayTemplateInfo, [
+  ...packs,
+  {
+    id: 10,
+    payType: PayType.monthCard,
+    unit: '月卡',
+    count: 250,
+    price: 30,
+    pic: '7',
+    produceId: 'monthcard.30',
+    descript: '三十天里每天都有好礼。',
+  },
+  ...gifts,
+])
+
+const VIP_LEVELS = 12
+
+/** Paid in all, in tenths of a yuan. */
+const VIP_TOTALS = [60, 300, 980, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 350000, 500000]
+
+/** The privileges by their numbers: copper, experience, honour, life, defence, attack, the pet's attack. */
+function privileges(level: number) {
+  const gains = [5, 5, 3, 800, 60, 80, level > 3 ? 60 : 0]
+  return gains.map((gain, i) => [i + 1, gain * level])
+}
+
+const vipRows = rows(
+  VipTemplateInfo,
+  VIP_TOTALS.slice(0, VIP_LEVELS).map((maxExp, i) => {
+    const level = i + 1
+    return {
+      level,
+      show: privileges(level),
+      propAdd: properties({ life: 800 * level, defence: 60 * level, attack: 80 * level }),
+      maxExp,
+      awardList: [
+        [items.boundDiamond, 100 * level],
+        [pills.advance[7], 10 * level],
+        [gemId(1, Math.min(3, 1 + Math.floor(level / 4))), level],
+        copper(50000 * level),
+      ],
+    }
+  }),
+)
+
+export default {
+  payTemplateList: payRows,
+  vipTemplateList: vipRows,
+} satisfies Tables

@@ -1,0 +1,181 @@
+import {
+  ShopEquipTemplateInfo,
+  ShopLimitTemplateInfo,
+  ShopTemplateInfo,
+  ShopTemplateList,
+} from '../../../../src/data/templates/ShopTemplateList'
+import type { RecordClass } from '../../../../src/net/wire'
+import { equipId, gemId, items, pills } from '../../ids'
+import type { Tables } from '../../rows'
+
+const shops = new ShopTemplateList()
+
+/** The money that each takes. */
+const Money = { diamonds: 1, boundDiamonds: 2, copper: 3, honour: 6 }
+
+/** The discounts of the day stand in a shop of their own. */
+const DISCOUNTS = 8
+const FOR_EVER = 0x7fffffff
+
+const counts = new Map<number, number>()
+
+/** A row's id tells its shop. */
+function nextId(shopType: number) {
+  const count = (counts.get(shopType) ?? 0) + 1
+  counts.set(shopType, count)
+  return shopType * 1000 + count
+}
+
+function goods<T extends ShopTemplateInfo>(
+  type: RecordClass<T>,
+  shopType: number,
+  payType: number,
+  row: Partial<ShopTemplateInfo>,
+  more?: Partial<T>,
+) {
+  const common = {
+    id: nextId(shopType),
+    shopType,
+    payType,
+    amount: 1,
+    isShow: true,
+    oldPrice: row.price,
+    ...row,
+  }
+  return Object.assign(new type(), common, more)
+}
+
+type Price = readonly [templateId: number, price: number, amount?: number]
+
+const shelf = (shopType: number, payType: number, prices: readonly Price[], isShow = true) =>
+  prices.map(([templateId, price, amount = 1]) =>
+    goods(ShopTemplateInfo, shopType, payType, { templateId, price, amount, isShow }),
+  )
+
+const limited = (shopType: number, payType: number, limit: Partial<ShopLimitTemplateInfo>) =>
+  goods(ShopLimitTemplateInfo, shopType, payType, {}, { endDate: FOR_EVER, ...limit })
+
+/** Every kind of pill can be bought where it is missing; the shop itself shows only the common ones. */
+const hiddenPills = [...pills.advance, ...pills.growth, ...pills.potential]
+  .filter(id => id % 10 !== 8)
+  .map((id): Price => [id, 20])
+
+const inDiamonds = [
+  ...shelf(shops.shopType_1, Money.diamonds, [
+    [pills.advance[7], 25],
+    [pills.growth[7], 30],
+    [pills.potential[7], 30],
+    [items.soulPill, 40],
+    [items.strengthStone, 10],
+    [items.skinStone, 12],
+    [items.washStone, 30],
+    [items.godIron, 60],
+    [items.fashionTrim, 50],
+    [gemId(1, 1), 15],
+    [gemId(4, 1), 15],
+    [items.nectar, 10],
+    [items.loveKnot, 30],
+    [items.brotherScroll, 30],
+    [items.speaker, 5],
+    [items.petFood, 5],
+  ]),
+  ...shelf(shops.shopType_1, Money.diamonds, hiddenPills, false),
+  ...shelf(shops.shopType_1, Money.diamonds, [[items.luckyToken, 20]], false),
+]
+
+const inBoundDiamonds = shelf(shops.shopType_3, Money.boundDiamonds, [
+  [items.strengthStone, 12],
+  [items.skinStone, 15],
+  [items.washStone, 40],
+  [pills.advance[7], 35],
+  [gemId(1, 1), 20],
+  [gemId(4, 1), 20],
+  [items.healingPotion, 2, 5],
+  [items.speaker, 8],
+])
+
+const forHonour = [
+  ...shelf(shops.shopType_2, Money.honour, [
+    [items.soulPill, 300],
+    [items.godIron, 500],
+    [gemId(2, 2), 400],
+    [gemId(3, 2), 400],
+  ]),
+  limited(shops.shopType_2, Money.honour, {
+    templateId: items.goldenBox,
+    price: 1000,
+    oldPrice: 1500,
+    limitBuyCount: 1,
+    needLevel: 50,
+  }),
+]
+
+/** Something else every day, as long as the server stands. */
+const discounts = [
+  [items.strengthStone, 5, 10, 20],
+  [items.skinStone, 6, 12, 20],
+  [pills.advance[7], 15, 25, 10],
+  [gemId(1, 1), 8, 15, 10],
+  [items.soulPill, 20, 40, 5],
+  [items.godIron, 30, 60, 5],
+  [items.goldenBox, 88, 188, 2],
+].flatMap(([templateId, price, oldPrice, limitBuyCount], i) => {
+  const offer = { templateId, price, oldPrice, limitBuyCount, beginDay: 1, endDay: 9999 }
+  return [
+    limited(DISCOUNTS, Money.diamonds, { ...offer, weekDay: i + 1 }),
+    limited(DISCOUNTS, Money.diamonds, { ...offer, weekDay: ((i + 3) % 7) + 1 }),
+  ]
+})
+
+const luckyBags = [
+  [items.woodenBox, 10, 20],
+  [items.silverBox, 30, 60],
+  [items.luckyBag, 68, 128],
+].map(([templateId, price, oldPrice]) =>
+  limited(shops.shopType_10, Money.diamonds, {
+    templateId,
+    price,
+    oldPrice,
+    limitBuyCount: 5,
+    beginDay: 1,
+    endDay: 9999,
+  }),
+)
+
+/** Ready strengthened; the group also says for which career and in which tier. */
+const equipment = [1, 2, 3].map(tier =>
+  goods(
+    ShopEquipTemplateInfo,
+    shops.shopType_9,
+    Money.diamonds,
+    { templateId: equipId(2, tier), price: 100 * tier },
+    { equip: [[equipId(2, tier), 1, 0, 5, tier]] },
+  ),
+)
+
+const ofTheTower = [
+  ...shelf(shops.shopType_101, Money.copper, [
+    [items.washStone, 50000],
+    [items.soulPill, 80000],
+    [gemId(1, 2), 100000],
+  ]),
+  ...shelf(shops.shopType_102, Money.copper, [
+    [items.godIron, 200000],
+    [gemId(1, 3), 500000],
+    [items.goldenBox, 300000],
+  ]),
+]
+
+export const shopRows = [
+  ...inDiamonds,
+  ...inBoundDiamonds,
+  ...forHonour,
+  ...discounts,
+  ...luckyBags,
+  ...equipment,
+  ...ofTheTower,
+]
+
+export default {
+  shopTemplateList: shopRows,
+} satisfies Tables

@@ -1,0 +1,31 @@
+import { awardRows, IMMORTAL_RANKS, steadyAward } from '../../awards'
+import { items } from '../../ids'
+import type { Tables } from '../../rows'
+
+const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
+
+export default {
+  awardTemplateList: awardRows([
+    // The month card's gift of each day, by immortal rank
+    {
+      type: 5,
+      conditions: upTo(IMMORTAL_RANKS),
+      award: step => [
+        [items.boundDiamond, 50 + 10 * step],
+        [items.copper, 20000 * step],
+      ],
+    },
+    // For those who come back, from the second rank on: experience, and what lies beside it
+    { type: 6, conditions: upTo(IMMORTAL_RANKS - 1).map(rank => rank * 50000), award: steadyAward },
+    // One award for each rank
+    { type: 7, conditions: [1], award: () => upTo(IMMORTAL_RANKS).map(rank => [items.silverBox, rank]) },
+    {
+      type: 24,
+      conditions: [''],
+      award: () => [
+        [items.boundDiamond, 100],
+        [items.goldenBox, 1],
+      ],
+    },
+  ]),
+} satisfies Tables

@@ -1,0 +1,33 @@
+import { LuckyTreasureTemplateInfo } from '../../../../src/data/templates/LuckyTreasureTemplateList'
+import { gemId, items } from '../../ids'
+import { rows, type Tables } from '../../rows'
+
+const luckyTreasureRows = rows(
+  LuckyTreasureTemplateInfo,
+  [1, 2].map(round => ({
+    id: round,
+    showItemList: [
+      [items.goldenBox, round],
+      [items.copper, 50000 * round],
+      [items.godIron, 5 * round],
+      [items.strengthStone, 10 * round],
+      [gemId(1, 2), round],
+      [items.boundDiamond, 50 * round],
+      [items.soulPill, 2 * round],
+      [items.washStone, 3 * round],
+      [items.fashionTrim, 5 * round],
+      [items.diamond, 500 * round],
+    ],
+    needItemId: items.luckyToken,
+    oneFee: round,
+    tenFee: 9 * round,
+    itemList: [
+      [items.silverBox, 1, 10],
+      [items.silverBox, 3, 30],
+      [items.goldenBox, 1, 60],
+      [items.goldenBox, 3, 100],
+    ],
+  })),
+)
+
+export default { luckyTreasureTemplateList: luckyTreasureRows } satisfies Tables

@@ -1,0 +1,148 @@
+import { CommonStaticType } from '../../../../src/data/CommonStaticType'
+import { OpenActivityTemplateInfo } from '../../../../src/data/templates/OpenActivityTemplateList'
+import { steadyAward } from '../../awards'
+import { advanceEquipId, items, pills } from '../../ids'
+import { rows, type Tables } from '../../rows'
+
+const upTo = (count: number, first = 1) => Array.from({ length: count }, (_, i) => first + i)
+
+const FOR_EVER = 0x7fffffff
+const EVERY_DAY = { openServerBegin: 1, openServerEnd: 9999, beginDate: 0, endDate: FOR_EVER }
+
+/** Each weekday one of the seven advance types is raced: show type, title, and the pill that the winner needs. */
+const races = [
+  [3, '坐骑冲阶', 1],
+  [4, '仙宠冲阶', 0],
+  [5, '飞羽冲阶', 3],
+  [6, '足迹冲阶', 2],
+  [7, '法宝冲阶', 4],
+  [8, '阵灵冲阶', 5],
+  [9, '神剑冲阶', 6],
+] as const
+
+const raceRows = races.flatMap(([showType, title, pill], day) =>
+  rows(
+    OpenActivityTemplateInfo,
+    [5, 10, 20].map((stars, i) => ({
+      ...EVERY_DAY,
+      id: showType * 100 + i + 1,
+      title,
+      showType,
+      conditionList: [[stars]],
+      awardGroups: [
+        [[pills.advance[pill], 10 * (i + 1)], [pills.potential[pill], 2 * (i + 1)], ...steadyAward(i + 1)],
+      ],
+      weeks: day + 1,
+    })),
+  ),
+)
+
+const RANK_RANGES = [
+  [1, 1],
+  [2, 3],
+  [4, 10],
+]
+
+/** Rank races, which pay each range by mail. */
+const rankRaces = rows(
+  OpenActivityTemplateInfo,
+  ['家族争霸', '仙位争锋', '图鉴收藏'].map((title, i) => ({
+    ...EVERY_DAY,
+    id: (10 + i) * 100 + 1,
+    title,
+    showType: 10 + i,
+    openServerEnd: 8,
+    conditionList: RANK_RANGES,
+    awardGroups: RANK_RANGES.map((_, range) => steadyAward(9 - 3 * range)),
+  })),
+)
+
+const offers = rows(OpenActivityTemplateInfo, [
+  { ...EVERY_DAY, id: 101, title: '特惠福袋', showType: 1 },
+  { ...EVERY_DAY, id: 201, title: '免费钻石', showType: 2, openServerEnd: 8 },
+])
+
+const { style_Horse, style_Pet, style_Wind } = CommonStaticType
+
+/**
+ * Reach so many stars with one advance type and take its equipment: type, stars, first piece of the equipment. This race
+ * has a window of its own; without an end it makes no tab among the others.
+ */
+const chongJie = rows(
+  OpenActivityTemplateInfo,
+  (
+    [
+      [style_Horse, 10, 211],
+      [style_Pet, 10, 201],
+      [style_Wind, 10, 231],
+    ] as const
+  ).map(([type, stars, category], i) => ({
+    ...EVERY_DAY,
+    id: 3001 + i,
+    title: '外观冲阶',
+    showType: 30,
+    openServerBegin: 1 + 2 * i,
+    openServerEnd: 3 + 2 * i,
+    endDate: 0,
+    conditionList: [[type, stars]],
+    awardGroups: [upTo(4, category).map(id => [advanceEquipId(id), 1, 1, 10])],
+  })),
+)
+
+const loginGifts = rows(
+  OpenActivityTemplateInfo,
+  upTo(7).map(day => ({
+    ...EVERY_DAY,
+    id: 10100 + day,
+    title: '登录有礼',
+    showType: 101,
+    conditionList: [[day]],
+    awardGroups: [[[items.boundDiamond, 50 * day], [items.luckyToken, day], ...steadyAward(day)]],
+  })),
+)
+
+const recharges = rows(
+  OpenActivityTemplateInfo,
+  [100, 500, 2000].map((amount, i) => ({
+    ...EVERY_DAY,
+    id: 10201 + i,
+    title: '齐天大圣',
+    showType: 102,
+    conditionList: [[amount]],
+    awardGroups: [
+      [
+        [items.godIron, 20 * (i + 1)],
+        [items.fashionTrim, 20 * (i + 1)],
+        [items.goldenBox, i + 1],
+      ],
+    ],
+  })),
+)
+
+const holidaySigns = rows(
+  OpenActivityTemplateInfo,
+  upTo(7).map(day => ({
+    ...EVERY_DAY,
+    id: 11100 + day,
+    title: '欢乐签到',
+    showType: 111,
+    awardGroups: [
+      [
+        [items.luckyBag, day],
+        [items.boundDiamond, 30 * day],
+      ],
+    ],
+  })),
+)
+
+const openActivityRows = [
+  ...offers,
+  ...raceRows,
+  ...rankRaces,
+  ...chongJie,
+  ...loginGifts,
+  ...recharges,
+  ...holidaySigns,
+]
+
+export default { openActivityTemplateList: openActivityRows } satisfies Tables

@@ -1,0 +1,100 @@
+import {
+  ExchangeTemplateInfo,
+  ExchangeTemplateTypeInfo,
+} from '../../../../src/data/templates/ExchangeTemplateList'
+import { ResRecoverTemplateInfo } from '../../../../src/data/templates/ResRecoverTemplateList'
+import { WeekSignTemplateInfo } from '../../../../src/data/templates/WeekSignTemplateList'
+import { type Award, boundDiamonds, copper, IMMORTAL_RANKS } from '../../awards'
+import { gemId, items, pills } from '../../ids'
+import { rows, type Tables } from '../../rows'
+
+const ranks = Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1)
+
+/** One thing a day, and three on Sunday. */
+const signAwards: ((rank: number) => Award[])[] = [
+  rank => [copper(10000 * rank)],
+  rank => [[items.strengthStone, 5 * rank]],
+  rank => [[items.skinStone, 3 * rank]],
+  rank => [[pills.advance[7], 2 * rank]],
+  rank => [boundDiamonds(20 * rank)],
+  rank => [[items.soulPill, rank]],
+  rank => [
+    [items.silverBox, rank],
+    [gemId(1, 1), 2 * rank],
+    [gemId(4, 1), 2 * rank],
+  ],
+]
+
+export const weekSignRows = rows(
+  WeekSignTemplateInfo,
+  ranks.flatMap(rank =>
+    signAwards.map((award, i) => ({
+      id: rank * 10 + i + 1,
+      day: i + 1,
+      awardList: award(rank),
+      xianWei: rank,
+      fee: 20,
+    })),
+  ),
+)
+
+/** A missed day: copper brings back half of it, diamonds all. */
+export const resRecoverRows = rows(
+  ResRecoverTemplateInfo,
+  ranks.map(rank => ({
+    id: rank,
+    exp: 50000 * rank,
+    copperPrecent: 50,
+    copperFee: 20000 * rank,
+    goldPrecent: 100,
+    goldFee: 20 * rank,
+    awardList: [
+      [items.strengthStone, 5 * rank],
+      [items.skinStone, 3 * rank],
+    ],
+  })),
+)
+
+const HOLIDAY = 1
+const FOR_EVER = 0x7fffffff
+
+/** In these lists the count comes third. */
+const exchanges: [given: Award, got: Award][] = [
+  [
+    [items.luckyToken, 1],
+    [items.silverBox, 1],
+  ],
+  [
+    [items.luckyToken, 3],
+    [items.goldenBox, 1],
+  ],
+  [
+    [items.luckyToken, 5],
+    [items.fashionTrim, 20],
+  ],
+  [
+    [items.woodenBox, 10],
+    [items.luckyToken, 1],
+  ],
+]
+
+export const exchangeRows = rows(ExchangeTemplateTypeInfo, [
+  {
+    showType: HOLIDAY,
+    endTime: FOR_EVER,
+    exchangeInfoList: rows(
+      ExchangeTemplateInfo,
+      exchanges.map(([[given, price], [got, count]], i) => ({
+        id: i + 1,
+        materialIds: [[given, 0, price]],
+        productIds: [[got, 0, count]],
+      })),
+    ),
+  },
+])
+
+export default {
+  weekSignTemplateList: weekSignRows,
+  resRecoverTemplateList: resRecoverRows,
+  exchangeTemplateList: exchangeRows,
+} satisfies Tables

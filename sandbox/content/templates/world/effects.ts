@@ -1,0 +1,101 @@
+import { EffectTemplateInfo } from '../../../../src/data/templates/EffectTemplateList'
+import { filled } from '../../../../src/net/wire'
+import { effectSheets, effects } from '../../ids'
+import type { Tables } from '../../rows'
+
+/** Played once from the first to the last frame. */
+const ONCE = -1
+/** Played until somebody ends it. */
+const ENDLESS = 999999999
+
+interface Play {
+  time?: number
+  /** Only this many frames, from this one on. */
+  from?: number
+  frames?: number
+  scale?: number
+  /** The first frame, which is empty then, is held so long. */
+  wait?: number
+  /** On which side of its place the picture stands: up on a panel or a figure, up in the scene, whose y grows down. */
+  stands?: 'up' | 'sceneUp'
+}
+
+function effect(id: number, sheet: keyof typeof effectSheets, play: Play = {}) {
+  const { picture, frames, width, height } = effectSheets[sheet]
+  const { time = ENDLESS, from = 0, scale = 1, wait = 0, stands } = play
+  const rise = { up: height / 2, sceneUp: -height / 2, none: 0 }[stands ?? 'none']
+  return filled(EffectTemplateInfo, {
+    id,
+    frames: Array.from({ length: wait + (play.frames ?? frames) }, (_, i) =>
+      String(from + Math.max(0, i - wait)),
+    ),
+    yoffset: Math.round(rise * scale),
+    pWidth: width,
+    pHeight: height,
+    picPath: picture,
+    time,
+    scale,
+    hitPosY: -Math.round(height / 2),
+  })
+}
+
+/** A sheet that holds several effects one behind the other. */
+function series(ids: readonly number[], sheet: keyof typeof effectSheets, play: Play = {}) {
+  const frames = effectSheets[sheet].frames / ids.length
+  return ids.map((id, i) => effect(id, sheet, { ...play, from: i * frames, frames }))
+}
+
+/** What a manner of fighting is made of; skills throw these about. */
+const parts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
+
+function fight(sheet: keyof typeof effectSheets, ids: Readonly<Record<number, keyof typeof parts>>) {
+  return Object.entries(ids).map(([id, part]) =>
+    effect(Number(id), sheet, { from: parts[part], frames: 6, time: part === 'missile' ? ENDLESS : ONCE }),
+  )
+}
+
+export const effectRows = [
+  effect(1, 'portal'),
+  effect(2, 'touchMark', { time: ONCE }),
+  effect(5, 'levelUp', { time: ONCE, stands: 'up' }),
+  effect(7, 'taskDone', { time: ONCE, stands: 'up' }),
+  effect(14, 'finger'),
+  effect(17, 'blessingBag'),
+  effect(21, 'taskTaken', { time: ONCE, stands: 'up' }),
+  effect(23, 'buttonGlow'),
+  effect(24, 'mapMark'),
+  effect(25, 'iconGlow'),
+  effect(26, 'halo'),
+  // A player's weapon is raised first.
+  effect(27, 'bladeArc', { time: ONCE, wait: 24 }),
+  effect(28, 'bladeArcBack', { time: ONCE, wait: 24 }),
+  effect(38, 'soulBurst', { time: ONCE }),
+  ...series([39, 40, 41, 42, 43, 44], 'soulPoint'),
+  effect(47, 'iconGlow'),
+  ...series([98, 102, 99], 'drops'),
+  effect(106, 'hit', { time: ONCE }),
+  ...series([125, 126, 127, 128, 129, 130], 'petals'),
+  ...series([effects.dazed, effects.shielded, effects.bleeding], 'states', { stands: 'up' }),
+
+  ...fight('petalStorm', { 4001: 'wave', 4002: 'pillar', 4003: 'missile', 4004: 'blast', 1119: 'blast' }),
+  ...fight('swordLight', { 5001: 'wave', 5002: 'pillar', 5003: 'blast', 5004: 'pillar', 1057: 'blast' }),
+  ...fight('flame', { 6001: 'pillar', 6002: 'blast', 6003: 'blast', 6004: 'pillar', 30: 'missile' }),
+  ...fight('frost', { 7001: 'wave', 7002: 'pillar', 7003: 'blast', 7004: 'missile', 32: 'missile' }),
+  ...fight('thunder', { 8001: 'pillar', 8002: 'missile', 8003: 'blast', 8004: 'blast', 34: 'missile' }),
+  effect(60005, 'swordLight', { from: parts.missile, frames: 6 }),
+
+  ...series([30001, 30002, 30003], 'godWeapons'),
+  ...series(effects.treasures, 'treasures'),
+  ...series(effects.divineSwords, 'divineSwords'),
+  ...series(effects.arraySpirits, 'arraySpirits'),
+  effect(80001, 'arraySpirits', { from: 12, frames: 6 }),
+  ...series(effects.footPrints, 'footPrints', { time: ONCE }),
+
+  ...series([effects.herb, effects.chest, effects.ore, effects.banner], 'gatherings', { stands: 'sceneUp' }),
+  ...series([...effects.ganoderma, ...effects.ginseng, ...effects.fireLotus], 'crops'),
+  ...series(effects.homePets, 'homePet'),
+]
+
+export default {
+  effectTemplateList: effectRows,
+} satisfies Tables

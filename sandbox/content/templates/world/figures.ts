@@ -1,0 +1,68 @@
+import { CommonStaticType } from '../../../../src/data/CommonStaticType'
+import { FigureTemplateInfo } from '../../../../src/data/templates/FigureTemplateList'
+import { filled } from '../../../../src/net/wire'
+import { cast, type Part } from '../../../art/figures/cast'
+import { figurePictures } from '../../ids'
+import type { Tables } from '../../rows'
+
+type Name = keyof typeof figurePictures
+
+const { style_Cloth, style_Horse, style_Wind, style_monster, style_npc } = CommonStaticType
+
+/** A weapon needs no row: its item names the picture. Pets move as monsters do, with frames of their own. */
+const kinds: Readonly<Record<Part['layer'], { type: number; frameType?: number } | undefined>> = {
+  body: { type: style_Cloth },
+  weapon: undefined,
+  mount: { type: style_Horse },
+  wings: { type: style_Wind },
+  monster: { type: style_monster, frameType: 1 },
+  pet: { type: style_monster, frameType: 2 },
+  npc: { type: style_npc },
+}
+
+const PERSON = { height: 135, foot: 20 }
+/** To the top of the rider's head. */
+const MOUNT = { height: 190, foot: 40 }
+
+/** In windows small ones are shown larger, and the boss smaller, so that each fills the place meant for it. */
+const windowScales: Partial<Record<Name, number>> = {
+  bambooSprite: 1.4,
+  greyWolf: 1.4,
+  foxSpirit: 1.2,
+  caveGhost: 1.2,
+  bullKing: 0.7,
+  littlePanda: 1.6,
+  blueDragonling: 1.4,
+  fireSparrow: 1.4,
+}
+
+function measure(part: Part) {
+  if (part.layer === 'mount') return MOUNT
+  return {
+    ...PERSON,
+    ...('height' in part && { height: part.height }),
+    ...('foot' in part && { foot: part.foot }),
+  }
+}
+
+/** A figure has the number of its picture. */
+export const figureRows = (Object.keys(cast) as Name[]).flatMap(name => {
+  const kind = kinds[cast[name].layer]
+  if (!kind) return []
+  const { height, foot } = measure(cast[name])
+  return filled(FigureTemplateInfo, {
+    ...kind,
+    id: figurePictures[name],
+    _path: String(figurePictures[name]),
+    _offsetY: foot,
+    _scale: 1,
+    _pwidth: Math.round(height * 0.7),
+    _pheight: height,
+    _hitPos: -Math.round(height / 2),
+    windowScale: windowScales[name] ?? 1,
+  })
+})
+
+export default {
+  figureTemplateList: figureRows,
+} satisfies Tables

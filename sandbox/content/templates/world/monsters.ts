@@ -1,0 +1,65 @@
+import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import { maps, monsters } from '../../ids'
+import { around, cavePlaces, valleyPlaces } from '../../places'
+import { rows, type Tables } from '../../rows'
+
+type Points = { x: number; y: number }[]
+
+interface Strength {
+  level: number
+  hp: number
+  fight: number
+  isBoss?: boolean
+  /** Where it lives, when it has a place of its own. */
+  home?: readonly [map: number, points: Points]
+  /** What may not be done with it, as the digits of the rows say it. */
+  operateType?: number
+}
+
+const UNTOUCHABLE = 1110
+
+const valley = (place: keyof typeof valleyPlaces, count = 6) =>
+  [maps.valley.id, around(valleyPlaces[place], count)] as const
+const cave = (place: keyof typeof cavePlaces, count = 4) =>
+  [maps.cave.id, around(cavePlaces[place], count, 120)] as const
+
+/** A plain blow takes about 160 at level 1, and 140 more for each ten levels: most bear three or four. */
+const strengths: Record<keyof typeof monsters, Strength> = {
+  bambooSprite: { level: 1, hp: 450, fight: 60, home: valley('bambooGrove') },
+  greyWolf: { level: 4, hp: 720, fight: 150, home: valley('wolfDen') },
+  stoneGolem: { level: 8, hp: 1100, fight: 320, home: valley('quarry') },
+  foxSpirit: { level: 12, hp: 1400, fight: 520, home: valley('foxWood') },
+  foxQueen: { level: 15, hp: 15000, fight: 1600, isBoss: true, home: valley('foxHollow', 1) },
+  caveGhost: { level: 10, hp: 1100, fight: 380, home: cave('ghostHall') },
+  caveGolem: { level: 12, hp: 1600, fight: 560, home: cave('golemBridge') },
+  bullKing: { level: 15, hp: 16000, fight: 2400, isBoss: true, home: cave('throne', 1) },
+  fairy: { level: 99, hp: 100000, fight: 1000, operateType: UNTOUCHABLE },
+  clubBoss1: { level: 50, hp: 8000000, fight: 200000, isBoss: true },
+  clubBoss2: { level: 60, hp: 15000000, fight: 400000, isBoss: true },
+  clubBoss3: { level: 70, hp: 40000000, fight: 800000, isBoss: true },
+}
+
+export const monsterRows = rows(
+  MonsterTemplateInfo,
+  (Object.keys(monsters) as (keyof typeof monsters)[]).map(key => {
+    const { id, name, picture } = monsters[key]
+    const { level, hp, fight, isBoss, home, operateType = 0 } = strengths[key]
+    return {
+      id,
+      name,
+      level,
+      totalHp: hp,
+      fightValue: fight,
+      type: isBoss ? 1 : 0,
+      sceneId: home?.[0] ?? 0,
+      birthPoints: home?.[1] ?? [],
+      figureId: picture,
+      headPath: picture,
+      operateType,
+    }
+  }),
+)
+
+export default {
+  monsterTemplateList: monsterRows,
+} satisfies Tables

@@ -1,0 +1,98 @@
+import { NpcTemplateInfo } from '../../../../src/data/templates/NpcTemplateList'
+import { CAVE_COPY, maps, npcs } from '../../ids'
+import { around, cityPlaces, valleyPlaces } from '../../places'
+import { rows, type Tables } from '../../rows'
+import { enterCopy, openPanel } from '../../steps'
+import { describe } from '../../texts/describe'
+
+const RIGHT_DOWN = 1
+const LEFT_DOWN = 2
+
+interface Person extends Partial<NpcTemplateInfo> {
+  place: { x: number; y: number }
+  dialog: string
+  chat: string[]
+}
+
+const people: Record<keyof typeof npcs, Person> = {
+  elder: {
+    place: cityPlaces.elder,
+    face: RIGHT_DOWN,
+    funcName: '仙途指引',
+    dialog: '天地有灵，万物可仙。年轻人，你既入青云，便随老夫走上一程吧。',
+    chat: ['修仙之路，贵在持之以恒。', '今日紫气东来，必有贵客。'],
+    triggers: [openPanel('popupActivePanel', 0, '今日活动'), openPanel('popupVipPanel', 0, '仙家特权')],
+  },
+  smith: {
+    place: cityPlaces.smith,
+    face: RIGHT_DOWN,
+    funcName: '装备强化',
+    dialog: '好铁要千锤百炼，好剑要遇对主人。拿来瞧瞧，我替你再淬一回火！',
+    chat: ['叮——当！', '这炉火候正好。'],
+    triggers: [
+      openPanel('popupQianghuaPanel', 0, '强化装备'),
+      openPanel('popupBaoshiPanel', 0, '镶嵌宝石'),
+      openPanel('popupRongLuPanel', 0, '熔炼装备'),
+    ],
+  },
+  herbalist: {
+    place: cityPlaces.herbalist,
+    face: LEFT_DOWN,
+    funcName: '灵草仙丹',
+    dialog: '谷中的灵草又开了。你若得空，替我采几株回来可好？',
+    chat: ['这味药要用晨露来煎。', '莫要小看路边的小草。'],
+    triggers: [openPanel('popupShopPanel', 0, '看看丹药'), openPanel('popupHome', 0, '前往仙园')],
+  },
+  envoy: {
+    place: cityPlaces.envoy,
+    face: RIGHT_DOWN,
+    funcName: '副本传送',
+    dialog: '云海之上，另有洞天。仙友想去何处历练？',
+    chat: ['幽冥洞中妖气又重了几分。', '结伴同行，方能走得更远。'],
+    triggers: [
+      enterCopy(CAVE_COPY, 0, '清剿幽冥洞'),
+      openPanel('popupCopyPanel', 0, '挑战副本'),
+      openPanel('popupPersonBossPanel', 0, '挑战首领'),
+      openPanel('popupWarPanel', 0, '参加战场'),
+    ],
+  },
+  hunter: {
+    place: valleyPlaces.hunter,
+    face: RIGHT_DOWN,
+    funcName: '谷中猎户',
+    dialog: '往东走是竹林，再往里就是狼窝。小心些，最深处住着一只九尾狐。',
+    chat: ['嘘——别惊了林子里的狼。', '昨夜又听见狐狸哭了。'],
+  },
+  beastMaster: {
+    place: cityPlaces.beastMaster,
+    face: RIGHT_DOWN,
+    funcName: '坐骑仙宠',
+    dialog: '万兽皆有灵性。你待它以诚，它便载你踏云而行。',
+    chat: ['乖，今天多吃些。', '云虎昨晚又偷跑出去了。'],
+    triggers: [openPanel('popupWaiguanPanel', 1, '培养坐骑'), openPanel('popupWaiguanPanel', 2, '培养仙宠')],
+  },
+}
+
+export const npcRows = rows(
+  NpcTemplateInfo,
+  (Object.keys(npcs) as (keyof typeof npcs)[]).map(key => {
+    const { id, name, picture } = npcs[key]
+    const { place, dialog, chat, ...row } = people[key]
+    return {
+      templateId: id,
+      name,
+      mapId: key === 'hunter' ? maps.valley.id : maps.city.id,
+      sceneX: place.x,
+      sceneY: place.y,
+      standPoints: around(place, 6, 100),
+      figureId: picture,
+      dialogKey: describe(`npc${id}`, dialog),
+      chatList: chat,
+      ...row,
+    }
+  }),
+)
+
+export default {
+  npcTemplateList: npcRows,
+} satisfies Tables

@@ -1,0 +1,287 @@
+import { CommonStaticType } from '../../../../src/data/CommonStaticType'
+import { SkillLevel, SkillTemplateInfo } from '../../../../src/data/templates/SkillTemplateList'
+import { filled } from '../../../../src/net/wire'
+import { skills, sounds, strikes } from '../../ids'
+import type { Tables } from '../../rows'
+import { describe } from '../../texts/describe'
+
+const HIT = 106
+const CHARACTER = 1
+
+/** Frames from the start of the cast; the blade comes down with the sparks. */
+const blow = { hitEffectDelay: 10, behitEffectDelay: 18, bloodDelay: 20, shakeDelay: 20, hitBackDelay: 20 }
+
+/** A level for each requirement. The values fill the places of the skill's description. */
+const levels = (needs: readonly number[], valuesOf: (level: number) => readonly number[]) =>
+  needs.map((needLevel, i) => filled(SkillLevel, { needLevel, descriptText: valuesOf(i + 1).join(',') }))
+
+interface CareerSkill {
+  /** The effect with bare hands and with each god weapon. */
+  effects: readonly [plain: number, ice: number, fire: number, thunder: number]
+  /** The player's level at which it is learned. */
+  from: number
+  seconds: number
+  distance: number
+  targets: number
+  /** Of the attack, in percent. */
+  damage: number
+}
+
+const GOD_WEAPONS = ['', '·寒冰', '·烈焰', '·惊雷']
+/** How far behind the plain skill each of them stands. */
+const GOD_WEAPON_STEPS = [0, 400, 500, 600]
+const CAREER_SKILL_LEVELS = 8
+/** The plain blow and the others, by career. */
+const SOUNDS = [
+  [sounds.swordSwing, sounds.swordSkill],
+  [sounds.fanSwing, sounds.petalSkill],
+]
+
+function careerSkill(
+  career: number,
+  place: number,
+  { id, name }: { id: number; name: string },
+  skill: CareerSkill,
+) {
+  const isDefault = place === 0
+  const needs = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => skill.from + i * 10)
+  const target = skill.targets > 1 ? `最多${skill.targets}个目标` : '目标'
+  describe(`skillDes${id}`, `对${target}造成{0}%攻击的伤害，并附加{1}点伤害。`)
+  return GOD_WEAPON_STEPS.map((step, weapon) =>
+    filled(SkillTemplateInfo, {
+      ...blow,
+      templateId: id + step,
+      iconPath: String(id + step),
+      name: name + GOD_WEAPONS[weapon],
+      skillType: CHARACTER,
+      cd: skill.seconds * 1000,
+      commonCD: true,
+      attackEffect: skill.effects[weapon],
+      showWeaponEffect: true,
+      behitEffect: HIT,
+      isDefault,
+      showSkillName: !isDefault,
+      distance: skill.distance,
+      place,
+      needCareer: career,
+      affectCount: skill.targets,
+      sound: SOUNDS[career - 1][isDefault ? 0 : 1],
+      isShake: skill.targets >= 5,
+      autoSelectTarget: true,
+      isAFKUse: !isDefault,
+      playAction: true,
+      levels: levels(needs, level => [skill.damage + level * 10, level * level * 20]),
+    }),
+  )
+}
+
+const swordsman = [
+  careerSkill(1, 0, skills.slash, {
+    effects: [0, 9311, 9310, 9312],
+    from: 1,
+    seconds: 0.9,
+    distance: 150,
+    targets: 1,
+    damage: 100,
+  }),
+  careerSkill(1, 1, skills.swordWave, {
+    effects: [9011, 9041, 9051, 9031],
+    from: 1,
+    seconds: 4,
+    distance: 220,
+    targets: 3,
+    damage: 130,
+  }),
+  careerSkill(1, 2, skills.swordRain, {
+    effects: [9012, 9044, 9054, 9034],
+    from: 5,
+    seconds: 8,
+    distance: 240,
+    targets: 5,
+    damage: 150,
+  }),
+  careerSkill(1, 3, skills.swordPillar, {
+    effects: [9013, 9042, 9052, 9032],
+    from: 12,
+    seconds: 12,
+    distance: 300,
+    targets: 4,
+    damage: 200,
+  }),
+  careerSkill(1, 4, skills.swordHeart, {
+    effects: [9014, 9043, 9053, 9033],
+    from: 20,
+    seconds: 20,
+    distance: 240,
+    targets: 8,
+    damage: 300,
+  }),
+]
+
+/** She strikes from further away, and a little softer. */
+const maiden = [
+  careerSkill(2, 0, skills.fanSweep, {
+    effects: [0, 9311, 9310, 9312],
+    from: 1,
+    seconds: 0.9,
+    distance: 260,
+    targets: 1,
+    damage: 90,
+  }),
+  careerSkill(2, 1, skills.petalWave, {
+    effects: [9021, 9041, 9051, 9031],
+    from: 1,
+    seconds: 4,
+    distance: 300,
+    targets: 3,
+    damage: 120,
+  }),
+  careerSkill(2, 2, skills.petalLine, {
+    effects: [9022, 9042, 9052, 9032],
+    from: 5,
+    seconds: 8,
+    distance: 320,
+    targets: 5,
+    damage: 140,
+  }),
+  careerSkill(2, 3, skills.petalSea, {
+    effects: [9023, 9044, 9054, 9034],
+    from: 12,
+    seconds: 12,
+    distance: 320,
+    targets: 6,
+    damage: 170,
+  }),
+  careerSkill(2, 4, skills.petalHeart, {
+    effects: [9024, 9043, 9053, 9033],
+    from: 20,
+    seconds: 20,
+    distance: 300,
+    targets: 8,
+    damage: 280,
+  }),
+]
+
+type SkillName = keyof typeof skills
+
+/** Three for each advance type, learned with its first star and with every fifth after it. */
+const advanceSkills: Record<number, [name: SkillName, text: string, perLevel: number][]> = {
+  [CommonStaticType.style_Horse]: [
+    ['mountCharge', '骑乘时移动速度提升{0}%。', 2],
+    ['mountGuard', '主人受到的伤害减少{0}%。', 1],
+    ['mountRoar', '主人防御提升{0}点。', 60],
+  ],
+  [CommonStaticType.style_Wind]: [
+    ['wingGust', '主人闪避提升{0}点。', 15],
+    ['wingVeil', '受到暴击时伤害减少{0}%。', 2],
+    ['wingStorm', '主人命中提升{0}点。', 15],
+  ],
+  [CommonStaticType.style_FaBao]: [
+    ['treasureLight', '主人暴击提升{0}点。', 15],
+    ['treasureSeal', '对妖魔的伤害提升{0}%。', 1],
+    ['treasureDraw', '主人攻击提升{0}点。', 60],
+  ],
+  [CommonStaticType.style_ZhengLing]: [
+    ['spiritWard', '主人坚韧提升{0}点。', 15],
+    ['spiritChain', '有{0}%的几率使目标无法移动。', 1],
+    ['spiritEye', '主人防御提升{0}点。', 60],
+  ],
+  [CommonStaticType.style_ShenJian]: [
+    ['swordFlight', '主人攻击提升{0}点。', 80],
+    ['swordShadow', '有{0}%的几率追加一次攻击。', 1],
+    ['swordOath', '主人暴击提升{0}点。', 20],
+  ],
+  [CommonStaticType.style_Foot]: [
+    ['swiftStep', '移动速度提升{0}%。', 1],
+    ['lotusStep', '主人生命提升{0}点。', 300],
+    ['shadowStep', '主人闪避提升{0}点。', 15],
+  ],
+  [CommonStaticType.style_Pet]: [
+    ['petBite', '仙宠攻击提升{0}点。', 60],
+    ['petHowl', '主人攻击提升{0}点。', 40],
+    ['petHeal', '主人每次击杀恢复{0}点生命。', 100],
+  ],
+}
+
+const advance = Object.entries(advanceSkills).flatMap(([type, taught]) =>
+  taught.map(([skill, text, perLevel], place) => {
+    const { id, name } = skills[skill]
+    describe(`skillDes${id}`, text)
+    const stars = [1, 6, 11].map(star => star + place * 5)
+    return filled(SkillTemplateInfo, {
+      templateId: id,
+      iconPath: String(id),
+      name,
+      targetType: 1,
+      skillType: Number(type),
+      place,
+      levels: levels(stars, level => [perLevel * level]),
+    })
+  }),
+)
+
+interface LentSkill {
+  seconds: number
+  toSelf?: boolean
+  targets?: number
+  isDefault?: boolean
+}
+
+function lent({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
+  const { seconds, toSelf = false, targets = 1, isDefault = false } = skill
+  describe(`skillDes${id}`, text)
+  return filled(SkillTemplateInfo, {
+    ...blow,
+    templateId: id,
+    iconPath: String(id),
+    name,
+    targetType: toSelf ? 1 : 0,
+    skillType: CHARACTER,
+    cd: seconds * 1000,
+    behitEffect: toSelf ? 0 : HIT,
+    isDefault,
+    showSkillName: !isDefault,
+    distance: 260,
+    affectCount: targets,
+    autoSelectTarget: !toSelf,
+    isAFKUse: !toSelf,
+    playAction: !toSelf,
+    levels: levels([1], () => []),
+  })
+}
+
+const lentByCopies = [
+  lent(skills.heal, '恢复大量生命。', { seconds: 30, toSelf: true }),
+  lent(skills.haste, '短时间内移动速度大幅提升。', { seconds: 20, toSelf: true }),
+  lent(skills.catchNet, '抛出绳索，捕捉一只小妖。', { seconds: 1, isDefault: true }),
+  lent(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', { seconds: 6 }),
+  lent(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
+]
+
+const strike = (templateId: number, name: string, distance: number, sound = 0, isShake = false) =>
+  filled(SkillTemplateInfo, {
+    ...blow,
+    templateId,
+    name,
+    cd: 2000,
+    behitEffect: HIT,
+    distance,
+    affectCount: 1,
+    sound,
+    isShake,
+    playAction: true,
+  })
+
+export const skillRows = [
+  ...swordsman.flat(),
+  ...maiden.flat(),
+  ...advance,
+  ...lentByCopies,
+  strike(strikes.claw, '撕抓', 120, sounds.claw),
+  strike(strikes.bossSmash, '震山', 200, sounds.smash, true),
+  strike(strikes.pet, '灵击', 200),
+]
+
+export default {
+  skillTemplateList: skillRows,
+} satisfies Tables
