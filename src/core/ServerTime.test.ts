@@ -29,9 +29,10 @@ beforeEach(() => {
   roots.facade.dispatcher.addEventListener(EventNames.global_dayUpdate, note, told)
 })
 
-test('it runs on between two syncs', () => {
+test('it runs on between two syncs, and by the device before the first', () => {
+  clock += 500
   engine.step()
-  expect(time.getSystemTime()).toBe(0)
+  expect(time.getSystemTime()).toBe(5500)
   time.syncTime(MIDNIGHT)
   clock += 1999
   engine.step()
@@ -42,6 +43,20 @@ test('it runs on between two syncs', () => {
   clock += DAY * 1000
   engine.step()
   expect(told, 'new hours come from the server').toEqual([])
+})
+
+test('no late word of the server sets it back, but that of another server does', () => {
+  time.syncTime(MIDNIGHT)
+  clock += 5 * 60 * 1000
+  told.length = 0
+  time.syncTime(MIDNIGHT + 1)
+  expect([time.getSystemTimeSec(), told]).toEqual([MIDNIGHT + 300, []])
+  time.syncTime(MIDNIGHT + 301)
+  expect(time.getSystemTimeSec()).toBe(MIDNIGHT + 301)
+  time.forgetServer()
+  expect(time.getSystemTimeSec()).toBe(MIDNIGHT + 301)
+  time.syncTime(MIDNIGHT - 60)
+  expect(time.getSystemTimeSec()).toBe(MIDNIGHT - 60)
 })
 
 test('a sync tells a new hour once, and a new day in its first hour', () => {
@@ -85,6 +100,7 @@ test('days since the opening and since the role was made', () => {
   expect(openDay(MIDNIGHT + 5 * HOUR + 1)).toBe(1)
   expect(openDay(MIDNIGHT + 29 * HOUR + 1)).toBe(2)
 
+  time.forgetServer()
   time.setTimeZone(8)
   gameData.selfPlayerInfo = new SelfPlayerInfo()
   gameData.selfPlayerInfo.createRoleTime = (MIDNIGHT + 15 * HOUR) * 1000

@@ -5,11 +5,14 @@ import type { Size } from './geometry'
 import { type Keyboard, noKeyboard } from './Keyboard'
 import type { Scene } from './Scene'
 import { Sounds } from './Sounds'
+import { SteadyClock } from './SteadyClock'
 import { TextureCache } from './TextureCache'
 import { TouchDispatcher } from './touch'
 
 /** The game counts in frames of this many seconds, whatever the display does. */
 export const STEP = 1 / 60
+/** What waited outside while the page slept comes in within its first steps. */
+const WAKING_STEPS = 30
 
 /** What the whole client shares of the engine: one picture, one loop, one set of caches. */
 class Engine {
@@ -24,12 +27,34 @@ class Engine {
   keyboard: Keyboard = noKeyboard
   readonly touches = new TouchDispatcher(() => this.scene)
 
-  /** The device's clock in milliseconds; a test sets its own. */
-  now: () => number = () => Date.now()
+  /** Nobody looks at the page, and its steps stand still. */
+  isAsleep = false
+  private wakingSteps = 0
+  private readonly clock = new SteadyClock()
+
+  /** Milliseconds that only run forward; a test sets its own. */
+  now: () => number = () => this.clock.now()
+
+  fallAsleep() {
+    this.isAsleep = true
+    this.clock.fallAsleep()
+  }
+
+  wakeUp() {
+    this.isAsleep = false
+    this.wakingSteps = WAKING_STEPS
+    this.clock.wakeUp()
+  }
+
+  /** What is told now happened while nobody looked: it counts, but there is nothing to see of it. */
+  get isUnseen() {
+    return this.isAsleep || this.wakingSteps > 0
+  }
 
   /** One step of the game's time. */
   step() {
     if (!this.scene) return
+    if (this.wakingSteps > 0) this.wakingSteps--
     this.scene.runSteps(STEP)
     stepActions(this.scene, STEP)
     this.touches.step()

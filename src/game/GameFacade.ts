@@ -250,6 +250,7 @@ export class GameFacade {
 
   /** What of the game data needs the managers, which did not exist when it was made. */
   private startGameData() {
+    gameData.serverTime.start()
     gameData.itemInfoList.initTick()
     gameData.rankInfo.init()
     gameData.faceInfo = new FaceInfo()

@@ -133,8 +133,10 @@ test('the heart beats once the time is known, every thirty seconds, and once for
   expect(play(22)).toBe(0)
   now += 1
   expect(play(11)).toBe(1)
+  sender.sendLogin()
+  server.takeRequests()
   server.send(codes.SYS_DATE, '60000000 0008')
-  expect(play(22)).toBe(1)
+  expect(play(22), 'another server, whose clock is behind').toBe(1)
 })
 
 describe('the chat', () => {

@@ -74,6 +74,7 @@ export class AccountMessageSender {
       out.writeString(accountInfo.sign)
       out.writeShort(accountInfo.agentId)
     })
+    gameData.serverTime.forgetServer()
     this.isLoginPending = true
     this.startHeartbeat()
   }
@@ -109,7 +110,9 @@ export class AccountMessageSender {
   private heartbeatTick() {
     if (++this.heartbeatTickCount <= HEARTBEAT_FRAMES) return
     this.heartbeatTickCount = 0
-    const now = gameData.serverTime.getSystemTime()
+    const { serverTime } = gameData
+    if (!serverTime.isSynced) return
+    const now = serverTime.getSystemTime()
     const passed = now - this.lastHeartbeatTime
     // A clock that was set back would be silent for long.
     if (passed >= 0 && passed <= HEARTBEAT_INTERVAL) return

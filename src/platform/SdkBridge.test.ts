@@ -119,14 +119,15 @@ describe('a payment', () => {
   test.each([0, 1])('travels with its bill, digested when the login asked for it (%d)', md => {
     gameData.accountInfo.orderMD5Type = md
     gameData.gameConfig.agentId = 9
+    gameData.serverTime.syncTime(7)
     sdk.pay(template, () => {})
-    const text = '0_301_1_a&b'
+    const text = '7000_301_1_a&b'
     const bill = md === 1 ? facade.stringUtils.md5(text) : text
     const who = [301, 1001, 'a&b', '云', 30, 5]
     const what = [6, '元', 60, bill, 'http://pay', 500, '青云', '一区1服', 'p6', 'vexomendflag']
     expect(application.calls).toEqual([[BridgeCall.JS_SHOWPAYPAGE, ...who, ...what]])
     const sent = Object.fromEntries(new URL(urls[0]!).searchParams)
-    expect(sent).toEqual({ a: '9', s: '301', u: 'a&b', t: '0', m: '6', o: bill, tp: '1' })
+    expect(sent).toEqual({ a: '9', s: '301', u: 'a&b', t: '7000', m: '6', o: bill, tp: '1' })
   })
 
   test('is answered once, and only to the last one who asked', () => {

@@ -75,11 +75,13 @@ export class SdkBridge {
 
   private onPause() {
     this.releaseLock()
+    engine.fallAsleep()
     this.recordTime = engine.now()
   }
 
   private onResume() {
     this.startLock()
+    engine.wakeUp()
     const now = engine.now()
     if (now - this.recordTime > this.restartDiff) facade.gameScene.restart()
     this.recordTime = now

@@ -9,9 +9,11 @@ export function timeLapse() {
   const PICTURE_EVERY = 60
   const { tellTime } = globalThis as unknown as { tellTime(now: number): void }
 
-  let now = performance.now()
+  const getTrueTime = performance.now.bind(performance)
+  let now = getTrueTime()
   const birth = Date.now() - now
   Date.now = () => Math.floor(birth + now)
+  performance.now = () => now
 
   let isDrawn = true
   let lastPicture = 0
@@ -19,7 +21,7 @@ export function timeLapse() {
     window.setTimeout(() => {
       now += FRAME
       tellTime(Date.now())
-      const time = performance.now()
+      const time = getTrueTime()
       isDrawn = time - lastPicture > PICTURE_EVERY
       if (isDrawn) lastPicture = time
       show(now)

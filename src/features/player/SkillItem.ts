@@ -23,12 +23,15 @@ export class SkillItem extends EventDispatcher {
     if (left > 0) this.tell(EventNames.playerInfo_skillCD, left)
   }
 
+  /** A use that lies in the future was noted by another clock, and is over. */
   getLeftCD() {
-    return Math.max(0, this.getCD() - this.getPassedTime())
+    const cd = this.getCD()
+    const left = cd - (gameData.serverTime.getSystemTime() - this.lastUseTime)
+    return left > 0 && left <= Math.max(cd, gameData.commonCD) ? left : 0
   }
 
   isInCD() {
-    return this.getPassedTime() < this.getCD()
+    return this.getLeftCD() > 0
   }
 
   getCanUse() {
@@ -50,15 +53,11 @@ export class SkillItem extends EventDispatcher {
 
   /** Another skill was used: this one rests for a moment too, unless it has longer to wait anyway. */
   setCommonCD() {
-    const time = gameData.serverTime.getSystemTime() - this.getCD() + gameData.commonCD
-    this.lastUseTime = Math.max(this.lastUseTime, time)
+    if (this.getLeftCD() >= gameData.commonCD) return
+    this.lastUseTime = gameData.serverTime.getSystemTime() - this.getCD() + gameData.commonCD
   }
 
   private getCD() {
     return this.template?.cd ?? 0
-  }
-
-  private getPassedTime() {
-    return gameData.serverTime.getSystemTime() - this.lastUseTime
   }
 }

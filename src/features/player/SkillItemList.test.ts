@@ -65,6 +65,14 @@ describe('cooldown', () => {
     skill.setCommonCD()
     expect([skill.getLeftCD(), heard]).toEqual([expected, []])
   })
+
+  test('a use that lies in the future is over, but a quick skill waits for the others', () => {
+    const [plain, sweep] = [learn(PLAIN), learn(SWEEP)]
+    sweep.setLastUseTime(now() + 60000)
+    expect(sweep.getCanUse()).toBe(true)
+    for (const skill of [plain, sweep]) skill.setCommonCD()
+    expect([plain.getLeftCD(), sweep.getLeftCD()]).toEqual([800, 800])
+  })
 })
 
 describe('automatic fighting', () => {
