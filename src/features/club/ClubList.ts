@@ -1,6 +1,51 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { i8, i16, i32, list, num64, record, str, wireRecord } from '../../net/wire'
 
-/** The clubs of the server. */
+export class ClubListItem extends wireRecord({
+  serverId: i16,
+  clubId: num64,
+  clubName: str,
+  clubLevel: i16,
+  rank: i16,
+  totalFight: i32,
+  memberCount: i8,
+  masterId: num64,
+  masterName: str,
+  /** One of `ClubAdmission`. */
+  autoInFightLevel: i8,
+}) {}
+
+export class ClubPageRecord extends wireRecord({
+  totalClubCount: i32,
+  /** From 1. */
+  page: i16,
+  clubs: list(i8, record(ClubListItem)),
+}) {}
+
+/** The clubs of the server that a player may join, page by page. */
 export class ClubList extends EventDispatcher {
-  clearData() {}
+  /** Clubs on a page. */
+  readonly pageCount = 6
+  /** So many members are a full club. */
+  readonly clubMemberNums = 20
+  totalClubCount = 0
+  /** By place, from 1; pages that came before stay. */
+  readonly clubList = new Map<number, ClubListItem>()
+
+  init(bytes: ByteArray) {
+    const { totalClubCount, page, clubs } = new ClubPageRecord().readFrom(bytes)
+    this.totalClubCount = totalClubCount
+    const first = (page - 1) * this.pageCount + 1
+    clubs.forEach((club, i) => {
+      this.clubList.set(first + i, club)
+    })
+    if (clubs.length > 0) this.tell(EventNames.club_list_update, page * this.pageCount)
+  }
+
+  clearData() {
+    this.clubList.clear()
+    this.totalClubCount = 0
+  }
 }

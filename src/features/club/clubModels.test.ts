@@ -1,0 +1,162 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { bytes } from '../../../tests/support/bytes'
+import { fillTable } from '../../../tests/support/fillTable'
+import { hear } from '../../../tests/support/hear'
+import { hearTips } from '../../../tests/support/hearTips'
+import { makeRoots } from '../../../tests/support/roots'
+import { gameData } from '../../core/roots'
+import { FamilyTreasuresBaseTemplateInfo } from '../../data/templates/FamilyTreasuresBaseTemplateList'
+import { FamilyTreasuresBoxTemplateInfo } from '../../data/templates/FamilyTreasuresBoxTemplateList'
+import { filled } from '../../net/wire'
+import { SelfPlayerInfo } from '../player/SelfPlayerInfo'
+
+const id = (value: number) => value.toString(16).padStart(16, '0')
+const int = (value: number) => value.toString(16).padStart(8, '0')
+
+beforeEach(() => {
+  makeRoots()
+  gameData.selfPlayerInfo = new SelfPlayerInfo()
+})
+
+describe('the own club', () => {
+  const member = (userId: number, job: number, fight: number, online: number, seen = 0) =>
+    `012d ${id(userId)} "甲" 0032 00000005 ${int(fight)} 0${online} ${int(seen)} 0${job} 01`
+
+  test('lists who is there first, then offices, strength and who was there last', () => {
+    const { clubInfo } = gameData
+    const heard = hear(clubInfo, 'club_memberList_update_Kick', 'club_memberList_update_jobUpdate')
+    const members = [
+      member(1, 0, 10, 0, 100),
+      member(2, 0, 900, 1),
+      member(3, 2, 5, 0),
+      member(4, 0, 1000, 1),
+      member(5, 0, 10, 0, 200),
+      member(6, 1, 5, 1),
+    ]
+    clubInfo.initMember(bytes(`0006 ${members.join(' ')}`))
+    const ids = () => clubInfo.members.map(({ userId }) => userId)
+    expect(ids()).toEqual([6, 4, 2, 3, 5, 1])
+    clubInfo.clubJobUpdate(bytes(`${id(2)} 02`))
+    clubInfo.ClubMemberkick(bytes(id(4)))
+    clubInfo.ClubMemberkick(bytes(id(99)))
+    expect([ids(), clubInfo.members[1]!.job]).toEqual([[6, 2, 3, 5, 1], 2])
+    expect(heard).toEqual([
+      ['club_memberList_update_jobUpdate', 2],
+      ['club_memberList_update_Kick', 1],
+    ])
+  })
+
+  test('is known, with what the player is in it', () => {
+    const { clubInfo } = gameData
+    clubInfo.init(
+      bytes(`012d ${id(7)} 0003 "青云阁" ffffffff "欢迎" 00000002 00000064 05 "宁采" 02 00000003 00000009`),
+    )
+    clubInfo.initMyData(bytes('02 00000032 00000064 01 02 02 01 03'))
+    expect(clubInfo).toMatchObject({ id: 7, level: 3, wealth: -1, memberCount: 5, autoInFightLevel: 2 })
+    expect(clubInfo).toMatchObject({ myJob: 2, myTotalGongxian: 100, godTreeAwardList: new Set([1, 3]) })
+    expect(gameData.selfPlayerInfo!.moneyInfo.banggong).toBe(50)
+    clubInfo.clubXinFaInfo(bytes(`0002 02 0001 00000005 0002 00000006 ${id(9)}`))
+    clubInfo.clubXinFaInfo(bytes(`0003 01 0001 00000008 ${id(9)}`))
+    expect([...clubInfo.xinFaAttrList]).toEqual([
+      [1, 8],
+      [2, 6],
+    ])
+    clubInfo.clearData()
+    expect(clubInfo).toMatchObject({ id: 7, name: '青云阁', godTreeNum: 0, xinFaLevel: 0 })
+  })
+
+  test('has one expedition under way, which can begin anew', () => {
+    const { clubInfo } = gameData
+    const tips = hearTips()
+    const heard = hear(clubInfo, 'club_expeditionBossHp')
+    for (const copyId of [16110, 16210]) {
+      clubInfo.clubExpeditionBossHPInfo(bytes(`${int(copyId)} 00000003 ${id(500)} 01`))
+    }
+    expect([...clubInfo.bossMissionList]).toEqual([[16210, { missionId: 3, damage: 500 }]])
+    for (const result of ['01', '00', '00']) clubInfo.clubExpeditionResetInfo(bytes(`${result} 00003f52`))
+    expect([...clubInfo.bossMissionList.values()]).toEqual([{ missionId: 0, damage: 0 }])
+    expect([clubInfo.bossExpeditionRestNum, heard.length]).toEqual([0, 4])
+    expect(tips).toEqual(['家族财富不够!', '重置成功!', '重置成功!'])
+  })
+
+  test('forgets who applies as he is answered, and tells of open requests only', () => {
+    const { clubInfo } = gameData
+    const heard = hear(clubInfo, 'club_RequteInfo')
+    const apply = (userId: number) => `012d ${id(userId)} "乙" 0032 02 01 00000064`
+    clubInfo.initApplyList(bytes(`0002 ${apply(1)} ${apply(2)}`))
+    clubInfo.clubPlayerApplyDeal(bytes(id(1)))
+    expect(clubInfo.applys).toMatchObject([{ userId: 2, career: 2 }])
+    clubInfo.requteClubInfo(bytes(`01 ${id(7)} 02`))
+    clubInfo.requteClubInfo(bytes('00 03'))
+    expect([clubInfo.selfRequteList, clubInfo.selfRequteNum, heard.length]).toEqual([[], 3, 1])
+  })
+})
+
+test('the pages of the clubs lie one behind the other', () => {
+  const { clubItemList } = gameData
+  const heard = hear(clubItemList, 'club_list_update')
+  const club = (clubId: number) => `012d ${id(clubId)} "青云阁" 0003 0001 00000064 05 ${id(9)} "宁采" 01`
+  clubItemList.init(bytes(`00000009 0002 03 ${club(1)} ${club(2)} ${club(3)}`))
+  clubItemList.init(bytes('00000008 0003 00'))
+  expect([...clubItemList.clubList].map(([place, { clubId }]) => [place, clubId])).toEqual([
+    [7, 1],
+    [8, 2],
+    [9, 3],
+  ])
+  expect([clubItemList.totalClubCount, heard]).toEqual([8, [['club_list_update', 12]]])
+})
+
+describe('treasures', () => {
+  const NOW = 1000
+
+  beforeEach(() => {
+    const { familyTreasuresBaseTemplateList, familyTreasuresBoxTemplateList } = gameData.allTemplates
+    fillTable(familyTreasuresBaseTemplateList, [
+      filled(FamilyTreasuresBaseTemplateInfo, { id: 1, wabao_times: 3 }),
+    ])
+    fillTable(
+      familyTreasuresBoxTemplateList,
+      [1, 2, 3].map(stage => filled(FamilyTreasuresBoxTemplateInfo, { id: stage, stage })),
+    )
+    gameData.serverTime.getSystemTimeSec = () => NOW
+  })
+
+  /** Digs of today, when the next is free, and two boxes on offer. */
+  const offers = (digs: number, free: number) =>
+    `0${digs} 00000000 ${int(free)} 00000000 00000000 00 02 01 00000001 02 00000003`
+  const own = (endTime: number) => `01 0005 00000002 ${int(endTime)} 00000000 ""`
+  const others = (helperId: number, endTime: number) =>
+    `02 ${id(7)} 0005 00000003 ${id(0)} ${int(endTime)} 02 "甲" ${id(8)} 0006 00000001 ${id(helperId)} ${int(endTime)} 02 "乙"`
+
+  test.each<[what: string, isWaiting: boolean, tab: number, payload: string]>([
+    ['a free dig', true, 1, offers(2, NOW)],
+    ['a dig that is not free yet', false, 1, offers(2, NOW + 1)],
+    ['no digs left', false, 1, offers(3, NOW)],
+    ['an open box', true, 2, own(NOW)],
+    ['a closed box', false, 2, own(NOW + 1)],
+    ['somebody to help', true, 3, others(0, NOW + 9)],
+    ['somebody who is helped', false, 3, others(9, NOW + 9)],
+    ['somebody who was helped', true, 3, others(9, NOW)],
+    ['nobody', false, 3, '00'],
+  ])('%s: %s', (_what, isWaiting, tab, payload) => {
+    const { familyTreasuresInfo: info } = gameData
+    const heard = hear(info, 'familyTreasuresPopUpdate')
+    const read = [info.updateBaseInfo, info.updateMyTreasures, info.updateHelpList][tab - 1]!
+    read.call(info, bytes(payload))
+    expect(heard).toEqual([['familyTreasuresPopUpdate', [tab, isWaiting]]])
+  })
+
+  test('the best come first, and remain for who has left the club', () => {
+    const { familyTreasuresInfo: info } = gameData
+    info.updateBaseInfo(bytes(offers(1, 0)))
+    expect(info.boxIdList.map(({ position }) => position)).toEqual([2, 1])
+    expect(info.isNoClubButHasTask()).toBe(false)
+    info.updateHelpList(bytes(others(9, 0)))
+    expect(info.helpBoxList.map(({ ownerName }) => ownerName)).toEqual(['乙', '甲'])
+    expect(info.isNoClubButHasTask()).toBe(true)
+    gameData.selfPlayerInfo!.clubId = 7
+    expect(info.isNoClubButHasTask()).toBe(false)
+    info.clearData()
+    expect(info).toMatchObject({ wabaoTimes: 0, boxIdList: [], helpBoxList: [], isCanHelpOthers: true })
+  })
+})
