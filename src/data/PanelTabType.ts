@@ -89,6 +89,7 @@ const groups = {
   openLeiChongTab: [Tab.openLeiChong] as TabGroup,
   lookTab: [Tab.lookRole, Tab.lookWaiguan, Tab.lookSoul, Tab.lookFashion, Tab.lookCompare] as TabGroup,
   xuanshangTab: [Tab.xuanshang] as TabGroup,
+  marryOathTab: [Tab.sheJiao_xianYuan, Tab.sheJiao_jieYi] as TabGroup,
   tuJianTab: [Tab.tuJian, Tab.huanZhuang, Tab.tuJianYaoJing] as TabGroup,
   holidayTab: [Tab.holiday] as TabGroup,
 }
@@ -190,6 +191,7 @@ export const PanelTabType = {
     groups.tuJianTab,
     groups.lookTab,
     groups.xuanshangTab,
+    groups.marryOathTab,
   ] as readonly TabGroup[],
 
   getTabTitle(tab: number) {
