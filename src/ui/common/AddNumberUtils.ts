@@ -4,8 +4,8 @@ import { facade } from '../../core/roots'
 const MOST_FRAMES = 40
 
 /** A label or a number view. */
-interface NumberTarget {
-  setString(value: number): void
+export interface NumberTarget {
+  text: string
 }
 
 /** Lets a number roll up to its new value; it falls at once. */
@@ -18,7 +18,7 @@ export class AddNumberUtils {
     private currentNumber = 0,
   ) {
     this.targetNumber = currentNumber
-    target?.setString(currentNumber)
+    if (target) target.text = String(currentNumber)
   }
 
   setValue(value: number, isChange = true) {
@@ -52,6 +52,6 @@ export class AddNumberUtils {
 
   private show(value: number) {
     this.currentNumber = value
-    this.target?.setString(value)
+    if (this.target) this.target.text = String(value)
   }
 }

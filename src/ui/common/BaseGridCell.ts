@@ -46,10 +46,13 @@ export abstract class BaseGridCell<Info> extends QVNode {
   protected clickHandler() {}
 
   protected setBaseItemInfo(info: Info | null) {
-    this.releasePic()
     this.info = info
-    if (info) this.setPic()
-    else this.icon.setFrame(NO_PICTURE)
+    const path = info ? this.getPath() : ''
+    if (path !== '' && path === this.path) return
+    this.releasePic()
+    this.path = path
+    if (path) facade.resourceManager.loadImageTo(this.icon, path)
+    else if (!info) this.icon.setFrame(NO_PICTURE)
   }
 
   getInfo() {
@@ -112,11 +115,6 @@ export abstract class BaseGridCell<Info> extends QVNode {
   private listen(isSwallow: boolean) {
     const { clickHandler, downHandler, upHandler, moveHandler } = this
     this.icon.addListener(this, clickHandler, downHandler, upHandler, moveHandler, isSwallow, true)
-  }
-
-  private setPic() {
-    this.path = this.getPath()
-    if (this.path) facade.resourceManager.loadImageTo(this.icon, this.path)
   }
 
   private releasePic() {

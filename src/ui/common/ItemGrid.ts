@@ -1,10 +1,10 @@
-import { facade } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
-import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { Color } from '../../engine/geometry'
-import type { ItemInfo } from '../../features/player/ItemInfo'
+import { ItemInfo } from '../../features/player/ItemInfo'
 import type { QVLabel } from '../widgets/QVLabel'
 import type { QVSprite } from '../widgets/QVSprite'
 import { GoodsCell } from './GoodsCell'
@@ -15,6 +15,22 @@ const LEVEL_DIGITS = 3
 const MOST_COUNT_WIDTH = 70
 
 const EQUIP_ORDER = 9
+
+/** Whatever names an item: one of the player's, a kind, its id, or an award with its count. */
+export type Item = ItemInfo | ItemTemplateInfo | number | Award | null | undefined
+/** As rows and messages have them; a piece of equipment also states how strong it is. */
+export type Award = readonly number[] | { readonly templateId: number; readonly count: number }
+
+export interface ItemLook {
+  /** In place of the item's own. */
+  count?: number
+  /** So many are needed: "3/5", in red where the player has too few. */
+  need?: number
+  /** What he has, where that is not what lies in his bags. */
+  have?: number
+  /** The strengthening is shown, too. */
+  level?: boolean
+}
 
 /** Compared with what is worn: not at all, better, or as good and useful for washing. */
 export type EquipFlag = 0 | 1 | 2
@@ -31,6 +47,22 @@ export class ItemGrid extends GoodsCell {
   private isShowQHLevel = false
   private equipFlagType: EquipFlag = 0
   private equipFlag: QVSprite | null = null
+  /** Stands for an award that is more than a kind and a count. */
+  private made: ItemInfo | null = null
+
+  /** In one call what the others below do one by one. */
+  show(item: Item, { count, need, have, level }: ItemLook = {}) {
+    if (level !== undefined) this.setIsShowQHLevel(level)
+    const { info, template, ownCount } = this.read(item)
+    if (info || this.itemInfo) this.setItemInfo(info)
+    this.made?.dispose()
+    this.made = info === item ? null : info
+    if (!info) this.setItemTemplateInfo(template)
+    if (!template) this.setCount(-1)
+    else if (need !== undefined) {
+      this.setNeedCount(have ?? gameData.itemInfoList.getCountByTempId(template.templateId), need)
+    } else if (count !== undefined || !info) this.setCount(count ?? ownCount)
+  }
 
   /** Follows the item until another one or none is set. */
   setItemInfo(itemInfo: ItemInfo | null) {
@@ -129,6 +161,7 @@ export class ItemGrid extends GoodsCell {
     super.dispose()
     this.itemInfo?.removeEventListener(EventNames.common_itemInfoUpdate, this.updateView, this)
     this.itemInfo = null
+    this.made?.dispose()
   }
 
   protected getGrade() {
@@ -140,6 +173,19 @@ export class ItemGrid extends GoodsCell {
     const template = this.getInfo()
     if (this.itemInfo) facade.tipsManager.showItemFlashTip(this.itemInfo, this.getTipPos())
     else if (template) facade.tipsManager.showItemTempFlashTip(template, this.getTipPos())
+  }
+
+  private read(item: Item) {
+    if (item instanceof ItemInfo) return { info: item, template: item.template, ownCount: item.count }
+    if (!item) return { info: null, template: null, ownCount: -1 }
+    if (item instanceof ItemTemplateInfo) return { info: null, template: item, ownCount: -1 }
+    const award =
+      typeof item === 'number' ? [item] : 'templateId' in item ? [item.templateId, item.count] : item
+    const [id = 0, count = -1, qhLevel, quality = 0] = award
+    const template = gameData.allTemplates.itemTemplateList.getItem(id) ?? null
+    if (qhLevel === undefined) return { info: null, template, ownCount: count }
+    const info = Object.assign(new ItemInfo(), { templateId: id, template, count, qhLevel, quality })
+    return { info, template, ownCount: count }
   }
 
   private writeCount(text: string, color?: Readonly<Color>) {

@@ -50,6 +50,22 @@ export class NumberView extends QVNode {
     this.setNumber(value)
   }
 
+  // As with labels, so that whoever writes a number need not know how it is drawn.
+
+  get text() {
+    return this.content ?? ''
+  }
+  set text(value: string) {
+    this.setNumber(value)
+  }
+
+  override get color() {
+    return this.digitColor ?? ColorType.white
+  }
+  override set color(value: Readonly<Color>) {
+    this.setColor(value)
+  }
+
   /** Of the pictures; where they overlap the number is narrower. */
   getTotalWidth() {
     return this.totalWidth

@@ -50,7 +50,12 @@ test.each([
 describe('a rolling number', () => {
   function roll(from: number, to: number, frames: number) {
     const shown: number[] = []
-    const number = new AddNumberUtils({ setString: value => shown.push(value) }, from)
+    const label = {
+      set text(value: string) {
+        shown.push(Number(value))
+      },
+    }
+    const number = new AddNumberUtils(label, from)
     number.setValue(to)
     for (let i = 0; i < frames; i++) engine.step()
     return shown

@@ -3,9 +3,10 @@ import { facade, gameData } from '../../core/roots'
 import type { Button } from '../../core/StringUtils'
 import type { Color } from '../../engine/geometry'
 import { Node } from '../../engine/Node'
+import { AddNumberUtils } from '../common/AddNumberUtils'
 import { type Clickable, onClick } from '../common/onClick'
 import { asWidget } from './asWidget'
-import type { CountDownOptions, TimeLabel } from './Belongings'
+import type { CountDownOptions, Disposable, TimeLabel } from './Belongings'
 
 type NodeKind<T> = abstract new (...args: never[]) => T
 
@@ -16,7 +17,8 @@ export type Text = Content | readonly [content: Content, color: Readonly<Color>]
 /** The base of panels, views, cells and rows: a node that a layout may fill. */
 export class QVNode extends asWidget(Node) {
   /** What the layout's builder made, parents before their children. */
-  ___uiClearList: (Node & { dispose?(): void })[] | null = null
+  ___uiClearList: (Node & Disposable)[] | null = null
+  private rolling: Map<string, AddNumberUtils> | null = null
 
   /** With the name of a layout, such as "alertPanel.ExportJson", the node is filled with its widgets. */
   constructor(readonly layoutName?: string) {
@@ -48,6 +50,24 @@ export class QVNode extends asWidget(Node) {
       label.text = String(content ?? '')
       if (color) label.color = color
     }
+  }
+
+  /** A number that rolls up to each new value. The first one, and one of something new, shows at once. */
+  roll(name: string, value: number, isNew = false) {
+    this.rolling ??= new Map()
+    const former = this.rolling.get(name)
+    if (former && !isNew) {
+      former.setValue(value)
+      return
+    }
+    this.drop(former)
+    this.rolling.set(name, this.own(new AddNumberUtils(this.findLabel(name), value)))
+  }
+
+  /** Something that the panel makes, in the place that the layout has for it. */
+  put<T extends Node & Disposable>(name: string, widget: T, zOrder?: number) {
+    this.find(name).addChild(widget, zOrder)
+    return this.own(widget)
   }
 
   reveal(isShown: boolean, ...names: readonly string[]) {

@@ -1,0 +1,97 @@
+import { beforeEach, expect, test } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { fillTable } from '../../../tests/support/fillTable'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { readScreen } from '../../../tests/support/readScreen'
+import { makeRoots } from '../../../tests/support/roots'
+import { gameData } from '../../core/roots'
+import { ColorType } from '../../data/ColorType'
+import { EquipTemplateInfo } from '../../data/templates/EquipTemplateInfo'
+import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import { Node } from '../../engine/Node'
+import { filled } from '../../net/wire'
+import { QVNode } from '../widgets/QVNode'
+import type { Item, ItemLook } from './ItemGrid'
+import { showItem, showItems } from './showItem'
+
+const [STONE, SWORD] = [1, 2]
+
+let panel: QVNode
+
+beforeEach(async () => {
+  makeRoots()
+  await loadInterface()
+  fillTable(gameData.allTemplates.itemTemplateList, [
+    filled(ItemTemplateInfo, { templateId: STONE, categoryId: 1101, iconPath: 1101 }),
+    filled(EquipTemplateInfo, { templateId: SWORD, categoryId: 1, iconPath: 1 }),
+  ])
+  panel = new QVNode()
+  for (const name of ['cell1', 'cell2', 'cell3', 'row']) {
+    const place = new Node()
+    place.name = name
+    panel.addChild(place)
+  }
+})
+
+const read = () =>
+  readScreen(panel)
+    .map(({ text }) => text)
+    .filter(text => text !== '')
+
+test.each<[string, Item, ItemLook, string[]]>([
+  ['a kind alone', STONE, {}, []],
+  ['an award', [STONE, 20000], {}, ['2万']],
+  ['what is needed', STONE, { need: 5 }, ['0/5']],
+  ['what is there of it', STONE, { need: 5, have: 7 }, ['7/5']],
+  ['what nobody knows', [99, 3], { count: 3 }, []],
+])('a cell shows %s', (_name, item, look, expected) => {
+  showItem(panel, 'cell1', item, look)
+  expect(read()).toEqual(expected)
+  showItem(panel, 'cell1', null)
+  expect(read()).toEqual([])
+})
+
+test('too little is red, and enough is not', () => {
+  const cell = showItem(panel, 'cell1', STONE, { need: 5 })
+  const color = () => cell.children.find(child => 'text' in child)!.color
+  expect(color()).toBe(ColorType.red)
+  cell.show(STONE, { need: 5, have: 5 })
+  expect(color()).toBe(ColorType.white)
+})
+
+test('an award of equipment is as strong as its row says', () => {
+  const cell = showItem(panel, 'cell1', [SWORD, 1, 7, 3], { level: true })
+  expect(cell.getItemInfo()).toMatchObject({ templateId: SWORD, count: 1, qhLevel: 7, quality: 3 })
+  showItem(panel, 'cell1', [SWORD, 2])
+  expect([cell.getItemInfo(), read()]).toEqual([null, ['2']])
+})
+
+test('a list fills the places that there are, and empties the others', () => {
+  const before = countAlive()
+  showItems(panel, 'cell', [
+    [STONE, 1],
+    [STONE, 2],
+    [STONE, 3],
+    [STONE, 4],
+  ])
+  expect(read()).toEqual(['1', '2', '3'])
+  showItems(panel, 'cell', [[STONE, 5]])
+  expect(read()).toEqual(['5'])
+  showItems(panel, 'cell', null)
+  showItems(
+    panel,
+    'row',
+    [
+      [STONE, 6],
+      [STONE, 7],
+    ],
+    { pitch: 91, most: 4 },
+  )
+  const row = panel.getChildByName('row')!
+  expect([read(), row.children.map(({ x }) => x)]).toEqual([
+    ['6', '7'],
+    [0, 91, 182, 273],
+  ])
+  panel.dispose()
+  expect(countAlive()).toMatchObject({ nodes: before.nodes - 1, touchListeners: before.touchListeners })
+})

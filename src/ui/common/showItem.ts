@@ -1,0 +1,61 @@
+import type { Node } from '../../engine/Node'
+import type { QVNode } from '../widgets/QVNode'
+import { type Item, ItemGrid, type ItemLook } from './ItemGrid'
+import { onClick } from './onClick'
+
+interface CellOptions extends ItemLook {
+  /** With the frame on which icons lie, where the layout has none. */
+  ground?: boolean
+  /** The cell is a button, instead of telling about its item. It counts when the cell is made. */
+  onPress?: () => unknown
+}
+
+interface RowOptions extends CellOptions {
+  /** Beside each other in a single place of the layout, so far from one to the next. */
+  pitch?: number
+  /** There are never more cells, and with a pitch never fewer. */
+  most?: number
+}
+
+/** Shows an item in the place that the layout has for it. The cell is made once, and ends with its owner. */
+export function showItem(owner: QVNode, name: string, item: Item, options: CellOptions = {}) {
+  return fill(owner, owner.find(name), 0, item, options)
+}
+
+/** Shows awards or materials in the places "cell1", "cell2" …; those beyond the list are empty. */
+export function showItems(
+  owner: QVNode,
+  name: string,
+  items: readonly Item[] | null | undefined,
+  { pitch = 0, most = Number.POSITIVE_INFINITY, ...options }: RowOptions = {},
+) {
+  const list = items ?? []
+  if (pitch === 0) {
+    for (let i = 0; i < most; i++) {
+      const place = owner.getChildByName(`${name}${i + 1}`)
+      if (!place) return
+      fill(owner, place, 0, list[i], options)
+    }
+    return
+  }
+  const place = owner.find(name)
+  const count = Number.isFinite(most) ? most : Math.max(list.length, getCells(place).length)
+  for (let i = 0; i < count; i++) fill(owner, place, i, list[i], options).x = i * pitch
+}
+
+function fill(owner: QVNode, place: Node, index: number, item: Item, options: CellOptions) {
+  const cell = getCells(place)[index] ?? addCell(owner, place, options)
+  cell.show(item, options)
+  return cell
+}
+
+function getCells(place: Node) {
+  return place.children.filter(child => child instanceof ItemGrid)
+}
+
+function addCell(owner: QVNode, place: Node, { ground, onPress }: CellOptions) {
+  const cell = owner.own(new ItemGrid(ground, undefined, undefined, false, !onPress))
+  if (onPress) onClick(cell.getTouchObj(), onPress, owner, true)
+  place.addChild(cell)
+  return cell
+}
