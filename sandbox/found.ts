@@ -1,20 +1,19 @@
-/** Files by their paths, each loaded when it is asked for: `import.meta.glob` gives them, and `filesBelow`. */
+/** Files by their paths, each loaded when it is asked for: as `import.meta.glob` gives them, and `filesIn`. */
 type Files = Record<string, () => Promise<unknown>>
 
-/** The files that could not be loaded, and why. A test holds that there are none. */
+/** The files that could not be loaded. Tests hold that there are none. */
 export const broken: string[] = []
 
 /**
- * What the files of a folder have by default, in the order of their names. A broken one is named and left out; the
- * others are there. A file without a default only helps its neighbours.
+ * What the files have by default, by their paths and in that order. A broken one is named and left out; the others
+ * are there. A file without a default only helps its neighbours.
  */
-export async function loadAll<T>(files: Files): Promise<T[]> {
-  const found = await Promise.all(
-    Object.keys(files)
-      .sort()
-      .map(path => load<T>(path, files[path]!)),
-  )
-  return found.filter(thing => thing !== undefined)
+export async function loadAll<T>(files: Files) {
+  const found = new Map<string, T>()
+  const paths = Object.keys(files).sort()
+  const things = await Promise.all(paths.map(path => load<T>(path, files[path]!)))
+  for (const [i, thing] of things.entries()) if (thing !== undefined) found.set(paths[i]!, thing)
+  return found
 }
 
 async function load<T>(path: string, open: () => Promise<unknown>) {

@@ -1,4 +1,6 @@
-import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
+import { hmac } from '@noble/hashes/hmac.js'
+import { sha256 } from '@noble/hashes/sha2.js'
+import { bytesToHex, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js'
 
 /** Accounts that come from the platform. Whoever types a name by himself has no such one. */
 const PREFIX = 'web_'
@@ -11,13 +13,16 @@ export function platformAccount(name: string) {
 }
 
 export function sign(account: string, time: number) {
-  return createHmac('sha256', secret).update(`${account}|${time}`).digest('hex')
+  return seal(`${account}|${time}`)
 }
 
 /** A typed name needs no sign: the sandbox lets everybody be who he says. */
 export function isSigned(account: string, time: number, given: string) {
   if (!account.startsWith(PREFIX)) return true
-  const wanted = Buffer.from(sign(account, time))
-  const offered = Buffer.from(given)
-  return wanted.length === offered.length && timingSafeEqual(wanted, offered)
+  // Sealed once more, so that the time it takes says nothing about the sign that is wanted.
+  return seal(given) === seal(sign(account, time))
+}
+
+function seal(text: string) {
+  return bytesToHex(hmac(sha256, secret, utf8ToBytes(text)))
 }

@@ -15,4 +15,4 @@ const names = new Set<keyof AllTemplates>(['itemTemplateList', ...Object.values(
 
 /** The rows of every table in the order of the packed file, whoever wrote them. */
 export const tables = {} as Record<keyof AllTemplates, readonly WireRecord[]>
-for (const name of names) tables[name] = files.flatMap(file => file[name] ?? [])
+for (const name of names) tables[name] = [...files.values()].flatMap(file => file[name] ?? [])

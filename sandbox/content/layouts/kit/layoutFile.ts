@@ -1,6 +1,7 @@
-import { readdir } from 'node:fs/promises'
 import { packed, str } from '../../../../src/net/wire'
 import type { UIDataII } from '../../../../src/ui/layout/UIDataII'
+import { filesIn } from '../../../folder'
+import { loadAll } from '../../../found'
 import type { Product } from '../../../Product'
 import { deflated } from '../../packed'
 
@@ -8,14 +9,8 @@ const FOLDER = new URL('..', import.meta.url)
 
 /** Every layout of the folder, by the name under which the client asks for it. */
 export async function readLayouts() {
-  const files = (await readdir(FOLDER)).filter(file => file.endsWith('.ts')).sort()
-  const layouts = await Promise.all(
-    files.map(async file => {
-      const { default: layout } = (await import(new URL(file, FOLDER).href)) as { default: UIDataII }
-      return [file.replace('.ts', '.ExportJson'), layout] as const
-    }),
-  )
-  return new Map(layouts)
+  const layouts = await loadAll<UIDataII>(await filesIn(FOLDER))
+  return new Map([...layouts].map(([file, layout]) => [file.replace('.ts', '.ExportJson'), layout]))
 }
 
 export function packLayouts(layouts: ReadonlyMap<string, UIDataII>) {

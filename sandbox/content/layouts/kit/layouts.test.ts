@@ -4,6 +4,7 @@ import { setReporter } from '../../../../src/engine/report'
 import { QVNode } from '../../../../src/ui/widgets/QVNode'
 import { loadInterface } from '../../../../tests/support/loadInterface'
 import { makeRoots } from '../../../../tests/support/roots'
+import { broken } from '../../../found'
 import { packLayouts, readLayouts } from './layoutFile'
 import { box, group, image, label, panel, within } from './notation'
 import { styles } from './styles'
@@ -22,6 +23,7 @@ test('every layout can be built and names only frames that exist', async () => {
     new QVNode(name).dispose()
   }
   expect(layouts.size).toBeGreaterThan(0)
+  expect(broken).toEqual([])
   expect(reports).toEqual([])
 })
 
