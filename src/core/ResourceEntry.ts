@@ -3,6 +3,7 @@ import { engine } from '../engine/engine'
 import { frameListOf, OutOfReach } from '../engine/Files'
 import { getText } from '../host/http'
 import type { Callback } from './CallbackEntry'
+import type { LoadOrder } from './LoadOrder'
 import { facade } from './roots'
 
 export type LoaderType = 'picture' | 'atlas' | 'binary' | 'remoteText' | 'sound'
@@ -38,23 +39,33 @@ const IDLE_TIME = 120_000
 /** One file that is in memory, or on its way there, with everybody who holds it. */
 export class ResourceEntry {
   isLoaded = false
-  /** It did not come because the line was down. */
-  isOutOfReach = false
   /** What the loader gave: bytes, a text. */
   data: unknown = null
 
   /** When the last holder let go, by the server's clock. */
   private releaseTime = 0
   private readonly quoteList = new Map<unknown, Callback | null>()
+  /** The line was down at the last try. */
+  private isKeptBack = false
 
   constructor(
     readonly path: string,
     readonly loaderType: LoaderType,
     readonly clearType: number,
+    private _order: LoadOrder,
   ) {}
 
   get isHeld() {
     return this.quoteList.size > 0
+  }
+
+  get order() {
+    return this._order
+  }
+
+  /** Who wants it most decides. */
+  hurry(order: LoadOrder) {
+    if (order < this._order) this._order = order
   }
 
   /** A holder counts once, with the callback that it gave first. */
@@ -74,14 +85,17 @@ export class ResourceEntry {
     return now - this.releaseTime > IDLE_TIME
   }
 
-  /** Ends without `isLoaded` when the file cannot be had. */
+  /** Answers whether that is the end of it, with the file or without; what only the line keeps back may still come. */
   async startLoad() {
     try {
       this.data = await LOADERS[this.loaderType].load(this.path)
       this.isLoaded = true
+      return true
     } catch (error) {
-      this.isOutOfReach = error instanceof Error && error.cause instanceof OutOfReach
-      console.log('ERROR', error)
+      const isOutOfReach = error instanceof Error && error.cause instanceof OutOfReach
+      if (!isOutOfReach || !this.isKeptBack) console.log('ERROR', error)
+      this.isKeptBack = isOutOfReach
+      return !isOutOfReach
     }
   }
 

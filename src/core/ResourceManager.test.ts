@@ -1,10 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeFiles, playFrames } from '../../tests/support/FakeFiles'
 import { makeRoots } from '../../tests/support/roots'
 import { CommonStaticType as clearTypes } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
 import { OutOfReach } from '../engine/Files'
 import { Sprite } from '../engine/Sprite'
+import { LoadOrder } from './LoadOrder'
 import type { ResourceManager } from './ResourceManager'
 
 const MINUTE = 60_000
@@ -24,16 +25,33 @@ beforeEach(() => {
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('one load starts each second frame, those in a hurry first', async () => {
+test('one load starts each second frame, the most urgent first', async () => {
   const owner = {}
-  for (const name of ['a', 'b', 'c']) manager.loadBinary(name, null, owner)
-  manager.loadBinary('hurry', null, owner, undefined, true)
+  for (const name of ['a', 'b', 'c']) manager.loadBinary(name, null, owner, undefined, LoadOrder.later)
+  manager.loadBinary('next', null, owner)
+  manager.loadBinary('awaited', null, owner, undefined, LoadOrder.now)
+  manager.loadBinary('c', null, {}, undefined, LoadOrder.now)
   await playFrames(1)
   expect(files.reads).toEqual([])
   await playFrames(3)
-  expect(files.reads).toEqual(['hurry', 'a'])
+  expect(files.reads).toEqual(['c', 'awaited'])
+  manager.hurry('b', LoadOrder.now)
+  await playFrames(6)
+  expect(files.reads).toEqual(['c', 'awaited', 'b', 'next', 'a'])
+})
+
+test('on a slow line what is less urgent waits until the rest is there', async () => {
+  const owner = {}
+  files.hold()
+  manager.loadBinary('music', null, owner, undefined, LoadOrder.later)
+  await playFrames(2)
+  for (const name of ['face', 'hat']) manager.loadBinary(name, null, owner, undefined, LoadOrder.now)
+  for (const name of ['neighbour', 'advert']) manager.loadBinary(name, null, owner)
+  await playFrames(20)
+  expect(files.reads).toEqual(['music', 'face', 'hat'])
+  files.letGo()
   await playFrames(4)
-  expect(files.reads).toEqual(['hurry', 'a', 'b', 'c'])
+  expect(files.reads).toEqual(['music', 'face', 'hat', 'neighbour', 'advert'])
 })
 
 test('one load answers everybody, the last first, and whoever comes later at once', async () => {
@@ -177,20 +195,49 @@ test('a failed load is told apart and asked for again', async () => {
   expect(sprite.getSpriteFrame()?.name).toBe('old.png')
 })
 
-test('a picture that did not come over a broken line is shown when the line is back, unless nobody wants it', async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
-  const read = vi.spyOn(files, 'read').mockRejectedValue(new OutOfReach('Failed to fetch'))
-  const [patient, gone, other] = [new Sprite(), new Sprite(), new Sprite()]
-  const told = vi.fn()
-  for (const sprite of [patient, gone, other]) manager.loadImageTo(sprite, 'button.png', told)
-  await playFrames(700)
-  manager.removeImageQuote('button.png', gone)
-  manager.loadImageTo(other, 'other.png')
-  read.mockRestore()
-  await playFrames(310)
-  const shown = [patient, gone, other].map(sprite => sprite.getSpriteFrame()?.name)
-  expect(shown).toEqual(['button.png', undefined, 'other.png'])
-  expect(told.mock.calls.map(([file]) => file.isLoaded)).toEqual([false, false, false, true])
+describe('what a broken line kept back', () => {
+  const breakLine = () => vi.spyOn(files, 'read').mockRejectedValue(new OutOfReach('Failed to fetch'))
+
+  beforeEach(() => void vi.spyOn(console, 'log').mockImplementation(() => {}))
+
+  test.each(['loadBinary', 'loadPlist', 'loadImage', 'loadMusic'] as const)(
+    'by %s is told once, when the line is back',
+    async load => {
+      const read = breakLine()
+      const told = vi.fn()
+      manager[load]('file.png', file => told(file.isLoaded), {})
+      await playFrames(700)
+      expect([told.mock.calls, read.mock.calls.length > 1]).toEqual([[], true])
+      read.mockRestore()
+      await playFrames(310)
+      expect(told.mock.calls).toEqual([[true]])
+    },
+  )
+
+  test('is shown where it is still wanted', async () => {
+    const read = breakLine()
+    const [patient, gone, other] = [new Sprite(), new Sprite(), new Sprite()]
+    for (const sprite of [patient, gone, other]) manager.loadImageTo(sprite, 'button.png')
+    await playFrames(50)
+    manager.removeImageQuote('button.png', gone)
+    manager.loadImageTo(other, 'other.png')
+    read.mockRestore()
+    await playFrames(310)
+    const shown = [patient, gone, other].map(sprite => sprite.getSpriteFrame()?.name)
+    expect(shown).toEqual(['button.png', undefined, 'other.png'])
+  })
+
+  test('is not asked for again when nobody holds it, and keeps nothing else from coming', async () => {
+    const read = breakLine()
+    const owner = {}
+    manager.loadBinary('late', null, owner, undefined, LoadOrder.now)
+    await playFrames(2)
+    read.mockRestore()
+    manager.loadBinary('other', null, owner, undefined, LoadOrder.later)
+    manager.removeBinaryQuote('late', owner)
+    await playFrames(400)
+    expect(files.reads).toEqual(['other'])
+  })
 })
 
 test('a picture that is broken where it lies is not fetched again and again', async () => {

@@ -1,15 +1,15 @@
 import { CommonStaticType } from '../data/CommonStaticType'
 import { postForm } from '../host/http'
 import type { Callback } from './CallbackEntry'
+import { LoadOrder } from './LoadOrder'
+import { LoadQueue } from './LoadQueue'
 import { type LoaderType, ResourceEntry } from './ResourceEntry'
 import { facade, gameData } from './roots'
 
-/** What a callback gets. A file that could not be loaded has no data; the next request tries it again. */
+/** What a callback gets. A file that cannot be had has no data; the next request tries it again. */
 export interface LoadedFile<Data = unknown> {
   readonly path: string
   readonly isLoaded: boolean
-  /** The line was down; it may come later. */
-  readonly isOutOfReach?: boolean
   readonly data: Data | null
 }
 
@@ -20,29 +20,28 @@ export interface PictureHolder {
   setTexture(path: string): void
 }
 
-/** A picture that the line kept back. */
-interface MissedPicture {
-  path: string
-  tryAgain(): void
-}
-
 /** An error text, or nothing and the answer. */
 type PostCallback = (error: string | null, answer?: string) => unknown
 
-/** Five seconds, in frames. */
-const FRAMES_PER_TRY = 300
+/** How long the line rests after it kept a file back, in frames: five seconds. */
+const REST = 300
 
 /**
- * Every file of the game comes through here, one each second frame. Who asks for a file names the object that
- * holds it, and gives it back when that object goes; what nobody holds leaves the memory by its clear type.
+ * Every file of the game comes through here, one each second frame, the most urgent first. Who asks for a file names
+ * the object that holds it, and gives it back when that object goes; what nobody holds leaves the memory by its clear
+ * type. What a broken line keeps back is asked for again as long as somebody holds it, and its holders hear the end.
  */
 export class ResourceManager {
   private readonly resourceTable = new Map<string, ResourceEntry>()
-  private readonly loadQueue: ResourceEntry[] = []
+  private readonly loadQueue = new LoadQueue()
   /** What each holder was last asked to show: an older picture that comes late must not replace it. */
   private readonly wantedPictures = new WeakMap<PictureHolder, string>()
-  private readonly missedPictures = new Map<PictureHolder, MissedPicture>()
+  /** Who waits for the line to have rested, with the frame at which it has. */
+  private readonly resting = new Map<() => void, number>()
   private tickCount = 0
+
+  /** Before there is a login, the player decides when the line is worth another try. */
+  offerAnotherTry: (() => Promise<unknown>) | null = null
 
   constructor() {
     facade.ticker.addTick(this.tick, this)
@@ -50,13 +49,13 @@ export class ResourceManager {
 
   // ---- asking for files
 
-  loadImage(path: string, callback: FileCallback, target: object, clearType?: number, toFront?: boolean) {
-    this.requestLoad('picture', path, callback, target, clearType, toFront)
+  loadImage(path: string, callback: FileCallback, target: object, clearType?: number, order?: LoadOrder) {
+    this.requestLoad('picture', path, callback, target, clearType, order)
   }
 
   /** The picture of an atlas and the frames that the list beside it names. */
-  loadPlist(path: string, callback: FileCallback, target: object, clearType?: number, toFront?: boolean) {
-    this.requestLoad('atlas', path, callback, target, clearType, toFront)
+  loadPlist(path: string, callback: FileCallback, target: object, clearType?: number, order?: LoadOrder) {
+    this.requestLoad('atlas', path, callback, target, clearType, order)
   }
 
   loadBinary(
@@ -64,13 +63,13 @@ export class ResourceManager {
     callback: FileCallback<Uint8Array>,
     target: object,
     clearType?: number,
-    toFront?: boolean,
+    order?: LoadOrder,
   ) {
-    this.requestLoad('binary', path, callback, target, clearType, toFront)
+    this.requestLoad('binary', path, callback, target, clearType, order)
   }
 
-  loadMusic(path: string, callback: FileCallback, target: object, clearType?: number, toFront?: boolean) {
-    this.requestLoad('sound', path, callback, target, clearType, toFront)
+  loadMusic(path: string, callback: FileCallback, target: object, clearType?: number, order?: LoadOrder) {
+    this.requestLoad('sound', path, callback, target, clearType, order)
   }
 
   /** Without a target the text is fetched anew each time and kept for nobody. */
@@ -79,38 +78,31 @@ export class ResourceManager {
       this.requestLoad('remoteText', url, callback, target)
       return
     }
-    const entry = new ResourceEntry(url, 'remoteText', CommonStaticType.source_clearImmedia)
+    const entry = new ResourceEntry(url, 'remoteText', CommonStaticType.source_clearImmedia, LoadOrder.now)
     entry.addCallback(callback, undefined)
-    this.loadQueue.push(entry)
+    this.loadQueue.add(entry)
   }
 
-  /**
-   * Shows a picture as soon as it is there. The callback comes after a failure too; the old picture stays then. What a
-   * broken line kept back is asked for again as long as it is wanted, and the callback comes once more at the end.
-   */
+  /** Shows a picture as soon as it is there. The callback comes after a failure too; the old picture stays then. */
   loadImageTo(
     image: PictureHolder | null | undefined,
     path: string,
     callback?: FileCallback,
     clearType?: number,
-    toFront?: boolean,
+    order: LoadOrder = LoadOrder.now,
   ) {
     if (!image) return
     this.wantedPictures.set(image, path)
-    let wasTold = false
     const show = (file: LoadedFile) => {
-      if (this.wantedPictures.get(image) === path) {
-        if (file.isLoaded) image.setTexture(path)
-        else if (file.isOutOfReach) this.missedPictures.set(image, { path, tryAgain: request })
-      }
-      if (!file.isOutOfReach || !wasTold) callback?.(file)
-      wasTold = true
+      if (file.isLoaded && this.wantedPictures.get(image) === path) image.setTexture(path)
+      callback?.(file)
     }
-    const request = () => {
-      this.missedPictures.delete(image)
-      this.requestLoad('picture', path, show, image, clearType, toFront)
-    }
-    request()
+    this.requestLoad('picture', path, show, image, clearType, order)
+  }
+
+  /** Somebody who waits for it already needs it sooner than he thought. */
+  hurry(path: string, order: LoadOrder) {
+    this.resourceTable.get(path)?.hurry(order)
   }
 
   // ---- giving them back
@@ -121,7 +113,6 @@ export class ResourceManager {
   }
 
   removeImageQuote(path: string, image: PictureHolder) {
-    if (this.missedPictures.get(image)?.path === path) this.missedPictures.delete(image)
     this.removeQuote(path, image)
   }
 
@@ -158,15 +149,11 @@ export class ResourceManager {
 
   tick() {
     this.tickCount++
-    if (this.tickCount % FRAMES_PER_TRY === 0) this.askForMissed()
     if (this.tickCount % 2 !== 0) return
+    this.wakeRested()
     this.startNext()
     const now = gameData.serverTime.getSystemTime()
     for (const entry of this.resourceTable.values()) if (entry.canRelease(now)) this.discard(entry)
-  }
-
-  private askForMissed() {
-    for (const { tryAgain } of [...this.missedPictures.values()]) tryAgain()
   }
 
   /** The first request of a path decides how it is loaded and when it goes. */
@@ -176,32 +163,54 @@ export class ResourceManager {
     callback: Callback | null,
     target: object,
     clearType: number = CommonStaticType.source_clearOneM,
-    toFront = false,
+    order: LoadOrder = LoadOrder.soon,
   ) {
     if (!target) throw new Error('加载未设置引用对象')
     let entry = this.resourceTable.get(path)
     if (!entry) {
-      entry = new ResourceEntry(path, loaderType, clearType)
+      entry = new ResourceEntry(path, loaderType, clearType, order)
       this.resourceTable.set(path, entry)
-      if (toFront) this.loadQueue.unshift(entry)
-      else this.loadQueue.push(entry)
+      this.loadQueue.add(entry)
     }
+    entry.hurry(order)
     entry.addCallback(callback, target)
     if (entry.isLoaded) callback?.call(target, entry)
   }
 
+  private untilNextTry() {
+    return (
+      this.offerAnotherTry?.() ??
+      new Promise<void>(resolve => this.resting.set(resolve, this.tickCount + REST))
+    )
+  }
+
+  private wakeRested() {
+    for (const [wake, frame] of this.resting) {
+      if (frame > this.tickCount) continue
+      this.resting.delete(wake)
+      wake()
+    }
+  }
+
   private startNext() {
-    let entry = this.loadQueue.shift()
+    let entry = this.loadQueue.takeNext()
     // Whoever wanted these has gone while they were waiting.
     while (entry && !entry.isHeld) {
       this.resourceTable.delete(entry.path)
-      entry = this.loadQueue.shift()
+      entry = this.loadQueue.takeNext()
     }
     if (entry) this.load(entry)
   }
 
   private async load(entry: ResourceEntry) {
-    await entry.startLoad()
+    this.loadQueue.begin(entry)
+    const isOver = await entry.startLoad()
+    this.loadQueue.end(entry)
+    if (!isOver) {
+      await this.untilNextTry()
+      this.loadQueue.add(entry)
+      return
+    }
     // Out of the table before anybody is told, so that who tries again gets a new load.
     if (!entry.isLoaded) this.discard(entry)
     entry.loadComplete()

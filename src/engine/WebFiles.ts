@@ -3,6 +3,8 @@ import { PictureSource } from './PictureSource'
 
 /** The build writes it: the paths of all shipped files. */
 const LIST = 'res/files.json'
+/** A line from which nothing comes for so long is broken, in milliseconds. */
+const SILENCE = 10_000
 
 /** Shipped files from the web server that served the page. */
 export class WebFiles implements FileDevice {
@@ -32,11 +34,34 @@ export class WebFiles implements FileDevice {
 }
 
 async function download(path: string) {
-  const answer = await fetch(path).catch((error: Error) => {
+  const { status, bytes } = await ask(path).catch((error: Error) => {
     throw new OutOfReach(error.message)
   })
-  const reason = `the server answers ${answer.status}`
-  if (answer.status >= 500) throw new OutOfReach(reason)
-  if (!answer.ok) throw new Error(reason)
-  return new Uint8Array(await answer.arrayBuffer())
+  if (status === 200) return bytes
+  const reason = `the server answers ${status}`
+  throw status >= 500 ? new OutOfReach(reason) : new Error(reason)
+}
+
+/** Fails with the line, also with one from which nothing more comes. */
+async function ask(path: string) {
+  const line = new AbortController()
+  let silence: ReturnType<typeof setTimeout> | undefined
+  const hear = () => {
+    clearTimeout(silence)
+    silence = setTimeout(() => line.abort(new Error(`nothing came for ${SILENCE} ms`)), SILENCE)
+  }
+  hear()
+  try {
+    const answer = await fetch(path, { signal: line.signal })
+    const heard = new TransformStream<Uint8Array, Uint8Array>({
+      transform(part, out) {
+        hear()
+        out.enqueue(part)
+      },
+    })
+    const bytes = await new Response(answer.body?.pipeThrough(heard)).arrayBuffer()
+    return { status: answer.status, bytes: new Uint8Array(bytes) }
+  } finally {
+    clearTimeout(silence)
+  }
 }

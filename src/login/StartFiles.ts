@@ -9,11 +9,13 @@ export class StartFiles {
   private _templatesReady = false
   private _descriptionsReady = false
   private _scriptReady = false
+  private question: Promise<unknown> | null = null
 
   constructor(
     private readonly loginReady: () => unknown,
     private readonly worldReady: () => unknown,
   ) {
+    facade.resourceManager.offerAnotherTry = () => this.offerAnotherTry()
     this.loadUIData()
     facade.moduleManager.whenComplete(this.scriptLoaded, this)
   }
@@ -54,17 +56,29 @@ export class StartFiles {
       gameScene.showProgress?.(100 - 25 * waiting.size)
       if (waiting.size > 0) return
       if (isMissing) this.askToLoadAgain(this.loadUIImage)
-      else this.loginReady()
+      else this.openLogin()
     }
     gameScene.showProgress?.(25)
     for (const path of atlases) resourceManager.loadPlist(path, arrived, this)
     resourceManager.loadImage(background, arrived, this)
   }
 
-  /** Without the interface only the application can say something. */
+  private openLogin() {
+    facade.resourceManager.offerAnotherTry = null
+    this.loginReady()
+  }
+
   private async askToLoadAgain(load: () => void) {
-    await facade.gameScene.sayMissing('游戏资源加载失败，请检查网络。')
+    await this.offerAnotherTry()
     load.call(this)
+  }
+
+  /** Without the interface only the application can say something; for all files that are missing it asks once. */
+  private offerAnotherTry() {
+    this.question ??= facade.gameScene.sayMissing('游戏资源加载失败，请检查网络。').finally(() => {
+      this.question = null
+    })
+    return this.question
   }
 
   // ---- for the world

@@ -93,6 +93,17 @@ test('an effect never plays twice at once', async () => {
   expect(playing()).toEqual(['res/music/Sound1001.mp3'])
 })
 
+test('a short sound that comes late is over, a lasting one begins', async () => {
+  vi.spyOn(engine, 'now').mockReturnValue(0)
+  sounds.playSound('blow')
+  sounds.playSound('rain', true)
+  vi.mocked(engine.now).mockReturnValue(1500)
+  await playFrames(4)
+  expect(playing()).toEqual(['res/music/rain.mp3'])
+  sounds.playSound('blow')
+  expect(playing()).toContain('res/music/blow.mp3')
+})
+
 test('what is stopped while it loads stays silent', async () => {
   sounds.playSound('npc1')
   sounds.playSound('npc2', false, true)

@@ -1,9 +1,12 @@
+import { LoadOrder } from '../core/LoadOrder'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
 import type { EffectHandle } from '../engine/Sounds'
 
 const NO_MUSIC = 0
+/** What a short sound belongs to is over after so many milliseconds. */
+const LATE = 1000
 
 type SoundId = string | number
 
@@ -15,8 +18,9 @@ export class SoundManager {
   /** The music's volume. */
   readonly DEFAULT = 0.2
 
-  /** What plays, and with nothing as its handle what will play when its file has come. */
-  private readonly soundDict = new Map<SoundId, EffectHandle | null>()
+  private readonly soundDict = new Map<SoundId, EffectHandle>()
+  /** When each sound was asked for whose file is still on its way. */
+  private readonly awaited = new Map<SoundId, number>()
   private isSoundMute = false
   private isMusicMute = false
   /** Stays while music is switched off, so that switching it on finds what should be playing. */
@@ -33,20 +37,24 @@ export class SoundManager {
     if (!id || this.isSoundMute) return
     if (stopOthers) this.stopAllSound()
     this.stopSound(id)
-    this.soundDict.set(id, null)
-    this.load(id, path => {
-      if (this.soundDict.get(id) === null) this.soundDict.set(id, engine.audio.playEffect(path, loop))
+    this.awaited.set(id, engine.now())
+    this.load(id, LoadOrder.soon, path => {
+      const delay = engine.now() - (this.awaited.get(id) ?? 0)
+      if (this.awaited.delete(id) && (loop || delay < LATE)) {
+        this.soundDict.set(id, engine.audio.playEffect(path, loop))
+      }
     })
   }
 
   stopSound(id: SoundId) {
-    const handle = this.soundDict.get(id) ?? null
-    if (handle !== null) engine.audio.stopEffect(handle)
+    this.awaited.delete(id)
+    const handle = this.soundDict.get(id)
+    if (handle !== undefined) engine.audio.stopEffect(handle)
     this.soundDict.delete(id)
   }
 
   stopAllSound() {
-    for (const id of [...this.soundDict.keys()]) this.stopSound(id)
+    for (const id of [...this.awaited.keys(), ...this.soundDict.keys()]) this.stopSound(id)
   }
 
   /** 0 to 1. */
@@ -67,7 +75,7 @@ export class SoundManager {
     this.stopMusic()
     this.currentMusic = id
     if (id === NO_MUSIC || this.isMusicMute) return
-    this.load(id, path => {
+    this.load(id, LoadOrder.later, path => {
       if (this.currentMusic === id && !this.isMusicMute) engine.audio.playMusic(path)
     })
   }
@@ -94,13 +102,14 @@ export class SoundManager {
     if (map) this.playMusic(map.music, true)
   }
 
-  private load(id: SoundId, play: (path: string) => void) {
+  private load(id: SoundId, order: LoadOrder, play: (path: string) => void) {
     const path = facade.resPath.getMusicPath(id)
     facade.resourceManager.loadMusic(
       path,
       file => file.isLoaded && play(path),
       this,
       CommonStaticType.source_neverClear,
+      order,
     )
   }
 }

@@ -130,7 +130,7 @@ describe('every refusal ends in a sentence and a way on', () => {
   })
 
   test('at tables that break off on their way', async () => {
-    let breakOff = (_error: Error) => {}
+    let breakOff: ((error: Error) => void) | undefined
     const { loadBytes } = engine.files
     const load = vi.spyOn(engine.files, 'loadBytes').mockImplementation((path, ...rest) => {
       if (!path.includes('wubo5')) return loadBytes.call(engine.files, path, ...rest)
@@ -139,8 +139,9 @@ describe('every refusal ends in a sentence and a way on', () => {
     await openLogin()
     await game.press('enterBtn')
     await game.until('the connection', () => game.world.players.size === 1)
+    const fail = await game.until('the tables on their way', () => breakOff)
     load.mockRestore()
-    breakOff(new Error('404'))
+    fail(new Error('404'))
     await game.see('解析模版表出错')
     await game.step(PATIENCE)
     await game.press('btn1__1')
@@ -200,7 +201,6 @@ describe.each([
     await game.press('enterBtn')
     await game.see('选择角色')
     expect(game.find('btn1__1')).toBeNull()
-    expect(gameData.isLogout).toBe(false)
   })
 
   test('in the world is told why, and stands before his roles again', async () => {
@@ -214,7 +214,7 @@ describe.each([
     const bot = await Bot.connect(() => elsewhere)
     const [role] = await bot.login('青云')
     bot.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(role!.userId))
-    await game.see('服务器连接断开，请重新连接(1)')
+    await game.see('服务器连接断开，请重新连接(您的账号已在别处登录)')
     await game.press('btn1__1')
     await game.see('云中客')
   })

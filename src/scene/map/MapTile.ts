@@ -1,4 +1,4 @@
-import type { LoadedFile } from '../../core/ResourceManager'
+import { LoadOrder } from '../../core/LoadOrder'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Node } from '../../engine/Node'
@@ -36,12 +36,17 @@ export class MapTile {
     const path = facade.resPath.getMapPiecePath(gameData.currentMapPath, this.row, this.col)
     this.textPath = path
     this.isLoading = true
-    const arrived = ({ isOutOfReach = false }: LoadedFile) => {
-      this.isLoading = isOutOfReach
+    const arrived = () => {
+      this.isLoading = false
       this.updateTexture()
     }
     const { source_clearImmedia } = CommonStaticType
-    facade.resourceManager.loadImageTo(this.sprite, path, arrived, source_clearImmedia, this.isCurrentShow)
+    facade.resourceManager.loadImageTo(this.sprite, path, arrived, source_clearImmedia, this.order)
+  }
+
+  private get order() {
+    if (this.isCurrentShow) return LoadOrder.now
+    return this.isNear ? LoadOrder.soon : LoadOrder.later
   }
 
   /** Shown now, it would be seen at once; a file that is missing is not waited for. */
@@ -76,6 +81,7 @@ export class MapTile {
 
   private updateTexture() {
     if (!this.textPath) return
+    if (this.isLoading) facade.resourceManager.hurry(this.textPath, this.order)
     const { textureCache } = facade.displayFactory
     if (this.isNear) textureCache.wake(this.textPath)
     else textureCache.rest(this.textPath)

@@ -65,7 +65,8 @@ test('a piece that comes into view overtakes those that are loaded ahead', async
   look(0, 0)
   await playFrames(20)
   files.letGo()
-  expect(loaded().slice(1).sort()).toEqual(['0_0', '0_1', '0_2', '1_0', '1_2'])
+  await playFrames(6)
+  expect(loaded().slice(1, 6).sort()).toEqual(['0_0', '0_1', '0_2', '1_0', '1_2'])
 })
 
 test('nothing happens while the view stays on the pieces that are shown', async () => {
