@@ -13,16 +13,10 @@ export function platformAccount(name: string) {
 }
 
 export function sign(account: string, time: number) {
-  return seal(`${account}|${time}`)
+  return bytesToHex(hmac(sha256, secret, utf8ToBytes(`${account}|${time}`)))
 }
 
 /** A typed name needs no sign: the sandbox lets everybody be who he says. */
 export function isSigned(account: string, time: number, given: string) {
-  if (!account.startsWith(PREFIX)) return true
-  // Sealed once more, so that the time it takes says nothing about the sign that is wanted.
-  return seal(given) === seal(sign(account, time))
-}
-
-function seal(text: string) {
-  return bytesToHex(hmac(sha256, secret, utf8ToBytes(text)))
+  return !account.startsWith(PREFIX) || given === sign(account, time)
 }
