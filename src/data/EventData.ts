@@ -13,6 +13,8 @@ export interface EventData {
   global_hourUpdate: number
   /** The `ReminderType` of the counter that has changed; 0 for all. */
   common_popData: number
+  /** The page to which the open window turns, from 0 on. */
+  common_changeTabIndex: number
   /** The line that was chosen from 1 on, 0 for a touch beside the list. */
   global_comboBox: number
 }

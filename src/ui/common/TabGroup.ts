@@ -57,6 +57,13 @@ export class TabGroup extends QVNode {
     this.callBack?.call(this.executor, button.getIndex())
   }
 
+  /** False when it has no button. */
+  selectTab(tab: number) {
+    const position = this.btnList.findIndex(button => button.getIndex() === tab)
+    if (position >= 0) this.setTabIndex(position)
+    return position >= 0
+  }
+
   getCurrentIndex() {
     return this.currentIndex
   }

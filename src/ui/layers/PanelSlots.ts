@@ -3,6 +3,7 @@ import type { Node } from '../../engine/Node'
 import type { PanelClasses } from '../../features/Feature'
 import type { QVNode } from '../widgets/QVNode'
 import { QVPanel } from '../widgets/QVPanel'
+import { LiveViews } from './LiveViews'
 
 type ViewClass<Args extends unknown[], View extends QVNode> = new (...args: Args) => View
 
@@ -21,7 +22,7 @@ export interface ViewPlace {
 
 /** Opens what floats over the game, one of a kind: a second request leaves the open one as it is. */
 export class PanelSlots {
-  private readonly views = new Map<unknown, QVNode>()
+  private readonly views = new LiveViews<unknown>()
 
   /** By its class, or by its name where another feature builds it. Nothing for a name that nobody hands over. */
   show<Args extends unknown[], View extends QVPanel>(kind: ViewClass<Args, View>, ...args: Args): View | null
@@ -51,8 +52,7 @@ export class PanelSlots {
   get<View extends QVNode>(kind: abstract new (...args: never[]) => View): View | null
   get<Name extends ViewName>(kind: Name): InstanceType<PanelClasses[Name]> | null
   get(kind: unknown) {
-    const view = this.views.get(kind)
-    return view && !view.isDisposed ? view : null
+    return this.views.get(kind)
   }
 
   close(kind: ViewName | (abstract new (...args: never[]) => QVNode)) {
@@ -60,38 +60,22 @@ export class PanelSlots {
   }
 
   closeAll() {
-    for (const view of [...this.views.values()]) view.dispose()
+    this.views.closeAll()
   }
 
   private open(place: Readonly<ViewPlace> | null, kind: unknown, args: readonly unknown[]) {
     const known = this.views.get(kind)
-    // One that is just closing has no say any more.
-    const view = known && !known.isDisposed ? known : this.make(kind, args)
+    const view = known ?? this.views.add(kind, make(kind, args))
     if (!view) return null
     if (!known && place) view.setPosition(place.x, place.y)
-    if (place?.layer) place.layer.addChild(view)
-    else if (view instanceof QVPanel) facade.layerManager.showPanel(view, !place)
-    return view
-  }
-
-  /** A view may find that it has nothing to show, and end before it is seen. */
-  private make(kind: unknown, args: readonly unknown[]) {
-    const view = make(kind, args)
-    if (!view || view.isDisposed) return null
-    this.views.set(kind, view)
-    view.own({
-      dispose: () => {
-        if (this.views.get(kind) === view) this.views.delete(kind)
-      },
-    })
+    if (place?.layer) {
+      if (view.parent !== place.layer) place.layer.addChild(view)
+    } else if (view instanceof QVPanel) facade.layerManager.showPanel(view, !place)
     return view
   }
 }
 
 function make(kind: unknown, args: readonly unknown[]) {
-  const made =
-    typeof kind === 'string'
-      ? facade.panels.make(kind as ViewName, ...(args as never))
-      : new (kind as ViewClass<unknown[], QVNode>)(...args)
-  return (made ?? null) as QVNode | null
+  if (typeof kind !== 'string') return new (kind as ViewClass<unknown[], QVNode>)(...args)
+  return facade.panels.make(kind as ViewName, ...(args as never)) as QVNode | undefined
 }
