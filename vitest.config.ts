@@ -8,7 +8,7 @@ export default defineConfig({
   },
   test: {
     environment: 'node',
-    include: ['src/**/*.test.ts', 'sandbox/**/*.test.ts', 'tests/**/*.test.ts'],
+    include: ['{src,sandbox,tests}/**/*.{test,play}.ts'],
     // The game's traces are read only where something went wrong.
     silent: 'passed-only',
     // No test asserts a time, and a busy machine is no fault.

@@ -1,9 +1,11 @@
 import { Bot } from '../../sandbox/server/Bot'
 import { Clock } from '../../sandbox/server/Clock'
 import type { Player } from '../../sandbox/server/Player'
+import { addVeteran } from '../../sandbox/server/veteran'
 import { WebService } from '../../sandbox/server/WebService'
 import { World } from '../../sandbox/server/World'
 import { facade } from '../../src/core/roots'
+import { PanelTabType } from '../../src/data/PanelTabType'
 import { engine, STEP } from '../../src/engine/engine'
 import { noKeyboard } from '../../src/engine/Keyboard'
 import type { Label } from '../../src/engine/Label'
@@ -14,7 +16,6 @@ import { makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
 import { LocalSocket } from './LocalSocket'
-import { needContent } from './needContent'
 import { findText, readScreen } from './readScreen'
 
 const HOST = 'localhost:8640'
@@ -23,15 +24,23 @@ const START = Date.UTC(2030, 4, 15, 4)
 /** Frames that a player waits for something before the test gives up. */
 const PATIENCE = 900
 
-interface GameOptions {
+export interface GameOptions {
   /** As in the page's address: "build=desktop". */
   query?: string
   /** The player's answers to what the application asks. */
   page?: Partial<HostPage>
 }
 
-/** The whole client without a screen, played against a world in the same process, frame by frame. */
+/** Where a play is shown, when somebody looks. */
+export interface Screen {
+  open(scene: GameScene): Promise<void>
+  photograph(name: string): Promise<void>
+}
+
+/** The whole client, played against a world in the same process, frame by frame, with or without a screen. */
 export class Game {
+  static screen: Screen | null = null
+
   readonly clock = new Clock(START)
   readonly world = new World(this.clock)
   readonly scene: GameScene
@@ -43,7 +52,6 @@ export class Game {
 
   private constructor({ query, page }: GameOptions) {
     engine.now = () => this.clock.now
-    engine.keyboard = { ...noKeyboard, open: field => (this.field = field) }
     Object.assign(globalThis, { WebSocket: this.socketClass(), fetch: this.fetch })
     const config = makeGameConfig(new URLSearchParams(query), `http://${HOST}`)
     this.scene = new GameScene(config, { ...noPage, ...page })
@@ -52,10 +60,14 @@ export class Game {
 
   /** One client a process at a time: its roots are global. */
   static async start(options: GameOptions = {}) {
-    needContent()
     // The second script is there as soon as the game asks for it, which is a matter of frames here.
     await import('../../src/game/world')
     const game = new Game(options)
+    addVeteran(game.world)
+    await Game.screen?.open(game.scene)
+    if (!engine.files.exists('res/GameUI/luaGameUI0.png'))
+      throw new Error('There is no content to play with: npm run content')
+    engine.keyboard = { ...noKeyboard, open: field => (game.field = field) }
     startGame(game.scene)
     await game.step()
     return game
@@ -128,21 +140,38 @@ export class Game {
   }
 
   /**
-   * From the login screen into the world, as a player does it, with the account's best role or a new one of the
-   * first career, until he sees his map. Gives him as the server sees him.
+   * From the login screen into the world, as a player does it, until he sees his map: as the role of that name
+   * (云中鹤, for instance, who has played for long), else with that account's best role or a new one of the first
+   * career. Gives him as the server sees him.
    */
-  async enter(account = '青云') {
+  async enter(name = '青云') {
+    const known = [...this.world.roles.values()].find(({ self }) => self.nick === name)
+    const account = known?.account ?? name
     await this.press('accountField')
     await this.write(account)
     await this.until('a server', () => this.find<Label>('serverLabel')?.text.endsWith('服'))
     await this.press('enterBtn')
     await this.until('the roles', () => this.find('itemLayer') ?? this.find('randomBtn'))
-    if (this.find('randomBtn')) await this.press('roleBtn1')
+    if (known) await this.pressText(name)
+    else if (this.find('randomBtn')) await this.press('roleBtn1')
     await this.press('enterBtn')
     const isIn = (player: Player) => player.account === account
     const player = await this.until('the world', () => this.world.playing().find(isIn))
     await this.until('the map', () => player.hero?.zone && facade.panelQuote.getLoadingPercent() === 0)
     return player
+  }
+
+  /** Opens a tab of the large window (`PanelTabType`), beside those that stand with it. */
+  async openTab(tab: number, data?: unknown) {
+    const group = PanelTabType.allTabs.find(tabs => tabs.includes(tab)) ?? [tab]
+    facade.layerManager.uiPanelContainer!.initTabs(group, tab, data)
+    await this.step()
+  }
+
+  /** A picture of what the player sees, if there is a screen (`npm run look`). */
+  async photograph(name: string) {
+    await this.step()
+    await Game.screen?.photograph(name)
   }
 
   /** Another player, who is in the game already. */
@@ -177,6 +206,9 @@ export class Game {
   }
 
   private readonly fetch = async (address: string | URL, options?: RequestInit) => {
+    // What was shipped with the page.
+    const { fetch } = this.before
+    if (!URL.canParse(address)) return fetch(address, options)
     const { pathname, searchParams } = new URL(address)
     const body = new Uint8Array(await new Response(options?.body).arrayBuffer())
     const reply = await this.service.answer(pathname, searchParams, body, HOST)
