@@ -46,10 +46,10 @@ export default function addItems(world: World) {
     })
   }
   world.whenUsed(items.healingPotion, ({ player, spend }) => {
-    const { properties } = player.role.self
+    const { hero } = player
+    if (hero.isDead) return player.tip('死亡状态无法使用')
     spend()
-    properties.currentHp = properties.maxHP
-    sendStrength(player)
+    hero.heal(hero.maxHp, true)
   })
 }
 

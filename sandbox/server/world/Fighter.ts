@@ -130,7 +130,9 @@ export abstract class Fighter {
   protected die(_by: Fighter) {
     this.path = []
     this.calmAt = 0
+    if (this.states.size === 0) return
     this.states.clear()
+    this.tellStates()
   }
 
   protected moveTo(pos: Readonly<Point>) {

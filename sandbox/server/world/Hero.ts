@@ -116,9 +116,10 @@ export class Hero extends Fighter {
     this.heal(Math.ceil(this.maxHp * HEALING_SHARE))
   }
 
-  heal(amount: number) {
+  /** Before everybody's eyes; what he drank he also reads as a number. */
+  heal(amount: number, isSeen = false) {
     this.hp = Math.min(this.maxHp, this.hp + amount)
-    this.tellLife()
+    this.tellLife(isSeen)
   }
 
   /** For what his own client knows already. */

@@ -21,6 +21,9 @@ interface Thing {
 
 type Fill = (out: ByteArray) => void
 
+/** A message holds 32 KB, and a player on a long way takes more than one of them. */
+const MOST_RECORDS = 20
+
 /** A corpse lies for 60 frames. What it leaves is found when it is gone. */
 const CORPSE_TIME = 1000
 const RETURN_TIME = 12000
@@ -181,6 +184,9 @@ function writeIds(heroes: readonly Hero[]): Fill {
   }
 }
 
+/** A long list goes out in several messages. */
 function send({ player }: Hero, code: number, count: Codec<number>, things: readonly Thing[]) {
-  if (things.length > 0) player?.send(code, writeList(count, things))
+  for (let i = 0; i < things.length; i += MOST_RECORDS) {
+    player?.send(code, writeList(count, things.slice(i, i + MOST_RECORDS)))
+  }
 }

@@ -9,6 +9,9 @@ import { distance } from './space'
 /** Nobody is put back onto the ground from farther away. */
 const FIX_DISTANCE = 400
 
+/** The longest way across a map has fewer corners. */
+const MOST_CORNERS = 300
+
 const way = list(i16, point)
 
 /** Ways, steps and mounts. */
@@ -17,7 +20,7 @@ export function addWalking(world: World) {
   zones.register(ProtocolCodes.PLAYER_MOVE, (hero, _zone, input) => {
     input.readNumber()
     const path = way.read(input)
-    if (hero.canMove) tellWay(hero, path)
+    if (hero.canMove && path.length <= MOST_CORNERS) tellWay(hero, path)
     else fixPlace(hero, hero.pos)
   })
   zones.register(ProtocolCodes.PLAYER_MOVE_STEP, (hero, _zone, input) => {

@@ -1,6 +1,6 @@
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { closedMaps, maps, music } from '../../ids'
-import { cavePlaces, cityPlaces, valleyPlaces } from '../../places'
+import { cavePlaces, cityPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
 
 /** Without a highest level nobody would be let in. */
@@ -16,7 +16,6 @@ function squareAround({ x, y }: { x: number; y: number }) {
   return { x: x - SAFE_WIDTH / 2, y: y - SAFE_WIDTH / 2, width: SAFE_WIDTH, height: SAFE_WIDTH }
 }
 
-const { gateToCity, hunter, herbBank, oreVein, ...valleyWay } = valleyPlaces
 const { entrance, ...caveWay } = cavePlaces
 
 export const mapRows = [
@@ -39,7 +38,6 @@ export const mapRows = [
       music: music.valley,
       requirements: levels(1),
       isOpen: true,
-      afkPath: Object.values(valleyWay),
     },
     {
       mapId: maps.cave.id,

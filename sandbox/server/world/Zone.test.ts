@@ -1,0 +1,118 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { ByteArray } from '../../../src/net/ByteArray'
+import { endPacket, readPackets, startPacket } from '../../../src/net/packets'
+import { i16, list, record } from '../../../src/net/wire'
+import {
+  BuffStateRecord,
+  PlayerMoveRecord,
+  ScenePlayerRecord,
+} from '../../../src/scene/messages/sceneRecords'
+import { buffStates, items, maps } from '../../content/ids'
+import { cityPlaces } from '../../content/places'
+import { Clock } from '../Clock'
+import type { Playing } from '../Player'
+import { World } from '../World'
+import { Hero } from './Hero'
+
+let world: World
+/** What each player was told, the oldest first. */
+const told = new Map<Playing, (readonly [code: number, payload: ByteArray])[]>()
+
+beforeEach(() => {
+  told.clear()
+  world = new World(new Clock())
+})
+
+function enter(nick: string, place = cityPlaces.square) {
+  const news: (readonly [number, ByteArray])[] = []
+  const send = (frame: Uint8Array) => {
+    expect(readPackets(frame, (code, payload) => news.push([code, payload]))).toBe(true)
+  }
+  const player = world.connect({ readyState: 1, OPEN: 1, send, close() {} })
+  const role = world.addRole(nick, 301, nick, 1)
+  Object.assign(role, { mapId: maps.city.id, place })
+  world.enter(player, role)
+  ask(player as Playing, ProtocolCodes.MAP_ROUND_INFO)
+  told.set(player as Playing, news)
+  return player as Playing
+}
+
+function ask(player: Playing, code: number, fill?: (out: ByteArray) => void) {
+  const message = startPacket(code)
+  fill?.(message)
+  world.receive(player, endPacket(message))
+}
+
+const hear = (player: Playing, code: number) =>
+  told
+    .get(player)!
+    .filter(([known]) => known === code)
+    .map(([, payload]) => payload)
+
+test('a newcomer is told of everybody on a crowded square, whatever ways they are on', () => {
+  const zone = world.zones.get(maps.city.id)
+  const way = Array(300).fill(cityPlaces.square)
+  const crowd = Array.from({ length: 360 }, (_, i) => {
+    const hero = new Hero(world.addRole('', 301, `侠客${i}`, 1))
+    hero.place(cityPlaces.square)
+    hero.path = way
+    zone.enter(hero)
+    return hero
+  })
+  const newcomer = enter('新人')
+  const people = hear(newcomer, ProtocolCodes.MAP_USER_ADD).flatMap(payload =>
+    list(i16, record(ScenePlayerRecord)).read(payload),
+  )
+  expect(people[0]!.userId).toBe(newcomer.role.id)
+  const met = new Set(people.map(({ userId }) => userId))
+  expect(crowd.filter(({ id }) => !met.has(id))).toEqual([])
+})
+
+test.each([
+  [300, 300],
+  [8000, 0],
+])('of a way with %i corners the others hear %i', (corners, expected) => {
+  const [player, friend] = [enter('青云'), enter('旁人')]
+  ask(player, ProtocolCodes.PLAYER_MOVE, out => {
+    out.writeNumber(player.role.id)
+    out.writeShort(corners)
+    for (let i = 0; i < 2 * corners; i++) out.writeShort(1000)
+  })
+  const ways = hear(friend, ProtocolCodes.PLAYER_MOVE).map(payload =>
+    new PlayerMoveRecord().readFrom(payload),
+  )
+  expect(ways.flatMap(({ path }) => path)).toHaveLength(expected)
+  expect(player.hero.path).toHaveLength(expected)
+})
+
+test('who dies hears that his states are over', () => {
+  const player = enter('青云')
+  const { hero } = player
+  hero.suffer(buffStates.dazed, 5, world.clock.now, hero)
+  hero.hurt(hero.hp, hero)
+  const states = hear(player, ProtocolCodes.BUFF_STATE_UPDATE).map(
+    payload => new BuffStateRecord().readFrom(payload).states,
+  )
+  expect(states).toEqual([[buffStates.dazed], []])
+})
+
+test('who drinks a potion is healed before the eyes of all, and the dead drink nothing', () => {
+  const [player, friend] = [enter('青云'), enter('旁人')]
+  const { hero, role } = player
+  const potion = role.inventory.listAll().find(({ templateId }) => templateId === items.healingPotion)!
+  const drink = () =>
+    ask(player, ProtocolCodes.ITEM_USE, out => {
+      out.writeNumber(potion.id)
+      out.writeByte(0)
+      out.writeInt(1)
+    })
+  hero.hp = 1
+  drink()
+  expect(hero.hp).toBe(hero.maxHp)
+  expect(hear(friend, ProtocolCodes.TARGET_UPDATE_BLOOD)).toHaveLength(1)
+  const { count } = potion
+  hero.hurt(hero.hp, hero)
+  drink()
+  expect([hero.isDead, potion.count]).toEqual([true, count])
+})
