@@ -45,7 +45,7 @@ export class Role {
       exp: experienceOf(level),
       baggageMaxCount: BAG_SIZE,
     })
-    this.createTime = world.clock.seconds
+    this.createTime = world.areRolesOld ? world.openTime : world.clock.seconds
     this.levelUpTime = world.clock.seconds
     equipNewcomer(this)
     updateStrength(this)

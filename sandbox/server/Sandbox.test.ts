@@ -39,13 +39,13 @@ describe('accounts', () => {
     expect(await again.login('青云子', 201)).toEqual([])
   })
 
-  test('the time comes right after the login and at each full hour', async () => {
+  test('the time comes right after the login and a second past each full hour', async () => {
     const bot = await Bot.enter(open, '守时')
     const atLogin = await bot.receive(ProtocolCodes.SYS_DATE)
     expect([atLogin.readInt(), atLogin.readShort()]).toEqual([START / 1000, 8])
     clock.advanceTo(START + 2 * 3600 * 1000)
     const hours = [await bot.receive(ProtocolCodes.SYS_DATE), await bot.receive(ProtocolCodes.SYS_DATE)]
-    expect(hours.map(hour => hour.readInt())).toEqual([START / 1000 + 10, START / 1000 + 3610])
+    expect(hours.map(hour => hour.readInt())).toEqual([START / 1000 + 11, START / 1000 + 3611])
   })
 
   test('names are taken once, and an account holds three roles', async () => {
@@ -114,6 +114,14 @@ test('a server that is slow gives its address when its time has come', async () 
   expect((await address).port).toBe(sandbox.port)
 })
 
+test('an address for developers leads to the next opening of an event', async () => {
+  const answer = await fetch(`${sandbox.url}/game/event/7`)
+  // The great melee of the weekend; the first of January was a Tuesday.
+  expect(await answer.text()).toBe('2030-01-05 22:00, day 6 of the server')
+  expect((await fetch(`${sandbox.url}/game/date/2029-12-31`)).status).toBe(500)
+  expect((await fetch(`${sandbox.url}/game/event/999`)).status).toBe(500)
+})
+
 test('a voice message comes back as it was sent', async () => {
   const url = `${sandbox.url}/voice/301`
   await fetch(`${url}/upload3gp.php?3gp_name=7_100&extra=`, {
@@ -140,7 +148,7 @@ describe('whatever a client sends, the others play on', () => {
     enemy.sendBytes(new Uint8Array(bytes))
     enemy.close()
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
-    clock.advanceTo(START + 10000)
+    clock.advanceTo(START + 11000)
     await friend.receive(ProtocolCodes.SYS_DATE)
   })
 
@@ -158,7 +166,7 @@ describe('whatever a client sends, the others play on', () => {
       bot.close()
     }
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
-    clock.advanceTo(START + 10000)
+    clock.advanceTo(START + 11000)
     await friend.receive(ProtocolCodes.SYS_DATE)
   })
 })

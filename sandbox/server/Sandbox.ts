@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { Clock } from './Clock'
+import { visit } from './developers'
 import { WebService } from './WebService'
 import { World } from './World'
 
@@ -26,10 +27,10 @@ export async function startSandbox({ port = 0, clock = new Clock(), files = noFi
   const world = new World(clock)
   const service = new WebService(clock)
   const http = createServer((request, response) => {
-    answer(service, files, request, response).catch(error => {
+    answer(world, service, files, request, response).catch(error => {
       console.warn(`${request.url?.split('?')[0]} failed: ${error}`)
       if (!response.headersSent) response.writeHead(500)
-      response.end()
+      response.end(String(error))
     })
   })
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_FRAME })
@@ -72,6 +73,7 @@ function connect(world: World, socket: WebSocket) {
 }
 
 async function answer(
+  world: World,
   service: WebService,
   files: FileServer,
   request: IncomingMessage,
@@ -80,7 +82,8 @@ async function answer(
   const host = request.headers.host ?? HOST
   const { pathname, searchParams } = new URL(request.url ?? '/', `http://${host}`)
   if (!/^\/(game|voice)\//.test(pathname)) return await files(request, response)
-  const reply = await service.answer(pathname, searchParams, await readBody(request), host)
+  const reply =
+    visit(world, pathname) ?? (await service.answer(pathname, searchParams, await readBody(request), host))
   if (reply === undefined) return response.writeHead(404).end()
   response.writeHead(200, { 'Cache-Control': 'no-store', 'Access-Control-Allow-Origin': '*' }).end(reply)
 }

@@ -4,6 +4,7 @@ import type { Message } from '../../src/net/message'
 import { readPackets } from '../../src/net/packets'
 import { dice } from '../dice'
 import { attempt } from './attempt'
+import { Calendar, type Opening } from './Calendar'
 import type { Clock } from './Clock'
 import type { Deed } from './deeds'
 import { features } from './features'
@@ -21,6 +22,8 @@ import { addWalking } from './world/walking'
 import type { Zone } from './world/Zone'
 import { Zones } from './world/Zones'
 
+const DAY = 86400
+
 /** What holds on every map. */
 const basics = [addTravel, addWalking, addFighting, addDrops, addGathering]
 
@@ -32,11 +35,14 @@ export class World {
   private readonly answers = new Map<number, Answer>()
   readonly players = new Set<Player>()
   readonly roles = new Map<number, Role>()
-  readonly openTime: number
+  /** Yesterday's midnight at first. */
+  openTime = 0
+  areRolesOld = false
   /** From 0 to 1. */
   readonly chance: () => number
   readonly zones: Zones = new Zones(this)
   readonly ownData = new OwnData(this)
+  readonly calendar: Calendar
   /** What makes a role stronger besides level, equipment and titles. */
   readonly strengths: ((role: Role) => readonly PropertyValue[])[] = []
   readonly uses = new Map<number, (use: Use) => void>()
@@ -50,6 +56,10 @@ export class World {
   readonly arrived = new Signal<[Playing, Zone]>()
   readonly risen = new Signal<[Playing, formerLevel: number]>()
   /** What he did, with what, and how often. */
+  /** All below come after the players were told the time, and a new hour before a new day. */
+  readonly hour = new Signal()
+  readonly day = new Signal()
+  readonly eventTurned = new Signal<[Opening, state: 'near' | 'open' | 'over']>()
   readonly done = new Signal<[Playing, deed: Deed, id: number, count: number]>()
   /** What the club tells him. */
   readonly contributionChanged = new Signal<[Playing]>()
@@ -63,7 +73,8 @@ export class World {
     seed = 1,
   ) {
     this.chance = dice(seed)
-    this.openTime = clock.seconds
+    this.calendar = new Calendar(this)
+    this.openTime = this.calendar.midnight() - DAY
     for (const addFeature of [...basics, ...features]) attempt(addFeature.name, () => addFeature(this))
   }
 

@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { RoleSummary } from '../../../src/login/RoleSummary'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
+import { sendDate, TIME_ZONE } from '../Calendar'
 import { findServer } from '../gameServers'
 import type { Player } from '../Player'
 import { isSigned } from '../platformLogin'
@@ -14,10 +15,6 @@ const CAREERS = [1, 2]
 const LONGEST_NAME = 15
 const SAFE_LEVEL = 50
 
-/** The world's hours are those of its players. */
-const TIME_ZONE = 8
-const HOUR = 3600 * 1000
-
 /** Why a player is sent away, as the client shows it. */
 export const KickReason = { otherLogin: 1, wrongLogin: 2 }
 
@@ -29,10 +26,6 @@ export default function addAccounts(world: World) {
   world.register(ProtocolCodes.ACCOUNT_DELETE, (player, input) => deleteRole(world, player, input))
   world.register(ProtocolCodes.LOGOUT, player => player.close())
   world.register(ProtocolCodes.HEARTBEAT, () => {})
-  world.clock.after(HOUR - (world.clock.now % HOUR), () => {
-    sendDateToAll(world)
-    world.clock.every(HOUR, () => sendDateToAll(world))
-  })
 }
 
 function login(world: World, player: Player, input: ByteArray) {
@@ -136,15 +129,4 @@ function findOwnRole(world: World, player: Player, roleId: number) {
 function kick(player: Player, reason: number) {
   player.send(ProtocolCodes.LOGOUT, out => out.writeByte(reason))
   player.close()
-}
-
-function sendDateToAll(world: World) {
-  for (const player of world.playing()) sendDate(world, player)
-}
-
-function sendDate(world: World, player: Player) {
-  player.send(ProtocolCodes.SYS_DATE, out => {
-    out.writeInt(world.clock.seconds)
-    out.writeShort(TIME_ZONE)
-  })
 }
