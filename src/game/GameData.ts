@@ -149,8 +149,6 @@ export class GameData {
   guideCopyId = 0
   chatPanelFlag = false
   isShowGetTip = true
-  /** A logout is under way: the closing connection leads back to the login instead of to an alert. */
-  isLogout = false
   isCanVoice = true
 
   // The queue in front of the chosen server.

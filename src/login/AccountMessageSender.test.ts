@@ -75,10 +75,18 @@ describe('the login', () => {
     },
   )
 
-  test('a new role is entered at once; a refused one says why', () => {
+  test('a new role is entered at once, unless nobody waits for it; a refused one says why', () => {
+    server.send(codes.ACCOUNT_CREATE, `01 "" 00000000000003e9`)
+    expect([server.takeRequests(), gameData.createRole]).toEqual([[], false])
+    const create = () => {
+      sender.sendAccountRoleCreate(301, '青云', 1)
+      server.takeRequests()
+    }
+    create()
     server.send(codes.ACCOUNT_CREATE, `01 "" 00000000000003e9`)
     expect(server.takeRequests()).toEqual([request(codes.ACCOUNT_SELECT, '00000000000003e9')])
     expect(gameData.createRole).toBe(true)
+    create()
     server.send(codes.ACCOUNT_CREATE, `00 "该名称已被使用" 0000000000000000`)
     expect(server.takeRequests()).toEqual([])
     expect(tips).toEqual(['该名称已被使用'])

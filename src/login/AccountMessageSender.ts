@@ -11,6 +11,7 @@ import type { ByteArray } from '../net/ByteArray'
 import { ChatRecord } from '../net/ChatRecord'
 import type { PacketHandler } from '../net/MessageTransport'
 import { i8, i16, i32, list, record, tuple } from '../net/wire'
+import { Awaited } from './Awaited'
 import { RoleSummary } from './RoleSummary'
 
 /** The clock is looked at in every eleventh frame. */
@@ -26,8 +27,9 @@ export class AccountMessageSender {
   /** By the server's clock. */
   private lastHeartbeatTime = 0
   private heartbeatTickCount = 0
-  /** The server has not answered the last login yet. */
-  isLoginPending = false
+  readonly awaited = new Awaited()
+  private isLoginAwaited = () => false
+  private isCreationAwaited = () => false
 
   add() {
     const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
@@ -75,11 +77,12 @@ export class AccountMessageSender {
       out.writeShort(accountInfo.agentId)
     })
     gameData.serverTime.forgetServer()
-    this.isLoginPending = true
+    this.isLoginAwaited = this.awaitServer('loginServer')
     this.startHeartbeat()
   }
 
   sendAccountRoleCreate(serverId: number, nickName: string, career: number) {
+    this.isCreationAwaited = this.awaitServer('createRole')
     facade.messageManager.write(ProtocolCodes.ACCOUNT_CREATE, out => {
       out.writeByte(career)
       out.writeInt(serverId)
@@ -89,8 +92,7 @@ export class AccountMessageSender {
 
   sendSelectRole(roleId: number) {
     console.log('#sendSelectRole', roleId)
-    // Keeps the player from asking twice; the login takes it away when the world opens.
-    facade.panelQuote.showLoading('loginServer')
+    this.awaitServer('loginServer')
     facade.messageManager.write(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(roleId))
   }
 
@@ -100,6 +102,11 @@ export class AccountMessageSender {
 
   sendLogout() {
     facade.messageManager.sendCode(ProtocolCodes.LOGOUT)
+  }
+
+  /** Whoever does not answer his player has gone. */
+  private awaitServer(mark: string) {
+    return this.awaited.start(mark, () => facade.messageManager.giveUp())
   }
 
   /** Runs from the first login on, connected or not; a second login adds none. */
@@ -121,11 +128,11 @@ export class AccountMessageSender {
   }
 
   private accountUserReturn(bytes: ByteArray) {
-    this.isLoginPending = false
-    facade.panelQuote.hideLoading('loginServer')
     if (!this.checkVersion(bytes)) return
     const roles = list(i16, record(RoleSummary)).read(bytes)
     for (const { userId, nickName } of roles) console.log('#role', userId, nickName)
+    // Only now: a list that cannot be read is no answer.
+    this.isLoginAwaited()
     gameData.accountInfo.setRoleList(roles)
   }
 
@@ -133,13 +140,14 @@ export class AccountMessageSender {
     const isCreated = bytes.readBoolean()
     const text = bytes.readString()
     const roleId = bytes.readNumber()
+    // Who plays already must not be called into another role.
+    if (!this.isCreationAwaited()) return
     if (isCreated) {
       gameData.createRole = true
       this.sendSelectRole(roleId)
     } else {
       showTip(text)
     }
-    facade.panelQuote.hideLoading('createRole')
   }
 
   /** The player enters the world. The order binds: the scene opens before the own data are asked for. */
@@ -155,6 +163,7 @@ export class AccountMessageSender {
     facade.selfPlayerInit()
     // The scene asks for its map itself.
     bytes.readInt()
+    this.awaited.stop()
     gameData.accountInfo.clearAllView()
     facade.moduleManager.openModule(ModuleIds.sceneModule)
 
@@ -189,6 +198,7 @@ export class AccountMessageSender {
     const version = bytes.readShort()
     const { protocolVersion } = gameData
     if (version === protocolVersion) return true
+    this.awaited.stop()
     const text = `游戏版本有更新,请重启游戏(${protocolVersion}-${version})`
     gameData.getAlert().show(AlertKind.ok, text, null, 0, this, this.restartHandler)
     return false

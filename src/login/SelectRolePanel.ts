@@ -37,7 +37,7 @@ export class SelectRolePanel extends QVPanel {
     this.find('tipsLabel', QVLabel).text = getText('start.loginTips10')
     this.initView()
     onClick(enterBtn, this.enter, this)
-    onClick(this.find('backBtn', QVSprite), this.goBack, this)
+    onClick(this.find('backBtn', QVSprite), () => controller.backToLogin(), this)
     if (facade.useTry()) new MemoryTester(this).setP({ x: 500, y: 300 })
   }
 
@@ -86,11 +86,6 @@ export class SelectRolePanel extends QVPanel {
 
   private createRole() {
     this.controller.showCreateRolePanel()
-    this.controller.hideChoiseRolePanel()
-  }
-
-  private goBack() {
-    this.controller.leaveServer()
     this.controller.hideChoiseRolePanel()
   }
 }

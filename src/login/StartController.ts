@@ -1,5 +1,4 @@
 import type { GameEvent } from '../core/GameEvent'
-import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { AlertKind } from '../data/AlertKind'
 import { EventNames } from '../data/EventNames'
@@ -10,7 +9,7 @@ import { Backdrop } from './Backdrop'
 import { CreateRolePanel } from './CreateRolePanel'
 import { DeleteRolePanel } from './DeleteRolePanel'
 import { LoginQueuingPanel } from './LoginQueuingPanel'
-import { Patience } from './Patience'
+import { logoutReasons } from './logoutReasons'
 import { readReply } from './readReply'
 import { SelectRolePanel } from './SelectRolePanel'
 import type { ServerItem } from './ServerItem'
@@ -24,10 +23,13 @@ import { toInt } from './toInt'
 const NOBODY = 'vexom'
 
 const MARK = 'loginServer'
+const LIST_MARK = 'loadServerList'
 /** The first map's loading moves the bar on from here. */
 const WORLD_OPENS = 5
 const CONNECTING_FAILED = '连接服务器失败，请重新连接'
 const CONNECTION_LOST = '服务器连接断开，请重新连接'
+const LOGIN_SILENT = '登录服务没有回应，请检查网络'
+const LIST_MISSING = '服务器列表加载失败，请稍后再试'
 
 const PANELS = [
   'startLoginView',
@@ -48,10 +50,7 @@ interface Reply<Data> {
 export class StartController {
   private readonly files: StartFiles
   private readonly backdrop = new Backdrop()
-
-  /** Counts the attempts to enter: an answer to an earlier one comes too late. */
-  private attempt = 0
-  private readonly patience = new Patience()
+  private readonly awaited = facade.accountMessageSender.awaited
   private connectionAlert: QVPanel | null = null
   /** The player asked for the connection again, and did not get as far as his roles since. */
   private isTryingAgain = false
@@ -69,6 +68,7 @@ export class StartController {
     accountInfo.addEventListener(EventNames.start_roleListUpdate, this.onRoleListUpdate, this)
     accountInfo.addEventListener(EventNames.start_clearAllView, this.clearAllView, this)
     facade.dispatcher.addEventListener(EventNames.global_panelClose, this.panelClose, this)
+    facade.dispatcher.addEventListener(EventNames.start_restart, this.backToLogin, this)
   }
 
   panelClose({ data }: GameEvent<QVPanel>) {
@@ -92,17 +92,18 @@ export class StartController {
   checkAllReady() {
     if (!facade.messageManager.isConnect()) return
     if (!this.files.isWorldReady()) {
-      this.waitFor(this.worldMissing)
+      this.awaitWorld()
       return
     }
     facade.clearAll()
     facade.accountMessageSender.sendLogin()
-    this.waitFor(this.rolesMissing)
   }
 
   /** A slow download keeps its mark. A broken one has none: the mark would lie above the question about it. */
-  private worldMissing() {
-    if (facade.panelQuote.isLoading(MARK)) this.waitFor(this.worldMissing)
+  private awaitWorld() {
+    this.awaited.start(MARK, isWaiting => {
+      if (isWaiting) this.awaitWorld()
+    })
   }
 
   // ---- login at the platform
@@ -122,14 +123,11 @@ export class StartController {
     const address = `${gameData.gameConfig.loginUrl}${facade.sdk.getSdkSuffix()}.php`
     // Without the values, which let anybody in.
     console.log('#login url', address)
-    facade.panelQuote.showLoading(MARK)
-    const attempt = this.attempt
+    const isAwaited = this.awaited.start(MARK, () => this.refuseLogin(LOGIN_SILENT))
     facade.resourceManager.loadRemoteTxt(`${address}?${unescapeValues(values)}`, ({ data }) => {
-      // Who has left his account meanwhile must not come back into it.
-      if (attempt !== this.attempt) return
+      if (!isAwaited()) return
       const { rs, msg, data: user } = readReply<Reply<LoginReply>>(data) ?? {}
       console.log('#ret', rs, msg)
-      facade.panelQuote.hideLoading(MARK)
       if (toInt(rs) === 1 && user) gameData.accountInfo.parseUserInfo(user)
       else this.refuseLogin(msg || '未知空返回')
     })
@@ -145,7 +143,10 @@ export class StartController {
   doPostURL(callback: () => unknown, userId?: string | null, callbackTarget?: unknown) {
     const url = gameData.gameConfig.getServerUrl(userId || NOBODY)
     console.log('#load server list: ', url)
+    const { serverList } = gameData.accountInfo
     facade.resourceManager.loadRemoteTxt(url, ({ data }) => {
+      // Another account has come meanwhile, and has a list of its own.
+      if (gameData.accountInfo.serverList !== serverList) return
       const { rs, data: list } = readReply<Reply<ServerListReply>>(data) ?? {}
       if (toInt(rs) === 1 && list) gameData.accountInfo.parseServerList(list, true)
       callback.call(callbackTarget)
@@ -159,14 +160,16 @@ export class StartController {
       return
     }
     if (!gameConfig.isNoSdkOrTestSdk && !accountInfo.dataComplete) return
-    facade.panelQuote.showLoading('loadServerList')
+    const isAwaited = this.awaited.start(LIST_MARK, () => this.serverListLoaded())
     const userId = this.startModule.startLoginView?.getUserId()
-    this.doPostURL(this.serverListLoaded, userId, this)
+    this.doPostURL(() => {
+      if (isAwaited()) this.serverListLoaded()
+    }, userId)
   }
 
+  /** Or not: what came with the login may still be enough. */
   private serverListLoaded() {
-    facade.panelQuote.hideLoading('loadServerList')
-    if (!gameData.accountInfo.isLoaded()) facade.tipsManager.quickTip.show('服务器列表加载失败，请稍后再试')
+    if (!gameData.accountInfo.isLoaded()) facade.tipsManager.quickTip.show(LIST_MISSING)
     this.doShowServerView()
   }
 
@@ -180,32 +183,17 @@ export class StartController {
   enterServer(server: ServerItem, name: string) {
     const { accountInfo, gameConfig } = gameData
     this.isTryingAgain = false
-    this.waitFor(this.addressMissing)
+    // What another server would still answer must not be taken for this one's.
+    facade.messageManager.close()
     if (gameConfig.isNoSdkOrTestSdk) accountInfo.userName = name
     accountInfo.serverId = server.id
     accountInfo.serverName = server.name
-    const attempt = ++this.attempt
+    const isAwaited = this.awaited.start(MARK, () => showMessage(CONNECTING_FAILED))
     server.getIPPort((ip, port) => {
-      if (attempt !== this.attempt) return
+      if (!isAwaited()) return
       if (ip && port) this.addressKnown(server, name, ip, port)
-      else this.addressMissing()
+      else showMessage(CONNECTING_FAILED)
     })
-  }
-
-  /** Whatever is still being waited for leads nowhere any more. */
-  stopEntering() {
-    this.attempt++
-    this.stopWaiting()
-    this.hideLoginQueuingPanel()
-  }
-
-  /** Back from the roles, where the player may choose another server. */
-  leaveServer() {
-    const { messageManager } = facade
-    // Where the end of the connection is reported, it is no loss.
-    gameData.isLogout = messageManager.reportsOwnClose
-    messageManager.close()
-    this.showLoginView()
   }
 
   private addressKnown(server: ServerItem, name: string, ip: string, port: number) {
@@ -224,22 +212,19 @@ export class StartController {
     else this.showLoginQueuingPanel()
   }
 
-  /** The login screen is still there, for another press or another server. */
-  private addressMissing() {
-    this.stopEntering()
-    showMessage(CONNECTING_FAILED)
-  }
-
   connectServer() {
     const { serverName, ip, port } = gameData.accountInfo
     const { messageManager } = facade
     messageManager.setCallbacks(this.onConnected, this.closeCallback, this.onConnectFail, this)
     console.log('连接服务器:', serverName, ip, port)
-    this.waitFor(this.connectionMissing)
+    this.awaited.start(MARK, () => {
+      messageManager.close()
+      this.onConnectFail()
+    })
     try {
       messageManager.connect(ip, port)
     } catch (error) {
-      this.stopWaiting()
+      this.awaited.stop()
       console.log('连接服务器出错:', error)
       showMessage(`连接服务器出错:${error}`)
     }
@@ -248,7 +233,6 @@ export class StartController {
   onConnected() {
     console.log('连接成功')
     facade.messageManager.setIsInSpecialPanel(false)
-    gameData.isLogout = false
     this.checkAllReady()
   }
 
@@ -259,20 +243,11 @@ export class StartController {
   }
 
   closeCallback() {
-    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
-    facade.dispatcher.tell(EventNames.trigger_walkStop)
-    facade.dispatcher.tell(EventNames.global_socketClose)
-    this.stopWaiting()
-    facade.panelQuote.cancelLoadingPanel()
     console.log('断开连接')
-    facade.messageManager.setIsInSpecialPanel(false)
-    const { isLogout, logoutType } = gameData
-    if (isLogout) {
-      facade.moduleManager.openModule(ModuleIds.startLib)
-      gameData.isLogout = false
-      return
-    }
-    this.askToReconnect(CONNECTION_LOST + (logoutType ? `(${logoutType})` : ''))
+    this.connectionEnds()
+    const { logoutType } = gameData
+    const number = logoutType ? `(${logoutType})` : ''
+    this.askToReconnect(CONNECTION_LOST + (logoutReasons[logoutType ?? 0] ?? number))
   }
 
   closeConfirm() {
@@ -282,62 +257,53 @@ export class StartController {
 
   /** One question at a time. Who has tried in vain may also go back and choose another server. */
   private askToReconnect(text: string) {
-    this.stopWaiting()
+    this.awaited.stop()
     this.connectionAlert?.dispose()
     const alert = gameData.getAlert()
     this.connectionAlert = alert
     const kind = this.isTryingAgain ? AlertKind.okOrCancel : AlertKind.ok
-    alert.show(kind, text, null, 0, this, this.closeConfirm, this.backToLogin)
+    alert.show(kind, text, null, 0, this, this.closeConfirm, this.chooseAnother)
   }
 
-  private backToLogin() {
+  private chooseAnother() {
+    if (!this.startModule.startLoginView) this.backToLogin()
+  }
+
+  /** The one way back to the login, from wherever the player is, with and without a connection. */
+  backToLogin() {
+    facade.messageManager.close()
     this.isTryingAgain = false
-    if (this.startModule.startLoginView) return
+    this.connectionEnds()
     facade.clearAll()
     facade.moduleManager.openModule(ModuleIds.startLib)
   }
 
-  // ---- waiting
-
-  /** Shows the busy mark, and does something else when it has to go before an answer came. */
-  private waitFor(otherwise: () => void) {
-    // Shown anew, the mark stays its full time.
-    facade.panelQuote.hideLoading(MARK)
-    facade.panelQuote.showLoading(MARK)
-    this.patience.start(otherwise, this)
-  }
-
-  private stopWaiting() {
-    facade.panelQuote.hideLoading(MARK)
-    this.patience.stop()
-  }
-
-  private connectionMissing() {
-    facade.messageManager.close()
-    this.onConnectFail()
-  }
-
-  /** Where the server asks for another version of the game, the player is being told so. */
-  private rolesMissing() {
-    if (!facade.accountMessageSender.isLoginPending) return
-    facade.messageManager.close()
-    this.askToReconnect(CONNECTION_LOST)
+  private connectionEnds() {
+    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
+    facade.dispatcher.tell(EventNames.trigger_walkStop)
+    facade.dispatcher.tell(EventNames.global_socketClose)
+    this.awaited.stop()
+    facade.panelQuote.cancelLoadingPanel()
+    facade.messageManager.setIsInSpecialPanel(false)
   }
 
   // ---- roles
 
   onRoleListUpdate() {
-    this.waitFor(this.onRoleListUpdate)
+    // After a role was deleted the list may come anew: who is making or entering one already goes on with that.
+    if (this.awaited.isWaiting()) return
     const isNew = gameData.accountInfo.roleList.length === 0
     const path = facade.resPath.getUIPath(isNew ? 'outPic/roleCreateBg.png' : 'outPic/roleSelectBg.png')
-    facade.resourceManager.loadImage(path, this.roleBackgroundLoaded, this)
+    // Without its background the screen is still of use.
+    const isAwaited = this.awaited.start(MARK, () => this.showRoles())
+    const arrived = () => {
+      facade.resourceManager.removeQuote(path, this)
+      if (isAwaited()) this.showRoles()
+    }
+    facade.resourceManager.loadImage(path, arrived, this)
   }
 
-  private roleBackgroundLoaded({ path }: LoadedFile) {
-    facade.resourceManager.removeQuote(path, this)
-    // Who has lost the connection meanwhile is being asked about that.
-    if (!facade.messageManager.isConnect()) return
-    this.stopWaiting()
+  private showRoles() {
     this.isTryingAgain = false
     facade.layerManager.closeAllPanels()
     facade.dispatcher.tell(EventNames.global_reconnect)
@@ -354,7 +320,7 @@ export class StartController {
   // ---- screens
 
   showLoginView() {
-    this.stopEntering()
+    this.awaited.stop()
     facade.gameScene.clearUpdateView?.()
     this.startModule.startLoginView ??= new StartLoginView(this)
     this.showScreen(this.startModule.startLoginView)
@@ -377,7 +343,6 @@ export class StartController {
   }
 
   showLoginQueuingPanel() {
-    this.stopWaiting()
     this.startModule.loginQueuingPanel ??= new LoginQueuingPanel(this)
     facade.layerManager.showPanel(this.startModule.loginQueuingPanel)
   }
@@ -413,7 +378,6 @@ export class StartController {
 
   /** The world is about to open. */
   clearAllView() {
-    this.stopWaiting()
     this.closeLoginView()
     this.hideSelectServerView()
     this.hideCreateRolePanel()

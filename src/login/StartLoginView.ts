@@ -75,12 +75,10 @@ export class StartLoginView extends QVPanel {
     onClick(this._nameLabel, this.needAccount, this)
     onClick(this._versionLabel, this.changeVersionLabel, this)
     facade.dispatcher.addEventListener(EventNames.start_selectServer, this.serverHandler, this)
-    facade.dispatcher.addEventListener(EventNames.start_restart, this.reStart, this)
   }
 
   removeListeners() {
     facade.dispatcher.removeEventListener(EventNames.start_selectServer, this.serverHandler, this)
-    facade.dispatcher.removeEventListener(EventNames.start_restart, this.reStart, this)
   }
 
   getUserId() {
@@ -101,7 +99,7 @@ export class StartLoginView extends QVPanel {
     const shown = this._selectServerInfo
     this._controller.doPostURL(() => {
       // Who has chosen another one while the list was on its way keeps it.
-      if (this.parent && this._selectServerInfo === shown) this.chooseLastServer()
+      if (this._selectServerInfo === shown) this.chooseLastServer()
     })
     this._controller.loadTempAndDes()
   }
@@ -131,14 +129,6 @@ export class StartLoginView extends QVPanel {
     this._controller.loadTempAndDes()
     this._controller.doSdkLogin()
     return false
-  }
-
-  /** The player left his account where no connection was open. */
-  reStart() {
-    gameData.isLogout = true
-    facade.messageManager.close()
-    this._controller.stopEntering()
-    if (!gameData.gameConfig.isNoSdkOrTestSdk) this.startLogin()
   }
 
   // ---- on which server

@@ -1,19 +1,18 @@
 import { assert } from '../core/assert'
 import { facade, gameData } from '../core/roots'
 import { AlertKind } from '../data/AlertKind'
-import { secured } from '../host/http'
+import { engine } from '../engine/engine'
+import { BrowserSocket } from './BrowserSocket'
 import type { ByteArray } from './ByteArray'
 import { MessageTransport, type PacketHandler } from './MessageTransport'
-import { endPacket, readPackets, startPacket } from './packets'
+import { readPackets, startPacket } from './packets'
 
 /** Talks to the game server over a web socket; what arrives is handed out once a frame, in order. */
 export class MessageManager extends MessageTransport {
-  readonly reportsOwnClose = false
-  private socket?: WebSocket
+  private socket?: BrowserSocket
   private readonly socketHandlers = new Map<number, PacketHandler>()
-  private connected = false
   /** The connection ended and nobody was told yet: what had arrived before goes first. */
-  private lost = false
+  private isLost = false
   private receiveQueue: Uint8Array[] = []
 
   override setCallbacks(...callbacks: Parameters<MessageTransport['setCallbacks']>) {
@@ -22,18 +21,22 @@ export class MessageManager extends MessageTransport {
     facade.ticker.addTick(this.tick, this)
   }
 
+  /** The server keeps a session as long as its socket stands, so the old one goes before a new one comes. */
   connect(ip: string, port: number) {
     console.log('#connect', ip, port)
     this.dropSocket()
-    const socket = this.openSocket(ip, port)
-    this.socket = socket
-    socket.binaryType = 'arraybuffer'
-    socket.onopen = () => this.opened()
-    socket.onclose = () => this.closed()
-    socket.onerror = () => this.failed()
-    socket.onmessage = ({ data }: MessageEvent<unknown>) => {
-      // The game speaks in bytes only; a text is none of its messages.
-      if (data instanceof ArrayBuffer) this.receiveQueue.push(new Uint8Array(data))
+    try {
+      this.socket = new BrowserSocket(ip, port, {
+        opened: () => this.reportConnected(),
+        failed: () => this.report(this.onConnectFail),
+        lost: () => {
+          this.isLost = true
+        },
+        received: frame => this.received(frame),
+      })
+    } catch (error) {
+      gameData.getAlert().show(AlertKind.ok, `#########socket 异常!${error}`)
+      throw error
     }
   }
 
@@ -45,7 +48,7 @@ export class MessageManager extends MessageTransport {
   }
 
   isConnect() {
-    return this.connected
+    return this.socket?.isOpen() ?? false
   }
 
   chgHost2Ip(host: string) {
@@ -63,7 +66,7 @@ export class MessageManager extends MessageTransport {
 
   send(message: ByteArray | undefined) {
     if (!message) return
-    if (this.socket && this.connected) this.socket.send(endPacket(message))
+    this.socket?.send(message)
     gameData.packageBUffIsUse = false
   }
 
@@ -71,57 +74,26 @@ export class MessageManager extends MessageTransport {
     this.socketHandlers.set(code, target ? handler.bind(target) : handler)
   }
 
-  private openSocket(ip: string, port: number) {
-    try {
-      return new WebSocket(secured(`ws://${ip}:${port}`))
-    } catch (error) {
-      gameData.getAlert().show(AlertKind.ok, `#########socket 异常!${error}`)
-      throw error
-    }
-  }
-
-  /** The server keeps a session as long as its socket stands, so the old one goes before a new one comes. */
   private dropSocket() {
-    const socket = this.socket
+    this.socket?.close()
     this.socket = undefined
-    this.connected = false
-    this.lost = false
+    this.isLost = false
     this.receiveQueue = []
-    if (!socket) return
-    socket.onopen = socket.onclose = socket.onmessage = null
-    // A socket that is closed while it still connects ends in an error that nobody needs to hear.
-    socket.onerror = () => {}
-    socket.close()
   }
 
-  private opened() {
-    console.log('socket open')
-    this.wasOpened = true
-    this.connected = true
-    this.report(this.onConnected)
-  }
-
-  private closed() {
-    console.log('socket close', this.wasOpened, this.inSpecialPanel)
-    this.connected = false
-    this.lost = true
-  }
-
-  /** An open connection that breaks is closed right after, and is reported then: once, and as a loss. */
-  private failed() {
-    console.log('socket error')
-    if (this.connected) return
-    this.dropSocket()
-    this.report(this.onConnectFail)
+  /** A page that sleeps has no frames, and what waited for its next one would be old by then. */
+  private received(frame: Uint8Array) {
+    this.receiveQueue.push(frame)
+    if (engine.isAsleep) this.handOut()
   }
 
   private tick() {
     // Whoever took the message in an earlier frame and never sent it has failed on the way.
     gameData.packageBUffIsUse = false
     if (this.receiveQueue.length > 0) this.handOut()
-    if (!this.lost) return
-    this.lost = false
-    if (this.wasOpened && !this.inSpecialPanel) this.report(this.closeCallback)
+    if (!this.isLost) return
+    this.isLost = false
+    if (!this.inSpecialPanel) this.report(this.closeCallback)
   }
 
   private handOut() {

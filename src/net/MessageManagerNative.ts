@@ -20,7 +20,8 @@ const STATUS_CONNECTED = 1
 
 /** Talks to the game server over the application's own socket, and notices a lost connection by asking. */
 export class MessageManagerNative extends MessageTransport {
-  readonly reportsOwnClose = true
+  /** The connection stood, and nobody was told of its end. */
+  private wasOpened = false
 
   constructor(private readonly socket: NativeSocket) {
     super()
@@ -34,11 +35,13 @@ export class MessageManagerNative extends MessageTransport {
     this.socket.create(ip, port)
     this.socket.setCallback((_event, status) => {
       this.wasOpened = status === STATUS_CONNECTED
-      this.report(this.wasOpened ? this.onConnected : this.onConnectFail)
+      if (this.wasOpened) this.reportConnected()
+      else this.report(this.onConnectFail)
     })
   }
 
   close() {
+    this.wasOpened = false
     this.socket.close()
   }
 

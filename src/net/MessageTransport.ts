@@ -1,3 +1,4 @@
+import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { Message } from './message'
 
@@ -12,15 +13,15 @@ export abstract class MessageTransport {
   protected closeCallback?: ConnectionCallback
   protected onConnectFail?: ConnectionCallback
   protected callbackTarget: unknown
-  protected wasOpened = false
   protected inSpecialPanel = false
+  /** When the server was heard last. */
+  private heardAt = 0
   /** Who waits for the next message of a code, whatever it says. */
   private readonly waiting = new Map<number, Set<() => unknown>>()
 
-  /** Whether a `close` by the client still comes back through the close callback. */
-  abstract readonly reportsOwnClose: boolean
-
   abstract connect(ip: string, port: number): void
+
+  /** Tells nobody. */
   abstract close(): void
   abstract isConnect(): boolean
 
@@ -55,7 +56,12 @@ export abstract class MessageTransport {
   giveUp() {
     const { closeCallback, callbackTarget } = this
     this.close()
-    if (!this.reportsOwnClose && callbackTarget) closeCallback?.call(callbackTarget)
+    if (callbackTarget) closeCallback?.call(callbackTarget)
+  }
+
+  /** How long the server has said nothing, in milliseconds. */
+  getSilence() {
+    return engine.now() - this.heardAt
   }
 
   /** While a special panel is open, a lost connection is not reported. */
@@ -93,6 +99,7 @@ export abstract class MessageTransport {
 
   /** A message of that code was handled. */
   protected wasHandled(code: number) {
+    this.heardAt = engine.now()
     const callbacks = this.waiting.get(code)
     if (!callbacks) return
     this.waiting.delete(code)
@@ -102,6 +109,11 @@ export abstract class MessageTransport {
   /** A message without payload. */
   sendCode(code: number) {
     this.send(this.getMessageOut(code))
+  }
+
+  protected reportConnected() {
+    this.heardAt = engine.now()
+    this.report(this.onConnected)
   }
 
   protected report(callback: ConnectionCallback | undefined) {

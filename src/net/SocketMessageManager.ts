@@ -1,36 +1,31 @@
-import { secured } from '../host/http'
+import { BrowserSocket } from './BrowserSocket'
 import type { ByteArray } from './ByteArray'
-import { endPacket, readPackets, startPacket } from './packets'
+import type { NativeSocket } from './MessageManagerNative'
+import { readPackets, startPacket } from './packets'
 
 type Handler = (payload: ByteArray) => void
-type StatusCallback = (event: Event, status: number) => void
 
 const CONNECTED = 1
 const FAILED = 0
 
 /** The application's own connection to the game server: it frames, splits and hands out the packets by itself. */
-export class SocketMessageManager {
-  private socket?: WebSocket
-  private callback?: StatusCallback
+export class SocketMessageManager implements NativeSocket {
+  private socket?: BrowserSocket
+  private callback?: (event: unknown, status: number) => void
   private readonly handlers = new Map<number, Handler>()
 
   create(ip: string, port: number) {
     this.close()
-    const socket = new WebSocket(secured(`ws://${ip}:${port}`))
-    this.socket = socket
-    socket.binaryType = 'arraybuffer'
-    socket.onopen = event => {
-      // A connection that breaks later on is noticed by whoever asks for it.
-      socket.onerror = () => {}
-      this.callback?.(event, CONNECTED)
-    }
-    socket.onerror = event => this.callback?.(event, FAILED)
-    socket.onmessage = ({ data }: MessageEvent<unknown>) => {
-      if (data instanceof ArrayBuffer) this.receive(data)
-    }
+    this.socket = new BrowserSocket(ip, port, {
+      opened: () => this.callback?.(this, CONNECTED),
+      failed: () => this.callback?.(this, FAILED),
+      // Noticed by whoever asks for it.
+      lost() {},
+      received: frame => this.receive(frame),
+    })
   }
 
-  setCallback(callback: StatusCallback) {
+  setCallback(callback: (event: unknown, status: number) => void) {
     this.callback = callback
   }
 
@@ -44,32 +39,27 @@ export class SocketMessageManager {
   }
 
   send(message: ByteArray) {
-    if (this.isConnect()) this.socket!.send(endPacket(message))
+    this.socket?.send(message)
   }
 
   isConnect() {
-    return this.socket?.readyState === WebSocket.OPEN
+    return this.socket?.isOpen() ?? false
   }
 
   close() {
-    const socket = this.socket
+    this.socket?.close()
     this.socket = undefined
-    if (!socket) return
-    socket.onopen = socket.onmessage = null
-    // A socket that is closed while it still connects ends in an error that nobody needs to hear.
-    socket.onerror = () => {}
-    socket.close()
   }
 
-  private receive(data: ArrayBuffer) {
+  private receive(frame: Uint8Array) {
     const { socket } = this
-    const sound = readPackets(new Uint8Array(data), (code, payload) => {
+    const isSound = readPackets(frame, (code, payload) => {
       // A handler may have closed the connection.
       if (this.socket !== socket) return
       const handler = this.handlers.get(code)
       if (handler) handler(payload)
       else console.log('未处理协议', code)
     })
-    if (!sound) console.log(`#broken packet in a frame of ${data.byteLength} bytes`)
+    if (!isSound) console.log(`#broken packet in a frame of ${frame.length} bytes`)
   }
 }

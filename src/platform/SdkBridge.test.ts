@@ -1,10 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { makeRoots } from '../../tests/support/roots'
-import type { GameEvent } from '../core/GameEvent'
-import { ModuleBase } from '../core/ModuleBase'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
-import { ModuleIds } from '../data/ModuleIds'
 import { PayTemplateInfo } from '../data/templates/PayTemplateList'
 import { engine } from '../engine/engine'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
@@ -221,35 +218,16 @@ test('leaving asks first, and goes when the player says so', () => {
   expect(application.callsOf(BridgeCall.JS_EXIT)).toHaveLength(1)
 })
 
-describe('a logout', () => {
-  const EVENTS = ['start_restart', 'sceneInfo_afkUpdate', 'trigger_walkStop', 'global_socketClose'] as const
-
-  test.each([
-    ['without a connection only tells the login', false, false, ['start_restart']],
-    ['leads back to the login', true, false, EVENTS.slice(1)],
-    ['leaves the way back to a connection that reports its own end', true, true, []],
-  ])('%s', (_what, isConnected, reportsOwnClose, expected) => {
-    const heard: string[] = []
-    for (const name of EVENTS) {
-      const note = (_event: GameEvent) => heard.push(name)
-      facade.dispatcher.addEventListener(EventNames[name], note, heard)
-    }
-    const opened: string[] = []
-    class Start extends ModuleBase {
-      override setup() {
-        opened.push('login')
-      }
-    }
-    facade.moduleManager.setMaker(ModuleIds.startLib, () => new Start())
-    const close = vi.fn()
-    Object.assign(facade.messageManager, { isConnect: () => isConnected, reportsOwnClose, close })
-
-    application.report(BridgeReport.CALL_SDKLOGOUT_SUCCESS)
-    expect(heard).toEqual(expected)
-    expect(close).toHaveBeenCalledTimes(isConnected ? 1 : 0)
-    expect(opened).toHaveLength(isConnected && !reportsOwnClose ? 1 : 0)
-    expect(gameData.isLogout).toBe(reportsOwnClose)
-  })
+test('whatever the platform answers to a logout, the player is led back to the login', () => {
+  const heard = vi.fn()
+  facade.dispatcher.addEventListener(EventNames.start_restart, heard, {})
+  sdk.logout()
+  expect(application.callsOf(BridgeCall.JS_LOGINOUT)).toHaveLength(1)
+  expect(heard).not.toHaveBeenCalled()
+  application.report(BridgeReport.CALL_SDKLOGOUT_SUCCESS)
+  application.report(BridgeReport.CALL_SDKLOGOUT_FAILED)
+  application.report(BridgeReport.CALL_SDKLOGOUT_NOAPI)
+  expect(heard).toHaveBeenCalledTimes(3)
 })
 
 test('the last server is remembered, and a spoilt entry is none', () => {

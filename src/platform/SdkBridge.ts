@@ -1,6 +1,5 @@
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
-import { ModuleIds } from '../data/ModuleIds'
 import type { PayTemplateInfo } from '../data/templates/PayTemplateList'
 import { engine } from '../engine/engine'
 import { BridgeCall, BridgeReport } from '../host/bridgeCodes'
@@ -233,26 +232,9 @@ export class SdkBridge {
     else this.jsc.jsCall([BridgeCall.JS_LOGINOUT])
   }
 
-  /** Back to the login, from the game or from a login that never got a connection. */
+  /** The login flow leads back, from wherever the player is. */
   clearAndClose() {
-    const { messageManager } = facade
-    if (!messageManager.isConnect()) {
-      facade.dispatcher.tell(EventNames.start_restart)
-      return
-    }
-    facade.clearAll()
-    gameData.isLogout = true
-    messageManager.close()
-    if (!messageManager.reportsOwnClose) this.leaveGame()
-  }
-
-  /** What the login does when it hears that the connection was closed for a logout. */
-  private leaveGame() {
-    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
-    facade.dispatcher.tell(EventNames.trigger_walkStop)
-    facade.dispatcher.tell(EventNames.global_socketClose)
-    gameData.isLogout = false
-    facade.moduleManager.openModule(ModuleIds.startLib)
+    facade.dispatcher.tell(EventNames.start_restart)
   }
 
   // ---- what the platform wants to know of the player

@@ -2,9 +2,7 @@ import { setTimeout } from 'node:timers/promises'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { type Sandbox, startSandbox } from '../../sandbox/server/Sandbox'
-import { ModuleBase } from '../../src/core/ModuleBase'
 import { facade, gameData } from '../../src/core/roots'
-import { ModuleIds } from '../../src/data/ModuleIds'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { engine } from '../../src/engine/engine'
 import { readPackets } from '../../src/net/packets'
@@ -88,13 +86,6 @@ test.each(KINDS)(
   'a player comes, is lost, returns, leaves and comes again by %s',
   async (_kind, isRuntime) => {
     makeRoots({ isRuntime })
-    const opened: string[] = []
-    class Login extends ModuleBase {
-      override setup() {
-        opened.push('login')
-      }
-    }
-    facade.moduleManager.setMaker(ModuleIds.startLib, () => new Login())
     const beats = countHeartbeats()
 
     connect()
@@ -124,10 +115,11 @@ test.each(KINDS)(
     }
     await enter()
 
-    facade.sdk.logout()
+    told.length = 0
+    facade.messageManager.close()
     await until('the empty world', () => sandbox.world.players.size === 0)
-    await until('the way back', () => (isRuntime ? opened.length === 1 : told.at(-1) === 'lost'))
     await enter()
+    expect(told, 'who leaves has lost nothing').toEqual(['connected'])
   },
 )
 
