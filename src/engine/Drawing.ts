@@ -15,7 +15,7 @@ export function isInvisible(color: number) {
 
 /**
  * The renderer's side of everything that is drawn: some rectangles cut from one texture. All drawings of a
- * layer go to the graphics card together. Its colour is its own, whatever stands above it.
+ * layer go to the graphics card together. Its colour is its own, whatever stands above it, but for the light.
  */
 export abstract class Drawing extends ViewContainer implements BatchableElement {
   override readonly renderPipeId = 'drawing'
@@ -51,6 +51,14 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
 
   /** The last moment to change what will be drawn. */
   prepare() {}
+
+  /** The colour in the light that falls on it, which is grey where a finger presses what it stands in. */
+  protected shade(color: number) {
+    const light = this.groupColor & 0xff
+    if (light === 0xff) return color
+    const dim = (shift: number) => ((((color >>> shift) & 0xff) * light) / 0xff) << shift
+    return ((color & 0xff000000) | dim(16) | dim(8) | dim(0)) >>> 0
+  }
 
   /** Writes the corners, placed in the layer, into the batch. */
   abstract pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number): void

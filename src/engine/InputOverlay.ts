@@ -73,12 +73,13 @@ export class InputOverlay implements Keyboard {
     })
   }
 
-  /** Letters that are still being composed are nobody's business yet. */
+  /** Letters that are still being composed are nobody's business until a finger presses something. */
   private onInput({ isComposing }: InputEvent) {
     if (!isComposing) this.take()
   }
 
-  private take() {
+  /** What the player reads in the field is what he has written. */
+  take() {
     const { field } = this
     if (!field) return
     field.write(this.input.value)

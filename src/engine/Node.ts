@@ -16,6 +16,9 @@ export interface Transform {
 const ARRIVALS = 2 ** 32
 const RADIANS = Math.PI / 180
 const WHITE: Readonly<Color> = { r: 255, g: 255, b: 255 }
+/** What is left of the light on something that a finger presses. */
+const SHADE = 0xb0b0b0
+const FULL_LIGHT = 0xffffff
 
 let arrivals = 0
 let holds = 0
@@ -131,6 +134,14 @@ export class Node {
   set color(value: Readonly<Color>) {
     this.tint = value
     this.onColorChange()
+  }
+
+  /** Gives way under a finger: it is darker, with all that stands in it. Colours stay what they are. */
+  get isPressed() {
+    return this.view.tint !== FULL_LIGHT
+  }
+  set isPressed(value: boolean) {
+    this.view.tint = value ? SHADE : FULL_LIGHT
   }
 
   get width() {
@@ -334,6 +345,19 @@ export class Node {
       y: this.y - this.height * this.anchor.y * this.scaleY - (this.scaleY < 0 ? height : 0),
       width,
       height,
+    }
+  }
+
+  /** The content box in the scene, or one of another size in its place; without rotation. */
+  getSceneBox(size: Readonly<Size> = this): Rect {
+    const { a, d, tx, ty } = this.getSceneTransform()
+    const width = size.width * a
+    const height = size.height * d
+    return {
+      x: Math.min(tx, tx + width),
+      y: Math.min(ty, ty + height),
+      width: Math.abs(width),
+      height: Math.abs(height),
     }
   }
 

@@ -88,7 +88,7 @@ export class Patchwork extends Drawing {
     let into = start
     let from = 0
     for (let patch = 0; patch < count; patch++) {
-      const color = colors[patch]!
+      const color = this.shade(colors[patch]!)
       if (isInvisible(color)) {
         floats.fill(0, into, into + 4 * CORNER_SIZE)
         into += 4 * CORNER_SIZE

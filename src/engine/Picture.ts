@@ -31,7 +31,7 @@ export class Picture extends Drawing {
     const { a, b, c, d, tx, ty } = this.groupTransform
     const { left, bottom, right, top, u0, v0, u1, v1 } = frame
     // Where only the program speaks, the picture's own colour is left out.
-    const color = this.program ? 0xffffffff : this.packedColor
+    const color = this.shade(this.program ? 0xffffffff : this.packedColor)
     const mode = (textureId << 16) | (this.program << 1)
     if (isInvisible(color)) {
       floats.fill(0, start, start + 4 * CORNER_SIZE)

@@ -1,10 +1,10 @@
 import { engine } from './engine'
-import type { Color, Point } from './geometry'
+import type { Color } from './geometry'
 import { Label } from './Label'
 import { Node } from './Node'
 import { Typeface } from './Typeface'
 import { splitLetters } from './textLayout'
-import type { TouchListener } from './touch'
+import { missBox, type TouchListener } from './touch'
 
 type Callback = () => void
 
@@ -33,9 +33,12 @@ export class TextField extends Node {
   private attached = false
   private readonly finger: TouchListener = {
     swallow: true,
-    began: ({ point }) => this.isTouchedAt(point),
+    hitOn: point => this.isSeenAt(point),
+    missedBy: point => (this.isShown() ? missBox(point, this.getSceneBox()) : Number.POSITIVE_INFINITY),
+    began: ({ point, meant }) => this.isTouchEnabled() && (meant === this.finger || this.isSeenAt(point)),
     ended: ({ point }) => {
-      if (this.isTouchedAt(point)) this.attach()
+      if (this.isTouchEnabled() && missBox(point, this.getSceneBox()) < Number.POSITIVE_INFINITY)
+        this.attach()
     },
   }
 
@@ -155,10 +158,6 @@ export class TextField extends Node {
   protected override onGone() {
     this.detach()
     engine.touches.unlisten(this, this.finger)
-  }
-
-  private isTouchedAt(point: Readonly<Point>) {
-    return this.isTouchEnabled() && this.isSeenAt(point)
   }
 
   private shorten(text: string) {

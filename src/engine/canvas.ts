@@ -150,6 +150,7 @@ class Screen {
     canvas.addEventListener('pointermove', event => touches.moved(event.pointerId, this.locate(event)))
     canvas.addEventListener('pointerup', event => {
       audio.wake()
+      this.overlay.take()
       touches.ended(event.pointerId, this.locate(event))
       const { field } = this.overlay
       if (field === writtenIn.get(event.pointerId)) field?.detach()

@@ -63,16 +63,21 @@ describe('a touch', () => {
   })
 
   test.each([
-    ['moves', () => touches.moved(1, POINT)],
-    ['rests', () => engine.step()],
-  ])('that %s ends for a node that leaves the scene, even if it comes back', (_how, wait) => {
-    const { node } = add('leaver')
+    ['moves', 'leaves the scene', () => touches.moved(1, POINT)],
+    ['rests', 'leaves the scene', () => engine.step()],
+    ['rests', 'is hidden with its parent', () => engine.step()],
+  ])('that %s is cancelled for a node that %s, even if it comes back', (_how, leaving, wait) => {
+    const parent = new Node()
+    engine.scene!.addChild(parent)
+    const { node } = add('leaver', { parent })
     touches.began(1, POINT)
-    node.removeFromParent()
+    if (leaving === 'leaves the scene') node.removeFromParent()
+    else parent.visible = false
     wait()
-    engine.scene!.addChild(node)
+    parent.addChild(node)
+    parent.visible = true
     touches.ended(1, POINT)
-    expect(log).toEqual(['leaver began', 'leaver over'])
+    expect(log).toEqual(['leaver began', 'leaver cancelled', 'leaver over'])
   })
 
   test('that the system takes away, or whose end got lost, is cancelled', () => {

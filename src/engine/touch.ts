@@ -1,4 +1,4 @@
-import type { Point } from './geometry'
+import type { Point, Rect } from './geometry'
 import type { Node } from './Node'
 
 /** One finger (or the mouse button) from its going down to its end, in scene coordinates. */
@@ -6,11 +6,29 @@ export interface Touch {
   readonly id: number
   readonly start: Readonly<Point>
   readonly point: Readonly<Point>
+  /** What the finger came down beside, where nothing that it could mean lies under it. */
+  readonly meant: TouchListener | null
+}
+
+/** What a thumb needs to hit something: 40 pixels on a phone. */
+const THUMB = 66
+
+/** How far a finger misses a box, 0 on it; Infinity where it cannot mean it. */
+export function missBox({ x, y }: Readonly<Point>, box: Readonly<Rect>) {
+  const missX = Math.max(box.x - x, 0, x - box.x - box.width)
+  const missY = Math.max(box.y - y, 0, y - box.y - box.height)
+  const isNear =
+    missX <= Math.max(0, (THUMB - box.width) / 2) && missY <= Math.max(0, (THUMB - box.height) / 2)
+  return isNear ? Math.hypot(missX, missY) : Number.POSITIVE_INFINITY
 }
 
 export interface TouchListener {
   /** A touch that this listener takes is offered to nobody below it. */
   swallow: boolean
+  /** Whether it covers what lies below; who does not say covers everything. */
+  hitOn?(point: Readonly<Point>): boolean
+  /** Of a thing that a finger can mean without hitting it, a button for one: how far it misses it (`missBox`). */
+  missedBy?(point: Readonly<Point>): number
   /** Answers whether the listener takes the touch; moves and the end go to those who took it. */
   began(touch: Touch): boolean
   moved?(touch: Touch): void
@@ -65,10 +83,16 @@ export class TouchDispatcher {
     if (!scene) return
     // A second start without an end between them: the first one's end got lost.
     if (this.touches.has(id)) this.cancelled(id)
-    const touch: TakenTouch = { id, start: point, point, takers: [] }
-    this.touches.set(id, touch)
     const candidates: Node[] = []
     this.collect(scene, candidates)
+    const touch: TakenTouch = {
+      id,
+      start: point,
+      point,
+      meant: this.findMeant(candidates, point),
+      takers: [],
+    }
+    this.touches.set(id, touch)
     for (let i = candidates.length - 1; i >= 0; i--) {
       if (this.offer(candidates[i]!, touch)) return
     }
@@ -95,7 +119,7 @@ export class TouchDispatcher {
     }
   }
 
-  /** Once a frame: a node that has left the scene lets go, also of a finger that rests. */
+  /** Once a frame: a node that has left the screen lets go, also of a finger that rests. */
   step() {
     for (const touch of this.touches.values()) {
       for (const taker of [...touch.takers]) this.letGoIfAway(taker, touch)
@@ -112,6 +136,23 @@ export class TouchDispatcher {
     if (!node.visible) return
     if (this.listeners.has(node)) into.push(node)
     for (const child of node.children) this.collect(child, into)
+  }
+
+  /** The nearest of what lies beside the finger, unless something lies under it or covers it. */
+  private findMeant(candidates: readonly Node[], point: Readonly<Point>) {
+    let meant: TouchListener | null = null
+    let least = Number.POSITIVE_INFINITY
+    for (let i = candidates.length - 1; i >= 0; i--) {
+      for (const listener of this.listeners.get(candidates[i]!) ?? []) {
+        const miss = listener.missedBy?.(point) ?? Number.POSITIVE_INFINITY
+        if (miss === 0) return null
+        if (listener.swallow && (listener.hitOn?.(point) ?? true)) return meant
+        if (miss >= least) continue
+        least = miss
+        meant = listener
+      }
+    }
+    return meant
   }
 
   /** Whether the touch was swallowed. */
@@ -137,9 +178,14 @@ export class TouchDispatcher {
 
   /** Should the node come back, the finger that is still down is no press on it. */
   private letGoIfAway(taker: Taker, touch: TakenTouch) {
-    if (taker.node.getRoot() === this.getScene()) return false
+    const { node, listener } = taker
+    if (node.isShown() && node.getRoot() === this.getScene()) return false
     touch.takers.splice(touch.takers.indexOf(taker), 1)
-    taker.listener.over?.(touch)
+    try {
+      listener.cancelled?.(touch)
+    } finally {
+      listener.over?.(touch)
+    }
     return true
   }
 

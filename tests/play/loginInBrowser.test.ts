@@ -5,20 +5,25 @@ let game: BrowserGame | undefined
 
 afterEach(() => game?.close())
 
-async function makeRole(account: string) {
+async function makeRole(account: string, nick?: string) {
   await game!.see('青竹1服')
   await game!.press('enterBtn')
   await game!.see('创建角色')
+  if (nick) {
+    await game!.press('nameLabel')
+    await game!.compose(nick)
+  }
   await game!.press('enterBtn')
-  await vi.waitFor(() => expect(game!.sandbox.world.playing()).toMatchObject([{ account }]), 5000)
+  const player = nick ? { account, role: { self: { nick } } } : { account }
+  await vi.waitFor(() => expect(game!.sandbox.world.playing()).toMatchObject([player]), 5000)
   expect(game!.errors).toEqual([])
 }
 
-test('on a phone, with a typed name', { timeout: 120000 }, async () => {
+test('on a phone, with names that the keyboard still composes', { timeout: 120000 }, async () => {
   game = await BrowserGame.open({ width: 844, height: 390, isPhone: true })
   await game.press('accountField')
-  await game.write('青云')
-  await makeRole('青云')
+  await game.compose('青云')
+  await makeRole('青云', '上官云')
 })
 
 test('on a desktop, with the account of a platform', { timeout: 120000 }, async () => {

@@ -122,6 +122,14 @@ export class BrowserGame {
     await this.page.keyboard.press('Enter')
   }
 
+  /** In place of what stood there, as an input method does: the word is in the field, and is not finished yet. */
+  async compose(text: string) {
+    await this.page.locator('input:focus').fill('')
+    const devTools = await this.page.context().newCDPSession(this.page)
+    const end = text.length
+    await devTools.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end })
+  }
+
   /** In design coordinates, from the lower left. */
   async tap(x: number, y: number) {
     const place = await this.locate(x, y)

@@ -88,15 +88,60 @@ describe('a finger', () => {
     expect(heard).toEqual(expected)
   })
 
-  test('does not reach a widget that is hidden, switched off or disposed, also while it is down', () => {
+  test('does not reach a widget that is hidden, switched off or disposed', () => {
     const [hidden, off, gone] = [addButton(), addButton(), addButton()]
-    const finger = new Finger().down(250, 120)
     hidden.visible = false
     off.setTouchEnabled(false)
     gone.dispose()
-    finger.up(250, 120)
     new Finger().tap(250, 120)
-    expect(heard).toEqual(['down began 250'])
+    expect(heard).toEqual([])
+  })
+
+  test.each<[string, (button: QVNode, panel: QVNode) => unknown]>([
+    ['is taken off', button => button.removeFromParent(false)],
+    ['is disposed', button => button.dispose()],
+    ['is hidden with its panel', (_, panel) => Object.assign(panel, { visible: false })],
+    ['closes with its panel', (_, panel) => panel.dispose()],
+  ])('that holds something has let go of it when it %s, and once', (_, leave) => {
+    const panel = new QVNode()
+    scene.addChild(panel)
+    const button = panel.own(addButton({ parent: panel }))
+    const finger = new Finger().down(250, 120)
+    leave(button, panel)
+    engine.step()
+    expect(heard).toEqual(['down began 250', 'up cancelled 250'])
+    finger.move([260, 120]).up(250, 120)
+    expect(heard).toHaveLength(2)
+  })
+
+  test('that holds something which is switched off clicks no more, but lets go', () => {
+    const button = addButton()
+    const finger = new Finger().down(250, 120)
+    button.setTouchEnabled(false)
+    finger.up(250, 120)
+    expect(heard).toEqual(['down began 250', 'up cancelled 250'])
+  })
+
+  test('acts on what was under it when it came down, also when that has moved away meanwhile', () => {
+    const [row, next] = [addButton({ isSwallow: false }), addButton({ isSwallow: false })]
+    next.y = 60
+    const finger = new Finger().down(210, 110)
+    row.y = 500
+    next.y = 100
+    finger.up(210, 110)
+    expect(heard).toEqual(['down began 210', 'up ended 210', 'click ended 210'])
+  })
+
+  test('sees a button give way as long as lifting it would click', () => {
+    const button = addButton()
+    const finger = new Finger().down(250, 120)
+    const looks = [button.isPressed]
+    for (const x of [400, 260]) {
+      finger.move([x, 120])
+      looks.push(button.isPressed)
+    }
+    finger.up(260, 120)
+    expect([...looks, button.isPressed]).toEqual([true, false, true, false])
   })
 
   test('finds a mirrored widget where it is drawn', () => {
@@ -105,6 +150,54 @@ describe('a finger', () => {
     new Finger().tap(249, 120)
     new Finger().tap(151, 120)
     expect(heard).toEqual(['down began 151', 'up ended 151', 'click ended 151'])
+  })
+})
+
+describe('a thumb', () => {
+  /** Small ones side by side, 10 points wide and high, on a board that keeps touches off the map. */
+  function addSmall(...places: readonly number[]) {
+    const board = new QVNode()
+    board.setContentSize(600, 400)
+    board.blockTouches()
+    scene.addChild(board)
+    for (const x of places) {
+      const button = new QVNode()
+      button.setContentSize(10, 10)
+      button.setPosition(x, 100)
+      board.addChild(button)
+      button.addListener({}, () => heard.push(String(x)))
+    }
+    return board
+  }
+
+  test.each([
+    ['28 points beside it', [100], 138, 105, ['100']],
+    ['28 points above it', [100], 105, 138, ['100']],
+    ['29 points beside it', [100], 139, 105, []],
+    ['nearer to its neighbour', [100, 150], 131, 105, ['150']],
+    ['on its neighbour', [100, 120], 121, 105, ['120']],
+  ])('that comes down %s', (_, places, x, y, expected) => {
+    addSmall(...places)
+    new Finger().tap(x, y)
+    expect(heard).toEqual(expected)
+  })
+
+  test('reaches nothing through what lies above, and no row that a list has scrolled away', () => {
+    addSmall(100)
+    const list = new QVScrollView()
+    scene.addChild(list)
+    list.initUI({ width: 300, height: 90 }, ScrollDir.vertical)
+    list.setInnerSize({ width: 300, height: 500 })
+    const row = new QVNode()
+    row.setContentSize(300, 30)
+    row.y = 95
+    list.addContent(row)
+    row.addListener({}, () => heard.push('row'), null, null, null, false, true)
+    new Finger().tap(105, 88)
+    expect(heard).toEqual([])
+    row.y = 80
+    new Finger().tap(105, 75)
+    expect(heard).toEqual(['row'])
   })
 })
 

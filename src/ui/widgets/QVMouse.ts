@@ -1,8 +1,8 @@
 import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
-import type { Point, Size } from '../../engine/geometry'
+import type { Point, Rect, Size } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
-import type { Touch, TouchListener } from '../../engine/touch'
+import { missBox, type Touch, type TouchListener } from '../../engine/touch'
 import { TouchPhase } from './TouchPhase'
 
 /** Gets the widget, what happened, and where in the scene. */
@@ -25,14 +25,20 @@ interface Window {
 
 /** How far a finger may stray and still click where sliding means scrolling. */
 const MOVE_TOLERANCE = 25
+/** What takes more of the window is a ground that can be touched, and no button. */
+const LARGEST_BUTTON = 1 / 4
 
 /**
  * Turns the fingers on one widget into what its owner hears: down, move, up and click. It listens to one finger at
- * a time; a second one on the same widget is taken and not heard.
+ * a time; a second one on the same widget is taken and not heard. A press that ends by itself, since the widget
+ * leaves the screen or is switched off, ends with an up all the same.
  */
 export class QVMouse implements TouchListener {
   /** The finger that went down on the widget. */
   private finger: number | null = null
+  /** Where the widget was then, and where the finger is now. */
+  private place: Readonly<Point> = { x: 0, y: 0 }
+  private point: Readonly<Point> = { x: 0, y: 0 }
 
   constructor(
     private readonly widget: Node & Touchable,
@@ -47,40 +53,59 @@ export class QVMouse implements TouchListener {
     if (clickCB || downCB || upCB || moveCB) engine.touches.listen(widget, this)
   }
 
-  began({ id, point }: Touch) {
-    if (!this.isEnabled() || !this.hitOn(point)) return false
+  began(touch: Touch) {
+    const { id, point } = touch
+    if (!this.isEnabled() || !(touch.meant === this || this.hitOn(point))) return false
     if (this.finger !== null) return true
     this.finger = id
+    this.point = point
+    this.place = getCorner(this.widget)
+    this.showPress(true)
     this.call(this.downCB, TouchPhase.began, point)
     return true
   }
 
-  moved({ id, point }: Touch) {
-    if (id === this.finger && this.isEnabled()) this.call(this.moveCB, TouchPhase.cancelled, point)
+  moved(touch: Touch) {
+    const { id, point } = touch
+    if (id !== this.finger || !this.isEnabled()) return
+    this.point = point
+    this.showPress(this.wouldClick(touch))
+    this.call(this.moveCB, TouchPhase.cancelled, point)
   }
 
   ended(touch: Touch) {
-    if (!this.isHeard(touch)) return
-    const { point } = touch
-    if (!this.hitOn(point)) {
-      this.call(this.upCB, TouchPhase.cancelled, point)
+    const { id, point } = touch
+    if (id !== this.finger) return
+    if (!this.isEnabled()) {
+      this.cancel()
       return
     }
-    this.call(this.upCB, TouchPhase.ended, point)
-    this.call(this.clickCB, TouchPhase.ended, point)
+    const isClick = this.wouldClick(touch)
+    this.letGo()
+    if (!isClick && this.hasStrayed(touch)) return
+    this.call(this.upCB, isClick ? TouchPhase.ended : TouchPhase.cancelled, point)
+    if (isClick) this.call(this.clickCB, TouchPhase.ended, point)
   }
 
-  cancelled(touch: Touch) {
-    if (this.isHeard(touch)) this.call(this.upCB, TouchPhase.cancelled, touch.point)
+  cancelled({ id }: Touch) {
+    if (id === this.finger) this.cancel()
   }
 
   over({ id }: Touch) {
-    if (id === this.finger) this.finger = null
+    if (id === this.finger) this.letGo()
   }
 
   /** A widget takes a touch only where it can be seen. */
   hitOn(point: Readonly<Point>) {
     return this.showInScreen(point) && this.pointInRect(point)
+  }
+
+  missedBy(point: Readonly<Point>) {
+    if (!this.isButton() || !this.showInScreen(point)) return Number.POSITIVE_INFINITY
+    const box = this.getBox()
+    // One that a list has scrolled away is not meant by a finger at the list's edge.
+    const isSeen = this.showInScreen(clamp(point, box))
+    return isSeen ? missBox(point, box) : Number.POSITIVE_INFINITY
   }
 
   /** Whether nothing hides the widget and every scroll view above it shows the point. */
@@ -94,26 +119,67 @@ export class QVMouse implements TouchListener {
 
   /** Whether the point lies in the widget's box, edges included. Rotation does not count. */
   pointInRect(point: Readonly<Point>) {
-    const { a, d, tx, ty } = this.widget.getSceneTransform()
-    const { width, height } = this.widget.getMouseRect?.() ?? this.widget
-    return isBetween(point.x, tx, tx + width * a) && isBetween(point.y, ty, ty + height * d)
+    const { x, y } = clamp(point, this.getBox())
+    return x === point.x && y === point.y
   }
 
   dispose() {
     engine.touches.unlisten(this.widget, this)
-    this.finger = null
-    this.target = null
-    this.clickCB = this.downCB = this.upCB = this.moveCB = null
+    try {
+      if (this.finger !== null) this.cancel()
+    } finally {
+      this.target = null
+      this.clickCB = this.downCB = this.upCB = this.moveCB = null
+    }
   }
 
   private isEnabled() {
     return this.widget.isTouchEnabled?.() ?? true
   }
 
-  private isHeard({ id, start, point }: Touch) {
-    if (id !== this.finger || !this.isEnabled()) return false
+  private isButton() {
+    if (!this.clickCB) return false
+    const { width, height } = this.getBox()
+    const { windowSize } = engine
+    return width * height < windowSize.width * windowSize.height * LARGEST_BUTTON
+  }
+
+  private getBox() {
+    return this.widget.getSceneBox(this.widget.getMouseRect?.())
+  }
+
+  /** What was under the finger when it came down is what acts, also when it has moved away meanwhile. */
+  private wouldClick(touch: Touch) {
+    if (this.hasStrayed(touch) || !this.widget.isShown()) return false
+    const { point } = touch
+    const corner = getCorner(this.widget)
+    const before = { x: point.x + corner.x - this.place.x, y: point.y + corner.y - this.place.y }
+    return this.isNear(point) || this.isNear(before)
+  }
+
+  private isNear(point: Readonly<Point>) {
+    return this.isButton() ? missBox(point, this.getBox()) < Number.POSITIVE_INFINITY : this.hitOn(point)
+  }
+
+  private hasStrayed({ start, point }: Touch) {
     const strayed = Math.max(Math.abs(point.x - start.x), Math.abs(point.y - start.y))
-    return !this.ignoreUpWhenMove || strayed <= MOVE_TOLERANCE
+    return this.ignoreUpWhenMove && strayed > MOVE_TOLERANCE
+  }
+
+  /** A button gives way under the finger as long as lifting it would click. */
+  private showPress(isPressed: boolean) {
+    if (isPressed !== this.widget.isPressed && (!isPressed || this.isButton()))
+      this.widget.isPressed = isPressed
+  }
+
+  private letGo() {
+    this.finger = null
+    this.showPress(false)
+  }
+
+  private cancel() {
+    this.letGo()
+    this.call(this.upCB, TouchPhase.cancelled, this.point)
   }
 
   /** On the desktop build who fails is named, and the others that took the touch hear it all the same. */
@@ -131,7 +197,15 @@ function isWindow(node: Node): node is Node & Window {
   return 'printInMouseRect' in node
 }
 
-/** The ends may come in either order: a mirrored widget lies to the left of its corner. */
-function isBetween(value: number, one: number, other: number) {
-  return value >= Math.min(one, other) && value <= Math.max(one, other)
+function getCorner(node: Node): Point {
+  const { tx, ty } = node.getSceneTransform()
+  return { x: tx, y: ty }
+}
+
+/** The point of the box that is nearest. */
+function clamp({ x, y }: Readonly<Point>, box: Readonly<Rect>): Point {
+  return {
+    x: Math.min(Math.max(x, box.x), box.x + box.width),
+    y: Math.min(Math.max(y, box.y), box.y + box.height),
+  }
 }

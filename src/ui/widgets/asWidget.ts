@@ -128,7 +128,7 @@ export function asWidget<Base extends NodeClass>(base: Base) {
 
     /** Keeps the touches on this widget from what lies below it. */
     blockTouches() {
-      this.addListener(this, () => {})
+      this.addListener(this, null, () => {})
     }
 
     /** The widget's end. It comes once: a second call does nothing from the first moment of the first on. */
