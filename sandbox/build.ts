@@ -3,7 +3,7 @@ import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { alone } from './alone'
-import { keyOf } from './keyOf'
+import { Keys } from './Keys'
 import type { Product } from './Product'
 import { products } from './products'
 
@@ -27,6 +27,7 @@ export function buildContent(list: readonly Product[] = products, place = PLACE)
 }
 
 async function build(list: readonly Product[], place: Place) {
+  const keys = new Keys()
   const before = await readBook(place)
   const after: Book = {}
   const made: string[] = []
@@ -36,7 +37,7 @@ async function build(list: readonly Product[], place: Place) {
     list.map(async product => {
       const { name } = product
       const known = before[name]
-      const key = await keyOf(product.sources)
+      const key = await keys.of(product.sources, product.given)
       if (known?.key === key && isThere(known.files, place)) {
         after[name] = known
         return

@@ -3,7 +3,7 @@ import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { build, type Rolldown } from 'vite'
-import { keyOf } from './keyOf'
+import { Keys } from './Keys'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const CACHE = join(ROOT, '.cache/client.json')
@@ -11,7 +11,7 @@ const SOURCES = ['src', 'index.html', 'vite.config.ts', 'package-lock.json']
 
 /** The built page and its scripts by their path, built anew only when a source has changed. */
 export async function buildClient(): Promise<Map<string, string>> {
-  const key = await keyOf(SOURCES)
+  const key = await new Keys().of(SOURCES)
   if (existsSync(CACHE)) {
     const known = JSON.parse(await readFile(CACHE, 'utf8'))
     if (known.key === key) return new Map(known.files)

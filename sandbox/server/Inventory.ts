@@ -13,7 +13,7 @@ const LARGEST_STACK = 999
 const FIRST_MATERIAL = CategoryType.QIANGHUASHI
 const LAST_MATERIAL = CategoryType.BAOSHI.at(-1)!
 
-/** The id of an item's row, and how many of it, as rows write it down. */
+/** The id of an item's row and how many of it, as rows write it down; of equipment its level and quality may follow. */
 export type Gift = readonly number[]
 
 /** One stack or piece of a role. */
@@ -53,7 +53,7 @@ export class Inventory {
 
   /** Whoever gives asks first whether there is room. */
   add(gifts: readonly Gift[], gainKind = 0) {
-    for (const [templateId, count] of gifts) this.put(findItemRow(templateId)!, count, gainKind)
+    for (const gift of gifts) this.put(gift, gainKind)
   }
 
   hasRoomFor(gifts: readonly Gift[]) {
@@ -129,10 +129,11 @@ export class Inventory {
     }
   }
 
-  private put(row: ItemTemplateInfo, count: number, gainKind: number) {
+  private put([templateId, count, ...made]: Gift, gainKind: number) {
+    const row = findItemRow(templateId)!
     const open = this.listOpenStacks(row)
     for (let left = count; left > 0; ) {
-      const item = open.shift() ?? this.makeItem(row)
+      const item = open.shift() ?? this.makeItem(row, made)
       const added = Math.min(left, stackSize(row) - item.count)
       item.count += added
       left -= added
@@ -155,12 +156,13 @@ export class Inventory {
     )
   }
 
-  private makeItem(row: ItemTemplateInfo) {
+  private makeItem(row: ItemTemplateInfo, [level = 0, quality = row.quality]: readonly number[]) {
     const item = new HeldItem()
     item.id = ++this.lastId
     item.templateId = row.templateId
     item.bagType = bagOf(row)
     item.quality = row.quality
+    if (stackSize(row) === 1) Object.assign(item, { qhLevel: level, quality })
     this.items.set(item.id, item)
     return item
   }

@@ -61,6 +61,8 @@ export function sendItems(player: Playing) {
 }
 
 function findMissing(role: Role, { things = [], ...money }: Price) {
+  const amounts = [...Object.values(money), ...things.map(([, count]) => count)]
+  if (!amounts.every(amount => amount >= 0)) throw new RangeError(`a price of ${amounts}`)
   for (const [kind, amount] of Object.entries(money) as [Money, number][]) {
     if (countMoney(role, kind) < amount) return `${moneyNames[kind]}不足`
   }

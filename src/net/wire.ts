@@ -134,11 +134,11 @@ export function scaled(wire: Codec<number>, factor: number): Codec<number> {
   )
 }
 
-/** A record inside a record. */
+/** A record inside a record. Plain values with its fields are written as well. */
 export function record<T extends WireRecord>(type: RecordClass<T>): Codec<T> {
   return {
     read: bytes => new type().readFrom(bytes),
-    write: (bytes, value) => value.writeTo(bytes),
+    write: (bytes, value) => ('writeTo' in value ? value : filled<T>(type, value)).writeTo(bytes),
     initial: () => new type(),
   }
 }

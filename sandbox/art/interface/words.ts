@@ -235,6 +235,7 @@ export function drawFlags(book: FrameBook) {
   })
 
   seal(book, 'flag/ui_acceptedFlag.png', '已领取', 'cinnabar')
+  seal(book, 'flag/ui_sellOutFlag.png', '已售罄', 'ash')
   seal(book, 'flag/ui_copyWinFlag.png', '胜', 'gold', 84)
   seal(book, 'flag/ui_copyFailFlag.png', '败', 'ash', 84)
 

@@ -1,0 +1,4 @@
+import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, rankColumns } from './kit/follow'
+import { panel } from './kit/notation'
+
+export default panel(FOLLOW_WIDTH, FOLLOW_ROW_HEIGHT, rankColumns('rankLabel', 'nameLabel', 'scoreLabel'))

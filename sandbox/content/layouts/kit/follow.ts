@@ -1,0 +1,43 @@
+import { box, type Items, label, list } from './notation'
+import { GAP, line } from './parts'
+import { styles } from './styles'
+
+/** Of the boards at the left edge, which leave the middle of the map free. */
+export const FOLLOW_WIDTH = 262
+export const FOLLOW_ROW_HEIGHT = 30
+
+const COLUMNS = { rank: 22, name: 44, value: 246 }
+const column = { ...styles.text, fontSize: 20 }
+
+/** The board at the left edge, with what it is about ("titleLabel") in its first line. */
+export function followBoard(height: number, title = ''): Items {
+  return [
+    box('board', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, height, { opacity: 215 }),
+    label(
+      'titleLabel',
+      title,
+      FOLLOW_WIDTH / 2,
+      height - 20,
+      { ...styles.note, color: styles.heading.color },
+      'centre',
+    ),
+    line(FOLLOW_WIDTH / 2, height - 38, FOLLOW_WIDTH - 2 * GAP),
+  ]
+}
+
+/** Rank, name and a value, by the names that the panel or its rows look for. */
+export function rankColumns(rank: string, name: string, value: string, y = FOLLOW_ROW_HEIGHT / 2): Items {
+  return [
+    label(rank, '', COLUMNS.rank, y, column, 'centre'),
+    label(name, '', COLUMNS.name, y, column),
+    label(value, '', COLUMNS.value, y, column, 'right'),
+  ]
+}
+
+/** The list of ranks between the title and the own rank, which stands below a line. */
+export function rankList(name: string, height: number): Items {
+  return [
+    list(name, 0, FOLLOW_ROW_HEIGHT + GAP, FOLLOW_WIDTH, height - FOLLOW_ROW_HEIGHT - GAP - 40),
+    line(FOLLOW_WIDTH / 2, FOLLOW_ROW_HEIGHT + GAP / 2, FOLLOW_WIDTH - 2 * GAP),
+  ]
+}

@@ -1,0 +1,27 @@
+import { box, image, label, panel, within } from './kit/notation'
+import { styles } from './kit/styles'
+
+const HEIGHT = 66
+const SLOT_WIDTH = 150
+const GAP = 12
+const PLUS_WIDTH = 66
+const SLOTS = [1, 2, 3]
+
+// Stands left of a window's button that closes it. The first slot is the last from the left, beside the plus.
+export default panel(
+  3 * (SLOT_WIDTH + GAP) + PLUS_WIDTH,
+  HEIGHT,
+  SLOTS.map(slot => {
+    const x = (3 - slot) * (SLOT_WIDTH + GAP)
+    return [
+      box(`bg${slot}__1`, 'board/ui_board3', x, HEIGHT / 2 - 20, SLOT_WIDTH, 40),
+      image(`moneyIcon${slot}`, `icon/ui_moneyIcon${slot}`, x + 20, HEIGHT / 2),
+      label(`money${slot}Label`, '', x + SLOT_WIDTH - 10, HEIGHT / 2, styles.text, 'right'),
+    ]
+  }),
+  // A thumb is larger than the sign.
+  within(
+    box('plusBtn', 'board/ui_alphaBoard', 3 * (SLOT_WIDTH + GAP), 0, PLUS_WIDTH, HEIGHT),
+    image('', 'btn/ui_addBtn', PLUS_WIDTH / 2, HEIGHT / 2),
+  ),
+)

@@ -1,0 +1,129 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
+import { boughtReply, buyReply, buyRequest } from '../../src/features/shop/StatMessageSender'
+import { equipId, items } from '../content/ids'
+import { Clock } from './Clock'
+import { Guest } from './Guest'
+import { deliver, give, pay, trade } from './goods'
+import { lettersOf } from './letters'
+import { addMoney, countMoney } from './money'
+import { rowsOf } from './rows'
+import { World } from './World'
+
+/** A Wednesday. */
+const START = Date.UTC(2030, 4, 15, 4)
+const SHOES = equipId(8, 1)
+const { strengthStone, copper, boundDiamond, experience } = items
+
+let world: World
+let guest: Guest
+
+beforeEach(() => {
+  world = new World(new Clock(START))
+  guest = new Guest(world)
+  guest.role.self.money.amounts.fill(0)
+})
+
+const count = (templateId: number) => guest.role.inventory.count(templateId)
+const fillBags = () => {
+  while (give(guest.player, [[SHOES, 1]]));
+}
+const bought = (row: { id: number }) =>
+  guest.hear(boughtReply).flatMap(({ goods }) => goods.filter(({ shopItemId }) => shopItemId === row.id))
+
+describe('prices', () => {
+  test('are paid whole or not at all, and bound diamonds first', () => {
+    const { role, player } = guest
+    addMoney(role, 'diamonds', 100)
+    addMoney(role, 'boundDiamonds', 30)
+    give(player, [[strengthStone, 1500]])
+    expect(pay(player, { anyDiamonds: 50, things: [[strengthStone, 1501]] })).toBe(false)
+    expect(pay(player, { anyDiamonds: 131, things: [[strengthStone, 1]] })).toBe(false)
+    expect([countMoney(role, 'anyDiamonds'), count(strengthStone)]).toEqual([130, 1500])
+    expect(pay(player, { anyDiamonds: 50, things: [[strengthStone, 1200]] })).toBe(true)
+    expect([countMoney(role, 'diamonds'), countMoney(role, 'boundDiamonds')]).toEqual([80, 0])
+    expect(count(strengthStone)).toBe(300)
+    expect(() => pay(player, { copper: -5 })).toThrow(RangeError)
+  })
+
+  test('stay with who has no room for what they buy; money and experience need none', () => {
+    const { role, player } = guest
+    fillBags()
+    addMoney(role, 'copper', 10)
+    expect(trade(player, { copper: 10 }, [[SHOES, 1]])).toBe(false)
+    expect(countMoney(role, 'copper')).toBe(10)
+    expect(
+      trade(player, { copper: 10 }, [
+        [boundDiamond, 5],
+        [experience, 7],
+      ]),
+    ).toBe(true)
+    expect([countMoney(role, 'copper'), countMoney(role, 'boundDiamonds'), role.self.exp]).toEqual([0, 5, 7])
+  })
+})
+
+test('what finds no room, or nobody, comes as a letter', () => {
+  const { role } = guest
+  const letter = { title: '奖励', text: '请查收。' }
+  deliver(role, [[SHOES, 1, 3]], letter)
+  expect(role.inventory.listAll().find(item => item.qhLevel === 3)?.templateId).toBe(SHOES)
+  fillBags()
+  deliver(role, [[SHOES, 1]], letter)
+  guest.leave()
+  deliver(role, [[copper, 5]], letter)
+  expect(lettersOf(role)).toMatchObject([
+    { ...letter, gifts: [[SHOES, 1]], isTaken: false, sentAt: START / 1000 },
+    { gifts: [[copper, 5]] },
+  ])
+})
+
+describe('a purchase', () => {
+  const rows = rowsOf(ShopTemplateInfo)
+  const potions = rows.find(row => row.templateId === items.healingPotion)!
+  const limited = rowsOf(ShopLimitTemplateInfo).filter(row => row.limitBuyCount > 0)
+  const buy = (row: { id: number }, number = 1) => {
+    guest.post(buyRequest, { shopItemId: row.id, count: number })
+    return guest.hear(buyReply).map(({ isDone }) => isDone)
+  }
+
+  test('brings the goods for their price, and is a deed', () => {
+    const deeds: unknown[] = []
+    world.done.follow((_player, ...deed) => deeds.push(deed))
+    addMoney(guest.role, 'boundDiamonds', 7)
+    const before = count(items.healingPotion)
+    expect([buy(potions, 3), buy(potions, 1)]).toEqual([[1], [0]])
+    expect(count(items.healingPotion)).toBe(before + 3 * potions.amount)
+    expect([countMoney(guest.role, 'boundDiamonds'), deeds]).toEqual([1, [['purchase', potions.id, 1]]])
+  })
+
+  test.each([0, -1, 1000, 2 ** 31 - 1])('of %i pieces is refused', number => {
+    addMoney(guest.role, 'boundDiamonds', 1e9)
+    expect(buy(potions, number)).toEqual([0])
+    expect(countMoney(guest.role, 'boundDiamonds')).toBe(1e9)
+  })
+
+  test('ends at the limit of the day, and on another weekday', () => {
+    addMoney(guest.role, 'diamonds', 1e6)
+    const today = limited.find(row => row.weekDay === 3)!
+    const tomorrow = limited.find(row => row.weekDay === 4)!
+    expect([
+      buy(tomorrow),
+      buy(today, today.limitBuyCount + 1),
+      buy(today, today.limitBuyCount),
+      buy(today),
+    ]).toEqual([[0], [0], [1], [0]])
+    expect(bought(today)).toEqual([{ shopItemId: today.id, count: today.limitBuyCount }])
+    world.calendar.skipTo(START / 1000 + 86400)
+    expect(bought(today)).toEqual([{ shopItemId: today.id, count: 0 }])
+    expect([buy(today), buy(tomorrow)]).toEqual([[0], [1]])
+  })
+})
+
+test('the first question is answered in the order that the client needs', () => {
+  guest.heard.length = 0
+  guest.ask(ProtocolCodes.SELF_DATA_REQUEST)
+  const told = guest.heard.map(({ code }) => code)
+  expect(told.slice(0, 2)).toEqual([ProtocolCodes.SKILL_INIT, ProtocolCodes.ITEM_PLACE_UPDATE])
+  expect(told.at(-1)).toBe(ProtocolCodes.TASK_UPDATE)
+})
