@@ -34,9 +34,8 @@ export class Keys {
 
   private async follow(file: string, closure: Map<string, Source>) {
     if (closure.has(file)) return
-    let known = this.sources.get(file)
-    if (!known) this.sources.set(file, (known = read(file)))
-    const source = await known
+    if (!this.sources.has(file)) this.sources.set(file, read(file))
+    const source = await this.sources.get(file)
     if (!source) return
     closure.set(file, source)
     for (const path of source.imports) await this.follow(path, closure)
