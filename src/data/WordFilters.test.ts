@@ -63,8 +63,15 @@ test.each([
   ['盗号者', false],
   ['一二三郎', true],
   ['1２叁四', false],
+  ['官 方', false],
+  ['官\u200b方', false],
+  ['卖　网　址', false],
+  ['free gold', false],
+  ['青 云', true],
+  [' 　', false],
+  ['\u3164\u3164', false],
 ])('the name %s may be used: %s', (name, allowed) => {
-  const filters = makeFilters({ names: '官方', newcomers: '网址', refused: '盗号' })
+  const filters = makeFilters({ names: '官方,free gold', newcomers: '网址', refused: '盗号' })
   expect(filters.checkName(name)).toBe(allowed)
 })
 

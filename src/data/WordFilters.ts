@@ -7,6 +7,8 @@ const CHAT_LIST_COUNT = 5
 const TOO_MANY_NUMBERS = 4
 const NUMBER_SIGNS = new Set('0123456789零一二三四五六七八九十壹贰叁肆伍陆柒捌玖拾０１２３４５６７８９')
 const CARET = 94
+/** All that nobody sees in a text. */
+const BLANKS = /[\s\p{DI}\u2800]/gu
 
 type CodeRange = readonly [low: number, high: number]
 
@@ -51,8 +53,12 @@ export class WordFilters extends EventDispatcher {
     return [...content].filter(sign => NUMBER_SIGNS.has(sign)).length < TOO_MANY_NUMBERS
   }
 
+  /** No word hides between blanks, and blanks alone are no name. */
   checkName(name: string) {
-    return this.checkNumber(name) && !holdsAny(name, this._nameFilters) && this.checkChat(name)
+    const letters = name.replace(BLANKS, '')
+    const isAllowed = (text: string) =>
+      this.checkNumber(text) && !holdsAny(text, this._nameFilters) && this.checkChat(text)
+    return letters !== '' && isAllowed(name) && isAllowed(letters)
   }
 
   checkChat(chat: string, isVip = false) {

@@ -66,6 +66,14 @@ describe('the list of servers', () => {
     expect(account.getInfo(0, 11, true)).toBeUndefined()
   })
 
+  test('a group without servers, or without a word about it, costs only itself', () => {
+    const { ai } = area('一区', '1')
+    const empty = Object.fromEntries([undefined, null, []].map((sl, i) => [i + 1, { ai, sl }]))
+    account.parseServerList({ asl: { ...empty, 4: null, 5: area('五区', '1', { sid: 51 }) } }, true)
+    expect(account.getCurrent()!.name).toBe('五区服')
+    expect(account.isLoaded()).toBe(true)
+  })
+
   test('the chosen server stays chosen when the list comes again', () => {
     const parse = (st: number) =>
       account.parseServerList({ asl: { 1: area('一区', '1', { sid: 11 }, { sid: 12, st }) } }, true)

@@ -16,7 +16,7 @@ export interface LastServer {
 
 export interface ServerListReply {
   /** By area id. */
-  asl?: Record<string, AreaRecord>
+  asl?: Record<string, AreaRecord | null>
   ls?: LastServer[]
 }
 
@@ -80,7 +80,10 @@ export class AccountInfo extends EventDispatcher {
   /** Adds to what is known; the chosen server stays chosen. */
   parseServerList(data: ServerListReply, loaded: boolean) {
     this.lastServer = data.ls ?? []
-    for (const [id, record] of Object.entries(data.asl ?? {})) this.getServerArea(id).parse(record)
+    for (const [id, record] of Object.entries(data.asl ?? {})) {
+      // What the service has not described costs only itself.
+      if (record?.ai) this.getServerArea(id).parse(record)
+    }
     if (loaded) this._isLoaded = true
   }
 

@@ -62,7 +62,8 @@ export class CreateRolePanel extends QVPanel {
   }
 
   private create() {
-    const name = this.nameField.getString()
+    // Keyboards add a blank by themselves.
+    const name = this.nameField.getString().trim()
     const refusal = refuseName(name)
     if (refusal) {
       facade.tipsManager.quickTip.show(getText(refusal))

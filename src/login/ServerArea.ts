@@ -12,7 +12,7 @@ export interface AreaRecord {
     msg?: string
     p?: number | string
   }
-  sl?: ServerRecord | ServerRecord[]
+  sl?: ServerRecord | ServerRecord[] | null
 }
 
 /** A group of game servers under one name. */
@@ -27,13 +27,13 @@ export class ServerArea {
 
   constructor(readonly id: string) {}
 
-  parse({ ai, sl = [] }: AreaRecord) {
+  parse({ ai, sl }: AreaRecord) {
     this.state = toInt(ai.st)
     this.url = `${ai.pre ?? ''}{0}${ai.suf ?? ''}`
     this.name = ai.name ?? ''
     this.msg = ai.msg ?? ''
     this.isPay = toInt(ai.p) === 1
-    for (const record of Array.isArray(sl) ? sl : [sl]) this.parseItem(record)
+    for (const record of [sl].flat()) if (record) this.parseItem(record)
   }
 
   /** A known server is updated in place, so that whoever has chosen it keeps it. */

@@ -53,7 +53,8 @@ export class StartServerPanel extends QVPanel {
   initView() {
     const { accountInfo } = gameData
     const buttonList = this.find('btnListView', QVListView)
-    for (const tab of [{ name: '新服区' }, ...accountInfo.serverList]) {
+    const areas = accountInfo.serverList.filter(({ list }) => list.length > 0)
+    for (const tab of [{ name: '新服区' }, ...areas]) {
       const button = new ServerAreaButton(tab)
       button.setCallBack(this.btnCallBack, this)
       buttonList.pushBackItem(button)

@@ -58,6 +58,7 @@ describe('the choice of a role', () => {
 
   test('a role goes for good with a word that is exactly right', async () => {
     await logIn([49, 1], [48, 2])
+    const names = () => [...game.world.roles.values()].map(({ self }) => self.nick)
     const tips = hearTips()
     const loadImage = vi.spyOn(facade.resourceManager, 'loadImageTo')
     await game.press(
@@ -65,15 +66,15 @@ describe('the choice of a role', () => {
     )
     let shown = '请输入内容'
     for (const word of [' 删除', '删除 ', '删 除', '删除']) {
-      expect(game.world.roles.size).toBe(2)
+      expect(names()).toContain('云中客1')
       await game.pressText(shown)
       await game.write(word)
       await game.press('btn1__1')
       shown = word
     }
     expect(tips).toEqual(Array(3).fill('请输入"删除"文字'))
-    await game.until('the empty place', () => game.world.roles.size === 1)
-    expect([...game.world.roles.values()][0]!.self.nick).toBe('云中客2')
+    await game.until('the empty place', () => !names().includes('云中客1'))
+    expect(names()).toContain('云中客2')
     expect(game.texts()).not.toContain('云中客1')
     expect(markedPlace()).toBe(0)
     expect(loadImage.mock.lastCall![1]).toMatch('roleImg2')
@@ -121,16 +122,18 @@ describe('a new role', () => {
     ['一二三四五六', '角色名称长度为2-5个字'],
     ['1二３肆', '名称含有非法字符'],
     ['官方云', '名称含有非法字符'],
+    ['官 方', '名称含有非法字符'],
+    ['    ', '角色名称长度为2-5个字'],
     ['ab^', null],
     ['abcd', null],
-    ['青云', null],
+    ['青云 ', null],
   ])('named "%s" is told: %s', async (name, refusal) => {
     await logIn()
     const tips = hearTips()
     await nameIt(name)
     await game.press('enterBtn')
     if (refusal) expect(tips).toEqual([refusal])
-    else await game.until('the world', () => game.world.playing()[0]?.role?.self.nick === name)
+    else await game.until('the world', () => game.world.playing()[0]?.role?.self.nick === name.trim())
   })
 
   test('changes its name with its career until the player writes one, and tells of a taken one', async () => {
