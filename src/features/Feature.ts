@@ -6,6 +6,8 @@ import type { SceneModule } from '../scene/SceneModule'
 import type { QVNode } from '../ui/widgets/QVNode'
 import type { QVPanel } from '../ui/widgets/QVPanel'
 import type { CopySweepInfo } from './copy/CopySweepInfo'
+import type { DuelResult } from './copy/events'
+import type { TeamKind } from './copy/teamMessages'
 import type { ScenePanelController } from './hud/ScenePanelController'
 import type { ItemInfo } from './player/ItemInfo'
 
@@ -26,6 +28,7 @@ type Opened<Rest extends unknown[] = [], Made = QVPanel> = Class<
   [controller: ScenePanelController, ...Rest],
   Made
 >
+type Followed = Opened<[placeId: number], View>
 /** A page of another feature's window gets the controller of that window's module. */
 type Page<Rest extends unknown[] = []> = Class<[controller: unknown, ...Rest], View>
 
@@ -60,17 +63,17 @@ export interface PanelClasses {
   PayPanel: Opened
   FriendResponsePanel: Opened
   WorldMapPanel: Opened
-  TeamPanel: Opened<[type: number, isSelf: boolean, bossIndex: number], QVPanel & { updateInfo(): void }>
+  TeamPanel: Opened<[kind: TeamKind, isLeader: boolean, boss: number], QVPanel & { updateInfo(): void }>
   JiazuWarGuwuPanel: Opened
   RelivePanel: Opened
-  DouShenPanel: Class<[]>
+  DouShenPanel: Opened
   WelfareZhuanShuGiftBuyView: Opened<[gift?: PayTemplateInfo]>
   WeaponXiLianPanel: Class<[item: ItemInfo]>
   TGHJBoxPanel: Opened<[boxType: number]>
-  ReturnGiftPanel: Class<[]>
+  ReturnGiftPanel: Opened
   PrePayPanel: Opened
   FamilyTreasuresPanel: Opened
-  KuozhanGiftPanel: Class<[]>
+  KuozhanGiftPanel: Opened
   OverCountDownView: Opened<
     [seconds: number, title: string, callback: (() => unknown) | null, executor: unknown]
   >
@@ -101,31 +104,31 @@ export interface PanelClasses {
   NpcPanel: Class<[], Node & { setNpcId(npcId: number): void; hide(): void }>
   GuideClickContainer: Class<[], { showTip(guideId: number): void }>
 
-  // ---- in place of the task track, one for each copy and event
+  // ---- in place of the task track, one for each copy and event; it gets the copy's id, or the map's
 
-  WorldBossFollowPanel: Opened<[mapId: number], View>
-  PersonBossFollowPanel: Opened<[copyId: number], View>
-  CopyBaseFollowPanel: Opened<[copyId: number], View>
-  CopyXiuXianFollowPanel: Opened<[], View>
-  CopyWaiGuanFollowPanel: Opened<[], View>
-  CopyYaoTaFollowPanel: Opened<[], View>
-  CopyTongTianFollowPanel: Opened<[], View>
-  CopyShouHuFollowPanel: Opened<[], View>
-  CopyNewlyFollowPanel: Opened<[], View>
-  FollowClubBossPanel: Opened<[], View>
-  ClubBossCopyFollowPanel: Opened<[], View>
-  XunBaoCopyFollowPanel: Opened<[], View>
-  DaLuanDouFollowPanel: Opened<[], View>
-  DaLuanDou2FollowPanel: Opened<[], View>
-  WuShenBossFollowPanel: Opened<[], View>
-  WuShenFollowPanel: Opened<[], View>
-  JiazuWarFollowPanel: Opened<[], View>
-  QmzfFollowPanel: Opened<[], View>
-  TGHJFollowPanel: Opened<[], View>
-  ZhuoyaoFollowPanel: Opened<[], View>
-  WarOfKingsFollowPanel: Opened<[], View>
-  LieMoFollowPanel: Opened<[], View>
-  PaoShangFollowPanel: Opened<[], View>
+  WorldBossFollowPanel: Followed
+  PersonBossFollowPanel: Followed
+  CopyBaseFollowPanel: Followed
+  CopyXiuXianFollowPanel: Followed
+  CopyWaiGuanFollowPanel: Followed
+  CopyYaoTaFollowPanel: Followed
+  CopyTongTianFollowPanel: Followed
+  CopyShouHuFollowPanel: Followed
+  CopyNewlyFollowPanel: Followed
+  FollowClubBossPanel: Followed
+  ClubBossCopyFollowPanel: Followed
+  XunBaoCopyFollowPanel: Followed
+  DaLuanDouFollowPanel: Followed
+  DaLuanDou2FollowPanel: Followed
+  WuShenBossFollowPanel: Followed
+  WuShenFollowPanel: Followed
+  JiazuWarFollowPanel: Followed
+  QmzfFollowPanel: Followed
+  TGHJFollowPanel: Followed
+  ZhuoyaoFollowPanel: Followed
+  WarOfKingsFollowPanel: Followed
+  LieMoFollowPanel: Followed
+  PaoShangFollowPanel: Followed
 
   // ---- pages in another feature's window
 
@@ -138,9 +141,7 @@ export interface PanelClasses {
 /** The result window, filled by one of these. */
 interface SettlementPanel extends QVPanel {
   initData(copyId: number, result: ByteArray): void
-  initDouShen(
-    result: readonly [isWon: boolean, rank: number, exp: number, honour: number, items: CountedItems],
-  ): void
+  initDouShen(result: DuelResult): void
   initWarOfKings(result: ByteArray): void
   initWuShen(result: ByteArray): void
   initSweep(result: CopySweepInfo): void

@@ -1,10 +1,12 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import type { SceneInfo } from '../../scene/SceneInfo'
+import { DouShenInfo } from './DouShenInfo'
 import { TGPSInfo } from './TGPSInfo'
 import { WuShenInfo } from './WuShenInfo'
 
 /** The timed events and the copies that belong to them. */
 export class WarDatas extends EventDispatcher {
+  readonly douShenInfo = new DouShenInfo()
   readonly wuShenInfo = new WuShenInfo()
   readonly tgpsInfo = new TGPSInfo()
 

@@ -1,76 +1,266 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
+import { bytes } from '../../../tests/support/bytes'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { needContent } from '../../../tests/support/needContent'
-import { openWorld } from '../../../tests/support/openWorld'
-import { GameEvent } from '../../core/GameEvent'
+import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import { engine } from '../../engine/engine'
+import type { Node } from '../../engine/Node'
+import type { SceneModule } from '../../scene/SceneModule'
 import { NumberPanel, NumberUse } from '../../ui/common/NumberPanel'
-import type { ScenePanelController } from './ScenePanelController'
-import { WorldMapPanel } from './WorldMapPanel'
+import { QVNode } from '../../ui/widgets/QVNode'
+import { QVPanel } from '../../ui/widgets/QVPanel'
+import type { PanelClasses } from '../Feature'
+import { ScenePanelController } from './ScenePanelController'
 
 const WAR_OF_KINGS = 30901
+const WAR_OF_GODS = 91012
+const HERBS = 50101
+const NO_COPY = 0
 
 let controller: ScenePanelController
+/** What is done with the panels of other features, and with what they are made. */
+let calls: unknown[][]
 
-beforeEach(async () => {
-  needContent()
-  const { device } = engine.files
-  controller = openWorld().scene.scenePanelController
-  engine.files.device = device
-  await loadInterface()
+/** Stands for a panel that another feature builds: it notes its making and the named calls. */
+function fake(name: keyof PanelClasses, Base: typeof QVNode, ...operations: string[]) {
+  const Fake = class extends Base {
+    readonly made: unknown[]
+
+    constructor(...args: unknown[]) {
+      super()
+      this.made = args
+      this.name = name
+    }
+  }
+  for (const operation of operations) {
+    Object.assign(Fake.prototype, { [operation]: (...args: unknown[]) => calls.push([operation, ...args]) })
+  }
+  return { [name]: Fake }
+}
+
+beforeEach(() => {
+  makeRoots()
+  fillAllTables()
+  calls = []
+  const panels = [
+    fake('SceneTaskPanel', QVNode),
+    fake('MainMenu', QVNode, 'show', 'hide', 'updateSkillPad'),
+    fake('CifuController', QVNode, 'clear'),
+    fake('WarMessageSender', QVNode, 'add'),
+    fake('LianZhanView', QVNode, 'setData'),
+    fake('PersonBossFollowPanel', QVNode),
+    fake('WuShenFollowPanel', QVNode),
+    fake('WorldBossFollowPanel', QVNode),
+    fake('XianWeiUpLevelPanel', QVNode),
+    fake('ChatPanel', QVPanel),
+    fake('RelivePanel', QVPanel),
+    fake('MailPanel', QVPanel),
+    fake('PayPanel', QVPanel),
+    fake('WelcomePanel', QVPanel),
+    fake('WuShenMatchPanel', QVPanel),
+    fake('NewlyCopyTalkView', QVPanel, 'setInfo'),
+    fake('TeamPanel', QVPanel, 'updateInfo'),
+    fake('SettlementPanel', QVPanel, 'initData', 'initDouShen', 'initWarOfKings', 'initWuShen', 'initSweep'),
+    fake('DailyFirstRechargePanel', QVPanel, 'selectTabIndex'),
+  ]
+  facade.panels.add(Object.assign({}, ...panels))
+  controller = new ScenePanelController({ sceneInfo: {} } as SceneModule)
+  controller.init()
+  calls = []
 })
 
-const getPanels = () => facade.layerManager.panelLayer.children.filter(child => 'modeValue' in child)
+const tell: typeof facade.dispatcher.tell = (type, ...data) => facade.dispatcher.tell(type, ...data)
+const namesOn = (layer: Node) => layer.children.map(child => child.name).filter(Boolean)
+const getPanels = () => namesOn(facade.layerManager.panelLayer)
+const findPanel = (name: string) => facade.layerManager.panelLayer.getChildByName(name) as QVPanel
 
-test('there is one panel of a kind, and a new one when it was closed', () => {
-  controller.showWorldMapPanel()
-  controller.showWorldMapPanel()
-  const [first] = getPanels()
-  expect([getPanels().length, first instanceof WorldMapPanel]).toEqual([1, true])
-  ;(first as WorldMapPanel).dispose()
-  controller.showWorldMapPanel()
-  expect([getPanels().length, getPanels()[0] === first]).toEqual([1, false])
+describe('panels', () => {
+  test('are made with the switchboard, one of a kind, and anew when they were closed', () => {
+    controller.showMailPanel()
+    controller.showMailPanel()
+    const first = findPanel('MailPanel')
+    expect([getPanels(), first]).toMatchObject([['MailPanel'], { made: [controller] }])
+    first.dispose()
+    controller.showMailPanel()
+    expect(getPanels()).toEqual(['MailPanel'])
+    expect(findPanel('MailPanel')).not.toBe(first)
+  })
+
+  test('open by events, with what those carry, and close by others', () => {
+    tell(EventNames.common_showChatPanel, 3)
+    tell(EventNames.common_showChatPanel, 4)
+    expect(findPanel('ChatPanel')).toMatchObject({ made: [controller, 3], x: gameData.winWidth - 480, y: 0 })
+    tell(EventNames.common_hideChatPanel)
+    expect(getPanels()).toEqual([])
+  })
+
+  test('that nobody has built yet open nothing', () => {
+    controller.showGmPanel()
+    tell(EventNames.panel_open_waiXingChongJie)
+    tell(EventNames.warPlacePanel, 2)
+    expect(getPanels()).toEqual([])
+  })
+
+  test('outside the stack leave with the player', () => {
+    const { topLayer, mainMenuLayer } = facade.layerManager
+    tell(EventNames.open_xianWeiUpLevelPanel, 4)
+    tell(EventNames.open_xianWeiUpLevelPanel, 5)
+    expect(topLayer.getChildByName('XianWeiUpLevelPanel')).toMatchObject({ made: [controller, 4] })
+    gameData.copyInfo.currentId = 80006
+    tell(EventNames.common_showFollowPanel)
+    tell(EventNames.common_showLianzhanView, 2)
+    controller.clearData()
+    expect([namesOn(topLayer), namesOn(mainMenuLayer)]).toEqual([[], []])
+    expect(calls).toContainEqual(['clear'])
+  })
 })
 
-test('the dead are asked how to go on, except where kings fight', () => {
-  gameData.copyInfo.currentId = WAR_OF_KINGS
-  controller.showRelivePanel()
-  expect(getPanels()).toHaveLength(0)
-  gameData.copyInfo.currentId = 0
-  controller.showRelivePanel()
-  controller.showRelivePanel()
-  expect(getPanels()).toHaveLength(1)
-  controller.hideRelivePanel()
-  controller.hideRelivePanel()
-  expect(getPanels()).toHaveLength(0)
-})
-
-test('the keypad opens with what is to be used', () => {
-  const template = gameData.allTemplates.itemTemplateList.getItem(items.copper)!
-  const ask = () =>
-    facade.dispatcher.dispatchEvent(
-      new GameEvent(EventNames.common_showNumberPanel, facade.dispatcher, [
+describe('the keypad', () => {
+  test('opens with what is to be used', async () => {
+    needContent()
+    await loadInterface()
+    const template = gameData.allTemplates.itemTemplateList.getItem(items.copper)!
+    for (const count of [5, 6]) {
+      tell(EventNames.common_showNumberPanel, [
         NumberUse.use,
         template,
         1,
         3,
-        5,
-        5,
+        count,
+        count,
         controller,
         () => {},
-      ]),
-    )
-  ask()
-  ask()
-  expect(getPanels().map(panel => panel.constructor)).toEqual([NumberPanel])
+      ])
+    }
+    const panels = facade.layerManager.panelLayer.children.filter(child => child instanceof QVPanel)
+    expect(panels.map(panel => panel.constructor)).toEqual([NumberPanel])
+  })
 })
 
-test('another map closes what belongs to this one', () => {
-  controller.showWorldMapPanel()
-  controller.showRelivePanel()
-  facade.layerManager.onSceneChange()
-  expect(getPanels()).toHaveLength(0)
+describe('in place of the task track', () => {
+  test.each<[copyId: number, mapId: number, panel: string, top: number, made?: number]>([
+    [NO_COPY, 4001, 'WorldBossFollowPanel', 383, 4001],
+    [-1, 4036, 'WorldBossFollowPanel', 383, 4036],
+    [NO_COPY, 4037, 'SceneTaskPanel', 213],
+    [80001, 1, 'PersonBossFollowPanel', 218, 80001],
+    [16510, 1, 'PersonBossFollowPanel', 218, 16510],
+    [WAR_OF_GODS, 9105, 'WuShenFollowPanel', 383, WAR_OF_GODS],
+    [WAR_OF_GODS, 9106, 'SceneTaskPanel', 213],
+    [99999, 4001, 'SceneTaskPanel', 213],
+  ])('copy %i on map %i shows the %s', (copyId, mapId, panel, top, made) => {
+    const { mainMenuLayer } = facade.layerManager
+    gameData.copyInfo.currentId = 80002
+    tell(EventNames.common_showFollowPanel)
+    gameData.copyInfo.currentId = copyId
+    gameData.currentMapId = mapId
+    tell(EventNames.common_showFollowPanel)
+    expect(namesOn(mainMenuLayer)).toEqual([panel])
+    const shown = mainMenuLayer.getChildByName(panel)
+    expect(shown).toMatchObject({ x: 4, y: gameData.winHeight - top, made: made ? [controller, made] : [] })
+    expect(calls).toEqual([['updateSkillPad'], ['updateSkillPad']])
+  })
+
+  test('a streak of kills is counted from the second on, until another map', () => {
+    for (const count of [1, 2, 5]) tell(EventNames.common_showLianzhanView, count)
+    expect(calls).toEqual([
+      ['setData', 2],
+      ['setData', 5],
+    ])
+    controller.clear()
+    expect(namesOn(facade.layerManager.mainMenuLayer)).toEqual(['SceneTaskPanel'])
+  })
+})
+
+describe('the menu', () => {
+  const isHidden = () => calls.findLast(([call]) => call === 'show' || call === 'hide')?.[0] === 'hide'
+  const isTaskHidden = () => !controller.sceneTaskPanel!.visible
+
+  test('is away as long as somebody talks or welcomes, however that ends', () => {
+    tell(EventNames.guide_npcTalkView, '50100')
+    tell(EventNames.guide_npcTalkView, '50200')
+    expect(calls.filter(([call]) => call === 'setInfo')).toEqual([
+      ['setInfo', '50100'],
+      ['setInfo', '50200'],
+    ])
+    expect([isHidden(), isTaskHidden()]).toEqual([true, false])
+    tell(EventNames.welcome_awardPanel)
+    controller.hideNpcTalkView()
+    expect([isHidden(), isTaskHidden()]).toEqual([true, true])
+    facade.layerManager.closeAllPanels()
+    expect([isHidden(), isTaskHidden()]).toEqual([false, false])
+  })
+
+  test('stays when the talk has no words', () => {
+    const talk = facade.panels.make('NewlyCopyTalkView', controller)!
+    vi.spyOn(Object.getPrototypeOf(talk), 'setInfo').mockImplementation(function (this: QVPanel) {
+      this.dispose()
+    })
+    tell(EventNames.guide_npcTalkView, 'nothing')
+    expect([isHidden(), getPanels()]).toEqual([false, []])
+  })
+})
+
+describe('a result', () => {
+  test.each<[copyId: number, call: string]>([
+    [HERBS, 'initData'],
+    [WAR_OF_KINGS, 'initWarOfKings'],
+    [WAR_OF_GODS, 'initWuShen'],
+  ])('of copy %i is read by %s', (copyId, call) => {
+    const result = bytes('01')
+    tell(EventNames.copy_showComplatePanel, [copyId, result])
+    expect(calls).toContainEqual(call === 'initData' ? [call, copyId, result] : [call, result])
+  })
+
+  test('that comes while another one is shown is lost', () => {
+    const duel = [true, 5, 100, 20, []] as const
+    tell(EventNames.copy_showComplatePanel, [0, duel])
+    tell(EventNames.copy_showComplatePanel, [HERBS, bytes('01')])
+    controller.showSweepPanel({} as never)
+    expect(calls.filter(([call]) => String(call).startsWith('init'))).toEqual([['initDouShen', duel]])
+  })
+})
+
+describe('rules', () => {
+  test('the dead are asked how to go on, except where kings fight', () => {
+    gameData.copyInfo.currentId = WAR_OF_KINGS
+    controller.showRelivePanel()
+    expect(getPanels()).toEqual([])
+    gameData.copyInfo.currentId = NO_COPY
+    controller.showRelivePanel()
+    expect(getPanels()).toEqual(['RelivePanel'])
+    controller.hideRelivePanel()
+    controller.hideRelivePanel()
+    expect(getPanels()).toEqual([])
+  })
+
+  test('nobody pays where the server takes nothing', () => {
+    const tips = hearTips()
+    const server = { isPay: false }
+    gameData.accountInfo.getCurrent = () => server as ReturnType<typeof gameData.accountInfo.getCurrent>
+    tell(EventNames.panel_open_payPanel)
+    expect([tips, getPanels()]).toEqual([['充值未开放，敬请期待！'], []])
+    server.isPay = true
+    tell(EventNames.panel_open_payPanel)
+    expect(getPanels()).toEqual(['PayPanel'])
+  })
+
+  test('a match opens for who may enter its copy', () => {
+    const check = vi.spyOn(facade.copyTester, 'checkCopy').mockReturnValue(false)
+    tell(EventNames.war_showWushenMatchPanel)
+    expect([check.mock.calls, getPanels()]).toEqual([[[WAR_OF_GODS, 0]], []])
+    check.mockReturnValue(true)
+    tell(EventNames.war_showWushenMatchPanel)
+    expect(getPanels()).toEqual(['WuShenMatchPanel'])
+  })
+
+  test('an open panel keeps what it was opened with', () => {
+    for (const tab of [2, 1]) tell(EventNames.panel_open_dailyFirst, tab)
+    for (const boss of [3, 1]) tell(EventNames.common_showTeamPanel, [2, true, boss])
+    expect(findPanel('TeamPanel')).toMatchObject({ made: [controller, 2, true, 3] })
+    expect(calls.filter(([call]) => call !== 'show')).toEqual([['selectTabIndex', 1], ['updateInfo']])
+  })
 })

@@ -1,3 +1,5 @@
+import type { AwardPanel } from '../../ui/common/AwardPanel'
+
 declare module '../../data/EventData' {
   interface EventData {
     /** Whether the exit button shows. */
@@ -5,9 +7,18 @@ declare module '../../data/EventData' {
     mainmenu_fightMode: number
     /** Kills in a row. */
     common_showLianzhanView: number
+    /** The channel to begin with. */
+    common_showChatPanel: number | undefined
+    /** What the story says, by its description. */
+    guide_npcTalkView: string | number
+    /** 1 until Wednesday, 2 from Thursday on. */
+    open_luckyTreasurePanel: number
     /** The new rank. */
     open_xianWeiUpLevelPanel: number
+    panel_open_awardPanel: ConstructorParameters<typeof AwardPanel>
+    /** The tab to begin with, from 1. */
+    panel_open_dailyFirst: number | undefined
+    /** The gift, by its pay row. */
+    welfare_ZhuanShuShowBuyView: number
   }
 }
-
-export {}

@@ -31,7 +31,7 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
   playerClick(view: ScenePlayerView) {
     const { sceneInfo, sceneModule } = this
     const info = view.getRoleInfo()
-    if (view === this.chenZhuPlayer) sceneModule.scenePanelController.showCityKingPanel?.()
+    if (view === this.chenZhuPlayer) sceneModule.scenePanelController.showCityKingPanel()
     else if (sceneInfo.getCurrentSelectObjInfo() !== info) sceneInfo.setCurrentSelectObjInfo(info)
     else if (!sceneInfo.scenePlayerList.selfPlayer?.stateInfo.getAFK()) sceneModule.attackTester.startAttack()
   }

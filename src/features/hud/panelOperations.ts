@@ -1,0 +1,127 @@
+import { facade, gameData } from '../../core/roots'
+import { PanelSlots, type ViewPlace } from '../../ui/layers/PanelSlots'
+import type { PanelClasses } from '../Feature'
+import type { ScenePanelController } from './ScenePanelController'
+
+/** What opens which panel. What the caller hands over goes to the panel, behind the switchboard. */
+const shows = {
+  showChatPanel: 'ChatPanel',
+  showCityKingPanel: 'CitykingPanel',
+  showDoushenPanel: 'DouShenPanel',
+  showFamilyTreasuresPanel: 'FamilyTreasuresPanel',
+  showFriendResponsePanel: 'FriendResponsePanel',
+  showGmPanel: 'GmPanel',
+  showGuideRiderPanel: 'GuideRiderView',
+  showJiazuWarGuwuPanel: 'JiazuWarGuwuPanel',
+  showKuozhanGiftPanel: 'KuozhanGiftPanel',
+  showLieMoDuiHuanPanel: 'LieMoDuiHuanPanel',
+  showLuckyTreasureAwardPanel: 'LuckyTreasureAwardView',
+  showLuckyTreasurePanel: 'LuckyTreasurePanel',
+  showMailPanel: 'MailPanel',
+  showNewlyCopyComplatePanel: 'CopyNewlyComplatePanel',
+  showOnlineAwardPanel: 'OnlineAwardPanel',
+  showOverCountDownView: 'OverCountDownView',
+  showPrePayPanel: 'PrePayPanel',
+  showReturnGiftPanel: 'ReturnGiftPanel',
+  showSetPanel: 'SettingPanel',
+  showTGHJBoxPanel: 'TGHJBoxPanel',
+  showTaskCompleteView: 'TaskCompleteView',
+  showWaiXingChongJiePanel: 'WaiXingChongJiePanel',
+  showWorldMapPanel: 'WorldMapPanel',
+  showWuShenBossRankPanel: 'WuShenBossRankPanel',
+  showXianWeiTipView: 'RoleXianWeiTipView',
+  showXianWeiUpLevelPanel: 'XianWeiUpLevelPanel',
+  showYaoqingPanel: 'YaoqingPanel',
+} as const
+
+/** The others close by themselves. */
+const hides = {
+  hideChatPanel: 'ChatPanel',
+  hideGmPanel: 'GmPanel',
+  hideGuideRiderPanel: 'GuideRiderView',
+  hideLieMoDuiHuanPanel: 'LieMoDuiHuanPanel',
+  hideLieMoMatchPanel: 'LieMoMatchPanel',
+  hideLuckyTreasureAwardPanel: 'LuckyTreasureAwardView',
+  hideLuckyTreasurePanel: 'LuckyTreasurePanel',
+  hideNpcTalkView: 'NewlyCopyTalkView',
+  hideOverCountDownView: 'OverCountDownView',
+  hideRelivePanel: 'RelivePanel',
+  hideSetPanel: 'SettingPanel',
+  hideShenBossRankPanel: 'WuShenBossRankPanel',
+  hideTGHJBoxPanel: 'TGHJBoxPanel',
+  hideTGHJMatchPanel: 'TGHJMatchPanel',
+  hideTaskCompleteView: 'TaskCompleteView',
+  hideTeamPanel: 'TeamPanel',
+  hideWelcomePanel: 'WelcomePanel',
+  hideXianWeiTipView: 'RoleXianWeiTipView',
+  hideXianWeiUpLevelPanel: 'XianWeiUpLevelPanel',
+  hideXunBaoMatchPanel: 'XunBaoMatchPanel',
+  hideYaoqingPanel: 'YaoqingPanel',
+  hideZhuoYaoMatchPanel: 'ZhuoyaoMatchPanel',
+} as const
+
+/** Matches begin in a copy: who may not enter learns why, and sees no panel. */
+const matches = {
+  showLieMoMatchPanel: ['LieMoMatchPanel', 'LIEMO_COPYID'],
+  showTGHJMatchPanel: ['TGHJMatchPanel', 'TGHJ_COPYID'],
+  showWarOfKingsMatchPanel: ['WarOfKingsMatchPanel', 'WANGZHE_COPYID'],
+  showWuShenMatchPanel: ['WuShenMatchPanel', 'WUSHEN_COPYID'],
+  showXunBaoMatchPanel: ['XunBaoMatchPanel', 'XUNBAO_COPYID'],
+  showZhuoYaoMatchPanel: ['ZhuoyaoMatchPanel', 'ZUOYAO_COPYID'],
+} as const
+
+/** Where those stand that are not in the middle of the stack. */
+const places: Partial<Record<PanelName, () => Required<ViewPlace> | ViewPlace>> = {
+  ChatPanel: () => ({ x: gameData.winWidth - 480, y: 0 }),
+  GuideRiderView: onTop,
+  TaskCompleteView: onTop,
+  XianWeiUpLevelPanel: onTop,
+  LuckyTreasureAwardView: () => {
+    const { x, y, layer } = onTop()
+    return { x: x - 268, y: y - 268, layer }
+  },
+}
+
+function onTop() {
+  const { winWidth, winHeight } = gameData
+  return { x: winWidth / 2, y: winHeight / 2, layer: facade.layerManager.topLayer }
+}
+
+type PanelName = (typeof shows)[keyof typeof shows] | (typeof matches)[keyof typeof matches][0]
+
+/** What a panel is made with behind the switchboard. */
+type Handed<Name extends keyof PanelClasses> =
+  ConstructorParameters<PanelClasses[Name]> extends [ScenePanelController, ...infer Rest] ? Rest : never
+
+type Shows = { [Operation in keyof typeof shows]: (...handed: Handed<(typeof shows)[Operation]>) => void }
+type Others = Record<keyof typeof hides | keyof typeof matches, () => void>
+
+/** Has an operation for every row of the tables. */
+class TableOperations {
+  protected readonly slots = new PanelSlots()
+
+  constructor() {
+    const operations: Record<string, (...handed: unknown[]) => void> = {}
+    for (const [operation, name] of Object.entries(shows)) {
+      operations[operation] = (...handed) => this.open(name, ...handed)
+    }
+    for (const [operation, name] of Object.entries(hides))
+      operations[operation] = () => this.slots.close(name)
+    for (const [operation, [name, copy]] of Object.entries(matches)) {
+      operations[operation] = () => {
+        const copyId = gameData.allTemplates.copyTemplateList[copy]
+        if (facade.copyTester.checkCopy(copyId, 0)) this.open(name)
+      }
+    }
+    Object.assign(this, operations)
+  }
+
+  private open(name: PanelName, ...handed: unknown[]) {
+    const args = [this, ...handed] as never
+    const place = places[name]?.()
+    if (place) this.slots.showAt(place, name, ...args)
+    else this.slots.show(name, ...args)
+  }
+}
+
+export const PanelOperations = TableOperations as new () => TableOperations & Shows & Others
