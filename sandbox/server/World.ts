@@ -1,4 +1,5 @@
 import type { PropertyValue } from '../../src/data/PropertyValue'
+import type { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
 import type { ByteArray } from '../../src/net/ByteArray'
 import type { Message } from '../../src/net/message'
 import { readPackets } from '../../src/net/packets'
@@ -61,6 +62,8 @@ export class World {
   readonly day = new Signal()
   readonly eventTurned = new Signal<[Opening, state: 'near' | 'open' | 'over']>()
   readonly done = new Signal<[Playing, deed: Deed, id: number, count: number]>()
+  /** Somebody paid for one of the rows, in the game or not. What it brings besides is each feature's. */
+  readonly paid = new Signal<[Role, PayTemplateInfo]>()
   /** What the club tells him. */
   readonly contributionChanged = new Signal<[Playing]>()
   readonly letterCame = new Signal<[Role, Letter]>()
@@ -139,7 +142,9 @@ export class World {
       try {
         this.answers.get(code)?.(player, input)
       } catch (error) {
-        console.warn(`Message ${code} of "${player.account}" was refused: ${error}`)
+        // Only what is wrong with the message itself throws so.
+        if (error instanceof RangeError) console.warn(`Message ${code} was refused: ${error.message}`)
+        else console.error(`Message ${code} failed:`, error)
       }
     })
     if (!isSound) player.close()

@@ -124,6 +124,23 @@ test('the first question is answered in the order that the client needs', () => 
   guest.heard.length = 0
   guest.ask(ProtocolCodes.SELF_DATA_REQUEST)
   const told = guest.heard.map(({ code }) => code)
-  expect(told.slice(0, 2)).toEqual([ProtocolCodes.SKILL_INIT, ProtocolCodes.ITEM_PLACE_UPDATE])
-  expect(told.at(-1)).toBe(ProtocolCodes.TASK_UPDATE)
+  const { MONEY_UPDATE, ITEM_PLACE_UPDATE, TITLE_LIST_UPDATE, SHOP_INFOS, TASK_UPDATE } = ProtocolCodes
+  const order = [MONEY_UPDATE, ITEM_PLACE_UPDATE, TITLE_LIST_UPDATE, SHOP_INFOS, TASK_UPDATE]
+  expect(told.filter(code => (order as number[]).includes(code))).toEqual(order)
+  expect(told.at(-1)).toBe(TASK_UPDATE)
+})
+
+test('a new day knows with how much each of the last ones began', () => {
+  const { calendar, clock } = world
+  for (const amount of [60, 300, 980]) {
+    addMoney(guest.role, 'recharged', amount)
+    calendar.skipTo(clock.seconds + 86400)
+  }
+  const scores = guest.role.self.money.chongZhiScore.map(({ day, score }) => [day, score])
+  expect(scores).toEqual([
+    [1, 1340],
+    [2, 360],
+    [3, 60],
+  ])
+  expect(guest.hear(ProtocolCodes.MONEY_UPDATE)).toHaveLength(3)
 })

@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { LogoutReason } from '../../../src/login/logoutReasons'
 import { RoleSummary } from '../../../src/login/RoleSummary'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
@@ -14,9 +15,6 @@ const MOST_ROLES = 3
 const CAREERS = [1, 2]
 const LONGEST_NAME = 15
 const SAFE_LEVEL = 50
-
-/** Why a player is sent away, as the client shows it. */
-export const KickReason = { otherLogin: 1, wrongLogin: 2 }
 
 /** Login, the roles of an account, and the time. */
 export default function addAccounts(world: World) {
@@ -37,7 +35,7 @@ function login(world: World, player: Player, input: ByteArray) {
   input.readByte()
   const account = input.readString()
   const sign = input.readString()
-  if (account === '' || !isSigned(account, time, sign)) return kick(player, KickReason.wrongLogin)
+  if (account === '' || !isSigned(account, time, sign)) return kick(player, LogoutReason.wrongLogin)
   if (findServer(serverId)?.trouble === 'silent') return
   player.account = account
   player.serverId = serverId
@@ -73,7 +71,7 @@ function selectRole(world: World, player: Player, input: ByteArray) {
   const role = findOwnRole(world, player, input.readNumber())
   if (!role || player.role) return
   const other = world.findPlayer(role.id)
-  if (other) kick(other, KickReason.otherLogin)
+  if (other) kick(other, LogoutReason.otherLogin)
   player.send(ProtocolCodes.LOGIN, out => {
     out.writeShort(PROTOCOL_VERSION)
     out.writeInt(world.openTime)

@@ -4,25 +4,29 @@ import type { ByteArray } from '../../net/ByteArray'
 import { type Codec, i8, i16, i32, list, str, tuple } from '../../net/wire'
 import type { PlayerNoticeManager } from './PlayerNoticeManager'
 
-type Notice = (notices: PlayerNoticeManager, bytes: ByteArray) => void
+interface Notice<T extends unknown[]> {
+  readonly fields: Codec<T>
+  hear(notices: PlayerNoticeManager, bytes: ByteArray): void
+}
 
 /** The fields of one kind of notice in the order of the packet, and what is made of them. */
 function notice<T extends unknown[]>(
   fields: Codec<T>,
   tell: (notices: PlayerNoticeManager, ...values: T) => void,
-): Notice {
-  return (notices, bytes) => tell(notices, ...fields.read(bytes))
+): Notice<T> {
+  return { fields, hear: (notices, bytes) => tell(notices, ...fields.read(bytes)) }
 }
 
 const itemCounts = list(i8, tuple(i32, i32))
 
-const NOTICES: Readonly<Record<number, Notice>> = {
+/** By their numbers. */
+export const notices = {
   11: notice(tuple(i8, i16, str), (to, type, stars, nick) => to.advacneNotice(type, stars, nick)),
   42: notice(tuple(i32, str, list(i8, tuple(i32, i16, i16, i16))), (to, bossId, nick, awards) =>
     to.worldBossBeSkill(nick, bossId, awards),
   ),
-  45: to => to.worldBossNotice(5),
-  46: to => to.worldBossNotice(0),
+  45: notice(tuple(), to => to.worldBossNotice(5)),
+  46: notice(tuple(), to => to.worldBossNotice(0)),
   49: notice(tuple(str, str, i16), (to, fallen, killer, count) => to.warShutdown(killer, fallen, count)),
   50: notice(tuple(str, i16), (to, nick, count) => to.warKillCount(nick, count)),
   56: notice(tuple(str), (to, nick) => to.tanbaoOpenBoxNotice(nick)),
@@ -49,7 +53,7 @@ const NOTICES: Readonly<Record<number, Notice>> = {
   106: notice(tuple(str), (to, name) => to.clubBossKilledMonsterNotice(name)),
   107: notice(tuple(str, str, i8), (to, nick, fashion, type) => to.fashionActiveNotice(nick, fashion, type)),
   108: notice(tuple(i8, str), (to, layer, nick) => to.wuShenPlayerQuite(nick, layer)),
-  109: to => to.wuShenFlush(),
+  109: notice(tuple(), to => to.wuShenFlush()),
   110: notice(tuple(str, str, i8), (to, first, second, rank) => to.doushendianNotice(first, second, rank)),
 }
 
@@ -61,8 +65,9 @@ export class PlayerNoticeMessageSender {
 
   private PlayerNoticeReturn(bytes: ByteArray) {
     const type = bytes.readShort()
-    const tell = NOTICES[type]
-    if (tell) tell(facade.playerNoticeManager, bytes)
+    const known: Readonly<Record<number, Pick<Notice<[]>, 'hear'>>> = notices
+    const notice = known[type]
+    if (notice) notice.hear(facade.playerNoticeManager, bytes)
     else console.log(`++++++++未处理公告类型：${type}+++++++++`)
   }
 }

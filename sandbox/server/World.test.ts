@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { dice } from '../dice'
+import { broken } from '../found'
+import { Clock } from './Clock'
+import { Guest } from './Guest'
+import { World } from './World'
+
+const { LOGOUT, MAP_ROUND_INFO } = ProtocolCodes
+const TRIES = 20
+
+test('every feature is there, and no message from within the game makes one of them fail', () => {
+  const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const clock = new Clock()
+  const world = new World(clock)
+  const chance = dice(1)
+  const guests = [new Guest(world), new Guest(world)]
+  for (const guest of guests) guest.ask(MAP_ROUND_INFO)
+  for (const code of Object.values(ProtocolCodes).filter(code => code !== LOGOUT)) {
+    for (let i = 0; i < TRIES; i++) {
+      guests[i % 2]!.ask(code, out => {
+        // Small numbers more often than large ones: they name things that are there.
+        for (let byte = 0; byte < 4 * i; byte++) out.writeByte(Math.floor(128 * chance() ** 8))
+      })
+    }
+  }
+  clock.advanceTo(clock.time + 60_000)
+  expect(failures.mock.calls).toEqual([])
+  expect(broken).toEqual([])
+  expect(guests.map(({ isOpen }) => isOpen)).toEqual([true, true])
+})
