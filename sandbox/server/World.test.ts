@@ -6,7 +6,9 @@ import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { World } from './World'
 
-const { LOGOUT, MAP_ROUND_INFO } = ProtocolCodes
+const { ACCOUNT_LOGIN, LOGOUT, MAP_ROUND_INFO } = ProtocolCodes
+/** They end the connection. */
+const ENDS: readonly number[] = [ACCOUNT_LOGIN, LOGOUT]
 const TRIES = 20
 
 test('every feature is there, and no message from within the game makes one of them fail', () => {
@@ -17,7 +19,7 @@ test('every feature is there, and no message from within the game makes one of t
   const chance = dice(1)
   const guests = [new Guest(world), new Guest(world)]
   for (const guest of guests) guest.ask(MAP_ROUND_INFO)
-  for (const code of Object.values(ProtocolCodes).filter(code => code !== LOGOUT)) {
+  for (const code of Object.values(ProtocolCodes).filter(code => !ENDS.includes(code))) {
     for (let i = 0; i < TRIES; i++) {
       guests[i % 2]!.ask(code, out => {
         // Small numbers more often than large ones: they name things that are there.
