@@ -21,7 +21,7 @@ beforeEach(() => {
 
 test.each([
   ['message codes', ProtocolCodes, 326],
-  ['events', EventNames, 298],
+  ['events', EventNames, 299],
 ])('no two %s share a number', (_, table, count) => {
   const numbers = Object.values(table)
   expect(numbers).toHaveLength(count)
