@@ -1,5 +1,5 @@
 import { Path2D } from '@napi-rs/canvas'
-import { skills } from '../../content/ids'
+import type { skills } from '../../content/ids'
 import { drawGlyph } from '../glyphs'
 import {
   brushFont,
@@ -109,8 +109,8 @@ export function drawNumbers(book: FrameBook) {
 const ADVANCE_SKILLS = 5000
 
 /** What leaps out beside the player who uses a skill, also as ice, fire and thunder of a god weapon. */
-export function drawSkillNames(book: FrameBook) {
-  for (const { id, name } of Object.values(skills)) {
+export function drawSkillNames(book: FrameBook, all: readonly (typeof skills)[keyof typeof skills][]) {
+  for (const { id, name } of all) {
     if (id >= ADVANCE_SKILLS) continue
     for (const [form, hue] of [[id, 'gold'] as const, ...skillForms(id)]) {
       word(book, `scene/${form}.png`, name, 26, hue, { rim: 3, pad: 3 })
@@ -150,7 +150,7 @@ function pennant(
 }
 
 /** A seal pressed in cinnabar, slightly turned: taken, won, in use. */
-function seal(book: FrameBook, name: string, text: string, hue: Hue, size = 34) {
+export function seal(book: FrameBook, name: string, text: string, hue: Hue, size = 34) {
   const width = Math.ceil(text.length * size * 0.95 + 34)
   const height = Math.ceil(size + 44)
   book.draw(name, width, height, pen => {
@@ -235,7 +235,6 @@ export function drawFlags(book: FrameBook) {
   })
 
   seal(book, 'flag/ui_acceptedFlag.png', '已领取', 'cinnabar')
-  seal(book, 'flag/ui_sellOutFlag.png', '已售罄', 'ash')
   seal(book, 'flag/ui_copyWinFlag.png', '胜', 'gold', 84)
   seal(book, 'flag/ui_copyFailFlag.png', '败', 'ash', 84)
 

@@ -9,6 +9,7 @@ import type { QVLabel } from '../widgets/QVLabel'
 import type { QVSprite } from '../widgets/QVSprite'
 import { GoodsCell } from './GoodsCell'
 import { NumberView } from './NumberView'
+import { paintText } from './paintText'
 
 const LEVEL_DIGITS = 3
 /** Longer numbers are written smaller. */
@@ -107,7 +108,7 @@ export class ItemGrid extends GoodsCell {
   setNeedCount(count: number, needCount: number) {
     const { stringUtils } = facade
     const color = count >= needCount ? ColorType.white : ColorType.red
-    this.writeCount(`${stringUtils.getWanCount(count)}/${stringUtils.getWanCount(needCount)}`, color)
+    this.writeCount(`${stringUtils.getWanCount(count)}/${stringUtils.getNeedCount(needCount)}`, color)
   }
 
   /** The strengthening; 0 is not shown. */
@@ -194,7 +195,7 @@ export class ItemGrid extends GoodsCell {
     this.countLabel ??= this.addCountLabel(this.offsetX + 34, y)
     this.countLabel.text = text
     this.countLabel.setScale(Math.min(1, MOST_COUNT_WIDTH / this.countLabel.width))
-    if (color) this.countLabel.color = color
+    if (color) paintText(this.countLabel, color)
   }
 
   private addCountLabel(x: number, y: number) {

@@ -6,7 +6,10 @@ export interface RowOptions<Item, Row extends QVNode> {
   make: (item: Item, index: number) => Row
   /** What stays the same when the item moves; without it, its place. */
   id?: (item: Item) => TileId
-  /** Writes an item into the row that it had before. Without it, another object of the same id gets a new row. */
+  /**
+   * Writes an item into its row, a new one or the one that it had before. Without it, another object of the same id
+   * gets a new row.
+   */
   fill?: (row: Row, item: Item, index: number) => unknown
   /** Beside each other; above each other, where the list scrolls sideways. */
   columns?: number
@@ -88,6 +91,7 @@ export class RowList<Item, Row extends QVNode = QVNode> {
     const id = this.ids[index]
     if (item === undefined || id === undefined) return null
     const row = this.options.make(item, index)
+    this.options.fill?.(row, item, index)
     this.rows.set(id, row)
     return row
   }

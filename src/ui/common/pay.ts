@@ -16,17 +16,27 @@ export const Money = {
   honour: 6,
 } as const
 
-export interface Purchase {
+/** How much the player has; what nobody knows counts as nothing. */
+export function countMoney(money: number) {
+  const moneyInfo = gameData.selfPlayerInfo?.moneyInfo
+  const count = (type: number) => Math.max(0, moneyInfo?.getMoneyCountByType(type) ?? 0)
+  return money === Money.anyDiamonds ? count(Money.diamonds) + count(Money.boundDiamonds) : count(money)
+}
+
+export interface Price {
   /** The whole of it, for as many as are bought. */
   price: number
   /** `Money.anyDiamonds` where nothing else is said. */
   money?: number
+  /** What the player is told when he has too little, in place of the money's own text. */
+  missing?: string
+}
+
+export interface Purchase extends Price {
   /** The question with the price in it. Without one, and for what costs nothing, nobody is asked. */
   question?: string
   /** Of `noAlertUtils`: the player may switch the question off for today. */
   key?: string
-  /** What the player is told when he has too little, in place of the money's own text. */
-  missing?: string
   send: () => unknown
   /** The code of the server's answer: until it comes, nothing is sent a second time. */
   answer?: number
@@ -36,17 +46,18 @@ export interface Purchase {
 
 /** Looks whether the player can pay, asks him, and sends. Says whether he can pay now. */
 export function pay(owner: QVNode, purchase: Purchase) {
-  if (!hasMoney(purchase)) return false
+  if (!canPay(purchase)) return false
   const { price, money = Money.anyDiamonds, question, key } = purchase
   if (question && price > 0) {
     const note = money === Money.anyDiamonds ? getText('moneyInfo.canBindGold') : ''
     // What he had may be spent by the time he answers.
-    ask(owner, { text: question + note, key, yes: () => hasMoney(purchase) && send(owner, purchase) })
+    ask(owner, { text: question + note, key, yes: () => canPay(purchase) && send(owner, purchase) })
   } else send(owner, purchase)
   return true
 }
 
-function hasMoney({ price, money = Money.anyDiamonds, missing }: Purchase) {
+/** Tells the player what he is short of. */
+export function canPay({ price, money = Money.anyDiamonds, missing }: Price) {
   const moneyInfo = gameData.selfPlayerInfo?.moneyInfo
   if (!moneyInfo) return false
   if (moneyInfo.moneyEnoughByType(money, price)) return true

@@ -1,7 +1,10 @@
+import { ColorType } from '../../data/ColorType'
 import type { Node } from '../../engine/Node'
+import { QVLabel } from '../widgets/QVLabel'
 import type { QVNode } from '../widgets/QVNode'
 import { type Item, ItemGrid, type ItemLook } from './ItemGrid'
 import { onClick } from './onClick'
+import { paintText } from './paintText'
 
 interface CellOptions extends ItemLook {
   /** With the frame on which icons lie, where the layout has none. */
@@ -41,6 +44,17 @@ export function showItems(
   const place = owner.find(name)
   const count = Number.isFinite(most) ? most : Math.max(list.length, getCells(place).length)
   for (let i = 0; i < count; i++) fill(owner, place, i, list[i], options).x = i * pitch
+}
+
+/** The name of a thing in the colour of its quality. */
+export function showItemName(
+  owner: QVNode,
+  name: string,
+  item: { name: string; quality: number } | null | undefined,
+) {
+  const label = owner.find(name, QVLabel)
+  label.text = item?.name ?? ''
+  paintText(label, ColorType.getColorByQuality(item?.quality ?? 0))
 }
 
 function fill(owner: QVNode, place: Node, index: number, item: Item, options: CellOptions) {

@@ -5,6 +5,7 @@ import type { Color } from '../../engine/geometry'
 import { Node } from '../../engine/Node'
 import { AddNumberUtils } from '../common/AddNumberUtils'
 import { type Clickable, onClick } from '../common/onClick'
+import { paintText } from '../common/paintText'
 import { asWidget } from './asWidget'
 import type { CountDownOptions, Disposable, TimeLabel } from './Belongings'
 
@@ -48,7 +49,7 @@ export class QVNode extends asWidget(Node) {
       const label = this.findLabel(name)
       const [content, color] = isColoured(text) ? text : [text]
       label.text = String(content ?? '')
-      if (color) label.color = color
+      if (color) paintText(label, color)
     }
   }
 

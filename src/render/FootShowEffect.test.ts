@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { countAlive } from '../../tests/support/countAlive'
+import { FakeFiles } from '../../tests/support/FakeFiles'
+import { fillAllTables } from '../../tests/support/fillAllTables'
+import { makeRoots } from '../../tests/support/roots'
+import { steps } from '../../tests/support/steps'
+import { facade } from '../core/roots'
+import { FootShowEffect } from './FootShowEffect'
+
+test('a print follows the other, and after the last the first comes again', () => {
+  makeRoots()
+  FakeFiles.install()
+  fillAllTables()
+  steps(1)
+  const before = countAlive()
+  const places: (number | undefined)[] = []
+  const create = facade.effectManager.create.bind(facade.effectManager)
+  facade.effectManager.create = (id, isScene, place, ...rest) => {
+    places.push(place?.x)
+    return create(id, isScene, place, ...rest)
+  }
+  const trail = new FootShowEffect(1, 4)
+  steps(15)
+  expect(places).toEqual([])
+  steps(16 * 5)
+  expect(places).toEqual([40, 80, 120, 160, 40])
+  trail.dispose()
+  steps(1)
+  expect(countAlive().ticks).toBe(before.ticks)
+})

@@ -1,0 +1,68 @@
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { ShopLimitTemplateInfo, type ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
+import { QVNode } from '../widgets/QVNode'
+import { askCount } from './askCount'
+import { canPay, countMoney, pay } from './pay'
+
+/** Goods of a shop: the tile knows how many are left to the player, and sells as many as he types. */
+export abstract class GoodsTile extends QVNode {
+  /** What a player with too little is told; without it, the money's own text. */
+  protected readonly missing?: string
+
+  constructor(
+    layoutName: string,
+    protected readonly goods: ShopTemplateInfo,
+  ) {
+    super(layoutName)
+    this.follow(gameData.statInfo, EventNames.stat_shopList_update, this.updateLeft)
+  }
+
+  /** Called by `updateLeft`, for goods with a limit. */
+  protected abstract showLeft(left: number): void
+
+  /** What the keypad names as the limit. */
+  protected getMost(_left: number, limit: number) {
+    return limit
+  }
+
+  /** Called by the tile when it stands, and then whenever something was bought. */
+  protected updateLeft() {
+    const { goods } = this
+    if (!(goods instanceof ShopLimitTemplateInfo)) return
+    // The server names only what was bought already.
+    const record = gameData.statInfo.getShopItem(goods.id)
+    if (record) this.follow(record, EventNames.stat_shopItem_update, this.updateLeft)
+    this.showLeft(goods.limitBuyCount - (record?.hasBuyCount ?? 0))
+  }
+
+  protected buy() {
+    const { goods } = this
+    const { itemTemplateInfo: item, price, payType: money, amount: perGroup } = goods
+    if (!item || !goods.getCanBuy(true)) return
+    const limit = goods instanceof ShopLimitTemplateInfo ? goods.limitBuyCount : 0
+    const left = limit - (gameData.statInfo.getShopItem(goods.id)?.hasBuyCount ?? 0)
+    if (limit > 0 && left <= 0) {
+      facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
+      return
+    }
+    if (!canPay({ price, money, missing: this.missing })) return
+    const count = limit > 0 ? Math.min(left, Math.floor(countMoney(money) / price)) : 1
+    const max = limit > 0 ? this.getMost(left, limit) : 0
+    askCount(this, { item, price, money, perGroup, count, max, confirm: this.sendBuy })
+  }
+
+  private readonly sendBuy = (count: number) => {
+    const { id, price, payType } = this.goods
+    console.log('购买商品，', id, count)
+    pay(this, {
+      price: price * count,
+      money: payType,
+      missing: this.missing,
+      send: () => facade.statMessageSender.sendShopBuy(id, count),
+      answer: ProtocolCodes.SHOP_BUY,
+    })
+  }
+}

@@ -1,0 +1,115 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { bar, button, label, panel } from '../../../sandbox/content/layouts/kit/notation'
+import { textButton } from '../../../sandbox/content/layouts/kit/parts'
+import { styles } from '../../../sandbox/content/layouts/kit/styles'
+import { countAlive } from '../../../tests/support/countAlive'
+import { FakeServer } from '../../../tests/support/FakeServer'
+import { Finger } from '../../../tests/support/Finger'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { steps } from '../../../tests/support/steps'
+import { facade } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVNode } from '../widgets/QVNode'
+import { QVProgressBar } from '../widgets/QVProgressBar'
+import { AwardBoxes } from './AwardBoxes'
+import { type Claim, showClaim } from './showClaim'
+
+const SLOTS = [1, 2, 3, 4]
+const ANSWER = ProtocolCodes.TU_JIAN_GET_AWARD
+
+let view: QVNode
+
+beforeEach(async () => {
+  FakeServer.connect()
+  await loadInterface()
+  fillAllTables()
+  const layout = panel(
+    600,
+    300,
+    bar('bar', 'bar/ui_jadeBar', 200, 20, 100),
+    SLOTS.map(i => [
+      button(`box${i}`, 'icon/ui_boxIcon', i * 100, 200),
+      label(`need${i}`, '', i * 100, 100, styles.text),
+    ]),
+    textButton('getBtn', '', 500, 50),
+    button('stamp', 'flag/ui_acceptedFlag', 500, 50),
+  )
+  view = facade.uiCreator.create(layout, new QVNode())
+  facade.layerManager.topLayer.addChild(view)
+})
+
+describe('boxes along a bar', () => {
+  const NEEDS = [10, 20, 30, 40, 50, 60]
+  const [TAKEN, READY] = ['已领取', '可领取']
+
+  const make = (taken: readonly number[]) =>
+    NEEDS.map((need, id) => ({ id, need, awards: [[1, need]] as const, isTaken: taken.includes(need) }))
+  const boxes = (claim = (_id: number) => {}) =>
+    new AwardBoxes(view, {
+      caption: 'need#',
+      bar: 'bar',
+      title: ({ need }) => `${need}星`,
+      claim: ({ id }) => claim(id),
+      answer: ANSWER,
+    })
+  const read = () => SLOTS.map(i => view.find(`need${i}`, QVLabel).text)
+
+  test.each([
+    ['nothing yet', 0, [], ['10', '20', '30', '40'], 0],
+    ['half a box further', 25, [10], [READY, '30', '40', '50'], 37.5],
+    ['three at once', 35, [], [READY, READY, READY, '40'], 87.5],
+    ['one taken out of turn', 35, [20], [READY, TAKEN, READY, '40'], 87.5],
+    ['everything', 65, NEEDS, [TAKEN, TAKEN, TAKEN, TAKEN], 100],
+  ])('%s', (_name, total, taken, expected, percent) => {
+    boxes().show(make(taken), total)
+    const full = view.find('bar', QVProgressBar)
+    const { scaleX } = full
+    full.setPercent(100)
+    expect([read(), (scaleX / full.scaleX) * 100]).toEqual([expected, expect.closeTo(percent)])
+  })
+
+  test('a box shows what is in it, and is claimed once until the answer comes', () => {
+    const claims: number[] = []
+    const opened: unknown[][] = []
+    const note = ({ data }: { data: unknown[] }) => opened.push(data)
+    facade.dispatcher.addEventListener(EventNames.panel_open_awardPanel, note as never, opened)
+    boxes(id => claims.push(id)).show(make([10]), 25)
+    for (const i of [1, 2]) new Finger().press(view.find(`box${i}`))
+    expect(opened.map(([title, awards, , canClaim]) => [title, awards, canClaim])).toEqual([
+      ['20星', [[1, 20]], true],
+      ['30星', [[1, 30]], false],
+    ])
+    const claim = opened[0]![4] as () => void
+    claim()
+    claim()
+    expect(claims).toEqual([1])
+    view.dispose()
+    claim()
+    expect(claims).toEqual([1])
+  })
+
+  test('what is taken no longer shines, and nothing shines on', () => {
+    const before = countAlive()
+    const strip = boxes()
+    strip.show(make([]), 45)
+    strip.show(make([]), 45)
+    expect(countAlive().ticks).toBe(before.ticks + 4)
+    strip.show(make(NEEDS), 45)
+    steps(1)
+    expect(countAlive().ticks).toBe(before.ticks)
+  })
+})
+
+test.each<[Claim, boolean, boolean, string]>([
+  ['closed', true, false, '前往'],
+  ['ready', true, false, '领 取'],
+  ['taken', false, true, '已领取'],
+])('an award that is %s', (claim, hasButton, hasStamp, caption) => {
+  showClaim(view, claim, { button: 'getBtn', stamp: 'stamp', closed: '前往' })
+  const [found, stamp] = [view.find('getBtn'), view.find('stamp')]
+  const shown = view.find('getBtn/label', QVLabel).text
+  expect([found.visible, stamp.visible, shown]).toEqual([hasButton, hasStamp, caption])
+})

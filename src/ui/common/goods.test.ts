@@ -1,0 +1,112 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { countAlive } from '../../../tests/support/countAlive'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { Finger } from '../../../tests/support/Finger'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { hear } from '../../../tests/support/hear'
+import { hearTips } from '../../../tests/support/hearTips'
+import { loadInterface } from '../../../tests/support/loadInterface'
+import { readScreen } from '../../../tests/support/readScreen'
+import { steps } from '../../../tests/support/steps'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
+import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import { filled } from '../../net/wire'
+import { MoneyView } from './MoneyView'
+import { Money } from './pay'
+import { ShopItemView } from './ShopItemView'
+
+const GOODS = 77
+
+let server: FakeServer
+let tips: string[]
+/** What the keypad would be opened with. */
+let asked: [name: string, data?: unknown][]
+
+beforeEach(async () => {
+  server = FakeServer.connect()
+  await loadInterface()
+  fillAllTables()
+  gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { level: 20 })
+  gameData.selfPlayerInfo.moneyInfo.list = [120, 40, 23456, 0, 0, 12345]
+  tips = hearTips()
+  asked = hear(facade.dispatcher, 'common_showNumberPanel')
+})
+
+const add = <T extends MoneyView | ShopItemView>(view: T) => {
+  facade.layerManager.topLayer.addChild(view)
+  return view
+}
+const read = () =>
+  readScreen(facade.layerManager.topLayer)
+    .map(({ text }) => text)
+    .filter(text => text !== '')
+
+describe('the money bar', () => {
+  test.each([
+    [0, ['120', '40', '2.3万']],
+    [1, ['120', '40', '1.2万']],
+    [2, ['1.2万']],
+    [3, ['120', '40']],
+  ])('of kind %i', (type, expected) => {
+    add(new MoneyView(type))
+    expect(read()).toEqual(expected)
+  })
+
+  test('follows the money, leads to the pay panel, and leaves nothing behind', () => {
+    const opened = hear(facade.dispatcher, 'panel_open_payPanel')
+    const before = countAlive()
+    const view = add(new MoneyView())
+    const { moneyInfo } = gameData.selfPlayerInfo!
+    moneyInfo.list = [12345678, 0, 7, 0, 0, 0]
+    moneyInfo.tell(EventNames.playerInfo_moneyUpdate)
+    expect(read()).toEqual(['12345678', '0', '7'])
+    new Finger().press(view.find('plusBtn'))
+    expect(opened).toHaveLength(1)
+    view.dispose()
+    steps(2)
+    expect([countAlive(), moneyInfo.getListenerCount()]).toEqual([before, 0])
+  })
+})
+
+describe('goods', () => {
+  const common = { id: GOODS, amount: 2, price: 50, payType: Money.anyDiamonds as number }
+  const item = () => [...gameData.allTemplates.itemTemplateList.otherList.values()][0]!
+  const sell = (limit: number, values: Partial<ShopLimitTemplateInfo> = {}) => {
+    const Row = limit > 0 ? ShopLimitTemplateInfo : ShopTemplateInfo
+    const limited = limit > 0 ? { limitBuyCount: limit } : {}
+    return add(new ShopItemView(filled(Row, { ...common, itemTemplateInfo: item(), ...limited, ...values })))
+  }
+  /** The number to begin with, and the limit. */
+  const getNumbers = () => asked.map(([, data]) => (data as unknown[]).slice(4, 6))
+
+  test.each<[string, number, Partial<ShopLimitTemplateInfo>, unknown[][], string[]]>([
+    ['without a limit begin with one', 0, {}, [[1, 0]], []],
+    ['with a limit begin with what he can pay, in both diamonds', 9, {}, [[3, 9]], []],
+    ['of which few are left begin with those', 2, {}, [[2, 2]], []],
+    ['that are too dear', 9, { price: 161 }, [], ['钻石不足']],
+    ['that ask for more than he is', 9, { needLevel: 21 }, [], ['达到21级可购买']],
+  ])('%s', (_name, limit, values, numbers, said) => {
+    new Finger().press(sell(limit, values))
+    expect([getNumbers(), tips]).toEqual([numbers, said])
+  })
+
+  test('are sold until the limit, count what is left, and come back on a new day', () => {
+    const view = sell(2)
+    const isSoldOut = () => view.find('sellOutIcon').visible
+    new Finger().press(view)
+    const [, , , , , , executor, confirm] = asked[0]![1] as unknown[]
+    const buy = (confirm as (count: number) => void).bind(executor)
+    buy(2)
+    buy(2)
+    expect(server.takeRequests()).toEqual([request(ProtocolCodes.SHOP_BUY, '0000004d 00000002')])
+    server.send(ProtocolCodes.SHOP_INFOS, '00000001 0000004d 00000002')
+    expect([read().includes('0'), isSoldOut()]).toEqual([true, true])
+    new Finger().press(view)
+    expect(tips).toEqual(['该物品已售罄'])
+    server.send(ProtocolCodes.SHOP_INFOS, '00000001 0000004d 00000000')
+    expect(isSoldOut()).toBe(false)
+  })
+})
