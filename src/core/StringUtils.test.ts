@@ -72,6 +72,18 @@ test.each([
 })
 
 test.each([
+  [12345, '12345'],
+  [99999, '99999'],
+  [100000, '10万'],
+  [123000, '12.3万'],
+  [123001, '12.4万'],
+  [99999001, '1亿'],
+  [250000001, '2.6亿'],
+])('of %i that are needed the player reads %s', (count, text) => {
+  expect(utils.getNeedCount(count)).toBe(text)
+})
+
+test.each([
   [0, '00000'],
   [1, '30000'],
   [5, '33333'],

@@ -14,6 +14,8 @@ const VALUE_SEPARATOR = ','
 
 const TEN_THOUSAND = 10000
 const HUNDRED_MILLION = 100000000
+/** What is needed is written out below it. */
+const LONG_NUMBER = 100000
 
 const STARS_IN_ROW = 5
 const BRIGHTEST_STAR = 6
@@ -73,6 +75,14 @@ export class StringUtils {
     if (Math.abs(count) < TEN_THOUSAND) return String(count)
     if (Math.abs(count) < HUNDRED_MILLION) return `${oneDecimal(count / TEN_THOUSAND)}万`
     return `${oneDecimal(count / HUNDRED_MILLION)}亿`
+  }
+
+  /** What the player must pay or have, in short only where it is long. Never less than it is. */
+  getNeedCount(count: number) {
+    if (count < LONG_NUMBER) return String(count)
+    const tenThousands = Math.ceil(count / 1000) / 10
+    if (tenThousands < TEN_THOUSAND) return `${tenThousands}万`
+    return `${Math.ceil(count / 10000000) / 10}亿`
   }
 
   /** The blanks that fill a column of so many letters behind a value, for texts where a blank is as wide as a digit. */

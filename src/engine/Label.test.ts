@@ -37,6 +37,19 @@ describe('a label', () => {
     expect(label.height).toBe(200)
   })
 
+  test('shrinks into a box with room for one line, and grows again with a shorter text', () => {
+    const label = new Label('一二三四五六七八', 20)
+    label.setDimensions(80, 26)
+    expect([label.getContentSize(), label.view.size, label.fontSize]).toEqual([
+      { width: 80, height: 26 },
+      10,
+      20,
+    ])
+    expect(label.view.lines.map(line => line.width)).toEqual([80])
+    label.text = '一二三'
+    expect([label.view.size, label.view.lines.length]).toEqual([20, 1])
+  })
+
   test('without a text shows "null"', () => {
     const label = new Label()
     label.text = undefined as unknown as string

@@ -8,19 +8,23 @@ import { LINE_HEIGHT, Writing } from './Writing'
 /** Left or top, centre, right or bottom. */
 export type Alignment = 0 | 1 | 2
 
-/** A text in a font of the system. Its size can be read right after a change. */
+/**
+ * A text in a font of the system. Its size can be read right after a change. In a box with room for one line a long
+ * text is written smaller instead of breaking.
+ */
 export class Label extends Node {
   declare readonly view: Writing
 
   private content: string | null = null
   private faceName = ''
+  private size: number
   private areaWidth = 0
   private areaHeight = 0
   private shadowColor: Readonly<Color> | null = null
 
   constructor(text = '', fontSize = 20) {
     super(new Writing(), { x: 0.5, y: 0.5 })
-    this.view.size = fontSize
+    this.size = fontSize
     this.text = text
   }
 
@@ -36,11 +40,11 @@ export class Label extends Node {
   }
 
   get fontSize() {
-    return this.view.size
+    return this.size
   }
   set fontSize(value: number) {
-    if (value === this.view.size) return
-    this.view.size = value
+    if (value === this.size) return
+    this.size = value
     this.layOut()
   }
 
@@ -95,11 +99,19 @@ export class Label extends Node {
 
   private layOut() {
     const { view } = this
-    view.lines = breakLines(this.text, view.face, view.size, this.areaWidth)
+    const isOneLine = this.areaHeight > 0 && this.areaHeight < 2 * this.size * LINE_HEIGHT
+    view.size = isOneLine && this.areaWidth > 0 ? this.fitLine() : this.size
+    view.lines = breakLines(this.text, view.face, view.size, isOneLine ? 0 : this.areaWidth)
     const width = this.areaWidth || Math.max(...view.lines.map(line => line.width))
     const height = this.areaHeight || view.lines.length * view.size * LINE_HEIGHT
     this.setContentSize(width, height)
     view.box = { width, height }
     view.touch()
+  }
+
+  /** The font size with which the text fits into the width of its box. */
+  private fitLine() {
+    const widths = breakLines(this.text, this.view.face, this.size, 0).map(line => line.width)
+    return this.size * Math.min(1, this.areaWidth / Math.max(1, ...widths))
   }
 }

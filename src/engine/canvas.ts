@@ -1,3 +1,5 @@
+// Writes no scripts while it runs, which the page forbids.
+import 'pixi.js/unsafe-eval'
 import { Container, type RenderGroup, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js'
 import './clipping'
 import './drawingBatch'

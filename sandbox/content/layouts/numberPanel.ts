@@ -24,7 +24,7 @@ export default panel(
   windowFrame(WIDTH, HEIGHT, ''),
   innerBoard(MARGIN, MARGIN, 276, 388),
   image('cellBg', 'cell/ui_cell1', 81, 355),
-  label('nameLabel', '', 130, 355, { ...styles.text, fontSize: 20 }),
+  label('nameLabel', '', 130, 355, { ...styles.text, fontSize: 20 }, 'left', { room: 160 }),
   scroll('textScrollView', 44, 44, 240, 256),
   label('maxLabel', '', RIGHT, 392, styles.note),
   label('maxCount', '', RIGHT + 108, 392, styles.text),

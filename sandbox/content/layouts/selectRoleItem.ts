@@ -15,7 +15,7 @@ export default panel(
     WIDTH,
     HEIGHT,
     image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 50, 49),
-    label('nickLabel', '', 96, 64, styles.heading),
+    label('nickLabel', '', 96, 64, styles.heading, 'left', { room: 140 }),
     label('', '等级', 96, 32, styles.note),
     label('levelLabel', '', 142, 32, styles.text),
     label('xianweiLabel', '', 180, 32, styles.note),

@@ -6,6 +6,6 @@ export default panel(
   80,
   box('serverBtn__1', 'board/ui_board7', 5, 5, 270, 70),
   image('stateIcon', 'icon/ui_serverStateIcon2', 32, 40),
-  label('serverName', '', 54, 40, styles.text),
+  label('serverName', '', 54, 40, styles.text, 'left', { room: 200 }),
   image('stateImg', '', 240, 58),
 )

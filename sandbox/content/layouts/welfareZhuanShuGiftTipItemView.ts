@@ -7,6 +7,6 @@ export default panel(
   98,
   innerBoard(0, 2, 400, 94),
   group('cell', 10, 8, 82, 82, image('', 'cell/ui_cell1', 41, 41)),
-  label('nameLabel', '', 108, 49, styles.text),
+  label('nameLabel', '', 108, 49, styles.text, 'left', { room: 170 }),
   label('numLabel', '', 380, 49, styles.text, 'right'),
 )

@@ -55,7 +55,11 @@ export class AwardPanel extends QVPanel {
   }
 
   private btnClickHandler(widget: Node) {
-    if (widget === this.getBtn && this.executor) this.callBack?.call(this.executor)
-    this.dispose()
+    // One that stayed because its answer failed would take the awards again with the next press.
+    try {
+      if (widget === this.getBtn && this.executor) this.callBack?.call(this.executor)
+    } finally {
+      this.dispose()
+    }
   }
 }

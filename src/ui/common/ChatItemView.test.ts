@@ -38,7 +38,9 @@ function say(message: string, player: Partial<BasePlayerInfo>) {
 
 test.each([
   ['好', OTHER, 'board/ui_chatBoard1.png', 78],
-  ['好\n好\n好', { ...OTHER, vipLevel: 5 }, 'board/ui_chatBoard2.png', 138],
+  ['好'.repeat(30), { ...OTHER, vipLevel: 5 }, 'board/ui_chatBoard2.png', 138],
+  ['好\n系统: 好', OTHER, 'board/ui_chatBoard1.png', 78],
+  ['好\n好', { userId: 0 }, 'board/ui_chatBoard1.png', 108],
   [' 好', SELF, 'board/ui_chatBoard.png', 78],
   [' voice|1|3|a.3gp', OTHER, 'board/ui_voiceBoard1.png', 78],
   [' voice|1|3|a.3gp', SELF, 'board/ui_voiceBoard2.png', 78],
@@ -48,7 +50,7 @@ test.each([
   const { view, bubble } = say(message, player)
   const { x, width } = bubble.getBoundingBox()
   expect([bubble.getSpriteFrame()!.name, view.getHeight()]).toEqual([frame, height])
-  expect([x >= 72, x + width <= WIDTH - 72 || player.userId === 7]).toEqual([true, true])
+  expect([x >= 72, x + width <= WIDTH - 72 || player.userId !== SELF.userId]).toEqual([true, true])
 })
 
 test('a long voice has a longer bubble, but none leaves the list', () => {

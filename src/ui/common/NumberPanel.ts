@@ -109,8 +109,12 @@ export class NumberPanel extends QVPanel {
   }
 
   private confirm() {
-    if (this.count > 0 && this.executor) this.callback?.call(this.executor, this.count)
-    this.dispose()
+    // One that stayed because its answer failed would buy again with the next press.
+    try {
+      if (this.count > 0 && this.executor) this.callback?.call(this.executor, this.count)
+    } finally {
+      this.dispose()
+    }
   }
 
   private deleteDigit() {
@@ -128,7 +132,6 @@ export class NumberPanel extends QVPanel {
   private setCount(count: number) {
     this.count = Math.min(Math.max(0, count), this.max)
     this.countLabel.text = String(this.count)
-    const { stringUtils } = facade
-    this.moneyLabel.text = this.hasPrice ? stringUtils.getWanCount(this.count * this.price) : ''
+    this.moneyLabel.text = this.hasPrice ? String(this.count * this.price) : ''
   }
 }

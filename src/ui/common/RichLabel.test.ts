@@ -154,6 +154,8 @@ test('a line of the chat says who speaks', () => {
   }
   const player = { userId: 7, career: 1, vipLevel: 3, nick: '青云子' }
   expect(read('你好', player)).toEqual(['picture', 'VIP3', '青云子', ': 你好'])
+  expect(read('你好\n系统: 你好', player).at(-1)).toBe(': 你好 系统: 你好')
+  expect(read('你好\n你好')).toEqual(['你好', '你好'])
   expect(read(' voice|1|5|a.3gp', { ...player, gm: 1 })).toEqual([
     'picture',
     '指导员',

@@ -10,11 +10,11 @@ import type { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { FaceIcon } from './FaceIcon'
-import { keepInLine } from './keepInLine'
+import { joinLines, keepInLine } from './keepInLine'
 import { readMarkup } from './markup'
 import { getPlayerTag } from './playerTag'
 
-const LINE_HEIGHT = 30
+export const LINE_HEIGHT = 30
 const FACE_WIDTH = 30
 const FACE_SCALE = 1.2
 /** Narrow letters take the room of a digit, so that numbers below each other stand in columns. */
@@ -70,13 +70,15 @@ export class RichLabel extends QVNode {
     if (channel === ChannelType.systemNotice) this.setTextColor(ColorType.red)
     const { userId, career, nick } = playerInfo
     let line = ''
+    let words = message
     if (userId !== 0) {
       const tag = getPlayerTag(playerInfo)
       if (career > 0) line += `{9$901$0$icon/ui_careerIcon${career}.png$0$0$0$0}`
       if (tag) line += `[${ColorType.orangeStr}]${tag}[-]`
-      line += `[0xFFF100]${nick}[-]: `
+      line += `[0xFFF100]${joinLines(nick)}[-]: `
+      words = joinLines(message)
     }
-    this.setString(line + (voice ? `[${ColorType.lightGreenStr}]发来一条语音消息[-]` : message))
+    this.setString(line + (voice ? `[${ColorType.lightGreenStr}]发来一条语音消息[-]` : words))
   }
 
   /** Of the widest line; a text of several lines takes the whole width. */

@@ -76,6 +76,10 @@ describe('the keypad', () => {
     expect(answer.mock.calls).toEqual(expected === '0' ? [] : [[Number(expected)]])
   })
 
+  test('tells the price to the last coin', () => {
+    expect(type(open(BUY, 1, 0, 1234), '99')).toContain('122166')
+  })
+
   test('buys no more than 999 at once, and nothing when it is left', () => {
     const panel = open(BUY, 1, 0)
     expect(type(panel, '1000')).toContain('999')
@@ -106,6 +110,19 @@ describe('a list of awards', () => {
     expect(texts()).toEqual(expect.arrayContaining(['通关奖励', caption, ...names]))
     press(panel, 'getBtn')
     expect([answer.mock.calls.length, isOpen()]).toEqual(canPress ? [1, false] : [0, true])
+  })
+
+  test('and a keypad are gone after a press, also when the answer fails', () => {
+    const [template] = gameData.allTemplates.itemTemplateList.otherList.values()
+    const fail = () => {
+      throw new Error('clumsy')
+    }
+    const keypad = show(new NumberPanel(1, template!, 50, 1, 1, 0, fail, fail))
+    expect(() => press(keypad, 'buyBtn')).toThrow('clumsy')
+    expect(isOpen()).toBe(false)
+    const awards = show(new AwardPanel('通关奖励', [], null, true, fail, fail))
+    expect(() => press(awards, 'getBtn')).toThrow('clumsy')
+    expect(isOpen()).toBe(false)
   })
 
   test('that only informs has no button, and closes with a touch beside it', () => {

@@ -3,7 +3,7 @@ import { countAlive } from '../../../tests/support/countAlive'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
-import { facade } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import type { QuickTip } from './QuickTip'
 
@@ -45,6 +45,28 @@ test('a long result has room on its bar and in the window', () => {
   const [bar, text] = views()[0]!.children.map(node => node.toScene({ x: 0, y: 0 }).x)
   expect(bar).toBeGreaterThanOrEqual(0)
   expect(text).toBeGreaterThan(bar!)
+})
+
+test('a result of several lines stands on its bar, and the next one above it', () => {
+  quickTip.show('背包已满\n请整理背包\n或扩展背包')
+  quickTip.show('好')
+  const [bar, ...lines] = views()[0]!.children.flatMap(node =>
+    node.children.length ? node.children : [node],
+  )
+  const box = bar!.getSceneBox()
+  const ends = lines.map(line => line.getSceneBox())
+  expect(ends).toHaveLength(3)
+  expect(Math.min(...ends.map(({ y }) => y))).toBeGreaterThanOrEqual(box.y)
+  expect(Math.max(...ends.map(({ y, height }) => y + height))).toBeLessThanOrEqual(box.y + box.height)
+  expect(views()[1]!.y).toBeGreaterThan(box.y + box.height)
+})
+
+test('a long tip of the scene stays in the window', () => {
+  quickTip.showScene('守'.repeat(80))
+  for (const part of views()[0]!.children) {
+    const { x, width } = part.getSceneBox()
+    expect([x >= 0, x + width <= gameData.winWidth + 1e-6]).toEqual([true, true])
+  }
 })
 
 test('a tip of the scene takes the next text and begins anew', () => {

@@ -13,7 +13,7 @@ const NOTICE_LIFE = 300
 
 const RISE = 0.5
 const FIRST_PLACE = 283
-const PITCH = 38
+const GAP = 1
 
 /** Short messages that go away by themselves: results at the right, the fight below, the world above. */
 export class QuickTip {
@@ -29,7 +29,8 @@ export class QuickTip {
   show(content?: string | null) {
     if (!content || this.itemList.length >= this.maxCount) return
     const item = new QuickTipItem(content)
-    item.setPosition(gameData.winWidth - 390, FIRST_PLACE + PITCH * this.itemList.length)
+    const place = this.itemList.reduce((y, { height }) => y + height + GAP, FIRST_PLACE)
+    item.setPosition(gameData.winWidth - 390, place)
     facade.layerManager.topLayer.addChild(item, QUICK_TIP_ORDER)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)

@@ -1,5 +1,6 @@
 import { facade } from '../../core/roots'
 import { makeBoard } from '../common/board'
+import { LINE_HEIGHT } from '../common/RichLabel'
 import { QVNode } from '../widgets/QVNode'
 
 const WIDTH = 340
@@ -8,7 +9,7 @@ const TEXT_SCALE = 1.2
 /** What a bar keeps free on both sides of a long text. */
 const BORDER = 80
 
-/** The bar of one quick tip. A long text makes it grow to the left, where the window has room. */
+/** The bar of one quick tip. A long text makes it grow to the left, where the window has room, and then upwards. */
 export class QuickTipItem extends QVNode {
   /** Frames that it has lived. */
   count = 0
@@ -19,7 +20,9 @@ export class QuickTipItem extends QVNode {
     label.setScale(TEXT_SCALE)
     const textWidth = label.getTextWidth() * TEXT_SCALE
     const width = Math.max(WIDTH, textWidth + BORDER)
-    this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], width, HEIGHT)).x = WIDTH - width
-    this.addOwn(label).setPosition(WIDTH - (width + textWidth) / 2, 2)
+    const rise = (label.getHeight() - LINE_HEIGHT) * TEXT_SCALE
+    this.setContentSize(WIDTH, HEIGHT + rise)
+    this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], width, this.height)).x = WIDTH - width
+    this.addOwn(label).setPosition(WIDTH - (width + textWidth) / 2, 2 + rise)
   }
 }

@@ -1,8 +1,10 @@
-import { facade } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import { makeBoard } from '../common/board'
 import { QVNode } from '../widgets/QVNode'
 
 const HEIGHT = 56
+/** What the bar has beside its text. */
+const BORDER = 200
 
 /** The bar of a tip about the running fight. */
 export class SceneTipItemView extends QVNode {
@@ -16,6 +18,8 @@ export class SceneTipItemView extends QVNode {
 
   setString(content: string) {
     this.label.text = content
-    this.bg.setContentSize(this.label.width + 200, HEIGHT)
+    const scale = Math.min(1, (gameData.winWidth - BORDER) / this.label.width)
+    this.label.setScale(scale)
+    this.bg.setContentSize(this.label.width * scale + BORDER, HEIGHT)
   }
 }

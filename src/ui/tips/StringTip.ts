@@ -1,11 +1,16 @@
-import { facade } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import { makeTipBoard } from '../common/board'
+import { LINE_HEIGHT } from '../common/RichLabel'
 import { QVPanel } from '../widgets/QVPanel'
+import { QVScrollView } from '../widgets/QVScrollView'
 import { QVSprite } from '../widgets/QVSprite'
+import { ScrollDir } from '../widgets/ScrollDir'
 
 /** Between the board's edge and the text, so that its corners stay free. */
 const BORDER_X = 36
 const BORDER_Y = 26
+/** Above and below the board of a text that is too long for the window, which then scrolls. */
+const MARGIN = 20
 
 /** A longer text, such as the rules of an event, around the panel's origin. It gets its text once. */
 export class StringTip extends QVPanel {
@@ -20,11 +25,18 @@ export class StringTip extends QVPanel {
     if (this.isFilled) return
     this.isFilled = true
     const label = facade.displayFactory.newRichLabel(this.stringWidth, content)
+    const textHeight = label.getHeight()
     const width = this.stringWidth + 2 * BORDER_X
-    const height = label.getHeight() + 2 * BORDER_Y
+    const height = Math.min(textHeight + 2 * BORDER_Y, gameData.winHeight - 2 * MARGIN)
     const board = this.addOwn(makeTipBoard(width, height))
     board.setPosition(-width / 2, -height / 2)
-    this.addOwn(label).setPosition(board.x + BORDER_X, board.y + height - BORDER_Y - 30)
+    const view = this.addOwn(new QVScrollView())
+    view.initUI({ width: this.stringWidth, height: height - 2 * BORDER_Y }, ScrollDir.vertical)
+    view.setPosition(board.x + BORDER_X, board.y + BORDER_Y)
+    view.setInnerSize({ width: this.stringWidth, height: textHeight })
+    view.addContent(this.own(label))
+    label.y = textHeight - LINE_HEIGHT
+    view.jumpToTop()
     this.addCloseButton(width / 2 - 12, height / 2 - 12)
   }
 

@@ -127,6 +127,20 @@ describe('a tip that stays', () => {
     expect([panelLayer().children, topLayer().children]).toEqual([[], []])
   })
 
+  test('of more text than the window has room for scrolls', () => {
+    tips.showStringTip(Array.from({ length: 40 }, (_, i) => `第${i}条`).join('\n'))
+    const [mask, tip] = panelLayer().children
+    for (const part of tip!.children) {
+      const { y, height } = part.getSceneBox()
+      expect([y >= 0, y + height <= gameData.winHeight, part !== mask]).toEqual([true, true, true])
+    }
+    const line = (text: string) => readScreen(panelLayer()).find(seen => seen.text === text)!.y
+    expect(line('第0条')).toBeLessThan(gameData.winHeight)
+    const x = gameData.winWidth / 2
+    new Finger().down(x, 100).move([x, 500], [x, 900], [x, 1600]).up(x, 1600)
+    expect(line('第39条')).toBeGreaterThan(0)
+  })
+
   test('picks faces until it is left', () => {
     const signs: string[] = []
     tips.showFaceTip({ x: 580, y: 82 }, sign => signs.push(sign), signs)

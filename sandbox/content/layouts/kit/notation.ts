@@ -41,6 +41,11 @@ export interface Look {
   anchor?: Anchor
 }
 
+interface LabelLook extends Look {
+  /** How wide the text may get. */
+  room?: number
+}
+
 type Anchor = readonly [x: number, y: number]
 type Place = readonly [x: number, y: number, width?: number, height?: number]
 
@@ -230,7 +235,7 @@ export function checkBox(name: string, x: number, y: number, selectedState = fal
 
 // ---- with the side to which they are aligned at (x, y), half-way up
 
-/** One line of text, as long as it gets. */
+/** One line of text, as long as it gets; in a room of its own (`room`) a longer one is written smaller. */
 export function label(
   name: string,
   text: string,
@@ -238,15 +243,21 @@ export function label(
   y: number,
   { fontSize, color }: TextStyle,
   align: Align = 'left',
-  look?: Look,
+  { room, ...look }: LabelLook = {},
 ) {
+  const area = {
+    areaWidth: room,
+    areaHeight: Math.round(fontSize * 1.5),
+    hAlignment: ALIGN_CODES[align],
+    vAlignment: ALIGN_CODES.centre,
+  }
   return make(
     'Label',
     OptionLabelDataII,
     name,
     [x, y],
     { color, anchor: sideOf(align), ...look },
-    { text, fontSize },
+    { text, fontSize, ...(room ? area : {}) },
   )
 }
 

@@ -12,7 +12,7 @@ export function tipHead(width: number, height: number, second: string): Items {
   const top = height - 22
   return [
     image('cellBg', 'cell/ui_cell1', 65, top - 41),
-    label('nameLabel', '', 118, top - 20, styles.heading),
+    label('nameLabel', '', 118, top - 20, styles.heading, 'left', { room: width - 118 - MARGIN }),
     label(second, '', 118, top - 52, { ...styles.note, fontSize: 18 }),
     line(width / 2, top - 94, width - 2 * MARGIN),
   ]
