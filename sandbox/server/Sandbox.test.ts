@@ -133,6 +133,20 @@ test('a voice message comes back as it was sent', async () => {
   expect((await fetch(`${url}/download3gp.php?3gp_name=none`)).status).toBe(404)
 })
 
+test('no browser runs what a player has uploaded, or what the server says of it', async () => {
+  const url = `${sandbox.url}/voice/301`
+  const name = encodeURIComponent('<script>')
+  const body = '<script>alert(1)</script>'
+  const answers = [
+    await fetch(`${url}/upload3gp.php?3gp_name=${name}`, { method: 'POST', body }),
+    await fetch(`${url}/download3gp.php?3gp_name=${name}`),
+  ]
+  for (const { headers } of answers) {
+    expect(headers.get('content-type')).toMatch(/^(text\/plain|application\/octet-stream)/)
+    expect(headers.get('x-content-type-options')).toBe('nosniff')
+  }
+})
+
 describe('whatever a client sends, the others play on', () => {
   const LOGIN = ProtocolCodes.ACCOUNT_LOGIN
   test.each([

@@ -27,6 +27,7 @@ export async function startSandbox({ port = 0, clock = new Clock(), files = noFi
   const world = new World(clock)
   const service = new WebService(clock)
   const http = createServer((request, response) => {
+    response.setHeader('X-Content-Type-Options', 'nosniff')
     answer(world, service, files, request, response).catch(error => {
       console.warn(`${request.url?.split('?')[0]} failed: ${error}`)
       if (!response.headersSent) response.writeHead(500)
@@ -85,7 +86,13 @@ async function answer(
   const reply =
     visit(world, pathname) ?? (await service.answer(pathname, searchParams, await readBody(request), host))
   if (reply === undefined) return response.writeHead(404).end()
-  response.writeHead(200, { 'Cache-Control': 'no-store', 'Access-Control-Allow-Origin': '*' }).end(reply)
+  const headers = {
+    // Also what a client has uploaded: no browser must run any of it.
+    'Content-Type': typeof reply === 'string' ? 'text/plain; charset=utf-8' : 'application/octet-stream',
+    'Cache-Control': 'no-store',
+    'Access-Control-Allow-Origin': '*',
+  }
+  response.writeHead(200, headers).end(reply)
 }
 
 async function readBody(request: IncomingMessage) {

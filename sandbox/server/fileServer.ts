@@ -18,13 +18,22 @@ const TYPES: Record<string, string> = {
   '.mp3': 'audio/mpeg',
 }
 
+/** What only a header can forbid; the rest stands in the page. */
+const POLICY = "script-src 'self'; object-src 'none'; base-uri 'none'; frame-ancestors 'self'"
+
 /** Serves the built client, and the content from where it was built. */
 export function fileServer(client: ReadonlyMap<string, string>): FileServer {
   return ({ url = '/', headers }, response) => {
     const path = decodeURIComponent(url.split('?')[0]!)
     const page = client.get(path === '/' ? '/index.html' : path)
     if (page === undefined) return sendFile(path, headers['if-none-match'], response)
-    response.writeHead(200, { 'Content-Type': typeOf(path), 'Cache-Control': 'no-cache' }).end(page)
+    response
+      .writeHead(200, {
+        'Content-Type': typeOf(path),
+        'Cache-Control': 'no-cache',
+        'Content-Security-Policy': POLICY,
+      })
+      .end(page)
   }
 }
 

@@ -23,6 +23,28 @@ test('a script that cannot be loaded is named, and another try starts the game',
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })
 
+test('the page runs its own scripts and no others', { timeout: 120000 }, async () => {
+  game = await BrowserGame.open()
+  const { errors, page } = game
+  expect(errors).toEqual([])
+  const ran = await page.evaluate(async () => {
+    // What the test itself asks for runs anyway; later it is the page.
+    await new Promise(resolve => setTimeout(resolve))
+    const ran: string[] = []
+    Object.assign(window, { run: (what: string) => ran.push(what) })
+    const script = document.createElement('script')
+    script.textContent = 'run("a script in the page")'
+    document.body.append(script)
+    document.body.insertAdjacentHTML('beforeend', '<p id="trap" onclick="run(`a handler in the page`)">')
+    document.getElementById('trap')!.click()
+    try {
+      new Function('run("a text")')()
+    } catch {}
+    return ran
+  })
+  expect(ran).toEqual([])
+})
+
 test('going to the background and coming back reach the game as a pair', { timeout: 120000 }, async () => {
   game = await BrowserGame.open()
   const reports = await game.page.evaluate(
