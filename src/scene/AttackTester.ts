@@ -49,9 +49,7 @@ export class AttackTester {
   monsterCanBeAttack(target: MonsterInfo, showTip: boolean) {
     const self = this.selfPlayer
     if (!self) return false
-    const { x, y } = target.getPos()
-    const ground = this.sceneInfo.sceneMapList.getMap(gameData.currentMapId)?.getValue(x, y)
-    if (ground === CommonStaticType.mapBlock_empty) return refuse('对象在不可行走点', showTip)
+    if (this.sceneModule.mapEntry.isBlocked(target.getPos())) return refuse('对象在不可行走点', showTip)
     if (!target.canBeAttacked()) return refuse('对象不能被攻击', showTip)
     const hasCamps = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.JIAZUWAR_COPYID
     return !(hasCamps && target.warState === self.warState) || refuse('同阵营不能攻击', showTip)

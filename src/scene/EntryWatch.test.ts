@@ -13,7 +13,7 @@ const panel = { percent: 0, isShown: false }
 
 beforeEach(() => {
   world = makeScene()
-  world.scene.sceneMessageSender.mapEnterPending = false
+  world.scene.mapEntry.isAsked = false
   giveUp = vi.spyOn(facade.messageManager, 'giveUp').mockImplementation(() => {})
   facade.panelQuote.makeLoadingPanel = () => ({
     show: () => Object.assign(panel, { isShown: true }),
@@ -39,10 +39,19 @@ describe('a map that is not there after twenty seconds', () => {
 
   test('is one whose request was never answered, too', () => {
     world.addSelf(0, 0)
-    world.scene.sceneMessageSender.mapEnterPending = true
+    world.scene.mapEntry.isAsked = true
     steps(1200)
     expect(giveUp).toHaveBeenCalled()
   })
+})
+
+test('a file that the line keeps back is waited for, and costs no connection', () => {
+  const isOnItsWay = vi.spyOn(world.sceneInfo.sceneMapList, 'isOnItsWay').mockReturnValue(true)
+  steps(5000)
+  expect([giveUp.mock.calls.length, panel.isShown]).toEqual([0, true])
+  isOnItsWay.mockReturnValue(false)
+  steps(1200)
+  expect(giveUp).toHaveBeenCalledOnce()
 })
 
 test('once the player stands on the map there is nothing to watch', () => {

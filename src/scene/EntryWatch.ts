@@ -5,7 +5,7 @@ import type { SceneModule } from './SceneModule'
 /** 20 seconds. */
 const LIMIT = 1200
 
-/** Keeps the player from waiting for ever before a map that does not come. */
+/** Keeps the player from waiting for ever for a server that does not let him into a map. */
 export class EntryWatch {
   private framesLeft = 0
 
@@ -22,20 +22,15 @@ export class EntryWatch {
   }
 
   private tick() {
-    if (this.isReady()) {
+    const { mapEntry, sceneInfo } = this.sceneModule
+    if (mapEntry.isReady && !mapEntry.isAsked) {
       facade.ticker.removeTick(this.tick, this)
       return
     }
-    if (--this.framesLeft > 0) return
+    // A file comes when the line is back, however long that takes.
+    if (sceneInfo.sceneMapList.isOnItsWay(gameData.currentMapDataPath) || --this.framesLeft > 0) return
     this.stop()
     facade.messageManager.giveUp()
-  }
-
-  /** The server has answered, the own player stands there, and the ground is known. */
-  private isReady() {
-    const { sceneInfo, sceneMessageSender } = this.sceneModule
-    if (sceneMessageSender.mapEnterPending || !sceneInfo.scenePlayerList.selfPlayer) return false
-    return sceneInfo.sceneMapList.getMap(gameData.currentMapId) !== undefined
   }
 
   private stop() {

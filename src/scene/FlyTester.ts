@@ -9,11 +9,13 @@ export class FlyTester {
     return true
   }
 
-  /** Whether the request went out. */
+  /** Whether the request went out. What he wanted to do elsewhere counts no longer, even if he stays here. */
   doFly(mapId: number) {
-    const self = this.sceneModule.sceneInfo.scenePlayerList.selfPlayer
+    const { mapEntry, sceneInfo } = this.sceneModule
+    const self = sceneInfo.scenePlayerList.selfPlayer
     const map = gameData.allTemplates.mapTemplateList.getMap(mapId)
-    if (!self || !map || !this.canFly(mapId)) return false
+    if (!self || !mapEntry.isReady || !map || !this.canFly(mapId)) return false
+    gameData.selfPlayerInfo?.setScenePath(null)
     if (self.getLevel() < map.minLevel) {
       facade.tipsManager.quickTip.show('等级不足')
       return false

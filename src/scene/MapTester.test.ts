@@ -64,6 +64,24 @@ describe('a walk over several maps', () => {
     scene.mapTester.enterMapComplate()
     expect(self.pathTarget).toEqual({ x: 300, y: 20 })
   })
+
+  test('is given up on another map than that, and with the next flight, also a refused one', () => {
+    self.figureInfo.setLevel(1)
+    const planned = () => {
+      gameData.currentMapId = maps.city.id
+      scene.walkTester.walkToPoint(maps.cave.id, { x: 300, y: 20 })
+    }
+    planned()
+    gameData.currentMapId = maps.valley.id
+    scene.mapTester.enterMapComplate()
+    expect(self.isWalking).toBe(false)
+    planned()
+    self.figureInfo.setLevel(0)
+    scene.walkTester.walkToPoint(maps.valley.id, { x: 500, y: 20 })
+    gameData.currentMapId = maps.cave.id
+    scene.mapTester.enterMapComplate()
+    expect(self.isWalking).toBe(false)
+  })
 })
 
 test('what waits for the next map, or for the end of a copy, happens once', () => {

@@ -39,16 +39,17 @@ export class MapTester {
     if (outCopyTrigger) facade.triggerManager.handlerList([outCopyTrigger])
   }
 
-  /** A walk that leads over several maps goes to the next gate, and at last to its end. */
+  /** A walk that leads over several maps goes to the next gate, and at last to its end. Elsewhere it is forgotten. */
   private walkOn(selfPlayerInfo: SelfPlayerInfo) {
-    const { scenePath, scenePathTarget, scenePathCallback, scenePathStopAtDistance } = selfPlayerInfo
+    const { scenePath, scenePathTarget, scenePathMapId } = selfPlayerInfo
     if (!scenePath || scenePath.length === 0) return
     scenePath.shift()
     const { walkTester } = this.sceneModule
+    const { currentMapId } = gameData
     const [nextGate] = scenePath
     if (nextGate !== undefined) walkTester.walkToGate(nextGate)
-    else if (scenePathTarget) {
-      const { currentMapId } = gameData
+    else if (scenePathTarget && [0, currentMapId].includes(scenePathMapId)) {
+      const { scenePathCallback, scenePathStopAtDistance } = selfPlayerInfo
       walkTester.walkToPoint(currentMapId, scenePathTarget, scenePathStopAtDistance, scenePathCallback)
     }
   }

@@ -12,7 +12,7 @@ beforeEach(() => {
   const world = openWorld()
   server = world.server
   sender = world.scene.sceneMessageSender
-  sender.mapEnterPending = false
+  world.scene.mapEntry.isAsked = false
 })
 
 const path = [

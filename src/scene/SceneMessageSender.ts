@@ -21,8 +21,6 @@ type Attack = [
 
 /** Carries the messages of the world: where everybody goes, who fights whom, and what lies on the ground. */
 export class SceneMessageSender {
-  /** A map was asked for, and the answer has not come. */
-  mapEnterPending = false
   private lastStepX = -1
   private lastStepY = -1
 
@@ -30,16 +28,19 @@ export class SceneMessageSender {
     this.addHandlers()
     const { dispatcher } = facade
     dispatcher.addEventListener(EventNames.global_socketClose, this.socketCloseHandler, this)
-    // A login after this one must get into its map, even if no connection ended in between.
-    dispatcher.addEventListener(EventNames.common_clearAllData, this.socketCloseHandler, this)
   }
 
   // ---- maps
 
+  /** A map was asked for, and the answer has not come. */
+  get mapEnterPending() {
+    return this.sceneModule.mapEntry.isAsked
+  }
+
   /** Through a gate; -1 leads to the map that the server has for the player. Asks once until the answer comes. */
   sendMapEnter(gateId: number) {
     if (this.mapEnterPending) return
-    this.mapEnterPending = true
+    this.sceneModule.mapEntry.isAsked = true
     this.sceneModule.entryWatch.start()
     facade.messageManager.write(ProtocolCodes.MAP_ENTER, out => out.writeInt(gateId))
   }
@@ -141,7 +142,7 @@ export class SceneMessageSender {
 
   /** What was asked for on a connection that has ended is answered by nobody. */
   socketCloseHandler() {
-    this.mapEnterPending = false
+    this.sceneModule.mapEntry.isAsked = false
   }
 
   private addHandlers() {
@@ -193,14 +194,7 @@ export class SceneMessageSender {
   /** The player is let into a map, whether he asked for it or not. */
   private mapEnterReturn(bytes: ByteArray) {
     const [mapId, x, y] = [bytes.readInt(), bytes.readInt(), bytes.readInt()]
-    const map = gameData.allTemplates.mapTemplateList.getMap(mapId)
-    gameData.preMapId = gameData.currentMapId
-    gameData.preMapPath = gameData.currentMapPath
-    gameData.preMapDataPath = gameData.currentMapDataPath
-    gameData.currentMapId = mapId
-    gameData.currentMapPath = map?.mapPath ?? ''
-    gameData.currentMapDataPath = map?.mapDataPath ?? ''
-    this.mapEnterPending = false
+    this.sceneModule.mapEntry.letIn(mapId)
     this.sceneModule.intoMap(x, y)
   }
 }

@@ -7,6 +7,7 @@ import { AttackTester } from './AttackTester'
 import { EntryWatch } from './EntryWatch'
 import { FlyTester } from './FlyTester'
 import { JumpTester } from './JumpTester'
+import { MapEntry } from './MapEntry'
 import { MapShakeBehavior } from './MapShakeBehavior'
 import { MapTester } from './MapTester'
 import { MapController } from './map/MapController'
@@ -31,6 +32,7 @@ const ENTRY_PERCENT = 10
 
 /** The world that the player walks in: through here all of its parts reach one another. */
 export class SceneModule extends ModuleBase {
+  readonly mapEntry = new MapEntry(this)
   sceneInfo!: SceneInfo
   sceneController!: SceneController
   scenePanelController!: ScenePanelController
@@ -129,10 +131,12 @@ export class SceneModule extends ModuleBase {
 
   /** The player logs out. */
   clearData() {
+    this.mapEntry.leave()
     this.clearViews()
     this.scenePlayerController.clearChenZhu()
     this.scenePanelController.clearData()
     this.sceneInfo.clear()
+    this.mapController.resetScene()
     // Another server has another king.
     this.sceneInfo.scenePlayerList.clearChenZhuPlayer()
   }

@@ -72,6 +72,45 @@ test('the map is asked for once, then what is around, and the player is on it', 
   await play()
 })
 
+test('after a logout he knows nothing of the map, and the next login waits for the server', async () => {
+  enter(maps.valley.id)
+  addSelf()
+  await play()
+  const { sceneNpcList, sceneGateList } = scene.sceneInfo
+  const known = () => [
+    sceneNpcList.getNpcs().size,
+    sceneGateList.gateList.size,
+    facade.layerManager.mapLayer.children.length,
+  ]
+  expect(known()).not.toContain(0)
+  facade.dispatcher.tell(EventNames.common_clearAllData)
+  expect(known()).toEqual([0, 0, 0])
+  // As the login leaves it.
+  facade.panelQuote.setLoadingPercent(5)
+  scene.reenter()
+  await playLoaded(200)
+  expect(facade.panelQuote.getLoadingPercent()).toBe(5)
+  enter(maps.valley.id)
+  addSelf()
+  await play()
+  expect(known()).not.toContain(0)
+})
+
+test('before he stands on the map he neither walks nor rides nor flies', async () => {
+  enter(maps.valley.id)
+  addSelf()
+  await play()
+  enter(maps.city.id)
+  addSelf()
+  server.takeRequests()
+  scene.walkTester.walkToPoint(maps.city.id, { x: start.x + 100, y: start.y })
+  scene.walkTester.doRider(true)
+  scene.walkTester.walkToPoint(maps.cave.id, start)
+  facade.dispatcher.tell(EventNames.trigger_flyToMap, maps.cave.id)
+  expect(server.takeRequests()).toEqual([])
+  await play()
+})
+
 describe('the player can go on, though the server', () => {
   test.each<[name: string, confuse: () => unknown]>([
     ['tells of him before the map is read', () => [enter(maps.valley.id), addSelf()]],

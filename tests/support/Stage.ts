@@ -42,10 +42,7 @@ export class Stage {
 
   /** As when the server lets the player in. */
   enter(map: keyof typeof maps) {
-    gameData.preMapId = gameData.currentMapId
-    const { id, picture } = maps[map]
-    gameData.currentMapId = id
-    gameData.currentMapPath = gameData.currentMapDataPath = picture
+    this.scene.mapEntry.letIn(maps[map].id)
     this.scene.intoMap(0, 0)
   }
 

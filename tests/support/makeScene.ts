@@ -53,6 +53,7 @@ export function makeScene(ground = '.'.repeat(50)) {
 
   const map = readGround(ground)
   vi.spyOn(sceneInfo.sceneMapList, 'getMap').mockReturnValue(map)
+  scene.mapEntry.ground = map
   facade.stringUtils.astar.initFromData(map.gridSource, gameData.GRID_SIZE)
 
   const addSelf = (x: number, y: number) => {

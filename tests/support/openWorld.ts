@@ -20,6 +20,7 @@ export function openWorld(ground = '.'.repeat(50)) {
   const { sceneInfo } = scene
   const map = readGround(ground)
   vi.spyOn(sceneInfo.sceneMapList, 'getMap').mockReturnValue(map)
+  scene.mapEntry.ground = map
   facade.stringUtils.astar.initFromData(map.gridSource, gameData.GRID_SIZE)
   server.takeRequests()
 

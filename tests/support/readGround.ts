@@ -1,3 +1,4 @@
+import { gameData } from '../../src/core/roots'
 import { MapData } from '../../src/scene/models/MapData'
 
 const VALUES: Record<string, number> = { '#': 0, '~': 200 }
@@ -9,5 +10,9 @@ export function readGround(drawn: string) {
     .trim()
     .split(/\s+/)
     .map(row => Uint8Array.from(row, sign => VALUES[sign] ?? 100))
+  map.width = map.gridSource[0]!.length * gameData.GRID_SIZE
+  map.height = map.gridSource.length * gameData.GRID_SIZE
+  map.maxBroadCountX = Math.ceil(map.width / gameData.BROAD_WIDTH)
+  map.maxBroadCountY = Math.ceil(map.height / gameData.BROAD_HEIGHT)
   return map
 }

@@ -25,6 +25,8 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
   scenePathTarget: Point | null = null
   scenePathCallback: (() => void) | null = null
   scenePathStopAtDistance = 0
+  /** The map of the target; 0 is wherever the last gate leads. */
+  scenePathMapId = 0
 
   /** Runs once after the next map was entered. */
   flyCallback: (() => void) | null = null
@@ -73,11 +75,13 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     target: Point | null = null,
     callback: (() => void) | null = null,
     stopAtDistance = 0,
+    mapId = 0,
   ) {
     this.scenePath = path
     this.scenePathTarget = target
     this.scenePathCallback = callback
     this.scenePathStopAtDistance = stopAtDistance
+    this.scenePathMapId = mapId
   }
 
   /** Everything about the own player is new. */

@@ -1,9 +1,12 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
+import { fillTable } from '../../../tests/support/fillTable'
 import { makeScene } from '../../../tests/support/makeScene'
 import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
+import { MapTemplateInfo } from '../../data/templates/MapTemplateList'
 import { engine } from '../../engine/engine'
+import { filled } from '../../net/wire'
 import { MonsterInfo } from '../models/MonsterInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import { MapController } from './MapController'
@@ -37,12 +40,19 @@ beforeEach(() => {
     percent = value
   })
   vi.spyOn(facade.firstPreLoad, 'isComplete').mockReturnValue(true)
-  Object.assign(gameData, { winWidth: 1136, winHeight: 640, currentMapId: 1 })
-  Object.assign(gameData, { currentMapPath: 'meadow', currentMapDataPath: 'meadow' })
+  Object.assign(gameData, { winWidth: 1136, winHeight: 640 })
+  fillTable(gameData.allTemplates.mapTemplateList, [
+    filled(MapTemplateInfo, { mapId: 1, mapPath: 'meadow', mapDataPath: 'meadow' }),
+  ])
   controller = new MapController(scene)
   scene.mapController = controller
-  controller.resetScene()
+  letIn()
 })
+
+function letIn() {
+  world.scene.mapEntry.letIn(1)
+  controller.resetScene()
+}
 
 const knowGround = (path = 'meadow') => world.sceneInfo.sceneMapList.loadMapComplete(path)
 
@@ -84,26 +94,16 @@ describe('entering a map', () => {
     expect(percent).toBe(15)
   })
 
-  test('waits with a full bar for the ground that the player will see, but not for ever', async () => {
+  test('waits with a full bar for the ground that the player will see, however slow the line is', async () => {
     const hasEnded = () => enterMapComplate.mock.calls.length
-    const enterSlowly = async () => {
-      files.hold()
-      controller.resetScene()
-      knowGround()
-      world.addSelf(2000, 1500)
-      await playFrames(300)
-    }
-    await enterSlowly()
+    files.hold()
+    knowGround()
+    world.addSelf(2000, 1500)
+    await playFrames(1500)
     expect([percent, hasEnded()]).toEqual([95, 0])
     files.letGo()
     await playFrames(10)
     expect([percent, hasEnded()]).toEqual([0, 1])
-    gameData.preMapPath = 'elsewhere'
-    await enterSlowly()
-    await playFrames(900)
-    expect(hasEnded()).toBe(1)
-    await playFrames(100)
-    expect(hasEnded()).toBe(2)
   })
 
   test('leaves the bar to the files of the first fight while they load', async () => {
@@ -218,7 +218,7 @@ describe('a tap', () => {
     world.addSelf(2000, 1500)
     controller.stageClick(618, 200)
     knowGround()
-    controller.resetScene()
+    letIn()
     controller.stageClick(618, 200)
     expect(walkToPoint).not.toHaveBeenCalled()
   })
@@ -238,13 +238,11 @@ test('while the player walks, what is near is shown, and what lies beyond the ne
   add(1, 700)
   add(2, 1900)
   add(3, 2100)
-  for (let i = 0; i < 3; i++) walk(self, 1251 + i, 1450)
-  expect([known(), updateVisibleByPos.mock.calls.length]).toEqual([[1, 2, 3], 0])
+  updateVisibleByPos.mockClear()
+  for (let i = 0; i < 4; i++) walk(self, 1251 + i, 1450)
+  expect(updateVisibleByPos).not.toHaveBeenCalled()
   walk(self, 1260, 1450)
-  expect([known(), updateVisibleByPos.mock.calls.length]).toEqual([[1, 2], 2])
-  add(3, 2100)
-  for (let i = 0; i < 5; i++) walk(self, 1270 + i, 1450)
-  expect(known(), 'only where the region changes').toEqual([1, 2, 3])
+  expect([known(), updateVisibleByPos.mock.calls.length], 'only with the next region').toEqual([[1, 2, 3], 2])
   self.stateInfo.jumping = true
   for (let i = 0; i < 5; i++) walk(self, 1600 + i, 1450)
   expect(known()).toEqual([1, 2, 3])

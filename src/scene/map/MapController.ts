@@ -4,7 +4,6 @@ import { EventNames } from '../../data/EventNames'
 import { engine } from '../../engine/engine'
 import type { Point } from '../../engine/geometry'
 import type { Touch } from '../../engine/touch'
-import type { MapData } from '../models/MapData'
 import type { SceneInfo } from '../SceneInfo'
 import type { SceneModule } from '../SceneModule'
 import { Camera } from './Camera'
@@ -23,8 +22,6 @@ const ALL_KNOWN = 15
 const PRELOAD_AFTER = 24
 const DONE_AFTER = 95
 
-/** So many frames the full bar waits for the ground on a slow line: twenty seconds. */
-const ENTRY_PATIENCE = 1200
 /** So many frames the old ground stays after a leap while the new one is brought; then the player sees what there is. */
 const GROUND_PATIENCE = 60
 
@@ -41,8 +38,6 @@ export class MapController {
   private readonly camera: Camera
   private readonly objectLayer = new SceneObjectLayer(facade.layerManager.sceneObjLayer)
 
-  private selfReady = false
-  private currentMapData: MapData | null = null
   private focusChanged = false
   // Both change with every step that the player makes.
   private readonly focus: Point = { x: 0, y: 0 }
@@ -55,7 +50,6 @@ export class MapController {
 
   private _percentAdd = 1
   private _hadCallPreLoadMap = false
-  private framesWaited = 0
 
   constructor(private readonly sceneModule: SceneModule) {
     this.sceneInfo = sceneModule.sceneInfo
@@ -83,12 +77,9 @@ export class MapController {
   /** Another map, or the same one anew. */
   resetScene() {
     this.clear()
-    this.selfReady = false
-    this.currentMapData = null
     this.region = NO_REGION
     this._percentAdd = 1
     this._hadCallPreLoadMap = false
-    this.framesWaited = 0
     this.loadData()
   }
 
@@ -103,21 +94,21 @@ export class MapController {
 
   /** Once a map: its data may be announced again while the player is on it. */
   mapDataComplete({ data: path }: GameEvent<string>) {
-    if (path !== gameData.currentMapDataPath || this.currentMapData) return
+    const { mapEntry, sceneMessageSender } = this.sceneModule
+    if (path !== gameData.currentMapDataPath || mapEntry.ground) return
     const map = this.sceneInfo.sceneMapList.getMap(gameData.currentMapId)
     if (!map) return
-    this.currentMapData = map
+    mapEntry.ground = map
     this.camera.setMapRect({ x: 0, y: 0, width: map.width, height: map.height })
     // He may have been there before the map.
     this.findSelf()
-    this.sceneModule.sceneMessageSender.sendRoundInfo()
+    sceneMessageSender.sendRoundInfo()
     this.checkSelfAndMapComplete()
     facade.soundManager.updateBackgroundMusic()
   }
 
   setSelfComplete() {
     if (!this.selfPlayer) return
-    this.selfReady = true
     this.findSelf()
     this.checkSelfAndMapComplete()
   }
@@ -126,6 +117,7 @@ export class MapController {
   private findSelf() {
     this.setFocus()
     this.setFocus()
+    this.lookAnew()
   }
 
   /** Looks at the player: on each of his steps. */
@@ -139,18 +131,20 @@ export class MapController {
     this.focusChanged = true
   }
 
-  private checkSelfAndMapComplete() {
-    if (this.isReady()) facade.panelQuote.setLoadingPercent(ALL_KNOWN)
+  /** He stands somewhere else without a walk: what is near is seen with the next frame. */
+  lookAnew() {
+    this.focusChanged = true
+    this._frameCount = FRAMES_PER_LOOK
   }
 
-  private isReady() {
-    return gameData.currentMapId !== -1 && this.selfReady && this.currentMapData !== null
+  private checkSelfAndMapComplete() {
+    if (this.sceneModule.mapEntry.isReady) facade.panelQuote.setLoadingPercent(ALL_KNOWN)
   }
 
   // ---- each frame
 
   tick() {
-    if (!this.isReady()) return
+    if (!this.sceneModule.mapEntry.isReady) return
     this.goOnLoading()
     this.objectLayer.update()
     if (!this.focusChanged) return
@@ -180,8 +174,9 @@ export class MapController {
   /** Fills the bar of the loading panel, and opens the map at its end. */
   private goOnLoading() {
     const { panelQuote, firstPreLoad } = facade
+    const { mapEntry, mapTester } = this.sceneModule
     const percent = panelQuote.getLoadingPercent()
-    if (percent <= 0) return
+    if (mapEntry.isSeen || percent <= 0) return
     if (percent > PRELOAD_AFTER && !this._hadCallPreLoadMap) {
       this._hadCallPreLoadMap = true
       this.tileLayer.preLoad()
@@ -189,12 +184,13 @@ export class MapController {
       this._percentAdd = firstPreLoad.isComplete() ? 1 : 0
     }
     const next = percent + this._percentAdd
-    if (next > DONE_AFTER && !this.tileLayer.isWhole() && ++this.framesWaited < ENTRY_PATIENCE) return
+    if (next > DONE_AFTER && !this.tileLayer.isWhole()) return
     panelQuote.setLoadingPercent(Math.ceil(next))
     if (next <= DONE_AFTER) return
     panelQuote.setLoadingPercent(0)
     panelQuote.hideLoadingPanel()
-    this.sceneModule.mapTester.enterMapComplate()
+    mapEntry.isSeen = true
+    mapTester.enterMapComplate()
   }
 
   /** People and gates far away are hidden; what the server no longer tells of is forgotten. */
@@ -210,9 +206,10 @@ export class MapController {
   private forget(pos: Readonly<Point>) {
     const x = Math.floor(pos.x / gameData.BROAD_WIDTH)
     const y = Math.floor(pos.y / gameData.BROAD_HEIGHT)
-    if (!this.currentMapData || (x === this.region.x && y === this.region.y)) return
+    const { ground } = this.sceneModule.mapEntry
+    if (!ground || (x === this.region.x && y === this.region.y)) return
     this.region = { x, y }
-    const { maxBroadCountX, maxBroadCountY } = this.currentMapData
+    const { maxBroadCountX, maxBroadCountY } = ground
     const { sceneMonsterList, sceneCollectList, sceneDropList } = this.sceneInfo
     for (const list of [sceneMonsterList, sceneCollectList, sceneDropList]) {
       list.removeOutBrost(
@@ -236,7 +233,7 @@ export class MapController {
 
   /** A tap at a point of the window. */
   stageClick(x: number, y: number) {
-    if (!this.isReady()) return
+    if (!this.sceneModule.mapEntry.isReady) return
     const point = { x: x - this.mapLayer.x, y: this.mapLayer.y - y }
     const view = this.objectLayer.hitTest(point)
     if (view) {

@@ -84,7 +84,7 @@ export class MapTileLayer {
 
   /** The inside of the map, from where the player stands outwards, after everything that he sees. */
   preLoad() {
-    const map = this._sceneInfo.sceneMapList.getMap(gameData.currentMapId)
+    const map = this._sceneInfo.sceneModule.mapEntry.ground
     if (!map) return
     const size = gameData.MAP_TILE_SIZE
     const lastRow = Math.floor(map.height / size) - 2

@@ -44,9 +44,9 @@ describe('a gate', () => {
   })
 
   test('is asked once until the server has answered', () => {
-    scene.sceneMessageSender.mapEnterPending = true
+    Object.assign(scene.sceneMessageSender, { mapEnterPending: true })
     expect([controller.gotoMap(gates.cityToValley), controller.gotoMap(-1)]).toEqual([false, false])
-    scene.sceneMessageSender.mapEnterPending = false
+    Object.assign(scene.sceneMessageSender, { mapEnterPending: false })
     expect(controller.gotoMap(-1)).toBe(true)
     expect(sendMapEnter.mock.calls).toEqual([[-1]])
   })

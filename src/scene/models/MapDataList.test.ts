@@ -80,23 +80,20 @@ describe('a map that cannot be read', () => {
     ['is missing', undefined],
     ['is damaged', new Uint8Array([1, 2, 3])],
     ['is cut off', cutOff],
-  ])(
-    'because it %s is reported and waited for no longer, and read again at the next entry',
-    async (_reason, content) => {
-      const stopWaiting = vi.spyOn(facade.panelQuote, 'cancelLoadingPanel')
-      const report = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
-      if (content) files.contents.set(file('city'), content)
-      else files.missing.add(file('city'))
-      list.loadData(CITY)
-      await playFrames(6)
-      expect([report.mock.calls.length, heard.length, list.getMap(CITY)]).toEqual([1, 0, undefined])
-      expect(stopWaiting).toHaveBeenCalledTimes(1)
+  ])('because it %s is reported, and read again at the next entry', async (_reason, content) => {
+    const report = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
+    if (content) files.contents.set(file('city'), content)
+    else files.missing.add(file('city'))
+    list.loadData(CITY)
+    await playFrames(6)
+    expect([report.mock.calls.length, heard.length, list.getMap(CITY)]).toEqual([1, 0, undefined])
+    expect(list.isOnItsWay('city')).toBe(false)
 
-      files.missing.clear()
-      files.contents.set(file('city'), CITY_FILE)
-      list.loadData(CITY)
-      await playFrames(6)
-      expect([report.mock.calls.length, heard.length, stopWaiting.mock.calls.length]).toEqual([1, 1, 1])
-    },
-  )
+    files.missing.clear()
+    files.contents.set(file('city'), CITY_FILE)
+    list.loadData(CITY)
+    expect(list.isOnItsWay('city')).toBe(true)
+    await playFrames(6)
+    expect([report.mock.calls.length, heard.length, list.isOnItsWay('city')]).toEqual([1, 1, false])
+  })
 })

@@ -9,6 +9,7 @@ import { MapData } from './MapData'
 /** Where one can walk on each map. A file is read once; maps may share one. */
 export class MapDataList extends EventDispatcher {
   private readonly _mapList = new Map<string, MapData>()
+  private readonly onTheirWay = new Set<string>()
 
   /** Tells with `sceneInfo_mapData` that the data are there: at once when they are known. */
   loadData(mapId: number) {
@@ -21,6 +22,7 @@ export class MapDataList extends EventDispatcher {
       this.loadMapComplete(path)
       return
     }
+    this.onTheirWay.add(path)
     facade.resourceManager.loadBinary(
       facade.resPath.getMapConfigPath(path),
       file => this.fileLoaded(path, file),
@@ -28,6 +30,11 @@ export class MapDataList extends EventDispatcher {
       // What was read from it stays, and a damaged one must not.
       CommonStaticType.source_clearImmedia,
     )
+  }
+
+  /** Its file will still come, or be missing. */
+  isOnItsWay(path: string) {
+    return this.onTheirWay.has(path)
   }
 
   /** Nothing until its data were loaded. */
@@ -52,6 +59,7 @@ export class MapDataList extends EventDispatcher {
   /** A file that is missing or damaged is tried again at the next entry. */
   private fileLoaded(path: string, file: LoadedFile<Uint8Array>) {
     facade.resourceManager.removeBinaryQuote(file.path, this)
+    this.onTheirWay.delete(path)
     if (this._mapList.has(path)) return
     try {
       if (!file.data) throw new Error(`${file.path} is missing`)
@@ -62,7 +70,6 @@ export class MapDataList extends EventDispatcher {
       this._mapList.set(path, map)
     } catch (error) {
       facade.doPrintError(error)
-      if (path === gameData.currentMapDataPath) facade.panelQuote.cancelLoadingPanel()
       return
     }
     this.loadMapComplete(path)

@@ -1,6 +1,5 @@
 import { gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
-import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { Color, Point } from '../../engine/geometry'
 import type { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
@@ -53,13 +52,13 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
   /** So far ahead, or as far as there is ground. */
   findPointForeword(dist: number): Point {
     const { x, y } = this.getPos()
-    const map = this.sceneModule.sceneInfo.sceneMapList.getMap(gameData.currentMapId)
-    if (!map) return { x, y }
+    const { mapEntry } = this.sceneModule
+    if (!mapEntry.ground) return { x, y }
     const stepX = Math.cos(this.currentAngle)
     const stepY = Math.sin(this.currentAngle)
     const point = { x: x + stepX * dist, y: y + stepY * dist }
     for (let i = 0; i < dist; i += gameData.GRID_SIZE) {
-      if (map.getValue(point.x, point.y) !== CommonStaticType.mapBlock_empty) break
+      if (!mapEntry.isBlocked(point)) break
       point.x -= stepX * gameData.GRID_SIZE
       point.y -= stepY * gameData.GRID_SIZE
     }

@@ -88,7 +88,7 @@ describe('drops', () => {
 
   test('are asked for the nearest first, each once and 31 frames after he saw it', () => {
     setRoom(true)
-    addDrop(1, 3000)
+    addDrop(1, 1400)
     const near = addDrop(2, 600)
     steps(1)
     // He looks every second frame.

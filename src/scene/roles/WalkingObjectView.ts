@@ -1,4 +1,3 @@
-import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { SceneController } from '../map/SceneController'
@@ -66,10 +65,10 @@ export class WalkingObjectView<
   }
 
   private updateAlpha() {
-    const map = this._controller.sceneInfo.sceneMapList.getMap(gameData.currentMapId)
-    if (!map) return
+    const { ground } = this._info.sceneModule.mapEntry
+    if (!ground) return
     const { x, y } = this._info.getPos()
-    const isCovered = map.getValue(x, y) === CommonStaticType.mapBlock_alpha
+    const isCovered = ground.getValue(x, y) === CommonStaticType.mapBlock_alpha
     if (isCovered === this._alphaState) return
     this._alphaState = isCovered
     this.setAlpha(isCovered ? COVERED : FULL)

@@ -1,5 +1,4 @@
 import { facade, gameData } from '../../core/roots'
-import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Point } from '../../engine/geometry'
 import type { CollectInfo } from '../models/CollectInfo'
 import type { DropInfo } from '../models/DropInfo'
@@ -31,7 +30,7 @@ export class WalkTester {
   }
 
   canWalk() {
-    return this.selfPlayer?.isCanMove() ?? false
+    return this.sceneModule.mapEntry.isReady && this.selfPlayer!.isCanMove()
   }
 
   // ---- walks to somewhere
@@ -128,7 +127,8 @@ export class WalkTester {
     self.setCollectId(-1)
     if (mapId !== gameData.currentMapId) {
       if (!this.sceneModule.flyTester.doFly(mapId)) return
-      gameData.selfPlayerInfo?.setScenePath([FLIGHT], target && { ...target }, callback, stopAtDistance)
+      const place = target && { ...target }
+      gameData.selfPlayerInfo?.setScenePath([FLIGHT], place, callback, stopAtDistance, mapId)
       return
     }
     this.forgetFlight()
@@ -175,6 +175,7 @@ export class WalkTester {
     const end = path.at(-1)
     const before = path.at(-2)
     if (distance <= 0 || !end || !before) return path
+    const { mapEntry } = this.sceneModule
     const length = facade.stringUtils.getDistance(before, end)
     if (length <= distance) {
       path.pop()
@@ -182,7 +183,7 @@ export class WalkTester {
     }
     const x = end.x + ((before.x - end.x) * distance) / length
     const y = end.y + ((before.y - end.y) * distance) / length
-    if (this.currentMap && this.currentMap.getValue(x, y) !== CommonStaticType.mapBlock_empty) {
+    if (mapEntry.ground && !mapEntry.isBlocked({ x, y })) {
       end.x = x
       end.y = y
     }
@@ -192,7 +193,8 @@ export class WalkTester {
   /** Mounts or dismounts. */
   doRider(value: boolean, tip = true) {
     const self = this.selfPlayer
-    if (!self || self.figureInfo.characterInfo.getIsHorse() === value) return
+    if (!self || !this.sceneModule.mapEntry.isReady) return
+    if (self.figureInfo.characterInfo.getIsHorse() === value) return
     const refusal = value ? this.findRefusal() : null
     if (!refusal) this.sceneModule.sceneMessageSender.sendRiderUp(value)
     else if (tip) facade.tipsManager.quickTip.show(refusal)
@@ -201,9 +203,9 @@ export class WalkTester {
   /** A player who stands where nobody can stand asks to be put back, and does not walk before that. */
   fixToNearlyCanwalk() {
     const self = this.selfPlayer
-    if (!self || !this.canWalk() || self.isWalking || !this.currentMap) return true
+    if (!self || !this.canWalk() || self.isWalking) return true
     const { x, y } = self.getPos()
-    if (this.currentMap.getValue(x, y) !== CommonStaticType.mapBlock_empty) return true
+    if (!this.sceneModule.mapEntry.isBlocked({ x, y })) return true
     const ground = facade.stringUtils.astar.getAroundNotEmpty(x, y)
     if (ground) this.sceneModule.sceneMessageSender.sendFixPlayerPos(ground.x, ground.y)
     return false
@@ -211,10 +213,6 @@ export class WalkTester {
 
   private get selfPlayer() {
     return this.sceneModule.sceneInfo.scenePlayerList.selfPlayer
-  }
-
-  private get currentMap() {
-    return this.sceneModule.sceneInfo.sceneMapList.getMap(gameData.currentMapId)
   }
 
   private pickUp(drop: DropInfo) {
