@@ -19,7 +19,9 @@ import { addDrops } from './world/drops'
 import { addFighting } from './world/fighting'
 import { addGathering } from './world/gathering'
 import { addTravel } from './world/travel'
+import type { Wayfarer } from './world/Wayfarer'
 import { addWalking } from './world/walking'
+import { makeWayfarers } from './world/wayfarers'
 import type { Zone } from './world/Zone'
 import { Zones } from './world/Zones'
 
@@ -28,6 +30,7 @@ const DAY = 86400
 /** What holds on every map. */
 const basics = [addTravel, addWalking, addFighting, addDrops, addGathering]
 
+type EnterCopy = (player: Playing, mission: number, copyId: number) => void
 type Answer = (player: Player, input: ByteArray) => void
 
 /** Everything that the players share. It lives as long as its process. */
@@ -44,8 +47,12 @@ export class World {
   readonly zones: Zones = new Zones(this)
   readonly ownData = new OwnData(this)
   readonly calendar: Calendar
+  /** Two dozen who play without a client: their roles stand among all others. */
+  readonly wayfarers: readonly Wayfarer[]
   /** What makes a role stronger besides level, equipment and titles. */
   readonly strengths: ((role: Role) => readonly PropertyValue[])[] = []
+  /** Who leads into each copy. */
+  readonly copies = new Map<number, EnterCopy>()
   readonly uses = new Map<number, (use: Use) => void>()
 
   // ---- what happens
@@ -79,6 +86,8 @@ export class World {
     this.calendar = new Calendar(this)
     this.openTime = this.calendar.midnight() - DAY
     for (const addFeature of [...basics, ...features]) attempt(addFeature.name, () => addFeature(this))
+    // As strong as the features make them.
+    this.wayfarers = makeWayfarers(this)
   }
 
   /** What somebody in the game asks; nothing happens before it was read whole. */
@@ -99,6 +108,14 @@ export class World {
   whenUsed(templateId: number, use: (use: Use) => void) {
     if (this.uses.has(templateId)) throw new Error(`Two features use the item ${templateId}`)
     this.uses.set(templateId, use)
+  }
+
+  /** What the request for a copy does; its mission counts from 0. */
+  whenEntering(copyIds: readonly number[], enter: EnterCopy) {
+    for (const id of copyIds) {
+      if (this.copies.has(id)) throw new Error(`Two features lead into the copy ${id}`)
+      this.copies.set(id, enter)
+    }
   }
 
   /** For whatever needs one of its own: a role, a letter, a club. */

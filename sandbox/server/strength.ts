@@ -31,7 +31,7 @@ const COMPANIONS = [
 export function updateStrength(role: Role) {
   const { self, inventory, titles, world } = role
   const gains = [
-    ...bodyAt(self.level),
+    ...properties(bodyAt(self.level)),
     ...inventory.listBag(CommonStaticType.bagType_equip).flatMap(gainsOf),
     ...[...titles.keys()].flatMap(id => findTitleRow(id)?.propertys ?? []),
     ...world.strengths.flatMap(gainsFrom => gainsFrom(role)),
@@ -53,9 +53,10 @@ export function updateStrength(role: Role) {
   self.styles[CommonStaticType.style_Weapon] = inventory.findWorn(CategoryType.WEAPON)?.templateId ?? 0
 }
 
-function bodyAt(level: number) {
+/** What a level alone is worth. */
+export function bodyAt(level: number) {
   const grown = (first: number, perLevel: number) => first + perLevel * (level - 1)
-  return properties({
+  return {
     life: grown(600, 90),
     attack: grown(60, 12),
     defence: grown(30, 8),
@@ -63,7 +64,7 @@ function bodyAt(level: number) {
     dodge: grown(5, 1),
     critical: grown(5, 1),
     toughness: grown(5, 1),
-  })
+  }
 }
 
 function gainsOf({ templateId, qhLevel }: HeldItem): PropertyValue[] {

@@ -96,7 +96,10 @@ export abstract class Fighter {
   /** Answers what is left of his life. */
   hurt(damage: number, by: Fighter) {
     this.hp = Math.max(0, this.hp - damage)
-    if (this.isDead) this.die(by)
+    if (!this.isDead) return this.hp
+    const { zone } = this
+    this.die(by)
+    zone?.fell.tell(this, by)
     return this.hp
   }
 

@@ -7,6 +7,7 @@ import { filled } from '../../../src/net/wire'
 import { PlayerStyleRecord, ScenePlayerRecord } from '../../../src/scene/messages/sceneRecords'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
+import { bring } from './bring'
 import { Fighter } from './Fighter'
 import type { Plant } from './Plant'
 import { speedByte } from './pace'
@@ -57,23 +58,27 @@ export class Hero extends Fighter {
   }
 
   get attack() {
-    return this.role.self.properties.attack
+    return this.properties.attack
   }
 
   get defence() {
-    return this.role.self.properties.defense
+    return this.properties.defense
   }
 
   get maxHp() {
-    return this.role.self.properties.maxHP
+    return this.properties.maxHP
   }
 
   get hp() {
-    return this.role.self.properties.currentHp
+    return this.properties.currentHp
   }
 
   set hp(value) {
-    this.role.self.properties.currentHp = value
+    this.properties.currentHp = value
+  }
+
+  protected get properties() {
+    return this.role.self.properties
   }
 
   get speed() {
@@ -120,6 +125,13 @@ export class Hero extends Fighter {
   heal(amount: number, isSeen = false) {
     this.hp = Math.min(this.maxHp, this.hp + amount)
     this.tellLife(isSeen)
+  }
+
+  /** Out of a copy, to where he was before. */
+  comeHome() {
+    const { mapId, place, world } = this.role
+    const outside = world.zones.get(mapId)
+    bring(this, outside, place ?? outside.arrival)
   }
 
   /** For what his own client knows already. */

@@ -8,6 +8,8 @@ import { strikes } from '../../content/ids'
 import { findSkillRow } from '../rows'
 import { strike } from './blows'
 import { Fighter } from './Fighter'
+import { Hero } from './Hero'
+import { type Strength, strengthOf } from './measure'
 import { BEAT, speedByte } from './pace'
 import { distance, isInSight } from './space'
 import type { Zone } from './Zone'
@@ -41,18 +43,18 @@ export class Monster extends Fighter {
   private nextStrike = 0
   private nextStroll = 0
 
-  /** As strong as its row says, or as befits a lower level. */
+  /** As strong as its row says, or as it was measured against those who meet it. */
   constructor(
     readonly zone: Zone,
     readonly row: MonsterTemplateInfo,
     private readonly home: Readonly<Point>,
-    level = row.level,
+    { level, hp, attack }: Strength = strengthOf(row),
   ) {
     super()
     this.id = zone.world.zones.nextId()
-    this.level = Math.min(level, row.level)
-    this.maxHp = this.hp = Math.round((row.totalHp * blowAt(this.level)) / blowAt(row.level))
-    this.attack = (35 + 20 * (this.level - 1)) * (row.isBoss ? BOSS_ATTACK : 1)
+    this.level = level
+    this.maxHp = this.hp = hp
+    this.attack = attack * (row.isBoss ? BOSS_ATTACK : 1)
     this.skill = findSkillRow(row.isBoss ? strikes.bossSmash : strikes.claw)!
     this.pos = { ...home }
   }
@@ -81,6 +83,11 @@ export class Monster extends Fighter {
     return [...this.wounds].sort(([, one], [, other]) => other - one)[0]?.[0]
   }
 
+  /** All heroes who took some of its life. */
+  get strikers() {
+    return [...this.wounds.keys()].filter(fighter => fighter instanceof Hero)
+  }
+
   override beat(now: number) {
     super.beat(now)
     if (this.isDead || this.isDazed) return
@@ -107,6 +114,8 @@ export class Monster extends Fighter {
   protected override die(by: Fighter) {
     super.die(by)
     this.enemy = null
+    const { world } = this.zone
+    for (const { player } of this.strikers) if (player) world.done.tell(player, 'kill', this.row.id, 1)
     this.zone.buryMonster(this)
   }
 
@@ -185,9 +194,4 @@ export class Monster extends Fighter {
       move.writeTo(out)
     })
   }
-}
-
-/** What a plain blow of a player of that level takes: monsters bear as many of them at every level. */
-function blowAt(level: number) {
-  return 150 + 14 * level
 }

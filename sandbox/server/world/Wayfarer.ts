@@ -1,10 +1,12 @@
 import type { Point } from '../../../src/engine/geometry'
+import { PlayerPropertyRecord } from '../../../src/features/player/PlayerRecords'
+import { filled } from '../../../src/net/wire'
 import type { Role } from '../Role'
 import { careerSkills } from '../rows'
+import { bring } from './bring'
 import type { Fighter } from './Fighter'
 import { attack, isReady, relive } from './fighting'
 import { Hero } from './Hero'
-import type { Monster } from './Monster'
 import { BEAT } from './pace'
 import { distance, towards } from './space'
 import { tellWay } from './walking'
@@ -16,19 +18,62 @@ const HUNTING_GROUND = 450
 /** Everybody strikes from a little nearer than he could. */
 const RESERVE = 40
 const DEATH_TIME = 8000
+/** He thinks for so long before he answers, in milliseconds. */
+const SHORTEST_THOUGHT = 1000
+const LONGEST_THOUGHT = 3000
+/** One of so many wants nothing of others. */
+const HERMITS = 4
 
 /** Plays without a client: he strolls from place to place and rests there, or hunts what lives around it. */
 export class Wayfarer extends Hero {
-  private prey: Monster | undefined
+  private prey: Fighter | undefined
   private restsUntil = 0
   private diedAt = 0
+  private lent: PlayerPropertyRecord | null = null
 
   constructor(
     role: Role,
+    readonly homeId: number,
     private readonly haunts: readonly Readonly<Point>[],
-    private readonly isHunter: boolean,
+    private readonly index: number,
+    private readonly isHunter = false,
   ) {
     super(role)
+  }
+
+  /** Whether he joins who invites him, becomes a friend, marries. */
+  get isWilling() {
+    return this.index % HERMITS !== HERMITS - 1
+  }
+
+  protected override get properties() {
+    return this.lent ?? super.properties
+  }
+
+  /** Somebody has asked him something. */
+  decide(answer: (isWilling: boolean) => void) {
+    const { clock, chance } = this.role.world
+    const thought = SHORTEST_THOUGHT + chance() * (LONGEST_THOUGHT - SHORTEST_THOUGHT)
+    clock.after(thought, () => answer(this.isWilling))
+  }
+
+  override comeHome() {
+    this.lent = null
+    this.hp = this.maxHp
+    const home = this.role.world.zones.get(this.homeId)
+    bring(this, home, home.ground.nearestOpen(this.haunts[this.index % this.haunts.length]!))
+  }
+
+  /** As strong as somebody, or so many times as strong, until he is home again. */
+  matchWith({ role }: Hero, factor = 1) {
+    const { maxHP, attack, defense } = role.self.properties
+    const life = Math.round(maxHP * factor)
+    this.lent = filled(PlayerPropertyRecord, {
+      maxHP: life,
+      currentHp: life,
+      attack: Math.round(attack * factor),
+      defense,
+    })
   }
 
   override beat(now: number) {
@@ -42,24 +87,21 @@ export class Wayfarer extends Hero {
     const wasWalking = this.isWalking
     this.walkOn(BEAT / 1000)
     if (wasWalking && !this.isWalking) this.restsUntil = now + 2000 + zone.world.chance() * 10000
-    if (this.isHunter) this.hunt(zone, now)
-    if (!this.prey && !this.isWalking && now >= this.restsUntil) this.stroll(zone)
+    const isAtHome = zone.map.mapId === this.homeId
+    if (this.isHunter || !isAtHome) this.hunt(zone, now, isAtHome ? HUNTING_GROUND : Number.POSITIVE_INFINITY)
+    if (!this.prey && !this.isWalking && isAtHome && now >= this.restsUntil) this.stroll(zone)
   }
 
   protected override die(by: Fighter) {
     super.die(by)
-    this.diedAt = this.zone!.world.clock.now
+    this.diedAt = this.role.world.clock.now
     this.prey = undefined
   }
 
-  private hunt(zone: Zone, now: number) {
-    if (this.prey?.isDead) this.prey = undefined
+  private hunt(zone: Zone, now: number, range: number) {
+    if (this.prey && !zone.isFoe(this, this.prey)) this.prey = undefined
     if (!this.prey && this.isWalking) return
-    this.prey ??= zone.findNearest(
-      zone.monsters.values(),
-      this.pos,
-      monster => !monster.isDead && distance(monster.pos, this.pos) < HUNTING_GROUND,
-    )
+    this.prey ??= zone.findNearest(zone.listFoes(this), this.pos, foe => distance(foe.pos, this.pos) < range)
     const skill = careerSkills(this.role.self.career).findLast(row => isReady(this, row, now))
     if (!this.prey || !skill) return
     if (distance(this.prey.pos, this.pos) <= skill.distance)
@@ -70,7 +112,9 @@ export class Wayfarer extends Hero {
   }
 
   private stroll(zone: Zone) {
-    const haunt = this.haunts[Math.floor(zone.world.chance() * this.haunts.length)]!
+    // Some of his places lie in a house.
+    const open = this.haunts.filter(place => zone.ground.isOpen(place))
+    const haunt = open[Math.floor(zone.world.chance() * open.length)]!
     if (distance(haunt, this.pos) > RIDE_DISTANCE && this.canRide) this.mount(true)
     this.goTo(zone, haunt)
   }

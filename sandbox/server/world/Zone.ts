@@ -1,11 +1,14 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { MapTemplateInfo } from '../../../src/data/templates/MapTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { type Codec, i16, i32, type WireRecord } from '../../../src/net/wire'
+import { Signal } from '../Signal'
 import type { World } from '../World'
 import type { Drop } from './Drop'
 import { leaveLoot } from './drops'
+import type { Fighter } from './Fighter'
 import { Ground } from './Ground'
 import type { Hero } from './Hero'
 import type { Monster } from './Monster'
@@ -18,6 +21,8 @@ interface Thing {
   readonly pos: Readonly<Point>
   readonly record: WireRecord
 }
+
+const { soType_monster, soType_player } = CommonStaticType
 
 type Fill = (out: ByteArray) => void
 
@@ -36,6 +41,10 @@ export class Zone {
   readonly monsters = new Map<number, Monster>()
   readonly drops = new Map<number, Drop>()
   readonly plants = new Map<number, Plant>()
+  /** The copy that it belongs to. */
+  readonly copyId: number = 0
+  /** A hero or a monster lost his life there. */
+  readonly fell = new Signal<[Fighter, by: Fighter]>()
   private stopBeat: (() => void) | null = null
 
   constructor(
@@ -136,6 +145,22 @@ export class Zone {
       .sort((one, other) => distance(one.pos, place) - distance(other.pos, place))[0]
   }
 
+  // ---- who fights whom
+
+  /** Between players there is peace, but in some copies. */
+  isFoe(_hero: Hero, other: Fighter) {
+    return other.kind === soType_monster && !other.isDead && (other as Monster).row.canBeAttack
+  }
+
+  listFoes(hero: Hero) {
+    return [...this.monsters.values(), ...this.heroes].filter(other => this.isFoe(hero, other))
+  }
+
+  /** By what a client names. */
+  findFighter(kind: number, id: number): Fighter | undefined {
+    return kind === soType_player ? [...this.heroes].find(hero => hero.id === id) : this.monsters.get(id)
+  }
+
   // ---- what lives and lies there
 
   addMonster(monster: Monster) {
@@ -152,13 +177,12 @@ export class Zone {
   }
 
   buryMonster(monster: Monster) {
-    this.world.clock.after(CORPSE_TIME, () => {
-      leaveLoot(this, monster)
-      this.afterDeath(monster)
-    })
+    this.world.clock.after(CORPSE_TIME, () => this.bury(monster))
   }
 
-  protected afterDeath(monster: Monster) {
+  /** Its corpse is gone. */
+  protected bury(monster: Monster) {
+    leaveLoot(this, monster)
     this.world.clock.after(monster.row.isBoss ? BOSS_RETURN_TIME : RETURN_TIME, () => monster.comeBack())
   }
 

@@ -9,9 +9,9 @@ import { cityPlaces, valleyPlaces } from '../../content/places'
 import type { Playing } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { addCrowd, makeKing } from './crowd'
 import type { Hero } from './Hero'
 import { Monster } from './Monster'
+import type { Place } from './Place'
 import { Plant } from './Plant'
 import { Zone } from './Zone'
 
@@ -26,15 +26,11 @@ const arrivals: Readonly<Record<number, Readonly<Point>>> = {
 /** All maps that somebody has entered. Each has its inhabitants from the first visit on. */
 export class Zones {
   private readonly open = new Map<number, Zone>()
+  /** The copies that somebody is in. */
+  readonly places = new Set<Place>()
   private lastId = 0
-  private knownKing?: ReturnType<typeof makeKing>
 
   constructor(private readonly world: World) {}
-
-  get cityKing() {
-    this.knownKing ??= makeKing(this.world)
-    return this.knownKing
-  }
 
   /** For monsters, things and plants alike. */
   nextId() {
@@ -63,6 +59,11 @@ export class Zones {
     return arrivals[mapId] !== undefined && level >= minLevel && level <= maxLevel
   }
 
+  /** One of a copy, for whoever joins others. */
+  findPlace(copyId: number, fits: (place: Place) => boolean = () => true) {
+    return [...this.places].find(place => place.copyId === copyId && fits(place))
+  }
+
   get(mapId: number) {
     const known = this.open.get(mapId)
     if (known) return known
@@ -78,7 +79,9 @@ export class Zones {
       if (row.mapId !== mapId) continue
       for (const place of row.places) zone.addPlant(new Plant(this.nextId(), row, place))
     }
-    addCrowd(zone)
+    for (const wayfarer of this.world.wayfarers) {
+      if (wayfarer.homeId === mapId && !wayfarer.ownZone) wayfarer.comeHome()
+    }
     return zone
   }
 }

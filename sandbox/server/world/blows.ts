@@ -78,7 +78,7 @@ export function strike({ attacker, row, level, target, aim, victims }: Blow) {
 }
 
 /** The description of a skill's level names its share of the attack in percent, and what it adds. */
-function powerOf({ attack }: Fighter, { levels }: SkillTemplateInfo, level: number) {
+export function powerOf({ attack }: Fighter, { levels }: SkillTemplateInfo, level: number) {
   const [percent = 100, more = 0] = (levels[level - 1]?.descriptText || '100,0').split(',').map(Number)
   return (attack * percent) / 100 + more
 }

@@ -1,3 +1,4 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import type { Point } from '../../../src/engine/geometry'
@@ -5,8 +6,8 @@ import { pay } from '../goods'
 import { careerSkills } from '../rows'
 import type { World } from '../World'
 import { strike } from './blows'
+import type { Fighter } from './Fighter'
 import type { Hero } from './Hero'
-import type { Monster } from './Monster'
 import { distance } from './space'
 import { tellWay } from './walking'
 import type { Zone } from './Zone'
@@ -28,14 +29,14 @@ export function addFighting(world: World) {
   const { zones, clock } = world
   zones.register(ProtocolCodes.PLAYER_ATTACK, (hero, zone, input) => {
     const targetId = input.readNumber()
-    input.readByte()
+    const targetKind = input.readByte()
     const skillId = input.readInt()
     const aim = { x: input.readInt(), y: input.readInt() }
     const row = careerSkills(hero.role.self.career).find(row => row.templateId === skillId)
     if (!row || !isReady(hero, row, clock.now)) return
-    const target = zone.monsters.get(targetId)
-    if (!target || target.isDead) forget(hero, targetId)
-    else attack(hero, zone, row, target, aim)
+    const target = zone.findFighter(targetKind, targetId)
+    if (target && zone.isFoe(hero, target)) attack(hero, zone, row, target, aim)
+    else if (targetKind === CommonStaticType.soType_monster) forget(hero, targetId)
   })
   zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
     if (!hero.isDead) return
@@ -50,7 +51,7 @@ export function attack(
   hero: Hero,
   zone: Zone,
   row: SkillTemplateInfo,
-  target: Monster,
+  target: Fighter,
   aim: Readonly<Point>,
 ) {
   const { now } = zone.world.clock
@@ -59,10 +60,8 @@ export function attack(
   tellWay(hero, [])
   hero.lastBlow = now
   hero.role.skillTimes.set(row.templateId, now)
-  const others = [...zone.monsters.values()].filter(
-    monster => monster !== target && !monster.isDead && distance(monster.pos, aim) <= BLAST,
-  )
-  const victims = [target, ...others].filter(monster => !monster.isShielded).slice(0, row.affectCount)
+  const others = zone.listFoes(hero).filter(foe => foe !== target && distance(foe.pos, aim) <= BLAST)
+  const victims = [target, ...others].filter(foe => !foe.isShielded).slice(0, row.affectCount)
   strike({ attacker: hero, row, level: levelOf(hero, row), target, aim, victims })
 }
 

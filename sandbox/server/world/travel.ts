@@ -1,14 +1,15 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { CopyTemplateInfo } from '../../../src/data/templates/CopyTemplateList'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import type { Point } from '../../../src/engine/geometry'
+import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { maps } from '../../content/ids'
+import type { Player } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { bring } from './bring'
-import { CopyZone } from './CopyZone'
 import type { Hero } from './Hero'
 import { distance } from './space'
+import { describeKing } from './wayfarers'
 
 /** So far from the gate through which one comes, where its name and his do not cover each other. */
 const STEP_ASIDE = 110
@@ -24,7 +25,7 @@ export function addTravel(world: World) {
     hero.pos = place ?? hero.ownZone.arrival
     if (hero.isDead) hero.hp = hero.maxHp
   })
-  world.left.follow(({ hero }) => hero.zone?.leave(hero))
+  world.left.follow(({ hero }) => hero.ownZone?.leave(hero))
   world.register(ProtocolCodes.MAP_ENTER, ({ hero }, input) => {
     if (hero) passGate(world, hero, input.readInt())
   })
@@ -40,28 +41,31 @@ export function addTravel(world: World) {
   })
   world.arrived.follow((player, { map }) => {
     if (map.mapId === maps.city.id) {
-      player.send(ProtocolCodes.CITYKING_INFO, out => zones.cityKing.writeTo(out))
+      player.send(ProtocolCodes.CITYKING_INFO, out => describeKing(world).writeTo(out))
     }
   })
-  zones.register(ProtocolCodes.MAP_FLY, (hero, zone, input, player) => {
+  zones.register(ProtocolCodes.MAP_FLY, (hero, _zone, input, player) => {
     const mapId = input.readInt()
     if (hero.isDead || !zones.isOpenTo(hero, mapId)) return player.tip('无法前往该地图')
-    if (zone instanceof CopyZone) zone.tellExit(hero)
     const goal = zones.get(mapId)
     bring(hero, goal, goal.arrival)
   })
-  zones.register(ProtocolCodes.COPY_ENTER, (hero, zone, input, player) => {
-    const copyId = input.readInt()
-    const copy = rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)
-    const mission = copy?.missions[input.readShort() - 1]
-    if (!copy || !mission || hero.isDead || zone instanceof CopyZone) return
-    if (hero.level < mission.needLevel) return player.tip(`达到${mission.needLevel}级可进入该副本。`)
-    const goal = new CopyZone(world, copy, mission, hero)
-    goal.tellEntry(hero)
-    bring(hero, goal, goal.arrival)
+  zones.answer(enterCopyRequest, (hero, zone, { copyId, mission }, player) => {
+    const enter = world.copies.get(copyId)
+    if (!enter || hero.isDead || zone.copyId > 0) return refuseCopy(player, '现在无法进入该副本')
+    enter(player, mission - 1, copyId)
   })
   zones.register(ProtocolCodes.COPY_EXIT, (hero, zone) => {
-    if (zone instanceof CopyZone) zone.sendHome(hero)
+    if (zone.copyId > 0) hero.comeHome()
+  })
+}
+
+/** The client waits for the answer, too. */
+export function refuseCopy(player: Player, reason: string) {
+  player.tip(reason)
+  player.send(ProtocolCodes.COPY_ENTER, out => {
+    out.writeInt(0)
+    out.writeByte(0)
   })
 }
 

@@ -1,0 +1,144 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
+import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
+import { copies } from '../../content/copies'
+import { CAVE_COPY, maps, monsters, skills } from '../../content/ids'
+import { cavePlaces } from '../../content/places'
+import { Clock } from '../Clock'
+import { Guest } from '../Guest'
+import { rowsOf } from '../rows'
+import { World } from '../World'
+import type { Hero } from './Hero'
+import { measure } from './measure'
+import { Place } from './Place'
+
+const { COPY_ENTER, COPY_EXIT, MAP_ENTER, MAP_ROUND_INFO, PLAYER_ATTACK } = ProtocolCodes
+const MELEE = copies.LUANDOU2_COPYID
+const LEVEL = 60
+
+let clock: Clock
+let world: World
+
+beforeEach(() => {
+  clock = new Clock()
+  world = new World(clock)
+})
+
+/** Somebody who knows what is around him. */
+function enter(nick: string, level = LEVEL) {
+  const guest = new Guest(world, world.addRole(nick, 301, nick, 1, level))
+  guest.ask(MAP_ROUND_INFO)
+  return guest
+}
+
+const codes = (guest: Guest) => guest.heard.map(({ code }) => code)
+
+/** One blow after the other, for so many seconds. */
+function strike(guest: Guest, target: Hero, seconds: number) {
+  for (let i = 0; i < seconds; i++) {
+    guest.ask(PLAYER_ATTACK, out => {
+      out.writeNumber(target.id)
+      out.writeByte(CommonStaticType.soType_player)
+      out.writeInt(skills.slash.id)
+      out.writeInt(Math.round(target.pos.x))
+      out.writeInt(Math.round(target.pos.y))
+      out.writeInt(0)
+    })
+    clock.advanceTo(clock.time + 1000)
+  }
+}
+
+test('many share a place; who logs out is outside, and it ends with the last player', () => {
+  const [one, other] = [enter('甲'), enter('乙')]
+  const place = new Place(world, { copyId: MELEE, seconds: 600 })
+  const told: number[][] = []
+  place.admitted.follow(() => told.push(codes(one)))
+  one.heard.length = 0
+  for (const guest of [one, other]) {
+    place.admit(guest.player.hero)
+    guest.ask(MAP_ROUND_INFO)
+  }
+  const wayfarer = world.wayfarers[0]!
+  place.admit(wayfarer)
+  expect(told[0]).toEqual([COPY_ENTER])
+  expect(codes(one).slice(0, 2)).toEqual([COPY_ENTER, MAP_ENTER])
+  expect([world.zones.findPlace(MELEE), place.heroes.size]).toEqual([place, 3])
+
+  other.leave()
+  expect([other.role.mapId, place.heroes.size]).toEqual([maps.city.id, 2])
+  one.heard.length = 0
+  one.ask(COPY_EXIT)
+  expect(codes(one)).toEqual([COPY_EXIT, MAP_ENTER])
+  expect([world.zones.findPlace(MELEE), wayfarer.zone?.map.mapId]).toEqual([undefined, maps.city.id])
+})
+
+test('when its time is over everybody is led out, also who still reads its map', () => {
+  const guest = enter('甲')
+  new Place(world, { copyId: MELEE, seconds: 600 }).admit(guest.player.hero)
+  clock.advanceTo(clock.time + 599_000)
+  expect(guest.player.hero.ownZone?.copyId).toBe(MELEE)
+  clock.advanceTo(clock.time + 1000)
+  expect(guest.player.hero.ownZone?.map.mapId).toBe(maps.city.id)
+})
+
+describe('players fight each other', () => {
+  test.each([
+    ['where their copy allows it', MELEE, [], true],
+    ['but not their own camp', MELEE, [1, 1], false],
+    ['of another camp', MELEE, [1, 2], true],
+    ['and nowhere else', copies.XUNBAO_COPYID, [], false],
+  ])('%s', (_where, copyId, camps, isHurt) => {
+    const guests = [enter('甲'), enter('乙')]
+    const place = new Place(world, { copyId })
+    guests.forEach((guest, i) => {
+      const { hero } = guest.player
+      place.admit(hero)
+      guest.ask(MAP_ROUND_INFO)
+      if (camps[i]) place.camps.set(hero, camps[i])
+    })
+    const [, victim] = guests
+    strike(guests[0]!, victim!.player.hero, 3)
+    expect(victim!.player.hero.hp < victim!.player.hero.maxHp).toBe(isHurt)
+  })
+
+  test('a wayfarer who is as strong as a player fights him until one has fallen', () => {
+    const { player } = enter('甲')
+    const place = new Place(world, { copyId: MELEE })
+    place.admit(player.hero)
+    place.enter(player.hero)
+    const wayfarer = world.wayfarers.at(-1)!
+    wayfarer.matchWith(player.hero, 2)
+    place.admit(wayfarer, { at: cavePlaces.throne })
+    expect(wayfarer.maxHp).toBe(2 * player.hero.maxHp)
+    const falls: string[] = []
+    place.fell.follow(({ id }, by) => falls.push(`${id} by ${by.id}`))
+    clock.advanceTo(clock.time + 120_000)
+    expect(falls[0]).toBe(`${player.role.id} by ${wayfarer.id}`)
+    place.close()
+    expect(wayfarer.maxHp).toBe(wayfarer.role.self.properties.maxHP)
+  })
+})
+
+test('a foe is stronger against the strong, and against several', () => {
+  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const { hero } = enter('甲').player
+  const plain = measure(row, [hero])
+  Object.assign(hero.role.self.properties, { attack: 10 * hero.attack, maxHP: 10 * hero.maxHp })
+  const strong = measure(row, [hero])
+  expect(strong.hp).toBeGreaterThan(5 * plain.hp)
+  expect(strong.attack / plain.attack).toBeCloseTo(10, 1)
+  expect(measure(row, [hero, hero], 2).hp / strong.hp).toBeCloseTo(4, 1)
+})
+
+test('a copy that nobody leads into, and one from within another, is refused at once', () => {
+  const guest = enter('甲')
+  const ask = (copyId: number) => {
+    guest.post(enterCopyRequest, { copyId, mission: 1 })
+    return guest.hear(COPY_ENTER).map(payload => payload.readInt())
+  }
+  expect([ask(999), ask(CAVE_COPY)]).toEqual([[0], [CAVE_COPY]])
+  guest.ask(MAP_ROUND_INFO)
+  expect(ask(CAVE_COPY)).toEqual([0])
+})

@@ -1,0 +1,112 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { Point } from '../../../src/engine/geometry'
+import { copies } from '../../content/copies'
+import { maps } from '../../content/ids'
+import { cavePlaces } from '../../content/places'
+import type { Playing } from '../Player'
+import { Signal } from '../Signal'
+import type { World } from '../World'
+import { bring, leaveFor } from './bring'
+import type { Fighter } from './Fighter'
+import { Hero } from './Hero'
+import type { Monster } from './Monster'
+import { Zone } from './Zone'
+import { findMapRow } from './Zones'
+
+export interface PlaceOptions {
+  /** The client's rules of this copy hold there. */
+  copyId: number
+  /** 0 when the client shows none. */
+  missionId?: number
+  /** The cave, unless it says so. */
+  mapId?: number
+  arrival?: Readonly<Point>
+  /** After so many seconds everybody is led out. */
+  seconds?: number
+}
+
+/**
+ * A map for those who entered a copy, one or many. It ends with the last player. Nobody stays there for good: who logs
+ * out in it finds himself outside.
+ */
+export class Place extends Zone {
+  override readonly copyId: number
+  readonly missionId: number
+  /** In the server's seconds; 0 when nobody is in a hurry. */
+  readonly endsAt: number
+  /** Told between the entry and the map: what its panels must know by then. */
+  readonly admitted = new Signal<[Playing]>()
+  /** He left, was led out or has logged out. */
+  readonly gone = new Signal<[Hero]>()
+  /** Where players fight each other, friends have the same one. Who has none is everybody's foe. */
+  readonly camps = new Map<Hero, number>()
+  /** Also those whose client still reads the map. */
+  private readonly members = new Set<Hero>()
+  private readonly cancelEnd: () => void
+
+  constructor(world: World, options: PlaceOptions) {
+    const {
+      copyId,
+      missionId = 0,
+      mapId = maps.cave.id,
+      arrival = cavePlaces.entrance,
+      seconds = 0,
+    } = options
+    super(world, findMapRow(mapId)!, arrival)
+    this.copyId = copyId
+    this.missionId = missionId
+    this.endsAt = seconds && world.clock.seconds + seconds
+    this.cancelEnd = seconds ? world.clock.after(seconds * 1000, () => this.close()) : () => {}
+    world.zones.places.add(this)
+  }
+
+  /** Players and wayfarers, also those on their way in. */
+  get company(): readonly Hero[] {
+    return [...this.members]
+  }
+
+  /** The number of entries is what the client adds to its own count. */
+  admit(hero: Hero, { entries = 0, at = this.arrival } = {}) {
+    leaveFor(hero, this)
+    this.members.add(hero)
+    const { player } = hero
+    if (player) {
+      player.send(ProtocolCodes.COPY_ENTER, out => {
+        out.writeInt(this.copyId)
+        out.writeByte(entries)
+        out.writeInt(this.missionId)
+      })
+      this.admitted.tell(player)
+    }
+    bring(hero, this, at)
+  }
+
+  /** Everybody is led out. */
+  close() {
+    for (const hero of this.members) hero.comeHome()
+  }
+
+  override leave(hero: Hero) {
+    if (!this.members.delete(hero)) return
+    super.leave(hero)
+    this.camps.delete(hero)
+    this.gone.tell(hero)
+    if ([...this.members].some(({ player }) => player)) return
+    this.cancelEnd()
+    this.world.zones.places.delete(this)
+    this.close()
+  }
+
+  override isFoe(hero: Hero, other: Fighter) {
+    if (!(other instanceof Hero)) return super.isFoe(hero, other)
+    if (other === hero || other.isDead || !copies.canPvp(this.copyId)) return false
+    const camp = this.camps.get(hero)
+    return camp === undefined || camp !== this.camps.get(other)
+  }
+
+  /** Where he was before is where he comes back to. */
+  protected override keepPlace() {}
+
+  /** Neither loot nor a second life, unless a copy has its own. */
+  protected override bury(_monster: Monster) {}
+}

@@ -1,0 +1,101 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import type { Point } from '../../../src/engine/geometry'
+import { filled } from '../../../src/net/wire'
+import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
+import { equipId, fashions, items, maps, titlePictures } from '../../content/ids'
+import { around, cityPlaces, valleyPlaces } from '../../content/places'
+import { updateStrength } from '../strength'
+import type { World } from '../World'
+import { Wayfarer } from './Wayfarer'
+
+const { style_fashion_cloth, bagType_equip: WORN } = CommonStaticType
+const { square, elder, smith, herbalist, envoy, beastMaster, gateToValley } = cityPlaces
+
+type Career = 1 | 2
+
+/** Their names are none that a new player is offered. */
+const townsfolk: readonly (readonly [nick: string, career: Career, level: number])[] = [
+  ['青石道人', 1, 20],
+  ['采莲小妹', 2, 22],
+  ['木剑书生', 1, 25],
+  ['卖花姑娘', 2, 27],
+  ['草鞋剑客', 1, 30],
+  ['竹里馆主', 2, 33],
+  ['醉卧松风', 1, 35],
+  ['一笛春寒', 2, 38],
+  ['铁衣老卒', 1, 40],
+  ['浣纱女', 2, 43],
+  ['独钓客', 1, 45],
+  ['烟雨楼台', 2, 48],
+  ['断桥残雪', 2, 50],
+  ['负剑行僧', 1, 53],
+  ['半盏清茶', 2, 55],
+  ['北冥有鱼', 1, 58],
+  ['南山采药', 2, 60],
+  ['大漠孤烟', 1, 63],
+  ['一剑霜寒', 1, 66],
+  ['风住尘香', 2, 66],
+  ['倚天问月', 1, 66],
+  ['九天玄音', 2, 70],
+  ['沧浪剑翁', 1, 75],
+  ['天外散仙', 1, 80],
+]
+
+const { wolfDen, quarry, foxWood } = valleyPlaces
+
+/** Nobody takes the first prey from newcomers. */
+const hunters: readonly (readonly [nick: string, career: Career, level: number, Readonly<Point>[]])[] = [
+  ['林中猎影', 1, 8, [wolfDen]],
+  ['采石阿牛', 1, 12, [foxWood, quarry]],
+  ['追狐少女', 2, 15, [quarry, foxWood]],
+]
+
+const robes: Readonly<Record<Career, readonly number[]>> = {
+  1: [0, fashions.jadeRobe, fashions.crimsonRobe],
+  2: [0, fashions.jadeDress, fashions.crimsonDress],
+}
+const weapons: Readonly<Record<Career, readonly number[]>> = {
+  1: [items.ironSword, items.jadeSword, items.flameSword],
+  2: [items.silkFan, items.jadeFan, items.phoenixFan],
+}
+/** Where everything else is worn: one piece more with every few levels. */
+const PLACES = [2, 3, 4, 5, 6, 7, 8]
+const LEVELS_A_PIECE = 6
+
+const CHAMPION = Number(titlePictures.champion.picture.slice(1))
+
+/** Those who play without a client: roles like all others, and always there. */
+export function makeWayfarers(world: World) {
+  const rings = (...places: Readonly<Point>[]) => places.flatMap(place => around(place, 5, 130))
+  const town = rings(square, elder, smith, herbalist, envoy, beastMaster, gateToValley)
+  return [
+    ...townsfolk.map(
+      ([nick, career, level], i) => new Wayfarer(makeRole(world, nick, career, level), maps.city.id, town, i),
+    ),
+    ...hunters.map(
+      ([nick, career, level, places], i) =>
+        new Wayfarer(makeRole(world, nick, career, level), maps.valley.id, rings(...places), i, true),
+    ),
+  ]
+}
+
+/** The strongest, whose statue stands in the city. */
+export function describeKing({ wayfarers }: World) {
+  const [king] = wayfarers.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
+  const { nick, career, level, combat, styles } = king!.self
+  return filled(CityKingRecord, { userId: king!.id, titleId: CHAMPION, nick, career, level, combat, styles })
+}
+
+/** The higher the level, the finer the clothes and all that is worn. */
+function makeRole(world: World, nick: string, career: Career, level: number) {
+  const role = world.addRole('', 0, nick, career, level)
+  const { inventory, self } = role
+  const tier = Math.min(2, Math.floor(level / 20))
+  const pieces = PLACES.slice(0, Math.floor(level / LEVELS_A_PIECE)).map(place => equipId(place, tier + 1))
+  for (const weapon of inventory.listBag(WORN)) inventory.take(weapon, 1)
+  inventory.add([weapons[career][tier]!, ...pieces].map(id => [id, 1]))
+  for (const piece of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.move(piece, WORN)
+  self.styles[style_fashion_cloth] = robes[career][tier]!
+  updateStrength(role)
+  return role
+}
