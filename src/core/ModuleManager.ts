@@ -36,6 +36,11 @@ export class ModuleManager {
     return this.modules.get(id) ?? null
   }
 
+  /** Whether the game has the feature; before its last script has come nobody can deny it. */
+  hasModule(id: number) {
+    return this.makers.has(id) || this.completeCallbacks !== null
+  }
+
   createModule(id: number) {
     return this.makers.get(id)?.() ?? null
   }

@@ -199,6 +199,13 @@ export const PanelTabType = {
     return getText(TABS[tab]?.[0])
   },
 
+  /** Whether any feature builds the tab's panel. */
+  isThere(tab: number) {
+    if (tab === Tab.warPlace) return facade.panels.has('WarPlacePanel')
+    const moduleId = TABS[tab]?.[1]
+    return Boolean(moduleId && facade.moduleManager.hasModule(moduleId))
+  },
+
   /** Opens what builds the tab's panel. */
   handleByTab(tab: number, data?: unknown) {
     if (tab === Tab.warPlace) {

@@ -95,6 +95,51 @@ describe('a window with tabs', () => {
     expect([current(), asked]).toEqual([String(weaponGod), [[weaponGod, undefined]]])
   })
 
+  test('has one panel a tab: another one for it ends the first', () => {
+    container.initTabs(tabGroup1, fashion)
+    const first = container.getCurrentPanel()!
+    const second = new QVNode()
+    container.showPanel(second, fashion)
+    expect([first.isDisposed, container.getCurrentPanel(), second.parent]).toEqual([true, second, container])
+    engine.step()
+    expect(container.parent).not.toBeNull()
+  })
+
+  test('makes a panel anew that ended by itself, and goes with the one in view', () => {
+    container.initTabs(tabGroup1, fashion)
+    const first = container.getCurrentPanel()!
+    container.initTabs(tabGroup1, property)
+    first.dispose()
+    engine.step()
+    container.initTabs(tabGroup1, fashion)
+    expect([container.getCurrentPanel() === first, current()]).toEqual([false, String(fashion)])
+    container.getCurrentPanel()!.dispose()
+    engine.step()
+    expect([container.parent, facade.layerManager.mapLayer.visible]).toEqual([null, true])
+  })
+
+  test('stays for a group that opens while it closes', () => {
+    container.initTabs(tabGroup1)
+    container.getCurrentPanel()!.own({ dispose: () => container.initTabs(weaponTabGroup) })
+    container.close()
+    expect([current(), container.parent !== null]).toEqual([String(weaponGod), true])
+    container.getCurrentPanel()!.own({ dispose: () => container.initTabs(weaponTabGroup) })
+    container.initTabs(tabGroup2)
+    expect([current(), reads('神兵')]).toEqual([String(shop), false])
+  })
+
+  test('opens only for what some feature fills', () => {
+    facade.moduleManager.complete()
+    container.initTabs(PanelTabType.tuJianTab)
+    container.initTabs([bag, PanelTabType.tuJian], PanelTabType.tuJian)
+    expect([container.parent, facade.layerManager.mapLayer.visible]).toEqual([null, true])
+    container.initTabs([PanelTabType.tuJian, bag])
+    expect([
+      current(),
+      screen().some(({ text }) => text === PanelTabType.getTabTitle(PanelTabType.tuJian)),
+    ]).toEqual([String(bag), false])
+  })
+
   test('closes with its button, and nothing of it stays, two hundred times', () => {
     const open = () => {
       container.initTabs(tabGroup1, property)

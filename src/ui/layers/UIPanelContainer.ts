@@ -9,15 +9,12 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { makeMask } from './mask'
 
-/** What fills a tab; its feature makes it. */
-type TabPanel = Node & { dispose(): void }
-
 interface TabInfo {
   tab: number
   /** A single tab needs none. */
   btn: TabSheetButton | null
-  /** There once the tab was opened. */
-  panel: TabPanel | null
+  /** What fills the tab; its feature makes it when the tab is first opened. */
+  panel: QVNode | null
 }
 
 const WIDTH = 960
@@ -75,7 +72,8 @@ const REMINDERS: ReadonlyMap<number, readonly Reminder[]> = new Map<number, Remi
 
 /**
  * The full-screen window in which the large features open, with a button for each tab of a group. A tab's feature
- * makes its panel when the tab is first chosen; the panel stays until another group opens or the window closes.
+ * makes its panel when the tab is first chosen; the panel stays until another group opens or the window closes. The
+ * window never stands empty.
  */
 export class UIPanelContainer extends Node {
   private readonly frame = new QVNode('uiPanelContainer.ExportJson')
@@ -83,6 +81,8 @@ export class UIPanelContainer extends Node {
   private tabInfos: TabInfo[] = []
   private currentTabInfo: TabInfo | null = null
   private currentGroup: readonly number[] | null = null
+  /** The tab whose panel ended by itself. */
+  private emptied: TabInfo | null = null
 
   constructor() {
     super()
@@ -99,19 +99,24 @@ export class UIPanelContainer extends Node {
     this.addListeners()
   }
 
-  /** Opens a group of tabs, at one of them where that is asked for; the data is for the tab's feature. */
+  /**
+   * Opens a group of tabs, at one of them where that is asked for; the data is for the tab's feature. Where no feature
+   * fills the tab, nothing opens.
+   */
   initTabs(tabGroup: readonly number[], tab?: number, data?: unknown) {
     if (tabGroup === this.currentGroup) {
       const info = this.findTab(tab)
       if (info) this.setSelect(info, data)
       return
     }
+    const tabs = tabGroup.filter(each => PanelTabType.isThere(each))
+    if (tab !== undefined && tabGroup.includes(tab) ? !tabs.includes(tab) : tabs.length === 0) return
     facade.dispatcher.tell(EventNames.common_hideChatPanel)
     this.clear()
+    // What a closing panel has opened meanwhile gives way, too.
+    if (this.currentGroup) this.clear()
     this.currentGroup = tabGroup
-    const [first] = tabGroup
-    if (first === undefined) return
-    this.tabInfos = tabGroup.map(each => ({ tab: each, btn: null, panel: null }))
+    this.tabInfos = tabs.map(each => ({ tab: each, btn: null, panel: null }))
     if (tabGroup.length > 1) this.addButtons()
     if (!this.parent) {
       this.hideBack()
@@ -127,7 +132,7 @@ export class UIPanelContainer extends Node {
   }
 
   /** The tab's feature answers a request for its panel. A panel that nobody asked for opens its group. */
-  showPanel(panel: TabPanel, tabType: number) {
+  showPanel(panel: QVNode, tabType: number) {
     if (this.currentTabInfo?.tab !== tabType) {
       const group = PanelTabType.allTabs.find(tabs => tabs.includes(tabType))
       console.log('+++++检测到非常规打开，开始自动创建新切卡+++++')
@@ -136,8 +141,14 @@ export class UIPanelContainer extends Node {
         return
       }
     }
-    if (!this.currentTabInfo) return
-    this.currentTabInfo.panel = panel
+    const info = this.currentTabInfo
+    if (!info || panel.isDisposed) return
+    const former = info.panel
+    if (panel !== former) {
+      info.panel = panel
+      panel.own({ dispose: () => this.forget(panel) })
+      former?.dispose()
+    }
     if (!panel.parent) this.addChild(panel)
   }
 
@@ -175,8 +186,10 @@ export class UIPanelContainer extends Node {
     }
   }
 
+  /** Should a closing panel open another group, the window stays for it. */
   close() {
     this.clear()
+    if (this.currentGroup) return
     this.removeFromParent(false)
     this.showBack()
   }
@@ -206,6 +219,22 @@ export class UIPanelContainer extends Node {
   private tabClickHandler(sender: Node) {
     const info = this.tabInfos.find(({ btn }) => btn === sender)
     if (info) this.setSelect(info)
+  }
+
+  /** A panel that ended by itself is made anew with the next choice of its tab. */
+  private forget(panel: QVNode) {
+    const info = this.tabInfos.find(each => each.panel === panel)
+    if (!info) return
+    info.panel = null
+    // Its feature may have another one for the tab at hand.
+    this.emptied = info
+    facade.ticker.callLast(this.closeIfEmpty, this)
+  }
+
+  private closeIfEmpty() {
+    const { emptied, currentTabInfo } = this
+    this.emptied = null
+    if (emptied && emptied === currentTabInfo && !emptied.panel) this.close()
   }
 
   private findTab(tab: number | undefined) {
