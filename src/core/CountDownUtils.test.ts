@@ -65,7 +65,7 @@ test('each second is told once, the last one before the end', () => {
   expect(label.text).toBe('0')
 })
 
-test('a clock that the server sets back never adds a second', () => {
+test('a late word from the server about the time never adds a second', () => {
   const tick = vi.fn()
   countDown.setLabel(label, 2)
   countDown.start(10, tick)
@@ -74,7 +74,7 @@ test('a clock that the server sets back never adds a second', () => {
   wait(0)
   expect(label.text).toBe('7')
   wait(3000)
-  expect(label.text).toBe('6')
+  expect(label.text).toBe('4')
   expect(tick).toHaveBeenCalledTimes(3)
 })
 
@@ -88,6 +88,35 @@ test.each([0, -5])('a length of %i is over at once', length => {
   )
   expect(calls).toEqual(['tick', 'end'])
   expect(label.text).toBe('确定 00:00:00')
+})
+
+test('one that its own callbacks stop ends once', () => {
+  const calls: string[] = []
+  const stop = (name: string) => () => {
+    calls.push(`${name} ${countDown.getLeftTime()}`)
+    if (countDown.getLeftTime() < 3) countDown.stop()
+  }
+  countDown.start(3, stop('tick'), stop('end'))
+  wait(1000)
+  wait(5000)
+  expect(calls).toEqual(['tick 3', 'tick 2', 'tick 2', 'end 2'])
+})
+
+test.each(['tick', 'end'])('one that its own %s starts anew counts on from there', kind => {
+  const calls: string[] = []
+  countDown.setLabel(label, 2)
+  const note = (name: string) => () => {
+    const left = countDown.getLeftTime()
+    calls.push(`${name} ${left}`)
+    if (name === kind && left === 0) countDown.start(2, null, () => calls.push('second end'))
+  }
+  countDown.start(1, note('tick'), note('end'))
+  wait(1000)
+  expect([label.text, calls.slice(1)]).toEqual(['2', kind === 'tick' ? ['tick 0'] : ['tick 0', 'end 0']])
+  wait(2000)
+  expect([label.text, calls.at(-1)]).toEqual(['0', 'second end'])
+  wait(2000)
+  expect(calls.filter(call => call === 'second end')).toHaveLength(1)
 })
 
 test('a disposed count-down calls nobody, not even when a callback disposes it', () => {

@@ -27,7 +27,10 @@ const FORMS: readonly ((seconds: number) => string)[] = [
   seconds => daysOrClock(seconds, days => `${days}d`),
 ]
 
-/** Counts whole seconds down to zero by the server's clock, and writes them into a label of its owner. */
+/**
+ * Counts whole seconds down to zero by the server's clock, and writes them into a label of its owner. Its callbacks may
+ * stop it, start it anew or dispose it; each start has one end.
+ */
 export class CountDownUtils {
   private label: CountDownLabel | null = null
   private type = 0
@@ -37,6 +40,9 @@ export class CountDownUtils {
   private startTime = 0
   private totalSeconds = 0
   private leftSeconds = 0
+  /** Counts the starts, and the last one that has ended. */
+  private run = 0
+  private endedRun = -1
 
   private tickCallback: CountDownCallback = null
   private endCallback: CountDownCallback = null
@@ -57,6 +63,7 @@ export class CountDownUtils {
     endCallback: CountDownCallback = null,
     params?: unknown,
   ) {
+    this.run++
     this.totalSeconds = Math.ceil(Math.max(0, seconds))
     this.leftSeconds = this.totalSeconds
     this.startTime = gameData.serverTime.getSystemTime()
@@ -75,10 +82,13 @@ export class CountDownUtils {
 
   /** Ends it now: the end callback runs all the same. */
   stop() {
+    const { run } = this
+    if (run === this.endedRun) return
+    this.endedRun = run
     facade.ticker.removeTick(this.tick, this)
     this.updateLabel()
     this.tickCallback?.(this.callbackParams)
-    this.endCallback?.(this.callbackParams)
+    if (run === this.run) this.endCallback?.(this.callbackParams)
   }
 
   getLeftTime() {

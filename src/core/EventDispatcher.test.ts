@@ -71,6 +71,15 @@ test('who comes back before the purge keeps his place, afterwards he is the newe
   expect(rain()).toBe('a b')
 })
 
+test('who disposes the dispatcher is the last who hears', () => {
+  listener('a')
+  listener('b', () => dispatcher.dispose())
+  listener('c')
+  expect(rain()).toBe('c b')
+  dispatcher.addEventListener(RAIN, () => calls.push('late'), {})
+  expect([rain(), dispatcher.getListenerCount()]).toEqual(['', 0])
+})
+
 test('a failing listener is reported and stops nobody', () => {
   const print = vi.spyOn(roots.scene, 'printError').mockImplementation(() => {})
   listener('a')

@@ -17,12 +17,13 @@ export class EventDispatcher {
   /** Adding twice leaves one listener; one that was removed and not yet purged keeps its place. */
   addEventListener<Code extends number>(type: Code, listener: Listener<Code>, target: unknown) {
     assert(target, 'EventDispatcher.addEventListener: the target is missing')
+    if (!this.listeners) return
     let entry = this.findListener(type, listener, target)
     if (!entry) {
       entry = new CallbackEntry(listener, target)
-      const list = this.listeners!.get(type)
+      const list = this.listeners.get(type)
       if (list) list.push(entry)
-      else this.listeners!.set(type, [entry])
+      else this.listeners.set(type, [entry])
     }
     entry.flag = 1
   }
@@ -54,7 +55,8 @@ export class EventDispatcher {
   dispatchEvent(event: GameEvent) {
     const list = this.listeners?.get(event.type)
     if (!list) return
-    for (let i = list.length - 1; i >= 0; i--) {
+    // Whoever hears it may end the dispatcher, and with it the news.
+    for (let i = list.length - 1; i >= 0 && this.listeners; i--) {
       const entry = list[i]
       if (entry?.flag !== 1 || !entry.callback) continue
       try {

@@ -173,18 +173,23 @@ describe('voice messages', () => {
     expect(application.callsOf(BridgeCall.JS_DOWNLOADFILE)).toHaveLength(2)
   })
 
-  test.each(['../x', '1_1&x=1', '', '1/2'])('named %j by another player are never fetched', name => {
-    const answers: unknown[] = []
-    sdk.downloadVoice(name, (...answer) => answers.push(answer))
-    sdk.delVoice(name)
-    expect(answers).toEqual([[false, name]])
-    expect(application.calls).toEqual([])
-  })
+  test.each(['../x', '1_1&x=1', '', '1/2'])(
+    'named %j by another player are never fetched or played',
+    name => {
+      const answers: unknown[] = []
+      sdk.downloadVoice(name, (...answer) => answers.push(answer))
+      sdk.delVoice(name)
+      sdk.playVoice(name, ended => answers.push([ended]))
+      expect(answers).toEqual([[false, name], [name]])
+      expect(application.calls).toEqual([])
+    },
+  )
 
   test('the end of one that was pushed aside is not the end of the next', () => {
     const ended: string[] = []
     sdk.playVoice('1_1', name => ended.push(name))
     sdk.playVoice('1_2', name => ended.push(name))
+    sdk.playVoice('../x')
     application.report(BridgeReport.CALL_VOICECOMPLETION)
     expect(ended).toEqual(['1_2'])
   })

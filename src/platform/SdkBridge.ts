@@ -355,7 +355,12 @@ export class SdkBridge {
     return this.callVoice(BridgeCall.JS_DELFILE, name)
   }
 
+  /** Who waits for the end hears it at once where there is nothing to play. */
   playVoice(name: string, callback?: (name: string) => unknown, target?: unknown) {
+    if (!VOICE_NAME.test(name)) {
+      callback?.call(target, name)
+      return
+    }
     this.voiceEnd.wait(() => callback?.call(target, name))
     return this.callVoice(BridgeCall.JS_PLAYVOICE, name)
   }

@@ -5,6 +5,7 @@ import { hear } from '../../../tests/support/hear'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
 import { engine } from '../../engine/engine'
 import { Node } from '../../engine/Node'
 import { QVImageView } from '../widgets/QVImageView'
@@ -80,11 +81,17 @@ describe('open panels', () => {
     expect(stack()).toEqual([0, 'A'])
   })
 
-  test('tell their end, also when nobody ever saw them', () => {
+  test('tell their end once, also when nobody ever saw them, and never come back', () => {
     const heard = hear(facade.dispatcher, 'global_panelClose')
     const panel = new TestPanel('A', 0)
+    const closeAgain = () => {
+      panel.dispose()
+      layers.showPanel(panel)
+    }
+    facade.dispatcher.addEventListener(EventNames.global_panelClose, closeAgain, {})
     panel.dispose()
-    expect(heard).toEqual([['global_panelClose', panel]])
+    layers.showPanel(panel)
+    expect([heard, stack()]).toEqual([[['global_panelClose', panel]], []])
   })
 
   test('hear a touch beside them, the topmost modal one alone', () => {
