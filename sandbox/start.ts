@@ -1,6 +1,6 @@
 import { Clock } from './server/Clock'
 import { type FileServer, startSandbox } from './server/Sandbox'
-import { addVeteran } from './server/veteran'
+import { addVeterans } from './server/veterans'
 
 /** How often the world's time moves on, in milliseconds. */
 const BEAT = 50
@@ -27,7 +27,7 @@ async function serve(files: FileServer) {
     if (error.code !== 'EADDRINUSE') throw error
     return startSandbox({ clock, files })
   })
-  addVeteran(sandbox.world)
+  addVeterans(sandbox.world)
   console.log(`\n  The game is at ${sandbox.url}\n`)
   return sandbox
 }

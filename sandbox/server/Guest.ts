@@ -1,12 +1,9 @@
-import type { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
 import type { Message } from '../../src/net/message'
 import { endPacket, readPackets, startPacket } from '../../src/net/packets'
 import type { Playing } from './Player'
 import type { Role } from './Role'
 import type { World } from './World'
-
-type Code = (typeof ProtocolCodes)[keyof typeof ProtocolCodes]
 
 /**
  * Somebody in the game without a client and without a line: what he asks is answered before the call returns. For
@@ -32,20 +29,20 @@ export class Guest {
     this.player = player as Playing
   }
 
-  ask(code: Code, fill?: (out: ByteArray) => void) {
+  ask(code: number, fill?: (out: ByteArray) => void) {
     const message = startPacket(code)
     fill?.(message)
     this.world.receive(this.player, endPacket(message))
   }
 
   post<T>(message: Message<T>, values: T) {
-    this.ask(message.code as Code, out => message.write(out, values))
+    this.ask(message.code, out => message.write(out, values))
   }
 
   /** What he was told under a code since he asked last, the oldest first. */
-  hear(code: Code): ByteArray[]
+  hear(code: number): ByteArray[]
   hear<T>(message: Message<T>): T[]
-  hear<T>(what: Code | Message<T>) {
+  hear<T>(what: number | Message<T>) {
     const message = typeof what === 'number' ? undefined : what
     const isWanted = ({ code }: { code: number }) => code === (message?.code ?? what)
     const found = this.heard.filter(isWanted).map(({ payload }) => payload)

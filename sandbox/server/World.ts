@@ -18,6 +18,7 @@ import type { Use } from './uses'
 import { addDrops } from './world/drops'
 import { addFighting } from './world/fighting'
 import { addGathering } from './world/gathering'
+import type { Hero } from './world/Hero'
 import { addTravel } from './world/travel'
 import type { Wayfarer } from './world/Wayfarer'
 import { addWalking } from './world/walking'
@@ -73,6 +74,8 @@ export class World {
   readonly paid = new Signal<[Role, PayTemplateInfo]>()
   /** What the club tells him. */
   readonly contributionChanged = new Signal<[Playing]>()
+  /** 云中鹤 and 听雪楼主 get what old players have. */
+  readonly spoilt = new Signal<[crane: Role, listener: Role]>()
   readonly letterCame = new Signal<[Role, Letter]>()
 
   private lastId = 1000
@@ -136,6 +139,11 @@ export class World {
 
   findPlayer(roleId: number) {
     return this.playing().find(({ role }) => role.id === roleId)
+  }
+
+  /** Of who is there: a player in the game, or a wayfarer. */
+  findHero(roleId: number): Hero | undefined {
+    return this.findPlayer(roleId)?.hero ?? this.wayfarers.find(({ id }) => id === roleId)
   }
 
   connect(socket: Socket) {

@@ -1,7 +1,7 @@
 import { Bot } from '../../sandbox/server/Bot'
 import { Clock } from '../../sandbox/server/Clock'
 import type { Player } from '../../sandbox/server/Player'
-import { addVeteran } from '../../sandbox/server/veteran'
+import { addVeterans } from '../../sandbox/server/veterans'
 import { WebService } from '../../sandbox/server/WebService'
 import { World } from '../../sandbox/server/World'
 import { facade } from '../../src/core/roots'
@@ -51,7 +51,7 @@ export class Game {
   private field: TextField | null = null
 
   private constructor({ query, page }: GameOptions) {
-    engine.now = () => this.clock.now
+    engine.now = () => this.clock.time
     Object.assign(globalThis, { WebSocket: this.socketClass(), fetch: this.fetch })
     const config = makeGameConfig(new URLSearchParams(query), `http://${HOST}`)
     this.scene = new GameScene(config, { ...noPage, ...page })
@@ -63,7 +63,7 @@ export class Game {
     // The second script is there as soon as the game asks for it, which is a matter of frames here.
     await import('../../src/game/world')
     const game = new Game(options)
-    addVeteran(game.world)
+    addVeterans(game.world)
     await Game.screen?.open(game.scene)
     if (!engine.files.exists('res/GameUI/luaGameUI0.png'))
       throw new Error('There is no content to play with: npm run content')
@@ -77,7 +77,7 @@ export class Game {
   async step(frames = 1) {
     for (let i = 0; i < frames; i++) {
       await this.settle()
-      this.clock.advanceTo(this.clock.now + STEP * 1000)
+      this.clock.advanceTo(this.clock.time + STEP * 1000)
       engine.step()
     }
     await this.settle()

@@ -1,0 +1,35 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import {
+  createBountyTeamRequest,
+  TeamAnswer,
+  TeamKind,
+  teamMessages,
+} from '../../../src/features/copy/teamMessages'
+import { teamsOf } from '../teams'
+import type { World } from '../World'
+
+/** Teams of up to three, for the guard copy and for bounties. */
+export default function addTeams(world: World) {
+  const teams = teamsOf(world)
+  world.left.follow(({ hero }) => teams.quit(hero))
+  world.register(ProtocolCodes.COPY_CREATETEAM, ({ hero }) => {
+    if (hero) teams.create(hero, TeamKind.guard)
+  })
+  world.answer(createBountyTeamRequest, ({ hero }, { position }) => {
+    teams.create(hero, TeamKind.bounty, position)
+  })
+  for (const kind of Object.values(TeamKind)) {
+    const messages = teamMessages[kind]
+    world.answer(messages.invite, ({ hero }, { userId, group }) => teams.invite(hero, kind, userId, group))
+    world.answer(messages.answer, ({ hero }, { userId, answer }) => {
+      teams.answer(hero, kind, userId, answer === TeamAnswer.accept)
+    })
+    world.answer(messages.kick, ({ hero }, { slot }) => teams.kick(hero, slot))
+    world.register(messages.quit, ({ hero }) => {
+      if (hero) teams.quit(hero)
+    })
+    world.register(messages.askMembers, ({ hero }) => {
+      if (hero) teams.find(hero)?.tellMembers()
+    })
+  }
+}

@@ -1,0 +1,190 @@
+import { type TeamKind, TeamMemberRecord, teamMessages } from '../../src/features/copy/teamMessages'
+import type { Message } from '../../src/net/message'
+import { filled } from '../../src/net/wire'
+import { keep } from './keep'
+import type { Role } from './Role'
+import type { World } from './World'
+import type { Hero } from './world/Hero'
+import { Wayfarer } from './world/Wayfarer'
+
+const SLOTS = 3
+/** Who says nothing for so long has refused; a client does it by itself before. */
+const PATIENCE = 15000
+
+/** What became of an invitation or an answer, as the client reads it. */
+const Result = {
+  fine: 0,
+  offline: 2,
+  stranger: 3,
+  refused: 9,
+  taken: 12,
+  noEntries: 13,
+  inCopy: 14,
+  dissolved: 15,
+  fullWhenAsked: 16,
+  fullWhenAnswered: 19,
+}
+
+const CLUB = 1
+
+/** Some who go into a copy or for a bounty together. */
+export class Team {
+  /** The leader's is the first; who leaves keeps nobody else from his place. */
+  readonly slots: (Hero | null)[]
+
+  constructor(
+    readonly kind: TeamKind,
+    leader: Hero,
+    /** The bounty's, from 1. */
+    readonly position: number,
+  ) {
+    this.slots = [leader, ...Array<null>(SLOTS - 1).fill(null)]
+  }
+
+  get members() {
+    return this.slots.filter(hero => hero !== null)
+  }
+
+  get leader() {
+    return this.slots[0]
+  }
+
+  get messages() {
+    return teamMessages[this.kind]
+  }
+
+  tell<T>(message: Message<T>, values: T) {
+    for (const { player } of this.members) player?.post(message, values)
+  }
+
+  tellMembers() {
+    const members = this.slots.flatMap((hero, i) => (hero ? describe(hero, i + 1) : []))
+    this.tell(this.messages.members, { members })
+  }
+}
+
+/** The teams of a world, and who is asked to join one. */
+export class Teams {
+  private readonly teams = new Set<Team>()
+  private readonly invitations = new Map<Hero, { team: Team; forget(): void }>()
+
+  constructor(private readonly world: World) {}
+
+  /**
+   * Everybody may invite everybody, until features know better: friends and clubs say who is no stranger, copies who
+   * has no entries left.
+   */
+  isStranger = (_leader: Role, _role: Role) => false
+  hasEntries = (_role: Role, _team: Team) => true
+  listFriends = (role: Role) => this.listOthers(role)
+  listClub = (role: Role) => this.listOthers(role)
+
+  find(hero: Hero) {
+    return [...this.teams].find(team => team.slots.includes(hero))
+  }
+
+  create(hero: Hero, kind: TeamKind, position = 0) {
+    const known = this.find(hero)
+    // A second press finds the team of the first.
+    if (known?.leader === hero && known.kind === kind && known.position === position)
+      return known.tellMembers()
+    this.quit(hero)
+    const team = new Team(kind, hero, position)
+    this.teams.add(team)
+    team.tellMembers()
+  }
+
+  /** For who leads his team into its copy. The team ends with that, and nobody hears of it. */
+  take(hero: Hero) {
+    const team = this.find(hero)
+    if (team?.leader !== hero) return
+    this.teams.delete(team)
+    return team
+  }
+
+  /** One by his id, or with 0 a group: 1 the club, 2 the friends. */
+  invite(hero: Hero, kind: TeamKind, userId: number, group: number) {
+    const team = this.find(hero)
+    const result = (code: number) => hero.player?.post(teamMessages[kind].inviteResult, { result: code })
+    if (team?.kind !== kind || team.leader !== hero) return result(Result.dissolved)
+    if (!team.slots.includes(null)) return result(Result.fullWhenAsked)
+    if (userId > 0) return result(this.ask(team, userId))
+    const roles = group === CLUB ? this.listClub(hero.role) : this.listFriends(hero.role)
+    for (const { id } of roles) this.ask(team, id)
+    result(Result.fine)
+  }
+
+  answer(hero: Hero, kind: TeamKind, leaderId: number, isWilling: boolean) {
+    const { team, forget } = this.invitations.get(hero) ?? {}
+    const result = (code: number) => hero.player?.post(teamMessages[kind].answerResult, { result: code })
+    if (!team || team.kind !== kind || team.leader?.id !== leaderId) {
+      if (isWilling) result(Result.dissolved)
+      return
+    }
+    forget?.()
+    const isThere = this.teams.has(team)
+    if (!isWilling) {
+      if (isThere) team.leader.player?.post(team.messages.answerResult, { result: Result.refused })
+      return
+    }
+    const free = team.slots.indexOf(null)
+    if (!isThere) return result(Result.dissolved)
+    if (free < 0) return result(Result.fullWhenAnswered)
+    team.slots[free] = hero
+    result(Result.fine)
+    team.tellMembers()
+  }
+
+  /** Panels send it whenever they close: from who is in no team it is no news. */
+  quit(hero: Hero) {
+    const team = this.find(hero)
+    if (team) this.remove(team, team.slots.indexOf(hero), team.messages.hasQuit)
+  }
+
+  kick(hero: Hero, slot: number) {
+    const team = this.find(hero)
+    if (team?.leader === hero && slot > 1 && team.slots[slot - 1]) {
+      this.remove(team, slot - 1, team.messages.kick)
+    }
+  }
+
+  private remove(team: Team, index: number, message: Message<{ slot: number }>) {
+    team.tell(message, { slot: index + 1 })
+    if (index === 0) this.teams.delete(team)
+    else {
+      team.slots[index] = null
+      team.tellMembers()
+    }
+  }
+
+  private ask(team: Team, userId: number) {
+    const { leader } = team
+    const hero = this.world.findHero(userId)
+    if (!leader || !hero) return Result.offline
+    if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.taken
+    if (this.isStranger(leader.role, hero.role)) return Result.stranger
+    if (hero.ownZone?.copyId) return Result.inCopy
+    if (!this.hasEntries(hero.role, team)) return Result.noEntries
+    const answer = (isWilling: boolean) => this.answer(hero, team.kind, leader.id, isWilling)
+    const cancel = this.world.clock.after(PATIENCE, () => answer(false))
+    const forget = () => {
+      cancel()
+      this.invitations.delete(hero)
+    }
+    this.invitations.set(hero, { team, forget })
+    hero.player?.post(team.messages.notice, { userId: leader.id, nick: leader.role.self.nick })
+    if (hero instanceof Wayfarer) hero.decide(answer)
+    return Result.fine
+  }
+
+  private listOthers(role: Role) {
+    return this.world.playing().flatMap(player => (player.role === role ? [] : player.role))
+  }
+}
+
+export const teamsOf = keep((world: World) => new Teams(world))
+
+function describe({ id, role }: Hero, slot: number) {
+  const { career, combat, nick, styles } = role.self
+  return filled(TeamMemberRecord, { userId: id, slot, career, combat, nick, styles })
+}
