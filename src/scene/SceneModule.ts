@@ -2,11 +2,13 @@ import { ModuleBase } from '../core/ModuleBase'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
+import { engine } from '../engine/engine'
 import { ScenePanelController } from '../features/hud/ScenePanelController'
 import { AttackTester } from './AttackTester'
 import { EntryWatch } from './EntryWatch'
 import { FlyTester } from './FlyTester'
 import { JumpTester } from './JumpTester'
+import { LineWatch } from './LineWatch'
 import { MapEntry } from './MapEntry'
 import { MapShakeBehavior } from './MapShakeBehavior'
 import { MapTester } from './MapTester'
@@ -86,6 +88,7 @@ export class SceneModule extends ModuleBase {
     this.jumpTester = new JumpTester(this)
     this.mapShakeBehavior = new MapShakeBehavior()
     this.entryWatch = new EntryWatch(this)
+    new LineWatch(this)
     facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.clearData, this)
     this.reenter(data)
   }
@@ -122,8 +125,12 @@ export class SceneModule extends ModuleBase {
     }
   }
 
-  /** The view of one of them. A monster that came back has its corpse's id, so its model tells which it is. */
+  /**
+   * The view of one of them, unless nobody looks. A monster that came back has its corpse's id, so its model tells which
+   * it is.
+   */
   getView(role: FighterObjectInfo) {
+    if (engine.isUnseen) return undefined
     return role instanceof MonsterInfo
       ? this.sceneMonsterController.getView(role)
       : this.getAttackableRole(role.getObjType(), role.getObjId())

@@ -3,6 +3,7 @@ import { Player } from '../../sandbox/server/Player'
 import { facade } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { Game } from '../support/Game'
+import { Traveller } from '../support/Traveller'
 
 /** What the client waits for an answer, and a little more. */
 const PATIENCE = 610
@@ -85,6 +86,44 @@ describe.each([
     await roles()
     await game.press('enterBtn')
     await playing()
+  })
+})
+
+describe('a line that dies without a word', () => {
+  const SECOND = 60
+
+  test.each([
+    ['a web socket', ''],
+    ["the application's socket", 'build=socket'],
+  ])('is noticed within half a minute over %s', async (_kind, query) => {
+    game = await Game.start({ query })
+    await game.enter()
+    vi.spyOn(Player.prototype, 'send').mockImplementation(() => {})
+    vi.spyOn(game.world, 'receive').mockImplementation(() => {})
+    await game.step(29 * SECOND)
+    expect(game.texts().join()).not.toContain('服务器连接断开')
+    await game.step(2 * SECOND)
+    await game.see('服务器连接断开，请重新连接')
+    expect(game.world.players.size).toBe(0)
+    vi.restoreAllMocks()
+    await game.press('btn1__1')
+    await roles()
+  })
+
+  test('is none where the world is only quiet', async () => {
+    game = await Game.start()
+    const { hero } = await game.enter()
+    const { send } = Player.prototype
+    const told: number[] = []
+    vi.spyOn(Player.prototype, 'send').mockImplementation(function (this: Player, code, fill) {
+      if (code !== ProtocolCodes.MAP_USER_ADD) return
+      told.push(code)
+      send.call(this, code, fill)
+    })
+    await game.step(90 * SECOND)
+    expect(told.length).toBeGreaterThan(2)
+    expect(game.world.players.size).toBe(1)
+    expect(new Traveller(game).self.getPos()).toEqual(hero!.pos)
   })
 })
 

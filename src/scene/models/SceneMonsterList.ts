@@ -2,6 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { engine } from '../../engine/engine'
 import type { Point } from '../../engine/geometry'
 import type { SceneInfo } from '../SceneInfo'
 import type { MonsterInfo } from './MonsterInfo'
@@ -117,7 +118,7 @@ export class SceneMonsterList extends EventDispatcher {
     for (let i = this.deadList.length - 1; i >= 0; i--) {
       const monster = this.deadList[i]!
       monster.addDeadTickCount(tickCount)
-      if (!monster.ifDeadRemove()) continue
+      if (!monster.ifDeadRemove() && !engine.isUnseen) continue
       this.deadList.splice(i, 1)
       this.discard(monster)
     }

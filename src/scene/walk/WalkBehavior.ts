@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
+import { engine } from '../../engine/engine'
 import type { Point } from '../../engine/geometry'
 import type { WalkingObjectInfo } from '../models/WalkingObjectInfo'
 
@@ -52,7 +53,10 @@ export class WalkBehavior {
     // Points of their own: whoever gave the path may go on working with it.
     this._path = path.slice(isAtStart ? 1 : 0).map(({ x, y }) => ({ x, y }))
     this.queued = 0
-    if (this._path.length === 0) {
+    // Who set out while nobody looked has arrived.
+    const goal = engine.isUnseen && !this._isSelf ? this._path.at(-1) : undefined
+    if (goal) role.setPos(goal)
+    if (goal || this._path.length === 0) {
       this.end()
       return
     }
