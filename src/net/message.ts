@@ -1,5 +1,5 @@
 import type { ByteArray } from './ByteArray'
-import type { Fields, Values } from './wire'
+import { type Fields, struct, type Values } from './wire'
 
 /**
  * What travels under one code in one direction. It is declared once, and the client, the sandbox and the tests write
@@ -13,12 +13,5 @@ export interface Message<T> {
 
 /** A plain sequence of fields, in this order. */
 export function message<F extends Fields>(code: number, fields: F): Message<Values<F>> {
-  const entries = Object.entries(fields)
-  return {
-    code,
-    read: bytes => Object.fromEntries(entries.map(([name, field]) => [name, field.read(bytes)])) as Values<F>,
-    write(bytes, values: Record<string, unknown>) {
-      for (const [name, field] of entries) field.write(bytes, values[name])
-    },
-  }
+  return { code, ...struct(fields) }
 }

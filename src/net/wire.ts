@@ -87,6 +87,18 @@ export function list<T>(count: Codec<number>, item: Codec<T>): Codec<T[]> {
   }
 }
 
+/** Behind a flag that says whether there is one. */
+export function optional<T>(item: Codec<T>): Codec<T | null> {
+  return {
+    read: bytes => (bytes.readBoolean() ? item.read(bytes) : null),
+    write(bytes, value) {
+      bytes.writeBoolean(value !== null)
+      if (value !== null) item.write(bytes, value)
+    },
+    initial: () => null,
+  }
+}
+
 /** Always the same number of values, without a count. */
 export function times<T>(length: number, item: Codec<T>): Codec<T[]> {
   return {
@@ -95,6 +107,20 @@ export function times<T>(length: number, item: Codec<T>): Codec<T[]> {
       for (let i = 0; i < length; i++) item.write(bytes, values[i] ?? item.initial())
     },
     initial: () => repeat(length, () => item.initial()),
+  }
+}
+
+/** A plain object with these fields, in this order. */
+export function struct<F extends Fields>(fields: F): Codec<Values<F>> {
+  const entries = Object.entries(fields)
+  const collect = (get: (field: Codec<unknown>) => unknown) =>
+    Object.fromEntries(entries.map(([name, field]) => [name, get(field)])) as Values<F>
+  return {
+    read: bytes => collect(field => field.read(bytes)),
+    write(bytes, values: Record<string, unknown>) {
+      for (const [name, field] of entries) field.write(bytes, values[name])
+    },
+    initial: () => collect(field => field.initial()),
   }
 }
 

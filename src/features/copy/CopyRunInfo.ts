@@ -2,12 +2,12 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
-import { i8, i16, i32, list, record, wireRecord } from '../../net/wire'
+import { i8, i16, i32, list, struct, wireRecord } from '../../net/wire'
 
 /** The stars and the claimed awards of a copy. Most have no stars. */
 export class CopyAwardState extends wireRecord({
   copyId: i32,
-  missions: list(i8, record(wireRecord({ missionId: i32, stars: i8 }))),
+  missions: list(i8, struct({ missionId: i32, stars: i8 })),
   awardIds: list(i8, i16),
 }) {}
 

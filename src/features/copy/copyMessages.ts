@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
-import { i8, i16, i32, list, record, u8, wireRecord } from '../../net/wire'
+import { i8, i16, i32, list, record, struct, u8 } from '../../net/wire'
 import { CopyResets } from './CopyResets'
 import { CopyAwardState } from './CopyRunInfo'
 import { TeamMember } from './TeamCopyInfo'
@@ -41,7 +41,7 @@ export const copyResetsReply = message(ProtocolCodes.COPY_RESTINFO, {
 })
 /** What is left to each copy of the kind that was reset. */
 export const resetCopyReply = message(ProtocolCodes.COPY_REST, {
-  copies: list(u8, record(wireRecord({ copyId: i32, left: u8 }))),
+  copies: list(u8, struct({ copyId: i32, left: u8 })),
 })
 
 // ---- replies about the run under way; times are in seconds

@@ -2,6 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { AlertKind } from '../../data/AlertKind'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
+import { quoteName } from '../../ui/common/markup'
 import { FigurePlayerInfo } from '../player/FigurePlayerInfo'
 import { TeamAnswer, TeamKind, type TeamMemberRecord, teamMessages } from './teamMessages'
 
@@ -67,7 +68,7 @@ function askToJoin(kind: TeamKind, userId: number, nick: string) {
     gameData.isYaoqing = false
     facade.copyMessageSender.sendTeamBack(kind, userId, value)
   }
-  const question = getText('CopyTester.text15', nick, NAMES[kind])
+  const question = getText('CopyTester.text15', quoteName(nick), NAMES[kind])
   gameData
     .getAlert()
     .show(

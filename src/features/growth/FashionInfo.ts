@@ -3,7 +3,7 @@ import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { i8, i16, i32, list, record, u8, wireRecord } from '../../net/wire'
+import { i8, i16, i32, list, record, struct, u8, wireRecord } from '../../net/wire'
 import { FashionItemInfo, OwnedFashion } from './FashionItemInfo'
 
 /** A fashion type with a template id, or an advance type with the star of its stage's shape; 0 is none. */
@@ -11,7 +11,7 @@ export const usedShape = { type: i16, id: i32 }
 
 export class FashionTypeRecord extends wireRecord({
   type: i16,
-  usedShapes: list(i8, record(wireRecord(usedShape))),
+  usedShapes: list(i8, struct(usedShape)),
   fashions: list(u8, record(OwnedFashion)),
 }) {}
 

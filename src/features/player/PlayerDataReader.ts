@@ -65,23 +65,7 @@ export class PlayerDataReader {
 
   /** Tells whether the item lies in another bag than before. */
   setItem(item: ItemInfo, bytes: ByteArray) {
-    const data = new ItemRecord().readFrom(bytes)
-    const isMoved = item.bagType !== data.bagType
-    item.setTemplateId(data.templateId)
-    item.bagType = data.bagType
-    item.isBind = data.isBind
-    item.count = data.count
-    item.qhLevel = data.qhLevel
-    item.quality = data.quality
-    item.vaildDate = data.vaildDate * 1000
-    for (const { slot, property } of data.rollPropertys) {
-      Object.assign(
-        takeOrMake(item.rollProperty, slot, () => new RollPropertyInfo()),
-        property,
-      )
-    }
-    item.updateInfo()
-    return isMoved
+    return this.fillItem(item, new ItemRecord().readFrom(bytes))
   }
 
   setStoneInfo(table: StoneTable, bytes: ByteArray) {
@@ -104,6 +88,26 @@ export class PlayerDataReader {
   }
 
   // ---- from records that were read already
+
+  /** Tells whether the item lies in another bag than before. */
+  fillItem(item: ItemInfo, data: ItemRecord) {
+    const isMoved = item.bagType !== data.bagType
+    item.setTemplateId(data.templateId)
+    item.bagType = data.bagType
+    item.isBind = data.isBind
+    item.count = data.count
+    item.qhLevel = data.qhLevel
+    item.quality = data.quality
+    item.vaildDate = data.vaildDate * 1000
+    for (const { slot, property } of data.rollPropertys) {
+      Object.assign(
+        takeOrMake(item.rollProperty, slot, () => new RollPropertyInfo()),
+        property,
+      )
+    }
+    item.updateInfo()
+    return isMoved
+  }
 
   fillStyle(player: FigurePlayerInfo, styles: StyleList, warState = 0) {
     player.characterInfo.updateStyle(addWarBuff(styles, warState))

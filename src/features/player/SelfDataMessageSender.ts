@@ -3,7 +3,8 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
 import type { PacketHandler } from '../../net/MessageTransport'
 import * as friendReplies from '../social/friendReplies'
-import * as mailReplies from '../social/mailReplies'
+import { readMailRequest, removeMailsRequest, takeMailsRequest } from '../social/mailMessages'
+import { addMailReplies } from '../social/mailReplies'
 import { taskResetReturn, taskUpdateReturn } from '../tasks/taskReplies'
 import * as itemReplies from './itemReplies'
 import { SkillItem } from './SkillItem'
@@ -30,9 +31,6 @@ export class SelfDataMessageSender {
       [ProtocolCodes.TASK_RESET, taskResetReturn],
       [ProtocolCodes.ITEM_PLACE_UPDATE, itemReplies.itemPlaceUpdateReturn],
       [ProtocolCodes.ITEM_GET_MSG, itemReplies.itemGetReturn],
-      [ProtocolCodes.MAIL_UPDATE, mailReplies.mailUpdateReturn],
-      [ProtocolCodes.MAIL_REMOVE, mailReplies.mailRemoveReturn],
-      [ProtocolCodes.MAIL_ATTACH, mailReplies.mailAttachReturn],
       [ProtocolCodes.MONEY_UPDATE, bytes => gameData.selfPlayerInfo?.moneyInfo.setMoney(bytes)],
       [ProtocolCodes.EXP_UPDATE, bytes => gameData.selfPlayerInfo?.setExp(bytes.readNumber())],
       [ProtocolCodes.UPDATE_USER_INFO, this.userUpdateReturn],
@@ -45,6 +43,7 @@ export class SelfDataMessageSender {
       [ProtocolCodes.WELCOME_AWARD, bytes => gameData.statInfo.setWelcomeState(bytes)],
     ]
     for (const [code, handler] of handlers) facade.messageManager.addSocketHandler(code, handler, this)
+    addMailReplies()
   }
 
   clearData() {
@@ -110,16 +109,17 @@ export class SelfDataMessageSender {
 
   // ---- mail
 
-  sendMailRemove(list: readonly number[]) {
-    sendIds(ProtocolCodes.MAIL_REMOVE, list)
+  sendMailRemove(ids: number[]) {
+    facade.messageManager.post(removeMailsRequest, { ids })
   }
 
-  sendMailAttach(list: readonly number[]) {
-    sendIds(ProtocolCodes.MAIL_ATTACH, list)
+  /** Takes what lies in them. */
+  sendMailAttach(ids: number[]) {
+    facade.messageManager.post(takeMailsRequest, { ids })
   }
 
   sendMailRed(id: number) {
-    send(ProtocolCodes.MAIL_READ, out => out.writeNumber(id))
+    facade.messageManager.post(readMailRequest, { id })
   }
 
   // ---- friends
@@ -258,10 +258,6 @@ function sendItem(code: number, itemId: number, bagType: number, count: number) 
     out.writeByte(bagType)
     out.writeInt(count)
   })
-}
-
-function sendIds(code: number, ids: readonly number[]) {
-  send(code, out => writeIds(out, ids))
 }
 
 function writeIds(out: ByteArray, ids: readonly number[]) {

@@ -2,14 +2,14 @@ import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
-import { i8, i32, list, record, wireRecord } from '../../net/wire'
+import { i8, i32, list, struct } from '../../net/wire'
 
 const goods = { shopItemId: i32, count: i32 }
 export const buyRequest = message(ProtocolCodes.SHOP_BUY, goods)
 /** What was bought may follow; a purchase that was refused is 0. */
 export const buyReply = message(ProtocolCodes.SHOP_BUY, { isDone: i8 })
 /** How many of each limited row were bought. */
-export const boughtReply = message(ProtocolCodes.SHOP_INFOS, { goods: list(i32, record(wireRecord(goods))) })
+export const boughtReply = message(ProtocolCodes.SHOP_INFOS, { goods: list(i32, struct(goods)) })
 
 /** Carries the messages of shops and of the online award. */
 export class StatMessageSender {

@@ -1,6 +1,4 @@
 import { expect, test } from 'vitest'
-import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
-import { makeRoots } from '../../../tests/support/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { FaceInfo } from './FaceInfo'
 
@@ -11,12 +9,8 @@ const STEPS = [
   [48, 6, 8, 1, 8, 1, 8, 43, 1, 21, 12],
 ].flat()
 
-test('every face has its frames', async () => {
-  const files = FakeFiles.install()
-  makeRoots()
+test('every face has its frames', () => {
   const { faceList } = new FaceInfo()
-  await playFrames(3)
-  expect(files.reads).toContain('res/GameUI/face/face.plist')
   expect(faceList.map(frames => frames.length)).toEqual(STEPS)
   const face = (sign: string) => faceList[CommonStaticType.faceSignList.indexOf(sign)]
   expect(face('aa')).toEqual([2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 4, 4])

@@ -1,5 +1,3 @@
-import { facade } from '../../core/roots'
-
 /**
  * By the order of the face signs: the frames of each face as they are played. "2-4x3" shows the frames 2 to 4 for
  * three steps each.
@@ -46,10 +44,6 @@ const FACES = [
 export class FaceInfo {
   /** Numbers of frames, one a step. */
   readonly faceList = FACES.map(readSteps)
-
-  constructor() {
-    facade.resourceManager.loadPlist(facade.resPath.getUIPath('face/face.png'), null, this)
-  }
 }
 
 function readSteps(face: string) {

@@ -1,52 +1,31 @@
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import type { ByteArray } from '../../net/ByteArray'
-import { bool, i32, num64, str, u8, u16, wireRecord } from '../../net/wire'
 import { ItemInfo } from '../player/ItemInfo'
+import { MailRecord } from './mailMessages'
 
 const HOURS_OF_DAY = 24
 
-/** What a mail's message says before its items. */
-export class MailRecord extends wireRecord({
-  fromServerId: u16,
-  fromId: num64,
-  fromNick: str,
-  title: str,
-  content: str,
-  /** In seconds of the server's clock. */
-  sendDate: i32,
-  read: bool,
-  /** Copper; diamonds and bound diamonds follow. */
-  money2: i32,
-  money0: i32,
-  money1: i32,
-  /** 0 until the attachments are taken. */
-  fetchState: u8,
-  type: u8,
-  /** In hours after it was sent. */
-  validDate: i32,
-  itemCount: u8,
-}) {}
-
-/** One mail. */
+/** One letter. When the server tells it anew, another one takes its place. */
 export class MailInfo extends MailRecord {
-  id = 0
-  /** The attachments as panels show them, the money behind the items. */
-  items: ItemInfo[] = []
-  leftDay = 0
+  /** What lies in it as panels show it, the money behind the things. */
+  readonly items: readonly ItemInfo[]
+  readonly leftDay: number
 
-  init(bytes: ByteArray) {
-    this.readFrom(bytes)
-    this.dropItems()
-    this.items = Array.from({ length: this.itemCount }, () => {
-      const item = new ItemInfo()
-      facade.playerDataReader.setItem(item, bytes)
-      return item
-    })
-    this.addMoney()
+  constructor(
+    readonly id: number,
+    letter: MailRecord,
+  ) {
+    super()
+    Object.assign(this, letter)
+    this.items = [...this.makeThings(), ...this.makeMoney()]
     const { serverTime } = gameData
     const passedDays = serverTime.getBetweenTimeDay(this.sendDate, serverTime.getSystemTimeSec())
     this.leftDay = this.validDate / HOURS_OF_DAY - passedDays
+  }
+
+  /** How many things lie in it; money takes no room. */
+  get itemCount() {
+    return this.things.length
   }
 
   hasItemReceive() {
@@ -65,29 +44,29 @@ export class MailInfo extends MailRecord {
     this.tellChange(EventNames.common_mailReadUpdate)
   }
 
-  dispose() {
-    this.dropItems()
+  private makeThings() {
+    return this.things.map(thing => {
+      const item = new ItemInfo()
+      facade.playerDataReader.fillItem(item, thing)
+      return item
+    })
   }
 
-  private dropItems() {
-    for (const item of this.items) item.dispose()
-    this.items = []
-  }
-
-  private addMoney() {
+  private makeMoney() {
     const { money0Item, money1Item, money2Item } = gameData.allTemplates.itemTemplateList
     const amounts: [itemId: number, amount: number][] = [
       [money0Item, this.money0],
       [money1Item, this.money1],
       [money2Item, this.money2],
     ]
-    for (const [itemId, amount] of amounts) {
-      if (amount <= 0) continue
-      const item = new ItemInfo()
-      item.setTemplateId(itemId)
-      item.count = amount
-      this.items.push(item)
-    }
+    return amounts
+      .filter(([, amount]) => amount > 0)
+      .map(([itemId, amount]) => {
+        const item = new ItemInfo()
+        item.setTemplateId(itemId)
+        item.count = amount
+        return item
+      })
   }
 
   private tellChange(type: number) {

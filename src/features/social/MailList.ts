@@ -17,7 +17,7 @@ export class MailList extends EventDispatcher {
   addMail(mail: MailInfo) {
     const index = this.mailList.findIndex(({ id }) => id === mail.id)
     if (index < 0) this.mailList.push(mail)
-    else this.mailList.splice(index, 1, mail)[0]!.dispose()
+    else this.mailList[index] = mail
   }
 
   getMail(id: number) {
@@ -30,7 +30,6 @@ export class MailList extends EventDispatcher {
     if (!mail) return
     this.tell(EventNames.common_mailDelete, id)
     this.mailList.splice(this.mailList.indexOf(mail), 1)
-    mail.dispose()
   }
 
   sortAndDispatch() {
@@ -59,7 +58,6 @@ export class MailList extends EventDispatcher {
   }
 
   clearData() {
-    for (const mail of this.mailList) mail.dispose()
     this.mailList.length = 0
   }
 }

@@ -5,6 +5,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
 import { PropertyType } from '../../data/PropertyType'
+import { quoteName } from '../../ui/common/markup'
 import { ChatItemInfo } from './ChatItemInfo'
 
 type ItemCounts = readonly (readonly [id: number, count: number])[]
@@ -26,7 +27,8 @@ const FLOOR_NAMES: Readonly<Record<number, string>> = {
 }
 const ALTAR_TITLES: Readonly<Record<number, string>> = { 1: '坛主', 2: '首席', 3: '护法' }
 
-const colored = (text: unknown, color: string) => `[${color}]${text}[-]`
+/** Much of it are names that players have given. */
+const colored = (text: unknown, color: string) => `[${color}]${quoteName(String(text))}[-]`
 const yellow = (text: unknown) => colored(text, ColorType.yellowStr)
 const purple = (text: unknown) => colored(text, ColorType.purpleStr)
 const orange = (text: unknown) => colored(text, ColorType.orangeStr)

@@ -1,42 +1,27 @@
-import { gameData } from '../../core/roots'
-import type { ByteArray } from '../../net/ByteArray'
+import { facade, gameData } from '../../core/roots'
 import { MailInfo } from './MailInfo'
+import { mailsReply, removeMailsReply, takeMailsReply } from './mailMessages'
 
-export function mailUpdateReturn(bytes: ByteArray) {
-  readMails(bytes, id => {
-    const exists = bytes.readBoolean()
-    if (exists) readMail(id, bytes)
-    else gameData.mailItemList.removeMail(id)
+/** Hears what becomes of the player's letters. */
+export function addMailReplies() {
+  const { messageManager: transport } = facade
+  const { mailItemList } = gameData
+  transport.hear(mailsReply, ({ mails }) => {
+    for (const { id, mail } of mails) {
+      if (mail) mailItemList.addMail(new MailInfo(id, mail))
+      else mailItemList.removeMail(id)
+    }
+    if (mails.length > 0) mailItemList.sortAndDispatch()
   })
-}
-
-/** Which mails the server has deleted, and which it has kept. */
-export function mailRemoveReturn(bytes: ByteArray) {
-  readMails(bytes, id => {
-    const isKept = bytes.readBoolean()
-    if (!isKept) gameData.mailItemList.removeMail(id)
+  transport.hear(removeMailsReply, ({ mails }) => {
+    for (const { id, isKept } of mails) if (!isKept) mailItemList.removeMail(id)
+    if (mails.length > 0) mailItemList.sortAndDispatch()
   })
-}
-
-/** Whose attachments were taken. */
-export function mailAttachReturn(bytes: ByteArray) {
-  for (let left = bytes.readUShort(); left > 0; left--) {
-    const mail = gameData.mailItemList.getMail(bytes.readNumber())
-    const fetchState = bytes.readUByte()
-    mail?.setFetchFlag(fetchState)
-    if (fetchState !== 0) mail?.setRead(true)
-  }
-}
-
-function readMails(bytes: ByteArray, read: (id: number) => void) {
-  const count = bytes.readUShort()
-  for (let i = 0; i < count; i++) read(bytes.readNumber())
-  if (count > 0) gameData.mailItemList.sortAndDispatch()
-}
-
-function readMail(id: number, bytes: ByteArray) {
-  const mail = new MailInfo()
-  mail.id = id
-  mail.init(bytes)
-  gameData.mailItemList.addMail(mail)
+  transport.hear(takeMailsReply, ({ mails }) => {
+    for (const { id, fetchState } of mails) {
+      const mail = mailItemList.getMail(id)
+      mail?.setFetchFlag(fetchState)
+      if (fetchState !== 0) mail?.setRead(true)
+    }
+  })
 }

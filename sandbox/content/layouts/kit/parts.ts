@@ -21,6 +21,11 @@ export function windowFrame(width: number, height: number, title: string, closeN
   ]
 }
 
+/** Behind a window for which the world is not drawn: it fills the widest screen. */
+export function nightGround(width: number, height: number) {
+  return box('', 'board/ui_nightBoard', (width - 1390) / 2, (height - 640) / 2, 1390, 640)
+}
+
 /** A quiet area for a list, a figure or a text. */
 export function innerBoard(x: number, y: number, width: number, height: number, name = '') {
   return box(name, 'board/ui_innerBoard', x, y, width, height)

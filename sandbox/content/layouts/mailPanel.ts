@@ -1,0 +1,17 @@
+import { label, panel, tiles } from './kit/notation'
+import { innerBoard, MARGIN, nightGround, textButton, windowFrame } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [800, 632]
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  nightGround(WIDTH, HEIGHT),
+  windowFrame(WIDTH, HEIGHT, '邮件'),
+  innerBoard(MARGIN, 98, WIDTH - 2 * MARGIN, 456),
+  tiles('itemLayer__1', 40, 106, 720, 440),
+  label('tipsLabel', '暂时未获得任何邮件信息！', WIDTH / 2, 326, styles.text, 'centre'),
+  textButton('delBtn', '删除已读', 290, 58, 180),
+  textButton('acceptBtn', '一键领取', 510, 58, 180, 'main'),
+)

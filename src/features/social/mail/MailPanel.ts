@@ -1,0 +1,67 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { onClick } from '../../../ui/common/onClick'
+import { RowList } from '../../../ui/common/RowList'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { MailInfo } from '../MailInfo'
+import { hasRoomFor } from './hasRoomFor'
+import { MailContentView } from './MailContentView'
+import { MailItemView } from './MailItemView'
+
+const CONTENT_ORDER = 99
+
+/** The player's letters. */
+export class MailPanel extends QVPanel {
+  private readonly rows = new RowList(this, 'itemLayer__1', {
+    make: (mail: MailInfo) => this.makeRow(mail),
+    id: mail => mail.id,
+    gap: [0, 14],
+    empty: 'tipsLabel',
+  })
+  private contentView: MailContentView | null = null
+
+  constructor() {
+    super('mailPanel.ExportJson', { mask: 200, closesWithMap: true, hidesWorld: true })
+    this.onPress({ closeBtn: this.dispose, delBtn: this.removeDone, acceptBtn: this.takeAll })
+    this.follow(gameData.mailItemList, EventNames.common_mailListUpdate, this.showMails)
+    this.showMails()
+  }
+
+  /** What is new stands at the top. */
+  private showMails() {
+    this.rows.show(gameData.mailItemList.mailList, true)
+  }
+
+  private makeRow(mail: MailInfo) {
+    const row = new MailItemView(mail)
+    onClick(row, () => this.open(mail), this, true)
+    return row
+  }
+
+  private open(mail: MailInfo) {
+    if (!mail.read) {
+      mail.setRead(true)
+      facade.selfDataMessageSender.sendMailRed(mail.id)
+    }
+    this.drop(this.contentView)
+    this.contentView = this.addOwn(new MailContentView(mail), CONTENT_ORDER)
+  }
+
+  /** What was read and holds nothing any more. */
+  private removeDone() {
+    const done = gameData.mailItemList.mailList.filter(mail => mail.read && !mail.hasItemReceive())
+    if (done.length > 0) facade.selfDataMessageSender.sendMailRemove(done.map(({ id }) => id))
+  }
+
+  /** As far as there is room. */
+  private takeAll() {
+    const full = gameData.mailItemList.mailList.filter(mail => mail.hasItemReceive())
+    const end = full.findIndex(mail => !hasRoomFor(mail))
+    const ids = full.slice(0, end < 0 ? undefined : end).map(({ id }) => id)
+    if (ids.length === 0) return
+    const take = () => facade.selfDataMessageSender.sendMailAttach(ids)
+    sendOnce(this, ProtocolCodes.MAIL_ATTACH, take, 'acceptBtn')
+  }
+}

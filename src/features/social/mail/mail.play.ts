@@ -1,0 +1,97 @@
+import { expect } from 'vitest'
+import { equipId, items } from '../../../../sandbox/content/ids'
+import { give } from '../../../../sandbox/server/goods'
+import { type Letter, lettersOf, sendLetter } from '../../../../sandbox/server/letters'
+import type { Playing } from '../../../../sandbox/server/Player'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { Traveller } from '../../../../tests/support/Traveller'
+import { gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { filled } from '../../../net/wire'
+import { MailRecord, mailsReply } from '../mailMessages'
+
+const SHOES = equipId(CategoryType.SHOES, 1)
+
+async function openMails(game: Game) {
+  new Traveller(game).scene.scenePanelController.showMailPanel()
+  await game.see('邮件')
+  await game.step(60)
+}
+
+const titles = (player: Playing) => lettersOf(player.role).map(({ title }) => title)
+
+play('letters are read, emptied and thrown away', async game => {
+  const player = await game.enter()
+  const { inventory, self } = player.role
+  const copper = self.money.amounts[2]!
+  sendLetter(player.role, {
+    title: '新手礼包',
+    text: '恭喜道友踏入仙途！\n随信附上薄礼一份，愿道友早日飞升。',
+    gifts: [
+      [items.strengthStone, 20],
+      [items.diamond, 100],
+      [items.copper, 5000],
+    ],
+  })
+  sendLetter(player.role, { title: '维护公告', text: '各位道友，本服将于今夜子时进行维护，请提前下线。' })
+  await openMails(game)
+  await game.photograph('mail')
+  await game.pressText('新手礼包')
+  await game.see('早日飞升')
+  await game.step(30)
+  await game.photograph('mail-full')
+  // Twice, as people do.
+  await game.press('okBtn')
+  await game.press('okBtn')
+  await game.see('删  除')
+  expect([inventory.count(items.strengthStone), self.money.amounts[2]! - copper]).toEqual([20, 5000])
+  await game.step(60)
+  await game.photograph('mail-taken')
+  await game.press('okBtn')
+  await game.until('the end of the letter', () => !game.texts().includes('新手礼包'))
+  expect(titles(player)).toEqual(['维护公告'])
+})
+
+play('with little room he takes what fits, and the rest waits', async game => {
+  const player = await game.enter()
+  const { inventory, self } = player.role
+  const free = self.baggageMaxCount - inventory.listBag(CommonStaticType.bagType_bagEquip).length
+  give(player, [[SHOES, free - 2]])
+  for (const title of ['甲', '乙', '丙'])
+    sendLetter(player.role, { title, text: '请收', gifts: [[SHOES, 1]] })
+  await openMails(game)
+  await game.pressText('一键领取')
+  await game.see('背包空间不足')
+  await game.step(30)
+  await game.photograph('mail-no-room')
+  const { mailList } = gameData.mailItemList
+  expect(mailList.map(mail => [mail.title, mail.read, mail.hasItemReceive()])).toEqual([
+    ['丙', false, true],
+    ['乙', true, false],
+    ['甲', true, false],
+  ])
+  expect(inventory.hasRoomFor([[SHOES, 1]])).toBe(false)
+  await game.pressText('删除已读')
+  await game.until('two letters less', () => mailList.length === 1)
+  expect(titles(player)).toEqual(['丙'])
+})
+
+play(
+  'a letter that goes while he reads it closes, and one that is told anew shows what it is now',
+  async game => {
+    const player = await game.enter()
+    for (const title of ['甲', '乙']) sendLetter(player.role, { title, text: '旧信' })
+    await openMails(game)
+    await game.pressText('甲')
+    await game.see('删  除')
+    const [{ id }] = lettersOf(player.role) as [Letter]
+    const mail = filled(MailRecord, { title: '甲', content: '新信', validDate: 24 })
+    player.post(mailsReply, { mails: [{ id, mail }] })
+    await game.until('the new words', () => game.texts().filter(text => text === '新信').length === 2)
+    player.post(mailsReply, { mails: [{ id, mail: null }] })
+    await game.until('the list', () => !game.find('okBtn'))
+    expect(game.texts()).toContain('乙')
+  },
+)

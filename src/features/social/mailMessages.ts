@@ -1,0 +1,42 @@
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { message } from '../../net/message'
+import { bool, i32, list, num64, optional, record, str, struct, u8, u16, wireRecord } from '../../net/wire'
+import { ItemRecord } from '../player/PlayerRecords'
+
+/** A letter as it travels. */
+export class MailRecord extends wireRecord({
+  fromServerId: u16,
+  fromId: num64,
+  fromNick: str,
+  title: str,
+  content: str,
+  /** In seconds of the server's clock. */
+  sendDate: i32,
+  read: bool,
+  /** Copper; diamonds and bound diamonds follow. */
+  money2: i32,
+  money0: i32,
+  money1: i32,
+  /** 0 until the attachments are taken. */
+  fetchState: u8,
+  type: u8,
+  /** In hours after it was sent. */
+  validDate: i32,
+  things: list(u8, record(ItemRecord)),
+}) {}
+
+export const readMailRequest = message(ProtocolCodes.MAIL_READ, { id: num64 })
+export const takeMailsRequest = message(ProtocolCodes.MAIL_ATTACH, { ids: list(u16, num64) })
+export const removeMailsRequest = message(ProtocolCodes.MAIL_REMOVE, { ids: list(u16, num64) })
+
+/** Each letter as it is now, or none where it is gone. */
+export const mailsReply = message(ProtocolCodes.MAIL_UPDATE, {
+  mails: list(u16, struct({ id: num64, mail: optional(record(MailRecord)) })),
+})
+/** A letter whose things found no room still has its `fetchState` of 0. */
+export const takeMailsReply = message(ProtocolCodes.MAIL_ATTACH, {
+  mails: list(u16, struct({ id: num64, fetchState: u8 })),
+})
+export const removeMailsReply = message(ProtocolCodes.MAIL_REMOVE, {
+  mails: list(u16, struct({ id: num64, isKept: bool })),
+})
