@@ -21,6 +21,8 @@ const DEATH_TIME = 8000
 /** He thinks for so long before he answers, in milliseconds. */
 const SHORTEST_THOUGHT = 1000
 const LONGEST_THOUGHT = 3000
+/** Neighbours in the list do not begin as neighbours in town. */
+const APART = 6
 /** One of so many wants nothing of others. */
 const HERMITS = 4
 
@@ -61,7 +63,7 @@ export class Wayfarer extends Hero {
     this.lent = null
     this.hp = this.maxHp
     const home = this.role.world.zones.get(this.homeId)
-    bring(this, home, home.ground.nearestOpen(this.haunts[this.index % this.haunts.length]!))
+    bring(this, home, home.ground.nearestOpen(this.haunts[(this.index * APART) % this.haunts.length]!))
   }
 
   /** As strong as somebody, or so many times as strong, until he is home again. */

@@ -96,6 +96,9 @@ function makeRole(world: World, nick: string, career: Career, level: number) {
   inventory.add([weapons[career][tier]!, ...pieces].map(id => [id, 1]))
   for (const piece of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.move(piece, WORN)
   self.styles[style_fashion_cloth] = robes[career][tier]!
+  // Nobody of them is a newcomer.
+  role.titles.clear()
+  role.titleId = 0
   updateStrength(role)
   return role
 }
