@@ -2,9 +2,6 @@ import { facade, gameData } from '../core/roots'
 import { getText } from '../data/getText'
 import type { Node } from '../engine/Node'
 import { InputLabelController } from '../ui/common/InputLabelController'
-import { onClick } from '../ui/common/onClick'
-import { PictureSet } from '../ui/common/PictureSet'
-import { QVImageView } from '../ui/widgets/QVImageView'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import { QVSprite } from '../ui/widgets/QVSprite'
 import { HeroPicture } from './HeroPicture'
@@ -19,20 +16,23 @@ const DRAWS = 50
 
 /** Where a new role gets its career and its name. */
 export class CreateRolePanel extends QVPanel {
-  private readonly heroes = [1, 2].map(career => new HeroPicture(this.find(`roleImg${career}`, QVSprite)))
-  private readonly nameField = makeNameField(this.find('nameLabel'), this)
-  private readonly pictures = new PictureSet()
+  private readonly heroes = [1, 2].map(career =>
+    this.own(new HeroPicture(this.find(`roleImg${career}`, QVSprite))),
+  )
+  private readonly nameField = this.own(makeNameField(this.find('nameLabel'), this))
   private _career = 0
   private _lastRandomName = ''
 
   constructor(private readonly controller: StartController) {
     super('startCreatePanel.ExportJson')
     this.showPictures()
-    onClick(this.find('randomBtn', QVSprite), this.setRandomName, this)
-    onClick(this.find('backBtn', QVSprite), this.goBack, this)
-    onClick(this.find('enterBtn', QVSprite), this.create, this)
-    onClick(this.find('roleBtn1', QVImageView), () => this.setCareer(1), this)
-    onClick(this.find('roleBtn2', QVImageView), () => this.setCareer(2), this)
+    this.onPress({
+      randomBtn: this.setRandomName,
+      backBtn: this.goBack,
+      enterBtn: this.create,
+      roleBtn1: () => this.setCareer(1),
+      roleBtn2: () => this.setCareer(2),
+    })
     this.setCareer(Math.random() < 0.5 ? 1 : 2)
   }
 
@@ -54,13 +54,6 @@ export class CreateRolePanel extends QVPanel {
     this.nameField.setString(this._lastRandomName)
   }
 
-  override dispose() {
-    for (const hero of this.heroes) hero.dispose()
-    this.nameField.dispose()
-    this.pictures.dispose()
-    super.dispose()
-  }
-
   private create() {
     // Keyboards add a blank by themselves.
     const name = this.nameField.getString().trim()
@@ -80,12 +73,9 @@ export class CreateRolePanel extends QVPanel {
   }
 
   private showPictures() {
-    const { resPath } = facade
-    this.pictures.show(this.find('bg', QVSprite), resPath.getUIPath('outPic/roleCreateBg.png'))
-    this.pictures.show(this.find('enterBtn', QVSprite), resPath.getUIPath('outPic/loginBtn.png'))
-    this.heroes.forEach((hero, i) => {
-      this.pictures.show(hero.image, resPath.getUIPath(`outPic/roleImg${i + 1}.png`))
-    })
+    this.showPicture('bg', 'outPic/roleCreateBg.png')
+    this.showPicture('enterBtn', 'outPic/loginBtn.png')
+    for (const career of [1, 2]) this.showPicture(`roleImg${career}`, `outPic/roleImg${career}.png`)
   }
 }
 

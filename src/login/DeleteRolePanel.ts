@@ -26,7 +26,9 @@ export class DeleteRolePanel extends Alert {
     const ground = this.addOwn(makeBoard('board/ui_board11.png', [51, 18], 210, 36), GROUND_ORDER)
     ground.setAnchorPoint(0, 1)
     ground.setPosition(26, 198)
-    this.field = new InputLabelController({ x: 31, y: 183 }, { width: 200, height: 28 }, this, LONGEST_TEXT)
+    this.field = this.own(
+      new InputLabelController({ x: 31, y: 183 }, { width: 200, height: 28 }, this, LONGEST_TEXT),
+    )
     this.show(AlertKind.okOrCancel, getText('start.loginTips5', this.confirmWord))
   }
 
@@ -36,11 +38,6 @@ export class DeleteRolePanel extends Alert {
     if (sender.name !== YES) this.controller.hideDeleteRolePanel()
     else if (this.field.getString() === this.confirmWord) this.deleteRole()
     else facade.tipsManager.quickTip.show(getText('start.loginTips7', this.confirmWord))
-  }
-
-  override dispose() {
-    this.field.dispose()
-    super.dispose()
   }
 
   /** The server answers nothing. */

@@ -1,6 +1,5 @@
 import { facade, gameData } from '../core/roots'
 import { pickOne } from '../data/pickOne'
-import { PictureSet } from '../ui/common/PictureSet'
 import { QVImageView } from '../ui/widgets/QVImageView'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVNode } from '../ui/widgets/QVNode'
@@ -17,12 +16,10 @@ const BAR_LENGTH = 872
 
 /** Covers the window while a map loads: a picture, a piece of advice and how far it is. */
 export class LoadingPanel extends QVNode {
-  private readonly _iconSprite = this.find('img', QVSprite)
   private readonly _tipsLabel = this.find('tipsLabel', QVLabel)
   private readonly _loadingBar = this.find('loadingBar', QVProgressBar)
   private readonly _barRight = this.find('barRight', QVSprite)
   private readonly _maskBg = this.find('maskBg', QVImageView)
-  private readonly pictures = new PictureSet()
 
   /** The picture that comes next. */
   private _currentIndex = 1
@@ -30,12 +27,11 @@ export class LoadingPanel extends QVNode {
 
   constructor() {
     super('loadingPanel.ExportJson')
-    const { resPath } = facade
-    const background = resPath.getUIPath('outPic/loadingBg.png')
+    const background = facade.resPath.getUIPath('outPic/loadingBg.png')
     // However long the player stays on a map: without it he would look into the dark when he leaves.
     const keepReady = () => facade.displayFactory.textureCache.wake(background)
-    this.pictures.show(this.find('bg', QVSprite), background, keepReady)
-    this.pictures.show(this.find('logo', QVSprite), resPath.getPlatFromPath(gameData.sources, 'logo.png'))
+    this.showPicture('bg', background, keepReady)
+    this.showPicture('logo', facade.resPath.getPlatFromPath(gameData.sources, 'logo.png'))
     this._maskBg.setContentSize(gameData.winWidth, gameData.winHeight)
     // Its listener keeps the fingers from the scene.
     this._maskBg.blockTouches()
@@ -49,20 +45,19 @@ export class LoadingPanel extends QVNode {
     facade.layerManager.topLayer.addChild(this, ORDER)
     this._tipsLabel.text = pickOne(facade.descriptTable.getDescript('loading_descript').split('##')) ?? ''
     this.setPosition((winWidth - this.width) / 2, (winHeight - this.height) / 2)
-    facade.layerManager.hideBack()
+    facade.layerManager.hideBack(this)
   }
 
   hide() {
     if (!this.parent) return
     this.removeFromParent()
     this.bringAdvert()
-    facade.layerManager.showBack()
+    facade.layerManager.showBack(this)
   }
 
   /** While nobody sees the panel, so that the next wait begins with its own picture. */
   private bringAdvert() {
-    const path = facade.resPath.getUIPath(`outPic/advertImg_${this._currentIndex}.png`)
-    this.pictures.show(this._iconSprite, path)
+    this.showPicture('img', `outPic/advertImg_${this._currentIndex}.png`)
     this._currentIndex = (this._currentIndex % ADVERT_COUNT) + 1
   }
 
@@ -75,10 +70,5 @@ export class LoadingPanel extends QVNode {
 
   getPercent() {
     return this._percent
-  }
-
-  override dispose() {
-    this.pictures.dispose()
-    super.dispose()
   }
 }

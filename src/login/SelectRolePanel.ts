@@ -2,8 +2,6 @@ import { facade, gameData } from '../core/roots'
 import { getText } from '../data/getText'
 import { MemoryTester } from '../ui/common/MemoryTester'
 import { onClick } from '../ui/common/onClick'
-import { PictureSet } from '../ui/common/PictureSet'
-import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import { QVSprite } from '../ui/widgets/QVSprite'
 import { SelectRoleItem } from './SelectRoleItem'
@@ -22,22 +20,17 @@ const UNKNOWN = -2
 export class SelectRolePanel extends QVPanel {
   private readonly playerImg = this.find('playerImg', QVSprite)
   private readonly selectedIcon = this.find('selectedIcon', QVSprite)
-  private readonly itemLayer = this.find('itemLayer')
-  private readonly pictures = new PictureSet()
   private _itemList: SelectRoleItem[] = []
   private _selectIndex = UNKNOWN
 
   constructor(private readonly controller: StartController) {
     super('selectRolePanel.ExportJson')
-    const { resPath } = facade
-    const enterBtn = this.find('enterBtn', QVSprite)
-    this.pictures.show(this.find('bg', QVSprite), resPath.getUIPath('outPic/roleSelectBg.png'))
-    this.pictures.show(this.selectedIcon, resPath.getUIPath('outPic/ui_selected.png'))
-    this.pictures.show(enterBtn, resPath.getUIPath('outPic/loginBtn.png'))
-    this.find('tipsLabel', QVLabel).text = getText('start.loginTips10')
+    this.showPicture('bg', 'outPic/roleSelectBg.png')
+    this.showPicture('selectedIcon', 'outPic/ui_selected.png')
+    this.showPicture('enterBtn', 'outPic/loginBtn.png')
+    this.setTexts({ tipsLabel: getText('start.loginTips10') })
     this.initView()
-    onClick(enterBtn, this.enter, this)
-    onClick(this.find('backBtn', QVSprite), () => controller.backToLogin(), this)
+    this.onPress({ enterBtn: this.enter, backBtn: () => controller.backToLogin() })
     if (facade.useTry()) new MemoryTester(this).setP({ x: 500, y: 300 })
   }
 
@@ -61,21 +54,14 @@ export class SelectRolePanel extends QVPanel {
     this.selectedIcon.visible = this.playerImg.visible = role !== undefined
     if (!role) return
     this.selectedIcon.y = MARK_TOP - PITCH * index
-    this.pictures.show(this.playerImg, facade.resPath.getUIPath(`outPic/roleImg${role.career}.png`))
-  }
-
-  override dispose() {
-    for (const item of this._itemList) item.dispose()
-    this.pictures.dispose()
-    super.dispose()
+    this.showPicture('playerImg', `outPic/roleImg${role.career}.png`)
   }
 
   private addItem(item: SelectRoleItem) {
     const index = this._itemList.length
     item.setPosition(0, ITEM_TOP - PITCH * index)
     onClick(item, () => (item.getUserId() ? this.selectIndex(index) : this.createRole()), this)
-    this.itemLayer.addChild(item)
-    this._itemList.push(item)
+    this._itemList.push(this.put('itemLayer', item))
   }
 
   private enter() {

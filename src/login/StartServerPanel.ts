@@ -1,9 +1,7 @@
 import { gameData } from '../core/roots'
 import type { Size } from '../engine/geometry'
-import { onClick } from '../ui/common/onClick'
 import { QVListView } from '../ui/widgets/QVListView'
 import { QVPanel } from '../ui/widgets/QVPanel'
-import { QVSprite } from '../ui/widgets/QVSprite'
 import { QVTileContainer } from '../ui/widgets/QVTileContainer'
 import { ServerAreaButton } from './ServerAreaButton'
 import type { ServerButton } from './ServerButton'
@@ -31,22 +29,20 @@ const AREA_SERVERS: Grid = {
 
 /** Where the player chooses a game server: the newest and his last ones in the first tab, then a tab for each area. */
 export class StartServerPanel extends QVPanel {
-  override modeValue = 100
   private readonly _serverScrollView = this.find('serverItemScrollView__1', QVTileContainer)
   /** Of the recommended servers. */
   private readonly places = ['itemPanel1', 'itemPanel2'].map(name => this.find(name))
   /** Between them and the ones that were used last. */
   private readonly heading = ['descLabel', 'ImageView_754757'].map(name => this.find(name))
-  private readonly recommended: ServerItemView[] = []
   private readonly _btnList2: ServerAreaButton[] = []
   private _selectedBtn: ServerAreaButton | null = null
   /** The servers of the shown tab, each with what makes its button. */
   private serverList: readonly (() => ServerButton)[] = []
 
   constructor(private readonly _controller: StartController) {
-    super('startServerChooseView.ExportJson')
+    super('startServerChooseView.ExportJson', { mask: 100 })
     this._serverScrollView.setCallbacks(this.getItemByIndex, this.getIdByIndex, this)
-    onClick(this.find('backBtn', QVSprite), () => _controller.hideSelectServerView(), this)
+    this.onPress({ backBtn: () => _controller.hideSelectServerView() })
     this.initView()
   }
 
@@ -55,16 +51,15 @@ export class StartServerPanel extends QVPanel {
     const buttonList = this.find('btnListView', QVListView)
     const areas = accountInfo.serverList.filter(({ list }) => list.length > 0)
     for (const tab of [{ name: '新服区' }, ...areas]) {
-      const button = new ServerAreaButton(tab)
+      const button = this.own(new ServerAreaButton(tab))
       button.setCallBack(this.btnCallBack, this)
       buttonList.pushBackItem(button)
       this._btnList2.push(button)
     }
     accountInfo.getNewServerList(2).forEach((server, i) => {
-      const view = new ServerItemView(this._controller)
+      const view = this.own(new ServerItemView(this._controller))
       view.setServerInfo(server)
       this.places[i]!.addChild(view, 1)
-      this.recommended.push(view)
     })
     this.btnCallBack(this._btnList2[0]!)
   }
@@ -88,11 +83,6 @@ export class StartServerPanel extends QVPanel {
 
   getIdByIndex(index: number) {
     return index < this.serverList.length ? index : -1
-  }
-
-  override dispose() {
-    for (const view of [...this.recommended, ...this._btnList2]) view.dispose()
-    super.dispose()
   }
 
   /** The newest one stands in for a server that is gone. */

@@ -3,12 +3,8 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import type { Point } from '../../engine/geometry'
-import type { BatchEffect } from '../../render/BatchEffect'
-import { onClick } from '../../ui/common/onClick'
-import { PictureSet } from '../../ui/common/PictureSet'
-import { QVImageView } from '../../ui/widgets/QVImageView'
+import { showEffect } from '../../ui/common/showEffect'
 import { QVPanel } from '../../ui/widgets/QVPanel'
-import { QVSprite } from '../../ui/widgets/QVSprite'
 
 /** The maps in the order of their buttons, each with the place of the mark that says "you are here". */
 const MAPS: readonly (readonly [mapId: number, mark: Readonly<Point>])[] = [
@@ -29,36 +25,24 @@ const MARK_MIDDLE: Readonly<Point> = { x: 24.5, y: 24.5 }
 
 /** The whole world on one picture: a touch on a place takes the player there. */
 export class WorldMapPanel extends QVPanel {
-  override modeValue = 100
-  private readonly pictures = new PictureSet()
-  private readonly markEffect: BatchEffect | null
-
   constructor() {
-    super('worldMapPanel.ExportJson')
-    this.pictures.show(this.find('mapBg', QVSprite), facade.resPath.getUIPath('outPic/ui_worldMap.png'))
-    this.markEffect = this.showMark()
-    onClick(this.find('closeBtn', QVSprite), this.dispose, this)
+    super('worldMapPanel.ExportJson', { mask: 100, closesWithMap: true })
+    this.showPicture('mapBg', 'outPic/ui_worldMap.png')
+    this.showMark()
+    this.onPress({ closeBtn: this.dispose })
     MAPS.forEach(([mapId], i) => {
-      onClick(this.find(`mapBtn${i + 1}`, QVImageView), () => this.flyTo(mapId), this)
+      this.onPress({ [`mapBtn${i + 1}`]: () => this.flyTo(mapId) })
     })
-    facade.dispatcher.addEventListener(EventNames.common_closeOtherPanel, this.dispose, this)
-  }
-
-  override dispose() {
-    facade.dispatcher.removeEventListener(EventNames.common_closeOtherPanel, this.dispose, this)
-    this.markEffect?.dispose()
-    this.pictures.dispose()
-    super.dispose()
   }
 
   private showMark() {
     const mark = this.find('personMark')
     const place = MAPS.find(([mapId]) => mapId === gameData.currentMapId)?.[1]
     mark.visible = place !== undefined
-    if (!place) return null
+    if (!place) return
     mark.setPosition(place.x, place.y)
     const { WORLDMAP_EFFECT } = gameData.allTemplates.effectTemplateList
-    return facade.effectManager.setEffect(WORLDMAP_EFFECT, false, MARK_MIDDLE, mark)
+    showEffect(this, mark, WORLDMAP_EFFECT, MARK_MIDDLE)
   }
 
   private flyTo(mapId: number) {

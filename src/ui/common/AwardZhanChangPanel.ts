@@ -1,14 +1,11 @@
-import { facade, gameData } from '../../core/roots'
+import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import type { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
 import { QVImageView } from '../widgets/QVImageView'
-import { QVLabel } from '../widgets/QVLabel'
-import { QVListView } from '../widgets/QVListView'
 import { QVPanel } from '../widgets/QVPanel'
-import { QVSprite } from '../widgets/QVSprite'
 import { AwardZhanChangItem } from './AwardZhanChangItem'
-import { onClick } from './onClick'
+import { RowList } from './RowList'
 
 /** Whoever opens the panel closes it, so that both know. */
 interface PanelOwner {
@@ -32,8 +29,6 @@ const TIPS: Readonly<Record<number, () => string>> = {
 
 /** What each rank of an event wins. */
 export class AwardZhanChangPanel extends QVPanel {
-  private readonly okBtn = this.find('okBtn', QVImageView)
-
   constructor(
     private readonly controller: PanelOwner,
     private readonly type: number,
@@ -43,42 +38,29 @@ export class AwardZhanChangPanel extends QVPanel {
     private readonly executor?: unknown,
   ) {
     super('zhanChangAwardView.ExportJson')
-    this.find('tittleLabel', QVLabel).text = title
-    const btnLabel = this.find('btnLabel', QVLabel)
-    btnLabel.text = getText('AwardZhanChangPanel.text5')
+    this.setTexts({ tittleLabel: title, btnLabel: getText('AwardZhanChangPanel.text5') })
     const tips = TIPS[type]
-    this.okBtn.visible = btnLabel.visible = !tips
-    if (tips) this.find('tipsLabel', QVLabel).text = tips()
-    const listView = this.find('listView', QVListView)
-    list.forEach((row, i) => {
-      listView.pushBackItem(this.own(new AwardZhanChangItem(i, row)))
+    this.reveal(!tips, 'okBtn', 'btnLabel')
+    if (tips) this.setTexts({ tipsLabel: tips() })
+    const rows = new RowList(this, 'listView', {
+      make: (row: RankAwardTemplateInfo, i) => new AwardZhanChangItem(i, row),
     })
+    rows.show(list)
     this.infoUpdateHandler()
-    onClick(this.okBtn, this.claim, this)
-    onClick(this.find('closeBtn', QVSprite), this.hideFormContainer, this)
+    this.onPress({ okBtn: this.claim, closeBtn: this.hideFormContainer })
     // Touches on the panel must not reach the mask, which closes it.
     this.find('board', QVImageView).blockTouches()
-    gameData.rankInfo.addEventListener(EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler, this)
+    this.follow(gameData.rankInfo, EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler)
   }
 
   override hideFormContainer() {
     this.controller.hideAwardZhanChangPanel()
   }
 
-  override dispose() {
-    gameData.rankInfo.removeEventListener(
-      EventNames.common_rankDoushenInfoUpdate,
-      this.infoUpdateHandler,
-      this,
-    )
-    super.dispose()
-  }
-
   private infoUpdateHandler() {
     if (this.type !== DOUSHEN_ALTAR) return
     const state = gameData.rankInfo.doushenAwardState
-    if (state === 0) facade.stringUtils.setQVBtnEnabled(this.okBtn, false, 0)
-    else if (state === 1) facade.stringUtils.setQVBtnEnabled(this.okBtn, true, 2)
+    if (state === 0 || state === 1) this.enable(state === 1, 'okBtn')
   }
 
   /** The panel stays open: the button follows what the server says. */

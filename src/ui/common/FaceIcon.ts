@@ -1,4 +1,3 @@
-import { facade } from '../../core/roots'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 
@@ -22,16 +21,11 @@ export class FaceIcon extends QVNode {
   setFaceData(frames: readonly number[]) {
     this.faceFrames = frames
     this.showFrame()
-    facade.ticker.addTick(this.tick, this)
+    this.eachFrame(this.tick)
   }
 
   tick() {
     if (++this.tickCount % TICKS_PER_STEP === 0) this.showFrame()
-  }
-
-  override dispose() {
-    facade.ticker.removeTick(this.tick, this)
-    super.dispose()
   }
 
   private showFrame() {

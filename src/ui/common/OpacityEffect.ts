@@ -1,4 +1,3 @@
-import { facade } from '../../core/roots'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 
@@ -16,7 +15,7 @@ export class OpacityEffect extends QVNode {
   ) {
     super()
     this.icon.setFrame(path)
-    facade.ticker.addTick(this.tick, this)
+    this.eachFrame(this.tick)
   }
 
   tick() {
@@ -28,10 +27,5 @@ export class OpacityEffect extends QVNode {
 
   move(x: number, y: number) {
     this.setPosition(x, y)
-  }
-
-  override dispose() {
-    facade.ticker.removeTick(this.tick, this)
-    super.dispose()
   }
 }

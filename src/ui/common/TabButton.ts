@@ -1,4 +1,3 @@
-import { facade } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
@@ -23,7 +22,6 @@ export class TabButton extends QVNode {
   private selected = false
   /** The icon is a picture of its own instead of a frame of the interface. */
   private isPicture = false
-  private path = ''
 
   constructor(private readonly index: number) {
     super('tabBtn.ExportJson')
@@ -53,9 +51,7 @@ export class TabButton extends QVNode {
       if (path) this.iconImage.setFrame(path)
       return
     }
-    this.releasePicture()
-    this.path = path
-    if (path) facade.resourceManager.loadImageTo(this.iconImage, path)
+    this.showPicture(this.iconImage, path)
   }
 
   /** The chosen tab cannot be pressed again. */
@@ -89,12 +85,6 @@ export class TabButton extends QVNode {
   override dispose() {
     this.setShowPop(false)
     this.setFlagImg()
-    this.releasePicture()
     super.dispose()
-  }
-
-  private releasePicture() {
-    if (this.path) facade.resourceManager.removeImageQuote(this.path, this.iconImage)
-    this.path = ''
   }
 }

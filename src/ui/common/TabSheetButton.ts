@@ -1,4 +1,3 @@
-import { CountDownUtils } from '../../core/CountDownUtils'
 import { facade, gameData } from '../../core/roots'
 import type { Color, Point, Size } from '../../engine/geometry'
 import { QVImageView } from '../widgets/QVImageView'
@@ -85,7 +84,6 @@ export class TabSheetButton extends QVImageView {
   private selected = false
   private flagImg: QVSprite | null = null
   private flagLabel: QVLabel | null = null
-  private countDownUtils: CountDownUtils | null = null
 
   constructor(type = 1) {
     super()
@@ -139,9 +137,7 @@ export class TabSheetButton extends QVImageView {
   /** Counts down to the server's next midnight. */
   setFlagImg() {
     const { serverTime } = gameData
-    this.countDownUtils ??= new CountDownUtils()
-    this.countDownUtils.setLabel(this.showFlag(14))
-    this.countDownUtils.start(serverTime.secondsOfDay - serverTime.getZeroPassTime())
+    this.countDown(this.showFlag(14), serverTime.secondsOfDay - serverTime.getZeroPassTime())
   }
 
   /** The day of an event on which the tab opens. */
@@ -150,7 +146,6 @@ export class TabSheetButton extends QVImageView {
   }
 
   override dispose() {
-    this.countDownUtils?.dispose()
     this.setShowPop(false)
     for (const part of [this.label, this.label2, this.flagImg, this.flagLabel]) part?.dispose()
     super.dispose()

@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../core/roots'
 import { AlertKind } from '../../data/AlertKind'
-import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import type { Node } from '../../engine/Node'
 import { QVCheckBox } from '../widgets/QVCheckBox'
@@ -60,13 +59,11 @@ export class Alert extends QVPanel {
   private count = 0
 
   constructor() {
-    super('alertPanel.ExportJson')
-    this.modeValue = 100
+    super('alertPanel.ExportJson', { mask: 100, closesWithMap: true })
     this.checkBox.setString('今日不再提示')
     this.closeBtn.visible = false
     this.closeBtn.addListener(this, this.btnClickHandler)
     for (const { button } of this.choices) button.addListener(this, this.btnClickHandler)
-    facade.dispatcher.addEventListener(EventNames.common_closeOtherPanel, this.dispose, this)
   }
 
   /**
@@ -127,8 +124,6 @@ export class Alert extends QVPanel {
   }
 
   override dispose() {
-    facade.dispatcher.removeEventListener(EventNames.common_closeOtherPanel, this.dispose, this)
-    facade.ticker.removeTick(this.tick, this)
     super.dispose()
     gameData.isYaoqing = false
   }
@@ -171,7 +166,7 @@ export class Alert extends QVPanel {
     this.counting = this.choices[count > 0 ? 0 : 1]!
     this.countLeft = Math.abs(count)
     this.writeCount()
-    facade.ticker.addTick(this.tick, this)
+    this.eachFrame(this.tick)
   }
 
   private writeCount() {

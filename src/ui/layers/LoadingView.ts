@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { RotationEffect } from '../common/RotationEffect'
+import type { Disposable } from '../widgets/Belongings'
 import { QVNode } from '../widgets/QVNode'
 import { makeMask } from './mask'
 
@@ -15,6 +16,7 @@ const MAX_TICKS = 600
 export class LoadingView extends QVNode {
   private reasons: string[] = []
   private tickCount = 0
+  private ticking: Disposable | null = null
 
   constructor() {
     super()
@@ -33,23 +35,18 @@ export class LoadingView extends QVNode {
     this.reasons.push(type)
     if (!this.parent) facade.layerManager.topLayer.addChild(this, ORDER)
     this.tickCount = MAX_TICKS
-    facade.ticker.addTick(this.tick, this)
+    this.ticking = this.eachFrame(this.tick)
   }
 
   tick() {
     if (--this.tickCount >= 0) return
     this.hideType()
-    facade.ticker.removeTick(this.tick, this)
+    this.ticking = this.drop(this.ticking)
   }
 
   /** Without a reason all of them are dropped. */
   hideType(type?: string) {
     this.reasons = type === undefined ? [] : this.reasons.filter(reason => reason !== type)
     if (this.reasons.length === 0) this.removeFromParent(false)
-  }
-
-  override dispose() {
-    facade.ticker.removeTick(this.tick, this)
-    super.dispose()
   }
 }

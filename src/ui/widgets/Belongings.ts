@@ -113,7 +113,11 @@ export class Belongings {
    */
   countDown(label: TimeLabel | null, seconds: number, options: CountDownOptions = {}) {
     const { form, redBelow, text, onSecond, onEnd } = options
-    if (label) this.drop(this.things?.find(thing => thing instanceof Counting && thing.place === label))
+    const former = this.things?.find(thing => thing instanceof Counting && thing.place === label)
+    if (label && former instanceof Counting) {
+      former.restoreColor()
+      this.drop(former)
+    }
     const count = this.own(new Counting(label))
     if (!this.things) return count
     count.setLabel(label, form, redBelow, text)
@@ -176,9 +180,8 @@ class Counting extends CountDownUtils {
     this.color = place?.color
   }
 
-  /** The next one does not begin in the red of the last seconds. */
-  override dispose() {
-    super.dispose()
+  /** The next one must not begin in the red of the last seconds. */
+  restoreColor() {
     if (this.place && this.color) this.place.color = this.color
   }
 }
