@@ -6,7 +6,7 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { makeBoard } from './board'
 import { ChatHeadView } from './ChatHeadView'
-import { joinLines } from './keepInLine'
+import { quoteWords } from './markup'
 import type { RichLabel } from './RichLabel'
 
 /** Of the cell, what no bubble takes: the head and some room on the other side. */
@@ -55,7 +55,7 @@ export class ChatItemView extends QVNode {
     this.headView.setPlayerInfo(playerInfo)
     if (this.isSelf) this.headView.x = this.itemWidth
     if (voice) this.createVoiceView(voice, chatInfo.isDownLoad)
-    else this.createChatView(playerInfo.userId === 0 ? message : joinLines(message))
+    else this.createChatView(playerInfo.userId === 0 ? message : quoteWords(message))
   }
 
   /** What the lists stack the cells by. */

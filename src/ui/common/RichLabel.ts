@@ -10,8 +10,8 @@ import type { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { FaceIcon } from './FaceIcon'
-import { joinLines, keepInLine } from './keepInLine'
-import { readMarkup } from './markup'
+import { keepInLine } from './keepInLine'
+import { quoteName, quoteWords, readMarkup } from './markup'
 import { getPlayerTag } from './playerTag'
 
 export const LINE_HEIGHT = 30
@@ -75,8 +75,8 @@ export class RichLabel extends QVNode {
       const tag = getPlayerTag(playerInfo)
       if (career > 0) line += `{9$901$0$icon/ui_careerIcon${career}.png$0$0$0$0}`
       if (tag) line += `[${ColorType.orangeStr}]${tag}[-]`
-      line += `[0xFFF100]${joinLines(nick)}[-]: `
-      words = joinLines(message)
+      line += `[0xFFF100]${quoteName(nick)}[-]: `
+      words = quoteWords(message)
     }
     this.setString(line + (voice ? `[${ColorType.lightGreenStr}]发来一条语音消息[-]` : words))
   }

@@ -1,11 +1,12 @@
 /** The other half of some systems' line ends, and marks piled upon a letter. */
 const BEYOND_THE_LINE = /\r|(\p{M}{2})\p{M}+/gu
 
-const LINE_ENDS = /[\r\n\u0085\u2028\u2029]+/g
+/** Line ends, and whatever else shows nothing but takes room. */
+const GAPS = /[\s\u0085\u115f\u1160\u2800\u3164\uffa0]+/g
 
-/** A player's own words are one paragraph: in a line of its own anybody could seem to speak. */
+/** A player's own words are one paragraph without gaps: in a line of its own anybody could seem to speak. */
 export function joinLines(text: string) {
-  return text.replace(LINE_ENDS, ' ')
+  return text.replace(GAPS, ' ')
 }
 
 /** What players write must not reach into the lines above and below. */

@@ -3,6 +3,7 @@ import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { TriggerInfo } from '../../data/TriggerInfo'
 import type { Color } from '../../engine/geometry'
+import { joinLines } from './keepInLine'
 
 /** What a rich text is made of. A text without a colour is shown in the label's. */
 export type Segment =
@@ -19,6 +20,23 @@ const TOKENS = new RegExp(
   [triggerPattern, colorPattern, facePattern, enterPattern].map(({ source }) => source).join('|'),
   'g',
 )
+
+/** Where a link begins. */
+const LINK = /\{(?=\d+\$)/g
+/** Where a link, a colour or a face begins, and where a colour ends. */
+const MARKS = /\{(?=\d+\$)|\[(?=0x\w{6}\]|-\])|#(?=[a-z]{2})/g
+/** The same signs, which mean nothing. */
+const PLAIN_SIGNS: Readonly<Record<string, string>> = { '{': '｛', '[': '［', '#': '＃' }
+
+/** What a player says, to stand in a rich text: faces and colours are his, but links and pictures are the game's. */
+export function quoteWords(words: string) {
+  return joinLines(words).replace(LINK, PLAIN_SIGNS['{']!)
+}
+
+/** The name of a player or of something that players have named, to stand in a rich text. */
+export function quoteName(name: string) {
+  return joinLines(name).replace(MARKS, sign => PLAIN_SIGNS[sign]!)
+}
 
 const COLOR_START = '[0x'.length
 const SPAN_START = '[0xRRGGBB]'.length

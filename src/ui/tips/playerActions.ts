@@ -5,6 +5,7 @@ import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
 import { LookInfo } from '../../features/player/LookInfo'
+import { quoteName } from '../common/markup'
 
 /** What these actions need to know of the other player. */
 export interface MenuTarget {
@@ -61,7 +62,7 @@ export function addFriend({ level, vipLevel, serverId, nick = '' }: MenuTarget) 
 }
 
 /** The menu may have gone by the time the player confirms. */
-export function deleteFriend({ userId, nick }: MenuTarget) {
+export function deleteFriend({ userId, nick = '' }: MenuTarget) {
   if (gameData.marryOathInfo.marryId === userId) {
     showTip('PlayerMenuItem.text3')
     return false
@@ -72,7 +73,7 @@ export function deleteFriend({ userId, nick }: MenuTarget) {
   }
   gameData
     .getAlert()
-    .show(AlertKind.okOrCancel, getText('PlayerMenuItem.tips1', nick), null, 0, facade, confirm)
+    .show(AlertKind.okOrCancel, getText('PlayerMenuItem.tips1', quoteName(nick)), null, 0, facade, confirm)
   return true
 }
 
