@@ -4,8 +4,23 @@ import { defineConfig } from 'vitest/config'
 export default defineConfig({
   // The renderer as one file: a thousand small ones take longer to read than most tests to run.
   resolve: {
-    alias: { 'pixi.js': fileURLToPath(new URL('node_modules/pixi.js/dist/pixi.mjs', import.meta.url)) },
+    alias: [
+      {
+        find: /^pixi\.js$/,
+        replacement: fileURLToPath(new URL('node_modules/pixi.js/dist/pixi.mjs', import.meta.url)),
+      },
+    ],
   },
+  plugins: [
+    {
+      name: 'found-files',
+      // What a pattern finds changes without the file that has the pattern.
+      configureVitest: ({ experimental_defineCacheKeyGenerator }) =>
+        experimental_defineCacheKeyGenerator(({ sourceCode }) =>
+          sourceCode.includes('import.meta.glob') ? false : undefined,
+        ),
+    },
+  ],
   test: {
     environment: 'node',
     include: ['{src,sandbox,tests}/**/*.{test,play}.ts'],
@@ -14,6 +29,9 @@ export default defineConfig({
     // No test asserts a time, and a busy machine is no fault.
     testTimeout: 30_000,
     hookTimeout: 30_000,
-    setupFiles: ['tests/support/setup.ts'],
+    // Each file has the game for itself all the same; see `fresh.ts`.
+    isolate: false,
+    setupFiles: ['tests/support/fresh.ts', 'tests/support/setup.ts'],
+    experimental: { fsModuleCache: true, fsModuleCachePath: '.cache/vitest' },
   },
 })

@@ -1,0 +1,15 @@
+import { vi } from 'vitest'
+
+/**
+ * Runs before each test file. Files share their processes, since starting one takes longer than most of them run, but
+ * not the game: its modules begin anew, and with them the two roots, the engine and all tables. What a failed test
+ * may have left of the machine's own things is put right.
+ */
+
+vi.resetModules()
+vi.useRealTimers()
+vi.unstubAllGlobals()
+
+const machine: { own?: Pick<typeof globalThis, 'fetch' | 'WebSocket'> } = process
+machine.own ??= { fetch, WebSocket: globalThis.WebSocket }
+Object.assign(globalThis, machine.own)
