@@ -112,13 +112,13 @@ test('a damaged file is refused at once', () => {
 })
 
 test.each([
-  ['a negative record count', packSections([itemSection(1), countSection(9, -1)])],
-  ['a table that is cut off', packSections([itemSection(1), countSection(9, 5)])],
+  ['a negative record count', packSections([filterSection('甲'), itemSection(1), countSection(9, -1)])],
+  ['a table that is cut off', packSections([filterSection('甲'), itemSection(1), countSection(9, 5)])],
   ['no packed stream', new Uint8Array([7, 7, 7])],
 ])('%s is told to the player, whose press loads the file again', async (_, damaged) => {
   const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   const files = FakeFiles.install()
-  const good = packSections([itemSection(5)])
+  const good = packSections([filterSection('乙'), itemSection(5)])
   let content: Uint8Array = damaged
   files.read = async () => new Uint8Array(content)
   const alerts = hearAlerts()
@@ -138,6 +138,7 @@ test.each([
   await playFrames(6)
   expect(done).toHaveBeenCalledOnce()
   expect([...gameData.allTemplates.itemTemplateList.list.keys()]).toEqual([5])
+  expect(['甲', '乙'].map(word => gameData.wordFiltersInfo!.checkChat(word))).toEqual([true, false])
 })
 
 test('a file that cannot be loaded is told, too', async () => {

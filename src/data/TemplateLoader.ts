@@ -119,6 +119,8 @@ export class TemplateLoader {
     this._currentTemp = null
     this._sectionsDone = 0
     gameData.allTemplates = new AllTemplates()
+    gameData.wordFiltersInfo = undefined
+    gameData.randomNameInfo = undefined
     facade.doPrintError(error)
     gameData.getAlert().show(AlertKind.ok, `解析模版表出错${error}`, null, 0, this, this.loadFile)
   }

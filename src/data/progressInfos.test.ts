@@ -96,13 +96,14 @@ test('titles come, are worn and go', () => {
   ])
   const { playerInfo_addTitle, playerInfo_removeTitle, playerInfo_updateTitle } = EventNames
   const heard = listen(titleList, playerInfo_addTitle, playerInfo_removeTitle, playerInfo_updateTitle)
-  const title = (id: number) => {
+  const title = (id: number, end = 0) => {
     const info = new TitleInfo()
-    info.init(id, 0)
+    info.init(id, end)
     return info
   }
   const [first, second] = [title(1), title(2)]
-  for (const info of [first, second, title(1)]) titleList.addTitle(info)
+  for (const info of [first, second, title(1, 700)]) titleList.addTitle(info)
+  expect(first.endTime).toBe(700)
   for (const id of [1, 1]) titleList.setCurrentTitleId(id)
   expect(titleList.getTitleCount(8)).toBe(1)
   for (const id of [1, 1]) titleList.removeTitle(id)

@@ -179,7 +179,7 @@ export class GameFacade {
     this.testRichText = this.displayFactory.newQVLabel()
     this.startGameData()
     this.checkVoice()
-    this.commonTick = new GetItemEffectQueue()
+    this.commonTick = gameData.keep(new GetItemEffectQueue())
     this.firstPreLoad = new FirstPreLoad()
     this.homeMessageSender = this.added(new HomeMessageSender())
     this.familyTreasuresMessageSender = this.added(new FamilyTreasuresMessageSender())

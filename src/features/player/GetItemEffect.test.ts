@@ -9,6 +9,7 @@ import { filled } from '../../net/wire'
 
 const ORDINARY = 1
 const LATE = 53
+const LATE_TICKS = 200
 
 let topLayer: Node
 
@@ -52,6 +53,17 @@ test('several fly one after the other, with one sound for those close together',
   expect(shown.filter((count, i) => count !== shown[i - 1])).toEqual([0, 1, 2, 3, 4])
   expect([5, 10, 15, 20].map(tick => shown[tick - 1])).toEqual([1, 2, 3, 4])
   expect(facade.soundManager.playSound).toHaveBeenCalledTimes(1)
+})
+
+test('a logout ends those that fly and those that wait', async () => {
+  const before = [countHolds(), facade.ticker.getTickCount()]
+  for (const type of [ORDINARY, LATE, ORDINARY]) facade.commonTick.addGetItemEffect(5, type)
+  await playFrames(12)
+  facade.clearAll()
+  expect(topLayer.children).toHaveLength(0)
+  await playFrames(LATE_TICKS)
+  expect(topLayer.children).toHaveLength(0)
+  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
 })
 
 test('some icons come three seconds later', async () => {

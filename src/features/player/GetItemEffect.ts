@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
 import { IconPathType } from '../../data/IconPathType'
 import { Sprite } from '../../engine/Sprite'
 
@@ -18,6 +19,7 @@ const PULL_Y = 15
 
 /** The icon of a gained item: it drifts from the middle of the screen, turns, and is flung into the corner. */
 export class GetItemEffect {
+  isOver = false
   private readonly icon = new Sprite()
   private readonly path: string = ''
   private currentTick = 0
@@ -49,6 +51,7 @@ export class GetItemEffect {
     this.icon.setPosition(-100, -100)
     if (this.addTick === 0) this.show()
     facade.ticker.addTick(this.tick, this)
+    facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.dispose, this)
   }
 
   tick() {
@@ -68,7 +71,10 @@ export class GetItemEffect {
   }
 
   dispose() {
+    if (this.isOver) return
+    this.isOver = true
     facade.ticker.removeTick(this.tick, this)
+    facade.dispatcher.removeEventListener(EventNames.common_clearAllData, this.dispose, this)
     if (this.path) facade.resourceManager.removeImageQuote(this.path, this.icon)
     facade.displayFactory.release(this.icon)
   }

@@ -1,4 +1,5 @@
 import { facade } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
 import { GetItemEffect } from './GetItemEffect'
 
 const TICKS_BETWEEN_EFFECTS = 5
@@ -8,23 +9,37 @@ const TICKS_BETWEEN_SOUNDS = 20
 export class GetItemEffectQueue {
   private count = 0
   private countSound = 0
-  private readonly queue: [templateId: number, type: number][] = []
+  private queue: [templateId: number, type: number][] = []
+  private flying: GetItemEffect[] = []
 
   constructor() {
     facade.ticker.addTick(this.tick, this)
+    facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.clear, this)
   }
 
   addGetItemEffect(templateId: number, type: number) {
     this.queue.push([templateId, type])
   }
 
+  /** Nobody sees what another role gained. */
+  clear() {
+    this.queue.length = 0
+  }
+
   popGetItemEffect() {
     const gain = this.queue.shift()
     if (!gain) return
-    new GetItemEffect(gain)
+    this.flying = this.flying.filter(({ isOver }) => !isOver)
+    this.flying.push(new GetItemEffect(gain))
     if (this.countSound < TICKS_BETWEEN_SOUNDS) return
     facade.soundManager.playSound(facade.soundManager.PICKUP)
     this.countSound = 0
+  }
+
+  /** They are not the next player's. */
+  clearData() {
+    this.queue = []
+    for (const icon of this.flying.splice(0)) icon.dispose()
   }
 
   tick() {

@@ -103,15 +103,14 @@ test('new property values take the place of all the old ones', () => {
   expect(player).toMatchObject(properties)
 })
 
-test('an item tells whether it lies in another bag and keeps the properties that are not sent', () => {
+test('an item tells whether it lies in another bag, and has the properties that were drawn last', () => {
   const item = new ItemInfo()
-  const kept = new RollPropertyInfo()
-  item.rollProperty.set(1, kept)
+  item.rollProperty.set(1, new RollPropertyInfo())
   expect(read(ITEM, input => reader.setItem(item, input))).toBe(true)
   expect(reader.setItem(item, bytes(ITEM))).toBe(false)
   expect(item).toMatchObject({ templateId: 1000000, bagType: 2, isBind: true, count: 99, qhLevel: 7 })
   expect(item).toMatchObject({ quality: 3, vaildDate: 3600000 })
-  expect(item.rollProperty.get(1)).toBe(kept)
+  expect([...item.rollProperty.keys()]).toEqual([4])
   expect(item.rollProperty.get(4)).toMatchObject({ star: 5, id: 6, value: 8, quality: 2 })
 })
 

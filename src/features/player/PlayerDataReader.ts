@@ -1,6 +1,5 @@
 import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
-import { RollPropertyInfo } from '../../data/RollPropertyInfo'
 import type { ByteArray } from '../../net/ByteArray'
 import type { StyleList } from '../../render/CharacterInfo'
 import type { BasePlayerInfo } from './BasePlayerInfo'
@@ -99,12 +98,8 @@ export class PlayerDataReader {
     item.qhLevel = data.qhLevel
     item.quality = data.quality
     item.vaildDate = data.vaildDate * 1000
-    for (const { slot, property } of data.rollPropertys) {
-      Object.assign(
-        takeOrMake(item.rollProperty, slot, () => new RollPropertyInfo()),
-        property,
-      )
-    }
+    item.rollProperty.clear()
+    for (const { slot, property } of data.rollPropertys) item.rollProperty.set(slot, property)
     item.updateInfo()
     return isMoved
   }

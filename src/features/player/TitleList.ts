@@ -30,8 +30,13 @@ export class TitleList extends EventDispatcher {
     this.tell(EventNames.playerInfo_updateTitle, id)
   }
 
+  /** One that he has already only gets its new end. */
   addTitle(title: TitleInfo) {
-    if (this.list.has(title.templateId)) return
+    const known = this.list.get(title.templateId)
+    if (known) {
+      known.endTime = title.endTime
+      return
+    }
     this.list.set(title.templateId, title)
     this.tell(EventNames.playerInfo_addTitle, title)
   }
