@@ -93,6 +93,7 @@ async function writeWhole(path: string, content: Uint8Array | string) {
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const start = performance.now()
   const made = await buildContent()
-  const what = made.length > 0 ? made.join(', ') : 'nothing new'
+  const names = made.slice(0, 10).join(', ')
+  const what = made.length > 10 ? `${names} and ${made.length - 10} more` : names || 'nothing new'
   console.log(`Content: ${what} (${Math.round(performance.now() - start)} ms)`)
 }

@@ -1,6 +1,7 @@
 import { createRequire } from 'node:module'
 import { type Canvas, createCanvas } from '@napi-rs/canvas'
 import type { FrameData } from '../../src/engine/Frame'
+import { encode, type Form } from './encode'
 
 // The package's entry is of the old kind but says that it is not; the right one lies beside it.
 const packing = createRequire(import.meta.url)
@@ -38,6 +39,7 @@ function visiblePart(picture: Canvas): Cut {
 }
 
 interface Packing {
+  form?: Form
   trim?: boolean
   /** How much larger the frames are drawn than they are shown. */
   density?: number
@@ -47,7 +49,7 @@ interface Packing {
 export async function packAtlas(
   path: string,
   frames: Map<string, Canvas>,
-  { trim = false, density }: Packing = {},
+  { form = 'interface', trim = false, density }: Packing = {},
 ) {
   const packer = new MaxRectsPacker(4096, 4096, GAP, { smart: true, pot: false, square: false })
   for (const [name, picture] of frames) {
@@ -75,7 +77,7 @@ export async function packAtlas(
     list[name].originalSize = { width: picture.width, height: picture.height }
   }
   return new Map<string, Uint8Array>([
-    [path, await sheet.encode('png')],
+    [path, await encode(sheet, form)],
     [path.replace(/\.png$/, '.plist'), Buffer.from(JSON.stringify(list))],
   ])
 }

@@ -1,38 +1,23 @@
 import type { Product } from '../Product'
+import { effects } from './effects/sheets'
+import { featureArt } from './features'
+import { figures } from './figures/figures'
+import { atlases } from './interface/atlases'
+import { maps } from './maps/maps'
+import { collection } from './pictures/collection'
+import { goods } from './pictures/goods'
+import { pictures } from './pictures/pictures'
+import { sounds } from './sounds/list'
 
-/** What is drawn by workers is named here too, since nobody imports it. */
-const drawnBy = (...modules: string[]) => modules.map(module => `sandbox/art/${module}.ts`)
-
-/** All pictures and sounds of the game. Their code is loaded only when something must be drawn anew. */
-export const artProducts: Product[] = [
-  {
-    name: 'figures',
-    sources: drawnBy('figures/figures', 'figures/makeFigure'),
-    make: async () => (await import('./figures/figures')).makeFigures(),
-  },
-  {
-    name: 'maps',
-    sources: drawnBy('maps/maps', 'maps/makeMap'),
-    make: async () => (await import('./maps/maps')).makeMaps(),
-  },
-  {
-    name: 'interface',
-    sources: drawnBy('interface/interface'),
-    make: async () => (await import('./interface/interface')).makeInterface(),
-  },
-  {
-    name: 'pictures',
-    sources: drawnBy('pictures/pictures', 'pictures/faces', 'pictures/cards', 'pictures/goods'),
-    make: async () => (await import('./pictures/pictures')).makePictures(),
-  },
-  {
-    name: 'effects',
-    sources: drawnBy('effects/sheets', 'effects/effects'),
-    make: async () => (await import('./effects/sheets')).makeEffects(),
-  },
-  {
-    name: 'sounds',
-    sources: drawnBy('sounds/sounds'),
-    make: async () => (await import('./sounds/sounds')).makeSounds(),
-  },
+/** All pictures and sounds of the game, each for itself. What takes longest goes first, so that all cores end together. */
+export const artProducts: readonly Product[] = [
+  ...figures,
+  ...maps,
+  ...atlases,
+  ...sounds,
+  ...pictures,
+  ...effects,
+  ...collection,
+  ...goods,
+  ...featureArt,
 ]

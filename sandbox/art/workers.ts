@@ -3,7 +3,7 @@ import { isMainThread, parentPort, Worker } from 'node:worker_threads'
 
 type Files = Map<string, Uint8Array>
 
-/** What can be drawn beside the main thread: a module of this folder, its operation and the arguments. */
+/** What is drawn beside the main thread: a module of this folder, its operation and the arguments. */
 export interface Job {
   module: string
   operation: string
@@ -16,15 +16,15 @@ interface Waiting {
   failed(error: unknown): void
 }
 
-/** The jobs of all products stand in one queue, so that there is never more than one worker for each core. */
+/** All jobs stand in one queue, so that there is never more than one worker for each core. */
 const queue: Waiting[] = []
 let workers = 0
 
-/** Does jobs on all cores; each answers with files by their path. */
-export async function drawAll(jobs: readonly Job[]): Promise<Files> {
-  const drawn = jobs.map(job => new Promise<Files>((done, failed) => queue.push({ job, done, failed })))
-  while (workers < Math.min(queue.length, availableParallelism())) startWorker()
-  return new Map((await Promise.all(drawn)).flatMap(files => [...files]))
+/** Answers with files by their path. */
+export function draw(job: Job): Promise<Files> {
+  const drawn = new Promise<Files>((done, failed) => queue.push({ job, done, failed }))
+  if (workers < availableParallelism()) startWorker()
+  return drawn
 }
 
 /** Workers do not inherit the loader for TypeScript; this brings it along. */
@@ -56,7 +56,7 @@ function startWorker() {
 
 if (!isMainThread) {
   parentPort?.on('message', async ({ module, operation, arguments: given }: Job) => {
-    const { [operation]: draw } = (await import(module)) as Record<
+    const { [operation]: draw } = (await import(`./${module}`)) as Record<
       string,
       (...given: readonly unknown[]) => Files
     >

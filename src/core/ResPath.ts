@@ -1,6 +1,9 @@
 import { CommonStaticType } from '../data/CommonStaticType'
+import { facade } from './roots'
 
 const UI_ROOT = 'res/GameUI/'
+/** The first ones are everybody's, the others belong to a feature each. */
+const MAX_ATLASES = 16
 
 const FOLDER_BY_FIGURE_KIND: Readonly<Record<number, string>> = {
   [CommonStaticType.style_Cloth]: 'player',
@@ -38,9 +41,16 @@ export class ResPath {
     return 'res/data/descriptC.txt'
   }
 
-  /** The picture of the interface atlas; its frame list lies beside it. */
-  getUIPlistPath() {
-    return `${UI_ROOT}luaGameUI0.png`
+  /** The picture of an interface atlas; its frame list lies beside it. The first has what the login shows. */
+  getUIPlistPath(index = 0) {
+    return `${UI_ROOT}luaGameUI${index}.png`
+  }
+
+  /** All that were shipped. */
+  getUIPlistPaths() {
+    return Array.from({ length: MAX_ATLASES }, (_, index) => this.getUIPlistPath(index)).filter(path =>
+      facade.displayFactory.isFileExist(path),
+    )
   }
 
   getUIPath(path: string) {

@@ -1,5 +1,6 @@
 import { createCanvas } from '@napi-rs/canvas'
 import { TextureSource } from 'pixi.js'
+import sharp from 'sharp'
 import { beforeEach, expect, test } from 'vitest'
 import { Files } from './Files'
 import { FrameCache } from './FrameCache'
@@ -75,8 +76,16 @@ test('a frame that another atlas has taken over outlives its first one', () => {
   expect(frames.get('a')).toBeNull()
 })
 
-test('pictures are measured without being unpacked', () => {
-  for (const file of [picture.toBuffer('image/png'), picture.toBuffer('image/jpeg')]) {
-    expect(readPictureSize(file)).toEqual({ width: 64, height: 32 })
-  }
+test('pictures are measured without being unpacked', async () => {
+  const plain = sharp({ create: { width: 64, height: 32, channels: 3, background: '#804020' } })
+  const clear = sharp(picture.toBuffer('image/png'))
+  const files = [
+    picture.toBuffer('image/png'),
+    picture.toBuffer('image/jpeg'),
+    await plain.webp().toBuffer(),
+    await plain.webp({ lossless: true }).toBuffer(),
+    await clear.webp().toBuffer(),
+  ]
+  expect(files.slice(2).map(file => file.toString('latin1', 12, 16))).toEqual(['VP8 ', 'VP8L', 'VP8X'])
+  for (const file of files) expect(readPictureSize(file)).toEqual({ width: 64, height: 32 })
 })

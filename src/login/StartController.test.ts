@@ -51,6 +51,15 @@ const arrivals: Readonly<Record<string, () => unknown>> = {
   world: () => facade.moduleManager.complete(),
 }
 
+/** The frames of all panels, which come while nobody waits for them. */
+async function loadFrames() {
+  const setup = vi.spyOn(facade.layerManager, 'setupUIPanel').mockImplementation(() => {})
+  await vi.waitFor(() => {
+    engine.step()
+    expect(setup).toHaveBeenCalled()
+  })
+}
+
 function permute(names: readonly string[]): string[][] {
   if (names.length < 2) return [[...names]]
   return names.flatMap(name => permute(names.filter(other => other !== name)).map(rest => [name, ...rest]))
@@ -58,10 +67,11 @@ function permute(names: readonly string[]): string[][] {
 
 test.each(permute(Object.keys(arrivals)).map(order => [order.join(', '), order] as const))(
   'the login goes out when the last has come: %s',
-  (_text, order) => {
+  async (_text, order) => {
     vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
     const { sendLogin } = facade.accountMessageSender
     start.startController.loadTempAndDes()
+    await loadFrames()
     for (const name of order) {
       expect(sendLogin).not.toHaveBeenCalled()
       arrivals[name]!()

@@ -78,7 +78,6 @@ export class StartController {
   // ---- files
 
   private uiImageLoaded() {
-    facade.layerManager.setupUIPanel()
     facade.messageManager.close()
     this.showLoginView()
   }

@@ -1,3 +1,4 @@
+import { LoadOrder } from '../core/LoadOrder'
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { AlertKind } from '../data/AlertKind'
@@ -5,11 +6,15 @@ import { CommonStaticType } from '../data/CommonStaticType'
 
 /** Loads what the login screen is made of, and behind it what the world needs. */
 export class StartFiles {
+  /** Of what the login cannot open without. */
+  private readonly awaited = new Set(['layouts', 'frames', 'background'])
+  private question: Promise<unknown> | null = null
+
   private hasAskedForTables = false
   private _templatesReady = false
   private _descriptionsReady = false
+  private _interfaceReady = false
   private _scriptReady = false
-  private question: Promise<unknown> | null = null
 
   constructor(
     private readonly loginReady: () => unknown,
@@ -17,17 +22,19 @@ export class StartFiles {
   ) {
     facade.resourceManager.offerAnotherTry = () => this.offerAnotherTry()
     this.loadUIData()
+    this.loadUIImage()
+    this.loadBackground()
     facade.moduleManager.whenComplete(this.scriptLoaded, this)
   }
 
   isWorldReady() {
-    return this._templatesReady && this._descriptionsReady && this._scriptReady
+    return this._templatesReady && this._descriptionsReady && this._interfaceReady && this._scriptReady
   }
 
   // ---- for the login screen
 
   loadUIData() {
-    this.loadBytes(facade.resPath.getUIDataPath(), this.uiDataLoaded)
+    this.loadBytes(facade.resPath.getUIDataPath(), LoadOrder.now, this.uiDataLoaded)
   }
 
   private uiDataLoaded(data: Uint8Array | null) {
@@ -39,31 +46,32 @@ export class StartFiles {
       this.askToLoadAgain(this.loadUIData)
       return
     }
-    this.loadUIImage()
+    this.loginPartLoaded('layouts')
   }
 
-  /** No panel can be shown without the atlases; a background that fails costs only itself. */
+  /** The frames that the login shows; the others follow with the tables. */
   loadUIImage() {
-    const { resPath, resourceManager, gameScene } = facade
-    const atlases = [resPath.getUIPlistPath(), resPath.getUIPath('outPic/skillPack.png')]
-    const background = resPath.getPlatFromPath(gameData.sources, 'loginBg.png')
-    const waiting = new Set([...atlases, background])
-    let isMissing = false
-    const arrived = ({ path, isLoaded }: LoadedFile) => {
-      if (path === background) resourceManager.removeQuote(path, this)
-      else if (!isLoaded) isMissing = true
-      waiting.delete(path)
-      gameScene.showProgress?.(100 - 25 * waiting.size)
-      if (waiting.size > 0) return
-      if (isMissing) this.askToLoadAgain(this.loadUIImage)
-      else this.openLogin()
-    }
-    gameScene.showProgress?.(25)
-    for (const path of atlases) resourceManager.loadPlist(path, arrived, this)
-    resourceManager.loadImage(background, arrived, this)
+    this.loadAtlases([facade.resPath.getUIPlistPath()], LoadOrder.now, isWhole => {
+      if (isWhole) this.loginPartLoaded('frames')
+      else this.askToLoadAgain(this.loadUIImage)
+    })
   }
 
-  private openLogin() {
+  /** One that is missing costs only itself. */
+  private loadBackground() {
+    const { resPath, resourceManager } = facade
+    const arrived = ({ path }: LoadedFile) => {
+      resourceManager.removeQuote(path, this)
+      this.loginPartLoaded('background')
+    }
+    const path = resPath.getPlatFromPath(gameData.sources, 'loginBg.png')
+    resourceManager.loadImage(path, arrived, this, undefined, LoadOrder.now)
+  }
+
+  private loginPartLoaded(part: string) {
+    this.awaited.delete(part)
+    facade.gameScene.showProgress?.(100 - 25 * this.awaited.size)
+    if (this.awaited.size > 0) return
     facade.resourceManager.offerAnotherTry = null
     this.loginReady()
   }
@@ -73,7 +81,7 @@ export class StartFiles {
     load.call(this)
   }
 
-  /** Without the interface only the application can say something; for all files that are missing it asks once. */
+  /** Without the interface only the application can say something. It asks once, whatever is missing. */
   private offerAnotherTry() {
     this.question ??= facade.gameScene.sayMissing('游戏资源加载失败，请检查网络。').finally(() => {
       this.question = null
@@ -89,6 +97,7 @@ export class StartFiles {
     this.hasAskedForTables = true
     this.loadTemplates()
     this.loadDescriptions()
+    this.loadInterface()
   }
 
   loadTemplates() {
@@ -102,7 +111,7 @@ export class StartFiles {
   }
 
   loadDescriptions() {
-    this.loadBytes(facade.resPath.getDescriptPath(), this.descriptionsLoaded)
+    this.loadBytes(facade.resPath.getDescriptPath(), LoadOrder.soon, this.descriptionsLoaded)
   }
 
   /** The game can be played without them. */
@@ -119,6 +128,17 @@ export class StartFiles {
     this.checkWorld()
   }
 
+  /** All that panels take their frames from: one that is missing when it is set stays away. */
+  loadInterface() {
+    const { resPath } = facade
+    const others = ['outPic/skillPack.png', 'face/face.png'].map(name => resPath.getUIPath(name))
+    this.loadAtlases([...resPath.getUIPlistPaths().slice(1), ...others], LoadOrder.soon, () => {
+      facade.layerManager.setupUIPanel()
+      this._interfaceReady = true
+      this.checkWorld()
+    })
+  }
+
   /** Before that the first messages of the world would find nobody who reads them. */
   private scriptLoaded() {
     this._scriptReady = true
@@ -129,13 +149,31 @@ export class StartFiles {
     if (this.isWorldReady()) this.worldReady()
   }
 
+  // ---- loading
+
   /** For a file that nobody needs once it is read. */
-  private loadBytes(path: string, read: (data: Uint8Array | null) => void) {
+  private loadBytes(path: string, order: LoadOrder, read: (data: Uint8Array | null) => void) {
     const { resourceManager } = facade
     const arrived = ({ data }: LoadedFile<Uint8Array>) => {
       resourceManager.removeBinaryQuote(path, this)
       read.call(this, data)
     }
-    resourceManager.loadBinary(path, arrived, this, CommonStaticType.source_clearImmedia)
+    resourceManager.loadBinary(path, arrived, this, CommonStaticType.source_clearImmedia, order)
+  }
+
+  /** They stay for good. Tells with the last of them whether all are there. */
+  private loadAtlases(paths: readonly string[], order: LoadOrder, loaded: (isWhole: boolean) => void) {
+    const { resourceManager } = facade
+    const waiting = new Set(paths)
+    let isWhole = true
+    const arrived = ({ path, isLoaded }: LoadedFile) => {
+      resourceManager.removePlistQuote(path, this)
+      isWhole &&= isLoaded
+      waiting.delete(path)
+      if (waiting.size === 0) loaded(isWhole)
+    }
+    for (const path of paths) {
+      resourceManager.loadPlist(path, arrived, this, CommonStaticType.source_neverClear, order)
+    }
   }
 }

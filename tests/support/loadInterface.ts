@@ -1,8 +1,8 @@
 import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
 
-/** What the login loads before the first panel: the layouts and the frames that they name. */
+/** What is loaded before the first panel of the world: the layouts and the frames that they name. */
 export async function loadInterface() {
   gameData.uiDataListII.initFromData(await engine.files.loadBytes(facade.resPath.getUIDataPath()))
-  await engine.files.loadAtlas('res/GameUI/luaGameUI0.png')
+  for (const path of facade.resPath.getUIPlistPaths()) await engine.files.loadAtlas(path)
 }

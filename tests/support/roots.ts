@@ -16,7 +16,5 @@ export function makeRoots(config: Partial<GameConfig> = {}) {
   const facade = new GameFacade()
   setFacade(facade)
   facade.init(scene)
-  // The only files that the roots ask for themselves; a test sees what it loads.
-  facade.resourceManager.removePlistQuote(facade.resPath.getUIPath('face/face.png'), gameData.faceInfo)
   return { scene, gameData, facade }
 }

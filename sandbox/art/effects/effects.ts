@@ -1,4 +1,4 @@
-import { effectSheets } from '../../content/ids'
+import type { effectSheets } from '../../content/ids'
 import { dice } from '../../dice'
 import { packAtlas } from '../atlas'
 import { drawGlyph } from '../glyphs'
@@ -463,8 +463,10 @@ const frames: Readonly<Record<Sheet, Frame>> = {
 }
 
 /** The atlas of one sheet of effects. */
-export function makeSheet(name: Sheet) {
-  const { picture: path, frames: count, width, height } = effectSheets[name]
+export function makeSheet(
+  name: Sheet,
+  { picture: path, frames: count, width, height }: (typeof effectSheets)[Sheet],
+) {
   const paint = frames[name]
   if (!paint)
     throw new Error(`Nobody draws the effects "${name}": add them to sandbox/art/effects/effects.ts`)
@@ -475,5 +477,5 @@ export function makeSheet(name: Sheet) {
       picture(width, height, pen => paint(pen, (index % each) / each, Math.floor(index / each))),
     ]),
   )
-  return packAtlas(`imgs/effects/${path}.png`, pictures, { trim: true })
+  return packAtlas(`imgs/effects/${path}.png`, pictures, { form: 'figure', trim: true })
 }

@@ -1,10 +1,8 @@
 import { effectSheets } from '../../content/ids'
-import { drawAll } from '../workers'
+import type { Product } from '../../Product'
+import { drawn } from '../drawn'
 
-/** All effects, a sheet a job. */
-export function makeEffects() {
-  const names = Object.keys(effectSheets)
-  return drawAll(
-    names.map(name => ({ module: './effects/effects', operation: 'makeSheet', arguments: [name] })),
-  )
-}
+/** All effects, each sheet for itself. */
+export const effects: readonly Product[] = Object.entries(effectSheets).map(([name, sheet]) =>
+  drawn(`effect ${name}`, 'effects/effects', 'makeSheet', name, sheet),
+)

@@ -1,5 +1,5 @@
 import { beastMesh, beastPoses } from '../figures/beast'
-import { cast, type Part } from '../figures/cast'
+import { fox } from '../figures/models'
 import { axeBlades } from '../figures/props'
 import { banner, siteAt } from '../maps/buildings'
 import { bush, crystals, foliage, rock } from '../maps/nature'
@@ -82,21 +82,18 @@ export const egg = () =>
 
 /** The pet at home grows from a cub to one with nine tails. */
 export function homeFox(stage: 1 | 2 | 3, part: number) {
-  const { beast } = cast.foxSpirit as Extract<Part, { layer: 'monster' | 'pet' }> & {
-    beast: Parameters<typeof beastMesh>[0]
-  }
   const young = {
-    ...beast,
+    ...fox,
     coat: '#ffb070',
     belly: '#fff6e4',
     flames: undefined,
-    head: { ...beast.head, eye: undefined, size: 13 },
+    head: { ...fox.head, eye: undefined, size: 13 },
     tail: 'brush',
   } as const
   const looks = [
     young,
-    { ...beast, flames: undefined, head: { ...beast.head, eye: undefined }, tail: 'brush' } as const,
-    beast,
+    { ...fox, flames: undefined, head: { ...fox.head, eye: undefined }, tail: 'brush' } as const,
+    fox,
   ]
   return beastMesh(looks[stage - 1]!, beastPoses.stand(part))
 }

@@ -1,6 +1,7 @@
 import type { figurePictures } from '../../content/ids'
 import type { Beast } from './beast'
 import type { Outfit } from './human'
+import { fox, plainSwordsman, swordsman } from './models'
 import type { Prop } from './props'
 import type { Weapon } from './weapons'
 import type { Wings } from './wings'
@@ -24,22 +25,10 @@ type Creature = { height: number; foot?: number } & (
   | { flyer: 'dragon' | 'sparrow' }
 )
 
-const swordsman = { hair: '#241a1c', boots: '#262b33', length: 23, sleeves: 'narrow' } as const
 const maiden = { hair: '#1d1824', boots: '#f0e6d8', length: 8, sleeves: 'wide', woman: true } as const
 
 export const cast: Readonly<Record<Name, Part>> = {
-  swordsmanPlain: {
-    layer: 'body',
-    outfit: {
-      ...swordsman,
-      robe: '#4f7f9a',
-      hem: '#bcd6dd',
-      lining: '#f1ead8',
-      trim: '#d2b06a',
-      sash: '#8a3a30',
-      head: 'pin',
-    },
-  },
+  swordsmanPlain: { layer: 'body', outfit: plainSwordsman },
   swordsmanJade: {
     layer: 'body',
     outfit: {
@@ -190,19 +179,7 @@ export const cast: Readonly<Record<Name, Part>> = {
   foxSpirit: {
     layer: 'monster',
     height: 112,
-    beast: {
-      height: 46,
-      long: 46,
-      thick: 9.5,
-      coat: '#d8552e',
-      belly: '#fff0dc',
-      mane: '#b83a24',
-      neck: [11, 12],
-      head: { size: 10.5, snout: 0.5, ears: 'pointed', eye: '#ffe04a' },
-      tail: 'nine',
-      socks: '#3a1a16',
-      flames: '#ffa040',
-    },
+    beast: fox,
   },
   caveGhost: { layer: 'monster', height: 115, spirit: 'ghost' },
   bullKing: {

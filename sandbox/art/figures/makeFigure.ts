@@ -1,19 +1,17 @@
 import type { Canvas } from '@napi-rs/canvas'
-import { figurePictures } from '../../content/ids'
 import { packAtlas } from '../atlas'
 import { Mesh } from '../solid/Mesh'
 import { render } from '../solid/render'
 import { add, turnX, turnZ, type Vec } from '../solid/vector'
 import { beastMesh, beastPoses } from './beast'
-import { cast, type Part } from './cast'
+import type { Part } from './cast'
 import { bambooMesh, dragonMesh, ghostMesh, golemMesh, sparrowMesh } from './creatures'
 import { person } from './human'
+import { plainSwordsman } from './models'
 import { type Pose, playerActions, saddleAt } from './pose'
 import { drawProp } from './props'
 import { weaponMesh } from './weapons'
 import { wingsMesh } from './wings'
-
-export type FigureName = keyof typeof figurePictures
 
 /** From where figures are seen; the world is painted from the same height. */
 const TILT = 22
@@ -97,7 +95,7 @@ function mountShadow(action: number, frame: number) {
 function shadowFor(part: Part, action: number, frame: number, { first }: Direction) {
   if (part.layer === 'body' && isRiding(action)) return mountShadow(action, frame)
   if (part.layer === 'weapon' && first === 400 && action !== DEAD)
-    return playerLayer(cast.swordsmanPlain, action, frame)
+    return playerLayer({ layer: 'body', outfit: plainSwordsman }, action, frame)
   return undefined
 }
 
@@ -199,19 +197,16 @@ function drawTownsman(path: number, { outfit, prop, height }: Extract<Part, { la
 }
 
 /** The pictures of a figure, or those of some of its actions. */
-export function figureFrames(name: FigureName, only?: readonly number[]) {
-  const part = cast[name]
-  if (!part) throw new Error(`Nobody draws the figure "${name}": add it to sandbox/art/figures/cast.ts`)
-  const path = figurePictures[name]
+export function figureFrames(path: number, part: Part, only?: readonly number[]) {
   if (part.layer === 'npc') return drawTownsman(path, part)
   if (part.layer === 'monster' || part.layer === 'pet') return drawCreature(path, part, only)
   return drawPlayerLayer(path, part, only ?? layerActions[part.layer])
 }
 
 /** The atlas of one figure or of one layer of a player. */
-export function makeFigure(name: FigureName) {
-  const { layer } = cast[name] ?? { layer: 'body' }
+export function makeFigure(path: number, part: Part) {
+  const { layer } = part
   // Pets' rows are of the monsters' kind, and so are their folders.
   const folder = layer === 'npc' ? 'npc' : layer === 'monster' || layer === 'pet' ? 'monster' : 'player'
-  return packAtlas(`imgs/${folder}/${figurePictures[name]}.png`, figureFrames(name), { trim: true })
+  return packAtlas(`imgs/${folder}/${path}.png`, figureFrames(path, part), { form: 'figure', trim: true })
 }

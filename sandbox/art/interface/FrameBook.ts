@@ -9,4 +9,11 @@ export class FrameBook {
     if (this.pictures.has(name)) throw new Error(`The frame "${name}" is drawn twice`)
     this.pictures.set(name, picture(width, height, paint))
   }
+  /** Those of the given names, and the others. */
+  part(names: readonly string[]) {
+    const missing = names.filter(name => !this.pictures.has(name))
+    if (missing.length > 0) throw new Error(`Nobody draws the frames ${missing.join(', ')}`)
+    const all = [...this.pictures]
+    return [true, false].map(isNamed => new Map(all.filter(([name]) => names.includes(name) === isNamed)))
+  }
 }

@@ -1,5 +1,4 @@
 import type { Canvas } from '@napi-rs/canvas'
-import { activityIcons } from '../../content/ids'
 import { drawGlyph } from '../glyphs'
 import { carve, circle, fade, glow, type Pen, ramp, roundRect, trim, withPen, write } from '../paint'
 import { type Hue, palette, tones } from '../palette'
@@ -265,14 +264,14 @@ function redDot(pen: Pen, size: number) {
   pen.fill(circle(c, c, c - 4.5))
 }
 
-export function drawIcons(book: FrameBook, heads: readonly Canvas[]) {
+export function drawIcons(book: FrameBook, heads: readonly Canvas[], activities: readonly string[]) {
   for (const [name, sign, ground, hue] of medals) {
     book.draw(name, 72, 72, pen => {
       medal(pen, 72, ground)
       drawGlyph(pen, sign, 36, 36, 41, { hue: hue ?? 'gold' })
     })
   }
-  for (const name of Object.values(activityIcons)) {
+  for (const name of activities) {
     const event = events[name]
     if (!event) throw new Error(`Nobody draws the event "${name}": add it to sandbox/art/interface/icons.ts`)
     const [sign, ground] = event

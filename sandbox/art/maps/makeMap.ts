@@ -3,7 +3,7 @@ import { createCanvas } from '@napi-rs/canvas'
 import { ByteArray } from '../../../src/net/ByteArray'
 import { CELL, gridOf, outside, standing } from '../../content/maps/grid'
 import type { MapPlan, Thing } from '../../content/maps/MapPlan'
-import { mapPlans } from '../../content/maps/plans'
+import { encode } from '../encode'
 import { fade, glow, type Pen, ramp, withPen } from '../paint'
 import { paintGround, paintMist } from './ground'
 import { type Stamp, stampOf } from './sprites'
@@ -128,6 +128,8 @@ export function paintMap(plan: MapPlan) {
 
 /** The pieces of a map and the grid of where one can walk on it. */
 export async function makeMap(path: string) {
+  // Loaded here, so that a change of one plan does not count for the others.
+  const { mapPlans } = await import('../../content/maps/plans')
   const plan = mapPlans.find(one => one.path === path)
   if (!plan) throw new Error(`There is no plan of the map ${path}`)
   const { canvas, rows } = paintMap(plan)
@@ -136,7 +138,7 @@ export async function makeMap(path: string) {
     for (let column = 0; column * PIECE < canvas.width; column++) {
       const piece = createCanvas(PIECE, PIECE)
       piece.getContext('2d').drawImage(canvas, -column * PIECE, -row * PIECE)
-      files.set(`imgs/map/${path}/${row}_${column}.jpg`, await piece.encode('jpeg', 88))
+      files.set(`imgs/map/${path}/${row}_${column}.jpg`, await encode(piece, 'painting'))
     }
   }
   return files

@@ -1,10 +1,8 @@
 import { mapPlans } from '../../content/maps/plans'
-import { drawAll } from '../workers'
+import type { Product } from '../../Product'
+import { drawn } from '../drawn'
 
-/** All maps, the largest first. */
-export function makeMaps() {
-  const plans = [...mapPlans].sort((a, b) => b.width * b.height - a.width * a.height)
-  return drawAll(
-    plans.map(({ path }) => ({ module: './maps/makeMap', operation: 'makeMap', arguments: [path] })),
-  )
-}
+/** All maps, the largest first. A plan says in code what grows in the wild, so it goes by its name and counts as text. */
+export const maps: readonly Product[] = [...mapPlans]
+  .sort((a, b) => b.width * b.height - a.width * a.height)
+  .map(plan => ({ ...drawn(`map ${plan.path}`, 'maps/makeMap', 'makeMap', plan.path), given: plan }))

@@ -1,10 +1,13 @@
 import { dice } from '../../dice'
 import { fade, mix, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
+import type { Hue } from '../palette'
 import { crane, drawPeak, grass, type Mood, mist, moods, petals, pine, range, sky } from './landscape'
 import { pavilion } from './pavilion'
 
 /** Wide enough for every phone's shape. */
 const [WIDTH, HEIGHT] = [1400, 640]
+
+export type Weather = keyof typeof moods
 
 /** A ledge of rock in the foreground, from which the player looks. */
 function ledge(pen: Pen, from: number, to: number, top: number, mood: Mood, seed: number) {
@@ -100,7 +103,8 @@ export function loadingBackground() {
   })
 }
 
-export function roleBackground(mood: Mood, seed: number) {
+export function roleBackground(weather: Weather, seed: number) {
+  const mood = moods[weather]
   return picture(WIDTH, HEIGHT, pen => {
     view(pen, mood, seed, [300, 1100])
     summit(pen, 240, 360, 50, 3, mood, 0.35)
@@ -154,9 +158,36 @@ function terrace(pen: Pen, mood: Mood) {
   })
 }
 
+/** A place of the world behind what a panel shows, in the panel's size; the darker, the better texts can be read. */
+export function ground(width: number, height: number, weather: Weather, darkness = 0.4) {
+  const mood = moods[weather]
+  const seed = width + height
+  return picture(width, height, pen => {
+    withPen(pen, () => {
+      const scale = Math.max(width / WIDTH, height / HEIGHT)
+      pen.scale(scale, scale)
+      pen.translate((width / scale - WIDTH) / 2, height / scale - HEIGHT)
+      view(pen, mood, seed, [300, 1100])
+      summit(pen, 330, 380, 50, 2, mood, 0.35)
+      mist(pen, WIDTH, 560, 110, mood, seed + 7, 0.8)
+      petals(pen, WIDTH, HEIGHT, 30, seed)
+    })
+    pen.fillStyle = ramp(pen, 0, 0, 0, height, [fade('#0b1618', darkness), fade('#0b1618', darkness + 0.2)])
+    pen.fillRect(0, 0, width, height)
+  })
+}
+
+/** Words that somebody painted, in carved gold or another colour. */
+export function title(text: string, size: number, hue: Hue = 'gold') {
+  const room = Math.ceil(size / 5)
+  return picture(text.length * size + 2 * room, size + 2 * room, pen =>
+    write(pen, text, pen.canvas.width / 2, pen.canvas.height / 2, size, { hue, rim: size / 16 + 1 }),
+  )
+}
+
 /** The picture in the middle of the loading screen: a place of the world and its name. */
 export function advert(index: number) {
-  const places: readonly (readonly [keyof typeof moods, string])[] = [
+  const places: readonly (readonly [Weather, string])[] = [
     ['dusk', '云海问道'],
     ['night', '月下飞升'],
     ['dawn', '朝霞御剑'],

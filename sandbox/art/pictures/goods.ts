@@ -1,17 +1,12 @@
-import type { Canvas } from '@napi-rs/canvas'
 import { icons, skills, titlePictures } from '../../content/ids'
-import { dice } from '../../dice'
-import { drawGlyph } from '../glyphs'
-import { star } from '../interface/shapes'
-import { circle, fade, glow, mix, type Pen, picture, ramp, roundRect, trim, withPen, write } from '../paint'
-import { type Hue, palette, tones } from '../palette'
+import type { Product } from '../../Product'
+import { drawnPicture } from '../drawn'
+import type { Hue } from '../palette'
 import { skillForms } from '../skillForms'
+import type { Icon } from './icons'
 
-type Ground = Hue
-type Drawn = readonly [glyph: string, hue: Hue, ground: Ground]
-
-/** What each icon shows: a sign of the icon set, its colour and that of its ground. */
-const things: Readonly<Record<keyof typeof icons, Drawn>> = {
+/** What each icon shows. */
+const things: Readonly<Record<keyof typeof icons, Icon>> = {
   experience: ['star-swirl', 'gold', 'violet'],
   copper: ['two-coins', 'gold', 'cinnabar'],
   diamond: ['cut-diamond', 'azure', 'azure'],
@@ -145,96 +140,8 @@ const arts: Readonly<Record<keyof typeof skills, readonly [glyph: string, ground
   catchAll: ['spider-web', 'gold'],
 }
 
-/** The grounds of icons: lit from the upper left, dark towards the edge, so that the thing stands out. */
-function ground(pen: Pen, size: number, hue: Ground, seed: number) {
-  const [light, middle, dark] = tones[hue]
-  const deep = mix(dark, palette.ink, 0.45)
-  pen.fillStyle = glow(pen, size * 0.4, size * 0.36, size * 0.82, [
-    [0, mix(middle, light, 0.12)],
-    [0.45, mix(middle, deep, 0.5)],
-    [1, deep],
-  ])
-  pen.fillRect(0, 0, size, size)
-  const random = dice(seed)
-  for (let i = 0; i < 9; i++) {
-    pen.fillStyle = fade(light, 0.05 + random() * 0.09)
-    pen.fill(circle(random() * size, random() * size, size * (0.06 + random() * 0.22)))
-  }
-}
-
-function sparkles(pen: Pen, size: number, count: number, seed: number) {
-  const random = dice(seed)
-  for (let i = 0; i < count; i++) {
-    pen.fillStyle = fade('#ffffff', 0.6 + random() * 0.4)
-    const reach = size * (0.03 + random() * 0.05)
-    pen.fill(star(size * (0.12 + random() * 0.76), size * (0.12 + random() * 0.76), reach, reach * 0.25, 4))
-  }
-}
-
-/** An item's icon. Advance equipment grows more splendid in three grades. */
-function thing([sign, hue, of]: Drawn, grade: number) {
-  const size = 60
-  return picture(size, size, pen => {
-    ground(pen, size, of, sign.length * 7 + grade)
-    if (grade > 0) {
-      pen.fillStyle = glow(pen, 30, 30, 32, [fade('#fff3c0', 0.35 * grade), fade('#ffcf60', 0)])
-      pen.fillRect(0, 0, size, size)
-    }
-    drawGlyph(pen, sign, 30, 30, 46, { hue: grade === 2 ? 'gold' : hue, rim: 2 })
-    sparkles(pen, size, 1 + grade * 3, sign.length)
-    if (grade === 0) return
-    pen.strokeStyle = trim(pen, size, size, grade === 1 ? 'jade' : 'gold')
-    pen.lineWidth = 3
-    pen.strokeRect(1.5, 1.5, size - 3, size - 3)
-  })
-}
-
-function skillIcon(sign: string, of: Hue) {
-  const size = 72
-  return picture(size, size, pen => {
-    pen.clip(roundRect(0, 0, size, size, 4))
-    ground(pen, size, of, sign.length * 3)
-    withPen(pen, () => {
-      pen.translate(36, 36)
-      pen.globalCompositeOperation = 'lighter'
-      for (let i = 0; i < 14; i++) {
-        pen.rotate((Math.PI * 2) / 14)
-        pen.fillStyle = glow(pen, 0, 0, 50, [fade(tones[of][0], 0.3), fade(tones[of][1], 0)])
-        pen.beginPath()
-        pen.moveTo(0, 0)
-        pen.lineTo(50, -5)
-        pen.lineTo(50, 5)
-        pen.fill()
-      }
-    })
-    drawGlyph(pen, sign, 36, 36, 54, { hue: 'parchment', rim: 2.4 })
-    sparkles(pen, size, 4, sign.length)
-    pen.strokeStyle = trim(pen, size, size)
-    pen.lineWidth = 3
-    pen.stroke(roundRect(1.5, 1.5, size - 3, size - 3, 3))
-  })
-}
-
-/** A title in gold on a ribbon of the colour of its rank. */
-function title(name: string, index: number) {
-  const hues: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
-  const [, middle, dark] = tones[hues[index % 4]!]
-  return picture(180, 50, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 180, 0, [
-      fade(dark, 0),
-      fade(middle, 0.95),
-      fade(middle, 0.95),
-      fade(dark, 0),
-    ])
-    pen.fillRect(0, 11, 180, 28)
-    pen.fillStyle = ramp(pen, 0, 0, 180, 0, [fade(palette.gold, 0), palette.goldLight, fade(palette.gold, 0)])
-    pen.fillRect(0, 10, 180, 1.5)
-    pen.fillRect(0, 38.5, 180, 1.5)
-    write(pen, name, 90, 25, name.length > 3 ? 32 : 37, { rim: 2.6 })
-  })
-}
-
 const advanced = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
+const ribbons: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
 
 function found<Row>(rows: Readonly<Record<string, Row>>, name: string) {
   const row = rows[name]
@@ -242,29 +149,32 @@ function found<Row>(rows: Readonly<Record<string, Row>>, name: string) {
   return row
 }
 
-/** Icons of things and skills, and the titles over players' heads. */
-export async function makeGoods() {
-  const files = new Map<string, Uint8Array>()
-  const thingFile = async (folder: string, canvas: Canvas) =>
-    files.set(`imgs/goods/${folder}/icon.jpg`, await canvas.encode('jpeg', 92))
-  const skillFile = async (id: number, sign: string, of: Hue) =>
-    files.set(`imgs/skillIcon/${id}.png`, await skillIcon(sign, of).encode('png'))
+const icon = (folder: string, row: Icon, grade: number) =>
+  drawnPicture(`imgs/goods/${folder}/icon.jpg`, 'interface', 'pictures/icons', 'thing', row, grade)
 
-  for (const [name, icon] of Object.entries(icons)) {
-    const drawn = found(things, name)
-    await thingFile(String(icon), thing(drawn, 0))
-    if (!advanced.test(name)) continue
-    await thingFile(`${icon}1`, thing(drawn, 1))
-    await thingFile(`${icon}2`, thing(drawn, 2))
-  }
-  for (const [name, { id }] of Object.entries(skills)) {
+const skill = (id: number, sign: string, of: Hue) =>
+  drawnPicture(`imgs/skillIcon/${id}.png`, 'interface', 'pictures/icons', 'skillIcon', sign, of)
+
+/** Icons of things and skills, and the titles over players' heads. */
+export const goods: readonly Product[] = [
+  ...Object.entries(icons).flatMap(([name, path]) => {
+    const row = found(things, name)
+    const grades = advanced.test(name) ? ['', '1', '2'] : ['']
+    return grades.map((suffix, grade) => icon(`${path}${suffix}`, row, grade))
+  }),
+  ...Object.entries(skills).flatMap(([name, { id }]) => {
     const [sign, of] = found(arts, name)
-    await skillFile(id, sign, of)
-    for (const [form, hue] of skillForms(id)) await skillFile(form, sign, hue)
-  }
-  await skillFile(902, 'footsteps', 'jade')
-  for (const [index, { picture: path, name }] of Object.values(titlePictures).entries()) {
-    files.set(`imgs/title/${path}.png`, await title(name, index).encode('png'))
-  }
-  return files
-}
+    return [skill(id, sign, of), ...skillForms(id).map(([form, hue]) => skill(form, sign, hue))]
+  }),
+  skill(902, 'footsteps', 'jade'),
+  ...Object.values(titlePictures).map(({ picture, name }, index) =>
+    drawnPicture(
+      `imgs/title/${picture}.png`,
+      'interface',
+      'pictures/icons',
+      'title',
+      name,
+      ribbons[index % ribbons.length],
+    ),
+  ),
+]

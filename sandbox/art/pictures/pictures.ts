@@ -1,64 +1,10 @@
-import type { Canvas } from '@napi-rs/canvas'
 import { figurePictures } from '../../content/ids'
-import { packAtlas } from '../atlas'
+import type { Product } from '../../Product'
+import { drawn, drawnPicture } from '../drawn'
 import { cast } from '../figures/cast'
-import { drawGlyph } from '../glyphs'
-import { board } from '../interface/boards'
-import { star } from '../interface/shapes'
-import { circle, fade, glow, picture, ramp, roundRect, trim, withPen, write } from '../paint'
-import { type Hue, palette } from '../palette'
-import { drawAll } from '../workers'
-import { advert, loadingBackground, loginBackground, logo, roleBackground } from './backgrounds'
-import { moods } from './landscape'
-import { pedestal } from './pedestal'
-import { hero, monsterHead } from './portraits'
-import { worldMap } from './worldMap'
-
-/** The great button that leads into the game. */
-function enterButton() {
-  return picture(270, 100, pen => {
-    const plate = roundRect(10, 12, 250, 74, 37)
-    pen.shadowColor = fade('#ffcf60', 0.8)
-    pen.shadowBlur = 10
-    pen.fillStyle = ramp(pen, 0, 12, 0, 86, ['#f08a4a', '#c23f2a', '#7c1c14'])
-    pen.fill(plate)
-    pen.shadowColor = '#00000000'
-    withPen(pen, () => {
-      pen.clip(plate)
-      pen.fillStyle = ramp(pen, 0, 12, 0, 46, [fade('#ffffff', 0.45), fade('#ffffff', 0.05)])
-      pen.fill(roundRect(20, 15, 230, 32, 16))
-    })
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 7
-    pen.stroke(plate)
-    pen.strokeStyle = trim(pen, 270, 100)
-    pen.lineWidth = 4
-    pen.stroke(plate)
-    for (const x of [12, 258]) {
-      pen.fillStyle = palette.goldPale
-      pen.fill(star(x, 49, 9, 4, 4))
-    }
-    write(pen, '进入游戏', 135, 49, 44, { rim: 3 })
-  })
-}
-
-/** The light around the chosen role. */
-function selectionMark() {
-  return picture(300, 122, pen => {
-    pen.shadowColor = '#ffcf50'
-    pen.shadowBlur = 12
-    pen.strokeStyle = '#ffe9a0'
-    pen.lineWidth = 3.5
-    for (let i = 0; i < 2; i++) pen.stroke(roundRect(13, 13, 274, 96, 10))
-  })
-}
-
-function coolDownMask() {
-  return picture(70, 70, pen => {
-    pen.fillStyle = fade('#000000', 0.68)
-    pen.fill(roundRect(0, 0, 70, 70, 6))
-  })
-}
+import { heroes } from '../figures/heroes'
+import { type Painting, type Paintings, productsOf } from '../paintings'
+import type { Hue } from '../palette'
 
 /** The god weapons, by their type: cudgel, blade and axe, each in light of its colour. */
 const godWeapons: readonly (readonly [sign: string, hue: Hue, light: string])[] = [
@@ -67,124 +13,52 @@ const godWeapons: readonly (readonly [sign: string, hue: Hue, light: string])[] 
   ['battle-axe', 'violet', '#b47cff'],
 ]
 
-function godWeapon([sign, hue, light]: (typeof godWeapons)[number]) {
-  return picture(130, 130, pen => {
-    pen.fillStyle = glow(pen, 65, 65, 64, [
-      [0, fade(light, 0.55)],
-      [0.6, fade(light, 0.18)],
-      [1, fade(light, 0)],
-    ])
-    pen.fillRect(0, 0, 130, 130)
-    drawGlyph(pen, sign, 65, 65, 104, { hue })
-  })
+const small = (operation: string, ...given: readonly unknown[]): Painting => [
+  'interface',
+  'pictures/small',
+  operation,
+  ...given,
+]
+
+const far = (operation: string, ...given: readonly unknown[]): Painting => [
+  'painting',
+  'pictures/backgrounds',
+  operation,
+  ...given,
+]
+
+const numbered = <Row>(name: string, rows: readonly Row[], paint: (row: Row) => Painting): Paintings =>
+  Object.fromEntries(rows.map((row, i) => [`outPic/${name}${i + 1}.png`, paint(row)]))
+
+const outside: Paintings = {
+  'outPic/loadingBg.png': far('loadingBackground'),
+  'outPic/roleSelectBg.png': far('roleBackground', 'night', 71),
+  'outPic/roleCreateBg.png': far('roleBackground', 'dawn', 91),
+  ...numbered('advertImg_', [1, 2, 3, 4, 5], index => far('advert', index)),
+  ...numbered('roleImg', heroes, hero => ['figure', 'pictures/portraits', 'hero', hero]),
+  ...numbered('role_weaponIcon', godWeapons, weapon => small('godWeapon', ...weapon)),
+  'outPic/loginBtn.png': small('enterButton'),
+  'outPic/ui_selected.png': small('selectionMark'),
+  'outPic/skill_cd_mask.png': small('coolDownMask'),
+  'outPic/ui_readingBarBg.png': small('loadingBar', false),
+  'outPic/ui_readingBar.png': small('loadingBar', true),
+  'outPic/ui_npcPanelBg.png': small('talkBoard'),
+  'outPic/ui_worldMap.png': ['painting', 'pictures/worldMap', 'worldMap'],
+  'outPic/cityKing_bg.png': ['figure', 'pictures/pedestal', 'pedestal'],
 }
 
-/** Rings and lights of the skill pad. */
-export function skillPack() {
-  const frames = new Map<string, Canvas>()
-  frames.set(
-    'skillPack/ring.png',
-    picture(118, 118, pen => {
-      pen.strokeStyle = trim(pen, 118, 118)
-      pen.lineWidth = 5
-      pen.stroke(circle(59, 59, 54))
-    }),
-  )
-  frames.set(
-    'skillPack/light.png',
-    picture(118, 118, pen => {
-      pen.fillStyle = glow(pen, 59, 59, 58, [
-        [0.7, fade('#ffe27a', 0)],
-        [0.9, fade('#fff6cf', 0.9)],
-        [1, fade('#ffc030', 0)],
-      ])
-      pen.fillRect(0, 0, 118, 118)
-    }),
-  )
-  frames.set(
-    'skillPack/lock.png',
-    picture(60, 60, pen => drawGlyph(pen, 'padlock', 30, 30, 44)),
-  )
-  return packAtlas('GameUI/outPic/skillPack.png', frames)
-}
-
-/** The bar of the loading screen: its tube and what fills it. */
-function loadingBar(full: boolean) {
-  const [width, height] = full ? [179, 19] : [211, 31]
-  return picture(width, height, pen => {
-    const shape = roundRect(2, 2, width - 4, height - 4, height / 2 - 2)
-    pen.fillStyle = full
-      ? ramp(pen, 0, 0, 0, height, [palette.jadeDark, palette.jadePale, palette.jade, palette.jadeDark])
-      : ramp(pen, 0, 0, 0, height, ['#020607', '#132a2a'])
-    pen.fill(shape)
-    if (full) return
-    pen.strokeStyle = trim(pen, width, height)
-    pen.lineWidth = 2.5
-    pen.stroke(shape)
-  })
-}
-
-/** The board on which people of the world speak. */
-function talkBoard() {
-  return picture(960, 210, pen => board(pen, 960, 210, { fill: '#10262a', radius: 12, line: 3, inner: true }))
-}
-
-const monsters = (Object.keys(cast) as (keyof typeof cast)[]).filter(name => cast[name].layer === 'monster')
-
-/** Large pictures that nothing shines through are stored as photographs are; browsers go by the content. */
-const photograph = (canvas: Canvas) => canvas.encode('jpeg', 90)
-const clear = (canvas: Canvas) => canvas.encode('png')
-
-/** Single pictures by their path: how each is drawn, and in which form it is stored. */
-const pictures: Readonly<Record<string, () => Promise<Uint8Array>>> = {
-  'imgs/platForm/default/loginBg.png': () => photograph(loginBackground()),
-  'imgs/platForm/default/logo.png': () => clear(logo()),
-  ...inFolder('GameUI/outPic/', {
-    'loadingBg.png': () => photograph(loadingBackground()),
-    'roleSelectBg.png': () => photograph(roleBackground(moods.night, 71)),
-    'roleCreateBg.png': () => photograph(roleBackground(moods.dawn, 91)),
-    ...Object.fromEntries(
-      [1, 2, 3, 4, 5].map(index => [`advertImg_${index}.png`, () => clear(advert(index))]),
-    ),
-    ...Object.fromEntries(
-      godWeapons.map((weapon, i) => [`role_weaponIcon${i + 1}.png`, () => clear(godWeapon(weapon))]),
-    ),
-    'roleImg1.png': () => clear(hero(1)),
-    'roleImg2.png': () => clear(hero(2)),
-    'loginBtn.png': () => clear(enterButton()),
-    'ui_selected.png': () => clear(selectionMark()),
-    'skill_cd_mask.png': () => clear(coolDownMask()),
-    'ui_readingBarBg.png': () => clear(loadingBar(false)),
-    'ui_readingBar.png': () => clear(loadingBar(true)),
-    'ui_npcPanelBg.png': () => clear(talkBoard()),
-    'ui_worldMap.png': () => clear(worldMap()),
-    'cityKing_bg.png': () => clear(pedestal()),
-  }),
-  ...Object.fromEntries(
-    monsters.map(name => [`imgs/monsterhead/${figurePictures[name]}.png`, () => clear(monsterHead(name))]),
-  ),
-}
-
-function inFolder<Row>(folder: string, rows: Readonly<Record<string, Row>>) {
-  return Object.fromEntries(Object.entries(rows).map(([name, row]) => [folder + name, row]))
-}
-
-export async function makePicture(path: string) {
-  return new Map([[path, await pictures[path]!()]])
-}
+const monsters = Object.entries(cast).flatMap(([name, part]) =>
+  part.layer === 'monster' ? [[figurePictures[name as keyof typeof cast], part] as const] : [],
+)
 
 /** The pictures of the login, the choice of a role and the loading screens, and the small collections. */
-export function makePictures() {
-  const job = (module: string, operation: string, ...given: readonly unknown[]) => ({
-    module: `./pictures/${module}`,
-    operation,
-    arguments: given,
-  })
-  return drawAll([
-    ...Object.keys(pictures).map(path => job('pictures', 'makePicture', path)),
-    job('faces', 'makeFaces'),
-    job('cards', 'makeCards'),
-    job('goods', 'makeGoods'),
-    job('pictures', 'skillPack'),
-  ])
-}
+export const pictures: readonly Product[] = [
+  drawnPicture('imgs/platForm/default/loginBg.png', ...far('loginBackground')),
+  drawnPicture('imgs/platForm/default/logo.png', 'interface', 'pictures/backgrounds', 'logo'),
+  ...productsOf(outside),
+  ...monsters.map(([path, part]) =>
+    drawnPicture(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', 'monsterHead', path, part),
+  ),
+  drawn('faces', 'pictures/faces', 'makeFaces'),
+  drawn('skillPack', 'pictures/small', 'skillPack'),
+]

@@ -1,19 +1,12 @@
-import { figurePictures } from '../../content/ids'
-import { cast, type Part } from '../figures/cast'
-import { bones, person } from '../figures/human'
+import type { Part } from '../figures/cast'
+import type { Hero } from '../figures/heroes'
+import { bones, type Outfit, person } from '../figures/human'
 import { figureFrames } from '../figures/makeFigure'
 import { type Pose, playerActions } from '../figures/pose'
 import { weaponMesh } from '../figures/weapons'
 import { wingsMesh } from '../figures/wings'
 import { fade, glow, picture } from '../paint'
 import { render } from '../solid/render'
-
-const heroes = {
-  1: { body: 'swordsmanJade', weapon: 'jadeSword', wings: 'craneWings', light: '#7fe6d0' },
-  2: { body: 'maidenJade', weapon: 'phoenixFan', wings: 'craneWings', light: '#ffb8c8' },
-} as const
-
-type Layer<L extends Part['layer']> = Extract<Part, { layer: L }>
 
 const portraitPose: Pose = {
   ...playerActions[6]!.pose(0),
@@ -29,8 +22,7 @@ const portraitPose: Pose = {
 }
 
 /** A hero as large as the window, for the choice of a career. */
-export function hero(career: 1 | 2) {
-  const { body, weapon, wings, light } = heroes[career]
+export function hero({ outfit, weapon, wings, light }: Hero) {
   const [width, height] = [740, 600]
   return picture(width, height, pen => {
     pen.fillStyle = glow(pen, 370, 290, 290, [fade(light, 0.5), fade(light, 0.16), fade(light, 0)])
@@ -38,9 +30,9 @@ export function hero(career: 1 | 2) {
     const camera = { turn: 26, tilt: 8, x: 370, y: 560, scale: 3.85 }
     const look = { detail: 3, ink: 0.6 }
     for (const mesh of [
-      wingsMesh((cast[wings] as Layer<'wings'>).wings, portraitPose),
-      weaponMesh((cast[weapon] as Layer<'weapon'>).weapon, portraitPose),
-      person((cast[body] as Layer<'body'>).outfit, portraitPose),
+      wingsMesh(wings, portraitPose),
+      weaponMesh(weapon, portraitPose),
+      person(outfit, portraitPose),
     ]) {
       pen.drawImage(render(mesh, width, height, camera, look), 0, 0)
     }
@@ -48,21 +40,19 @@ export function hero(career: 1 | 2) {
 }
 
 /** The face of a career, for the round frames beside names. */
-export function head(career: 1 | 2, size: number) {
+export function head(outfit: Outfit, size: number) {
   const pose = playerActions[6]!.pose(0)
   const [x, y] = bones(pose).head
   const scale = size / 37
   const camera = { turn: 24, tilt: 6, x: size / 2 - x * scale, y: size * 0.6 + y * scale, scale }
-  const { outfit } = cast[heroes[career].body] as Layer<'body'>
   return render(person(outfit, pose), size, size, camera, { detail: 4, ink: 0.5 })
 }
 
 type Monster = Extract<Part, { layer: 'monster' | 'pet' }>
 
 /** Monsters look out of their frames as they stand in the world. */
-export function monsterHead(name: keyof typeof figurePictures) {
-  const frame = figureFrames(name, [6]).get(`8_${figurePictures[name]}_6_200.png`)!
-  const part = cast[name] as Monster
+export function monsterHead(path: number, part: Monster) {
+  const frame = figureFrames(path, part, [6]).get(`8_${path}_6_200.png`)!
   const top = frame.height / 2 + (part.foot ?? 20) - part.height
   // Those on four legs carry their heads in front, lower than tails and horns.
   const [x, y, size] = 'beast' in part ? [0.32, 0.26, 0.5] : [0.05, 0, 0.6]

@@ -1,6 +1,5 @@
 import { Mp3Encoder } from '@breezystack/lamejs'
-import { music, sounds as soundIds, type sounds } from '../../content/ids'
-import { drawAll } from '../workers'
+import type { music, sounds } from '../../content/ids'
 import { bell, drum, inRoom, mixed, RATE, type Sound, string, swish } from './instruments'
 import { playTune } from './tunes'
 
@@ -28,8 +27,8 @@ function encoded(left: Sound, right: Sound, loud: number) {
 
 const room = [0.0291, 0.0347, 0.0411] as const
 
-/** Short sounds by the name of their file. */
-const effects: Readonly<Record<string, () => Sound>> = {
+/** Short sounds, those that the client plays by name first. */
+const effects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, () => Sound>> = {
   // A tap on wood with a little jade in it
   Sound1001: () =>
     mixed(0.22, [
@@ -43,72 +42,59 @@ const effects: Readonly<Record<string, () => Sound>> = {
       [0.07, bell(84, 0.45), 0.6],
       [0.14, bell(91, 0.45), 0.5],
     ]),
-  ...named({
-    swordSwing: () =>
-      mixed(0.34, [
-        [0, swish(0.3, 700, 3600), 1],
-        [0.1, bell(96, 0.24), 0.06],
+  swordSwing: () =>
+    mixed(0.34, [
+      [0, swish(0.3, 700, 3600), 1],
+      [0.1, bell(96, 0.24), 0.06],
+    ]),
+  fanSwing: () => swish(0.4, 420, 1700, 0.4),
+  swordSkill: () =>
+    inRoom(
+      mixed(1.3, [
+        [0, swish(0.5, 500, 5200), 0.9],
+        [0.12, swish(0.5, 700, 5600), 0.7],
+        [0.2, bell(93, 1), 0.22],
+        [0.26, bell(100, 0.9), 0.16],
+        [0.3, bell(88, 1), 0.14],
       ]),
-    fanSwing: () => swish(0.4, 420, 1700, 0.4),
-    swordSkill: () =>
-      inRoom(
-        mixed(1.3, [
-          [0, swish(0.5, 500, 5200), 0.9],
-          [0.12, swish(0.5, 700, 5600), 0.7],
-          [0.2, bell(93, 1), 0.22],
-          [0.26, bell(100, 0.9), 0.16],
-          [0.3, bell(88, 1), 0.14],
-        ]),
-        0.4,
-        room,
-      ),
-    petalSkill: () =>
-      inRoom(
-        mixed(1.4, [
-          [0, swish(0.9, 2400, 900, 0.6), 0.7],
-          ...[84, 86, 88, 91, 93, 96].map(
-            (tone, index) => [index * 0.07, string(tone, 0.9, 0.9), 0.26] as const,
-          ),
-        ]),
-        0.5,
-        room,
-      ),
-    claw: () =>
-      mixed(0.3, [
-        [0, swish(0.16, 2600, 800, 0.3), 1],
-        [0.05, swish(0.16, 2200, 600, 0.3), 0.8],
+      0.4,
+      room,
+    ),
+  petalSkill: () =>
+    inRoom(
+      mixed(1.4, [
+        [0, swish(0.9, 2400, 900, 0.6), 0.7],
+        ...[84, 86, 88, 91, 93, 96].map(
+          (tone, index) => [index * 0.07, string(tone, 0.9, 0.9), 0.26] as const,
+        ),
       ]),
-    smash: () =>
-      inRoom(
-        mixed(0.9, [
-          [0, drum(0.8, 180, 40), 1],
-          [0, swish(0.35, 900, 160, 0.7), 0.8],
-        ]),
-        0.35,
-        room,
-      ),
-  }),
+      0.5,
+      room,
+    ),
+  claw: () =>
+    mixed(0.3, [
+      [0, swish(0.16, 2600, 800, 0.3), 1],
+      [0.05, swish(0.16, 2200, 600, 0.3), 0.8],
+    ]),
+  smash: () =>
+    inRoom(
+      mixed(0.9, [
+        [0, drum(0.8, 180, 40), 1],
+        [0, swish(0.35, 900, 160, 0.7), 0.8],
+      ]),
+      0.35,
+      room,
+    ),
 }
 
-function named(rows: Readonly<Record<keyof typeof sounds, () => Sound>>) {
-  return Object.fromEntries(
-    Object.entries(rows).map(([name, make]) => [soundIds[name as keyof typeof sounds], make]),
-  )
-}
+export type SoundName = keyof typeof effects
 
-export function makeTune(name: keyof typeof music) {
+export function makeTune(name: keyof typeof music, path: string) {
   const { left, right } = playTune(name)
-  return new Map([[`music/${music[name]}.mp3`, encoded(left, right, 0.85)]])
+  return new Map([[path, encoded(left, right, 0.85)]])
 }
 
-/** Music and sounds. */
-export async function makeSounds() {
-  const files = await drawAll(
-    Object.keys(music).map(name => ({ module: './sounds/sounds', operation: 'makeTune', arguments: [name] })),
-  )
-  for (const [name, make] of Object.entries(effects)) {
-    const made = make()
-    files.set(`music/${name}.mp3`, encoded(made, made, 0.7))
-  }
-  return files
+export function makeSound(name: SoundName, path: string) {
+  const made = effects[name]()
+  return new Map([[path, encoded(made, made, 0.7)]])
 }

@@ -1,0 +1,28 @@
+import { cast, type Part } from './cast'
+import type { Outfit } from './human'
+import type { Weapon } from './weapons'
+import type { Wings } from './wings'
+
+/** What the hero of a career wears where he is shown as large as the window. */
+export interface Hero {
+  outfit: Outfit
+  weapon: Weapon
+  wings: Wings
+  /** The light around him. */
+  light: string
+}
+
+type Layer<L extends Part['layer']> = Extract<Part, { layer: L }>
+
+const hero = (body: keyof typeof cast, weapon: keyof typeof cast, light: string): Hero => ({
+  outfit: (cast[body] as Layer<'body'>).outfit,
+  weapon: (cast[weapon] as Layer<'weapon'>).weapon,
+  wings: (cast.craneWings as Layer<'wings'>).wings,
+  light,
+})
+
+/** By their career. */
+export const heroes: readonly Hero[] = [
+  hero('swordsmanJade', 'jadeSword', '#7fe6d0'),
+  hero('maidenJade', 'phoenixFan', '#ffb8c8'),
+]

@@ -1,0 +1,30 @@
+import type { Beast } from './beast'
+import type { Outfit } from './human'
+
+/** Those of the cast whom other pictures are drawn with, too. */
+
+export const swordsman = { hair: '#241a1c', boots: '#262b33', length: 23, sleeves: 'narrow' } as const
+
+export const plainSwordsman: Outfit = {
+  ...swordsman,
+  robe: '#4f7f9a',
+  hem: '#bcd6dd',
+  lining: '#f1ead8',
+  trim: '#d2b06a',
+  sash: '#8a3a30',
+  head: 'pin',
+}
+
+export const fox: Beast = {
+  height: 46,
+  long: 46,
+  thick: 9.5,
+  coat: '#d8552e',
+  belly: '#fff0dc',
+  mane: '#b83a24',
+  neck: [11, 12],
+  head: { size: 10.5, snout: 0.5, ears: 'pointed', eye: '#ffe04a' },
+  tail: 'nine',
+  socks: '#3a1a16',
+  flames: '#ffa040',
+}

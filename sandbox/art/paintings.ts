@@ -1,0 +1,36 @@
+import type { Product } from '../Product'
+import { drawnPicture } from './drawn'
+import type { Form } from './encode'
+import type { Hue } from './palette'
+import type { Weather } from './pictures/backgrounds'
+
+/** How a single picture comes about: how it is stored, and which operation of which module paints it from what. */
+export type Painting = readonly [form: Form, module: string, operation: string, ...given: readonly unknown[]]
+
+/** Pictures by their path below `GameUI/`. */
+export type Paintings = Readonly<Record<string, Painting>>
+
+/** Behind what a panel shows: a place of the world in any size. The darker, the better texts can be read on it. */
+export const ground = (width: number, height: number, weather: Weather, darkness?: number): Painting => [
+  'painting',
+  'pictures/backgrounds',
+  'ground',
+  width,
+  height,
+  weather,
+  darkness,
+]
+
+/** Words written with the brush, as carved gold by default; the size is that of a letter. */
+export const title = (text: string, size: number, hue?: Hue): Painting => [
+  'interface',
+  'pictures/backgrounds',
+  'title',
+  text,
+  size,
+  hue,
+]
+
+export function productsOf(paintings: Paintings): Product[] {
+  return Object.entries(paintings).map(([path, painting]) => drawnPicture(`GameUI/${path}`, ...painting))
+}

@@ -1,0 +1,54 @@
+import { atlasPictures, fairyPictures, ringPictures, tokenPictures } from '../../content/ids'
+import type { Product } from '../../Product'
+import { drawnPicture } from '../drawn'
+import type { Hue } from '../palette'
+import type { Fairy } from './cards'
+
+/** Weapons and treasures of the collection: the thing itself, large and shining. */
+const relics: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
+  godAxe: ['battle-axe', 'gold'],
+  godBow: ['bow-arrow', 'jade'],
+  godBell: ['ringing-bell', 'gold'],
+  skyMirror: ['shinto-shrine-mirror', 'azure'],
+  starBanner: ['vertical-banner', 'violet'],
+  lotusLamp: ['lotus-flower', 'cinnabar'],
+}
+
+const tabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
+  tab10001: ['crossed-swords', 'cinnabar'],
+  tab10002: ['magic-lamp', 'gold'],
+  tab10003: ['horse-head', 'jade'],
+  tab10004: ['feathered-wing', 'azure'],
+  tab10005: ['daemon-skull', 'violet'],
+  tabSpring: ['cherry', 'jade'],
+  tabFlame: ['fire-flower', 'cinnabar'],
+}
+
+function lookUp<Row>(rows: Readonly<Record<string, Row>>, name: string) {
+  const row = rows[name]
+  if (!row) throw new Error(`Nobody draws "${name}": add it to sandbox/art/pictures/collection.ts`)
+  return row
+}
+
+const fairies: Readonly<Record<string, Fairy>> = {
+  flower: ['dawn', 'lotus-flower', '花', 'cinnabar'],
+  water: ['jade', 'water-splash', '水', 'azure'],
+  moon: ['night', 'moon', '月', 'gold'],
+  snow: ['dusk', 'snowflake-1', '雪', 'parchment'],
+}
+
+const card = (path: string, operation: string, ...given: readonly unknown[]) =>
+  drawnPicture(path, 'interface', 'pictures/cards', operation, ...given)
+
+/** The pictures of the collection, and what people give each other. */
+export const collection: readonly Product[] = [
+  ...[...atlasPictures.weapons, ...atlasPictures.treasures].map(name =>
+    card(`imgs/tuJian/${name}.png`, 'relic', ...lookUp(relics, name)),
+  ),
+  ...atlasPictures.tabs.map(name => card(`imgs/tuJian/${name}.png`, 'tab', ...lookUp(tabs, name))),
+  ...fairyPictures.map(name =>
+    card(`imgs/yaoJing/${name}.png`, 'card', ...(name === '0' ? [] : [lookUp(fairies, name)])),
+  ),
+  ...ringPictures.map((name, grade) => card(`GameUI/outPic/${name}`, 'pledge', 'diamond-ring', grade)),
+  ...tokenPictures.map((name, grade) => card(`GameUI/outPic/${name}`, 'pledge', 'yin-yang', grade)),
+]
