@@ -10,6 +10,6 @@ vi.resetModules()
 vi.useRealTimers()
 vi.unstubAllGlobals()
 
-const machine: { own?: Pick<typeof globalThis, 'fetch' | 'WebSocket'> } = process
+const machine = process as typeof process & { own?: Pick<typeof globalThis, 'fetch' | 'WebSocket'> }
 machine.own ??= { fetch, WebSocket: globalThis.WebSocket }
 Object.assign(globalThis, machine.own)
