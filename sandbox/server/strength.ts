@@ -70,5 +70,6 @@ export function bodyAt(level: number) {
 function gainsOf({ templateId, qhLevel }: HeldItem): PropertyValue[] {
   const row = findItemRow(templateId)
   if (!(row instanceof EquipTemplateInfo)) return []
+  if (qhLevel === 0) return row.basePropertyList
   return [...row.basePropertyList, ...(findStrengthening(row.categoryId, qhLevel)?.propertyAdd ?? [])]
 }
