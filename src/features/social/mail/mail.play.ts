@@ -6,7 +6,7 @@ import type { Playing } from '../../../../sandbox/server/Player'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { filled } from '../../../net/wire'
@@ -95,3 +95,17 @@ play(
     expect(game.texts()).toContain('乙')
   },
 )
+
+play('who logs out over a letter leaves it to himself', async game => {
+  const player = await game.enter()
+  sendLetter(player.role, { title: '甲', text: '请收', gifts: [[items.strengthStone, 3]] })
+  await openMails(game)
+  await game.pressText('甲')
+  await game.press('okBtn')
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.enter('白云')
+  await openMails(game)
+  expect(game.texts()).toContain('暂时未获得任何邮件信息！')
+  expect([gameData.mailItemList.mailList, game.find('okBtn')]).toEqual([[], null])
+})
