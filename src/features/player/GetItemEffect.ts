@@ -1,5 +1,4 @@
 import { facade, gameData } from '../../core/roots'
-import { EventNames } from '../../data/EventNames'
 import { IconPathType } from '../../data/IconPathType'
 import { Sprite } from '../../engine/Sprite'
 
@@ -51,7 +50,6 @@ export class GetItemEffect {
     this.icon.setPosition(-100, -100)
     if (this.addTick === 0) this.show()
     facade.ticker.addTick(this.tick, this)
-    facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.dispose, this)
   }
 
   tick() {
@@ -74,7 +72,6 @@ export class GetItemEffect {
     if (this.isOver) return
     this.isOver = true
     facade.ticker.removeTick(this.tick, this)
-    facade.dispatcher.removeEventListener(EventNames.common_clearAllData, this.dispose, this)
     if (this.path) facade.resourceManager.removeImageQuote(this.path, this.icon)
     facade.displayFactory.release(this.icon)
   }

@@ -1,5 +1,4 @@
 import { facade } from '../../core/roots'
-import { EventNames } from '../../data/EventNames'
 import { GetItemEffect } from './GetItemEffect'
 
 const TICKS_BETWEEN_EFFECTS = 5
@@ -14,16 +13,10 @@ export class GetItemEffectQueue {
 
   constructor() {
     facade.ticker.addTick(this.tick, this)
-    facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.clear, this)
   }
 
   addGetItemEffect(templateId: number, type: number) {
     this.queue.push([templateId, type])
-  }
-
-  /** Nobody sees what another role gained. */
-  clear() {
-    this.queue.length = 0
   }
 
   popGetItemEffect() {
