@@ -15,6 +15,8 @@ const PATIENCE = 40000
 /** For what takes him some way or a fight. */
 const LONG_PATIENCE = 60000
 const LOOK_AGAIN = 50
+/** Between two taps that are no quick ones. */
+const LOOK = 400
 
 interface BrowserOptions {
   /** As in the page's address: "build=desktop". */
@@ -24,12 +26,15 @@ interface BrowserOptions {
   isPhone?: boolean
   /** The time of the game and its server runs ahead of ours. */
   isHurried?: boolean
+  /** Before the page goes anywhere. */
+  prepare?(page: Page): Promise<unknown>
 }
 
 /** The built client in a real browser, played against a sandbox of its own over the network. */
 export class BrowserGame {
   /** What the page wrote as an error or threw; a play ends without any. */
   readonly errors: string[] = []
+  private lastTap = ''
 
   private constructor(
     readonly sandbox: Sandbox,
@@ -60,6 +65,7 @@ export class BrowserGame {
       await page.exposeFunction('tellTime', (now: number) => clock.advanceTo(now))
       await page.addInitScript(timeLapse)
     }
+    await options.prepare?.(page)
     const game = new BrowserGame(sandbox, browser, page, isPhone, () => clearInterval(beat))
     await page.goto(`${sandbox.url}/?${query}`)
     await game.started()
@@ -130,9 +136,11 @@ export class BrowserGame {
     await devTools.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end })
   }
 
-  /** In design coordinates, from the lower left. */
+  /** In design coordinates, from the lower left. The player looks again before he touches the same spot. */
   async tap(x: number, y: number) {
     const place = await this.locate(x, y)
+    if (String(place) === this.lastTap) await this.page.waitForTimeout(LOOK)
+    this.lastTap = String(place)
     if (this.isPhone) await this.page.touchscreen.tap(...place)
     else await this.page.mouse.click(...place)
   }
