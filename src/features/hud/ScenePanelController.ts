@@ -205,8 +205,8 @@ export class ScenePanelController extends PanelOperations {
   }
 
   /** What the places of an event win. */
-  showAwardZhanChangPanel(...[type, title, list, callBack, executor]: RankAwards) {
-    this.slots.show(AwardZhanChangPanel, this, type, title, list, callBack, executor)
+  showAwardZhanChangPanel(...awards: RankAwards) {
+    this.slots.show(AwardZhanChangPanel, this, ...awards)
   }
 
   hideAwardZhanChangPanel() {

@@ -71,7 +71,7 @@ const matches = {
 } as const
 
 /** Where those stand that are not in the middle of the stack. */
-const places: Partial<Record<PanelName, () => Required<ViewPlace> | ViewPlace>> = {
+const places: Partial<Record<PanelName, () => ViewPlace>> = {
   ChatPanel: () => ({ x: gameData.winWidth - 480, y: 0 }),
   GuideRiderView: onTop,
   TaskCompleteView: onTop,
@@ -105,8 +105,9 @@ class TableOperations {
     for (const [operation, name] of Object.entries(shows)) {
       operations[operation] = (...handed) => this.open(name, ...handed)
     }
-    for (const [operation, name] of Object.entries(hides))
+    for (const [operation, name] of Object.entries(hides)) {
       operations[operation] = () => this.slots.close(name)
+    }
     for (const [operation, [name, copy]] of Object.entries(matches)) {
       operations[operation] = () => {
         const copyId = gameData.allTemplates.copyTemplateList[copy]
