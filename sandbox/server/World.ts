@@ -40,8 +40,9 @@ export class World {
   private readonly answers = new Map<number, Answer>()
   readonly players = new Set<Player>()
   readonly roles = new Map<number, Role>()
-  /** Yesterday's midnight at first. */
+  /** In seconds; yesterday's midnight at first. */
   openTime = 0
+  /** Whoever is made is as old as the server, for developers who look at its later days. */
   areRolesOld = false
   /** From 0 to 1. */
   readonly chance: () => number
@@ -65,11 +66,11 @@ export class World {
   readonly arrived = new Signal<[Playing, Zone]>()
   readonly risen = new Signal<[Playing, formerLevel: number]>()
   /** What he did, with what, and how often. */
-  /** All below come after the players were told the time, and a new hour before a new day. */
+  readonly done = new Signal<[Playing, deed: Deed, id: number, count: number]>()
+  /** All players know the time by then; a new day comes after its first hour. */
   readonly hour = new Signal()
   readonly day = new Signal()
   readonly eventTurned = new Signal<[Opening, state: 'near' | 'open' | 'over']>()
-  readonly done = new Signal<[Playing, deed: Deed, id: number, count: number]>()
   /** Somebody paid for one of the rows, in the game or not. What it brings besides is each feature's. */
   readonly paid = new Signal<[Role, PayTemplateInfo]>()
   /** What the club tells him. */

@@ -25,6 +25,9 @@ export interface Area {
   servers: GameServer[]
 }
 
+/** 青竹1服, the newest. Those who play without a client live there. */
+export const HOME_SERVER = 301
+
 /** In ascending order of their ids, as the client sorts them. The newest server is offered first. */
 export const areas: Area[] = [
   {
@@ -52,7 +55,7 @@ export const areas: Area[] = [
       { id: 206, title: '6', state: Normal, hasAddress: true },
     ],
   },
-  { id: 3, name: '青竹', state: New, servers: [{ id: 301, title: '1', state: New }] },
+  { id: 3, name: '青竹', state: New, servers: [{ id: HOME_SERVER, title: '1', state: New }] },
 ]
 
 const byId = new Map(areas.flatMap(area => area.servers.map(server => [server.id, server])))

@@ -44,6 +44,10 @@ describe('prices', () => {
     expect(pay(player, { anyDiamonds: 50, things: [[strengthStone, 1200]] })).toBe(true)
     expect([countMoney(role, 'diamonds'), countMoney(role, 'boundDiamonds')]).toEqual([80, 0])
     expect(count(strengthStone)).toBe(300)
+    addMoney(role, 'copper', 900)
+    const needs = [copper, strengthStone, copper].map(id => [id, 200])
+    expect([pay(player, { things: needs }), pay(player, { things: needs })]).toEqual([true, false])
+    expect([countMoney(role, 'copper'), count(strengthStone)]).toEqual([500, 100])
     expect(() => pay(player, { copper: -5 })).toThrow(RangeError)
   })
 

@@ -11,7 +11,7 @@ import { findItemRow } from './rows'
 /** The icon flies to the bag at once. */
 const ORDINARY_GAIN = 1
 
-/** Money by its name, and things: `{ copper: 500, things: [[items.strengthStone, 3]] }`. */
+/** Money by its name, and things, with money among them if a row says so: `{ copper: 500, things: row.needItems }`. */
 export type Price = Partial<Record<Money, number>> & { things?: readonly Gift[] }
 
 /** Everything or nothing; what is money or experience needs no room. */
@@ -27,13 +27,14 @@ export function pay(player: Playing, price: Price) {
 /** Takes the price and gives what it buys, or does neither and says why. The price is told first. */
 export function trade(player: Playing, price: Price, gifts: readonly Gift[]) {
   const { role } = player
-  const refusal = findMissing(role, price) ?? (hasRoomFor(role.inventory, gifts) ? undefined : '背包已满')
+  const { money, things } = sumUp(price)
+  const refusal =
+    findMissing(role, money, things) ?? (hasRoomFor(role.inventory, gifts) ? undefined : '背包已满')
   if (refusal) {
     player.tip(refusal)
     return false
   }
-  const { things = [], ...money } = price
-  for (const [kind, amount] of Object.entries(money)) changeMoney(player, kind as Money, -amount)
+  for (const [kind, amount] of money) changeMoney(player, kind, -amount)
   for (const [templateId, count] of things) role.inventory.takeKind(templateId, count)
   role.inventory.add(gifts.filter(isThing), ORDINARY_GAIN)
   sendItems(player)
@@ -60,14 +61,25 @@ export function sendItems(player: Playing) {
   }
 }
 
-function findMissing(role: Role, { things = [], ...money }: Price) {
-  const amounts = [...Object.values(money), ...things.map(([, count]) => count)]
-  if (!amounts.every(amount => amount >= 0)) throw new RangeError(`a price of ${amounts}`)
-  for (const [kind, amount] of Object.entries(money) as [Money, number][]) {
-    if (countMoney(role, kind) < amount) return `${moneyNames[kind]}不足`
+/** How much of everything it takes. */
+function sumUp({ things: listed = [], ...named }: Price) {
+  const money = new Map(Object.entries(named) as [Money, number][])
+  const things = new Map<number, number>()
+  for (const [templateId, count] of listed) {
+    const kind = findMoneyThing(templateId)
+    if (kind) money.set(kind, (money.get(kind) ?? 0) + count)
+    else things.set(templateId, (things.get(templateId) ?? 0) + count)
   }
-  const missing = things.find(([id, count]) => role.inventory.count(id) < count)
-  return missing && `${findItemRow(missing[0])?.name}不足`
+  const amounts = [...money.values(), ...things.values()]
+  if (!amounts.every(amount => amount >= 0)) throw new RangeError(`a price of ${amounts}`)
+  return { money, things }
+}
+
+function findMissing(role: Role, money: Map<Money, number>, things: Map<number, number>) {
+  for (const [kind, amount] of money) if (countMoney(role, kind) < amount) return `${moneyNames[kind]}不足`
+  for (const [templateId, count] of things) {
+    if (role.inventory.count(templateId) < count) return `${findItemRow(templateId)?.name}不足`
+  }
 }
 
 function isThing([templateId]: Gift) {

@@ -1,9 +1,9 @@
+import { HOME_SERVER } from './gameServers'
 import { addMoney } from './money'
 import { updateStrength } from './strength'
 import type { World } from './World'
 
 const ACCOUNT = '老友'
-const SERVER_ID = 301
 
 const RICHES = {
   diamonds: 50_000,
@@ -18,8 +18,8 @@ const RICHES = {
  * him. Each feature gives them what is its own, by `world.spoilt`.
  */
 export function addVeterans(world: World) {
-  const crane = world.addRole(ACCOUNT, SERVER_ID, '云中鹤', 1, 65)
-  const listener = world.addRole(ACCOUNT, SERVER_ID, '听雪楼主', 2, 60)
+  const crane = world.addRole(ACCOUNT, HOME_SERVER, '云中鹤', 1, 65)
+  const listener = world.addRole(ACCOUNT, HOME_SERVER, '听雪楼主', 2, 60)
   crane.self.vipLevel = 3
   for (const [money, amount] of Object.entries(RICHES)) addMoney(crane, money as keyof typeof RICHES, amount)
   world.spoilt.tell(crane, listener)

@@ -4,6 +4,7 @@ import { filled } from '../../../src/net/wire'
 import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titlePictures } from '../../content/ids'
 import { around, cityPlaces, valleyPlaces } from '../../content/places'
+import { HOME_SERVER } from '../gameServers'
 import { updateStrength } from '../strength'
 import type { World } from '../World'
 import { Wayfarer } from './Wayfarer'
@@ -88,7 +89,7 @@ export function describeKing({ wayfarers }: World) {
 
 /** The higher the level, the finer the clothes and all that is worn. */
 function makeRole(world: World, nick: string, career: Career, level: number) {
-  const role = world.addRole('', 0, nick, career, level)
+  const role = world.addRole('', HOME_SERVER, nick, career, level)
   const { inventory, self } = role
   const tier = Math.min(2, Math.floor(level / 20))
   const pieces = PLACES.slice(0, Math.floor(level / LEVELS_A_PIECE)).map(place => equipId(place, tier + 1))
