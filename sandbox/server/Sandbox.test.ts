@@ -176,7 +176,7 @@ describe('whatever a client sends, the others play on', () => {
           for (const byte of randomBytes(i * 20)) out.writeByte(byte)
         })
       }
-      bot.sendBytes(randomBytes(300))
+      bot.sendBytes(new Uint8Array(randomBytes(300)))
       bot.close()
     }
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
