@@ -28,7 +28,10 @@ interface TeamCodes {
   members: number
 }
 
-/** Both kinds of team talk alike, under codes of their own. An invitation's result and an answer's are 0 when all is well. */
+/**
+ * Both kinds of team talk alike, under codes of their own. The result of an invitation, and of an answer, is 0 when
+ * all is well.
+ */
 function makeTeamMessages(codes: TeamCodes) {
   return {
     /** Nobody's id invites a group: 1 the members of the club, 2 the friends that are online. */

@@ -173,8 +173,10 @@ export class RankInfo extends EventDispatcher {
 
   /** Who still shows a ranking keeps what he shows, and asks again. */
   clearData() {
-    for (const list of [this.personalRanksList, this.totalPageList, this.lengthList, this.rankLists])
-      list.clear()
+    this.personalRanksList.clear()
+    this.totalPageList.clear()
+    this.lengthList.clear()
+    this.rankLists.clear()
     this.copyYaotaBazhuInfo = null
     this.jiazuWarRanks = []
     this.jiazuWarSelfScore = this.jiazuWarSelfRank = 0

@@ -55,7 +55,6 @@ export class MailContentView extends QVNode {
   private showMail() {
     const { title, content, items } = this.mail
     const isFull = this.mail.hasItemReceive()
-    const hadItems = items.length > 0 && !isFull
     this.setTexts({
       titleLabel: title,
       contentLabel: content,
@@ -65,7 +64,7 @@ export class MailContentView extends QVNode {
     this.find('contentLabel', QVLabel).setDimensions(TEXT_WIDTH, textHeight)
     this.find('okBtn', QVImageView).setFrame(isFull ? 'btn/ui_btn1_2.png' : 'btn/ui_btn1_3.png')
     this.cells.show(isFull ? items : [])
-    this.reveal(hadItems, 'acceptFlag')
+    this.reveal(items.length > 0 && !isFull, 'acceptFlag')
   }
 
   /** What counts is what the letter holds now. */
