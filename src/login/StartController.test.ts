@@ -98,11 +98,14 @@ test('one question about the connection stands, however often it is lost', async
 })
 
 test('only the last press of the enter button leads to a connection', () => {
+  const { messageManager } = facade
   const list = { ai: { name: '一区', st: 1, pre: '', suf: '' }, sl: [{ sid: 1 }, { sid: 2 }] }
   gameData.accountInfo.parseServerList({ asl: { 1: list } }, true)
   const [first, second] = gameData.accountInfo.serverList[0]!.list
+  const close = vi.spyOn(messageManager, 'close')
   start.startController.enterServer(first!, '青云')
   start.startController.enterServer(second!, '青云')
+  expect(close, 'the first server may still answer').toHaveBeenCalledTimes(2)
   texts[1]!('{"ip":"10.0.0.2","port":2}')
   texts[0]!('{"ip":"10.0.0.1","port":1}')
   expect(vi.mocked(facade.messageManager.connect).mock.calls).toEqual([['10.0.0.2', 2]])

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeSocket } from '../../tests/support/FakeServer'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
+import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { MessageTransport } from './MessageTransport'
 
@@ -129,6 +130,25 @@ describe.each([
     socket.receive(0, 2, 2, 2, 0, 3, 1, 1, 4)
     tick()
     expect(told).not.toContain('first 4')
+  })
+
+  test('who leaves by himself has lost nothing', () => {
+    const socket = connected()
+    transport.close()
+    socket.end()
+    tick()
+    expect([told, socket.readyState, transport.isConnect()]).toEqual([['connected'], 3, false])
+  })
+
+  test('a page that sleeps hears what is said at once', () => {
+    const socket = connected()
+    socket.receive(0, 3, 1, 1, 4)
+    engine.fallAsleep()
+    socket.receive(0, 3, 1, 2, 5)
+    expect(told).toEqual(['connected', 'first 4', 'second 5'])
+    engine.wakeUp()
+    tick()
+    expect(told).toHaveLength(3)
   })
 
   test('a silent server is left, which counts as a loss', () => {
