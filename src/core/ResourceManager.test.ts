@@ -18,8 +18,7 @@ beforeEach(() => {
   clock = 1_000_000
   engine.now = () => clock
   files = FakeFiles.install()
-  const { facade, gameData } = makeRoots()
-  gameData.serverTime.syncTime(1_500_000_000)
+  const { facade } = makeRoots()
   manager = facade.resourceManager
 })
 

@@ -1,10 +1,11 @@
 import { CommonStaticType } from '../data/CommonStaticType'
+import { engine } from '../engine/engine'
 import { postForm } from '../host/http'
 import type { Callback } from './CallbackEntry'
 import { LoadOrder } from './LoadOrder'
 import { LoadQueue } from './LoadQueue'
 import { type LoaderType, ResourceEntry } from './ResourceEntry'
-import { facade, gameData } from './roots'
+import { facade } from './roots'
 
 /** What a callback gets. A file that cannot be had has no data; the next request tries it again. */
 export interface LoadedFile<Data = unknown> {
@@ -109,7 +110,7 @@ export class ResourceManager {
 
   removeQuote(path: string, target: object) {
     if (!target) throw new Error('removeQuote没有引用对象')
-    this.resourceTable.get(path)?.removeQuote(target, gameData.serverTime.getSystemTime())
+    this.resourceTable.get(path)?.removeQuote(target, engine.now())
   }
 
   removeImageQuote(path: string, image: PictureHolder) {
@@ -152,7 +153,7 @@ export class ResourceManager {
     if (this.tickCount % 2 !== 0) return
     this.wakeRested()
     this.startNext()
-    const now = gameData.serverTime.getSystemTime()
+    const now = engine.now()
     for (const entry of this.resourceTable.values()) if (entry.canRelease(now)) this.discard(entry)
   }
 
