@@ -4,11 +4,9 @@ import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
 import { format } from '../host/format'
 import { onClick } from '../ui/common/onClick'
-import { PictureSet } from '../ui/common/PictureSet'
-import { QVImageView } from '../ui/widgets/QVImageView'
+import type { Disposable } from '../ui/widgets/Belongings'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVPanel } from '../ui/widgets/QVPanel'
-import { QVSprite } from '../ui/widgets/QVSprite'
 import type { QVTextField } from '../ui/widgets/QVTextField'
 import type { ServerItem } from './ServerItem'
 import type { StartController } from './StartController'
@@ -42,10 +40,10 @@ export class StartLoginView extends QVPanel {
   private readonly _versionLabel = this.find('versionLabel', QVLabel)
   /** Only where the player types his name himself. */
   private _accountField?: QVTextField
-  private readonly pictures = new PictureSet()
 
   private _backgroundLoaded = false
   private _tickLoginCount = 0
+  private loginWait: Disposable | null = null
   private _versionState = 0
   private _selectServerInfo?: ServerItem
 
@@ -70,15 +68,10 @@ export class StartLoginView extends QVPanel {
   }
 
   addListeners() {
-    onClick(this.find('enterBtn', QVSprite), this.enter, this)
-    onClick(this.find('changeServerBtn', QVImageView), this.changeServer, this)
+    this.onPress({ enterBtn: this.enter, changeServerBtn: this.changeServer })
     onClick(this._nameLabel, this.needAccount, this)
     onClick(this._versionLabel, this.changeVersionLabel, this)
-    facade.dispatcher.addEventListener(EventNames.start_selectServer, this.serverHandler, this)
-  }
-
-  removeListeners() {
-    facade.dispatcher.removeEventListener(EventNames.start_selectServer, this.serverHandler, this)
+    this.follow(facade.dispatcher, EventNames.start_selectServer, this.serverHandler)
   }
 
   getUserId() {
@@ -115,7 +108,7 @@ export class StartLoginView extends QVPanel {
     gameData.accountInfo.clearData()
     this.serverHandler()
     this._tickLoginCount = LOGIN_DELAY
-    facade.ticker.addTick(this.tickLogin, this)
+    this.loginWait = this.eachFrame(this.tickLogin)
   }
 
   tickLogin() {
@@ -124,7 +117,7 @@ export class StartLoginView extends QVPanel {
 
   /** Answers whether there is one; else the platform asks for it now. */
   private needAccount() {
-    facade.ticker.removeTick(this.tickLogin, this)
+    this.loginWait = this.drop(this.loginWait)
     if (gameData.gameConfig.isNoSdkOrTestSdk || gameData.accountInfo.dataComplete) return true
     this._controller.loadTempAndDes()
     this._controller.doSdkLogin()
@@ -168,13 +161,6 @@ export class StartLoginView extends QVPanel {
     this._versionState = (this._versionState + 1) % VERSION_TEXTS.length
   }
 
-  override dispose() {
-    this.removeListeners()
-    facade.ticker.removeTick(this.tickLogin, this)
-    this.pictures.dispose()
-    super.dispose()
-  }
-
   /** Only builds with skeletal animation have it. */
   private showAnima() {
     const print = (event: string) => console.log('#animaCB', event)
@@ -187,10 +173,10 @@ export class StartLoginView extends QVPanel {
   private showPictures() {
     const { resPath } = facade
     const { sources } = gameData
-    this.pictures.show(this.find('bg', QVSprite), resPath.getPlatFromPath(sources, 'loginBg.png'), () => {
+    this.showPicture('bg', resPath.getPlatFromPath(sources, 'loginBg.png'), () => {
       this._backgroundLoaded = true
     })
-    this.pictures.show(this.find('logoIcon', QVSprite), resPath.getPlatFromPath(sources, 'logo.png'))
-    this.pictures.show(this.find('enterBtn', QVSprite), resPath.getUIPath('outPic/loginBtn.png'))
+    this.showPicture('logoIcon', resPath.getPlatFromPath(sources, 'logo.png'))
+    this.showPicture('enterBtn', 'outPic/loginBtn.png')
   }
 }

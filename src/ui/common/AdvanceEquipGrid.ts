@@ -61,8 +61,8 @@ export class AdvanceEquipGrid extends GoodsCell {
     if (!this.isNew) return
     this.isNew = false
     this.updateView()
-    facade.dispatcher.addEventListener(EventNames.common_testerItemUpdate, this.updateView, this)
-    facade.dispatcher.addEventListener(EventNames.guide_openRiderEquip, this.guideHandler, this)
+    this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, this.updateView)
+    this.follow(facade.dispatcher, EventNames.guide_openRiderEquip, this.guideHandler)
   }
 
   /** Looks through the bag anew. */
@@ -87,8 +87,6 @@ export class AdvanceEquipGrid extends GoodsCell {
   }
 
   override dispose() {
-    facade.dispatcher.removeEventListener(EventNames.common_testerItemUpdate, this.updateView, this)
-    facade.dispatcher.removeEventListener(EventNames.guide_openRiderEquip, this.guideHandler, this)
     this.clearHint()
     this.setShowPop(false)
     this.setShowAddIcon(false)

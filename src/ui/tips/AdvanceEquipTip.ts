@@ -39,7 +39,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
     this.grid.setMouseEnabled(false)
     this.find('cellBg').addChild(this.grid)
     this.setCaptions('itemTip.btnLabel7', 'itemTip.btnLabel3')
-    facade.dispatcher.addEventListener(EventNames.guide_equipRiderEquip, this.guideHandler, this)
+    this.follow(facade.dispatcher, EventNames.guide_equipRiderEquip, this.guideHandler)
   }
 
   /** The item is there only when the tip can put it on. */
@@ -65,7 +65,6 @@ export class AdvanceEquipTip extends GoodsTipBase {
   }
 
   override dispose() {
-    facade.dispatcher.removeEventListener(EventNames.guide_equipRiderEquip, this.guideHandler, this)
     this.grid.dispose()
     this.equipInfo.dispose()
     super.dispose()

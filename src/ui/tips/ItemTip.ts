@@ -21,7 +21,7 @@ export class ItemTip extends GoodsTipBase {
 
   constructor() {
     super()
-    facade.dispatcher.addEventListener(EventNames.guide_clickXiLianBtn, this.guideHandler, this)
+    this.follow(facade.dispatcher, EventNames.guide_clickXiLianBtn, this.guideHandler)
     this.x = (gameData.winWidth - this.width) / 2
     this.y = (gameData.winHeight - this.height) / 2
   }
@@ -43,11 +43,6 @@ export class ItemTip extends GoodsTipBase {
     this.setCaptions('itemTip.btnLabel7', template.sellPrice > 0 ? 'itemTip.btnLabel4' : 'itemTip.btnLabel5')
     const growth = this.addText(template.description, ColorType.system) - TEXT_ROOM
     if (growth > 0) this.grow(growth)
-  }
-
-  override dispose() {
-    facade.dispatcher.removeEventListener(EventNames.guide_clickXiLianBtn, this.guideHandler, this)
-    super.dispose()
   }
 
   protected pressFirst() {
