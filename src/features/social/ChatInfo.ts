@@ -3,6 +3,16 @@ import type { ChatItemInfo } from './ChatItemInfo'
 
 /** What is said, by channel and by friend. */
 export class ChatInfo extends EventDispatcher {
+  /** Of all private talks. */
+  getUnreadCount() {
+    return 0
+  }
+
+  /** Somebody who has said something that the player has not seen. */
+  getAUnreadPlayerId(): number | undefined {
+    return undefined
+  }
+
   deleteChatById(_userId: number) {}
 
   /** Sender, time in seconds and text of each. */

@@ -9,6 +9,9 @@ export type RecommendedPlayer = [number, string, number, number, number, number,
 
 /** The player's friends, and who would like to be one. */
 export class FriendList extends EventDispatcher {
+  /** Those who wait for an answer. */
+  responseList: readonly FriendRequest[] = []
+
   addFriend(_friend: FriendInfo) {}
 
   getFriend(_id: number): FriendInfo | undefined {
