@@ -15,7 +15,12 @@ const GROWTH = 12
 /** In megabytes: the bag fills, and the machine goes on compiling. */
 const HEAP_GROWTH = 2
 
-type Counts = ReturnType<typeof countAlive>
+function countAll() {
+  const alive = countAlive()
+  return { ...alive, listeners: alive.listeners.length }
+}
+
+type Counts = ReturnType<typeof countAll>
 
 let game: Game
 
@@ -46,7 +51,7 @@ test('an hour in the world, on another map each minute, leaves nothing behind', 
     else sceneMessageSender.sendFlyToMap(id)
     await game.until(name, () => gameData.currentMapId === id)
     await game.step(2)
-    const alive = countAlive()
+    const alive = countAll()
     await game.until(name, () => facade.panelQuote.getLoadingPercent() === 0)
     return alive
   }
