@@ -9,7 +9,7 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
-import { ReminderType } from '../../data/ReminderType'
+import { type Reminder, ReminderType } from '../../data/ReminderType'
 import { Node } from '../../engine/Node'
 import { PlayerInfoTester } from '../../features/hud/PlayerInfoTester'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
@@ -19,6 +19,7 @@ import { QVListView } from '../widgets/QVListView'
 import { QVNode } from '../widgets/QVNode'
 import { QVPanel } from '../widgets/QVPanel'
 import { ScrollDir } from '../widgets/ScrollDir'
+import { showDot } from './showDot'
 import { TabPages } from './TabPages'
 
 const { club, vip } = { club: PanelTabType.sheJiao_club, vip: PanelTabType.vip }
@@ -117,6 +118,20 @@ test('the dot of a page follows its counter alone', () => {
   expect(screen().length).toBe(before + 1)
   count(0)
   expect(screen().length).toBe(before)
+})
+
+test('a button has a dot as long as one of its counters asks for it', () => {
+  const panel = new QVNode()
+  const button = panel.addOwn(new QVNode())
+  button.name = 'treeBtn'
+  showDot(panel, 'treeBtn', 'clubTreeNum', 'clubXinfaNum')
+  const count = (reminder: Reminder, value: number) => {
+    facade.playerInfoTester![reminder] = value
+    facade.dispatcher.tell(EventNames.common_popData, ReminderType[reminder])
+    return button.children.length
+  }
+  expect([count('clubTreeNum', 1), count('clubXinfaNum', 1), count('clubTreeNum', 0)]).toEqual([1, 1, 1])
+  expect(count('clubXinfaNum', 0)).toBe(0)
 })
 
 test('many pages scroll in a list', () => {

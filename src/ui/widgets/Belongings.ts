@@ -143,7 +143,7 @@ class Following implements Disposable {
     private readonly handler: (data: never) => unknown,
     private readonly owner: object,
   ) {
-    model.addEventListener(event, this.hear, this)
+    model.addEventListener(event, this.hear, owner)
   }
 
   is(model: Model, event: number, handler: (data: never) => unknown) {
@@ -151,12 +151,10 @@ class Following implements Disposable {
   }
 
   dispose() {
-    this.model.removeEventListener(this.event, this.hear, this)
+    this.model.removeEventListener(this.event, this.hear, this.owner)
   }
 
-  private hear({ data }: GameEvent<unknown>) {
-    this.handler.call(this.owner, data as never)
-  }
+  private readonly hear = ({ data }: GameEvent<unknown>) => this.handler.call(this.owner, data as never)
 }
 
 class Ticking implements Disposable {

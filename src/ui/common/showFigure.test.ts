@@ -1,0 +1,59 @@
+import { beforeEach, expect, test } from 'vitest'
+import { figurePictures } from '../../../sandbox/content/ids'
+import { group, label, panel } from '../../../sandbox/content/layouts/kit/notation'
+import { styles } from '../../../sandbox/content/layouts/kit/styles'
+import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { makeRoots } from '../../../tests/support/roots'
+import { facade } from '../../core/roots'
+import { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
+import { QVLabel } from '../widgets/QVLabel'
+import { QVNode } from '../widgets/QVNode'
+import { showPodium } from './showFigure'
+
+const PLACES = [1, 2, 3]
+const NAMES = { name: 'name#', value: 'value#', figure: 'figure#', marks: ['mark#'] }
+
+let view: QVNode
+
+beforeEach(() => {
+  makeRoots()
+  FakeFiles.install()
+  fillAllTables()
+  const layout = panel(
+    300,
+    100,
+    PLACES.map(i => [
+      group(`figure${i}`, i * 100, 0, 1, 1),
+      group(`mark${i}`, i * 100, 0, 1, 1),
+      label(`name${i}`, '', i * 100, 0, styles.text),
+      label(`value${i}`, '', i * 100, 0, styles.text),
+    ]),
+  )
+  view = facade.uiCreator.create(layout, new QVNode())
+})
+
+const read = () => PLACES.map(i => [view.find(`name${i}`, QVLabel).text, view.find(`mark${i}`).visible])
+
+test('winners stay on the podium when the ranking forgets them, and go with the next ones', async () => {
+  const [player, friend] = [new FigurePlayerInfo(), new FigurePlayerInfo()]
+  const bird = { name: '火雀', value: 7, player: figurePictures.fireSparrow }
+  showPodium(view, [{ name: '青云', value: 9, player }, null, bird], NAMES)
+  player.dispose()
+  await playFrames(60)
+  const countLayers = () => PLACES.map(i => view.find(`figure${i}`).children[0]!.children.length)
+  expect(read()).toEqual([
+    ['青云', true],
+    ['虚位以待', false],
+    ['火雀', true],
+  ])
+  expect(countLayers()).toEqual([1, 0, 1])
+  showPodium(view, [bird, { name: '月下', value: 8, player: friend }], NAMES)
+  showPodium(view, [bird], NAMES)
+  await playFrames(60)
+  expect([read().map(([name]) => name), countLayers()]).toEqual([
+    ['火雀', '虚位以待', '虚位以待'],
+    [1, 0, 0],
+  ])
+  expect(friend.characterInfo.getDefaultAnima(), 'whose look belongs to the model').not.toBeNull()
+})
