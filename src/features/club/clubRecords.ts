@@ -14,7 +14,10 @@ export class ClubRecord extends wireRecord({
   id: num64,
   level: i16,
   name: str,
-  /** May be below 0. */
+  /** The club's boss comes once a day: a minute after it was called it fights. */
+export const ClubBossState = { none: 0, starting: 1, running: 2, over: 3 } as const
+
+/** May be below 0. */
   wealth: i32,
   /** The notice to its members. */
   descript: str,
