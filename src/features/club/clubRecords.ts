@@ -7,6 +7,9 @@ export const ClubJob = { member: 0, leader: 1, deputy: 2 } as const
 /** Whom a club takes without asking. */
 export const ClubAdmission = { nobody: 0, level60: 1, vip: 2 } as const
 
+/** The club's boss comes once a day: a minute after it was called it fights. */
+export const ClubBossState = { none: 0, starting: 1, running: 2, over: 3 } as const
+
 // ---- what the server answers; the fields of the first three are those of `ClubInfo`
 
 export class ClubRecord extends wireRecord({
@@ -14,10 +17,7 @@ export class ClubRecord extends wireRecord({
   id: num64,
   level: i16,
   name: str,
-  /** The club's boss comes once a day: a minute after it was called it fights. */
-export const ClubBossState = { none: 0, starting: 1, running: 2, over: 3 } as const
-
-/** May be below 0. */
+  /** May be below 0. */
   wealth: i32,
   /** The notice to its members. */
   descript: str,
@@ -33,7 +33,7 @@ export const ClubBossState = { none: 0, starting: 1, running: 2, over: 3 } as co
 }) {}
 
 export class ClubBossRecord extends wireRecord({
-  /** 0 closed, 1 about to open, 2 under way, 3 over. */
+  /** One of `ClubBossState`. */
   clubBossState: i8,
   /** From when its quarter of an hour runs, in seconds of the server's clock. */
   clubBossTime: i32,
