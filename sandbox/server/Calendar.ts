@@ -20,12 +20,14 @@ export interface Opening {
   /** In seconds. */
   from: number
   to: number
+  /** Half an hour before it is only announced. */
+  isOpen: boolean
 }
 
 /** The hours, days and events of a world. */
 export class Calendar {
   /** Those that are near or under way. */
-  private openings: (Opening & { isOpen: boolean })[]
+  private openings: Opening[]
   /** When the hour began that everybody has heard of. */
   private hour: number
   private cancelHour = () => {}
@@ -142,15 +144,15 @@ export class Calendar {
     const today = this.midnight()
     return rowsOf(TimingActivityTemplateInfo).flatMap(row => {
       const opening = this.findOpening(row, today)
-      if (!opening || this.now < opening.from - NOTICE || this.now >= opening.to) return []
-      return { ...opening, isOpen: this.now >= opening.from }
+      return opening && this.now >= opening.from - NOTICE && this.now < opening.to ? opening : []
     })
   }
 
   private findOpening(row: TimingActivityTemplateInfo, midnight: number): Opening | undefined {
     if (!row.day.includes(this.weekDay(midnight))) return
     if (HOLIDAY_EVENTS.includes(row.templateId) && !isBeforeHolidayEnds(midnight)) return
-    return { row, from: midnight + row.startTime, to: midnight + row.endTime }
+    const from = midnight + row.startTime
+    return { row, from, to: midnight + row.endTime, isOpen: this.now >= from }
   }
 
   private waitForEvent() {
