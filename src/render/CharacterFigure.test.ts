@@ -270,6 +270,17 @@ test('nothing is left of a figure that goes while it loads', async () => {
   expect([info.getListenerCount(), loaded(), shown(), over.mock.calls]).toEqual([0, [], [], []])
 })
 
+test('a figure that is gone acts no more', async () => {
+  const { figure } = await showPlayer()
+  figure.dispose()
+  clock += 3 * MINUTE
+  await playFrames(4)
+  const ticks = facade.ticker.getTickCount()
+  expect(figure.playAnima(animas.walk)).toBe(false)
+  await playFrames(20)
+  expect([shown(), loaded(), facade.ticker.getTickCount()]).toEqual([[], [], ticks])
+})
+
 test('an atlas that cannot be had costs only its layer, and is asked for again', async () => {
   files.missing.add('res/imgs/player/wing.png')
   const { figure } = await showPlayer(wing)

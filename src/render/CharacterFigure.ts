@@ -46,6 +46,7 @@ export class CharacterFigure extends BaseContainer {
   private isShow: boolean | null = null
   private look: Look | null = null
   private nextLook: Look | null = null
+  private isDisposed = false
 
   constructor(
     private readonly characterInfo: CharacterInfo,
@@ -69,6 +70,7 @@ export class CharacterFigure extends BaseContainer {
 
   /** False when a running blow does not let it begin, or when it is under way already. */
   playAnima(request: Anima) {
+    if (this.isDisposed) return false
     const { characterInfo, animaPlayer, anima: former } = this
     const anima = characterInfo.getAnima(request)
     // What he still does while the pictures for something else are on their way.
@@ -153,6 +155,7 @@ export class CharacterFigure extends BaseContainer {
   }
 
   dispose() {
+    this.isDisposed = true
     this.characterInfo.removeEventListener(EventNames.playerInfo_styleReload, this.styleReloadHandler, this)
     this.animaPlayer.dispose()
     this.stopLoading()

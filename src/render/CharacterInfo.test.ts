@@ -181,4 +181,15 @@ describe('figures of one layer', () => {
     expect(info.getFigureHeight()).toBe(height)
     expect(info.getFramePrefix(String(picPaths[0]), 6)).toBe(prefix)
   })
+
+  test('a monster that takes the shape of a pet moves like one from then on', () => {
+    const info = new CharacterInfo(style_monster, animas.stand)
+    const stands = [1, 2, 1].map(id => {
+      info.updateStyle({ [style_monster]: id })
+      const stand = info.getAnima(animas.stand)
+      info.getLayerPaths(stand)
+      return stand
+    })
+    expect(stands).toEqual([animas.monsterStand, animas.petStand, animas.monsterStand])
+  })
 })

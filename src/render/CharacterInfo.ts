@@ -148,9 +148,9 @@ export class CharacterInfo extends EventDispatcher {
     return false
   }
 
-  /** The first action is chosen before the first layers are. */
+  /** An action is chosen before the layers of a new look are. */
   private getFrameType() {
-    return (this.figure ?? this.findFigure(this.styleValue(this._sourceType)))?.frameType
+    return this.findFigure(this.styleValue(this._sourceType))?.frameType
   }
 
   /** 0 for a style that is not worn. */
