@@ -110,32 +110,24 @@ export class AttackTester {
 
   /** He looks for enemies by himself. */
   startAFK() {
-    const self = this.selfPlayer
-    if (!self || !gameData.allTemplates.mapTemplateList.canAFK(gameData.currentMapId)) return
-    self.walkStop()
-    self.stateInfo.setAttackCommon()
-    self.stateInfo.setAFK()
-    tellAFK(true)
+    if (!this.selfPlayer || !gameData.allTemplates.mapTemplateList.canAFK(gameData.currentMapId)) return
+    this.sceneInfo.fightOrder.hunt()
+    tellAFK(this.selfPlayer.stateInfo.getAFK())
   }
 
   stopAFK() {
-    const self = this.selfPlayer
-    if (!self) return
-    self.stateInfo.setAttackCommon()
+    if (!this.selfPlayer) return
+    this.sceneInfo.fightOrder.rest()
     tellAFK(false)
   }
 
   /** He strikes whom he has chosen. */
   startAttack() {
-    const self = this.selfPlayer
-    if (!self) return
-    self.walkStop()
-    self.stateInfo.setAttackCommon()
-    self.stateInfo.setAttacking()
+    this.sceneInfo.fightOrder.strike()
   }
 
   stopAttack() {
-    this.selfPlayer?.stateInfo.setAttackCommon()
+    this.sceneInfo.fightOrder.rest()
   }
 
   private get sceneInfo() {

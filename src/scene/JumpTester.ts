@@ -11,9 +11,6 @@ export class JumpTester {
     role.setPath(null)
     const view = this.sceneModule.getView(role)
     if (view?.parent && !role.stateInfo.jumping) view.doJump(point, jumpType)
-    else {
-      role.stateInfo.jumping = false
-      role.setPos(point)
-    }
+    else role.putTo(point)
   }
 }

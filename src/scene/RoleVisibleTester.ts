@@ -1,12 +1,12 @@
-import { facade, gameData } from '../core/roots'
+import { gameData } from '../core/roots'
 import type { Point } from '../engine/geometry'
 import type { PetInfo } from './models/PetInfo'
 import type { SceneObjectInfo } from './models/SceneObjectInfo'
 import type { ScenePlayerInfo } from './models/ScenePlayerInfo'
 import type { SceneModule } from './SceneModule'
 
-/** People and gates farther away are not shown. */
-const NEAR = 500
+/** Of a figure with its name, and of a few steps from one look to the next. */
+const MARGIN = 150
 
 /** Decides who and what on the map is shown. */
 export class RoleVisibleTester {
@@ -23,11 +23,11 @@ export class RoleVisibleTester {
   }
 
   checkNpcShow(npc: SceneObjectInfo, targetPos?: Readonly<Point>) {
-    return !targetPos || facade.stringUtils.getDistance(npc.getPos(), targetPos) <= NEAR
+    return !targetPos || isInReach(npc, targetPos)
   }
 
   checkGateShow(gate: SceneObjectInfo, targetPos?: Readonly<Point>) {
-    return !targetPos || facade.stringUtils.getDistance(gate.getPos(), targetPos) <= NEAR
+    return !targetPos || isInReach(gate, targetPos)
   }
 
   checkMonsterShow(_monster: SceneObjectInfo) {
@@ -43,4 +43,11 @@ export class RoleVisibleTester {
     if (!gameData.allTemplates.copyTemplateList.isShowPetCharacter(gameData.copyInfo.currentId)) return false
     return this.sceneModule.scenePlayerController.getPlayer(pet.ownerId)?.isShown() ?? false
   }
+}
+
+/** At the end of a map the player stands at an edge of the window, which then shows its whole size on one side of him. */
+function isInReach(object: SceneObjectInfo, from: Readonly<Point>) {
+  const { x, y } = object.getPos()
+  const { winWidth, winHeight } = gameData
+  return Math.abs(x - from.x) <= winWidth + MARGIN && Math.abs(y - from.y) <= winHeight + MARGIN
 }

@@ -5,6 +5,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
 import type { Point } from '../engine/geometry'
 import type { SkillItem } from '../features/player/SkillItem'
+import { FightOrder } from './combat/FightOrder'
 import { MapDataList } from './models/MapDataList'
 import { SceneCollectList } from './models/SceneCollectList'
 import { SceneDropList } from './models/SceneDropList'
@@ -30,9 +31,7 @@ export class SceneInfo extends EventDispatcher {
   readonly sceneCollectList = new SceneCollectList(this)
   readonly sceneGateList = new SceneGateList(this)
   readonly scenePetList = new ScenePetList(this)
-  /** Automatic fighting chose the selected object, not the player. */
-  autoChangeSelect = false
-  private currentSelect: SceneObjectInfo | null = null
+  readonly fightOrder = new FightOrder(this)
   /** What the player pressed for the next blow. */
   private currentSkill: SkillItem | null = null
   private afkPathIndex = 0
@@ -45,22 +44,20 @@ export class SceneInfo extends EventDispatcher {
   // ---- the selection
 
   getCurrentSelectObjInfo() {
-    return this.currentSelect
+    return this.fightOrder.target
   }
 
   setCurrentSelectObjInfo(object: SceneObjectInfo | null, autoChange = false) {
-    if (this.currentSelect === object) return
-    if (object && object === this.scenePlayerList.selfPlayer) return
-    this.autoChangeSelect = autoChange
-    const former = this.currentSelect
-    this.currentSelect = object
-    former?.setSelected(false)
-    object?.setSelected(true)
-    this.tell(EventNames.sceneInfo_selectChange)
+    this.fightOrder.select(object, autoChange)
+  }
+
+  /** Automatic fighting chose the selected object, not the player. */
+  get autoChangeSelect() {
+    return this.fightOrder.isOwnChoice
   }
 
   clearSelectObjWhenDead(object: SceneObjectInfo) {
-    if (this.currentSelect === object) this.setCurrentSelectObjInfo(null)
+    this.fightOrder.lose(object)
   }
 
   /** What a player who has come to rest turns to: players only where they fight each other. */

@@ -67,13 +67,15 @@ describe('others are shown', () => {
     expect(isShown()).toBe(false)
   })
 
-  test('when they are near, if they never move', () => {
+  test.each([1136, 1386])('as far as a window of %i reaches, if they never move', width => {
+    gameData.winWidth = width
     const { roleVisibleTester } = scene
-    const isNear = (x?: number) => [
+    const isSeen = (x?: number) => [
       roleVisibleTester.checkNpcShow(other, x === undefined ? undefined : { x, y: 20 }),
       roleVisibleTester.checkGateShow(other, x === undefined ? undefined : { x, y: 20 }),
     ]
-    expect([isNear(800), isNear(801), isNear()]).toEqual([
+    // At the end of the map he stands at the edge of the window.
+    expect([isSeen(300 + width), isSeen(600 + width), isSeen()]).toEqual([
       [true, true],
       [false, false],
       [true, true],

@@ -1,6 +1,5 @@
 import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
-import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { Point } from '../../engine/geometry'
@@ -14,6 +13,7 @@ const TICKS_PER_PASS = 2
 /** 3 seconds, after which a place without a way to it is tried again. */
 const REST = 180
 const THERE = 2
+const OUT_OF_REACH = '对象在不可行走点'
 
 /** Fights for the own player: against whom he chose, or, in automatic fighting, against whoever is near. */
 export class AutoFightBehavior {
@@ -21,6 +21,7 @@ export class AutoFightBehavior {
   /** Whom no way leads to, and until which frame they are left alone. */
   private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
   private wanderFrom = 0
+  private askForGroundFrom = 0
 
   constructor(private readonly selfPlayer: SelfScenePlayerInfo) {
     const { dispatcher } = facade
@@ -43,7 +44,7 @@ export class AutoFightBehavior {
   tick() {
     if (++this.frameCount % TICKS_PER_PASS !== 0 || this.selfPlayer.isWalking) return
     if (!this.attackTester.selfCanDoAttack()) return
-    const skill = this.getASkill()
+    const skill = this.getASkill() ?? this.getSkillToComeWith()
     if (!skill?.template || this.castWithoutTarget(skill)) return
     const target = this.getATarget()
     if (target) this.fight(skill, skill.template, target)
@@ -56,11 +57,7 @@ export class AutoFightBehavior {
   }
 
   selectAttackTargetHandler() {
-    const { sceneInfo } = this
-    if (this.attackTester.targetCanBeAttack(sceneInfo.getCurrentSelectObjInfo(), true)) return
-    sceneInfo.setCurrentSelectObjInfo(
-      sceneInfo.sceneMonsterList.getAFKMonsterNearPoint(this.selfPlayer.getPos()),
-    )
+    this.sceneInfo.fightOrder.selectEnemy()
   }
 
   /** What the player pressed, then what takes its turn, then the plain blow. */
@@ -73,18 +70,16 @@ export class AutoFightBehavior {
       const skill = skillItemList.getAFKSkill()
       if (skill) return skill
     }
-    if (!copyTemplateList.canUseDefaultSkill(copyInfo.currentId)) return null
-    const plain = skillItemList.getDefaultSkillByCopyId(copyInfo.currentId)
+    const plain = this.getPlainSkill()
     return plain?.getCanUse() ? plain : null
   }
 
   getATarget(): FighterObjectInfo | null {
-    const selected = this.sceneInfo.getCurrentSelectObjInfo()
-    if (selected && !this.isLeftOut(selected) && this.attackTester.targetCanBeAttack(selected, true)) {
-      return selected
-    }
-    if (!this.selfPlayer.stateInfo.getAFK()) return null
-    const { sceneMonsterList } = this.sceneInfo
+    const { fightOrder, sceneMonsterList } = this.sceneInfo
+    const isHunting = this.selfPlayer.stateInfo.getAFK()
+    const isLeftOut = isHunting && fightOrder.target !== null && this.isLeftOut(fightOrder.target)
+    const enemy = isLeftOut ? null : fightOrder.findEnemy()
+    if (enemy || !isHunting) return enemy
     return sceneMonsterList.getAFKMonsterNearPoint(
       this.selfPlayer.getPos(),
       monster => !this.isLeftOut(monster),
@@ -117,19 +112,32 @@ export class AutoFightBehavior {
 
   private castWithoutTarget(skill: SkillItem) {
     const place = skill.template && findOwnAim(skill.template, this.selfPlayer)
-    if (place) this.attackTester.doAttack(skill, this.selfPlayer, place)
+    if (place && skill.getCanUse()) this.attackTester.doAttack(skill, this.selfPlayer, place)
     return place !== null
   }
 
   private fight(skill: SkillItem, template: SkillTemplateInfo, target: FighterObjectInfo) {
     this.sceneInfo.setCurrentSelectObjInfo(target, true)
     if (isInRange(template, this.selfPlayer, target)) {
-      this.attackTester.doAttack(skill, target)
+      if (skill.getCanUse()) this.attackTester.doAttack(skill, target)
       return
     }
     if (!this.canWalk() || this.walk(target.getPos(), getApproach(template))) return
     this.leftOut.set(target, this.frameCount + REST)
-    this.sceneInfo.setCurrentSelectObjInfo(null)
+    if (this.selfPlayer.stateInfo.getAttacking()) facade.tipsManager.quickTip.show(OUT_OF_REACH)
+    this.sceneInfo.fightOrder.lose(target)
+  }
+
+  private getPlainSkill() {
+    const { skillItemList, copyInfo } = gameData
+    const { copyTemplateList } = gameData.allTemplates
+    if (!copyTemplateList.canUseDefaultSkill(copyInfo.currentId)) return null
+    return skillItemList.getDefaultSkillByCopyId(copyInfo.currentId)
+  }
+
+  /** While all his skills rest he comes up to whom he was shown. */
+  private getSkillToComeWith() {
+    return this.selfPlayer.stateInfo.getAttacking() ? this.getPlainSkill() : null
   }
 
   private isLeftOut(target: SceneObjectInfo) {
@@ -150,11 +158,14 @@ export class AutoFightBehavior {
     if (!this.walk(place, 0)) this.wanderFrom = this.frameCount + REST
   }
 
+  /** Who stands where nobody can stand asks to be put back first. */
   private canWalk() {
-    const { x, y } = this.selfPlayer.getPos()
-    const ground = this.sceneInfo.sceneMapList.getMap(gameData.currentMapId)?.getValue(x, y)
-    const isOnGround = ground !== CommonStaticType.mapBlock_empty
-    return isOnGround && this.selfPlayer.sceneModule.walkTester.canWalk()
+    const { mapEntry, walkTester } = this.selfPlayer.sceneModule
+    if (!mapEntry.isBlocked(this.selfPlayer.getPos())) return walkTester.canWalk()
+    if (this.frameCount < this.askForGroundFrom) return false
+    this.askForGroundFrom = this.frameCount + REST
+    walkTester.fixToNearlyCanwalk()
+    return false
   }
 
   /** Whether there is a way. The order of a player would end the fight, this does not. */

@@ -24,6 +24,7 @@ const KNOCK_DISTANCE = 200
 export class BehitBehavior extends BlowBehavior {
   private flashing: FighterObjectView | undefined
   private flashTicksLeft = 0
+  private isThrown = false
 
   override dispose() {
     facade.ticker.removeTick(this.flashTick, this)
@@ -54,13 +55,15 @@ export class BehitBehavior extends BlowBehavior {
       view.doShake()
       this.flash(view)
     }
-    if (victim.behitIsSelf) this.selectEnemy(attack)
+    if (victim.behitIsSelf) role.sceneModule.sceneInfo.fightOrder.turnTo(this.findAttacker(attack))
   }
 
-  /** A slain monster flies away from who slew it. */
+  /** A slain monster flies away from who slew it, however many blows still meet it. */
   private knockAway(attack: AttackInfo) {
     const attacker = this.findAttacker(attack)
-    if (!attacker || !attack.attackIsSelf || this.role.getObjType() !== soType_monster) return
+    if (this.isThrown || !attacker || !attack.attackIsSelf || this.role.getObjType() !== soType_monster)
+      return
+    this.isThrown = true
     const { x, y } = this.role.getPos()
     const from = attacker.getPos()
     const angle = Math.atan2(y - from.y, x - from.x)
@@ -80,16 +83,6 @@ export class BehitBehavior extends BlowBehavior {
     facade.ticker.removeTick(this.flashTick, this)
     this.flashing?.setCharacterColor(null)
     this.flashing = undefined
-  }
-
-  /** The own player turns to whom he can strike back at. */
-  private selectEnemy(attack: AttackInfo) {
-    const { sceneInfo, attackTester } = this.role.sceneModule
-    const attacker = this.findAttacker(attack) ?? null
-    const enemy = [sceneInfo.getCurrentSelectObjInfo(), attacker].find(object =>
-      attackTester.targetCanBeAttack(object, false),
-    )
-    sceneInfo.setCurrentSelectObjInfo(enemy ?? null)
   }
 
   private showEffect(attack: AttackInfo, skill: SkillTemplateInfo) {

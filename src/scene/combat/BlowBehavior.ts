@@ -40,10 +40,14 @@ export abstract class BlowBehavior {
     for (let i = 0; i < this.steps.length; i++) if (this.steps[i]?.[0] === now) this.showStep(i)
   }
 
-  /** Nothing more is shown. */
-  dispose() {
+  /** Nothing more of it is shown. */
+  breakOff() {
     this.steps = []
     this.end()
+  }
+
+  dispose() {
+    this.breakOff()
   }
 
   /** What happens at once, and the steps that follow. */

@@ -69,13 +69,22 @@ test('whoever walks away gives up', () => {
 })
 
 describe('what goes on by itself', () => {
-  test('leads to the next one', () => {
-    addCollect(5, 140, { canAFK: true })
-    addCollect(6, 300, { canAFK: true })
+  test.each([1, 0])('leads to the next one, though the server has not taken this one yet', resetTime => {
+    addCollect(5, 140, { canAFK: true, resetTime })
+    addCollect(6, 300, { canAFK: true, resetTime })
     self.setCollectId(5)
     now += 2000
     steps(60)
     expect([takeNews(), self.getCollectId()]).toEqual([[5, -1, 0, 6], 6])
+  })
+
+  test('does not wait for what somebody else took', () => {
+    addCollect(5, 140, { canAFK: true })
+    addCollect(6, 300, { canAFK: true })
+    self.setCollectId(5)
+    scene.sceneInfo.sceneCollectList.removeCollect(5)
+    steps(60)
+    expect([takeNews(), self.getCollectId()]).toEqual([[5, 0, 6], 6])
   })
 
   test('is told once by a player who cannot walk on', () => {

@@ -45,7 +45,8 @@ export class CollectBehavior {
   tick() {
     if (++this.tickCount % TICKS_PER_LOOK !== 0 || !this.template) return
     const passed = gameData.serverTime.getSystemTime() - this.startTime
-    if (passed < this.template.collectTime) this.bar.setValue(passed / this.template.collectTime)
+    const isThere = this.collectList.getCollect(this.collectId) !== undefined
+    if (isThere && passed < this.template.collectTime) this.bar.setValue(passed / this.template.collectTime)
     else this.complete(this.template)
   }
 
@@ -68,7 +69,8 @@ export class CollectBehavior {
     // Ends this one here, through 'init': the player may be unable to walk on.
     this.role.setCollectId(NOTHING)
     if (!canAFK) return
-    const next = this.collectList.getNearlyCollectByTemplateId(this.role.getPos(), templateId)
+    // The server has not taken this one away yet.
+    const next = this.collectList.getNearlyCollectByTemplateId(this.role.getPos(), templateId, collect)
     if (next) walkTester.walkToCollect(next)
     else walkTester.walkToCollectByTemplateId(templateId)
   }

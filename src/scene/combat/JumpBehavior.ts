@@ -46,12 +46,11 @@ export class JumpBehavior {
     facade.ticker.removeTick(this.tick, this)
   }
 
-  /** He is there, and goes on with what he was doing. */
+  /** He is there. */
   jumpEnd() {
     if (!this.role.stateInfo.jumping) return
     this.stop()
-    this.role.setPos(this.target)
-    this.view.cancelAnima()
+    this.role.putTo(this.target)
   }
 
   dispose() {
@@ -66,6 +65,7 @@ export class JumpBehavior {
     // Somebody has put him elsewhere meanwhile.
     if (!this.role.stateInfo.jumping) {
       this.stop()
+      this.view.setCharacterYOffset(0)
       return
     }
     this.current.x += this.stepX

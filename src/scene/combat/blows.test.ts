@@ -4,6 +4,7 @@ import { openWorld } from '../../../tests/support/openWorld'
 import { SELF_ID } from '../../../tests/support/Stage'
 import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
+import { AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import { AttackInfo } from '../AttackInfo'
@@ -186,6 +187,31 @@ describe('who is hit', () => {
     steps(20)
     expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
   })
+})
+
+test('who is slain by two blows at once is thrown once', () => {
+  const blow = makeBlow(self, wolf, { serverState: DEAD })
+  wolf.setHP(0, 100)
+  wolf.doBehitBehavior(blow)
+  wolf.doBehitBehavior(blow)
+  steps(40)
+  expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
+})
+
+test('who is slain in the middle of his blow strikes no more, and nothing of it is seen behind the question', () => {
+  vi.spyOn(scene.scenePanelController, 'showRelivePanel').mockImplementation(() => {})
+  const { seen, play } = watch(wolf)
+  const view = scene.getView(self)!
+  const playAnima = vi.spyOn(view.character!, 'playAnima')
+  self.doAttackBehavior(makeBlow(self, wolf))
+  play(1)
+  self.setServerState(DEAD)
+  // His own blow comes back from the server.
+  self.doAttackBehavior(makeBlow(self, wolf))
+  play(30)
+  expect(seen).toEqual([])
+  const begun = playAnima.mock.calls.filter((_, i) => playAnima.mock.results[i]!.value)
+  expect(begun).toEqual([[AnimaTypeTable.attack], [AnimaTypeTable.dead]])
 })
 
 describe('numbers', () => {

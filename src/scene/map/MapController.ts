@@ -223,8 +223,9 @@ export class MapController {
 
   // ---- fingers
 
-  /** Up mounts, down dismounts, anything else is a tap. */
+  /** Up mounts, down dismounts, anything else is a tap. Who lies there dead does neither. */
   private touchEnded({ start, point }: Touch) {
+    if (this.selfPlayer?.stateInfo.getIsDead()) return
     const way = point.y - start.y
     if (way > SWIPE) this.sceneModule.walkTester.doRider(true, true)
     else if (way < -SWIPE) this.sceneModule.walkTester.doRider(false, false)
@@ -242,19 +243,12 @@ export class MapController {
     }
     const self = this.selfPlayer
     if (!self) return
+    const { stageClick } = gameData.allTemplates.effectTemplateList
+    facade.effectManager.setEffect(stageClick, true, point, null, true)
     const { walkTester } = this.sceneModule
     if (self.isWalking && walkTester.doubleClickCancel && walkTester.clickCount === 0) {
       walkTester.clickCount = 1
-      return
-    }
-    walkTester.walkToPoint(gameData.currentMapId, point)
-    facade.effectManager.setEffect(
-      gameData.allTemplates.effectTemplateList.stageClick,
-      true,
-      point,
-      null,
-      true,
-    )
+    } else walkTester.walkToPoint(gameData.currentMapId, point)
   }
 
   private get selfPlayer() {

@@ -63,7 +63,7 @@ export class CombatMessages {
     const place = { x: bytes.readShort(), y: bytes.readShort() }
     const view = this.sceneModule.getAttackableRole(type, id)
     if (view) view.doJump(place, jumpType)
-    else this.findRole(type, id)?.setPos(place)
+    else this.findRole(type, id)?.putTo(place)
   }
 
   /** Somebody has something to say to everybody on the map. */

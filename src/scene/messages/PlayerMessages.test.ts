@@ -88,6 +88,7 @@ describe('who comes', () => {
     add({ userId: 9, x: '0200', buffs: '01 00000002', path: '0000 0002 0200 00c8 0200 00c8' })
     expect(find(9)).toBe(other)
     expect([other.getPos().x, other.getHp(), other.isWalking]).toEqual([100, 150, false])
+    expect([1, 2].map(state => other.buffInfo.getBuffStateItem(state)?.id)).toEqual([undefined, 2])
   })
 
   test('brings his pet, and loses it with his looks', () => {

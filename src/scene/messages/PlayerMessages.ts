@@ -17,8 +17,6 @@ import {
   ScenePlayerRecord,
 } from './sceneRecords'
 
-/** A pet appears somewhere near its owner. */
-const PET_SPREAD = 120
 /** Who has so far to go breaks off the blow that is still being shown. */
 const LONG_STEP = 100
 
@@ -62,9 +60,7 @@ export class PlayerMessages {
   playerFixPosReturn(bytes: ByteArray) {
     const player = this.playerList.getPlayer(bytes.readNumber())
     if (!player) return
-    player.walkStop()
-    player.walkPathComplete()
-    player.setPos({ x: bytes.readShort(), y: bytes.readShort() })
+    player.putTo({ x: bytes.readShort(), y: bytes.readShort() })
   }
 
   playerReliveReturn(bytes: ByteArray) {
@@ -72,9 +68,7 @@ export class PlayerMessages {
     if (!player) return
     const place = { x: bytes.readInt(), y: bytes.readInt() }
     player.setHP(bytes.readNumber(), player.getMaxHp())
-    player.walkStop()
-    player.setPos(place)
-    this.petList.getPet(player.getObjId())?.setPos(somewhereNear(place))
+    player.putTo(place)
     player.stateInfo.setServerCommon()
     if (player !== this.playerList.selfPlayer) return
     this.sceneModule.scenePanelController.hideRelivePanel()
@@ -183,8 +177,7 @@ export class PlayerMessages {
       this.playerList.addPlayer(player)
     }
     player.setServerState(record.serverState)
-    for (const state of record.buffStates) player.buffInfo.addBuffStateItem(state)
-    if (record.buffStates.length > 0) player.buffInfo.updateStates()
+    player.buffInfo.setBuffStates(record.buffStates)
     if (player !== this.playerList.selfPlayer && leadsAway(record, record.path)) {
       player.setPath(cutWay(record.path, record.pathIndex))
     }
@@ -226,7 +219,7 @@ export class PlayerMessages {
     pet.setObjId(ownerId)
     pet.setFollower(owner)
     if (known) return
-    pet.setPos(somewhereNear(owner.getPos()))
+    pet.appear()
     this.petList.addPet(pet)
   }
 }
@@ -234,9 +227,4 @@ export class PlayerMessages {
 /** What is left of a path behind the point that was reached last. */
 function cutWay(path: readonly Point[], reachedIndex: number) {
   return path.slice(Math.max(0, reachedIndex + 1))
-}
-
-function somewhereNear({ x, y }: Readonly<Point>): Point {
-  const spread = () => (Math.random() * 2 - 1) * PET_SPREAD
-  return { x: x + spread(), y: y + spread() }
 }

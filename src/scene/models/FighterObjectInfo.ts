@@ -39,6 +39,11 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     return this.getPos()
   }
 
+  /** Whoever lies there is passed over by fingers. */
+  override canBeSelect() {
+    return !this.stateInfo.getIsDead()
+  }
+
   isCanMove() {
     return this.buffInfo.getCanMove() && this.stateInfo.getCanMove()
   }
@@ -59,13 +64,22 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     return this.buffInfo.getIsAlpha()
   }
 
+  /** There he is all at once, whatever way he was on or in the air. */
+  putTo(place: Readonly<Point>) {
+    this.stateInfo.jumping = false
+    this.setPos(place)
+    this.stand()
+  }
+
+  /** Who is slain strikes no more. */
   setServerState(word: number) {
     this.stateInfo.setServerState(word)
+    if (this.stateInfo.getIsDead()) this.attackBehavior.breakOff()
   }
 
   /** What is seen of his blow. */
   doAttackBehavior(attack: AttackInfo) {
-    this.attackBehavior.init(attack)
+    if (!this.stateInfo.getIsDead()) this.attackBehavior.init(attack)
   }
 
   /** What is seen of a blow that hits him. */

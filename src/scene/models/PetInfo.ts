@@ -9,6 +9,8 @@ import { CharacterInfo } from '../../render/CharacterInfo'
 import { FighterObjectInfo } from './FighterObjectInfo'
 import type { ScenePlayerInfo } from './ScenePlayerInfo'
 
+/** It appears somewhere near its owner. */
+const SPREAD = 120
 /** The owner is looked after only so often. */
 const MOVES_PER_LOOK = 4
 
@@ -80,17 +82,34 @@ export class PetInfo extends FighterObjectInfo {
     owner?.addEventListener(EventNames.playerInfo_dispose, this.followerDisposeHandler, this)
   }
 
+  appear() {
+    if (!this.owner) return
+    const { x, y } = this.owner.getPos()
+    const spread = () => (Math.random() * 2 - 1) * SPREAD
+    this.putTo({ x: x + spread(), y: y + spread() })
+  }
+
+  /** Its owner is somewhere else all at once. */
+  catchUp() {
+    if (this.isLeftBehind()) this.appear()
+  }
+
   /** Left behind, it walks straight up to a few steps from its owner. */
   followerMoveHandler() {
-    if (!this.owner || ++this.ownerMoveCount % MOVES_PER_LOOK !== 0) return
+    if (!this.owner || ++this.ownerMoveCount % MOVES_PER_LOOK !== 0 || !this.isLeftBehind()) return
     const from = this.getPos()
     const to = this.owner.getPos()
-    if (facade.stringUtils.getDistance(from, to) <= gameData.petFollowMaxDistance) return
     const path = [
       { x: from.x, y: from.y },
       { x: to.x, y: to.y },
     ]
     this.setPath(this.sceneModule.walkTester.cutPathEnd(path, gameData.petFollowDistance))
+  }
+
+  private isLeftBehind() {
+    if (!this.owner) return false
+    const distance = facade.stringUtils.getDistance(this.getPos(), this.owner.getPos())
+    return distance > gameData.petFollowMaxDistance
   }
 
   followerDisposeHandler() {

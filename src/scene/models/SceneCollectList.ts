@@ -57,14 +57,16 @@ export class SceneCollectList extends EventDispatcher {
     return this.collectList.get(id)
   }
 
-  /** Without a template any kind will do. */
-  getNearlyCollectByTemplateId(point: Readonly<Point>, templateId?: number) {
+  /** Without a template any kind will do. One may be left out. */
+  getNearlyCollectByTemplateId(point: Readonly<Point>, templateId?: number, except?: CollectInfo) {
     const { selfPlayer } = this._sceneInfo.scenePlayerList
     if (!selfPlayer) return null
     return this.collectList.getNearly(
       point,
       collect =>
-        (templateId === undefined || collect.templateId === templateId) && collect.canCollect(selfPlayer),
+        collect !== except &&
+        (templateId === undefined || collect.templateId === templateId) &&
+        collect.canCollect(selfPlayer),
     )
   }
 

@@ -41,6 +41,12 @@ export class ScenePlayerInfo extends FighterObjectInfo {
     this.tell(EventNames.playerInfo_titleChange)
   }
 
+  /** With his pet. */
+  override putTo(place: Readonly<Point>) {
+    super.putTo(place)
+    this.sceneModule.sceneInfo.scenePetList.getPet(this.getObjId())?.catchUp()
+  }
+
   override getHitPos(): Readonly<Point> {
     const { x, y } = this.getPos()
     return { x, y: y - HIT_HEIGHT }

@@ -34,6 +34,12 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     this.tell(EventNames.playerInfo_hpUpdate)
   }
 
+  /** He looks around there. */
+  override putTo(place: Readonly<Point>) {
+    super.putTo(place)
+    this.sceneModule.mapController.lookAnew()
+  }
+
   /** Starts the gathering. */
   setCollectId(id: number) {
     if (this.collectId === id) return

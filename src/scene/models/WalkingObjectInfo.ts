@@ -62,6 +62,12 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     this._walkBehavior.walkStop()
   }
 
+  /** Here his way ends, and whoever looks sees him stand. Nobody is called back. */
+  stand() {
+    this.walkStop()
+    this.walkPathComplete()
+  }
+
   faceToPoint(point: Readonly<Point>) {
     const pos = this.getPos()
     this.setDir(DirType.getDir(pos, point))

@@ -72,6 +72,7 @@ export class FighterObjectView<
 
   /** Whoever is dead is nobody's aim any longer. */
   protected doDead() {
+    this.character?.stopAttack()
     this.playDead()
     this._controller.sceneInfo.clearSelectObjWhenDead(this._info)
   }

@@ -23,6 +23,12 @@ export class SceneCollect extends SceneObjectView<CollectInfo> {
     return this.hasPicture
   }
 
+  /** What he cannot gather does not keep him from walking there. */
+  override responseMouse() {
+    const { selfPlayer } = this._controller.sceneInfo.scenePlayerList
+    return selfPlayer !== null && this._info.canCollect(selfPlayer)
+  }
+
   override doMouseClick() {
     this._controller.sceneModule.sceneCollectController.collectClick(this)
   }

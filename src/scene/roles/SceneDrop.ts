@@ -64,6 +64,11 @@ export class SceneDrop extends SceneObjectView<DropInfo> {
     return false
   }
 
+  /** What he cannot have, or will have in a moment, does not keep him from walking there. */
+  override responseMouse() {
+    return this._controller.sceneModule.pickupTester.canPickup(this._info)
+  }
+
   override doMouseClick() {
     this._controller.sceneModule.sceneDropController.doDropClick(this)
   }

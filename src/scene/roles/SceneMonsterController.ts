@@ -24,10 +24,7 @@ export class SceneMonsterController extends ObjectViewController<MonsterInfo, Sc
 
   /** One tap selects and attacks. Automatic fighting goes on with the new aim. */
   doMonsterClick(view: SceneMonster) {
-    const { selfPlayer } = this.sceneInfo.scenePlayerList
-    if (!selfPlayer) return
-    this.sceneInfo.setCurrentSelectObjInfo(view.getRoleInfo())
-    if (!selfPlayer.stateInfo.getAFK()) this.sceneModule.attackTester.startAttack()
+    this.sceneInfo.fightOrder.pointAt(view.getRoleInfo())
   }
 
   protected override makeView() {

@@ -24,8 +24,9 @@ beforeEach(() => {
   const template = gameData.allTemplates.npcTemplateList.getNpc(npcs.smith.id)!
   sceneNpcList.addNpc(template)
   smith = sceneNpcList.getNpcs().get(npcs.smith.id)!
-  smith.setPos({ x: 700, y: 20 })
-  world.addSelf(199)
+  smith.setPos({ x: 1700, y: 20 })
+  gameData.winWidth = 1000
+  world.addSelf(100)
   steps(3)
   view = world.scene.sceneNpcController.getView(smith)!
 })
@@ -35,11 +36,11 @@ test('his figure is drawn for who comes near, and kept when he leaves', () => {
     world.scene.sceneNpcController.updateVisibleByPos({ x, y: 20 })
     return [view.isShown(), view.character]
   }
-  expect(look(199)).toEqual([false, null])
-  const [isShown, figure] = look(200)
+  expect(look(400)).toEqual([false, null])
+  const [isShown, figure] = look(800)
   expect([isShown, !!figure]).toEqual([true, true])
-  expect(look(100)).toEqual([false, figure])
-  expect(look(300)).toEqual([true, figure])
+  expect(look(400)).toEqual([false, figure])
+  expect(look(900)).toEqual([true, figure])
 })
 
 test('the mark over his head says what he has for the player', () => {

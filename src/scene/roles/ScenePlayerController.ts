@@ -30,10 +30,11 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
   /** The first tap selects, the next one attacks. */
   playerClick(view: ScenePlayerView) {
     const { sceneInfo, sceneModule } = this
+    const { fightOrder } = sceneInfo
     const info = view.getRoleInfo()
     if (view === this.chenZhuPlayer) sceneModule.scenePanelController.showCityKingPanel()
-    else if (sceneInfo.getCurrentSelectObjInfo() !== info) sceneInfo.setCurrentSelectObjInfo(info)
-    else if (!sceneInfo.scenePlayerList.selfPlayer?.stateInfo.getAFK()) sceneModule.attackTester.startAttack()
+    else if (fightOrder.target === info) fightOrder.pointAt(info)
+    else fightOrder.select(info)
   }
 
   override clear() {
@@ -54,6 +55,15 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
   protected override removeView(info: ScenePlayerInfo) {
     if (this.selfPlayer && this.getView(info) === this.selfPlayer) this.selfPlayer = null
     super.removeView(info)
+  }
+
+  /** A spell hides him, or shows him again. */
+  updateVisible(info: ScenePlayerInfo) {
+    const isShown = this.checkShow(info)
+    const view = this.getView(info)
+    if (!view || view.isShown() === isShown) return
+    view.setShown(isShown)
+    this.sceneModule.scenePetController.updateFigureList()
   }
 
   /** The player wants to see others, or no longer. Their pets go with them. */

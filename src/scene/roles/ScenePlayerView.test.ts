@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { playFrames } from '../../../tests/support/FakeFiles'
+import { fillTable } from '../../../tests/support/fillTable'
 import { openWorld } from '../../../tests/support/openWorld'
 import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
@@ -7,9 +8,11 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
 import { AdvanceStageInfo } from '../../data/templates/AdvanceTemplateList'
+import { BuffStateTemplateInfo } from '../../data/templates/BuffStateTemplateList'
 import type { Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
 import { filled } from '../../net/wire'
+import { PetInfo } from '../models/PetInfo'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import type { ScenePlayerView } from './ScenePlayerView'
 
@@ -32,6 +35,21 @@ const effects = (layer: Node) =>
   layer.children.flatMap(group =>
     group.children.filter(node => node instanceof Sprite).map(({ scaleX }) => [group.name, scaleX]),
   )
+
+test('a spell hides him and his pet, and gives both back to the eye', () => {
+  const HIDDEN = filled(BuffStateTemplateInfo, { id: 50, states: [5] })
+  fillTable(gameData.allTemplates.buffStateTemplateList, [HIDDEN])
+  const pet = new PetInfo(world.scene)
+  Object.assign(pet, { ownerId: 9 }).setObjId(9)
+  world.sceneInfo.scenePetList.addPet(pet)
+  steps(7)
+  const seen = () => [view, world.scene.scenePetController.getPet(9)!].map(each => each.isShown())
+  expect(seen()).toEqual([true, true])
+  player.buffInfo.setBuffStates([HIDDEN.id])
+  expect(seen()).toEqual([false, false])
+  player.buffInfo.setBuffStates([])
+  expect(seen()).toEqual([true, true])
+})
 
 test('a first tap on him selects him, the next one attacks', () => {
   const startAttack = vi.spyOn(world.scene.attackTester, 'startAttack')

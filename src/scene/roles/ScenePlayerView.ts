@@ -64,6 +64,11 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     return new PlayerNameView(this._info, this)
   }
 
+  protected override buffUpdateHandler() {
+    super.buffUpdateHandler()
+    this._controller.sceneModule.scenePlayerController.updateVisible(this._info)
+  }
+
   /** Name, marriage and oath are told as one. */
   protected nickUpdate() {
     this._nameView?.setNameDirty()

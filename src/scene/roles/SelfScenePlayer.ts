@@ -1,11 +1,9 @@
 import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
-import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import { AutoFightBehavior } from '../combat/AutoFightBehavior'
 import { CollectBehavior } from '../combat/CollectBehavior'
 import type { SceneController } from '../map/SceneController'
-import { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import { ScenePlayerView } from './ScenePlayerView'
 
@@ -20,10 +18,6 @@ const PICKUP_DELAY = 30
 /** `GameData.touchWalkValue` while nobody holds the pad. */
 const PAD_AT_REST = 1000
 const PAD_CELLS = 2
-
-/** Farther away nobody stays selected, but for players whom the player chose himself. */
-const CLEAR_DISTANCE = 300
-const CLEAR_DISTANCE_CHOSEN = 1500
 
 /** Shows the own player, and does what he does by himself: picks up, passes gates, turns to whoever is near. */
 export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
@@ -130,29 +124,12 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
 
   // ---- whom he looks at
 
-  /** Who went out of reach, or where nobody can follow, is let go. */
   private clearSelectTarget() {
-    const { sceneInfo } = this._controller
-    const target = sceneInfo.getCurrentSelectObjInfo()
-    if (!target) return
-    const { x, y } = target.getPos()
-    const ground = sceneInfo.sceneMapList.getMap(gameData.currentMapId)?.getValue(x, y)
-    const isChosen = target instanceof ScenePlayerInfo && !sceneInfo.autoChangeSelect
-    const distance = facade.stringUtils.getDistance(this._info.getPos(), target.getPos())
-    if (
-      ground === CommonStaticType.mapBlock_empty ||
-      distance > (isChosen ? CLEAR_DISTANCE_CHOSEN : CLEAR_DISTANCE)
-    ) {
-      sceneInfo.setCurrentSelectObjInfo(null)
-    }
+    this._controller.sceneInfo.fightOrder.forgetFar()
   }
 
   private selectAtarget() {
-    const { sceneInfo, sceneModule } = this._controller
-    this.clearSelectTarget()
-    if (sceneInfo.getCurrentSelectObjInfo()) return
-    sceneInfo.setCurrentSelectObjInfo(sceneInfo.getNearlySelectRole(this._info.getPos()))
-    if (this._info.stateInfo.getAttacking()) sceneModule.attackTester.stopAttack()
+    this._controller.sceneInfo.fightOrder.lookAround()
   }
 
   // ---- what differs from other players

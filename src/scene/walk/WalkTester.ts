@@ -106,7 +106,7 @@ export class WalkTester {
   }
 
   walkStop() {
-    this.selfPlayer?.walkStop()
+    this.selfPlayer?.stand()
   }
 
   // ---- the walk itself

@@ -1,0 +1,173 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { maps, monsters, skills } from '../../../sandbox/content/ids'
+import type { FakeServer } from '../../../tests/support/FakeServer'
+import { hearTips } from '../../../tests/support/hearTips'
+import { openWorld } from '../../../tests/support/openWorld'
+import { steps } from '../../../tests/support/steps'
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { SkillItem } from '../../features/player/SkillItem'
+import type { MonsterInfo } from '../models/MonsterInfo'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import type { SceneInfo } from '../SceneInfo'
+import type { SceneModule } from '../SceneModule'
+
+const WOLF = monsters.greyWolf.id
+const DEAD = 0x80000005
+/** Longer than a plain blow's rest. */
+const SECOND = 60
+
+let world: ReturnType<typeof openWorld>
+let scene: SceneModule
+let sceneInfo: SceneInfo
+let server: FakeServer
+let self: SelfScenePlayerInfo
+let now: number
+
+function open(ground = '.'.repeat(40)) {
+  world = openWorld(ground)
+  ;({ scene, sceneInfo, server } = world)
+  gameData.currentMapId = maps.valley.id
+  gameData.allTemplates.mapTemplateList.getMap(maps.valley.id)!.afkPath = [{ x: 0, y: 0 }]
+  self = world.addSelf(100, 20)
+  now = 1e9
+  vi.spyOn(gameData.serverTime, 'getSystemTime').mockImplementation(() => now)
+  const slash = new SkillItem()
+  slash.setSkill(skills.slash.id)
+  slash.level = 1
+  gameData.skillItemList.addSkill(slash)
+}
+
+beforeEach(() => open())
+
+function play(frames: number) {
+  for (let i = 0; i < frames; i++) {
+    now += 1000 / SECOND
+    steps(1)
+  }
+}
+
+/** Whom the player struck since the last look. */
+const takeBlows = () =>
+  server
+    .takeRequests()
+    .filter(([code]) => code === ProtocolCodes.PLAYER_ATTACK)
+    .map(([, payload]) => payload.at(-1))
+
+/** A finger on the middle of his body. */
+function tap(monster: MonsterInfo) {
+  const { mapLayer } = facade.layerManager
+  const { x, y } = monster.getPos()
+  scene.mapController.stageClick(x + mapLayer.x, mapLayer.y - y + 30)
+}
+
+describe('a tap on a monster far away counts', () => {
+  test.each<[when: string, before: (near: MonsterInfo) => void]>([
+    ['at any time', () => {}],
+    [
+      'right after a blow',
+      near => {
+        tap(near)
+        play(4)
+        expect(takeBlows()).toEqual([5])
+      },
+    ],
+    [
+      'right after a kill',
+      near => {
+        tap(near)
+        play(4)
+        expect(takeBlows()).toEqual([5])
+        near.setHP(0, 100)
+      },
+    ],
+    ['though another one strikes him', near => sceneInfo.fightOrder.turnTo(near)],
+    ['when he fights by himself', () => scene.attackTester.startAFK()],
+    [
+      'on his way to another one',
+      () => {
+        world.addMonster(7, WOLF, 450)
+        sceneInfo.sceneMonsterList.removeMonster(5)
+        scene.attackTester.startAFK()
+        play(10)
+        expect(self.isWalking).toBe(true)
+      },
+    ],
+  ])('%s', (_when, before) => {
+    const near = world.addMonster(5, WOLF, 180)
+    const far = world.addMonster(6, WOLF, 700)
+    before(near)
+    tap(far)
+    play(20)
+    expect([self.isWalking, sceneInfo.getCurrentSelectObjInfo()]).toEqual([true, far])
+    takeBlows()
+    play(3 * SECOND)
+    expect(takeBlows()[0]).toBe(6)
+  })
+})
+
+test('a corpse leaves the finger to the ground that it lies on', () => {
+  const wolf = world.addMonster(5, WOLF, 400)
+  wolf.setServerState(DEAD)
+  tap(wolf)
+  play(10)
+  expect([sceneInfo.getCurrentSelectObjInfo(), self.isWalking]).toEqual([null, true])
+})
+
+test('the dead strike nobody and go nowhere, whatever they tap on', () => {
+  vi.spyOn(scene.scenePanelController, 'showRelivePanel').mockImplementation(() => {})
+  const wolf = world.addMonster(5, WOLF, 180)
+  tap(wolf)
+  play(4)
+  self.setServerState(DEAD)
+  takeBlows()
+  tap(wolf)
+  scene.mapController.stageClick(300, 300)
+  scene.attackTester.startAFK()
+  play(2 * SECOND)
+  expect([self.stateInfo.getAttackCommon(), self.isWalking, takeBlows()]).toEqual([true, false, []])
+})
+
+describe('who may not be attacked', () => {
+  test('is told once, and that ends the attack', () => {
+    const tips = hearTips()
+    const friend = world.addPlayer(9, 200)
+    for (const _tap of [1, 2]) scene.getView(friend)!.doMouseClick()
+    play(SECOND)
+    expect([tips, self.stateInfo.getAttackCommon()]).toEqual([['当前场景不能攻击'], true])
+    scene.getView(friend)!.doMouseClick()
+    expect(tips).toHaveLength(2)
+  })
+
+  test('does not stop him who fights by himself, and is told once, too', () => {
+    const tips = hearTips()
+    sceneInfo.setCurrentSelectObjInfo(world.addPlayer(9, 200))
+    scene.attackTester.startAFK()
+    play(SECOND)
+    world.addMonster(5, WOLF, 180)
+    play(SECOND)
+    expect([tips, takeBlows()[0]]).toEqual([['当前场景不能攻击'], 5])
+  })
+
+  test('nor whom no way leads to', () => {
+    open(`${'.'.repeat(10)}#${'.'.repeat(20)}`)
+    const tips = hearTips()
+    tap(world.addMonster(5, WOLF, 600))
+    play(SECOND)
+    expect([tips, self.stateInfo.getAttackCommon()]).toEqual([['对象在不可行走点'], true])
+  })
+})
+
+test('who fights by himself where nobody can stand asks to be put back, now and then', () => {
+  open(`..#${'.'.repeat(30)}`)
+  world.addMonster(5, WOLF, 400)
+  self.setPos({ x: 100, y: 20 })
+  scene.attackTester.startAFK()
+  server.takeRequests()
+  play(2 * SECOND)
+  const fixes = server.takeRequests().filter(([code]) => code === ProtocolCodes.PLAYER_FIX_POS)
+  expect(fixes).toHaveLength(1)
+  server.send(ProtocolCodes.PLAYER_FIX_POS, '0000000000000007 008c 0014')
+  play(3 * SECOND)
+  expect(takeBlows()).toContain(5)
+})

@@ -1,0 +1,66 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { gates } from '../../sandbox/content/ids'
+import type { FakeServer } from '../../tests/support/FakeServer'
+import { openWorld } from '../../tests/support/openWorld'
+import { SELF_ID } from '../../tests/support/Stage'
+import { steps } from '../../tests/support/steps'
+import { n16, n32, n64 } from '../../tests/support/wireNumbers'
+import { gameData } from '../core/roots'
+import { ProtocolCodes } from '../data/ProtocolCodes'
+import { JumpType } from './combat/JumpBehavior'
+import type { GateInfo } from './models/GateInfo'
+import type { SelfScenePlayerInfo } from './models/SelfScenePlayerInfo'
+import type { SceneModule } from './SceneModule'
+
+const HERE = { x: 100, y: 20 }
+const THERE = { x: 3900, y: 60 }
+
+let scene: SceneModule
+let server: FakeServer
+let self: SelfScenePlayerInfo
+let gate: GateInfo
+
+beforeEach(() => {
+  const world = openWorld(Array(2).fill('.'.repeat(100)).join('\n'))
+  ;({ scene, server } = world)
+  self = world.addSelf(HERE.x, HERE.y)
+  const { gateTemplateList } = gameData.allTemplates
+  const row = Object.create(gateTemplateList.getGate(gates.cityToValley)!)
+  scene.sceneInfo.sceneGateList.addGate(Object.assign(row, { pos: { x: 3700, y: 20 } }))
+  gate = scene.sceneInfo.sceneGateList.gateList.get(gates.cityToValley)!
+  steps(2)
+})
+
+const { PLAYER_FIX_POS, PLAYER_RELIVE, PLAYER_JUMP } = ProtocolCodes
+
+const putBack = () => server.send(PLAYER_FIX_POS, n64(SELF_ID) + n16(THERE.x) + n16(THERE.y))
+const relive = () => server.send(PLAYER_RELIVE, n64(SELF_ID) + n32(THERE.x) + n32(THERE.y) + n64(100))
+const leap = () => server.send(PLAYER_JUMP, `${n64(SELF_ID)} 01 01 ${n16(THERE.x)} ${n16(THERE.y)}`)
+
+describe.each([
+  ['who is put back onto the ground', putBack],
+  ['who comes to life again', relive],
+  ['who leaps', leap],
+])('%s', (_who, move) => {
+  test('sees at once what is around him, with his pet at his side', () => {
+    gameData.selfPlayerInfo!.characterInfo.updateStyle({ 9: 1 })
+    server.send(ProtocolCodes.PLAYER_STYLE_UPDATE, `${n64(SELF_ID)} 00000000 01 09 00000001 00 64`)
+    const isSeen = () => scene.sceneGateController.getView(gate)!.isShown()
+    expect(isSeen()).toBe(false)
+    move()
+    steps(18)
+    expect([self.getPos(), isSeen()]).toEqual([THERE, true])
+    const pet = scene.sceneInfo.scenePetList.selfPet!
+    expect(Math.abs(pet.getPos().x - THERE.x)).toBeLessThanOrEqual(gameData.petFollowMaxDistance)
+  })
+
+  test('stays there, wherever he was going and whatever threw him', () => {
+    self.setPath([{ x: 900, y: 20 }])
+    steps(3)
+    scene.getView(self)!.doJump({ x: 500, y: 20 }, JumpType.hitBack)
+    steps(3)
+    move()
+    steps(60)
+    expect([self.getPos(), self.isWalking, self.stateInfo.jumping]).toEqual([THERE, false, false])
+  })
+})
