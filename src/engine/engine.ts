@@ -25,7 +25,10 @@ class Engine {
   readonly files = new Files(this.textures, this.frames)
   readonly audio = new Sounds(this.files)
   keyboard: Keyboard = noKeyboard
-  readonly touches = new TouchDispatcher(() => this.scene)
+  readonly touches = new TouchDispatcher(
+    () => this.scene,
+    () => this.now(),
+  )
 
   /** Nobody looks at the page, and its steps stand still. */
   isAsleep = false

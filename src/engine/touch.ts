@@ -8,7 +8,13 @@ export interface Touch {
   readonly point: Readonly<Point>
   /** What the finger came down beside, where nothing that it could mean lies under it. */
   readonly meant: TouchListener | null
+  /** Of quick taps on one spot the later ones know who took the first. */
+  readonly series: ReadonlySet<Node> | null
 }
+
+/** Taps that are no farther apart, in milliseconds and in points, are one series. */
+const SERIES_TIME = 400
+const SERIES_DISTANCE = 25
 
 /** What a thumb needs to hit something: 40 pixels on a phone. */
 const THUMB = 66
@@ -54,8 +60,13 @@ interface TakenTouch extends Touch {
 export class TouchDispatcher {
   private readonly listeners = new Map<Node, TouchListener[]>()
   private readonly touches = new Map<number, TakenTouch>()
+  /** Where and when the last finger came down, and who took the first tap of its series. */
+  private lastTap: { point: Readonly<Point>; time: number; takers: Set<Node> } | null = null
 
-  constructor(private readonly getScene: () => Node | null) {}
+  constructor(
+    private readonly getScene: () => Node | null,
+    private readonly now: () => number,
+  ) {}
 
   /** The listener is heard while its node stands in the running scene. */
   listen(node: Node, listener: TouchListener) {
@@ -90,12 +101,18 @@ export class TouchDispatcher {
       start: point,
       point,
       meant: this.findMeant(candidates, point),
+      series: this.findSeries(point),
       takers: [],
     }
     this.touches.set(id, touch)
     for (let i = candidates.length - 1; i >= 0; i--) {
       if (this.offer(candidates[i]!, touch)) return
     }
+  }
+
+  /** The player looks before he touches again: the next tap is the first of its series. */
+  endSeries() {
+    this.lastTap = null
   }
 
   moved(id: number, point: Readonly<Point>) {
@@ -155,6 +172,20 @@ export class TouchDispatcher {
     return meant
   }
 
+  /** Nothing for the first tap. */
+  private findSeries(point: Readonly<Point>) {
+    const last = this.lastTap
+    const time = this.now()
+    const isNext =
+      last !== null &&
+      time - last.time < SERIES_TIME &&
+      Math.abs(point.x - last.point.x) <= SERIES_DISTANCE &&
+      Math.abs(point.y - last.point.y) <= SERIES_DISTANCE
+    const takers = isNext ? last.takers : new Set<Node>()
+    this.lastTap = { point, time, takers }
+    return isNext ? takers : null
+  }
+
   /** Whether the touch was swallowed. */
   private offer(node: Node, touch: TakenTouch) {
     for (const listener of [...(this.listeners.get(node) ?? [])]) {
@@ -162,6 +193,7 @@ export class TouchDispatcher {
       if (node.getRoot() !== this.getScene()) return false
       if (!listener.began(touch)) continue
       touch.takers.push({ node, listener })
+      if (!touch.series) this.lastTap?.takers.add(node)
       if (listener.swallow) return true
     }
     return false

@@ -3,9 +3,13 @@ import type { Node } from '../../src/engine/Node'
 
 let fingers = 0
 
-/** One of the player's fingers, in scene coordinates. */
+/** One of the player's fingers, in scene coordinates. He looks before he puts it down; its taps follow quickly. */
 export class Finger {
   private readonly id = ++fingers
+
+  constructor() {
+    engine.touches.endSeries()
+  }
 
   down(x: number, y: number) {
     engine.touches.began(this.id, { x, y })

@@ -1,34 +1,49 @@
-import { Bot } from '../../sandbox/server/Bot'
 import { Clock } from '../../sandbox/server/Clock'
+import { Guest } from '../../sandbox/server/Guest'
 import type { Player } from '../../sandbox/server/Player'
 import { addVeterans } from '../../sandbox/server/veterans'
 import { WebService } from '../../sandbox/server/WebService'
 import { World } from '../../sandbox/server/World'
 import { facade } from '../../src/core/roots'
 import { PanelTabType } from '../../src/data/PanelTabType'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { engine, STEP } from '../../src/engine/engine'
+import type { Point } from '../../src/engine/geometry'
 import { noKeyboard } from '../../src/engine/Keyboard'
 import type { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
 import type { TextField } from '../../src/engine/TextField'
+import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { startGame } from '../../src/game/game'
+import { scripts } from '../../src/game/world'
 import { makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
+import { findCell, findNode, findTextNode } from './findNode'
 import { LocalSocket } from './LocalSocket'
-import { findText, readScreen } from './readScreen'
+import { readScreen } from './readScreen'
+import { expectTouched } from './touched'
 
 const HOST = 'localhost:8640'
 /** Noon of an ordinary day in the world's zone, so that no test meets midnight by chance. */
 const START = Date.UTC(2030, 4, 15, 4)
 /** Frames that a player waits for something before the test gives up. */
 const PATIENCE = 900
+const FINGER = 0
+const SERVER_ID = 301
 
 export interface GameOptions {
   /** As in the page's address: "build=desktop". */
   query?: string
   /** The player's answers to what the application asks. */
   page?: Partial<HostPage>
+}
+
+interface GuestOptions {
+  level?: number
+  career?: number
+  mapId?: number
+  copyId?: number
 }
 
 /** Where a play is shown, when somebody looks. */
@@ -60,8 +75,8 @@ export class Game {
 
   /** One client a process at a time: its roots are global. */
   static async start(options: GameOptions = {}) {
-    // The second script is there as soon as the game asks for it, which is a matter of frames here.
-    await import('../../src/game/world')
+    // The scripts of the world are there as soon as the game asks for them, which is a matter of frames here.
+    await Promise.all(scripts.map(load => load()))
     const game = new Game(options)
     addVeterans(game.world)
     await Game.screen?.open(game.scene)
@@ -107,29 +122,32 @@ export class Game {
 
   /** The top-most visible node of that name. */
   find<T extends Node = Node>(name: string): T | null {
-    return findVisible(this.scene, name) as T | null
+    return findNode(this.scene, node => node.name === name) as T | null
   }
 
-  /** Puts a finger on the screen and lifts it. */
-  async touch(x: number, y: number) {
-    engine.touches.began(0, { x, y })
+  /** Looks, puts a finger on the screen and lifts it. */
+  async touch(x: number, y: number, check?: () => void) {
+    engine.touches.endSeries()
+    engine.touches.began(FINGER, { x, y })
+    check?.()
     await this.step()
-    engine.touches.ended(0, { x, y })
+    engine.touches.ended(FINGER, { x, y })
     await this.step()
   }
 
-  /** Waits for a node and touches its middle. */
-  async press(target: Node | string) {
-    const node =
-      typeof target === 'string' ? await this.until(`"${target}"`, () => this.find(target)) : target
-    const { x, y } = node.toScene({ x: node.width / 2, y: node.height / 2 })
-    await this.touch(x, y)
+  /**
+   * Waits for a node and touches its middle: the top-most of that name, or a cell of the list that has the name. It
+   * fails when nobody there takes the touch.
+   */
+  async press(target: Node | string, cell?: number) {
+    if (typeof target !== 'string') return this.pressNode(`"${target.name}"`, () => target)
+    if (cell === undefined) return this.pressNode(`"${target}"`, () => this.find(target))
+    return this.pressNode(`cell ${cell} of "${target}"`, () => findCell(this.find(target), cell))
   }
 
   /** Waits for a text and touches it. */
-  async pressText(text: string) {
-    const { x, y } = await this.until(`"${text}"`, () => findText(readScreen(this.scene), text))
-    await this.touch(x, y)
+  pressText(text: string) {
+    return this.pressNode(`"${text}"`, () => findTextNode(this.scene, text))
   }
 
   /** Writes into the field that was touched last, in place of what it held, and puts the keyboard away. */
@@ -145,7 +163,7 @@ export class Game {
    * career. Gives him as the server sees him.
    */
   async enter(name = '青云') {
-    const known = [...this.world.roles.values()].find(({ self }) => self.nick === name)
+    const known = this.findRole(name)
     const account = known?.account ?? name
     await this.press('accountField')
     await this.write(account)
@@ -174,9 +192,24 @@ export class Game {
     await Game.screen?.photograph(name)
   }
 
-  /** Another player, who is in the game already. */
-  addBot(nick: string, serverId?: number) {
-    return Bot.enter(() => new LocalSocket(this.world) as unknown as WebSocket, nick, serverId)
+  /** Another player, who stands on a map, or in a copy, already. */
+  addGuest(nick: string, { level = 1, career = 1, mapId, copyId }: GuestOptions = {}) {
+    const { world } = this
+    const role = this.findRole(nick) ?? world.addRole(nick, SERVER_ID, nick, career, level)
+    role.mapId = mapId ?? role.mapId
+    const guest = new Guest(world, role)
+    guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+    if (!copyId) return guest
+    guest.post(enterCopyRequest, { copyId, mission: 1 })
+    guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+    if (guest.player.hero.zone?.copyId !== copyId) throw new Error(`${nick} may not enter the copy ${copyId}`)
+    return guest
+  }
+
+  /** The world moves on by so many hours, and every new hour and day on the way happens. */
+  async skip(hours: number) {
+    this.world.calendar.skipTo(this.clock.seconds + hours * 3600)
+    await this.step()
   }
 
   /** Ends the connection and everything that would run on. */
@@ -187,6 +220,23 @@ export class Game {
     engine.now = this.before.now
     engine.keyboard = noKeyboard
     Object.assign(globalThis, { WebSocket: this.before.WebSocket, fetch: this.before.fetch })
+  }
+
+  private findRole(nick: string) {
+    return [...this.world.roles.values()].find(({ self }) => self.nick === nick)
+  }
+
+  /** A thing on its way, in a panel that is opening for one, is not hit. */
+  private async pressNode(what: string, find: () => Node | null | undefined) {
+    let last: Readonly<Point> = { x: Number.NaN, y: 0 }
+    const resting = await this.until(`${what} at rest`, () => {
+      const node = find()
+      const place = node?.toScene({ x: node.width / 2, y: node.height / 2 })
+      const isResting = place && Math.hypot(place.x - last.x, place.y - last.y) < 1
+      if (place) last = place
+      return isResting ? node : null
+    })
+    await this.touch(last.x, last.y, () => expectTouched(resting, FINGER))
   }
 
   private async settle() {
@@ -214,13 +264,4 @@ export class Game {
     const reply = await this.service.answer(pathname, searchParams, body, HOST)
     return new Response(reply as BodyInit, { status: reply === undefined ? 404 : 200 })
   }
-}
-
-function findVisible(node: Node, name: string): Node | null {
-  if (!node.visible) return null
-  for (const child of [...node.children].reverse()) {
-    const found = findVisible(child, name)
-    if (found) return found
-  }
-  return node.name === name ? node : null
 }

@@ -4,6 +4,7 @@ import { makeRoots } from '../../../tests/support/roots'
 import { engine } from '../../engine/engine'
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
+import { QVListView } from './QVListView'
 import { QVNode } from './QVNode'
 import { QVScrollView } from './QVScrollView'
 import { ScrollDir } from './ScrollDir'
@@ -217,6 +218,42 @@ test('on the desktop build a widget that fails is named, and the others hear the
   new Finger().tap(250, 120)
   expect(heard).toContain('click ended 250')
   expect(print).toHaveBeenCalledWith(failure)
+})
+
+test('five quick taps on a row that goes with the first leave the next one alone', () => {
+  let now = 0
+  engine.now = () => now
+  const list = new QVListView()
+  scene.addChild(list)
+  list.initUI({ width: 300, height: 120 }, ScrollDir.vertical)
+  for (let i = 0; i < 4; i++) {
+    const row = new QVNode()
+    row.setContentSize(300, 60)
+    list.pushBackItem(row)
+    row.addListener(
+      {},
+      () => {
+        heard.push(String(i))
+        list.removeItem(list.getItems().indexOf(row))
+      },
+      null,
+      null,
+      null,
+      false,
+      true,
+    )
+  }
+  engine.step()
+  const finger = new Finger()
+  for (let i = 0; i < 5; i++) {
+    finger.tap(50, 100)
+    now += 200
+    engine.step()
+  }
+  expect(heard).toEqual(['0'])
+  now += 300
+  finger.tap(50, 100)
+  expect(heard).toEqual(['0', '1'])
 })
 
 test('a row takes touches only where the list shows it, and lets the list be dragged from it', () => {

@@ -56,7 +56,7 @@ export class QVMouse implements TouchListener {
   began(touch: Touch) {
     const { id, point } = touch
     if (!this.isEnabled() || !(touch.meant === this || this.hitOn(point))) return false
-    if (this.finger !== null) return true
+    if (this.finger !== null || this.isNeighbour(touch)) return true
     this.finger = id
     this.point = point
     this.place = getCorner(this.widget)
@@ -131,6 +131,13 @@ export class QVMouse implements TouchListener {
       this.target = null
       this.clickCB = this.downCB = this.upCB = this.moveCB = null
     }
+  }
+
+  /** Quick taps on one spot of a list never hit what has moved there meanwhile. */
+  private isNeighbour({ series }: Touch) {
+    if (!series || series.has(this.widget) || !this.isButton()) return false
+    for (let node = this.widget.parent; node; node = node.parent) if (isWindow(node)) return true
+    return false
   }
 
   private isEnabled() {
