@@ -45,7 +45,7 @@ export interface PanelClasses {
   // ---- always over the map
 
   MainMenu: Opened<[], { show(): void; hide(): void; updateSkillPad(): void }>
-  HeadViewController: Opened<[], object>
+  HeadViewController: Opened<[], { selfHeadView: { setShowPop(value: boolean): void } }>
   SceneTaskPanel: Class<[], View>
   CifuController: Opened<[], { clear(): void }>
   WarMessageSender: Class<[], { add(sceneModule: SceneModule): void }>

@@ -165,6 +165,12 @@ export class ClubInfo extends EventDispatcher {
     this.sendChangeBossState()
   }
 
+  /** It fights, or will in a minute. */
+  get isBossNear() {
+    const { starting, running } = records.ClubBossState
+    return this.clubBossState === starting || this.clubBossState === running
+  }
+
   /** Sends nothing: those who show the boss look again. */
   sendChangeBossState() {
     this.tell(EventNames.club_bossInfoUpdate)

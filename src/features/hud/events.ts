@@ -5,6 +5,19 @@ declare module '../../data/EventData' {
     /** Whether the exit button shows. */
     mainmenu_exitBtn: boolean
     mainmenu_fightMode: number
+    /** Folds or unfolds; without a word the other of the two. */
+    mainmenu_foldBtn: boolean | undefined
+    /** As with folding: whether skills take the menu's place. */
+    mainmenu_headClick: boolean | undefined
+    /** Events, by their timed activity. */
+    mainmenu_timeIconUpdate: number
+    mainmenu_timeIconRemove: number
+    /** Seconds that are left in a copy; 0 counts none. */
+    mainmenu_exitTimeUpdate: number
+    /** A counter of what waits for the player has changed, by its number in `ReminderType`. */
+    common_popData: number
+    /** The event, by its timed activity, at which its window begins. */
+    timing_active_jumpTo: number
     /** Kills in a row. */
     common_showLianzhanView: number
     /** The channel to begin with. */

@@ -1,7 +1,8 @@
 import type { Feature } from '../Feature'
+import { MainMenu } from './menu/MainMenu'
 import { RelivePanel } from './RelivePanel'
 import { WorldMapPanel } from './WorldMapPanel'
 
 export const feature: Feature = {
-  panels: { RelivePanel, WorldMapPanel },
+  panels: { MainMenu, RelivePanel, WorldMapPanel },
 }

@@ -1,5 +1,8 @@
+import type { ChatItemInfo } from './ChatItemInfo'
+
 declare module '../../data/EventData' {
   interface EventData {
+    chat_addItem: ChatItemInfo
     /** The friend to talk to; without one the first of the list. */
     common_friendSelectItem: number | undefined
     /** Mails by their ids. */
@@ -10,5 +13,3 @@ declare module '../../data/EventData' {
     mainmenu_mailBtn: number
   }
 }
-
-export {}

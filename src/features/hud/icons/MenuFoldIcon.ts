@@ -1,0 +1,19 @@
+import { facade } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { MenuIcon } from './MenuIcon'
+
+/** The arrow that folds the lower row of the menu away and brings it back. */
+export class MenuFoldIcon extends MenuIcon {
+  constructor() {
+    super('sceneIcon/ui_menuBtn.png')
+    this.setFold(true)
+  }
+
+  setFold(value: boolean) {
+    this.picture.setScale(value ? -1 : 1)
+  }
+
+  override doClick() {
+    facade.dispatcher.tell(EventNames.mainmenu_foldBtn)
+  }
+}

@@ -1,0 +1,30 @@
+import { facade } from '../../../core/roots'
+import { NumberView } from '../../../ui/common/NumberView'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { MenuIcon } from './MenuIcon'
+
+const SCALE = 0.6
+const PART_SCALE = 0.7
+const LEVEL_DIGITS = 2
+
+/** The player's VIP level. */
+export class MenuVipIcon extends MenuIcon {
+  private readonly levelLabel = new NumberView()
+
+  constructor() {
+    super('icon/ui_vipIcon0.png')
+    const { mainMenuContainer } = facade.layerManager
+    this.picture.setScale(SCALE)
+    const flag = new QVSprite()
+    flag.setFrame('flag/ui_vipFlag.png')
+    flag.setScale(PART_SCALE)
+    this.attach(flag, mainMenuContainer, 4, { x: 0, y: 10 })
+    this.levelLabel.setType(LEVEL_DIGITS, null, PART_SCALE)
+    this.attach(this.levelLabel, mainMenuContainer, 3, { x: 0, y: -8 })
+  }
+
+  setLevelLabel(level: number) {
+    this.levelLabel.setNumber(level)
+    this.changeImage(`icon/ui_vipIcon${level > 0 ? 1 : 0}.png`)
+  }
+}

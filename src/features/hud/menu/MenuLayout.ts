@@ -1,0 +1,148 @@
+import { gameData } from '../../../core/roots'
+import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
+import type { MainMenu } from './MainMenu'
+
+/** Where the player is: in the city, on another map of the world, or in a copy. */
+export const FightMode = { city: 0, field: 1, copy: 2 } as const
+
+/** A frame. */
+const SLIDE_STEP = 30
+/** Of the fourth row, from the right edge of the window: beyond it, and where it can be seen. */
+const FOLDED = 588
+const UNFOLDED = -127
+
+/** What stands below the menu, when its lower row is folded away and when it is open. */
+const folded = () => ({ chatView: gameData.winWidth / 2 - 204, chat: gameData.winWidth / 2 - 250, set: 45 })
+const unfolded = () => ({ chatView: 90, chat: 45, set: -45 })
+
+/**
+ * Decides what of the menu is on the screen. In the city all of it is, with the lower row folded away; in the field the
+ * skills stand in place of two rows until the player wants those; in a copy there are only skills. While the menu is
+ * hidden all this changes as ever, and is seen with the next `show`.
+ */
+export class MenuLayout {
+  private fightMode: number = FightMode.city
+  private isFold = true
+  private isFightUI = false
+  private isShow = true
+  /** In the field. */
+  private hasSkills = false
+  private slide: Disposable | null = null
+  private readonly belongings = new Belongings(this)
+
+  constructor(private readonly menu: MainMenu) {
+    this.jump(true)
+  }
+
+  get mode() {
+    return this.fightMode
+  }
+
+  // ---- the lower row
+
+  foldMenu(isFold = !this.isFold) {
+    if (isFold === this.isFold) return
+    this.setFold(isFold)
+    this.place(isFold)
+    this.slide = this.belongings.eachFrame(this.foldTick)
+  }
+
+  private foldTick() {
+    const { icons } = this.menu
+    const end = this.slideEnd
+    const step = this.isFold ? SLIDE_STEP : -SLIDE_STEP
+    icons.slideX = this.isFold ? Math.min(end, icons.slideX + step) : Math.max(end, icons.slideX + step)
+    if (icons.slideX === end) this.slide = this.belongings.drop(this.slide)
+    icons.rows[4].update()
+  }
+
+  /** Without a slide. */
+  private jump(isFold: boolean) {
+    this.setFold(isFold)
+    this.menu.icons.slideX = this.slideEnd
+    this.menu.icons.rows[4].update()
+  }
+
+  private setFold(isFold: boolean) {
+    this.isFold = isFold
+    this.menu.icons.get('fold')?.setFold(isFold)
+  }
+
+  private get slideEnd() {
+    return gameData.winWidth + (this.isFold ? FOLDED : UNFOLDED)
+  }
+
+  // ---- skills or menu
+
+  setFightMode(fightMode: number) {
+    if (fightMode === this.fightMode) return
+    this.fightMode = fightMode
+    if (fightMode === FightMode.city) this.jump(true)
+    this.isFightUI = this.hasSkills = fightMode !== FightMode.city
+    this.place(true)
+    this.update()
+  }
+
+  changeFightUI(isFightUI = !this.isFightUI) {
+    if (isFightUI === this.isFightUI) return
+    this.isFightUI = this.hasSkills = isFightUI
+    if (!isFightUI) this.jump(false)
+    this.place(isFightUI)
+    this.update()
+  }
+
+  /** The player has touched his own head, or the guide has done it for him. */
+  headClick(value?: boolean) {
+    if (this.fightMode === FightMode.city) this.foldMenu(value)
+    else if (this.fightMode === FightMode.field) this.changeFightUI(value)
+  }
+
+  /** He has touched the map. */
+  touchMap() {
+    if (this.fightMode === FightMode.city) this.foldMenu(true)
+    else if (this.fightMode === FightMode.field) this.changeFightUI(true)
+  }
+
+  // ---- all of it
+
+  /** In the field it comes back with the skills. */
+  show() {
+    if (this.isShow) return
+    this.isShow = true
+    this.hasSkills = this.fightMode !== FightMode.city
+    this.update()
+  }
+
+  hide() {
+    this.isShow = false
+    this.update()
+  }
+
+  /** Puts on the screen what belongs there. */
+  update() {
+    const { isShow, fightMode, hasSkills } = this
+    const { icons, skillPad, joystick, chatView } = this.menu
+    const hasMenu = isShow && fightMode !== FightMode.copy
+    for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(hasMenu)
+    for (const row of [3, 4] as const) icons.rows[row].show(hasMenu && !hasSkills)
+    const isFighting = isShow && hasSkills
+    if (isFighting) skillPad.show()
+    else skillPad.hide()
+    for (const name of ['afk', 'exit'] as const) {
+      if (isFighting) icons.get(name)?.showIcon()
+      else icons.get(name)?.hideIcon()
+    }
+    joystick.visible = chatView.visible = isShow
+  }
+
+  dispose() {
+    this.belongings.dispose()
+  }
+
+  private place(isFolded: boolean) {
+    const places = isFolded ? folded() : unfolded()
+    this.menu.chatView.x = places.chatView
+    this.menu.icons.get('chat')?.moveX(places.chat)
+    this.menu.icons.get('set')?.moveX(places.set)
+  }
+}
