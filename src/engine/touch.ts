@@ -46,7 +46,7 @@ export interface TouchListener {
   over?(touch: Touch): void
 }
 
-interface Taker {
+export interface Taker {
   readonly node: Node
   readonly listener: TouchListener
 }
@@ -81,6 +81,11 @@ export class TouchDispatcher {
     if (index < 0) return
     own!.splice(index, 1)
     if (own!.length === 0) this.listeners.delete(node)
+  }
+
+  /** Who took a finger that is still down, the top-most first. */
+  takersOf(id: number): readonly Taker[] {
+    return this.touches.get(id)?.takers ?? []
   }
 
   countListeners() {

@@ -91,7 +91,7 @@ describe('a new role', () => {
   const shownName = () => game.texts().at(-1)!
 
   async function nameIt(name: string) {
-    await game.pressText(shownName())
+    await game.press('nameLabel')
     await game.write(name)
   }
 
@@ -137,7 +137,7 @@ describe('a new role', () => {
   })
 
   test('changes its name with its career until the player writes one, and tells of a taken one', async () => {
-    await game.addBot('旁人')
+    game.addGuest('旁人')
     await logIn()
     const drawn = shownName()
     for (const button of ['roleBtn1', 'roleBtn2', 'roleBtn1']) await game.press(button)

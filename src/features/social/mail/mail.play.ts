@@ -3,6 +3,7 @@ import { equipId, items } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
 import { type Letter, lettersOf, sendLetter } from '../../../../sandbox/server/letters'
 import type { Playing } from '../../../../sandbox/server/Player'
+import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
@@ -44,7 +45,7 @@ play('letters are read, emptied and thrown away', async game => {
   await game.photograph('mail-full')
   // Twice, as people do.
   await game.press('okBtn')
-  await game.press('okBtn')
+  new Finger().press(game.find('okBtn')!)
   await game.see('删  除')
   expect([inventory.count(items.strengthStone), self.money.amounts[2]! - copper]).toEqual([20, 5000])
   await game.step(60)

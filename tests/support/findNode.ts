@@ -1,0 +1,33 @@
+import type { Node } from '../../src/engine/Node'
+import { QVListView } from '../../src/ui/widgets/QVListView'
+import { QVTileContainer } from '../../src/ui/widgets/QVTileContainer'
+
+/** The top-most that is visible. */
+export function findNode(node: Node, fits: (node: Node) => boolean): Node | null {
+  if (!node.visible) return null
+  for (const child of [...node.children].reverse()) {
+    const found = findNode(child, fits)
+    if (found) return found
+  }
+  return fits(node) ? node : null
+}
+
+/** A part of the text is enough, unless something has exactly this text. */
+export function findTextNode(scene: Node, text: string) {
+  const textOf = (node: Node) => ('text' in node ? String(node.text) : '')
+  return (
+    findNode(scene, node => textOf(node) === text) ?? findNode(scene, node => textOf(node).includes(text))
+  )
+}
+
+/** What stands at a place of a list, which is scrolled there when it has to be. */
+export function findCell(list: Node | null, index: number): Node | null {
+  const isTiled = list instanceof QVTileContainer
+  if (!isTiled && !(list instanceof QVListView)) return list?.children[index] ?? null
+  const cell = isTiled ? list.getItemByIndex(index) : list.getItem(index)
+  const count = isTiled ? list.getCount() : list.getItems().length
+  const middle = cell?.toScene({ x: cell.width / 2, y: cell.height / 2 })
+  if (middle && cell!.getRoot() === list.getRoot() && list.printInMouseRect(middle)) return cell
+  if (index < count) list.jumpToPercent((100 * index) / Math.max(1, count - 1))
+  return null
+}
