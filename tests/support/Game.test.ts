@@ -1,0 +1,64 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { CAVE_COPY, maps } from '../../sandbox/content/ids'
+import { sendLetter } from '../../sandbox/server/letters'
+import { facade, gameData } from '../../src/core/roots'
+import { Game } from './Game'
+import { Traveller } from './Traveller'
+
+let game: Game
+
+beforeEach(async () => {
+  game = await Game.start()
+})
+
+afterEach(() => game.close())
+
+function addSign(text: string, x: number) {
+  const sign = facade.displayFactory.newQVLabel(40)
+  sign.text = text
+  sign.setPosition(x, 300)
+  game.scene.addChild(sign, 1000)
+  return sign
+}
+
+test('a press waits until the thing stands still', async () => {
+  const sign = addSign('来', 100)
+  const press = vi.fn()
+  sign.addListener(sign, press)
+  sign.eachFrame(() => {
+    sign.x = Math.min(600, sign.x + 20)
+  })
+  await game.pressText('来')
+  expect([press.mock.calls.length, sign.x]).toEqual([1, 600])
+})
+
+test('a press on what nobody answers, or what lies below something else, fails', async () => {
+  const sign = addSign('来', 300)
+  await expect(game.pressText('来')).rejects.toThrow('nobody took the touch')
+  sign.addListener(sign, () => {})
+  await game.pressText('来')
+  const cover = addSign('停停停', 300)
+  cover.name = 'cover'
+  cover.blockTouches()
+  await expect(game.pressText('来')).rejects.toThrow('only "cover" took the touch')
+})
+
+test('a cell that lies far down in its list is scrolled to and pressed', async () => {
+  const player = await game.enter()
+  for (let i = 0; i < 30; i++) sendLetter(player.role, { title: `第${i}封`, text: `${i}号` })
+  new Traveller(game).scene.scenePanelController.showMailPanel()
+  await game.press('itemLayer__1', 24)
+  // The newest stands at the top.
+  await game.see('5号')
+})
+
+test('others stand where they are wanted, and hours are skipped', async () => {
+  const { hero } = game.addGuest('甲', { level: 30, mapId: maps.valley.id }).player
+  expect([hero.level, hero.zone?.map.mapId]).toEqual([30, maps.valley.id])
+  expect(game.addGuest('乙', { copyId: CAVE_COPY }).player.hero.zone?.copyId).toBe(CAVE_COPY)
+
+  await game.enter()
+  const day = gameData.serverTime.getOpenDayByCurrentTime()
+  await game.skip(24)
+  expect(gameData.serverTime.getOpenDayByCurrentTime()).toBe(day + 1)
+})
