@@ -51,17 +51,18 @@ export function drawHeadUp(book: FrameBook) {
     pen.lineWidth = 8
     pen.stroke(circle(50, 50, 45))
   })
-  book.draw('sceneIcon/ui_selfHeadBg.png', 262, 104, pen => {
-    plaque(pen, 58, 30, 200, 46)
-    slot(pen, 96, 36, 132, 14)
-    pen.fillStyle = glow(pen, 44, 44, 52, ['#2b5552', '#0b1618'])
-    pen.fill(circle(52, 52, 47))
+  book.draw('sceneIcon/ui_selfHeadBg.png', 240, 100, pen => {
+    plaque(pen, 52, 4, 186, 92)
+    slot(pen, 99, 9, 132, 14)
+    drawGlyph(pen, 'crossed-swords', 116, 84, 20, { hue: 'gold' })
+    pen.fillStyle = glow(pen, 42, 42, 50, ['#2b5552', '#0b1618'])
+    pen.fill(circle(50, 50, 46))
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = 8
-    pen.stroke(circle(52, 52, 46))
-    pen.strokeStyle = trim(pen, 104, 104)
+    pen.stroke(circle(50, 50, 45))
+    pen.strokeStyle = trim(pen, 100, 100)
     pen.lineWidth = 4.5
-    pen.stroke(circle(52, 52, 46.5))
+    pen.stroke(circle(50, 50, 45.5))
   })
   for (const name of ['sceneIcon/ui_levelBg.png', 'sceneIcon/ui_selfLevelBg.png']) {
     book.draw(name, 36, 36, pen => medal(pen, 36, 'cinnabar'))
@@ -70,17 +71,23 @@ export function drawHeadUp(book: FrameBook) {
     medal(pen, 76, 'cinnabar')
     drawGlyph(pen, 'daemon-skull', 38, 38, 50)
   })
+  // Folded away, the row is brought back to the left.
   book.draw('sceneIcon/ui_menuBtn.png', 72, 72, pen => {
     medal(pen, 72, 'jade')
-    drawGlyph(pen, 'plain-arrow', 36, 36, 40, { turn: 90 })
+    drawGlyph(pen, 'plain-arrow', 36, 36, 40, { turn: 270 })
   })
-  book.draw('sceneIcon/ui_smallMapIcon.png', 150, 92, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 0, 92, [fade('#1d3b3b', 0.95), fade(palette.ink, 0.9)])
-    pen.fill(roundRect(3, 3, 144, 86, 10))
-    pen.strokeStyle = trim(pen, 150, 92)
+  book.draw('sceneIcon/ui_exitIcon.png', 56, 56, pen => {
+    medal(pen, 56, 'cinnabar')
+    drawGlyph(pen, 'exit-door', 28, 28, 31)
+  })
+  // A map, and below it the room for the place and the time.
+  book.draw('sceneIcon/ui_smallMapIcon.png', 80, 80, pen => {
+    pen.fillStyle = ramp(pen, 0, 0, 0, 80, [fade('#1d3b3b', 0.95), fade(palette.ink, 0.9)])
+    pen.fill(roundRect(2, 2, 76, 76, 9))
+    pen.strokeStyle = trim(pen, 80, 80)
     pen.lineWidth = 2.5
-    pen.stroke(roundRect(3, 3, 144, 86, 10))
-    drawGlyph(pen, 'treasure-map', 75, 50, 44, { hue: 'parchment' })
+    pen.stroke(roundRect(2, 2, 76, 76, 9))
+    drawGlyph(pen, 'treasure-map', 40, 22, 32, { hue: 'parchment' })
   })
   for (let rank = 0; rank <= 12; rank++) {
     book.draw(`sceneIcon/ui_xianweiIcon${rank}.png`, 64, 64, pen => {

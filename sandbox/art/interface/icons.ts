@@ -62,7 +62,6 @@ const medals: readonly (readonly [name: string, glyph: string, ground: Hue, hue?
   ['sceneIcon/ui_chargeIcon.png', 'two-coins', 'cinnabar'],
   ['sceneIcon/ui_settingIcon.png', 'big-gear', 'ash'],
   ['sceneIcon/ui_chatIcon.png', 'chat-bubble', 'jade'],
-  ['sceneIcon/ui_exitIcon.png', 'exit-door', 'cinnabar'],
   ['sceneIcon/ui_copyShowIcon.png', 'scroll-unfurled', 'jade'],
   ['sceneIcon/ui_copyHideIcon.png', 'tied-scroll', 'ash'],
   ['icon/ui_hangupBtn.png', 'sword-clash', 'jade'],

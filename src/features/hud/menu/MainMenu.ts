@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
+import { LevelType } from '../../../data/LevelType'
 import { engine } from '../../../engine/engine'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import type { ChatItemInfo } from '../../social/ChatItemInfo'
@@ -11,6 +12,7 @@ import { SkillPad } from '../pad/SkillPad'
 import { VirtualJoystick } from '../pad/VirtualJoystick'
 import { SceneChatView } from '../SceneChatView'
 import type { ScenePanelController } from '../ScenePanelController'
+import { YugaoPanel } from '../YugaoPanel'
 import { type CommandName, commands, glowsUntilSeen } from './commands'
 import { DatedIcons } from './DatedIcons'
 import { EventIcons } from './EventIcons'
@@ -43,6 +45,8 @@ export class MainMenu {
   readonly joystick = new VirtualJoystick()
   readonly skillPad: SkillPad
   readonly chatView = new SceneChatView()
+  /** Of what comes next. */
+  preview: YugaoPanel | null = null
   private readonly expBar = new ExpBar()
   private readonly events: EventIcons
   private readonly dots: MenuDots
@@ -124,10 +128,22 @@ export class MainMenu {
     this.icons.updateLocks(level)
     this.events.updatePlayer()
     this.dated.update('online', 'open', 'feiXian', 'loginGift', 'dailyRecharge', 'waiXingChongjie', 'holiday')
+    this.updateYugaoLayer(level < LevelType.shenjianLevel)
     if (level <= LAST_LEVEL_WITHOUT_RANK) this.icons.remove('xianwei')
     else if (!this.icons.get('xianwei')) {
       this.icons.addLoose('xianwei', new MenuXianweiIcon(), { x: 280, y: 574 })
       this.xianweiUpdate()
+    }
+  }
+
+  private updateYugaoLayer(isThere: boolean) {
+    if (!isThere) this.preview = this.belongings.drop(this.preview)
+    else if (this.preview) this.preview.update()
+    else {
+      this.preview = this.belongings.own(new YugaoPanel())
+      this.preview.setPosition(324, gameData.winHeight - 178)
+      facade.layerManager.mainMenuBgContainer.addChild(this.preview)
+      this.layout.update()
     }
   }
 

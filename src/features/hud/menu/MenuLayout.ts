@@ -121,7 +121,7 @@ export class MenuLayout {
   /** Puts on the screen what belongs there. */
   update() {
     const { isShow, fightMode, hasSkills } = this
-    const { icons, skillPad, joystick, chatView } = this.menu
+    const { icons, skillPad, joystick, chatView, preview } = this.menu
     const hasMenu = isShow && fightMode !== FightMode.copy
     for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(hasMenu)
     for (const row of [3, 4] as const) icons.rows[row].show(hasMenu && !hasSkills)
@@ -133,6 +133,7 @@ export class MenuLayout {
       else icons.get(name)?.hideIcon()
     }
     joystick.visible = chatView.visible = isShow
+    if (preview) preview.visible = hasMenu
   }
 
   dispose() {
