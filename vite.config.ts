@@ -1,11 +1,30 @@
+import { createHash } from 'node:crypto'
+import { existsSync, readFileSync } from 'node:fs'
 import { defineConfig } from 'vite'
+
+/** Changes with what lies in `public/`, whose files keep their names. */
+const content = createHash('sha1')
+for (const file of ['.cache/content.json', 'public/boot.js']) {
+  if (existsSync(file)) content.update(readFileSync(file))
+}
+const contentNumber = content.digest('hex').slice(0, 8)
 
 export default defineConfig({
   // Relative, so that the built client can lie in any folder of a web server.
   base: './',
+  define: { 'import.meta.env.VITE_CONTENT': JSON.stringify(contentNumber) },
   build: {
     target: 'es2022',
-    // In kilobytes before compression: what the login needs comes as one script.
-    chunkSizeWarningLimit: 2000,
+    // In kilobytes. What breaks off on a weak line begins anew, so no file is large.
+    chunkSizeWarningLimit: 512,
+    rolldownOptions: {
+      output: { codeSplitting: { groups: [{ name: 'renderer', test: /node_modules/ }] } },
+    },
   },
+  plugins: [
+    {
+      name: 'content-number',
+      transformIndexHtml: html => html.replace('/boot.js', `/boot.js?${contentNumber}`),
+    },
+  ],
 })

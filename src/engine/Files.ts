@@ -11,6 +11,9 @@ export interface FileDevice {
   decode(bytes: Uint8Array): Promise<TextureSource>
 }
 
+/** The build writes it: the paths of all shipped files. */
+export const SHIPPED_FILES = 'res/files.json'
+
 /** The line is broken or the server down: what cannot be read now may come later. */
 export class OutOfReach extends Error {}
 

@@ -1,21 +1,23 @@
-import { type FileDevice, OutOfReach } from './Files'
+import { type FileDevice, OutOfReach, SHIPPED_FILES } from './Files'
 import { PictureSource } from './PictureSource'
 
-/** The build writes it: the paths of all shipped files. */
-const LIST = 'res/files.json'
 /** A line from which nothing comes for so long is broken, in milliseconds. */
 const SILENCE = 10_000
 
-/** Shipped files from the web server that served the page. */
+/**
+ * Shipped files from the web server that served the page. They keep their names, so they are asked for with the number
+ * of the build: no browser takes an old one from its memory for a new game.
+ */
 export class WebFiles implements FileDevice {
   private constructor(private readonly shipped: ReadonlySet<string> | null) {}
 
   static async open() {
     try {
-      const bytes = await download(LIST)
+      const bytes = await download(SHIPPED_FILES)
       return new WebFiles(new Set(JSON.parse(new TextDecoder().decode(bytes)) as string[]))
     } catch (error) {
-      console.error(`${LIST} cannot be loaded, so every file is taken to exist:`, error)
+      if (error instanceof OutOfReach) throw error
+      console.error(`${SHIPPED_FILES} cannot be loaded, so every file is taken to exist:`, error)
       return new WebFiles(null)
     }
   }
@@ -52,7 +54,7 @@ async function ask(path: string) {
   }
   hear()
   try {
-    const answer = await fetch(path, { signal: line.signal })
+    const answer = await fetch(`${path}?${import.meta.env.VITE_CONTENT ?? ''}`, { signal: line.signal })
     const heard = new TransformStream<Uint8Array, Uint8Array>({
       transform(part, out) {
         hear()

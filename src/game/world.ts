@@ -1,11 +1,12 @@
 import { ModuleIds } from '../data/ModuleIds'
 import type { Feature } from '../features/Feature'
-import { SceneModule } from '../scene/SceneModule'
 
-const found = import.meta.glob<{ feature: Feature }>('../features/*/feature.ts', { eager: true })
+const features = import.meta.glob<{ feature: Feature }>('../features/*/feature.ts')
 
-/** The second script, which comes while the player logs in: the scene and every panel. */
-export const features: readonly Feature[] = [
-  { modules: { [ModuleIds.sceneModule]: () => new SceneModule() } },
-  ...Object.values(found).map(({ feature }) => feature),
-]
+const scene = async () => {
+  const { SceneModule } = await import('../scene/SceneModule')
+  return { feature: { modules: { [ModuleIds.sceneModule]: () => new SceneModule() } } }
+}
+
+/** The scripts that come while the player logs in: the scene, and every panel. */
+export const scripts: readonly (() => Promise<{ feature: Feature }>)[] = [scene, ...Object.values(features)]

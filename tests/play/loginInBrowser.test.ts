@@ -36,7 +36,7 @@ test('on a desktop, with the account of a platform', { timeout: 120000 }, async 
 test('without the pictures of the interface the page offers another try', { timeout: 120000 }, async () => {
   game = await BrowserGame.open()
   const { page } = game
-  const atlas = '**/luaGameUI0.png'
+  const atlas = '**/luaGameUI0.png*'
   await page.route(atlas, route => route.abort())
   await page.reload()
   await page.getByText('游戏资源加载失败').waitFor()

@@ -28,8 +28,8 @@ test('each trouble is a clear line in the console, and the player plays on', { t
   const hasSaid = (line: RegExp) => vi.waitFor(() => expect(lines.join('\n')).toMatch(line), 15000)
   const isPlaying = () => vi.waitFor(() => expect(sandbox.world.playing()).toHaveLength(1), 15000)
 
-  await page.route('**/roleImg1.png', route => route.fulfill({ status: 404 }))
-  await page.route('**/face.plist', route => route.fulfill({ body: 'no list' }))
+  await page.route('**/roleImg1.png*', route => route.fulfill({ status: 404 }))
+  await page.route('**/face.plist*', route => route.fulfill({ body: 'no list' }))
   await page.reload()
   await game.started()
   await game.see('青竹1服')
