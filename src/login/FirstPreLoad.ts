@@ -1,3 +1,4 @@
+import { LoadOrder } from '../core/LoadOrder'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 
@@ -45,7 +46,13 @@ export class FirstPreLoad {
     this._startProgress = taken * this._addProgress + START
     this._heightProgress = this._startProgress + this._addProgress
     console.log('#firstPreLoad', path)
-    facade.resourceManager.loadPlist(path, this.loadItemComplate, this, CommonStaticType.source_neverClear)
+    facade.resourceManager.loadPlist(
+      path,
+      this.loadItemComplate,
+      this,
+      CommonStaticType.source_neverClear,
+      LoadOrder.later,
+    )
   }
 
   loadItemComplate() {

@@ -1,3 +1,4 @@
+import { LoadOrder } from '../core/LoadOrder'
 import { facade, gameData } from '../core/roots'
 import { pickOne } from '../data/pickOne'
 import { QVImageView } from '../ui/widgets/QVImageView'
@@ -35,7 +36,7 @@ export class LoadingPanel extends QVNode {
     this._maskBg.setContentSize(gameData.winWidth, gameData.winHeight)
     // Its listener keeps the fingers from the scene.
     this._maskBg.blockTouches()
-    this.bringAdvert()
+    this.bringAdvert(LoadOrder.now)
   }
 
   /** From the login into the first map is one wait, though both ask for it. */
@@ -51,13 +52,13 @@ export class LoadingPanel extends QVNode {
   hide() {
     if (!this.parent) return
     this.removeFromParent()
-    this.bringAdvert()
+    this.bringAdvert(LoadOrder.later)
     facade.layerManager.showBack(this)
   }
 
   /** While nobody sees the panel, so that the next wait begins with its own picture. */
-  private bringAdvert() {
-    this.showPicture('img', `outPic/advertImg_${this._currentIndex}.png`)
+  private bringAdvert(order: LoadOrder) {
+    this.showPicture('img', `outPic/advertImg_${this._currentIndex}.png`, undefined, order)
     this._currentIndex = (this._currentIndex % ADVERT_COUNT) + 1
   }
 

@@ -1,3 +1,4 @@
+import { LoadOrder } from '../core/LoadOrder'
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade } from '../core/roots'
 import { AnimaInfo, type FrameRow } from '../data/AnimaInfo'
@@ -12,6 +13,7 @@ import type { QVSprite } from '../ui/widgets/QVSprite'
 import { AnimaPlayer } from './AnimaPlayer'
 import type { CharacterInfo, LayerPaths } from './CharacterInfo'
 import { FigureLayer } from './FigureLayer'
+import { SoftShape } from './SoftShape'
 
 /** Called when an action is over. */
 type AnimaCallback = (anima: Anima) => unknown
@@ -47,11 +49,14 @@ export class CharacterFigure extends BaseContainer {
   private look: Look | null = null
   private nextLook: Look | null = null
   private isDisposed = false
+  /** Stands there until the first look has come. */
+  private shape: SoftShape | null = null
 
   constructor(
     private readonly characterInfo: CharacterInfo,
     private completeCallback: AnimaCallback | null = null,
     private completeTarget: unknown = null,
+    private readonly loadOrder: LoadOrder = LoadOrder.soon,
   ) {
     super()
     characterInfo.addEventListener(EventNames.playerInfo_styleReload, this.styleReloadHandler, this)
@@ -66,6 +71,11 @@ export class CharacterFigure extends BaseContainer {
     this.updateDir(dir)
     const anima = this.characterInfo.getDefaultAnima()
     if (anima !== null) this.playAnima(anima)
+  }
+
+  /** Whether there is more to see of it than a shape. */
+  get isThere() {
+    return this.look !== null
   }
 
   /** False when a running blow does not let it begin, or when it is under way already. */
@@ -126,7 +136,11 @@ export class CharacterFigure extends BaseContainer {
   override show() {
     this.isShow = true
     const { container, look, layers } = this
-    if (!container || !look) return
+    if (!container) return
+    if (!look) {
+      this.showShape(container)
+      return
+    }
     for (let i = 0; i < layers.length; i++) {
       const { sprite } = layers[i]!
       if (!look.picPaths[i]) sprite.removeFromParent()
@@ -138,7 +152,19 @@ export class CharacterFigure extends BaseContainer {
 
   override hide() {
     this.isShow = false
+    this.shape?.hide()
     for (const { sprite } of this.layers) sprite.removeFromParent(false)
+  }
+
+  private showShape(container: Node) {
+    this.shape ??= new SoftShape(this.characterInfo.getFigureHeight())
+    this.shape.show(container, this.orderIndex)
+    this.setToPos()
+  }
+
+  private dropShape() {
+    this.shape?.dispose()
+    this.shape = null
   }
 
   /** One file ending for each layer. */
@@ -162,6 +188,7 @@ export class CharacterFigure extends BaseContainer {
     for (const path of this.look?.atlasPaths ?? []) this.dropAtlas(path)
     this.look = null
     for (const { sprite } of this.layers) sprite.dispose()
+    this.dropShape()
     this.container = null
     this.completeCallback = null
     this.completeTarget = null
@@ -179,6 +206,7 @@ export class CharacterFigure extends BaseContainer {
     const x = this.getPosX()
     const y = this.getPosY()
     for (const sprite of this.sprites) sprite.setPosition(x, y)
+    this.shape?.move(x, y)
   }
 
   protected override updateAlpha() {
@@ -214,7 +242,7 @@ export class CharacterFigure extends BaseContainer {
     if (awaited.size === 0) this.takeLook(next)
     const onLoad = (file: LoadedFile) => this.atlasHandler(next, file)
     for (const path of awaited) {
-      facade.resourceManager.loadPlist(path, onLoad, this, CommonStaticType.source_clearOneM)
+      facade.resourceManager.loadPlist(path, onLoad, this, CommonStaticType.source_clearOneM, this.loadOrder)
     }
   }
 
@@ -236,6 +264,7 @@ export class CharacterFigure extends BaseContainer {
     const former = this.look
     this.look = look
     this.nextLook = null
+    this.dropShape()
     for (const path of former?.atlasPaths ?? []) if (!look.atlasPaths.includes(path)) this.dropAtlas(path)
     // A blow that the new shape does not know cannot be waited for.
     if (former && former.sourceType !== look.sourceType) this.animaPlayer.cleanTickCount()

@@ -345,6 +345,22 @@ export function drawScenePieces(book: FrameBook) {
     pen.fillStyle = glow(pen, 42, 42, 40, [fade('#000000', 0.62), fade('#000000', 0.4), fade('#000000', 0)])
     pen.fillRect(0, 0, 84, 84)
   })
+  // Whoever is not there yet: a head and a robe in mist.
+  book.draw('sceneShape.png', 84, 110, pen => {
+    pen.filter = 'blur(5px)'
+    pen.fillStyle = ramp(pen, 0, 10, 0, 106, [
+      fade('#dff5ee', 0.75),
+      fade('#8fc9bd', 0.5),
+      fade('#8fc9bd', 0.05),
+    ])
+    pen.fill(circle(42, 28, 15))
+    pen.beginPath()
+    pen.moveTo(42, 36)
+    pen.bezierCurveTo(62, 42, 64, 70, 68, 104)
+    pen.lineTo(16, 104)
+    pen.bezierCurveTo(20, 70, 22, 42, 42, 36)
+    pen.fill()
+  })
   for (const [name, color] of [
     ['ui_redBottom.png', '#ff5a3c'],
     ['ui_greenBottom.png', '#6cf08a'],

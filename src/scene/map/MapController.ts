@@ -25,6 +25,9 @@ const DONE_AFTER = 95
 /** So many frames the old ground stays after a leap while the new one is brought; then the player sees what there is. */
 const GROUND_PATIENCE = 60
 
+/** So many frames the full bar waits for the own figure on a slow line: twenty seconds. */
+const SELF_PATIENCE = 1200
+
 /** Walking frames from one look at what is near to the next. */
 const FRAMES_PER_LOOK = 5
 
@@ -50,6 +53,8 @@ export class MapController {
 
   private _percentAdd = 1
   private _hadCallPreLoadMap = false
+  /** For the own figure, with everything else there. */
+  private framesWaited = 0
 
   constructor(private readonly sceneModule: SceneModule) {
     this.sceneInfo = sceneModule.sceneInfo
@@ -80,6 +85,7 @@ export class MapController {
     this.region = NO_REGION
     this._percentAdd = 1
     this._hadCallPreLoadMap = false
+    this.framesWaited = 0
     this.loadData()
   }
 
@@ -184,13 +190,19 @@ export class MapController {
       this._percentAdd = firstPreLoad.isComplete() ? 1 : 0
     }
     const next = percent + this._percentAdd
-    if (next > DONE_AFTER && !this.tileLayer.isWhole()) return
+    if (next > DONE_AFTER && !(this.tileLayer.isWhole() && this.isSelfThere())) return
     panelQuote.setLoadingPercent(Math.ceil(next))
     if (next <= DONE_AFTER) return
     panelQuote.setLoadingPercent(0)
     panelQuote.hideLoadingPanel()
     mapEntry.isSeen = true
     mapTester.enterMapComplate()
+  }
+
+  /** Nobody wants to see the map without himself; after a while a shape has to do. */
+  private isSelfThere() {
+    const character = this.sceneModule.scenePlayerController.selfPlayer?.character
+    return !character || character.isThere || ++this.framesWaited > SELF_PATIENCE
   }
 
   /** People and gates far away are hidden; what the server no longer tells of is forgotten. */

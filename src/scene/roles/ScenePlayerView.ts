@@ -1,3 +1,4 @@
+import { LoadOrder } from '../../core/LoadOrder'
 import { facade, gameData } from '../../core/roots'
 import { AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { EventNames } from '../../data/EventNames'
@@ -15,6 +16,7 @@ const FOOT_HEIGHT = 20
 
 /** Shows a player of the map, with what floats around him and the light of his weapon. */
 export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> extends FighterObjectView<Info> {
+  protected readonly loadOrder: LoadOrder = LoadOrder.soon
   /** How far above his place he stands. */
   protected readonly pedestalHeight: number = 0
   private readonly fabao = new PlayerFollower(followerKinds.fabao)
@@ -28,7 +30,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
 
   protected override createView() {
     const { characterInfo } = this._info.figureInfo
-    this.character = new CharacterFigure(characterInfo, this.animaComplete, this)
+    this.character = new CharacterFigure(characterInfo, this.animaComplete, this, this.loadOrder)
     this.character.init(this._info.getDir(), facade.layerManager.characterContainer, FIGURE_ORDER)
     this.updateCharacterPos()
     this.updateFollowerPos()

@@ -1,4 +1,5 @@
 import type { GameEvent } from '../../core/GameEvent'
+import { LoadOrder } from '../../core/LoadOrder'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { AutoFightBehavior } from '../combat/AutoFightBehavior'
@@ -21,6 +22,7 @@ const PAD_CELLS = 2
 
 /** Shows the own player, and does what he does by himself: picks up, passes gates, turns to whoever is near. */
 export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
+  protected override readonly loadOrder = LoadOrder.now
   private _frameCount = 0
   private autoFight: AutoFightBehavior | null = null
   private collecting: CollectBehavior | null = null

@@ -1,3 +1,4 @@
+import type { LoadOrder } from '../../core/LoadOrder'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade } from '../../core/roots'
 
@@ -6,11 +7,11 @@ export class PictureSet {
   private readonly paths = new Map<PictureHolder, string>()
 
   /** In place of what the widget showed before. The callback comes after a failure too, but not when shown already. */
-  show(image: PictureHolder, path: string, callback?: () => unknown) {
+  show(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
     if (this.paths.get(image) === path) return
     this.release(image)
     this.paths.set(image, path)
-    facade.resourceManager.loadImageTo(image, path, callback)
+    facade.resourceManager.loadImageTo(image, path, callback, undefined, order)
   }
 
   release(image: PictureHolder) {

@@ -2,6 +2,7 @@ import { CountDownUtils } from '../../core/CountDownUtils'
 import type { EventDispatcher } from '../../core/EventDispatcher'
 import type { Tick } from '../../core/FrameTicker'
 import type { DataOf, GameEvent } from '../../core/GameEvent'
+import type { LoadOrder } from '../../core/LoadOrder'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade } from '../../core/roots'
 import type { Color } from '../../engine/geometry'
@@ -99,11 +100,11 @@ export class Belongings {
   }
 
   /** In place of what the widget showed before; an empty path only gives that back. */
-  showPicture(image: PictureHolder, path: string, callback?: () => unknown) {
+  showPicture(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
     if (!this.things) return
     this.pictures ??= this.own(new PictureSet())
     const fullPath = path.startsWith('outPic/') ? facade.resPath.getUIPath(path) : path
-    if (path) this.pictures.show(image, fullPath, callback)
+    if (path) this.pictures.show(image, fullPath, callback, order)
     else this.pictures.release(image)
   }
 

@@ -1,3 +1,4 @@
+import type { LoadOrder } from '../../core/LoadOrder'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade, gameData } from '../../core/roots'
 import type { Button } from '../../core/StringUtils'
@@ -94,8 +95,13 @@ export class QVNode extends asWidget(Node) {
   }
 
   /** A picture file in an image; what lies in "outPic/" needs no longer path. */
-  override showPicture(image: PictureHolder | string, path: string, callback?: () => unknown) {
-    super.showPicture(typeof image === 'string' ? this.findHolder(image) : image, path, callback)
+  override showPicture(
+    image: PictureHolder | string,
+    path: string,
+    callback?: () => unknown,
+    order?: LoadOrder,
+  ) {
+    super.showPicture(typeof image === 'string' ? this.findHolder(image) : image, path, callback, order)
   }
 
   override countDown(label: TimeLabel | string | null, seconds: number, options?: CountDownOptions) {

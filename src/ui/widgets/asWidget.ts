@@ -1,6 +1,7 @@
 import { EventDispatcher, type Listener } from '../../core/EventDispatcher'
 import type { Tick } from '../../core/FrameTicker'
 import type { DataOf, GameEvent } from '../../core/GameEvent'
+import type { LoadOrder } from '../../core/LoadOrder'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade } from '../../core/roots'
 import type { Node } from '../../engine/Node'
@@ -75,8 +76,8 @@ export function asWidget<Base extends NodeClass>(base: Base) {
     }
 
     /** A picture file, in place of what the image showed before. The callback comes after a failure, too. */
-    showPicture(image: PictureHolder, path: string, callback?: () => unknown) {
-      this.getBelongings().showPicture(image, path, callback)
+    showPicture(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
+      this.getBelongings().showPicture(image, path, callback, order)
     }
 
     /** One that runs on the same label ends. */
