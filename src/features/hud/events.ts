@@ -18,6 +18,8 @@ declare module '../../data/EventData' {
     common_popData: number
     /** The event, by its timed activity, at which its window begins. */
     timing_active_jumpTo: number
+    /** The notice, by its place among them. */
+    setting_tongzhiChange: number
     /** Kills in a row. */
     common_showLianzhanView: number
     /** The channel to begin with. */

@@ -3,8 +3,20 @@ import { HeadViewController } from './heads/HeadViewController'
 import { LianZhanView } from './heads/LianZhanView'
 import { MainMenu } from './menu/MainMenu'
 import { RelivePanel } from './RelivePanel'
+import { GmPanel } from './settings/GmPanel'
+import { SettingPanel } from './settings/SettingPanel'
 import { WorldMapPanel } from './WorldMapPanel'
+import { XianWeiUpLevelPanel } from './XianWeiUpLevelPanel'
 
 export const feature: Feature = {
-  panels: { HeadViewController, LianZhanView, MainMenu, RelivePanel, WorldMapPanel },
+  panels: {
+    GmPanel,
+    HeadViewController,
+    LianZhanView,
+    MainMenu,
+    RelivePanel,
+    SettingPanel,
+    WorldMapPanel,
+    XianWeiUpLevelPanel,
+  },
 }

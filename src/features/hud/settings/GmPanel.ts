@@ -1,0 +1,80 @@
+import { facade } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { InputLabelController } from '../../../ui/common/InputLabelController'
+import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+
+const OPAQUE = 255
+const LONGEST_TEXT = 100
+const FONT_SIZE = 18
+const DEFAULT_TYPE = 2
+
+/** A word to the game masters. */
+export class GmPanel extends QVPanel {
+  private readonly checkList = [1, 2, 3, 4].map(number => this.find(`checkBox_${number}`, QVCheckBox))
+  private currectIndex = DEFAULT_TYPE
+  private readonly input: InputLabelController
+  private readonly hint = getText('common.inputDefalut')
+  /** What would be sent. */
+  private content = ''
+
+  constructor() {
+    super('GMPanel.ExportJson', { mask: 100 })
+    const layer = this.find('layer')
+    const { width, height } = layer
+    const place = { x: 0, y: height / 2 }
+    this.input = this.own(
+      new InputLabelController(place, { width, height }, layer, LONGEST_TEXT, FONT_SIZE, ''),
+    )
+    this.input.setOpacity(0)
+    this.input.setCallBack(this.attachHandler, this.detachHandler, this)
+    this.checkList.forEach((box, i) => {
+      box.setStateCB(this, this.checkHandler)
+      this.onPress({ [`typeLabel_${i + 1}`]: () => this.checkHandler(box) })
+    })
+    this.showType()
+    this.showContent('')
+    this.onPress({ closeBtn: this.dispose, sendBtn: this.send })
+    this.follow(facade.dispatcher, EventNames.global_reconnect, this.dispose)
+  }
+
+  /** The field is seen only above the keyboard. */
+  attachHandler() {
+    this.input.setOpacity(OPAQUE)
+  }
+
+  detachHandler() {
+    this.input.setOpacity(0)
+    this.showContent(this.input.getString())
+  }
+
+  checkHandler(box: QVCheckBox) {
+    this.currectIndex = this.checkList.indexOf(box)
+    this.showType()
+  }
+
+  /** Nobody answers. Without a line the words stay for another try. */
+  private send() {
+    const { quickTip } = facade.tipsManager
+    if (!this.content || this.content === this.hint) {
+      quickTip.show('发送的内容不能为空')
+      return
+    }
+    if (!facade.messageManager.isConnect()) return
+    facade.accountMessageSender.sendGMBug(this.currectIndex + 1, this.content)
+    quickTip.show('发送成功')
+    this.showContent('')
+  }
+
+  private showType() {
+    this.checkList.forEach((box, i) => {
+      box.setSelected(i === this.currectIndex)
+    })
+  }
+
+  private showContent(content: string) {
+    this.content = content
+    this.setTexts({ detailLabel: content || this.hint })
+  }
+}

@@ -1,0 +1,36 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { RowList } from '../../../ui/common/RowList'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { NOTICE_KEYS, SettingKey } from '../GameSetting'
+import type { ScenePanelController } from '../ScenePanelController'
+import { SetLongItem, SetShortItem } from './SettingSwitch'
+
+const ROW_HEIGHT = 63
+
+/** What the player can switch on and off, and the ways out of trouble. */
+export class SettingPanel extends QVPanel {
+  constructor(controller: ScenePanelController) {
+    super('settingPanel.ExportJson', { closesWithMap: true })
+    this.addOwn(new SetShortItem(SettingKey.music, getText('SettingPanel.text7')), 9).setPosition(40, 375)
+    this.addOwn(new SetShortItem(SettingKey.players, getText('SettingPanel.text8')), 9).setPosition(360, 375)
+    this.setTexts({ idLabel: `您的ID:${gameData.selfPlayerInfo?.shortAccount ?? ''}` })
+    new RowList(this, 'listView__1', {
+      size: [631, ROW_HEIGHT],
+      make: (key: string, index) => new SetLongItem(key, getText(`SettingPanel.text${index + 1}`)),
+    }).show(NOTICE_KEYS)
+    this.onPress({
+      closeBtn: this.dispose,
+      contactGMBtn: () => controller.showGmPanel(),
+      resetBtn: this.getUnstuck,
+      changeIdBtn: () => facade.sdk.logout(),
+    })
+  }
+
+  /** Out of a copy, else home into the city. */
+  private getUnstuck() {
+    if (gameData.copyInfo.currentId > 0) facade.copyTester.exitCopy()
+    else facade.dispatcher.tell(EventNames.trigger_flyToMap, gameData.allTemplates.mapTemplateList.CITY_ID)
+  }
+}
