@@ -7,11 +7,13 @@ const SLOW = 3000
 /** Nothing listens there. */
 const CLOSED_PORT = 9
 const MOST_VOICES = 200
+/** Of a build that is shipped without them ("?build=packs"). Nothing is in them. */
+const PACKS = ['/packs/heroes.pk', '/packs/sounds.pk']
 
 type Parameters = URLSearchParams
 type Reply = string | Uint8Array
 
-/** The web services around the game: login, list of servers, their addresses, voice messages. */
+/** The web services around the game: login, list of servers, their addresses, voice messages, packs of further files. */
 export class WebService {
   /** The servers that an account used, the last one first. */
   private readonly lastServers = new Map<string, { aid: number; sid: number }[]>()
@@ -24,6 +26,7 @@ export class WebService {
     if (/^\/game\/login_\w+\.php$/.test(path)) return this.login(query, host)
     if (/^\/voice\/\d+\/upload3gp\.php$/.test(path)) return this.keepVoice(query, body)
     if (/^\/voice\/\d+\/download3gp\.php$/.test(path)) return this.voices.get(query.get('3gp_name') ?? '')
+    if (PACKS.includes(path)) return 'pack'
     switch (path) {
       case '/game/api/get_server.php':
         return reply(this.serverList(query.get('user_name') ?? '', host))

@@ -1,12 +1,16 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { inflateSync } from 'fflate'
+import { EventNames } from '../data/EventNames'
 import { PropertyValue } from '../data/PropertyValue'
 import { type ColorProgram, grey } from '../engine/ColorProgram'
+import { engine } from '../engine/engine'
 import type { Point, Size } from '../engine/geometry'
 import { format } from '../host/format'
+import { getFile } from '../host/http'
 import { ByteArray } from '../net/ByteArray'
 import { AStar } from './AStar'
+import { facade, gameData } from './roots'
 
 /** Between the entries of a compact text, and inside one. Groups of such texts are cut at ";" or "#" before. */
 const ENTRY_SEPARATOR = '|'
@@ -44,6 +48,22 @@ export class StringUtils {
 
   md5(text: string) {
     return bytesToHex(md5(utf8ToBytes(text)))
+  }
+
+  // ---- extension packs
+
+  /**
+   * Fetches what this build was shipped without. Once all of them have come, those hear it who wait for packs; a failure
+   * is told only to a player who has asked for them.
+   */
+  async loadKuozhan(names: readonly string[], isAsked: boolean) {
+    try {
+      await Promise.all(names.map(loadPack))
+      facade.dispatcher.tell(EventNames.kuozhanUpdate)
+    } catch (error) {
+      console.log(error)
+      if (isAsked) facade.tipsManager.quickTip.show('资源拓展包下载失败，请检查网络')
+    }
   }
 
   // ---- compact texts of template rows
@@ -123,6 +143,12 @@ export class StringUtils {
       star.setFrame(`icon/ui_startIcon${i < lit ? colour : 0}.png`)
     })
   }
+}
+
+/** A browser has no disk for it: it is there as long as the page. */
+async function loadPack(name: string) {
+  const pack = await getFile(format(gameData.gameConfig.packUrl, encodeURIComponent(name)))
+  engine.files.written.set(`res/${name}`, Promise.resolve(pack))
 }
 
 function split(text: string, separator: string) {

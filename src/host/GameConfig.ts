@@ -17,8 +17,10 @@ export interface GameConfig {
   setAgentId(id: number): void
   /** Pictures shown one after the other before the game starts. */
   flashes: string[]
-  /** Packs of further files that this build was shipped without. */
+  /** Packs of further files that this build was shipped without, each text with some names between commas. */
   plusList?: string[]
+  /** Where a pack comes from, by its name. */
+  packUrl: string
   bigVersion: string
   /** Versions that are still being reviewed and show less. */
   shenHeBigVersion?: string[]
@@ -43,6 +45,7 @@ const BUILDS: Record<string, Partial<GameConfig>> = {
   platform: { isNoSdkOrTestSdk: false },
   socket: { isRuntime: false },
   memory: { showMemory: true },
+  packs: { plusList: ['heroes.pk,sounds.pk'] },
 }
 
 /** The services are where the page comes from, unless its address names another place with "?server=…". */
@@ -71,6 +74,7 @@ export function makeGameConfig(query: URLSearchParams, origin: string): GameConf
       billUrl: `${services}/game/api/o.php`,
       uploadVoiceUrl: `${services}/voice/{0}/upload3gp.php`,
       downloadVoiceUrl: `${services}/voice/{0}/download3gp.php?3gp_name={1}`,
+      packUrl: `${services}/packs/{0}`,
       feedbackUrl: `${services}/game/api/feedback.php`,
       getServerUrl(this: GameConfig, userName: string) {
         return format(this.serverUrl, this.agentId, encodeURIComponent(userName))

@@ -21,6 +21,7 @@ import { MenuDots } from './MenuDots'
 import { MenuIcons } from './MenuIcons'
 import { MenuLayout } from './MenuLayout'
 import { MenuTouch } from './MenuTouch'
+import { PackDownloads } from './PackDownloads'
 
 /** In frames, until a new day or a new player has settled. */
 const REFRESH_DELAY = 200
@@ -51,6 +52,7 @@ export class MainMenu {
   private readonly events: EventIcons
   private readonly dots: MenuDots
   private readonly dated: DatedIcons
+  private readonly packs: PackDownloads
   private readonly layout: MenuLayout
   private readonly belongings = new Belongings(this)
   private refresh: Disposable | null = null
@@ -62,6 +64,7 @@ export class MainMenu {
     this.events = new EventIcons(this.icons.rows[1], this.icons.rows[6], controller)
     this.dots = new MenuDots(this.icons, this.events, controller)
     this.dated = new DatedIcons(this.icons, () => this.dots.popUpdate())
+    this.packs = new PackDownloads(this.icons)
     this.layout = new MenuLayout(this)
     mainMenuBgContainer.addChild(this.joystick, 0)
     this.joystick.setPosition(130, 160)
@@ -69,7 +72,15 @@ export class MainMenu {
     mainMenuBgContainer.addChild(this.chatView)
     this.chatView.y = 8
     mainMenuLayer.addChild(this.skillPad, SKILL_PAD_ORDER)
-    for (const part of [this.joystick, this.expBar, this.chatView, this.skillPad, this.icons, this.layout]) {
+    for (const part of [
+      this.joystick,
+      this.expBar,
+      this.chatView,
+      this.skillPad,
+      this.icons,
+      this.packs,
+      this.layout,
+    ]) {
       this.belongings.own(part)
     }
     this.layout.update()
@@ -128,6 +139,7 @@ export class MainMenu {
     this.icons.updateLocks(level)
     this.events.updatePlayer()
     this.dated.update('online', 'open', 'feiXian', 'loginGift', 'dailyRecharge', 'waiXingChongjie', 'holiday')
+    this.packs.update()
     this.updateYugaoLayer(level < LevelType.shenjianLevel)
     if (level <= LAST_LEVEL_WITHOUT_RANK) this.icons.remove('xianwei')
     else if (!this.icons.get('xianwei')) {
@@ -289,6 +301,7 @@ export class MainMenu {
     belongings.follow(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, () =>
       dated.update('dailyRecharge'),
     )
+    belongings.follow(dispatcher, EventNames.kuozhanUpdate, () => this.packs.update())
     // Whose award it was nobody knows any more.
     belongings.follow(dispatcher, EventNames.common_clearAllData, () => this.icons.remove('online'))
   }

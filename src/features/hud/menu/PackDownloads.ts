@@ -1,0 +1,84 @@
+import { facade, gameData } from '../../../core/roots'
+import { AlertKind } from '../../../data/AlertKind'
+import { LevelType } from '../../../data/LevelType'
+import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
+import { MenuIcon } from '../icons/MenuIcon'
+import type { MenuIcons } from './MenuIcons'
+
+/** In frames, until a pack is fetched behind the player's back. */
+const QUIET_TIME = 600
+/** In seconds. */
+const QUESTION_TIME = 5
+const WIFI = 2
+const NEEDED = '亲爱的仙友，为了您能获得更好的游戏体验，需要下载资源拓展包后才能继续游戏！'
+
+/**
+ * The packs of files that a build was shipped without. They come one by one while the player is still a newcomer; later
+ * he must fetch those that are needed, and gets a gift for having all.
+ */
+export class PackDownloads {
+  private readonly belongings = new Belongings(this)
+  private wait: Disposable | null = null
+  private question: { isDisposed: boolean } | null = null
+  private isLoading = false
+
+  constructor(private readonly icons: MenuIcons) {}
+
+  /** Whenever the level, the packs or the gift are others. */
+  update() {
+    const { plusList } = gameData.gameConfig
+    if (!plusList) return
+    const level = gameData.selfPlayerInfo?.level ?? 0
+    if (level < LevelType.downloadLevel) {
+      this.icons.remove('kuozhan')
+      return
+    }
+    gameData.kuozhanList ??= plusList.flatMap(names => names.split(',')).filter(name => name !== '')
+    const missing = gameData.kuozhanIsComplate ? [] : gameData.kuozhanList.filter(isMissing)
+    if (missing.length === 0) gameData.kuozhanIsComplate = true
+    if (level < LevelType.showIconLevel) {
+      this.icons.remove('kuozhan')
+      this.fetchLater(missing)
+    } else if (missing.some(isNeeded)) this.insist(missing.filter(isNeeded))
+    else this.showIcon(missing.length > 0)
+  }
+
+  dispose() {
+    this.belongings.dispose()
+  }
+
+  /** Those that are needed come first; what is not costs nobody money. */
+  private fetchLater(missing: readonly string[]) {
+    this.wait = this.belongings.drop(this.wait)
+    const isFree = facade.sdk.getNetWorkState() === WIFI
+    const next = missing.find(isNeeded) ?? (isFree ? missing[0] : undefined)
+    if (next) this.wait = this.belongings.afterFrames(QUIET_TIME, () => this.load([next], false))
+  }
+
+  private insist(needed: readonly string[]) {
+    if (this.isLoading || (this.question && !this.question.isDisposed)) return
+    const alert = gameData.getAlert()
+    this.question = alert
+    alert.show(AlertKind.ok, NEEDED, null, QUESTION_TIME, this, () => this.load(needed, true))
+  }
+
+  private showIcon(isAnyMissing: boolean) {
+    const isGiftLeft = gameData.statInfo.kuozhanGiftState === 0
+    if (!isAnyMissing && !isGiftLeft) {
+      this.icons.remove('kuozhan')
+      return
+    }
+    const icon = this.icons.get('kuozhan') ?? this.icons.add('kuozhan', makeIcon(), 2)
+    icon.setShowPop(!isAnyMissing)
+  }
+
+  private async load(names: readonly string[], isAsked: boolean) {
+    this.isLoading = true
+    await facade.stringUtils.loadKuozhan(names, isAsked)
+    this.isLoading = false
+  }
+}
+
+const makeIcon = () => new MenuIcon('sceneIcon/mainmenu_btn34.png')
+const isMissing = (name: string) => !facade.displayFactory.isFileExist(`res/${name}`)
+const isNeeded = (name: string) => name.startsWith('h')
