@@ -559,7 +559,6 @@ export const activityIcons = [
   'peopleBoss',
   'kings',
   'prePay',
-  'double',
   'luckyTreasure',
   'familyTreasure',
 ] as const

@@ -16,13 +16,29 @@ export function gainExperience(player: Playing, amount: number) {
 /** What a player can do and bear, after something about it has changed. */
 export function sendStrength(player: Playing) {
   const { role, hero } = player
+  const { size } = role.titles
   updateStrength(role)
+  if (role.titles.size > size) sendTitles(player)
   player.send(ProtocolCodes.UPDATE_USER_INFO, out => {
     role.self.properties.writeTo(out)
     out.writeInt(role.self.combat)
     out.writeShort(role.self.xianwei)
   })
   hero.showLooks()
+  role.world.stronger.tell(player)
+}
+
+/** All that he has, with the one that he wears. */
+export function sendTitles(player: Playing) {
+  const { titles, titleId } = player.role
+  player.send(ProtocolCodes.TITLE_LIST_UPDATE, out => {
+    out.writeInt(titles.size)
+    for (const [id, endTime] of titles) {
+      out.writeInt(id)
+      out.writeBoolean(id === titleId)
+      out.writeInt(endTime)
+    }
+  })
 }
 
 /** Every skill whose first level is open. */

@@ -4,12 +4,13 @@ import { LevelType } from '../../src/data/LevelType'
 import { PropertyType } from '../../src/data/PropertyType'
 import type { PropertyValue } from '../../src/data/PropertyValue'
 import { EquipTemplateInfo } from '../../src/data/templates/EquipTemplateInfo'
+import { XianWeiTemplateInfo } from '../../src/data/templates/XianWeiTemplateList'
 import { PlayerPropertyRecord } from '../../src/features/player/PlayerRecords'
 import { filled } from '../../src/net/wire'
 import { fightOf, properties } from '../content/properties'
 import type { HeldItem } from './Inventory'
 import type { Role } from './Role'
-import { findItemRow, findStrengthening, findTitleRow } from './rows'
+import { findItemRow, findStrengthening, findTitleRow, rowsOf } from './rows'
 
 const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN } = PropertyType
 
@@ -51,6 +52,16 @@ export function updateStrength(role: Role) {
   // Who had none yet starts with the first star of each.
   for (const [style, level] of COMPANIONS) if (self.level >= level) self.styles[style] ||= 1
   self.styles[CommonStaticType.style_Weapon] = inventory.findWorn(CategoryType.WEAPON)?.templateId ?? 0
+  if (raiseRank(role)) updateStrength(role)
+}
+
+/** The next immortal rank, once he has what it asks for. It is never lost, and its title makes stronger. */
+function raiseRank({ self, titles }: Role) {
+  const next = rowsOf(XianWeiTemplateInfo).find(({ id }) => id === self.xianwei + 1)
+  if (!next || self.level < next.level || self.combat < next.fightValue) return false
+  self.xianwei = next.id
+  if (next.titleId > 0) titles.set(next.titleId, 0)
+  return true
 }
 
 /** What a level alone is worth. */

@@ -58,7 +58,7 @@ describe('others are shown', () => {
 
   test('as the player likes, but enemies always', () => {
     expect(isShown()).toBe(true)
-    gameData.gameSetting = { showOtherPlayer: false }
+    gameData.gameSetting.showOtherPlayer = false
     expect(isShown()).toBe(false)
     gameData.copyInfo.currentId = MELEE
     other.warState = 1

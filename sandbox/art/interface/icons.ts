@@ -184,7 +184,6 @@ const events: Readonly<Record<string, readonly [glyph: string, ground: Hue]>> = 
   peopleBoss: ['bull-horns', 'cinnabar'],
   kings: ['imperial-crown', 'violet'],
   prePay: ['cut-diamond', 'azure'],
-  double: ['two-coins', 'azure'],
   worldBoss: ['bull-horns', 'cinnabar'],
   blessing: ['swap-bag', 'gold'],
   luckyTreasure: ['shamrock', 'gold'],

@@ -1,24 +1,13 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../../src/net/ByteArray'
+import { sendTitles } from '../growth'
 import type { Player } from '../Player'
-import type { Role } from '../Role'
 import type { World } from '../World'
 
 /** The titles that somebody has, and the one that he wears. */
 export default function addTitles(world: World) {
   world.register(ProtocolCodes.TITLE_CHOOSE, chooseTitle)
-  world.ownData.add('TITLE_LIST_UPDATE', player => {
-    player.send(ProtocolCodes.TITLE_LIST_UPDATE, out => writeTitles(player.role, out))
-  })
-}
-
-function writeTitles({ titles, titleId }: Role, out: ByteArray) {
-  out.writeInt(titles.size)
-  for (const [id, endTime] of titles) {
-    out.writeInt(id)
-    out.writeBoolean(id === titleId)
-    out.writeInt(endTime)
-  }
+  world.ownData.add('TITLE_LIST_UPDATE', sendTitles)
 }
 
 /** Nothing but an own title can be worn; 0 takes it off. */

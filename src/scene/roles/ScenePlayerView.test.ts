@@ -73,7 +73,7 @@ test('in the saddle he sits as high as his mount says', () => {
 
 test('he goes when the player wants to see no others, and comes back', () => {
   const change = (showOtherPlayer: boolean) => {
-    gameData.gameSetting = { showOtherPlayer }
+    gameData.gameSetting.showOtherPlayer = showOtherPlayer
     facade.dispatcher.tell(EventNames.setting_showPlayerChange)
     return view.isShown()
   }

@@ -265,7 +265,6 @@ export const timingActivityRows = [
 /** Offers that the server lets appear among the icons; they stand in no calendar. */
 const offers = [
   [15, '预充福利', 'prePay', 20],
-  [29, '副本双倍', 'double', 45],
   [39, '幸运寻宝', 'luckyTreasure', 20],
   [40, '家族寻宝', 'familyTreasure', 45],
 ] as const
