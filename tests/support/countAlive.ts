@@ -30,6 +30,23 @@ export function countAlive() {
   }
 }
 
+/** What there is more of than before, in words; pictures rest for a while before they go. */
+export function listNew(before: ReturnType<typeof countAlive>) {
+  const { listeners, pictures, ...counts } = countAlive()
+  const news: string[] = []
+  for (const [what, count] of Object.entries(counts)) {
+    const more = count - before[what as keyof typeof counts]
+    if (more > 0) news.push(`${more} ${what}`)
+  }
+  const known = [...before.listeners]
+  for (const listener of listeners) {
+    const index = known.indexOf(listener)
+    if (index < 0) news.push(listener)
+    else known.splice(index, 1)
+  }
+  return news
+}
+
 function nameListeners(dispatcher: EventDispatcher) {
   // Who has none is not held any longer: it may be gone.
   if (dispatcher.getListenerCount() === 0) dispatchers.delete(dispatcher)

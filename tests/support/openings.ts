@@ -1,0 +1,121 @@
+import { CAVE_COPY, items } from '../../sandbox/content/ids'
+import { facade, gameData } from '../../src/core/roots'
+import { CategoryType } from '../../src/data/CategoryType'
+import { ModuleIds } from '../../src/data/ModuleIds'
+import { PanelTabType } from '../../src/data/PanelTabType'
+import { TeamKind } from '../../src/features/copy/teamMessages'
+import type { Feature, PanelClasses } from '../../src/features/Feature'
+import type { ScenePanelController } from '../../src/features/hud/ScenePanelController'
+import type { SceneModule } from '../../src/scene/SceneModule'
+import type { PanelSlots } from '../../src/ui/layers/PanelSlots'
+import type { QVNode } from '../../src/ui/widgets/QVNode'
+
+/** One way to bring something on the screen. */
+export interface Opening {
+  name: string
+  open(): unknown
+  /** What stands there now; nothing for what the large window shows. */
+  find(): QVNode | null
+}
+
+type Name = keyof PanelClasses
+type Way = (board: ScenePanelController) => unknown
+
+/** Made once, with the world. */
+const permanent = [
+  'MainMenu',
+  'HeadViewController',
+  'SceneTaskPanel',
+  'CifuController',
+  'WarMessageSender',
+  'GuideClickContainer',
+  'NpcPanel',
+] as const satisfies Name[]
+
+/** They stand in the large window, whose tabs are opened themselves. */
+const pages = [
+  'AdvancePanel',
+  'WaiGuanSoulPanel',
+  'GodWeaponPanel',
+  'LoginGiftPanel',
+  'WarPlacePanel',
+] as const satisfies Name[]
+
+/** Those in place of the task track are made with a copy. */
+type Followed = Extract<Name, `${string}Follow${string}`>
+
+/** Made with more than the switchboard. */
+type Special = {
+  [Each in Name]: [ScenePanelController] extends ConstructorParameters<PanelClasses[Each]> ? never : Each
+}[Name]
+
+const AWARDS = [[items.strengthStone, 5]] as const
+
+/** How the game opens what needs more than the switchboard. */
+const ways: Partial<Record<Name, Way>> &
+  Record<Exclude<Special, Followed | (typeof permanent)[number] | (typeof pages)[number]>, Way> = {
+  CopyNewlyComplatePanel: board => board.showNewlyCopyComplatePanel(1),
+  GuideRiderView: board => board.showGuideRiderPanel(),
+  LianZhanView: board => board.setLianZhan(12),
+  LuckyTreasureAwardView: board => board.showLuckyTreasureAwardPanel(AWARDS),
+  LuckyTreasurePanel: board => board.showLuckyTreasurePanel(1),
+  NewlyCopyTalkView: board => board.showNpcTalkView(1),
+  OverCountDownView: board => board.showOverCountDownView(5, '', null, null),
+  SettlementPanel: board => board.showCopyComplatePanel([CAVE_COPY, [true, 3, 100, 10, AWARDS]]),
+  TGHJBoxPanel: board => board.showTGHJBoxPanel(1),
+  TaskCompleteView: board => board.showTaskCompleteView([1, AWARDS]),
+  TeamPanel: board => board.showTeamPanel([TeamKind.guard, true, 0]),
+  WeaponXiLianPanel: board =>
+    board.showXiLianPanel(gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!),
+  WuShenBossRankPanel: board => board.showWuShenBossRankPanel(1, 1),
+  XianWeiUpLevelPanel: board => board.showXianWeiUpLevelPanel(2),
+  YaoqingPanel: board => board.showYaoqingPanel(1),
+}
+
+const found = import.meta.glob<{ feature: Feature }>('../../src/features/*/feature.ts', { eager: true })
+
+/** Everything that the features hand over, for who stands on a map. */
+export function listOpenings(): Opening[] {
+  const features = Object.values(found).map(({ feature }) => feature)
+  const panels = features.flatMap(({ panels = {} }) => Object.keys(panels) as Name[])
+  const modules = features.flatMap(({ modules = {} }) => Object.keys(modules).map(Number))
+  const tabs = Object.entries(PanelTabType).filter(([, tab]) => typeof tab === 'number') as [string, number][]
+  const hidden: readonly Name[] = [...permanent, ...pages]
+  return [
+    ...panels.filter(name => !hidden.includes(name)).map(openPanel),
+    ...tabs.filter(([, tab]) => PanelTabType.isThere(tab)).map(openTab),
+    ...modules.map(openModule),
+  ]
+}
+
+function openPanel(name: Name): Opening {
+  const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
+  const board = scene.scenePanelController
+  const slots: PanelSlots = Reflect.get(board, 'slots')
+  const show = () => {
+    if (!name.includes('Follow')) return slots.show(name as 'MailPanel', board)
+    const place = { x: 4, y: 300, layer: facade.layerManager.mainMenuLayer }
+    return slots.showAt(place, name as Followed, board, CAVE_COPY)
+  }
+  return { name, open: () => (ways[name] ?? show)(board), find: () => slots.get(name as 'MailPanel') }
+}
+
+function openTab([name, tab]: readonly [name: string, tab: number]): Opening {
+  const { uiPanelContainer } = facade.layerManager
+  const group = PanelTabType.allTabs.find(tabs => tabs.includes(tab)) ?? [tab]
+  return {
+    name: `tab ${name}`,
+    open: () => uiPanelContainer!.initTabs(group, tab),
+    find: () => uiPanelContainer!.getCurrentPanel(),
+  }
+}
+
+function openModule(id: number): Opening {
+  const [name] = Object.entries(ModuleIds).find(([, each]) => each === id)!
+  const { uiPanelContainer } = facade.layerManager
+  return {
+    name: `module ${name}`,
+    open: () => facade.moduleManager.openModule(id),
+    find: () => uiPanelContainer!.getCurrentPanel(),
+  }
+}
