@@ -43,6 +43,17 @@ test('a touch opens the keyboard, which stays while the field moves to another p
   expect(heard).toEqual(['attach', 'insert 你好', 'delete 你', 'detach'])
 })
 
+test.each([
+  ['on the ground in which it is drawn', 48, true],
+  ['farther away', 49, false],
+])('a touch %s opens the keyboard: %s', (_, y, opens) => {
+  const finger = { x: 50, y }
+  engine.touches.began(1, finger)
+  engine.touches.ended(1, finger)
+  expect(field.isAttached).toBe(opens)
+  field.detach()
+})
+
 test('shows its hint, its text as far as there is room, or dots', () => {
   expect(shown()).toBe('请输入')
   field.text = '一二三四五六七八'

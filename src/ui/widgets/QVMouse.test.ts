@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { Finger } from '../../../tests/support/Finger'
 import { makeRoots } from '../../../tests/support/roots'
+import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
@@ -113,6 +114,21 @@ describe('a finger', () => {
     expect(heard).toEqual(['down began 250', 'up cancelled 250'])
     finger.move([260, 120]).up(250, 120)
     expect(heard).toHaveLength(2)
+  })
+
+  test('that holds something which fails to let go does not keep the panel', () => {
+    const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
+    const panel = new QVNode()
+    scene.addChild(panel)
+    const button = panel.addOwn(new QVNode())
+    button.setContentSize(100, 100)
+    const failure = new Error('clumsy')
+    button.addListener({}, null, null, () => {
+      throw failure
+    })
+    new Finger().down(50, 50)
+    panel.dispose()
+    expect([panel.parent, print.mock.calls]).toEqual([null, [[failure]]])
   })
 
   test('that holds something which is switched off clicks no more, but lets go', () => {

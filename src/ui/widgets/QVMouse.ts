@@ -125,12 +125,14 @@ export class QVMouse implements TouchListener {
 
   dispose() {
     engine.touches.unlisten(this.widget, this)
+    // Who fails now must not keep the widget's panel on the screen.
     try {
       if (this.finger !== null) this.cancel()
-    } finally {
-      this.target = null
-      this.clickCB = this.downCB = this.upCB = this.moveCB = null
+    } catch (error) {
+      facade.doPrintError(error)
     }
+    this.target = null
+    this.clickCB = this.downCB = this.upCB = this.moveCB = null
   }
 
   /** Quick taps on one spot of a list never hit what has moved there meanwhile. */

@@ -7,6 +7,7 @@ import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
 import { QVListView } from './QVListView'
 import { QVNode } from './QVNode'
+import { QVScrollPageController } from './QVScrollPageController'
 import { QVTileContainer } from './QVTileContainer'
 import { ScrollDir } from './ScrollDir'
 
@@ -263,6 +264,38 @@ describe('a thousand cells', () => {
       play(3)
     }
     expect(seen()).toEqual(names(0, 24))
+  })
+
+  test('in pages tell the page in view, also when they are filled anew', () => {
+    const pages = new QVTileContainer()
+    pages.initUI({ width: 400, height: 100 }, ScrollDir.horizontal)
+    scene.addChild(pages)
+    pages.setCallbacks(
+      i => makeRow(String(i), 90, 50),
+      i => i,
+      {},
+    )
+    let lit = -1
+    const dots = {
+      setPage(page: number) {
+        lit = page
+      },
+    }
+    const controller = new QVScrollPageController(pages)
+    controller.setPageLong(405)
+    controller.setPageView(dots)
+    pages.setMoveController(controller)
+    const fill = (count: number, isReset = false) => {
+      pages.setFormat(1, count, { width: 90, height: 50 }, 10, 10, isReset)
+      // As panels do that count from the first page.
+      dots.setPage(0)
+      play(1)
+      return lit
+    }
+    fill(16)
+    controller.setPage(3)
+    play(60)
+    expect([fill(16), fill(12), fill(12, true)]).toEqual([3, 2, 0])
   })
 
   test('give everything back', () => {
