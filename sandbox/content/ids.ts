@@ -64,6 +64,7 @@ export const figurePictures = {
   littlePanda: 610101,
   blueDragonling: 610102,
   fireSparrow: 610103,
+  monkeyKing: 610104,
 
   elder: 710101,
   smith: 710102,

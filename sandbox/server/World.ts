@@ -65,6 +65,8 @@ export class World {
   /** He stands on a map and knows what is around him. */
   readonly arrived = new Signal<[Playing, Zone]>()
   readonly risen = new Signal<[Playing, formerLevel: number]>()
+  /** What he can do and bear has changed. */
+  readonly stronger = new Signal<[Playing]>()
   /** What he did, with what, and how often. */
   readonly done = new Signal<[Playing, deed: Deed, id: number, count: number]>()
   /** All players know the time by then; a new day comes after its first hour. */

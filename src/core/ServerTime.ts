@@ -93,7 +93,12 @@ export class ServerTime extends EventDispatcher {
 
   /** As the tables count it: 1 is Monday, 7 Sunday. */
   getWeekDay() {
-    return new Date((this.getSystemTimeSec() + this.timeZoneOffset) * 1000).getUTCDay() || 7
+    return this.getZoneDate().getUTCDay() || 7
+  }
+
+  /** Its UTC parts are the date and the time of day in the server's zone. */
+  getZoneDate(seconds = this.getSystemTimeSec()) {
+    return new Date((seconds + this.timeZoneOffset) * 1000)
   }
 
   /** How many midnights of the server lie between two moments. */

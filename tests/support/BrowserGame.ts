@@ -1,6 +1,7 @@
 import type { Browser, ConsoleMessage, Page } from 'playwright-core'
 import { buildClient } from '../../sandbox/client'
 import { Clock } from '../../sandbox/server/Clock'
+import { skipWelcome } from '../../sandbox/server/features/newcomerGifts'
 import { fileServer } from '../../sandbox/server/fileServer'
 import { type Sandbox, startSandbox } from '../../sandbox/server/Sandbox'
 import { launchBrowser } from './launchBrowser'
@@ -57,6 +58,7 @@ export class BrowserGame {
       if (!isHurried) clock.advanceTo(Date.now())
     }, LOOK_AGAIN)
     const sandbox = await startSandbox({ clock, files: fileServer(await buildClient()) })
+    skipWelcome(sandbox.world)
     const browser = await launchBrowser()
     const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
     // The bundler of the scripts marks functions with it, also those that are sent into the page.

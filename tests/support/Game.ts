@@ -1,4 +1,5 @@
 import { Clock } from '../../sandbox/server/Clock'
+import { skipWelcome } from '../../sandbox/server/features/newcomerGifts'
 import { Guest } from '../../sandbox/server/Guest'
 import type { Player } from '../../sandbox/server/Player'
 import { addVeterans } from '../../sandbox/server/veterans'
@@ -37,6 +38,8 @@ export interface GameOptions {
   query?: string
   /** The player's answers to what the application asks. */
   page?: Partial<HostPage>
+  /** Newcomers find the gift that greets them, which stands before everything else. */
+  hasWelcome?: boolean
 }
 
 interface GuestOptions {
@@ -79,6 +82,7 @@ export class Game {
     await Promise.all(scripts.map(load => load()))
     const game = new Game(options)
     addVeterans(game.world)
+    if (!options.hasWelcome) skipWelcome(game.world)
     await Game.screen?.open(game.scene)
     if (!engine.files.exists('res/GameUI/luaGameUI0.png'))
       throw new Error('There is no content to play with: npm run content')

@@ -225,6 +225,28 @@ export const cast: Readonly<Record<Name, Part>> = {
   },
   blueDragonling: { layer: 'pet', height: 85, flyer: 'dragon' },
   fireSparrow: { layer: 'pet', height: 84, flyer: 'sparrow' },
+  monkeyKing: {
+    layer: 'pet',
+    height: 120,
+    prop: 'staff',
+    outfit: {
+      robe: '#e0a030',
+      hem: '#a82a1c',
+      lining: '#fff0c0',
+      trim: '#f8d878',
+      sash: '#c8382c',
+      boots: '#3a2420',
+      hair: '#a05a24',
+      skin: '#e8b078',
+      beard: '#b8712e',
+      length: 24,
+      sleeves: 'narrow',
+      head: 'helmet',
+      shoulders: 'plates',
+      plate: '#e6b54c',
+      cape: '#c01f1a',
+    },
+  },
 
   elder: {
     layer: 'npc',

@@ -1,5 +1,6 @@
 import { TriggerEventType } from '../../../src/data/TriggerEventType'
 import { CopyTemplateList } from '../../../src/data/templates/CopyTemplateList'
+import { GIFT_CODE } from '../giftCode'
 import { describe } from './describe'
 
 /** Rules, notices and questions by the numbers under which the panels look for them. */
@@ -15,8 +16,7 @@ const explanations: Record<number, string> = {
     '1、神将每日10点、14点、16点与22点刷新。\n2、刷新后可免费挑战一次，也可支付钻石立即挑战。\n3、挑战失败不消耗次数。',
 
   // What the welfare window announces
-  10060:
-    '[0xFFF45C]亲爱的仙友：[-]\n青云城的大门今日为你敞开。翠竹谷中百兽出没，幽冥洞里妖气未散，正待各路仙友前往降服。\n\n[0xFFF45C]温馨提示：[-]\n请勿轻信游戏内的中奖信息，也不要把账号交给他人。',
+  10060: `[0xFFF45C]亲爱的仙友：[-]\n青云城的大门今日为你敞开。翠竹谷中百兽出没，幽冥洞里妖气未散，正待各路仙友前往降服。\n\n[0xFFF45C]开服贺礼：[-]\n在“礼包兑换”中输入${GIFT_CODE}，即可领取一份好礼。\n\n[0xFFF45C]温馨提示：[-]\n请勿轻信游戏内的中奖信息，也不要把账号交给他人。`,
 
   // Battlefields
   10073:

@@ -45,6 +45,19 @@ export class PayTemplateInfo extends wireRecord({
     return this.payType >= PayType.gift
   }
 
+  get isDiamonds() {
+    return this.payType === PayType.diamonds
+  }
+
+  /** A gift pack has its days on each server. */
+  get isOnSale() {
+    const { serverTime } = gameData
+    const now = serverTime.getSystemTimeSec()
+    const isInTime =
+      now >= serverTime.getTimesByDay(this.beginDay) && now < serverTime.getTimesByDay(this.endDay)
+    return isInTime && (this.weekDay === 0 || this.weekDay === serverTime.getWeekDay())
+  }
+
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
     if (!this.isGift) {

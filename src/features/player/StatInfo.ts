@@ -2,6 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
+import { onlineAwardReply } from '../welfare/openMessages'
 import { ReturnGiftInfo } from '../welfare/ReturnGiftInfo'
 import { StatCopyItem } from './StatCopyItem'
 import { StatShopItem } from './StatShopItem'
@@ -24,13 +25,9 @@ export class StatInfo extends EventDispatcher {
   mobaiCount = 0
 
   onlineAwardUpdate(data: ByteArray) {
-    this.onlineAward_time = data.readInt()
-    this.onlineAward_items = Array.from({ length: data.readUByte() }, () => [
-      data.readInt(),
-      data.readInt(),
-      data.readUByte(),
-      data.readUByte(),
-    ])
+    const { time, items } = onlineAwardReply.read(data)
+    this.onlineAward_time = time
+    this.onlineAward_items = items
     this.tell(EventNames.stat_online_update)
   }
 

@@ -1,15 +1,29 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
+import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
+import { dailyRechargeReply } from './openMessages'
 
-/** The gifts for the first payment of each day. */
+/** The gifts for the first payments of each day. */
 export class DailyFirstRechargeInfo extends EventDispatcher {
+  /** By week day: which award each tier gives next, from 1 on. */
+  readonly record = new Map<number, readonly number[]>()
+  /** What the tiers that are claimed today ask for. */
   todayRecord: readonly number[] = []
 
-  infoUpdate(_input: ByteArray) {}
-
-  getRecordTimes(_weekDay: number, _conditionIndex: number) {
-    return 1
+  infoUpdate(input: ByteArray) {
+    const { weekDays, claimed } = dailyRechargeReply.read(input)
+    this.record.clear()
+    for (const { day, counts } of weekDays) this.record.set(day, counts)
+    this.todayRecord = claimed
+    this.tell(EventNames.dailyRechargeInfoUpdate)
   }
 
-  clearData() {}
+  getRecordTimes(weekDay: number, conditionIndex: number) {
+    return this.record.get(weekDay)?.[conditionIndex] ?? 1
+  }
+
+  clearData() {
+    this.record.clear()
+    this.todayRecord = []
+  }
 }

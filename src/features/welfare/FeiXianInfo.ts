@@ -1,14 +1,7 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { list, num64, record, u8, wireRecord } from '../../net/wire'
-
-/** Progress by goal type, and what was claimed since the last time. */
-export class FeiXianUpdate extends wireRecord({
-  conditions: list(u8, record(wireRecord({ type: u8, count: num64 }))),
-  days: list(u8, u8),
-  types: list(u8, u8),
-}) {}
+import { goalsReply } from './openMessages'
 
 /** How far the player has come with the goals of the first week. */
 export class FeiXianInfo extends EventDispatcher {
@@ -20,7 +13,7 @@ export class FeiXianInfo extends EventDispatcher {
   readonly itemGetAward = new Set<number>()
 
   setData(data: ByteArray) {
-    const { conditions, days, types } = new FeiXianUpdate().readFrom(data)
+    const { conditions, days, types } = goalsReply.read(data)
     for (const { type, count } of conditions) this.conditionList.set(type, count)
     for (const day of days) this.viewGetAward.add(day)
     for (const type of types) this.itemGetAward.add(type)

@@ -1,21 +1,95 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import type { OpenSelfInfo } from './OpenSelfInfo'
+import { loginGiftReply, openSelfReply, rushReply } from './openMessages'
 import { WaiXingChongjieInfo } from './WaiXingChongjieInfo'
 
-/** The first days of a server. */
+/** The first days of a server: what runs today, and how far the player has come in it. */
 export class OpenInfo extends EventDispatcher {
+  /** In the order in which they were first told. */
+  readonly selfInfoList: OpenSelfInfo[] = []
+  /** The days whose login gift is claimed. */
+  loginGiftAwardList: readonly number[] = []
   readonly waiXingChongJieInfo = new WaiXingChongjieInfo()
+  /** The server's day for which the rows were chosen. */
+  private listedDay: number | null = null
 
-  /** Nothing for an activity in which the player has not begun. */
-  getSelfInfoById(_id: number): OpenSelfInfo | undefined {
-    return undefined
+  constructor() {
+    super()
+    this.addListeners()
   }
 
-  setLoginGiftInfo(_input: ByteArray) {}
-  setOpenSelfInfo(_input: ByteArray) {}
-  updateWaiXingChongJieInfo(_input: ByteArray) {}
+  /** Rows that are not named keep their progress. */
+  setOpenSelfInfo(bytes: ByteArray) {
+    const { records } = openSelfReply.read(bytes)
+    this.checkDay()
+    for (const record of records) this.insertSelfInfo(record)
+    this.tell(EventNames.playerInfo_selfInfo_Update)
+  }
+
+  insertSelfInfo(record: OpenSelfInfo) {
+    const place = this.selfInfoList.findIndex(({ id }) => id === record.id)
+    if (place < 0) this.selfInfoList.push(record)
+    else this.selfInfoList[place] = record
+    this.tell(EventNames.playerInfo_selfInfo_Update, record.id)
+  }
+
+  /** Nothing for an activity in which the player has claimed nothing yet. */
+  getSelfInfoById(id: number): OpenSelfInfo | undefined {
+    return this.selfInfoList.find(record => record.id === id)
+  }
+
+  /** Today's rows of one kind. */
+  getInfoByShowType(showType: number) {
+    const { openInfoList } = gameData.allTemplates.openActivityTemplateList
+    return openInfoList.filter(row => row.showType === showType)
+  }
+
+  setLoginGiftInfo(bytes: ByteArray) {
+    this.loginGiftAwardList = loginGiftReply.read(bytes).days
+    this.checkDay()
+    this.tell(EventNames.playerInfo_loginGiftInfo_Update)
+  }
+
+  updateWaiXingChongJieInfo(bytes: ByteArray) {
+    const { templateId, state } = rushReply.read(bytes)
+    this.waiXingChongJieInfo.tempId = templateId
+    this.waiXingChongJieInfo.state = state
+    console.log('#外形冲阶活动信息', templateId, state)
+    this.tell(EventNames.playerInfo_waiXingChongJie)
+  }
+
+  /** Another day: other rows run, and windows that show the old ones close. */
+  setTemplateInfo() {
+    this.listedDay = getToday()
+    gameData.allTemplates.openActivityTemplateList.updateList()
+    this.tell(EventNames.playerInfo_openTemplate)
+  }
+
+  addListeners() {
+    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.setTemplateInfo, this)
+  }
+
+  removeListeners() {
+    facade.dispatcher.removeEventListener(EventNames.global_dayUpdate, this.setTemplateInfo, this)
+  }
+
   clearData() {
+    this.selfInfoList.length = 0
+    this.loginGiftAwardList = []
     this.waiXingChongJieInfo.clearData()
+    this.listedDay = null
   }
+
+  /** The first news after a login, or after a line that was dead at midnight. */
+  private checkDay() {
+    if (this.listedDay !== getToday()) this.setTemplateInfo()
+  }
+}
+
+function getToday() {
+  const { serverTime, openServerTime } = gameData
+  return serverTime.getBetweenTimeDay(openServerTime, serverTime.getSystemTimeSec())
 }

@@ -16,6 +16,8 @@ const Money = { diamonds: 1, boundDiamonds: 2, copper: 3, honour: 6 }
 /** The discounts of the day stand in a shop of their own. */
 const DISCOUNTS = 8
 const FOR_EVER = 0x7fffffff
+const ALWAYS = { beginDay: 1, endDay: 9999 }
+const WEEK = [1, 2, 3, 4, 5, 6, 7]
 
 const counts = new Map<number, number>()
 
@@ -120,26 +122,42 @@ const discounts = [
   [items.godIron, 30, 60, 5],
   [items.goldenBox, 88, 188, 2],
 ].flatMap(([templateId, price, oldPrice, limitBuyCount], i) => {
-  const offer = { templateId, price, oldPrice, limitBuyCount, beginDay: 1, endDay: 9999 }
+  const offer = { templateId, price, oldPrice, limitBuyCount, ...ALWAYS }
   return [
     limited(DISCOUNTS, Money.diamonds, { ...offer, weekDay: i + 1 }),
     limited(DISCOUNTS, Money.diamonds, { ...offer, weekDay: ((i + 3) % 7) + 1 }),
   ]
 })
 
-const luckyBags = [
-  [items.woodenBox, 10, 20],
-  [items.silverBox, 30, 60],
-  [items.luckyBag, 68, 128],
-].map(([templateId, price, oldPrice]) =>
-  limited(shops.shopType_10, Money.diamonds, {
-    templateId,
-    price,
-    oldPrice,
-    limitBuyCount: 5,
-    beginDay: 1,
-    endDay: 9999,
-  }),
+/** For the lucky treasure, which is open every day. */
+const tokens = limited(DISCOUNTS, Money.diamonds, {
+  templateId: items.luckyToken,
+  price: 15,
+  oldPrice: 20,
+  limitBuyCount: 20,
+  ...ALWAYS,
+})
+
+const MARKED = 2
+
+/** Every weekday has bags of its own. */
+const luckyBags = WEEK.flatMap(weekDay =>
+  [
+    [items.woodenBox, 10, 20],
+    [items.silverBox, 30, 60],
+    [items.luckyBag, 68, 128],
+    [[items.strengthStone, items.skinStone, items.godIron][weekDay % 3], 8, 15],
+  ].map(([templateId, price, oldPrice], i) =>
+    limited(shops.shopType_10, Money.diamonds, {
+      templateId,
+      price,
+      oldPrice,
+      limitBuyCount: 5,
+      tagType: i === 2 ? MARKED : 0,
+      ...ALWAYS,
+      weekDay,
+    }),
+  ),
 )
 
 /** Ready strengthened; the group also says for which career and in which tier. */
@@ -171,6 +189,7 @@ export const shopRows = [
   ...inBoundDiamonds,
   ...forHonour,
   ...discounts,
+  tokens,
   ...luckyBags,
   ...equipment,
   ...ofTheTower,

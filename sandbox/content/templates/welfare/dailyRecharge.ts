@@ -16,7 +16,7 @@ const PRAISED = [
 /** For a day's first payments, in tenths of a yuan; the second time on the same week day brings more. */
 const dailyFirstRechargeRows = rows(
   DailyFirstRechargeTemplateInfo,
-  [60, 300, 980, 1980].flatMap((condition, i) =>
+  [60, 300, 680, 1280].flatMap((condition, i) =>
     ALL_WEEK.flatMap(weekDay =>
       [1, 2].map(times => ({
         id: (i + 1) * 100 + weekDay * 10 + times,

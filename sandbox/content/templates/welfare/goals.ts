@@ -1,51 +1,55 @@
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import { FeiXianTemplateInfo } from '../../../../src/data/templates/FeiXianTemplateList'
 import { boundDiamonds, copper } from '../../awards'
+import { goalKinds } from '../../goals'
 import { items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
 import { openPanel } from '../../steps'
 
 const DAYS = 7
 
+interface Goal {
+  text: string
+  icon: string
+  /** For each of the days. */
+  targets: readonly number[]
+  go: TriggerInfo
+}
+
 /** What a role should have reached by the end of each of its first seven days. */
-const goals: { text: string; icon: string; targets: readonly number[]; go: TriggerInfo }[] = [
-  {
+const goals: Record<(typeof goalKinds)[number], Goal> = {
+  level: {
     text: '角色等级达到{0}级',
     icon: 'icon/ui_menuIcon1.png',
     targets: [20, 35, 45, 50, 55, 60, 65],
     go: openPanel('popupActivePanel'),
   },
-  {
+  combat: {
     text: '战力达到{0}',
     icon: 'icon/ui_menuIcon2.png',
     targets: [3000, 10000, 25000, 50000, 90000, 150000, 250000],
     go: openPanel('popupWaiguanPanel', 1),
   },
-  {
-    text: '装备强化总等级达到{0}级',
+  strengthened: {
+    text: '累计强化装备{0}次',
     icon: 'icon/ui_menuIcon3.png',
     targets: [5, 20, 40, 64, 90, 120, 160],
     go: openPanel('popupQianghuaPanel'),
   },
-  {
-    text: '坐骑达到{0}星',
-    icon: 'icon/ui_menuIcon4.png',
-    targets: [2, 4, 6, 8, 10, 12, 15],
-    go: openPanel('popupWaiguanPanel', 1),
-  },
-  {
+  kills: {
     text: '累计击败{0}只妖怪',
     icon: 'icon/ui_menuIcon6.png',
     targets: [50, 200, 500, 1000, 1800, 2800, 4000],
     go: openPanel('popupActivePanel'),
   },
-]
+}
 
 /** The type names what is counted in its tens and the day in its ones: each goal is claimed for itself. */
 export const goalRows = rows(
   FeiXianTemplateInfo,
   Array.from({ length: DAYS }, (_, i) => i + 1).flatMap(day =>
-    goals.map(({ text, icon, targets, go }, i) => {
+    goalKinds.map((kind, i) => {
+      const { text, icon, targets, go } = goals[kind]
       const condition = targets[day - 1]
       return {
         id: day * 100 + i + 1,

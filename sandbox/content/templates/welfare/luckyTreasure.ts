@@ -19,8 +19,8 @@ const luckyTreasureRows = rows(
       [items.diamond, 500 * round],
     ],
     needItemId: items.luckyToken,
-    oneFee: round,
-    tenFee: 9 * round,
+    oneFee: 1,
+    tenFee: 9,
     itemList: [
       [items.silverBox, 1, 10],
       [items.silverBox, 3, 30],

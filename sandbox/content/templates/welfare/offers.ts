@@ -103,7 +103,7 @@ const loginGifts = rows(
 
 const recharges = rows(
   OpenActivityTemplateInfo,
-  [100, 500, 2000].map((amount, i) => ({
+  [60, 680, 1280].map((amount, i) => ({
     ...EVERY_DAY,
     id: 10201 + i,
     title: '齐天大圣',
@@ -119,25 +119,37 @@ const recharges = rows(
   })),
 )
 
+/** One thing a day, and three on the last. */
+const holidayAwards = [
+  [[items.boundDiamond, 50]],
+  [[items.strengthStone, 30]],
+  [[items.luckyToken, 2]],
+  [[pills.advance[7], 20]],
+  [[items.silverBox, 3]],
+  [[items.soulPill, 5]],
+  [
+    [items.goldenBox, 2],
+    [items.luckyBag, 7],
+    [items.boundDiamond, 300],
+  ],
+]
+
 const holidaySigns = rows(
   OpenActivityTemplateInfo,
-  upTo(7).map(day => ({
+  holidayAwards.map((awards, i) => ({
     ...EVERY_DAY,
-    id: 11100 + day,
-    title: '欢乐签到',
+    id: 11101 + i,
+    title: '累计签到',
     showType: 111,
-    awardGroups: [
-      [
-        [items.luckyBag, day],
-        [items.boundDiamond, 30 * day],
-      ],
-    ],
+    endDate: Date.parse('2030-10-14T00:00+08:00') / 1000,
+    awardGroups: [awards],
   })),
 )
 
 const openActivityRows = [
-  ...offers,
+  // The dot of the races sits on the first tab.
   ...raceRows,
+  ...offers,
   ...rankRaces,
   ...chongJie,
   ...loginGifts,

@@ -5,6 +5,7 @@ import {
 import { ResRecoverTemplateInfo } from '../../../../src/data/templates/ResRecoverTemplateList'
 import { WeekSignTemplateInfo } from '../../../../src/data/templates/WeekSignTemplateList'
 import { type Award, boundDiamonds, copper, IMMORTAL_RANKS } from '../../awards'
+import { blessings } from '../../blessings'
 import { gemId, items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
@@ -58,25 +59,40 @@ export const resRecoverRows = rows(
 const HOLIDAY = 1
 const FOR_EVER = 0x7fffffff
 
-/** In these lists the count comes third. */
-const exchanges: [given: Award, got: Award][] = [
+/** Two kinds of blessings are given for each thing. */
+const exchanges: [given: Award[], got: Award][] = [
   [
-    [items.luckyToken, 1],
+    [
+      [blessings.peace, 1],
+      [blessings.plenty, 1],
+    ],
     [items.silverBox, 1],
   ],
   [
-    [items.luckyToken, 3],
+    [
+      [blessings.peace, 2],
+      [blessings.reunion, 2],
+    ],
     [items.goldenBox, 1],
   ],
   [
-    [items.luckyToken, 5],
+    [
+      [blessings.plenty, 3],
+      [blessings.fortune, 3],
+    ],
     [items.fashionTrim, 20],
   ],
   [
-    [items.woodenBox, 10],
-    [items.luckyToken, 1],
+    [
+      [blessings.reunion, 1],
+      [blessings.fortune, 1],
+    ],
+    [items.luckyToken, 2],
   ],
 ]
+
+/** In these lists the count comes third. */
+const countedThird = (list: readonly Award[]) => list.map(([id, count]) => [id, 0, count])
 
 export const exchangeRows = rows(ExchangeTemplateTypeInfo, [
   {
@@ -84,10 +100,10 @@ export const exchangeRows = rows(ExchangeTemplateTypeInfo, [
     endTime: FOR_EVER,
     exchangeInfoList: rows(
       ExchangeTemplateInfo,
-      exchanges.map(([[given, price], [got, count]], i) => ({
+      exchanges.map(([given, got], i) => ({
         id: i + 1,
-        materialIds: [[given, 0, price]],
-        productIds: [[got, 0, count]],
+        materialIds: countedThird(given),
+        productIds: countedThird([got]),
       })),
     ),
   },

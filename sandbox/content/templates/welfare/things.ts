@@ -1,8 +1,28 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
+import { blessings } from '../../blessings'
 import { icons, items } from '../../ids'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
 import { thing } from '../../things'
+
+const names = { peace: '国泰福', plenty: '民安福', reunion: '团圆福', fortune: '吉祥福' }
+const pictures = {
+  peace: icons.titleScroll,
+  plenty: icons.ticket,
+  reunion: icons.brotherScroll,
+  fortune: icons.atlasPage,
+}
+
+const blessingRows = (Object.keys(blessings) as (keyof typeof blessings)[]).map(kind =>
+  thing(
+    blessings[kind],
+    CategoryType.ACTIVITY,
+    names[kind],
+    pictures[kind],
+    '佳节的祝福。领取在线奖励可得，在集福活动中可换取好礼。',
+    { quality: 3, use: openPanel('popupHoliday', 1) },
+  ),
+)
 
 export default {
   itemTemplateList: [
@@ -10,5 +30,6 @@ export default {
       quality: 4,
       use: openPanel('popupLuckyTresurePanel'),
     }),
+    ...blessingRows,
   ],
 } satisfies Tables

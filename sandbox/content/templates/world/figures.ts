@@ -34,6 +34,7 @@ const windowScales: Partial<Record<Name, number>> = {
   littlePanda: 1.6,
   blueDragonling: 1.4,
   fireSparrow: 1.4,
+  monkeyKing: 1.2,
 }
 
 function measure(part: Part) {

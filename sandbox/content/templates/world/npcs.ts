@@ -41,7 +41,11 @@ const people: Record<keyof typeof npcs, Person> = {
     funcName: '灵草仙丹',
     dialog: '谷中的灵草又开了。你若得空，替我采几株回来可好？',
     chat: ['这味药要用晨露来煎。', '莫要小看路边的小草。'],
-    triggers: [openPanel('popupShopPanel', 0, '看看丹药'), openPanel('popupHome', 0, '前往仙园')],
+    triggers: [
+      openPanel('popupShopPanel', 0, '看看丹药'),
+      openPanel('popupWelfarePanel', 1, '专属礼包'),
+      openPanel('popupHome', 0, '前往仙园'),
+    ],
   },
   envoy: {
     place: cityPlaces.envoy,

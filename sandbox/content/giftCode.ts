@@ -1,0 +1,2 @@
+/** The code that the update notice gives away. */
+export const GIFT_CODE = 'QINGYUN2030'

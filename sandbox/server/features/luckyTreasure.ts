@@ -1,0 +1,79 @@
+import { LuckyTreasureTemplateInfo } from '../../../src/data/templates/LuckyTreasureTemplateList'
+import {
+  drawAwardRequest,
+  drawReply,
+  drawRequest,
+  drawsReply,
+} from '../../../src/features/welfare/welfareMessages'
+import { items } from '../../content/ids'
+import { claim } from '../claims'
+import { trade } from '../goods'
+import type { Gift } from '../Inventory'
+import { keep } from '../keep'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { rowsOf } from '../rows'
+import type { World } from '../World'
+
+/** The second round begins on a Thursday. */
+const ROUND_STARTS = [1, 4]
+const TEN_DRAWS = 2
+
+const drawsOf = keep((_role: Role) => ({ count: 0, claimed: new Set<number>() }))
+
+/** Two rounds a week, in which tokens draw prizes. */
+export default function addLuckyTreasure(world: World) {
+  world.ownData.addDaily('LUKCY_TREASURE_INFO', sendDraws)
+  world.answer(drawRequest, draw)
+  world.answer(drawAwardRequest, takeAward)
+  world.day.follow(() => {
+    if (!ROUND_STARTS.includes(world.calendar.weekDay())) return
+    for (const role of world.roles.values()) {
+      const draws = drawsOf(role)
+      draws.count = 0
+      draws.claimed.clear()
+    }
+  })
+  world.spoilt.follow(crane => crane.inventory.add([[items.luckyToken, 30]]))
+}
+
+function findRound({ calendar }: World) {
+  const round = calendar.weekDay() < ROUND_STARTS[1]! ? 1 : 2
+  return rowsOf(LuckyTreasureTemplateInfo).find(({ id }) => id === round)!
+}
+
+/** Ten draws bring ten prizes, and the light stops on the last. */
+function draw(player: Playing, { kind }: { kind: number }) {
+  const { world } = player.role
+  const { showItemList, needItemId, oneFee, tenFee } = findRound(world)
+  const count = kind === TEN_DRAWS ? 10 : 1
+  const cells = Array.from({ length: count }, () => Math.floor(world.chance() * showItemList.length))
+  const prizes = cells.map(cell => showItemList[cell] as Gift)
+  const fee = kind === TEN_DRAWS ? tenFee : oneFee
+  if (!trade(player, { things: [[needItemId, fee]] }, prizes)) return
+  drawsOf(player.role).count += count
+  player.post(drawReply, {
+    cell: cells.at(-1)! + 1,
+    itemType: 0,
+    items: prizes.map(([id = 0, amount = 0]) => [id, amount]),
+  })
+  sendDraws(player)
+}
+
+function takeAward(player: Playing, { index }: { index: number }) {
+  const { role } = player
+  const { count, claimed } = drawsOf(role)
+  const [thing = 0, amount = 0, need = Number.POSITIVE_INFINITY] =
+    findRound(role.world).itemList[index - 1] ?? []
+  claim(player, {
+    refusal: (count < need && '未达到领取条件') || (claimed.has(index) && '已领取'),
+    gifts: [[thing, amount]],
+    take: () => claimed.add(index),
+    tell: sendDraws,
+  })
+}
+
+function sendDraws(player: Playing) {
+  const { count, claimed } = drawsOf(player.role)
+  player.post(drawsReply, { count, claimed: [...claimed] })
+}

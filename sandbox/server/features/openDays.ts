@@ -1,0 +1,168 @@
+import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
+import { OpenSelfInfo } from '../../../src/features/welfare/OpenSelfInfo'
+import * as messages from '../../../src/features/welfare/openMessages'
+import { filled } from '../../../src/net/wire'
+import { claim } from '../claims'
+import { keep } from '../keep'
+import { sendLetter } from '../letters'
+import { countMoney } from '../money'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { rank } from '../rankings'
+import { rowsOf } from '../rows'
+import { starsOf } from '../stars'
+import type { World } from '../World'
+
+/** What the rows are for. */
+const ShowType = {
+  firstRace: 3,
+  lastRace: 9,
+  club: 10,
+  combat: 11,
+  atlas: 12,
+  rush: 30,
+  login: 101,
+  recharge: 102,
+}
+/** The advance types in the order of their races. */
+const RACED = [3, 9, 4, 8, 5, 6, 7]
+/** Until then the first payments count. */
+const LAST_RECHARGE_DAY = 2
+const LATE_GIFT_PRICE = 20
+/** After these days of the server the rank races pay. */
+const PAYDAYS = [3, 7]
+
+/** When each row was claimed, in seconds. */
+const claimsOf = keep((_role: Role) => new Map<number, number>())
+const loginGiftsOf = keep((_role: Role) => new Set<number>())
+
+/** Races, gifts and goals of a server's first days. */
+export default function addOpenDays(world: World) {
+  world.ownData.addDaily('OPEN_SELFINFO_UPDATE', sendClaims)
+  world.ownData.addDaily('LOGINGIFT_INFO_UPDATE', sendLoginGifts)
+  world.ownData.addDaily('WAI_XING_CHONG_JIE_INFO', sendRush)
+  world.answer(messages.openAwardRequest, takeOpenAward)
+  world.answer(messages.loginGiftRequest, takeLoginGift)
+  world.answer(messages.rushRequest, takeRush)
+  world.done.follow((player, deed) => {
+    if (deed === 'star') sendRush(player)
+  })
+  world.day.follow(() => payRankRaces(world))
+}
+
+function runsToday({ calendar }: World, row: OpenActivityTemplateInfo) {
+  const { openDay } = calendar
+  const isInTime = openDay >= row.openServerBegin && openDay < row.openServerEnd
+  return isInTime && (row.weeks === 0 || row.weeks === calendar.weekDay())
+}
+
+// ---- races, and the first payments
+
+function takeOpenAward(player: Playing, { id }: { id: number }) {
+  const { role } = player
+  const row = rowsOf(OpenActivityTemplateInfo).find(row => row.id === id)
+  const claims = claimsOf(role)
+  claim(player, {
+    refusal:
+      ((!row || !runsToday(role.world, row) || !isReached(role, row)) && '未达到领取条件') ||
+      (claims.has(id) && '已领取'),
+    gifts: row?.awardList ?? [],
+    take: () => claims.set(id, role.world.clock.seconds),
+    tell: sendClaims,
+  })
+}
+
+function isReached(role: Role, { showType, conditionList }: OpenActivityTemplateInfo) {
+  const goal = conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
+  if (showType === ShowType.recharge) {
+    return role.world.calendar.openDay <= LAST_RECHARGE_DAY && countRecharge(role) >= goal
+  }
+  const type = RACED[showType - ShowType.firstRace]
+  return type !== undefined && (starsOf(role).get(type) ?? 0) >= goal
+}
+
+/** Since the server's first day. */
+function countRecharge(role: Role) {
+  const { openDay } = role.world.calendar
+  const before = role.self.money.chongZhiScore.find(({ day }) => day === openDay)?.score ?? 0
+  return countMoney(role, 'recharged') - before
+}
+
+/** What is not named stays as it is, and what is not claimed has no record. */
+export function sendClaims(player: Playing) {
+  const records = [...claimsOf(player.role)].map(([id, time]) => filled(OpenSelfInfo, { id, time, count: 1 }))
+  player.post(messages.openSelfReply, { records })
+}
+
+// ---- the login gifts
+
+function takeLoginGift(player: Playing, { id }: { id: number }) {
+  const { role } = player
+  const today = role.world.calendar.openDay
+  const gifts = loginGiftsOf(role)
+  const row = rowsOf(OpenActivityTemplateInfo).find(
+    row => row.showType === ShowType.login && row.id === id && runsToday(role.world, row),
+  )
+  const day = row?.conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
+  claim(player, {
+    refusal: (day > today && '不可领取') || (gifts.has(day) && '已领取'),
+    price: day < today ? { anyDiamonds: LATE_GIFT_PRICE } : {},
+    gifts: row?.awardList ?? [],
+    take: () => gifts.add(day),
+    tell: sendLoginGifts,
+  })
+}
+
+function sendLoginGifts(player: Playing) {
+  player.post(messages.loginGiftReply, { days: [...loginGiftsOf(player.role)] })
+}
+
+// ---- the rush
+
+const RushState = { reached: 0, claimed: 1, open: 2 }
+const NO_RUSH = -1
+
+function findRush(world: World) {
+  return rowsOf(OpenActivityTemplateInfo).find(row => row.showType === ShowType.rush && runsToday(world, row))
+}
+
+function judgeRush(role: Role, { id, conditionList }: OpenActivityTemplateInfo) {
+  if (claimsOf(role).has(id)) return RushState.claimed
+  const [type = 0, stars = 0] = conditionList[0] ?? []
+  return (starsOf(role).get(type) ?? 0) >= stars ? RushState.reached : RushState.open
+}
+
+function takeRush(player: Playing, { templateId }: { templateId: number }) {
+  const { role } = player
+  const row = findRush(role.world)
+  const isReached = row?.id === templateId && judgeRush(role, row) === RushState.reached
+  claim(player, {
+    refusal: !isReached && '未达到领取条件',
+    gifts: row?.awardList ?? [],
+    take: () => claimsOf(role).set(templateId, role.world.clock.seconds),
+    tell: sendRush,
+  })
+}
+
+function sendRush(player: Playing) {
+  const row = findRush(player.role.world)
+  const state = row ? judgeRush(player.role, row) : NO_RUSH
+  player.post(messages.rushReply, { templateId: row?.id ?? NO_RUSH, state })
+}
+
+// ---- the rank races
+
+/** The club's leader gets what his club has won. */
+function payRankRaces(world: World) {
+  if (!PAYDAYS.includes(world.calendar.openDay - 1)) return
+  for (const row of rowsOf(OpenActivityTemplateInfo)) {
+    if (row.showType < ShowType.club || row.showType > ShowType.atlas) continue
+    const ranking = rank(world, row.showType - ShowType.club + 1)
+    row.conditionList.forEach(([first = 1, last = 0], range) => {
+      ranking.slice(first - 1, last).forEach((role, i) => {
+        const text = `恭喜你在${row.title}中获得第${first + i}名，请查收奖励。`
+        sendLetter(role, { title: row.title, text, gifts: row.awardGroups[range] })
+      })
+    })
+  }
+}

@@ -1,0 +1,264 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
+import * as open from '../../../src/features/welfare/openMessages'
+import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
+import * as welfare from '../../../src/features/welfare/welfareMessages'
+import type { Message } from '../../../src/net/message'
+import { GIFT_CODE } from '../../content/giftCode'
+import { equipId, items } from '../../content/ids'
+import { activityOf } from '../activity'
+import { Clock } from '../Clock'
+import { Guest } from '../Guest'
+import { give } from '../goods'
+import { lettersOf } from '../letters'
+import { addMoney, countMoney } from '../money'
+import { rowsOf } from '../rows'
+import { starsOf } from '../stars'
+import { World } from '../World'
+
+/** Noon on a Wednesday. */
+const START = Date.UTC(2030, 4, 15, 4)
+const HOUR = 3600
+const DAY = 24 * HOUR
+const RIDER = 3
+const HORSE_STARS = 20
+
+let world: World
+let guest: Guest
+
+beforeEach(() => {
+  world = new World(new Clock(START))
+  guest = new Guest(world)
+  guest.role.self.xianwei = 5
+  guest.role.self.money.amounts.fill(0)
+})
+
+const skip = (hours: number) => world.calendar.skipTo(world.clock.seconds + hours * HOUR)
+const count = (thing: number) => guest.role.inventory.count(thing)
+const last = <T>(message: Message<T>) => guest.hear(message).at(-1)
+const fillBags = () => {
+  while (give(guest.player, [[equipId(8, 1), 1]]));
+  while (give(guest.player, [[items.strengthStone, 999]]));
+  while (give(guest.player, [[items.luckyToken, 999]]));
+}
+/** As the platform tells it. */
+function recharge(yuan: number) {
+  addMoney(guest.role, 'recharged', yuan * 10)
+  world.paid.tell(guest.role, rowsOf(PayTemplateInfo)[0]!)
+}
+
+describe('the week', () => {
+  const sign = (day: number) => guest.post(welfare.signRequest, { day })
+
+  test('is signed day by day, made up for on Sunday, and empty on Monday', () => {
+    sign(3)
+    sign(3)
+    sign(4)
+    expect(last(welfare.signReply)).toEqual({ days: [3] })
+    addMoney(guest.role, 'boundDiamonds', 20 * 4)
+    skip(4 * 24)
+    sign(7)
+    expect(last(welfare.signReply)!.days).toEqual([3])
+    for (const day of [1, 2, 4, 6, 5]) sign(day)
+    expect(last(welfare.signReply)!.days).toEqual([3, 1, 2, 4, 6])
+    addMoney(guest.role, 'diamonds', 120)
+    sign(5)
+    expect(countMoney(guest.role, 'diamonds')).toBe(100)
+    sign(7)
+    expect(last(welfare.signReply)!.days).toContain(7)
+    expect(count(items.silverBox)).toBe(5)
+    skip(24)
+    expect(last(welfare.signReply)).toEqual({ days: [] })
+  })
+
+  test('with full bags nothing is paid or taken, and it still waits', () => {
+    addMoney(guest.role, 'diamonds', 100)
+    fillBags()
+    sign(2)
+    expect([countMoney(guest.role, 'diamonds'), last(welfare.signReply)]).toEqual([100, { days: [] }])
+  })
+})
+
+test('a missed day is given back once, for its price and by the points of that day', () => {
+  activityOf(guest.role).yesterday = 70
+  addMoney(guest.role, 'copper', 100_000)
+  const { exp } = guest.role.self
+  guest.post(welfare.recoverRequest, { money: 3 })
+  guest.post(welfare.recoverRequest, { money: 2 })
+  expect(last(welfare.recoverReply)).toEqual({ activity: 70, money: 3 })
+  // 60 percent of the price, and of that half of the things.
+  expect(countMoney(guest.role, 'copper')).toBe(100_000 - 60_000)
+  expect([guest.role.self.exp - exp, count(items.strengthStone)]).toEqual([75_000, 8])
+  skip(24)
+  expect(last(welfare.recoverReply)!.money).toBe(0)
+})
+
+test('a month card runs for thirty days and gives once a day', () => {
+  const card = rowsOf(PayTemplateInfo).find(({ payType }) => payType === 2)!
+  world.paid.tell(guest.role, card)
+  expect(last(welfare.monthCardReply)).toEqual({ days: 30, state: 1 })
+  guest.post(welfare.monthCardRequest, {})
+  guest.post(welfare.monthCardRequest, {})
+  expect(last(welfare.monthCardReply)).toEqual({ days: 30, state: 0 })
+  expect(countMoney(guest.role, 'boundDiamonds')).toBe(100)
+  skip(24)
+  expect(last(welfare.monthCardReply)).toEqual({ days: 29, state: 1 })
+  skip(29 * 24)
+  expect(last(welfare.monthCardReply)).toEqual({ days: 0, state: 0 })
+})
+
+test('a gift code is good once for everybody', () => {
+  for (const code of ['NOSUCHCODE', GIFT_CODE, GIFT_CODE]) guest.post(welfare.giftCodeRequest, { code })
+  expect(guest.hear(welfare.giftCodeReply).map(({ result }) => result)).toEqual([1, 0, 4])
+  expect(count(items.goldenBox)).toBe(2)
+})
+
+test('races, rush and login gifts are given when they are reached, and once', () => {
+  const take = (id: number) => guest.post(open.openAwardRequest, { id })
+  world.calendar.openOn(1)
+  const footRow = 501
+  take(footRow)
+  expect(last(open.openSelfReply)!.records).toEqual([])
+  starsOf(guest.role).set(4, 7)
+  take(footRow)
+  take(footRow)
+  take(footRow + 1)
+  // Another weekday's race
+  starsOf(guest.role).set(RIDER, HORSE_STARS)
+  take(301)
+  expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([footRow])
+
+  world.done.tell(guest.player, 'star', RIDER, 1)
+  expect(last(open.rushReply)).toEqual({ templateId: 3001, state: 0 })
+  guest.post(open.rushRequest, { templateId: 3001 })
+  guest.post(open.rushRequest, { templateId: 3001 })
+  expect(last(open.rushReply)).toEqual({ templateId: 3001, state: 1 })
+
+  world.calendar.openOn(2)
+  for (const id of [10103, 10101, 10102]) guest.post(open.loginGiftRequest, { id })
+  expect(last(open.loginGiftReply)).toEqual({ days: [2] })
+  addMoney(guest.role, 'diamonds', 20)
+  guest.post(open.loginGiftRequest, { id: 10101 })
+  expect(last(open.loginGiftReply)).toEqual({ days: [2, 1] })
+})
+
+test('who leads when a race for ranks ends gets his letter', () => {
+  guest.role.self.combat = 1e9
+  world.calendar.openOn(3)
+  skip(24)
+  const titles = () => lettersOf(guest.role).map(({ title, gifts }) => [title, gifts.length])
+  expect(titles()).toEqual([['仙位争锋', 2]])
+  skip(3 * 24)
+  expect(titles()).toHaveLength(1)
+  skip(24)
+  expect(titles()).toHaveLength(2)
+})
+
+test('what somebody pays counts for the day and for the first days', () => {
+  world.calendar.openOn(1)
+  recharge(68)
+  const codes = guest.heard.map(({ code }) => code)
+  const { RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE } = ProtocolCodes
+  expect(codes.slice(-3)).toEqual([RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE])
+  for (const id of [10201, 10202, 10203]) guest.post(open.openAwardRequest, { id })
+  expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
+  for (const condition of [60, 60, 680, 1280]) guest.post(open.dailyRechargeRequest, { condition })
+  const { claimed, weekDays } = last(open.dailyRechargeReply)!
+  expect([claimed, weekDays.find(({ day }) => day === 3)]).toEqual([
+    [60, 680],
+    { day: 3, counts: [2, 1, 2, 1] },
+  ])
+  skip(24)
+  guest.post(open.dailyRechargeRequest, { condition: 60 })
+  expect(last(open.dailyRechargeReply)!.claimed).toEqual([])
+})
+
+test('who was away for days gets a gift on the day of his return, and the double one once he pays', () => {
+  const { role } = guest
+  const state = () => new ReturnGiftInfo().readFrom(guest.hear(ProtocolCodes.RETURNGIFT_INFO).at(-1)!)
+  const claim = (id: number) => guest.post(welfare.returnGiftRequest, { id })
+  claim(1)
+  expect(state()).toMatchObject({ isLeftGetAward: 0, lastTimeOnLine: START / 1000, backTime: START / 1000 })
+  guest.leave()
+  skip(72)
+  guest = new Guest(world, role)
+  guest.leave()
+  skip(1)
+  guest = new Guest(world, role)
+  claim(1)
+  claim(1)
+  claim(2)
+  expect(state()).toMatchObject({
+    lastTimeOnLine: START / 1000,
+    backTime: START / 1000 + 3 * DAY,
+    isLeftGetAward: 1,
+    isRightGetAward: 0,
+  })
+  recharge(6)
+  claim(2)
+  expect(state().isRightGetAward).toBe(1)
+  skip(24)
+  const { lastTimeOnLine, backTime } = state()
+  expect(lastTimeOnLine).toBe(backTime)
+})
+
+test('a new round of the treasure begins with Thursday', () => {
+  give(guest.player, [[items.luckyToken, 10]])
+  const draw = (kind: number) => guest.post(welfare.drawRequest, { kind })
+  for (const kind of [2, 1, 1]) draw(kind)
+  const [ten, one, ...rest] = guest.hear(welfare.drawReply)
+  expect([ten!.items.length, one!.items.length, rest.length]).toEqual([10, 1, 0])
+  expect([last(welfare.drawsReply), count(items.luckyToken)]).toEqual([{ count: 11, claimed: [] }, 0])
+  guest.post(welfare.drawAwardRequest, { index: 1 })
+  guest.post(welfare.drawAwardRequest, { index: 1 })
+  guest.post(welfare.drawAwardRequest, { index: 2 })
+  expect([last(welfare.drawsReply), count(items.silverBox)]).toEqual([{ count: 11, claimed: [1] }, 1])
+  skip(24)
+  expect(last(welfare.drawsReply)).toEqual({ count: 0, claimed: [] })
+})
+
+test('only time online counts for its awards', () => {
+  const { role } = guest
+  world.clock.skip(50_000)
+  guest.leave()
+  world.clock.skip(100_000)
+  guest = new Guest(world, role)
+  const take = () => guest.post(open.onlineAwardRequest, {})
+  take()
+  expect(last(open.onlineAwardReply)).toMatchObject({ time: world.clock.seconds + 10 })
+  world.clock.skip(10_000)
+  take()
+  take()
+  expect(last(open.onlineAwardReply)!.time).toBe(world.clock.seconds + 300)
+})
+
+test('the holiday counts the days on which somebody came', () => {
+  world.calendar.skipTo(Date.parse('2030-10-01T12:00+08:00') / 1000)
+  skip(24)
+  const sign = (day: number) => guest.post(welfare.holidaySignRequest, { templateId: 11100 + day, day })
+  for (const day of [2, 2, 3]) sign(day)
+  expect(last(welfare.holidaySignReply)).toEqual({
+    days: [
+      { day: 1, state: 1 },
+      { day: 2, state: 2 },
+    ],
+  })
+})
+
+test('the first week has its goals, and four of a day bring one more award', () => {
+  const take = (kind: number, value: number) => guest.post(open.goalRequest, { kind, value })
+  guest.role.self.level = 20
+  guest.role.self.combat = 5000
+  world.done.tell(guest.player, 'kill', 1101, 60)
+  take(1, 1)
+  for (const type of [11, 21, 31, 41, 12]) take(2, type)
+  world.done.tell(guest.player, 'strengthen', 0, 5)
+  take(1, 1)
+  take(2, 31)
+  take(1, 1)
+  take(1, 1)
+  const { days, types } = last(open.goalsReply)!
+  expect([days, types]).toEqual([[1], [11, 21, 41, 31]])
+  expect(count(items.silverBox)).toBe(1)
+})

@@ -1,0 +1,136 @@
+import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
+import { ExchangeTemplateTypeInfo } from '../../../src/data/templates/ExchangeTemplateList'
+import type { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
+import { ResRecoverTemplateInfo } from '../../../src/data/templates/ResRecoverTemplateList'
+import { getRecovery, RecoveryMoney } from '../../../src/features/welfare/recovery'
+import * as messages from '../../../src/features/welfare/welfareMessages'
+import { GIFT_CODE } from '../../content/giftCode'
+import { items } from '../../content/ids'
+import { activityOf } from '../activity'
+import { claim } from '../claims'
+import { give, trade } from '../goods'
+import type { Gift } from '../Inventory'
+import { keep } from '../keep'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { rowsOf } from '../rows'
+import type { World } from '../World'
+
+const DAY = 86400
+
+const MONTH_CARD = 2
+const CARD_DAYS = 30
+const CARD_AWARD = 5
+
+const { done, unknown, taken } = messages.GiftCodeResult
+const codes: Readonly<Record<string, readonly Gift[]>> = {
+  [GIFT_CODE]: [
+    [items.goldenBox, 2],
+    [items.boundDiamond, 188],
+  ],
+}
+
+/** When the month card ends, in seconds; the codes that are spent; how today's award and yesterday's losses stand. */
+const stateOf = keep((_role: Role) => ({
+  cardEnd: 0,
+  isCardTaken: false,
+  recoveredWith: 0,
+  codes: new Set<string>(),
+}))
+
+/** The month card, what comes back of a missed day, gift codes, and the holiday's exchange. */
+export default function addWelfare(world: World) {
+  world.ownData.addDaily('MONTH_CARD_INFO', sendCard)
+  world.ownData.addDaily('RES_RECOVER_INFO', sendRecovery)
+  world.day.follow(() => {
+    for (const role of world.roles.values()) {
+      Object.assign(stateOf(role), { isCardTaken: false, recoveredWith: 0 })
+    }
+  })
+  world.paid.follow(extendCard)
+  world.answer(messages.monthCardRequest, takeCardAward)
+  world.answer(messages.recoverRequest, recover)
+  world.answer(messages.giftCodeRequest, takeCode)
+  world.answer(messages.exchangeRequest, exchange)
+}
+
+// ---- the month card
+
+function extendCard(role: Role, { payType }: PayTemplateInfo) {
+  if (payType !== MONTH_CARD) return
+  const { world } = role
+  const state = stateOf(role)
+  state.cardEnd = Math.max(state.cardEnd, world.calendar.midnight()) + CARD_DAYS * DAY
+  const player = world.findPlayer(role.id)
+  if (player) sendCard(player)
+}
+
+function countCardDays(role: Role) {
+  return Math.max(0, Math.ceil((stateOf(role).cardEnd - role.world.clock.seconds) / DAY))
+}
+
+function takeCardAward(player: Playing) {
+  const { role } = player
+  const state = stateOf(role)
+  const row = rowsOf(AwardTemplateInfo).find(
+    ({ type, condition }) => type === CARD_AWARD && Number(condition) === role.self.xianwei,
+  )
+  claim(player, {
+    refusal: ((!row || countCardDays(role) === 0) && '不可领取') || (state.isCardTaken && '已领取'),
+    gifts: row?.awardList ?? [],
+    take: () => (state.isCardTaken = true),
+    tell: sendCard,
+  })
+}
+
+function sendCard(player: Playing) {
+  const days = countCardDays(player.role)
+  const isWaiting = days > 0 && !stateOf(player.role).isCardTaken
+  player.post(messages.monthCardReply, { days, state: Number(isWaiting) })
+}
+
+// ---- a missed day
+
+function recover(player: Playing, { money }: { money: number }) {
+  const { role } = player
+  const state = stateOf(role)
+  const row = rowsOf(ResRecoverTemplateInfo).find(({ id }) => id === role.self.xianwei)
+  if (!row || !Object.values<number>(RecoveryMoney).includes(money)) return
+  const { price, experience, things } = getRecovery(row, activityOf(role).yesterday, money)
+  claim(player, {
+    refusal: (role.self.xianwei < 2 && '仙位不足') || (state.recoveredWith !== 0 && '已领取'),
+    price: money === RecoveryMoney.diamonds ? { anyDiamonds: price } : { copper: price },
+    gifts: [[items.experience, experience], ...things],
+    take: () => (state.recoveredWith = money),
+    tell: sendRecovery,
+  })
+}
+
+function sendRecovery(player: Playing) {
+  const { role } = player
+  const { recoveredWith: money } = stateOf(role)
+  player.post(messages.recoverReply, { activity: activityOf(role).yesterday, money })
+}
+
+// ---- codes and exchanges
+
+function takeCode(player: Playing, { code }: { code: string }) {
+  const state = stateOf(player.role)
+  const gifts = codes[code.toUpperCase()]
+  const tell = (result: number) => player.post(messages.giftCodeReply, { result })
+  if (!gifts) return tell(unknown)
+  if (state.codes.has(code.toUpperCase())) return tell(taken)
+  // Without room for it the code stays good.
+  if (!give(player, gifts)) return
+  state.codes.add(code.toUpperCase())
+  tell(done)
+}
+
+function exchange(player: Playing, { id, count }: { id: number; count: number }) {
+  const now = player.role.world.clock.seconds
+  const page = rowsOf(ExchangeTemplateTypeInfo).find(page => page.exchangeInfoList.some(row => row.id === id))
+  const row = page?.exchangeInfoList.find(row => row.id === id)
+  if (!page || !row || count < 1 || now < page.startTime || now >= page.endTime) return
+  const counted = (list: readonly number[][]) => list.map(([thing = 0, , each = 0]) => [thing, each * count])
+  trade(player, { things: counted(row.materialIds) }, counted(row.productIds))
+}
