@@ -3,7 +3,10 @@ import { buildClient } from '../../sandbox/client'
 import { Clock } from '../../sandbox/server/Clock'
 import { fileServer } from '../../sandbox/server/fileServer'
 import { startSandbox } from '../../sandbox/server/Sandbox'
+import type { Node } from '../../src/engine/Node'
 import { launchBrowser } from '../support/launchBrowser'
+
+declare const gameScene: Node
 
 const ROUNDS = 5
 /** In milliseconds, and in kilobytes. */
@@ -11,10 +14,15 @@ const TIME_LIMIT = 2000
 const SIZE_LIMIT = 600
 
 /** Whether the login screen stands on the page, with nothing above it. */
-const isThere = `(() => {
-  const has = node => node.name === 'enterBtn' || node.children.some(has)
-  return globalThis.gameScene && has(gameScene) && document.getElementById('cover').hidden
-})()`
+function isThere() {
+  const nodes: Node[] = 'gameScene' in globalThis ? [gameScene] : []
+  // It grows while it is walked.
+  for (const node of nodes) {
+    if (node.name === 'enterBtn') return document.getElementById('cover')!.hidden
+    nodes.push(...node.children)
+  }
+  return false
+}
 
 const client = await buildClient()
 const sandbox = await startSandbox({ clock: new Clock(), files: fileServer(client) })
