@@ -1,7 +1,7 @@
 import { dice } from '../../dice'
 import { drawGlyph } from '../glyphs'
 import { star } from '../interface/shapes'
-import { circle, fade, glow, mix, type Pen, picture, ramp, roundRect, trim, withPen, write } from '../paint'
+import { circle, fade, glow, mix, type Pen, picture, ramp, trim, withPen, write } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 
 /** A sign of the icon set, its colour and that of its ground. */
@@ -51,10 +51,11 @@ export function thing([sign, hue, of]: Icon, grade: number) {
   })
 }
 
+/** Round, as the buttons are on which they lie. */
 export function skillIcon(sign: string, of: Hue) {
   const size = 72
   return picture(size, size, pen => {
-    pen.clip(roundRect(0, 0, size, size, 4))
+    pen.clip(circle(36, 36, 36))
     ground(pen, size, of, sign.length * 3)
     withPen(pen, () => {
       pen.translate(36, 36)
@@ -69,11 +70,11 @@ export function skillIcon(sign: string, of: Hue) {
         pen.fill()
       }
     })
-    drawGlyph(pen, sign, 36, 36, 54, { hue: 'parchment', rim: 2.4 })
+    drawGlyph(pen, sign, 36, 36, 48, { hue: 'parchment', rim: 2.4 })
     sparkles(pen, size, 4, sign.length)
     pen.strokeStyle = trim(pen, size, size)
-    pen.lineWidth = 3
-    pen.stroke(roundRect(1.5, 1.5, size - 3, size - 3, 3))
+    pen.lineWidth = 2.5
+    pen.stroke(circle(36, 36, 34.5))
   })
 }
 

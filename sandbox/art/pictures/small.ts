@@ -48,7 +48,7 @@ export function selectionMark() {
 export function coolDownMask() {
   return picture(70, 70, pen => {
     pen.fillStyle = fade('#000000', 0.68)
-    pen.fill(roundRect(0, 0, 70, 70, 6))
+    pen.fill(circle(35, 35, 35))
   })
 }
 

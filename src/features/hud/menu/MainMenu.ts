@@ -49,7 +49,7 @@ export class MainMenu {
   /** Of what comes next. */
   preview: YugaoPanel | null = null
   private readonly expBar = new ExpBar()
-  private readonly events: EventIcons
+  readonly events: EventIcons
   private readonly dots: MenuDots
   private readonly dated: DatedIcons
   private readonly packs: PackDownloads

@@ -111,6 +111,10 @@ export class MenuIcons {
     return this.named.get(name) as IconKinds[Name] | undefined
   }
 
+  names() {
+    return [...this.named.keys()]
+  }
+
   /** The index decides where it stands in the first row. */
   add<Name extends IconName>(name: Name, icon: IconKinds[Name], row: keyof MenuIcons['rows'], index = 0) {
     this.know(name, icon)

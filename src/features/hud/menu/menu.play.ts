@@ -1,12 +1,200 @@
+import { expect } from 'vitest'
+import { CAVE_COPY, maps } from '../../../../sandbox/content/ids'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
+import { Traveller } from '../../../../tests/support/Traveller'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { LevelType } from '../../../data/LevelType'
+import { engine } from '../../../engine/engine'
 
-play('the menu leads to every feature', async game => {
+const LOWER_ROW = ['role', 'waiGuan', 'weapon', 'tuJian', 'home', 'friend', 'rank'] as const
+const SIDE_ROW = ['fold', 'warPlace', 'copy', 'lilian', 'boss'] as const
+const DEMON_CATCHING = 2
+const HOUR = 3600
+
+async function goTo(game: Game, mapId: number) {
+  new MenuHand(game).scene.flyTester.doFly(mapId)
+  await game.until(
+    'the map',
+    () => gameData.currentMapId === mapId && facade.panelQuote.getLoadingPercent() === 0,
+  )
+  await game.step(30)
+}
+
+const tapOwnHead = (game: Game) => game.touch(120, gameData.winHeight - 50)
+const isIn = (places: readonly { x: number }[]) => places.every(({ x }) => x > 0 && x < gameData.winWidth)
+
+play('city, field and copy each have their menu', async game => {
   await game.enter('云中鹤')
-  await game.step(300)
-  await game.photograph('menu')
+  const hand = new MenuHand(game)
+  const { icons } = hand.menu
+  const lowerRow = LOWER_ROW.map(name => icons.get(name)!)
+  await game.step(30)
+  expect(isIn(lowerRow)).toBe(false)
+  await hand.press('fold')
+  await game.step(30)
+  expect(isIn(lowerRow)).toBe(true)
+  await game.photograph('menu-city')
+
+  // One touch on the map folds it away and walks.
+  const { self } = new Traveller(game)
+  await game.touch(gameData.winWidth / 2 + 120, 260)
+  expect(self.isWalking).toBe(true)
+  await game.step(30)
+  expect(isIn(lowerRow)).toBe(false)
+
+  await goTo(game, maps.valley.id)
+  const inField = hand.names()
+  expect(inField).toEqual(expect.arrayContaining(['afk', 'exit', 'shop', 'chat', 'set']))
+  expect(inField).not.toEqual(expect.arrayContaining(['boss']))
+  await game.photograph('menu-field')
+  await tapOwnHead(game)
+  expect(hand.names()).toEqual(expect.arrayContaining([...SIDE_ROW, ...LOWER_ROW]))
+  expect(hand.isThere('afk')).toBe(false)
+  await game.photograph('menu-field-open')
+  await game.touch(gameData.winWidth / 2, 260)
+  expect(hand.names()).toEqual(inField)
+
+  facade.copyMessageSender.sendEnterCopy(CAVE_COPY)
+  await game.until('the cave', () => gameData.copyInfo.currentId === CAVE_COPY && hand.isThere('exit'))
+  await game.until('its ground', () => facade.panelQuote.getLoadingPercent() === 0)
+  expect(hand.names().sort()).toEqual(['afk', 'chat', 'exit', 'set', 'xianwei'])
+  await game.photograph('menu-copy')
+  await hand.press('exit')
+  await game.pressText('确定')
+  await game.until('the way out', () => gameData.copyInfo.currentId <= 0 && hand.isThere('shop'))
+  await goTo(game, maps.city.id)
+  expect(hand.isThere('boss')).toBe(true)
+  expect([hand.isThere('exit'), hand.isThere('afk')]).toEqual([false, false])
 })
-play('a newcomer', async game => {
-  await game.enter()
+
+play('whatever changes while a talk hides the menu is seen after it', async game => {
+  await game.enter('云中鹤')
+  const hand = new MenuHand(game)
+  await game.step(30)
+  const before = hand.names()
+  hand.menu.hide()
+  const hidden = ['chat', 'set', 'xianwei']
+  expect(hand.names().sort()).toEqual(hidden)
+  const { dispatcher } = facade
+  dispatcher.tell(EventNames.mainmenu_fightMode, 1)
+  await tapOwnHead(game)
+  await game.touch(gameData.winWidth / 2, 260)
+  dispatcher.tell(EventNames.playerInfo_selfInfo)
+  gameData.mailItemList.tell(EventNames.mainmenu_mailBtn, 3)
+  await game.step(210)
+  expect(hand.names().sort()).toEqual(hidden)
+  hand.menu.show()
+  expect(hand.names()).toEqual(expect.arrayContaining(['afk', 'mail', 'shop']))
+  expect(hand.isThere('boss')).toBe(false)
+  dispatcher.tell(EventNames.mainmenu_fightMode, 0)
+  expect(hand.names()).toEqual(expect.arrayContaining(before))
+})
+
+play('an event is announced, counts down and goes by itself', async game => {
+  const player = await game.enter('云中鹤')
+  const { calendar } = game.world
+  const hand = new MenuHand(game)
+  const findIcon = () => hand.menu.events.getEvent(DEMON_CATCHING)
+  calendar.skipTo(calendar.midnight() + 24 * HOUR + 10 * HOUR + 60)
+  await game.until('the announcement', findIcon)
+  expect(findIcon()!.getLabel()).toBe('10:30o')
+  await game.photograph('event-near')
+  calendar.skipToEvent(DEMON_CATCHING)
+  await game.until('the opening', () => findIcon()?.hasEffect)
+  expect(findIcon()!.getLabel()).toMatch(/^(30:00|29:5\d)$/)
+  // Told twice it is one icon, and in a copy it counts on unseen.
+  const event = gameData.activityIconList.timingIcons.get(DEMON_CATCHING)!
+  const icon = findIcon()
+  gameData.activityIconList.tell(EventNames.mainmenu_timeIconUpdate, DEMON_CATCHING)
+  expect(findIcon()).toBe(icon)
+  facade.dispatcher.tell(EventNames.mainmenu_fightMode, 2)
+  expect(icon!.isMouseOver(icon!)).toBe(false)
+  calendar.skipTo(game.clock.seconds + 0.5 * HOUR)
+  await game.until('its end', () => !findIcon())
+  // A word that comes after the end shows nothing.
+  gameData.activityIconList.timingIcons.set(DEMON_CATCHING, event)
+  gameData.activityIconList.tell(EventNames.mainmenu_timeIconUpdate, DEMON_CATCHING)
+  expect(findIcon()).toBeUndefined()
+  expect(player.isPlaying()).toBe(true)
+})
+
+play('dots tell what waits, also behind the fold', async game => {
+  await game.enter('云中鹤')
+  await game.step(210)
+  const { icons } = new MenuHand(game).menu
+  const tester = facade.playerInfoTester!
+  const light = (kind: number, counter: 'homeNum' | 'lilianNum' | 'fudaiNum', value: number) => {
+    tester[counter] = value
+    facade.dispatcher.tell(EventNames.common_popData, kind)
+  }
+  const lit = () => (['home', 'lilian', 'open', 'fold'] as const).filter(name => icons.get(name)?.hasPop)
+  light(65, 'homeNum', 1)
+  expect(lit()).toEqual(['home', 'fold'])
+  await game.photograph('dots')
+  light(65, 'homeNum', 0)
+  light(47, 'lilianNum', 1)
+  light(10, 'fudaiNum', 1)
+  expect(lit()).toEqual(['lilian', 'open'])
+  light(47, 'lilianNum', 0)
+  light(10, 'fudaiNum', 0)
+  expect(lit()).toEqual([])
+})
+
+play('the pad walks with one thumb while the other casts, and nobody walks on after it', async game => {
+  await game.enter('云中鹤')
+  await goTo(game, maps.valley.id)
+  const { self } = new Traveller(game)
+  const { menu } = new MenuHand(game)
+  const { x, y } = menu.joystick
+  const standsStill = async () => {
+    await game.step(40)
+    const { x, y } = self.getPos()
+    await game.step(40)
+    expect([gameData.touchWalkValue, self.getPos()]).toEqual([1000, { x, y }])
+  }
+  const hold = async () => {
+    const thumb = new Finger().down(x, y).move([x + 60, y])
+    expect(gameData.touchWalkValue).toBe(0)
+    const from = self.getPos().x
+    await game.until('a few steps', () => self.getPos().x > from + 40)
+    return thumb
+  }
+  const thumb = await hold()
+  const button = menu.skillPad.children[0]!
+  new Finger().press(button)
+  await game.photograph('pad')
+  thumb.move([900, 500])
+  thumb.up(900, 500)
+  await standsStill()
+  await hold()
+  menu.hide()
+  await standsStill()
+  menu.show()
+  await hold()
+  engine.touches.cancelAll()
+  await standsStill()
+})
+
+play('another role finds no icon, no dot and no event of the first', async game => {
+  await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(DEMON_CATCHING)
   await game.step(300)
-  await game.photograph('newcomer')
+  const hand = new MenuHand(game)
+  const { menu } = hand
+  expect(menu.icons.get('open') && menu.events.getEvent(DEMON_CATCHING)).toBeTruthy()
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.enter('新人')
+  await game.step(210)
+  expect(hand.menu).toBe(menu)
+  const { level } = gameData.selfPlayerInfo!
+  expect(level).toBeLessThan(LevelType.loginGiftLevel)
+  const left = ['online', 'open', 'loginGift', 'feiXian', 'holiday', 'xianwei', 'returnGift'] as const
+  expect(left.filter(name => menu.icons.get(name))).toEqual([])
+  const icon = menu.events.getEvent(DEMON_CATCHING)!
+  expect(icon.isMouseOver(icon)).toBe(false)
 })

@@ -9,6 +9,10 @@ import type { SkillItem } from '../../player/SkillItem'
 
 /** The frames lie below all buttons, beside the menu's icons. */
 const FRAME_ORDER = 3
+/** Of the frame, on both sides together. */
+const RIM = 18
+/** Of a skill's picture. */
+const ICON_SIZE = 72
 
 /** One round button: a skill, a command in its place, or nothing. */
 export class SkillPadItem extends QVNode {
@@ -29,6 +33,7 @@ export class SkillPadItem extends QVNode {
     this.setPosition(x, y)
     this.frame.setPosition(x, y)
     this.icon.setPosition(width / 2, height / 2)
+    this.icon.setScale((width - RIM) / ICON_SIZE)
     this.mask = this.own(new CooldownMaskNode(this, { width, height }))
     this.mask.setPosition(width / 2, height / 2)
     this.follow(gameData.furnaceInfo, EventNames.weapon_godInfoUpdate, this.updateIcon)

@@ -1,0 +1,91 @@
+import { expect } from 'vitest'
+import { monsters } from '../../../../sandbox/content/ids'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { MonsterInfo } from '../../../scene/models/MonsterInfo'
+import type { NumberView } from '../../../ui/common/NumberView'
+import type { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
+import { HeadViewController } from './HeadViewController'
+
+function getHeads(hand: MenuHand) {
+  const { headViewPanel } = hand.scene.scenePanelController
+  if (headViewPanel instanceof HeadViewController) return headViewPanel
+  throw new Error('There are no heads')
+}
+
+const ORANGE = [255, 150, 0]
+const GREEN = [0, 255, 0]
+const VIOLET = [200, 13, 255]
+
+play('a boss loses one coloured bar after the other', async game => {
+  await game.enter('云中鹤')
+  const hand = new MenuHand(game)
+  const { monsterHeadView } = getHeads(hand)
+  const boss = new MonsterInfo(hand.scene)
+  boss.setTemplateId(monsters.foxQueen.id)
+  const read = (hp: number, maxHp: number) => {
+    boss.setHP(hp, maxHp)
+    const [lower, upper] = monsterHeadView.children as [QVProgressBar, QVProgressBar]
+    const { r, g, b } = upper.color
+    const percent = (bar: QVProgressBar) => Math.round(((bar.scaleX * bar.width) / 130) * 100)
+    const label: NumberView = Reflect.get(monsterHeadView, 'numLabel')
+    return [label.text, [r, g, b], percent(upper), percent(lower)]
+  }
+  boss.setHP(2_500_000, 2_500_000)
+  hand.scene.sceneInfo.setCurrentSelectObjInfo(boss)
+  expect(monsterHeadView.visible).toBe(true)
+  await game.photograph('head-boss')
+  expect([
+    read(2_500_000, 2_500_000),
+    read(1_250_000, 2_500_000),
+    read(250_000, 2_500_000),
+    read(0, 2_500_000),
+    read(4_270_000, 7_000_000),
+    read(2_800_000, 7_000_000),
+    read(70_000, 7_000_000),
+  ]).toEqual([
+    ['X3', ORANGE, 100, 100],
+    ['X2', GREEN, 50, 100],
+    ['X1', VIOLET, 30, 0],
+    ['X0', [255, 0, 30], 0, 0],
+    ['X4', GREEN, 5, 100],
+    ['X2', [255, 0, 30], 100, 100],
+    ['X1', ORANGE, 5, 0],
+  ])
+  // Without a life to measure by, all stays as it is.
+  expect(read(0, 0)).toEqual(['X1', ORANGE, 5, 0])
+  hand.scene.sceneInfo.setCurrentSelectObjInfo(null)
+  expect([monsterHeadView.visible, Object.keys(facade.clickZoneList)]).toEqual([false, ['1']])
+})
+
+play('the head of another player shows his life, and a touch on it what can be done with him', async game => {
+  await game.enter('云中鹤')
+  const hand = new MenuHand(game)
+  const { sceneInfo } = hand.scene
+  const { selfPlayer } = sceneInfo.scenePlayerList
+  const players = [...sceneInfo.scenePlayerList.getPlayers().values()]
+  const other = players.find(player => player !== selfPlayer)!
+  sceneInfo.setCurrentSelectObjInfo(other)
+  other.setHP(other.getMaxHp() * 0.4, other.getMaxHp())
+  await game.photograph('head-player')
+  expect(game.texts().filter(text => text === other.getName())).toHaveLength(2)
+  await game.touch(387, gameData.winHeight - 55)
+  await game.photograph('head-player-menu')
+  await game.touch(gameData.winWidth / 2, 20)
+})
+
+play('what makes stronger is counted up at the own head', async game => {
+  const player = await game.enter('云中鹤')
+  const { selfHeadView } = getHeads(new MenuHand(game))
+  const fight: { currentNumber: number } = Reflect.get(selfHeadView, 'fight')
+  const before = player.role.self.combat
+  expect(fight.currentNumber).toBe(before)
+  gameData.selfPlayerInfo!.setCombat(before + 400)
+  await game.step(20)
+  expect(fight.currentNumber).toBe(before + 200)
+  await game.step(30)
+  expect(fight.currentNumber).toBe(before + 400)
+  gameData.selfPlayerInfo!.setCombat(before)
+  expect(fight.currentNumber).toBe(before)
+})
