@@ -80,10 +80,21 @@ describe('entering a map', () => {
     expect([percent, sendRoundInfo.mock.calls.length]).toEqual([10, 1])
     world.addSelf(2000, 1500)
     expect(percent).toBe(15)
-    await playFrames(80)
-    expect([percent, enterMapComplate.mock.calls.length]).toEqual([95, 0])
-    await playFrames(20)
+    await playFrames(10)
+    expect([percent > 15, enterMapComplate.mock.calls.length]).toEqual([true, 0])
+    await playFrames(60)
     expect([percent, enterMapComplate.mock.calls.length]).toEqual([0, 1])
+  })
+
+  test('waits for the own figure, too, but not for ever', async () => {
+    const hasEnded = () => enterMapComplate.mock.calls.length
+    Object.assign(world.scene, { scenePlayerController: { selfPlayer: { character: { isThere: false } } } })
+    world.addSelf(2000, 1500)
+    knowGround()
+    await playFrames(1150)
+    expect([percent, hasEnded()]).toEqual([95, 0])
+    await playFrames(100)
+    expect([percent, hasEnded()]).toEqual([0, 1])
   })
 
   test('does not need the ground before the player', () => {

@@ -21,6 +21,8 @@ const SWIPE = 100
 const ALL_KNOWN = 15
 const PRELOAD_AFTER = 24
 const DONE_AFTER = 95
+/** How much faster the bar fills when there is nothing to wait for. */
+const HASTE = 4
 
 /** So many frames the old ground stays after a leap while the new one is brought; then the player sees what there is. */
 const GROUND_PATIENCE = 60
@@ -53,7 +55,7 @@ export class MapController {
 
   private _percentAdd = 1
   private _hadCallPreLoadMap = false
-  /** For the own figure, with everything else there. */
+  /** For the own figure, with the ground there. */
   private framesWaited = 0
 
   constructor(private readonly sceneModule: SceneModule) {
@@ -189,8 +191,9 @@ export class MapController {
       // While the first fight's files load, they move the bar.
       this._percentAdd = firstPreLoad.isComplete() ? 1 : 0
     }
-    const next = percent + this._percentAdd
-    if (next > DONE_AFTER && !(this.tileLayer.isWhole() && this.isSelfThere())) return
+    const isThere = this.tileLayer.isWhole() && this.isSelfThere()
+    const next = percent + this._percentAdd * (isThere ? HASTE : 1)
+    if (next > DONE_AFTER && !isThere) return
     panelQuote.setLoadingPercent(Math.ceil(next))
     if (next <= DONE_AFTER) return
     panelQuote.setLoadingPercent(0)
