@@ -1,20 +1,97 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
-import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { engine } from '../../../engine/engine'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
+import { GameSetting } from '../GameSetting'
 
-play('x', async game => {
+play('music and neighbours are switched off for good', async game => {
   await game.enter('云中鹤')
-  const { scenePanelController } = new Traveller(game).scene
-  scenePanelController.showSetPanel()
+  const hand = new MenuHand(game)
+  await hand.press('set')
+  await game.see('音乐音效')
   await game.step(30)
   await game.photograph('settings')
-  await game.press('contactGMBtn')
-  await game.step(30)
-  await game.photograph('gm')
+  expect(facade.sdk.readKV('isPlayMusic')).toBe('')
+  await game.pressText('音乐音效')
+  await game.pressText('附近玩家')
+  const { scenePlayerList } = hand.scene.sceneInfo
+  const isShown = () =>
+    [...scenePlayerList.getPlayers().values()].filter(player => hand.scene.getView(player)?.isShown())
+  await game.until('a square without strangers', () => isShown().length === 1)
+  expect(isShown()).toEqual([scenePlayerList.selfPlayer])
+
+  // The next start is silent, and knows it before anything plays.
+  const playEffect = vi.spyOn(engine.audio, 'playEffect')
+  const next = new GameSetting()
+  expect([next.isPlayMusic, next.showOtherPlayer, next.tongzhiList]).toEqual([
+    false,
+    false,
+    [true, true, true, true, true, true],
+  ])
+  facade.soundManager.playSound(facade.soundManager.BTN)
+  await game.step(10)
+  expect(playEffect).not.toHaveBeenCalled()
+
+  await game.pressText('音乐音效')
+  await game.pressText('附近玩家')
+  await game.until('the strangers', () => isShown().length > 1)
   await game.press('closeBtn')
-  facade.dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, 4)
+})
+
+play('who drags the list of notices switches none of them', async game => {
+  await game.enter('云中鹤')
+  await new MenuHand(game).press('set')
+  await game.pressText('修仙之路副本挑战满次数通知')
+  expect(gameData.gameSetting.tongzhiList[0]).toBe(false)
+  const { x, y } = game.find('listView__1')!.toScene({ x: 300, y: 40 })
+  engine.touches.endSeries()
+  engine.touches.began(1, { x, y })
+  for (let way = 10; way <= 120; way += 10) {
+    engine.touches.moved(1, { x, y: y + way })
+    await game.step()
+  }
+  engine.touches.ended(1, { x, y: y + 120 })
   await game.step(60)
+  expect(gameData.gameSetting.tongzhiList).toEqual([false, true, true, true, true, true])
+  await game.photograph('settings-end')
+  facade.sdk.writeKV('xiuxianzhilu', 'true')
+})
+
+play('a word to the game masters is sent once, and kept while nobody can hear it', async game => {
+  await game.enter('云中鹤')
+  const sent: string[] = []
+  const { accountMessageSender: sender, messageManager } = facade
+  vi.spyOn(sender, 'sendGMBug').mockImplementation((type, content) => sent.push(`${type} ${content}`))
+  await new MenuHand(game).press('set')
+  await game.press('contactGMBtn')
+  await game.press('sendBtn')
+  await game.see('发送的内容不能为空')
+  await game.pressText('充值问题')
+  await game.pressText('充值问题')
+  await game.press('layer')
+  await game.write('石像挡住了去路')
+  await game.see('石像挡住了去路')
+  await game.photograph('gm')
+  const connection = vi.spyOn(messageManager, 'isConnect').mockReturnValue(false)
+  await game.press('sendBtn')
+  const getText = () => game.find<QVLabel>('detailLabel')!.text
+  expect([sent, getText()]).toEqual([[], '石像挡住了去路'])
+  connection.mockRestore()
+  await game.press('sendBtn')
+  await game.see('发送成功')
+  expect(sent).toEqual(['2 石像挡住了去路'])
+  expect(getText()).toBe('请输入内容')
+})
+
+play('a higher rank is congratulated until the player has seen it', async game => {
+  await game.enter('云中鹤')
+  facade.dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, 4)
+  await game.see('恭喜你获得参与更高难度')
+  await game.step(30)
   await game.photograph('rank-up')
+  await game.press('OKBtn_Copy0')
+  expect(game.texts().some(text => text.includes('恭喜你获得'))).toBe(false)
 })

@@ -1,0 +1,42 @@
+import { expect, vi } from 'vitest'
+import { gainExperience } from '../../../../sandbox/server/growth'
+import { experienceOf } from '../../../../sandbox/server/rows'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+import { engine } from '../../../engine/engine'
+
+const packs = () => [...engine.files.written.keys()].sort()
+
+play(
+  'packs come while the player grows, and those that are needed come at last',
+  async game => {
+    engine.files.written.clear()
+    const player = await game.enter()
+    const { role } = player
+    const rise = (level: number) => gainExperience(player, experienceOf(level) - role.self.exp)
+    rise(11)
+    await game.step(700)
+    expect(packs()).toEqual([])
+    const { fetch } = globalThis
+    const broken = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('no line'))
+    rise(44)
+    await game.see('需要下载资源拓展包')
+    await game.photograph('packs')
+    gameData.statInfo.setKuozhanGiftInfo(1)
+    gameData.statInfo.setKuozhanGiftInfo(0)
+    expect(game.texts().filter(text => text.includes('需要下载'))).toHaveLength(1)
+    await game.until('the end of the question', () => !game.texts().some(text => text.includes('需要下载')))
+    await game.see('下载失败')
+    expect(packs()).toEqual([])
+    broken.mockImplementation(fetch)
+    rise(45)
+    await game.see('需要下载资源拓展包')
+    await game.press('btn1__1')
+    const hand = new MenuHand(game)
+    await game.until('the icon', () => hand.isThere('kuozhan'))
+    expect([packs(), hand.menu.icons.get('kuozhan')!.hasPop]).toEqual([['res/heroes.pk'], false])
+    engine.files.written.clear()
+  },
+  { query: 'build=packs' },
+)
