@@ -2,7 +2,7 @@ import { facade } from '../../core/roots'
 import { RankRow } from './RankRow'
 
 /** Who hurt a boss, and how much. */
-interface Fighter {
+export interface Fighter {
   nick: string
   damage: number
 }

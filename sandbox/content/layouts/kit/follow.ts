@@ -9,17 +9,18 @@ export const FOLLOW_ROW_HEIGHT = 30
 const COLUMNS = { rank: 22, name: 44, value: 246 }
 const column = { ...styles.text, fontSize: 20 }
 
-/** The board at the left edge, with what it is about ("titleLabel") in its first line. */
-export function followBoard(height: number, title = ''): Items {
+/** The board at the left edge, with what it is about in its first line. */
+export function followBoard(height: number, title = '', titleName = 'titleLabel'): Items {
   return [
     box('board', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, height, { opacity: 215 }),
     label(
-      'titleLabel',
+      titleName,
       title,
       FOLLOW_WIDTH / 2,
       height - 20,
       { ...styles.note, color: styles.heading.color },
       'centre',
+      { room: FOLLOW_WIDTH - 2 * GAP },
     ),
     line(FOLLOW_WIDTH / 2, height - 38, FOLLOW_WIDTH - 2 * GAP),
   ]

@@ -1,0 +1,60 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { bytes } from '../../../../tests/support/bytes'
+import { play } from '../../../../tests/support/play'
+import { facade } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { filled } from '../../../net/wire'
+import { CopyResult, copyResultReply } from '../copyResults'
+
+const ROAD = 50201
+const MELEE = 31401
+const KINGS = 30901
+const GODS = 91012
+const EXPEDITION = 16310
+
+const gains = [
+  { templateId: items.copper, count: 500 },
+  { templateId: items.experience, count: 70 },
+  { templateId: items.strengthStone, count: 3 },
+  { templateId: 999999, count: 1 },
+  ...Array.from({ length: 12 }, () => ({ templateId: items.silverBox, count: 2 })),
+]
+
+play('each kind of result says what happened and what it gave', async game => {
+  const player = await game.enter('云中鹤')
+  const close = async () => {
+    await game.press('closeBtn')
+    facade.layerManager.uiPanelContainer?.close()
+    await game.until('the end', () => !game.find('outBtn'))
+  }
+  const show = async (copyId: number, result: Partial<CopyResult>) => {
+    player.post(copyResultReply, { copyId, result: filled(CopyResult, { gains, ...result }) })
+    await game.see('挑战结果')
+    await game.photograph(`result-${copyId}`)
+    return game.texts()
+  }
+  expect(await show(ROAD, { stage: 1, value: 200, exp: 30 })).toEqual(
+    expect.arrayContaining(['700', '100', '再打一次', '确定 10']),
+  )
+  await close()
+  expect(await show(MELEE, { stage: 3, value: 200 })).toEqual(
+    expect.arrayContaining(['恭喜你获得第3名;（仙位越高奖励越好）', '700']),
+  )
+  await close()
+  // Whoever reads a contribution does not read copper for it.
+  expect(await show(EXPEDITION, { stage: 450, value: 1234 })).toEqual(
+    expect.arrayContaining(['贡献：', '450', '对BOSS造成12.3%伤害']),
+  )
+  await close()
+  expect(await show(GODS, { stage: 4, value: 1 })).toContain('你在本次活动中成为【武神层·天】霸主')
+  await close()
+  const duel = [false, 12, 300, 40, [[items.silverBox, 2]]] as const
+  facade.dispatcher.tell(EventNames.copy_showComplatePanel, [0, duel])
+  await game.see('挑战失败保持排名：第12名')
+  await game.photograph('result-duel')
+  await close()
+  facade.dispatcher.tell(EventNames.copy_showComplatePanel, [KINGS, bytes('01 0007 00')])
+  await game.see('（30场后仅能获得积分奖励）')
+  await game.photograph('result-kings')
+})
