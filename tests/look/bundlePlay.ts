@@ -11,6 +11,9 @@ const here = (file: string) => `${root}/tests/look/${file}`
 
 /** The client, the server and a play as one script with its page, and the way from its lines back to the sources. */
 export async function bundlePlay(file: string) {
+  const imports = [here('page.ts'), file].map(path => `import ${JSON.stringify(path)}`)
+  // Now the plays are known; an error on the way ends the wait for them, too.
+  imports.push('window.isOver = true')
   const result = await build({
     root,
     configFile: false,
@@ -21,10 +24,7 @@ export async function bundlePlay(file: string) {
       {
         name: 'play',
         resolveId: id => (id === 'play' ? '\0play' : null),
-        load: id =>
-          id === '\0play'
-            ? `import ${JSON.stringify(here('page.ts'))}\nimport ${JSON.stringify(file)}`
-            : null,
+        load: id => (id === '\0play' ? imports.join('\n') : null),
       },
     ],
     build: {

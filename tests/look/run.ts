@@ -29,11 +29,10 @@ if (!file)
 needContent()
 await mkdir(values.to, { recursive: true })
 
-const { files, locate } = await bundlePlay(resolve(file))
+const [{ files, locate }, browser] = await Promise.all([bundlePlay(resolve(file)), launchBrowser()])
 const server = createServer(fileServer(files))
 await new Promise<void>(started => server.listen(0, '127.0.0.1', started))
 const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`
-const browser = await launchBrowser()
 
 for (const size of sizes.length > 0 ? sizes : [USUAL]) await look(size)
 await browser.close()
@@ -44,6 +43,7 @@ async function look(size: string) {
   const page = await browser.newPage({
     viewport: { width: width!, height: height! },
     deviceScaleFactor: DENSITY,
+    bypassCSP: true,
   })
   page.on('pageerror', error => complain(error.stack ?? error.message))
   page.on('console', message => {
@@ -54,13 +54,20 @@ async function look(size: string) {
     await page.screenshot({ path })
     console.log(`  ${path}`)
   })
-  const open = () => page.goto(address).then(() => page.waitForFunction('window.runTest'))
+  await page.addInitScript('onerror = onunhandledrejection = () => { isOver = true }')
+  const open = async () => {
+    await page.goto(address)
+    // The play keeps the page's frames for itself.
+    await page.waitForFunction('window.isOver', undefined, { polling: 50 })
+  }
   await open()
-  const names = await page.evaluate<string[]>('listTests()')
-  for (const name of names.filter(name => name.includes(values.only))) {
+  const names = await page.evaluate<string[]>('window.listTests?.() ?? []')
+  const wanted = names.filter(name => name.includes(values.only))
+  if (wanted.length === 0) complain(`${file} has no such play`)
+  for (const [i, name] of wanted.entries()) {
     console.log(name)
     // Each play has a page of its own.
-    await open()
+    if (i > 0) await open()
     await page.evaluate(`runTest(${JSON.stringify(name)})`).catch(error => complain(error.stack))
   }
   await page.close()
