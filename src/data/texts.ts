@@ -358,11 +358,11 @@ export const TEXTS: Readonly<Record<string, string>> = {
   'WelfarePanel.text1': '专属礼包',
   'WelfarePanel.text2': '特惠限购',
   'WelfarePanel.text3': '至尊好礼',
-  'WelfarePanel.text4': '中秋集福',
-  'WelfarePanel.text5': '每周签到',
-  'WelfarePanel.text6': '资源找回',
-  'WelfarePanel.text7': '礼包兑换',
-  'WelfarePanel.text8': '更新公告',
+  'WelfarePanel.text4': '每周签到',
+  'WelfarePanel.text5': '资源找回',
+  'WelfarePanel.text6': '礼包兑换',
+  'WelfarePanel.text7': '更新公告',
+  'WelfarePanel.text8': '中秋集福',
 
   'LlCompleteView.text1': '确认花费{0}钻石完成全部任务？',
 

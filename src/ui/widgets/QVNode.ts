@@ -111,8 +111,8 @@ export class QVNode extends asWidget(Node) {
   /** A label, drawn digits, or the caption of a button. */
   protected findLabel(name: string) {
     const found = this.find(name)
-    const label = isLabel(found) ? found : found.getChildByName('label')
-    if (label && isLabel(label)) return label
+    const label = isLabel(found) ? found : found.children.find(isLabel)
+    if (label) return label
     throw new Error(`${this.layoutName}: "${name}" shows no text`)
   }
 

@@ -53,9 +53,10 @@ export function textButton(
   y: number,
   width = 150,
   kind: ButtonKind = 'plain',
+  captionName = 'label',
 ) {
   const ground = box(name, BUTTON_FRAMES[kind], x - width / 2, y - BUTTON_HEIGHT / 2, width, BUTTON_HEIGHT)
-  return within(ground, label('label', caption, width / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'))
+  return within(ground, label(captionName, caption, width / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'))
 }
 
 /** For words at the lower edge of a screen that is 1200 wide, over whatever picture lies there. */

@@ -1,0 +1,94 @@
+import { heroes } from '../figures/heroes'
+import { ground, type Painting, type Paintings, title } from '../paintings'
+import type { Hue } from '../palette'
+import type { Weather } from '../pictures/backgrounds'
+
+const gift = (operation: string, ...given: readonly unknown[]): Painting => [
+  'interface',
+  'pictures/gifts',
+  operation,
+  ...given,
+]
+const landscape = (operation: string, ...given: readonly unknown[]): Painting => [
+  'painting',
+  'pictures/gifts',
+  operation,
+  ...given,
+]
+
+/** As wide as a page beside the column of tabs. */
+const PAGE = 692
+const banner = (text: string, weather: Weather, glyph: string) =>
+  landscape('banner', PAGE, 92, text, weather, glyph)
+
+type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
+const poster = (
+  width: number,
+  height: number,
+  weather: Weather,
+  darkness: number,
+  ...signs: readonly Sign[]
+) => landscape('poster', width, height, weather, darkness, signs)
+
+const relic = (glyph: string, hue: Hue): Painting => ['interface', 'pictures/cards', 'relic', glyph, hue]
+
+export default {
+  // The welfare window
+  'outPic/ui_welfareZhuanShuTitleBg.png': banner('专属好礼 限时抢购', 'dusk', 'present'),
+  'outPic/ui_welfareLimitBuyTitleBg.png': banner('每日特惠 先到先得', 'dawn', 'price-tag'),
+  'outPic/ui_welfareMonthCardTitleBg.png': banner('至尊好礼 日日相伴', 'night', 'imperial-crown'),
+  'outPic/ui_welfareMonthCardBg.png': poster(PAGE, 420, 'night', 0.35),
+  'outPic/ui_welfareSignTitleBg.png': banner('每周签到 天天有礼', 'jade', 'calendar'),
+  'outPic/ui_welfareGetBackTitleBg.png': banner('资源找回 一份不少', 'dusk', 'clockwise-rotation'),
+  'outPic/ui_welfareGiftTitleBg.png': banner('礼包兑换', 'dawn', 'swap-bag'),
+  'outPic/ui_welfareNoticeTitleBg.png': banner('更新公告', 'jade', 'megaphone'),
+  'outPic/ui_welfareGiftIcon1.png': gift('pack', 'present', 'jade'),
+  'outPic/ui_welfareGiftIcon2.png': gift('pack', 'locked-chest', 'azure'),
+  'outPic/ui_welfareGiftIcon3.png': gift('pack', 'open-treasure-chest', 'gold'),
+
+  // A server's first days
+  'outPic/commonBarBg.png': poster(864, 56, 'jade', 0.5),
+  'outPic/ui_fightPlaceBg1.png': poster(PAGE, 236, 'dusk', 0.3),
+  'outPic/openLuckyBagTabImg.png': banner('开服福袋 每日不同', 'dawn', 'swap-bag'),
+  'outPic/openFreeGoldTabImg.png': banner('免费钻石 双倍返还', 'night', 'cut-diamond'),
+  'outPic/openFreeGoldView.png': poster(
+    PAGE,
+    330,
+    'night',
+    0.2,
+    ['cut-diamond', 'azure', 180, 160, 190],
+    ['coins-pile', 'gold', 420, 180, 200],
+  ),
+  'outPic/openLeiChongBg.png': poster(864, 524, 'dusk', 0.3),
+  'outPic/dailyFR_btnBg.png': gift('buttonFace', '前往充值', 'jade'),
+  'outPic/dailyFR_btnBg2.png': gift('buttonFace', '领取奖励', 'cinnabar'),
+  'outPic/loginGiftCharacterBg.png': poster(206, 240, 'dawn', 0.05),
+
+  // The holiday
+  'outPic/holidayTitleBg1.png': banner('集福换礼 欢度佳节', 'dusk', 'paper-lantern'),
+  'outPic/holidayTitleBg3.png': banner('国庆欢乐七日行', 'dawn', 'party-popper'),
+  'outPic/holidayDoubleBg.png': poster(
+    PAGE,
+    420,
+    'dusk',
+    0.25,
+    ['two-coins', 'gold', 190, 170, 170],
+    ['coins-pile', 'gold', 500, 170, 170],
+  ),
+  'outPic/qmzt.png': title('全民征讨', 64, 'cinnabar'),
+  'outPic/activeProNoticeBg.png': poster(PAGE, 420, 'night', 0.35, ['bull-horns', 'cinnabar', 560, 190, 210]),
+  'outPic/holidayRechangerBg.png': poster(PAGE, 420, 'dawn', 0.3),
+  'outPic/holidayPic1.png': relic('fairy', 'violet'),
+  'outPic/holidayPic2.png': relic('potion-ball', 'cinnabar'),
+
+  // What floats over the map
+  'outPic/luckyTreasureBg.png': landscape('treasureBoard', 912, 560),
+  'outPic/dailyFirstRechargeBg1.png': ground(792, 512, 'night', 0.4),
+  'outPic/dailyFirstRechargeBg2.png': relic('open-treasure-chest', 'gold'),
+  'outPic/ui_payPanelBg2.png': poster(520, 60, 'dusk', 0.3),
+  'outPic/welcomeBeautyBg.png': ['figure', 'pictures/portraits', 'hero', heroes[1]],
+  'outPic/ui_comeBack.png': title('欢迎回归', 44),
+  'outPic/ui_award100.png': title('回归好礼', 34, 'jade'),
+  'outPic/ui_award200.png': title('双倍好礼', 34, 'cinnabar'),
+  'outPic/ui_waiguanchongjieTitle.png': title('外观冲阶', 44),
+} satisfies Paintings

@@ -1,0 +1,16 @@
+import { group, type Items, image, list, panel } from './notation'
+
+/** What the column of tabs leaves of the large window, and what a page's own title leaves of that. */
+export const PAGE = { x: 204, y: 24, width: 692, height: 424 }
+export const PAGE_MIDDLE = PAGE.x + PAGE.width / 2
+
+/** The column of tabs at the left of the large window, and the player's money beside its title. */
+export const sideTabs = group('tabLayer', 12, 0, 186, 540)
+/** The same as a list, which the panel fills itself. */
+export const sideTabList = list('tabLayer', 12, 24, 188, 530)
+export const moneyCorner = group('moneyLayer', 270, 567, 552, 66)
+
+/** A page beside the tabs: a picture says what it is about. */
+export function sidePage(titleName: string, ...items: Items) {
+  return panel(960, 640, image(titleName, '', PAGE_MIDDLE, 508), ...items)
+}

@@ -1,0 +1,29 @@
+import { getText } from '../../data/getText'
+import type { ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
+import { GoodsTile } from '../../ui/common/GoodsTile'
+import { showItem, showItemName } from '../../ui/common/showItem'
+
+/** Goods at a special price, beside which the old one stands. */
+export abstract class DiscountTile extends GoodsTile {
+  constructor(layoutName: string, goods: ShopTemplateInfo) {
+    super(layoutName, goods)
+    const { itemTemplateInfo: item, amount, oldPrice, price } = goods
+    showItemName(this, 'nameLabel', item)
+    showItem(this, 'cell', item, { count: amount > 1 ? amount : -1 })
+    this.setTexts({
+      cotent1: getText('OpenPanel.text7'),
+      cotent2: getText('OpenPanel.text8'),
+      oriPrice: oldPrice,
+      price,
+      buyBtn: getText('OpenPanel.text9'),
+    })
+    this.onPress({ buyBtn: this.buy }, true)
+    this.updateLeft()
+  }
+
+  protected showLeft(left: number) {
+    this.setTexts({ limitLabel: getText('OpenPanel.text10', left) })
+    this.reveal(left <= 0, 'outFlag')
+    this.enable(left > 0, 'buyBtn')
+  }
+}

@@ -1,0 +1,30 @@
+import { facade } from '../../core/roots'
+import { PanelTabType } from '../../data/PanelTabType'
+import { AwardZhanChangPanel } from '../../ui/common/AwardZhanChangPanel'
+import { TabController } from '../../ui/layers/TabController'
+import { WelfarePanel } from './window/WelfarePanel'
+
+const NOTICE = 10060
+
+type RankAwards =
+  ConstructorParameters<typeof AwardZhanChangPanel> extends [unknown, ...infer Rest] ? Rest : never
+
+/** Opens the welfare window. */
+export class WelfareController extends TabController {
+  protected readonly tabs = {
+    [PanelTabType.welfare]: (page: number) => new WelfarePanel(this, page),
+  }
+
+  showAwardZhanChangPanel(...awards: RankAwards) {
+    this.slots.show(AwardZhanChangPanel, this, ...awards)
+  }
+
+  hideAwardZhanChangPanel() {
+    this.slots.close(AwardZhanChangPanel)
+  }
+
+  /** What is new in the game. */
+  getNotice() {
+    return facade.descriptTable.getDescript(NOTICE)
+  }
+}

@@ -1,0 +1,12 @@
+import { gameData } from '../../core/roots'
+import { ShopLimitTemplateInfo, type ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
+
+/** Goods that are sold on some days of a server only, whose days run from midnight to midnight. */
+export function isOnSaleToday(goods: ShopTemplateInfo): goods is ShopLimitTemplateInfo {
+  if (!(goods instanceof ShopLimitTemplateInfo)) return false
+  const { serverTime } = gameData
+  const now = serverTime.getSystemTimeSec()
+  const isInTime =
+    serverTime.getTimesByDay(goods.beginDay) <= now && now < serverTime.getTimesByDay(goods.endDay)
+  return isInTime && (goods.weekDay === 0 || goods.weekDay === serverTime.getWeekDay())
+}

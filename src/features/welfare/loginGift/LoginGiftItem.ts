@@ -1,0 +1,90 @@
+import { facade, gameData } from '../../../core/roots'
+import { AnimaTypeTable } from '../../../data/AnimaTypeTable'
+import { ColorType } from '../../../data/ColorType'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
+import { lightButton } from '../../../ui/common/light'
+import { pay } from '../../../ui/common/pay'
+import { showFigure } from '../../../ui/common/showFigure'
+import { showItem, showItems } from '../../../ui/common/showItem'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+const LATE_PRICE = 20
+const MOUNT = 3012
+const TODAY_FRAME = 'btn/ui_btn1_2.png'
+const LATE_FRAME = 'btn/ui_btn1_1.png'
+
+/** A day of the login gifts. */
+export class LoginGiftItem extends QVNode {
+  private row?: OpenActivityTemplateInfo
+  /** The day has passed, and its gift is paid for. */
+  private isLate = false
+
+  constructor(layoutName: string) {
+    super(layoutName)
+    this.onPress({ OKBtn: this.claim })
+    this.reveal(false, 'OKBtn', 'getImg')
+  }
+
+  setData(day: number, row?: OpenActivityTemplateInfo) {
+    if (!row) return
+    this.row = row
+    this.setTexts({ daysLabel: getText('LoginGiftPanel.text1', day) })
+    this.showAwards(row.awardList)
+    this.showState(day)
+  }
+
+  protected showAwards([first]: readonly number[][]) {
+    showItem(this, 'cell', first)
+  }
+
+  private showState(day: number) {
+    const today = gameData.serverTime.getOpenDayByCurrentTime()
+    const isClaimed = gameData.openInfo.loginGiftAwardList.includes(day)
+    const isOpen = !isClaimed && day <= today
+    this.isLate = day < today
+    this.reveal(isClaimed, 'getImg')
+    this.reveal(isOpen, 'OKBtn')
+    this.find('OKBtn', QVImageView).setFrame(this.isLate ? LATE_FRAME : TODAY_FRAME)
+    lightButton(this, 'OKBtn', isOpen && !this.isLate)
+    this.setTexts({
+      OKBtn: getText(this.isLate ? 'WelfareSignView.tip2' : 'welfareResGetBackView.btn2'),
+      stateLabel:
+        isClaimed || isOpen ? '' : [getText('WelfareSignView.tip3'), ColorType.getColorByQuality(0)],
+    })
+  }
+
+  private claim() {
+    const { row } = this
+    if (!row) return
+    pay(this, {
+      price: this.isLate ? LATE_PRICE : 0,
+      question: getText('LoginGiftPanel.text2'),
+      send: () => facade.selfDataMessageSender.sendLoginGiftGetAward(row.id),
+      answer: ProtocolCodes.LOGINGIFT_INFO_UPDATE,
+      button: 'OKBtn',
+    })
+  }
+}
+
+/** One of the first six days. */
+export class LoginGiftItem1 extends LoginGiftItem {
+  constructor() {
+    super('loginGiftItem1.ExportJson')
+  }
+}
+
+/** What the seventh day brings is shown beside a mount. */
+export class LoginGiftItem2 extends LoginGiftItem {
+  constructor() {
+    super('loginGiftItem2.ExportJson')
+    this.showPicture('riderBg', 'outPic/loginGiftCharacterBg.png')
+    showFigure(this, 'riderLayer', MOUNT, { anima: AnimaTypeTable.playerStand2, x: 56 })
+  }
+
+  protected override showAwards(awards: readonly number[][]) {
+    showItems(this, 'cell', awards)
+  }
+}

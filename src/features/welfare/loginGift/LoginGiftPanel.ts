@@ -1,0 +1,47 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { closeWindowWithDay } from '../closeWithDay'
+import { LoginGiftItem1, LoginGiftItem2 } from './LoginGiftItem'
+
+const DAYS = 7
+const PER_ROW = 3
+const PITCH = { x: 212, y: 228 }
+const FIRST = { x: 4, y: 233 }
+const LAST = { x: 644, y: 5 }
+
+/** A gift for each of a server's first seven days. */
+export class LoginGiftPanel extends QVPanel {
+  private readonly items = Array.from({ length: DAYS }, (_, i) => this.addItem(i + 1))
+
+  constructor(_controller: unknown) {
+    super('loginGiftPanel.ExportJson')
+    this.showPicture('barBg', 'outPic/commonBarBg.png')
+    this.put('moneyLayer', new MoneyView())
+    const { openServerTime, serverTime } = gameData
+    const end = openServerTime + DAYS * serverTime.secondsOfDay
+    this.setTexts({ content1: getText('OpenPanel.text1') })
+    this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
+    this.follow(gameData.openInfo, EventNames.playerInfo_loginGiftInfo_Update, this.updateView)
+    closeWindowWithDay(this)
+    this.updateView()
+  }
+
+  updateView() {
+    const { loginGiftList } = gameData.allTemplates.openActivityTemplateList
+    this.items.forEach((item, i) => {
+      item.setData(i + 1, loginGiftList[i])
+    })
+  }
+
+  private addItem(day: number) {
+    const item = this.put('itemLayer', day < DAYS ? new LoginGiftItem1() : new LoginGiftItem2())
+    const place = day - 1
+    if (day === DAYS) item.setPosition(LAST.x, LAST.y)
+    else
+      item.setPosition(FIRST.x + (place % PER_ROW) * PITCH.x, FIRST.y - Math.floor(place / PER_ROW) * PITCH.y)
+    return item
+  }
+}

@@ -1,0 +1,43 @@
+import { expect } from 'vitest'
+import { countMoney } from '../../../../sandbox/server/money'
+import { Finger } from '../../../../tests/support/Finger'
+import { play } from '../../../../tests/support/play'
+import { facade } from '../../../core/roots'
+import { ModuleIds } from '../../../data/ModuleIds'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { TabController } from '../../../ui/layers/TabController'
+import { TabModule } from '../../../ui/layers/TabModule'
+
+/** The tab is opened by another feature. */
+class LoginGifts extends TabController {
+  protected readonly tabs = {
+    [PanelTabType.loginGift]: () => facade.panels.make('LoginGiftPanel', this),
+  }
+}
+
+play('a login gift is taken on its day, and a missed one costs 20 diamonds', async game => {
+  const player = await game.enter('云中鹤')
+  if (!facade.moduleManager.hasModule(ModuleIds.loginGift)) {
+    facade.moduleManager.setMaker(ModuleIds.loginGift, () => new TabModule(new LoginGifts()))
+  }
+  const { role } = player
+  await game.openTab(PanelTabType.loginGift)
+  await game.step(60)
+  await game.photograph('login-gift')
+  const before = countMoney(role, 'anyDiamonds')
+  // The server opened yesterday.
+  await game.pressText('领取')
+  new Finger().press(game.find('OKBtn')!)
+  await game.until('one stamp', () => !game.texts().includes('领取'))
+  await game.pressText('补签')
+  await game.see('20钻石')
+  await game.pressText('确定')
+  await game.until('another stamp', () => !game.texts().includes('补签'))
+  await game.photograph('login-gift-taken')
+  // The gifts hold 100 and 50 of them.
+  expect(countMoney(role, 'anyDiamonds') - before).toBe(150 - 20)
+  await game.skip(13)
+  await game.until('a closed window', () => !game.find('loginGift') && !game.texts().includes('登录有礼'))
+  await game.openTab(PanelTabType.loginGift)
+  await game.see('领取')
+})

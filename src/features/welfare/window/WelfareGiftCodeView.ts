@@ -1,0 +1,44 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { InputLabelController } from '../../../ui/common/InputLabelController'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+
+const MOST_LETTERS = 30
+const FONT_SIZE = 20
+const FIELD_Y = 21
+/** Chinese letters count twice. */
+const SHORTEST = 10
+const LONGEST = 20
+
+/** Gifts for who has a code. */
+export class WelfareGiftCodeView extends QVPanel {
+  private readonly input: InputLabelController
+
+  constructor() {
+    super('welfareGiftView.ExportJson')
+    this.showPicture('titileBg', 'outPic/ui_welfareGiftTitleBg.png')
+    this.setTexts({
+      tipsLabel1: getText('WelfareGiftCodeView.text1'),
+      tipsLabel2: getText('WelfareGiftCodeView.text2'),
+      tipsLabel3: getText('WelfareGiftCodeView.text3'),
+      getBtn: getText('WelfareGiftCodeView.text4'),
+    })
+    const layer = this.find('labelLayer')
+    const { width, height } = layer
+    const place = { x: 0, y: FIELD_Y }
+    this.input = this.own(new InputLabelController(place, { width, height }, layer, MOST_LETTERS, FONT_SIZE))
+    this.onPress({ getBtn: this.send })
+  }
+
+  private send() {
+    const code = this.input.getString().replaceAll(' ', '')
+    const length = gameData.wordFiltersInfo?.getStringLen(code) ?? code.length
+    const { quickTip } = facade.tipsManager
+    if (!code) quickTip.show(getText('chatPanel.sendTip1'))
+    else if (length < SHORTEST || length > LONGEST) quickTip.show(getText('ActiveCodeMessageHandler.text2'))
+    else {
+      facade.welfareMessageSender.sendActiveCode(code)
+      this.input.setString('')
+    }
+  }
+}

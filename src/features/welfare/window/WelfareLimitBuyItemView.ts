@@ -1,0 +1,19 @@
+import type { ShopTemplateInfo } from '../../../data/templates/ShopTemplateList'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { DiscountTile } from '../DiscountTile'
+
+const FULL_PRICE = 10
+
+/** A discount of today, with a flag that says how much is left of the price. */
+export class WelfareLimitBuyItemView extends DiscountTile {
+  constructor(goods: ShopTemplateInfo) {
+    super('welfareLimitBuyItemView.ExportJson', goods)
+    const rate = Math.ceil((goods.price / goods.oldPrice) * FULL_PRICE)
+    this.reveal(rate < FULL_PRICE, 'flagIcon')
+    if (rate < FULL_PRICE) this.find('flagIcon', QVSprite).setFrame(`flag/ui_discountFlag${rate}.png`)
+  }
+
+  protected override getMost(left: number) {
+    return left
+  }
+}

@@ -1,0 +1,55 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showClaim } from '../../../ui/common/showClaim'
+import { showItems } from '../../../ui/common/showItem'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+
+const DAILY_AWARD = 5
+const RESULTS = ['购买月卡成功！！！！', '购买月卡失败！！！！', '购买月卡取消！！！！']
+
+/** The month card, and what it gives today. */
+export class WelfareMonthCardView extends QVPanel {
+  private readonly card = gameData.allTemplates.payTemplateList.getMonthCardInfo()
+
+  constructor() {
+    super('welfareMonthCardView.ExportJson')
+    this.showPicture('titileBg', 'outPic/ui_welfareMonthCardTitleBg.png')
+    this.showPicture('bg', 'outPic/ui_welfareMonthCardBg.png')
+    this.onPress({ getBtn: this.claim, payBtn: this.pay })
+    this.follow(gameData.welfareInfo, EventNames.welfare_MonthCardUpdate, this.updateView)
+    this.setTexts({ priceLabel1: getText('PayItemView.text1', this.card?.price) })
+    const awards = gameData.allTemplates.awardTemplateList.getTypeList(DAILY_AWARD)
+    const { xianwei } = gameData.selfPlayerInfo!
+    const row = awards?.find(({ condition }) => Number.parseInt(condition, 10) === xianwei)
+    showItems(this, 'cell', row?.awardList)
+    this.updateView()
+  }
+
+  updateView() {
+    const { monthCardDays, monthCardIsHasGot } = gameData.welfareInfo
+    const hasCard = monthCardDays > 0
+    this.reveal(hasCard, 'getBtn', 'dayLabel')
+    this.reveal(!hasCard, 'payBtn', 'priceLabel1')
+    if (!hasCard) return
+    this.setTexts({ dayLabel: getText('welfareResGetBackView.tips1', monthCardDays) })
+    showClaim(this, monthCardIsHasGot === 1 ? 'ready' : 'taken', {
+      button: 'getBtn',
+      ready: getText('welfareResGetBackView.btn2'),
+      taken: getText('welfareResGetBackView.btn1'),
+    })
+  }
+
+  private claim() {
+    const send = () => facade.welfareMessageSender.sendMonthCardAward()
+    sendOnce(this, ProtocolCodes.MONTH_CARD_INFO, send, 'getBtn')
+  }
+
+  /** The card itself comes with the server's next word of it. */
+  private pay() {
+    if (!this.card) return
+    facade.sdk.pay(this.card, result => console.log('########pay return！', RESULTS[result]))
+  }
+}

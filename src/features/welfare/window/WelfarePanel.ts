@@ -1,0 +1,68 @@
+import { gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { type Page, TabPages } from '../../../ui/common/TabPages'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { closeWindowWithDay } from '../closeWithDay'
+import type { WelfareController } from '../WelfareController'
+import { WelfareGiftCodeView } from './WelfareGiftCodeView'
+import { WelfareLimitBuyView } from './WelfareLimitBuyView'
+import { WelfareMonthCardView } from './WelfareMonthCardView'
+import { WelfareNoticeView } from './WelfareNoticeView'
+import { WelfareResGetBackView } from './WelfareResGetBackView'
+import { WelfareSignView } from './WelfareSignView'
+import { WelfareZhongQiuView } from './WelfareZhongQiuView'
+import { WelfareZhuanShuGiftView } from './WelfareZhuanShuGiftView'
+
+const FIRST_PAGE = 2
+/** The offer to pay before a server opens, by its timed activity. */
+const PRE_PAY = 15
+
+/** What the player is given every day, and what he can buy cheaply. */
+export class WelfarePanel extends QVPanel {
+  constructor(controller: WelfareController, page: number) {
+    super('welfarePanel.ExportJson')
+    this.put('moneyLayer', new MoneyView())
+    closeWindowWithDay(this)
+    new TabPages(this, listPages(controller)).open(page || FIRST_PAGE)
+  }
+}
+
+function listPages(controller: WelfareController): Page[] {
+  const { accountInfo, activityIconList } = gameData
+  const canPay = Boolean(accountInfo.getCurrent()?.isPay)
+  const isPrePay = Boolean(activityIconList.activityIcons.get(PRE_PAY)?.isShow)
+  const pages: Omit<Page, 'tab' | 'title'>[] = [
+    {
+      icon: 'icon/ui_welfareIcon1.png',
+      flag: 'flag/ui_welfareFlag1.png',
+      hasButton: false,
+      make: () => new WelfareZhuanShuGiftView(),
+    },
+    {
+      icon: 'icon/ui_welfareIcon2.png',
+      flag: 'flag/ui_welfareFlag2.png',
+      make: () => new WelfareLimitBuyView(),
+    },
+    {
+      icon: 'icon/ui_welfareIcon3.png',
+      flag: 'flag/ui_welfareFlag3.png',
+      hasButton: canPay && !isPrePay,
+      reminders: ['monthCardNum'],
+      make: () => new WelfareMonthCardView(),
+    },
+    { icon: 'icon/ui_welfareIcon8.png', hasButton: false, make: () => new WelfareZhongQiuView() },
+    { icon: 'icon/ui_welfareIcon4.png', reminders: ['weekSignNum'], make: () => new WelfareSignView() },
+    { icon: 'icon/ui_welfareIcon5.png', reminders: ['recoverNum'], make: () => new WelfareResGetBackView() },
+    {
+      icon: 'icon/ui_welfareIcon6.png',
+      hasButton: !gameData.isShenHe(),
+      make: () => new WelfareGiftCodeView(),
+    },
+    { icon: 'icon/ui_welfareIcon7.png', make: () => new WelfareNoticeView(controller) },
+  ]
+  return pages.map((page, i) => ({ ...page, tab: i + 1, title: getText(`WelfarePanel.text${TITLES[i]}`) }))
+}
+
+/** Where each page's title stands in the language pack. */
+const TITLES = [1, 2, 3, 8, 4, 5, 6, 7]

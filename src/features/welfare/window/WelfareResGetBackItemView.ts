@@ -1,0 +1,100 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { Money, pay } from '../../../ui/common/pay'
+import { RowList } from '../../../ui/common/RowList'
+import { showItems } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { getRecovery, RecoveryMoney } from '../recovery'
+
+/** Below it nothing can be had back. */
+const LEAST_RANK = 2
+const PER_LINE = 4
+
+type Things = readonly (readonly number[])[]
+
+/** One way to get a missed day back: for copper a part of it, for diamonds all. */
+export class WelfareResGetBackItemView extends QVNode {
+  private readonly row = gameData.allTemplates.resRecoverTemplateList.getInfo(
+    Math.max(LEAST_RANK, gameData.selfPlayerInfo!.xianwei),
+  )
+  private price = 0
+
+  /** One of `RecoveryMoney`. */
+  constructor(private readonly money: number) {
+    super('welfareResGetBackItemView.ExportJson')
+    this.setTexts({
+      decLabel: getText('WelfareResGetBackItemView.text4'),
+      buyBtn: getText('WelfareResGetBackItemView.text5'),
+    })
+    this.find('titleImg', QVSprite).setFrame(`flag/ui_welfareResFlag${this.isForDiamonds ? 2 : 1}.png`)
+    this.onPress({ buyBtn: this.buy })
+    this.follow(gameData.welfareInfo, EventNames.welfare_ResRecoverUpdate, this.btnStateHandler)
+    this.initView()
+    this.btnStateHandler()
+  }
+
+  private get isForDiamonds() {
+    return this.money === RecoveryMoney.diamonds
+  }
+
+  private initView() {
+    if (!this.row) return
+    const { price, experience, things } = getRecovery(
+      this.row,
+      gameData.welfareInfo.activityValue,
+      this.money,
+    )
+    this.price = price
+    this.setTexts({ expLabel: experience, priceLabel: this.getPriceText() })
+    const icon = facade.resPath.getMoneyPathByType(this.isForDiamonds ? Money.diamonds : Money.copper)
+    if (icon) this.find('moneyIcon', QVSprite).setFrame(icon)
+    const lines = Array.from({ length: Math.ceil(things.length / PER_LINE) }, (_, i) =>
+      things.slice(i * PER_LINE, (i + 1) * PER_LINE),
+    )
+    const rows = new RowList(this, 'scrollView__1', {
+      make: (line: Things) => new WelfareResGetBackAwardItemView(line),
+      gap: 2,
+    })
+    rows.show(lines)
+  }
+
+  btnStateHandler() {
+    const { resHasBuy } = gameData.welfareInfo
+    this.reveal(resHasBuy === this.money, 'hasGotFlag')
+    this.enable(resHasBuy === 0 && this.row !== undefined, 'buyBtn')
+  }
+
+  private getPriceText() {
+    return this.isForDiamonds ? this.price : facade.stringUtils.getWanCount(this.price)
+  }
+
+  private buy() {
+    if (gameData.selfPlayerInfo!.xianwei < LEAST_RANK) {
+      const rank = NameType.getXianweiName(LEAST_RANK)
+      facade.tipsManager.quickTip.show(getText('WelfareResGetBackItemView.text1', rank))
+      return
+    }
+    const { isForDiamonds, money, price } = this
+    pay(this, {
+      price,
+      money: isForDiamonds ? Money.anyDiamonds : Money.copper,
+      missing: getText(isForDiamonds ? 'moneyInfo.tips2' : 'moneyInfo.tips3'),
+      question: getText(`WelfareResGetBackItemView.text${isForDiamonds ? 2 : 3}`, this.getPriceText()),
+      send: () => facade.welfareMessageSender.sendGetResRecoverAward(money),
+      answer: ProtocolCodes.RES_RECOVER_INFO,
+      button: 'buyBtn',
+    })
+  }
+}
+
+/** Up to four things that come back. */
+export class WelfareResGetBackAwardItemView extends QVNode {
+  constructor(things: Things) {
+    super('welfareResGetBackAwardItem.ExportJson')
+    showItems(this, 'cell', things)
+  }
+}

@@ -1,0 +1,134 @@
+import { expect } from 'vitest'
+import { blessings } from '../../../../sandbox/content/blessings'
+import { GIFT_CODE } from '../../../../sandbox/content/giftCode'
+import { items } from '../../../../sandbox/content/ids'
+import { give } from '../../../../sandbox/server/goods'
+import { countMoney } from '../../../../sandbox/server/money'
+import { rowsOf } from '../../../../sandbox/server/rows'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
+
+async function openPage(game: Game, page: number) {
+  await game.openTab(PanelTabType.welfare, page)
+  await game.step(30)
+}
+
+play('the welfare window has a page for everything, and closes at midnight', async game => {
+  const player = await game.enter('云中鹤')
+  give(
+    player,
+    Object.values(blessings).map(id => [id, 2]),
+  )
+  Object.assign(gameData.accountInfo.getCurrent()!, { isPay: true })
+  await openPage(game, 0)
+  await game.see('寻宝密令')
+  await game.photograph('welfare-discounts')
+  for (const [title, name] of [
+    ['至尊好礼', 'month-card'],
+    ['每周签到', 'sign'],
+    ['资源找回', 'recovery'],
+    ['礼包兑换', 'code'],
+    ['更新公告', 'notice'],
+  ]) {
+    await game.pressText(title!)
+    await game.step(30)
+    await game.photograph(`welfare-${name}`)
+  }
+  expect(game.texts().some(text => text.includes(GIFT_CODE))).toBe(true)
+  for (const [page, name] of [
+    [1, 'gifts'],
+    [4, 'exchange'],
+  ] as const) {
+    facade.layerManager.uiPanelContainer!.close()
+    await openPage(game, page)
+    await game.photograph(`welfare-${name}`)
+  }
+  await game.skip(13)
+  await game.until('a closed window', () => !game.texts().includes('专属福利'))
+})
+
+play('a missed day is made up for, and paid for once', async game => {
+  const player = await game.enter('云中鹤')
+  const { role } = player
+  await openPage(game, 5)
+  const before = countMoney(role, 'anyDiamonds')
+  // It is Wednesday.
+  await game.press('getBtn1')
+  await game.pressText('确定')
+  await game.until('a signed Monday', () => game.find('hasGotFlag1')?.visible)
+  expect(before - countMoney(role, 'anyDiamonds')).toBe(20)
+  await game.press('getBtn3')
+  new Finger().press(game.find('getBtn3')!)
+  await game.until('a signed Wednesday', () => game.find('hasGotFlag3')?.visible)
+  expect(before - countMoney(role, 'anyDiamonds')).toBe(20)
+  expect(game.texts().filter(text => text === '补签')).toHaveLength(1)
+})
+
+play('what was missed comes back in one of two ways', async game => {
+  const player = await game.enter('云中鹤')
+  await openPage(game, 6)
+  const before = countMoney(player.role, 'anyDiamonds')
+  await game.press('buyBtn')
+  await game.see('领取资源吗')
+  await game.pressText('确定')
+  await game.until('the mark', () => game.find('hasGotFlag')?.visible)
+  expect(countMoney(player.role, 'anyDiamonds')).toBeLessThan(before)
+  await game.press('closeBtn')
+  await openPage(game, 6)
+  expect(game.find('hasGotFlag')?.visible).toBe(true)
+})
+
+play('who types a code gets his gift once', async game => {
+  const player = await game.enter('云中鹤')
+  await openPage(game, 7)
+  const type = async (code: string) => {
+    await game.press('labelLayer')
+    await game.write(code)
+    await game.press('getBtn')
+  }
+  await type('ABC')
+  await game.see('激活码不存在')
+  await type(` ${GIFT_CODE.toLowerCase()} `)
+  await game.see('领取奖励成功')
+  await type(GIFT_CODE)
+  await game.see('你已经领取过该奖励')
+  expect(player.role.inventory.count(items.goldenBox)).toBe(2)
+})
+
+play('blessings are exchanged as long as there are enough', async game => {
+  const player = await game.enter('云中鹤')
+  await openPage(game, 4)
+  expect(game.texts()).not.toContain('领 奖')
+  give(player, [
+    [blessings.peace, 1],
+    [blessings.plenty, 1],
+  ])
+  await game.pressText('领 奖')
+  await game.until('nothing left', () => !game.texts().includes('领 奖'))
+  expect(player.role.inventory.count(items.silverBox)).toBe(1)
+})
+
+play('discounts are bought by their number, and gifts lead to where they are paid', async game => {
+  const player = await game.enter('云中鹤')
+  await openPage(game, 0)
+  const asked: unknown[] = []
+  facade.dispatcher.addEventListener(
+    EventNames.welfare_ZhuanShuShowBuyView,
+    ({ data }: { data: number }) => asked.push(data),
+    asked,
+  )
+  await game.press('buyBtn')
+  await game.pressText('确 定')
+  await game.see('购买成功')
+  const tokens = player.role.inventory.count(items.luckyToken)
+  expect(tokens).toBe(50)
+  facade.layerManager.uiPanelContainer!.close()
+  await openPage(game, 1)
+  await game.pressText('强化石×20')
+  expect(asked).toEqual([rowsOf(PayTemplateInfo).find(({ isGift }) => isGift)!.id])
+})
