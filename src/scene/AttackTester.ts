@@ -49,7 +49,9 @@ export class AttackTester {
   monsterCanBeAttack(target: MonsterInfo, showTip: boolean) {
     const self = this.selfPlayer
     if (!self) return false
-    if (this.sceneModule.mapEntry.isBlocked(target.getPos())) return refuse('对象在不可行走点', showTip)
+    // On its way it may touch the corner of a rock.
+    const isOutOfReach = !target.isWalking && this.sceneModule.mapEntry.isBlocked(target.getPos())
+    if (isOutOfReach) return refuse('对象在不可行走点', showTip)
     if (!target.canBeAttacked()) return refuse('对象不能被攻击', showTip)
     const hasCamps = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.JIAZUWAR_COPYID
     return !(hasCamps && target.warState === self.warState) || refuse('同阵营不能攻击', showTip)

@@ -75,8 +75,8 @@ export class Traveller {
     for (const spot of spotsAround({ x, y }, self)) if (await this.tap(spot)) return
   }
 
-  /** Not where the menu lies over the world. */
-  private async tap({ x, y }: Readonly<Point>) {
+  /** Answers false where the menu lies over the world. */
+  async tap({ x, y }: Readonly<Point>) {
     const { mainMenuLayer } = facade.layerManager
     const { touches } = engine
     touches.endSeries()

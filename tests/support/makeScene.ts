@@ -46,6 +46,7 @@ export function makeScene(ground = '.'.repeat(50)) {
     flyTester: { doFly: vi.fn(() => true) },
     sceneController: { gotoMap: vi.fn() },
     scenePlayerController: { getPlayer: () => undefined },
+    mapController: { lookAnew: vi.fn() },
   })
   const sceneInfo = new SceneInfo(scene)
   scene.sceneInfo = sceneInfo

@@ -146,6 +146,11 @@ export class Monster extends Fighter {
 
   private fight(enemy: Fighter, now: number) {
     if (distance(this.pos, enemy.pos) > this.skill.distance) return this.chase(enemy)
+    // Nobody could strike back at it there.
+    if (!this.zone.ground.isOpen(this.pos)) {
+      if (!this.isWalking) this.walkTo(this.zone.ground.nearestOpen(this.pos))
+      return
+    }
     if (now < this.nextStrike) return
     this.nextStrike = now + this.skill.cd
     this.stop()

@@ -155,7 +155,8 @@ export class AutoFightBehavior {
     if (!isPlace || facade.stringUtils.getDistance(pos, place) < THERE) return
     const { scenePlayerController } = this.selfPlayer.sceneModule
     scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
-    if (!this.walk(place, 0)) this.wanderFrom = this.frameCount + REST
+    this.walk(place, 0)
+    if (!this.selfPlayer.isWalking) this.wanderFrom = this.frameCount + REST
   }
 
   /** Who stands where nobody can stand asks to be put back first. */
@@ -168,9 +169,12 @@ export class AutoFightBehavior {
     return false
   }
 
-  /** Whether there is a way. The order of a player would end the fight, this does not. */
+  /** Whether there is a way, be it that he stands at its end. The order of a player would end the fight, this does not. */
   private walk(place: Readonly<Point>, stopAtDistance: number) {
-    this.selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, stopAtDistance)
-    return this.selfPlayer.isWalking
+    let isThere = false
+    this.selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, stopAtDistance, () => {
+      isThere = true
+    })
+    return isThere || this.selfPlayer.isWalking
   }
 }

@@ -59,6 +59,17 @@ test('a bar fills, and then it is done', () => {
   expect(takeNews()).toEqual([])
 })
 
+test('a tap on what he gathers does not begin anew', () => {
+  const herb = addCollect(5, 140)
+  steps(2)
+  self.setCollectId(5)
+  now += 1900
+  scene.sceneCollectController.getView(herb)!.doMouseClick()
+  now += 100
+  steps(3)
+  expect(takeNews()).toEqual([5, -1, 0])
+})
+
 test('whoever walks away gives up', () => {
   addCollect(5, 140)
   self.setCollectId(5)

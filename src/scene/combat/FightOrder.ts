@@ -3,6 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import { WalkingObjectInfo } from '../models/WalkingObjectInfo'
 import type { SceneInfo } from '../SceneInfo'
 
 /** Farther away nobody stays selected, but for players whom the player chose himself. */
@@ -109,7 +110,9 @@ export class FightOrder {
     const isChosen = target instanceof ScenePlayerInfo && !this.isOwnChoice
     const distance = facade.stringUtils.getDistance(self.getPos(), target.getPos())
     const isFar = distance > (isChosen ? CLEAR_DISTANCE_CHOSEN : CLEAR_DISTANCE)
-    if (isFar || this.sceneInfo.sceneModule.mapEntry.isBlocked(target.getPos())) this.select(null)
+    const isPassing = target instanceof WalkingObjectInfo && target.isWalking
+    const isBlocked = this.sceneInfo.sceneModule.mapEntry.isBlocked(target.getPos())
+    if (isFar || (isBlocked && !isPassing)) this.select(null)
   }
 
   /** Who has nobody turns to whoever is near. */

@@ -61,6 +61,7 @@ export class PlayerMessages {
     const player = this.playerList.getPlayer(bytes.readNumber())
     if (!player) return
     player.putTo({ x: bytes.readShort(), y: bytes.readShort() })
+    if (player === this.playerList.selfPlayer) this.sceneModule.walkTester.goOn()
   }
 
   playerReliveReturn(bytes: ByteArray) {

@@ -18,10 +18,12 @@ export class SceneCollectController extends ObjectViewController<CollectInfo, Sc
     for (const info of this.views.keys()) if (info.getObjId() === removed?.id) this.removeView(info)
   }
 
+  /** Who is at work on it already does not begin anew. */
   collectClick(view: SceneCollect) {
     const { selfPlayer } = this.sceneInfo.scenePlayerList
     const collect = view.getRoleInfo()
-    if (selfPlayer && collect.canCollect(selfPlayer, true)) this.sceneModule.walkTester.walkToCollect(collect)
+    if (!selfPlayer || selfPlayer.getCollectId() === collect.getObjId()) return
+    if (collect.canCollect(selfPlayer, true)) this.sceneModule.walkTester.walkToCollect(collect)
   }
 
   protected override makeView() {

@@ -72,10 +72,16 @@ describe('a walk', () => {
     expect(requests()).toEqual([])
   })
 
-  test('begins on the ground: who stands in a wall asks to be put back', () => {
-    const { walkTester } = enterWorld('#..')
+  test('begins on the ground: who stands in a wall asks to be put back, and goes on from there', () => {
+    const { walkTester, self } = enterWorld('#..')
     walkTester.walkToPoint(HERE, at(100))
     expect(requests()).toEqual([['fix', 60, 20]])
+    self.putTo(at(60))
+    walkTester.goOn()
+    expect(self.pathTarget).toEqual(at(100))
+    self.stand()
+    walkTester.goOn()
+    expect(self.isWalking).toBe(false)
   })
 
   test('cannot begin where there is no ground at all', () => {

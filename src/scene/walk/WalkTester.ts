@@ -21,6 +21,8 @@ export class WalkTester {
   doubleClickCancel = false
   /** Of the taps on the ground during such a walk. */
   clickCount = 0
+  /** What he was told while he stood where nobody can stand. */
+  private postponed: (() => void) | null = null
 
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -48,7 +50,14 @@ export class WalkTester {
     attackTester.stopAFK()
     this.setDoubleClickCancel(doubleClickCancel)
     if (this.selfPlayer) scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
-    if (this.fixToNearlyCanwalk()) this.doWalk(mapId, point, stopAtDistance, callback, useAstar)
+    const walk = () => this.doWalk(mapId, point, stopAtDistance, callback, useAstar)
+    if (this.fixToNearlyCanwalk()) walk()
+    else this.postponed = walk
+  }
+
+  /** The server has put him back onto the ground: now he goes where he was told to. */
+  goOn() {
+    this.postponed?.()
   }
 
   walkToNPC(npcId: number) {
@@ -122,6 +131,7 @@ export class WalkTester {
     callback: Arrival = null,
     useAstar = true,
   ) {
+    this.postponed = null
     const self = this.selfPlayer
     if (!self || !this.canWalk()) return
     self.setCollectId(-1)
