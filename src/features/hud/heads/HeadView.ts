@@ -12,14 +12,13 @@ const NAME_SIZE = 18
 
 /** What lies over what in a head. */
 export const HeadOrder = {
-  lowerBar: 0,
-  bar: 1,
-  board: 2,
+  board: 0,
+  lowerBar: 1,
+  bar: 2,
   frame: 3,
   icon: 4,
   badge: 5,
   text: 6,
-  dot: 7,
 } as const
 
 /** Where touches on a head go: the middle of the zone, from the upper left corner of the window. */

@@ -24,7 +24,7 @@ export class PlayerHeadView extends HeadView<ScenePlayerInfo> {
 
   constructor() {
     super()
-    this.addPicture('sceneIcon/ui_playerHpBg.png', HEAD, HeadOrder.lowerBar)
+    this.addPicture('sceneIcon/ui_playerHpBg.png', HEAD, HeadOrder.board)
     this.addPicture('sceneIcon/ui_levelBg.png', BADGE, HeadOrder.badge)
     this.nameLabel.color = ColorType.yellow
   }

@@ -26,7 +26,7 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
   protected readonly zone: HeadZone = { slot: 1, x: 120, fromTop: 50, width: 240, height: 100 }
   private readonly icon = this.addPicture('sceneIcon/PlayerHeadIcon1.png', HEAD, HeadOrder.icon)
   private readonly levelLabel = this.addDigits(BADGE)
-  private readonly bar = this.addOwn(new QVProgressBar(), HeadOrder.frame)
+  private readonly bar = this.addOwn(new QVProgressBar(), HeadOrder.bar)
   private readonly moneyLabels = MONEY.map(({ icon, y }) => {
     this.addPicture(icon, { x: MONEY_X, y }, HeadOrder.badge).setScale(MONEY_SCALE)
     const label = this.addDigits({ x: MONEY_X + 18, y })

@@ -3,6 +3,7 @@ import { monsters } from '../../../../sandbox/content/ids'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import type { Node } from '../../../engine/Node'
 import { MonsterInfo } from '../../../scene/models/MonsterInfo'
 import type { NumberView } from '../../../ui/common/NumberView'
 import type { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
@@ -26,13 +27,14 @@ play('a boss loses one coloured bar after the other', async game => {
   boss.setTemplateId(monsters.foxQueen.id)
   const read = (hp: number, maxHp: number) => {
     boss.setHP(hp, maxHp)
-    const [lower, upper] = monsterHeadView.children as [QVProgressBar, QVProgressBar]
+    const [, lower, upper] = monsterHeadView.children as [Node, QVProgressBar, QVProgressBar]
     const { r, g, b } = upper.color
     const percent = (bar: QVProgressBar) => Math.round(((bar.scaleX * bar.width) / 130) * 100)
     const label: NumberView = Reflect.get(monsterHeadView, 'numLabel')
     return [label.text, [r, g, b], percent(upper), percent(lower)]
   }
   boss.setHP(2_500_000, 2_500_000)
+  boss.setPos(hand.scene.sceneInfo.scenePlayerList.selfPlayer!.getPos())
   hand.scene.sceneInfo.setCurrentSelectObjInfo(boss)
   expect(monsterHeadView.visible).toBe(true)
   await game.photograph('head-boss')

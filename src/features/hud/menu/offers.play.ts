@@ -1,0 +1,118 @@
+import { expect, vi } from 'vitest'
+import { countAlive } from '../../../../tests/support/countAlive'
+import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { ClubBossState } from '../../club/clubRecords'
+
+async function leave(game: Game) {
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.step(10)
+}
+
+/** Pictures rest for a while, and the login screen moves. */
+function countAll() {
+  const { listeners, ticks, touchListeners } = countAlive()
+  return { listeners, ticks, touchListeners }
+}
+
+const HOUR = 3600
+const DAY = 24 * HOUR
+
+play('gifts and offers have their icons as long as there is something to get', async game => {
+  await game.enter('云中鹤')
+  const { icons } = new MenuHand(game).menu
+  const { statInfo, serverTime, selfPlayerInfo, clubInfo, dailyFirstRechargeInfo, allTemplates } = gameData
+  const now = serverTime.getSystemTimeSec()
+
+  const award = (time: number) => {
+    statInfo.onlineAward_time = time
+    statInfo.tell(EventNames.stat_online_update)
+    const icon = icons.get('online')
+    return icon && [icon.getLabel(), icon.hasEffect]
+  }
+  expect(award(now + 2)).toEqual(['00:02', false])
+  await game.step(130)
+  expect(award(0)).toEqual(['a', true])
+  expect(award(-1)).toBeUndefined()
+
+  const hasReturned = (hours: number, since: number, left = 0, right = 0) => {
+    const backTime = now - since
+    Object.assign(statInfo.returnGiftInfo, {
+      backTime,
+      lastTimeOnLine: backTime - hours * HOUR,
+      isLeftGetAward: left,
+      isRightGetAward: right,
+    })
+    statInfo.tell(EventNames.returnGiftInfo)
+    return icons.get('returnGift') !== undefined
+  }
+  expect([
+    hasReturned(48, HOUR),
+    hasReturned(47.9, HOUR),
+    hasReturned(48, DAY),
+    hasReturned(48, HOUR, 1, 0),
+    hasReturned(48, HOUR, 1, 1),
+  ]).toEqual([true, false, false, true, false])
+  selfPlayerInfo!.xianwei = 1
+  expect(hasReturned(48, HOUR)).toBe(false)
+
+  // A tier whose last gift was claimed today is offered no more, and says nothing of the others.
+  vi.spyOn(allTemplates.dailyFirstRechargeTemplateList, 'getConditionList').mockReturnValue([10, 50])
+  const hasRecharge = (...claimed: number[]) => {
+    dailyFirstRechargeInfo.todayRecord = claimed
+    dailyFirstRechargeInfo.tell(EventNames.dailyRechargeInfoUpdate)
+    return icons.get('dailyRecharge') !== undefined
+  }
+  expect([hasRecharge(98, 200), hasRecharge(10, 50), hasRecharge(10)]).toEqual([true, false, true])
+
+  const clubBoss = (state: number, time = 0) => {
+    clubInfo.clubBossState = state
+    clubInfo.clubBossTime = time
+    clubInfo.sendChangeBossState()
+    return icons.get('clubBoss')?.getLabel()
+  }
+  const { starting, running, over } = ClubBossState
+  const clock = serverTime.getSystemTimeSec()
+  expect([clubBoss(starting), clubBoss(running, clock - 60), clubBoss(over)]).toEqual([
+    '60s',
+    '14:00',
+    undefined,
+  ])
+})
+
+play('who stays over midnight sees the icons of the new day', async game => {
+  await game.enter('云中鹤')
+  const { icons } = new MenuHand(game).menu
+  game.world.calendar.openOn(7)
+  gameData.openServerTime = game.world.openTime
+  await game.step(210)
+  expect([icons.get('open'), icons.get('loginGift')]).not.toContain(undefined)
+  const { calendar } = game.world
+  calendar.skipTo(calendar.midnight() + DAY + 2)
+  await game.step(210)
+  expect([icons.get('open'), icons.get('loginGift')]).toEqual([undefined, undefined])
+})
+
+play('twenty players at one device leave one menu', async game => {
+  const enter = async (name: string) => {
+    await game.enter(name)
+    await game.step(210)
+  }
+  await enter('云中鹤')
+  await leave(game)
+  await enter('云中鹤')
+  const { menu } = new MenuHand(game)
+  await leave(game)
+  const before = countAll()
+  for (let i = 0; i < 18; i++) {
+    await enter(i % 2 ? '云中鹤' : '听雪楼主')
+    await leave(game)
+  }
+  expect(countAll()).toEqual(before)
+  await enter('云中鹤')
+  expect(new MenuHand(game).menu).toBe(menu)
+})
