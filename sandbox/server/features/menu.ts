@@ -46,7 +46,7 @@ export default function addMenu(world: World) {
 }
 
 /** Each is over at the midnight that ends its last day; the server's first day has one of its own. */
-function listOffers({ calendar }: World) {
+export function listOffers({ calendar }: World) {
   const weekDay = calendar.weekDay()
   const until = (day: number) => calendar.midnight() + (day - weekDay) * DAY
   const roundEnd = weekDay < THURSDAY ? until(THURSDAY) : until(MONDAY_AFTER)

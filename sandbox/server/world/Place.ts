@@ -1,5 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { Point } from '../../../src/engine/geometry'
+import { timeReply } from '../../../src/features/copy/copyMessages'
 import { copies } from '../../content/copies'
 import { maps } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
@@ -34,6 +35,7 @@ export class Place extends Zone {
   readonly missionId: number
   /** In the server's seconds; 0 when nobody is in a hurry. */
   readonly endsAt: number
+  private readonly seconds: number
   /** Told between the entry and the map: what its panels must know by then. */
   readonly admitted = new Signal<[Playing]>()
   /** He left, was led out or has logged out. */
@@ -55,6 +57,7 @@ export class Place extends Zone {
     super(world, findMapRow(mapId)!, arrival)
     this.copyId = copyId
     this.missionId = missionId
+    this.seconds = seconds
     this.endsAt = seconds && world.clock.seconds + seconds
     this.cancelEnd = seconds ? world.clock.after(seconds * 1000, () => this.close()) : () => {}
     world.zones.places.add(this)
@@ -80,6 +83,17 @@ export class Place extends Zone {
     }
     bring(hero, this, at)
   }
+
+  // ---- what the panels that follow a copy ask for; those who count more tell more
+
+  tellTime(player: Playing) {
+    const { endsAt, world } = this
+    if (endsAt)
+      player.post(timeReply, { left: Math.max(0, endsAt - world.clock.seconds), total: this.seconds })
+  }
+
+  tellMonsters(_player: Playing) {}
+  tellWaves(_player: Playing) {}
 
   /** Everybody is led out. */
   close() {

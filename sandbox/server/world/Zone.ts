@@ -45,6 +45,7 @@ export class Zone {
   readonly copyId: number = 0
   /** A hero or a monster lost his life there. */
   readonly fell = new Signal<[Fighter, by: Fighter]>()
+  readonly plucked = new Signal<[Hero, Plant]>()
   private stopBeat: (() => void) | null = null
 
   constructor(

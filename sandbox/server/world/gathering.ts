@@ -33,9 +33,11 @@ export function addGathering(world: World) {
     if (!gathering?.plant.isRipe) return
     const { plant, since } = gathering
     const gift = harvest[plant.row.id]
-    if (!gift || world.clock.now - since + LEEWAY < plant.row.collectTime) return
-    if (!give(player, [gift])) return
+    if (world.clock.now - since + LEEWAY < plant.row.collectTime) return
+    // Some only belong to a story.
+    if (gift && !give(player, [gift])) return
     pluck(zone, plant)
+    zone.plucked.tell(hero, plant)
     world.done.tell(player, 'gather', plant.row.id, 1)
   })
 }

@@ -60,9 +60,9 @@ export function addTravel(world: World) {
   })
 }
 
-/** The client waits for the answer, too. */
-export function refuseCopy(player: Player, reason: string) {
-  player.tip(reason)
+/** The client waits for the answer, too. Without a reason it has been said already. */
+export function refuseCopy(player: Player, reason?: string) {
+  if (reason) player.tip(reason)
   player.send(ProtocolCodes.COPY_ENTER, out => {
     out.writeInt(0)
     out.writeByte(0)

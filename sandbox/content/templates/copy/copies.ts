@@ -4,6 +4,9 @@ import { advanceEquipId, CAVE_COPY, items, maps, monsters, pills } from '../../i
 import type { Tables } from '../../rows'
 import { describe } from '../../texts/describe'
 
+/** For a level of a tower, in seconds. */
+const LEVEL_TIME = 90
+
 const solo = [
   copy(CAVE_COPY, {
     name: maps.cave.name,
@@ -59,7 +62,7 @@ const solo = [
       name,
       bossId: foe(i),
       needLevel: 45,
-      awards: [[[pills.advance[type], 10], [pills.growth[type], 2], copper(20000)]],
+      awards: byRank([[pills.advance[type], 10], [pills.growth[type], 2], copper(20000)]),
     })),
   }),
   copy(copies.YAOTA_COPYID, {
@@ -72,6 +75,7 @@ const solo = [
         needLevel: 45,
         needXianwei: Math.floor(i / 15),
         recommendCombat: 3000 * (i + 1),
+        copyTime: LEVEL_TIME,
         awards: byRank([copper(3000 + 300 * i)]),
       }
     }),
@@ -84,6 +88,7 @@ const solo = [
       name: `第${i + 1}层`,
       needLevel: 50,
       recommendCombat: 4000 * (i + 1),
+      copyTime: LEVEL_TIME,
       awards: byRank([[items.strengthStone, 5 + i], [items.skinStone, 2], experience(5000 + 1000 * i)]),
     })),
   }),

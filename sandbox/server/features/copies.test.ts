@@ -1,0 +1,170 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { ResetType } from '../../../src/data/templates/CopyTemplateList'
+import * as messages from '../../../src/features/copy/copyMessages'
+import { copyResultReply } from '../../../src/features/copy/copyResults'
+import { copies } from '../../content/copies'
+import { items } from '../../content/ids'
+import { Clock } from '../Clock'
+import { Guest } from '../Guest'
+import { countMoney } from '../money'
+import { addVeterans } from '../veterans'
+import { World } from '../World'
+import { bookOf, findCopy } from './copies/CopyBook'
+
+const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
+/** A Wednesday at noon. */
+const START = Date.UTC(2030, 4, 15, 4)
+
+let clock: Clock
+let crane: Guest
+
+beforeEach(() => {
+  clock = new Clock(START)
+  const world = new World(clock)
+  crane = new Guest(world, addVeterans(world).crane)
+  crane.ask(ProtocolCodes.MAP_ROUND_INFO)
+})
+
+const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
+const zoneOf = ({ player }: Guest) => player.hero.zone!
+
+function enter(copyId: number, mission = 1, guest = crane) {
+  guest.post(messages.enterCopyRequest, { copyId, mission })
+  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  return zoneOf(guest).copyId === copyId
+}
+
+/** Everybody who is there by now falls. */
+function slay(guest = crane) {
+  const { hero } = guest.player
+  for (const monster of [...zoneOf(guest).monsters.values()]) {
+    if (!monster.isDead && monster.row.canBeAttack) monster.hurt(monster.hp, hero)
+  }
+}
+
+function leave(guest = crane) {
+  guest.ask(ProtocolCodes.COPY_EXIT)
+  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  return guest.hear(copyResultReply)[0]
+}
+
+const bosses = [
+  ROAD,
+  copies.WAIGUAN_COPYID,
+  copies.CAILIAO_COPYID,
+  copies.XIANYUAN_COPYID,
+  copies.JIEYI_COPYID,
+  copies.WORLDBOSSPERSON_IDLIST[0]!,
+  copies.WORLDBOSSGOD_IDLIST[0]!,
+]
+
+test.each(bosses)('the copy %i is won over guards and boss, and lost with its time', copyId => {
+  expect(enter(copyId)).toBe(true)
+  crane.hear(messages.monstersReply)
+  slay()
+  slay()
+  expect(crane.hear(messages.monstersReply).at(-1)).toEqual({ left: 0, total: 4 })
+  expect(leave()).toMatchObject({ copyId, result: { gains: expect.arrayContaining([expect.anything()]) } })
+
+  expect(enter(copyId)).toBe(true)
+  slay()
+  pass(601)
+  expect([zoneOf(crane)?.copyId, crane.hear(messages.monstersReply).some(({ left }) => left === 0)]).toEqual([
+    undefined,
+    false,
+  ])
+  crane.ask(ProtocolCodes.MAP_ROUND_INFO)
+  expect(crane.hear(copyResultReply)).toEqual([])
+})
+
+test('a tower is climbed level after level, a leap pays what lies between, and the next day begins at its foot', () => {
+  const done = () => bookOf(crane.role).countDone(DEMON_TOWER, 'todayMaxMission')
+  expect(enter(DEMON_TOWER)).toBe(true)
+  for (let i = 0; i < 5; i++) slay()
+  expect(crane.hear(messages.wavesReply).at(-1)).toMatchObject({ wave: 10, totalWaves: 135 })
+  // Who takes his time goes on level by level.
+  pass(30)
+  slay()
+  pass(findCopy(DEMON_TOWER).missions[10]!.copyTime + 1)
+  crane.ask(ProtocolCodes.MAP_ROUND_INFO)
+  const [outcome] = crane.hear(copyResultReply)
+  const copper = findCopy(DEMON_TOWER)
+    .missions.slice(0, 10)
+    .reduce((sum, { awards }) => sum + awards[crane.role.self.xianwei - 1]![0]![1]!, 0)
+  expect(outcome!.result).toMatchObject({ stage: 10, gains: [{ templateId: items.copper, count: copper }] })
+  expect(done()).toBe(10)
+  crane.world.calendar.skipTo(clock.seconds + 86400)
+  expect(done()).toBe(0)
+})
+
+test('the sky tower is reset for nothing, then for 30 diamonds, and only where something was done', () => {
+  const reset = () => {
+    crane.post(messages.resetCopyRequest, { type: ResetType.tongtian })
+    return countMoney(crane.role, 'anyDiamonds')
+  }
+  const before = countMoney(crane.role, 'anyDiamonds')
+  expect(reset()).toBe(before)
+  // A second press finds nothing to reset.
+  expect(reset()).toBe(before)
+  expect(enter(SKY_TOWER)).toBe(true)
+  slay()
+  leave()
+  expect(reset()).toBe(before - 30)
+})
+
+test('the fairy is guarded through ten waves, or falls', () => {
+  expect(enter(copies.SHOUHU_COPYID)).toBe(true)
+  for (let wave = 1; wave <= 10; wave++) {
+    slay()
+    pass(60)
+  }
+  expect([crane.hear(ProtocolCodes.COPY_FINISH).length, leave()?.copyId]).toEqual([1, copies.SHOUHU_COPYID])
+  expect(enter(copies.SHOUHU_COPYID)).toBe(true)
+  pass(600)
+  expect(zoneOf(crane)?.copyId).toBeUndefined()
+  crane.ask(ProtocolCodes.MAP_ROUND_INFO)
+  expect(crane.hear(copyResultReply)).toEqual([])
+})
+
+test('entries of the road come back by the clock, and sweeping costs them', () => {
+  const { missions, missionIds } = findCopy(ROAD)
+  const sweep = (mission: number) => crane.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
+  crane.hear(messages.copyEntriesReply)
+  sweep(1)
+  sweep(2)
+  sweep(missions.length)
+  expect(crane.hear(messages.copyEntriesReply).map(({ entries }) => entries)).toEqual([1, 2, 2])
+  expect(crane.hear(ProtocolCodes.COPY_SWEEP_COMPLATE)).toHaveLength(2)
+  pass(2 * copies.COPYXIUXIANRESET_CD + 1)
+  expect(crane.hear(messages.copyEntriesReply).map(({ entries }) => entries)).toEqual([1, 0])
+  expect(missionIds).toContain(bookOf(crane.role).get(ROAD).maxMission)
+})
+
+test('a boss that is not free yet costs what the page says, and nothing is taken from who cannot enter', () => {
+  const [copyId] = copies.WORLDBOSSPERSON_IDLIST as [number]
+  const money = () => countMoney(crane.role, 'anyDiamonds')
+  const before = money()
+  enter(copyId)
+  crane.post(messages.enterCopyRequest, { copyId, mission: 1 })
+  leave()
+  expect(money()).toBe(before)
+  pass(copies.COPYPERSONBOSSREST_CD - 181)
+  enter(copyId)
+  expect(money()).toBe(before - 1)
+})
+
+test.each(copies.NEWLY_COPYIDLIST)('the story %i is played to its end', copyId => {
+  expect(enter(copyId)).toBe(true)
+  for (const _ of findCopy(copyId).missions) {
+    slay()
+    for (const plant of zoneOf(crane).plants.values()) {
+      if (!plant.isRipe) continue
+      crane.player.hero.place(plant.pos)
+      crane.ask(ProtocolCodes.COLLECT_START, out => out.writeInt(plant.id))
+      pass(3)
+      crane.ask(ProtocolCodes.PLAYER_COLLECT)
+    }
+  }
+  expect(crane.hear(ProtocolCodes.COPY_FINISH)).toHaveLength(1)
+})

@@ -1,0 +1,178 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { ResetType } from '../../../src/data/templates/CopyTemplateList'
+import { CopySweepInfo, SweepItem } from '../../../src/features/copy/CopySweepInfo'
+import * as messages from '../../../src/features/copy/copyMessages'
+import { copyRankingRequest } from '../../../src/features/shop/RankMessageSender'
+import { YaotaRanking } from '../../../src/features/shop/rankings'
+import { CopyBazhuInfo } from '../../../src/features/shop/rankRecords'
+import { filled } from '../../../src/net/wire'
+import { copies } from '../../content/copies'
+import { deliver, pay, trade } from '../goods'
+import type { Gift } from '../Inventory'
+import type { Playing } from '../Player'
+import type { World } from '../World'
+import { Place } from '../world/Place'
+import { awardsFor, sumUp } from './copies/awards'
+import { bookOf, findCopy } from './copies/CopyBook'
+import { enterCopy } from './copies/enter'
+import { AwardType, findAwardById } from './copies/generals'
+import { tellOutcomes } from './copies/Trial'
+import { tellAwards, tellEntries, tellPersonal, tellResets, tellStandings } from './copies/tell'
+
+const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
+const SWEEP_PRICE = 20
+const ALL_STARS = 3
+
+/** The everyday copies, those of the novices, and the bosses whom one meets alone. */
+const solo = [
+  ROAD,
+  DEMON_TOWER,
+  SKY_TOWER,
+  copies.WAIGUAN_COPYID,
+  copies.CAILIAO_COPYID,
+  copies.SHOUHU_COPYID,
+  copies.XIANYUAN_COPYID,
+  copies.JIEYI_COPYID,
+  ...copies.NEWLY_COPYIDLIST,
+  ...copies.WORLDBOSSPERSON_IDLIST,
+  ...copies.WORLDBOSSGOD_IDLIST,
+]
+
+/** What a player does in copies, how often and how well. */
+export default function addCopies(world: World) {
+  const { ownData, zones } = world
+  tellOutcomes(world)
+  ownData.addDaily('COPY_INFO_UPDATE', tellStandings)
+  ownData.addDaily('COPY_RESTINFO', tellResets)
+  ownData.addDaily('COPY_STARCOUNT', tellAwards)
+  ownData.addDaily('COPY_PERSONBOSS_INFO', tellPersonal)
+  world.day.follow(() => {
+    for (const role of world.roles.values()) bookOf(role).beginDay()
+  })
+  world.spoilt.follow(crane => {
+    const old = bookOf(crane)
+    for (const { id } of findCopy(ROAD).missions.slice(0, 24)) old.stars.set(id, ALL_STARS)
+    old.setDone(ROAD, 24)
+    old.setDone(DEMON_TOWER, 40)
+    old.setDone(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
+    // He has not climbed yet today.
+    old.get(DEMON_TOWER).todayMaxMission = 0
+  })
+
+  world.whenEntering(solo, enterCopy)
+  world.answer(messages.copyCountsRequest, (player, { copyIds }) => tellStandings(player, copyIds))
+  world.answer(messages.copyAwardsRequest, tellAwards)
+  world.answer(messages.takeCopyAwardRequest, (player, { copyId, awardId }) => {
+    openBox(player, copyId, awardId)
+    tellAwards(player)
+  })
+  world.answer(messages.sweepCopyRequest, (player, { copyId, mission }) => {
+    if (copyId === ROAD) sweepRoad(player, mission - 1)
+    if (copyId === DEMON_TOWER) sweepTower(player)
+  })
+  world.answer(messages.resetCopyRequest, (player, { type }) => {
+    if (type === ResetType.tongtian) resetSkyTower(player)
+  })
+  world.answer(copyRankingRequest, tellHighest)
+  world.register(ProtocolCodes.COPY_RESTINFO, player => {
+    if (player.isPlaying()) tellResets(player)
+  })
+
+  for (const [code, tell] of [
+    [ProtocolCodes.COPY_TIMEUPDATE, 'tellTime'],
+    [ProtocolCodes.COPY_MONSTERUPDATE, 'tellMonsters'],
+    [ProtocolCodes.COPY_SHOWHU_UPDATE, 'tellWaves'],
+  ] as const) {
+    zones.register(code, (_hero, zone, _input, player) => {
+      if (zone instanceof Place) zone[tell](player)
+    })
+  }
+}
+
+/** For the stars of the road, or the levels of today in the demon tower. */
+function openBox(player: Playing, copyId: number, awardId: number) {
+  const book = bookOf(player.role)
+  const row = findAwardById(awardId)
+  const isRoad = copyId === ROAD && row?.type === AwardType.road
+  const isTower = copyId === DEMON_TOWER && row?.type === AwardType.demonTower
+  const stars = [...book.stars.values()].reduce((sum, count) => sum + count, 0)
+  const reached = isRoad ? stars : isTower ? book.countDone(DEMON_TOWER, 'todayMaxMission') : -1
+  if (!row || reached < Number(row.condition)) return player.tip('尚未达到领取条件')
+  if (book.opened.get(copyId)?.has(awardId)) return player.tip('奖励已领取')
+  if (trade(player, {}, row.awardList)) book.open(copyId, awardId)
+}
+
+/** What was won with all stars is won again without a fight. */
+function sweepRoad(player: Playing, index: number) {
+  const { role } = player
+  const book = bookOf(role)
+  const mission = findCopy(ROAD).missions[index]
+  if (!mission || book.stars.get(mission.id) !== ALL_STARS) player.tip('只能扫荡已通关关卡')
+  else if (book.countLeft(ROAD) <= 0) player.tip('副本次数不足')
+  else {
+    book.addEntry(ROAD)
+    tellSweep(player, ROAD, mission.id, awardsFor(role, ROAD, mission))
+  }
+  tellEntries(player, ROAD)
+}
+
+/** From today's level to the best one. */
+function sweepTower(player: Playing) {
+  const { role } = player
+  const book = bookOf(role)
+  const [today, best] = [
+    book.countDone(DEMON_TOWER, 'todayMaxMission'),
+    book.countDone(DEMON_TOWER, 'maxMission'),
+  ]
+  const levels = findCopy(DEMON_TOWER).missions.slice(today, best)
+  if (levels.length === 0) player.tip('没有可扫荡的关卡')
+  else if (pay(player, { anyDiamonds: SWEEP_PRICE })) {
+    book.setDone(DEMON_TOWER, best)
+    const gains = levels.flatMap(mission => awardsFor(role, DEMON_TOWER, mission))
+    tellSweep(player, DEMON_TOWER, levels.at(-1)!.id, sumUp(gains))
+  }
+  tellStandings(player, [DEMON_TOWER])
+}
+
+function tellSweep(player: Playing, copyId: number, missionId: number, gains: readonly Gift[]) {
+  deliver(player.role, gains, { title: '扫荡奖励', text: '背包已满，扫荡奖励随信附上。' })
+  player.role.world.done.tell(player, 'copy', copyId, 1)
+  const itemList = gains.map(([templateId, count]) => filled(SweepItem, { templateId, count }))
+  const sweep = filled(CopySweepInfo, { copyId, missionId, itemList })
+  player.send(ProtocolCodes.COPY_SWEEP_COMPLATE, out => sweep.writeTo(out))
+}
+
+function resetSkyTower(player: Playing) {
+  const book = bookOf(player.role)
+  const price = copies.TONGTIAN_RESETCOST[book.skyResets] ?? 0
+  if (book.skyResets <= 0 || book.get(SKY_TOWER).todayMaxMission === 0) player.tip('现在无法重置')
+  else if (pay(player, { anyDiamonds: price })) {
+    book.skyResets--
+    book.get(SKY_TOWER).todayMaxMission = 0
+  }
+  tellResets(player)
+  tellStandings(player, [SKY_TOWER])
+}
+
+/** Who has come highest in the demon tower. */
+function tellHighest(player: Playing) {
+  const { role } = player
+  const height = (each: typeof role) => bookOf(each).countDone(DEMON_TOWER, 'maxMission')
+  const climbers = [...role.world.roles.values()]
+    .filter(each => height(each) > 0)
+    .sort((one, other) => height(other) - height(one))
+  const [first] = climbers
+  const describe = ({ self: { nick, career, combat, styles } }: typeof role) =>
+    filled(CopyBazhuInfo, {
+      nick,
+      career,
+      combat,
+      styles,
+      record: bookOf(first!).get(DEMON_TOWER).maxMission,
+    })
+  const ranking = filled(YaotaRanking, {
+    selfRank: climbers.indexOf(role) + 1,
+    bazhu: first ? [describe(first)] : [],
+  })
+  player.send(ProtocolCodes.COPYRANK_BAZHU, out => ranking.writeTo(out))
+}

@@ -1,0 +1,112 @@
+import type { CopyMissionTemplateInfo } from '../../../../src/data/templates/CopyTemplateList'
+import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import type { Point } from '../../../../src/engine/geometry'
+import { monstersReply } from '../../../../src/features/copy/copyMessages'
+import { CopyResult, copyResultReply } from '../../../../src/features/copy/copyResults'
+import { filled } from '../../../../src/net/wire'
+import { deliver } from '../../goods'
+import type { Gift } from '../../Inventory'
+import { keep } from '../../keep'
+import type { Role } from '../../Role'
+import { rowsOf } from '../../rows'
+import type { World } from '../../World'
+import type { Hero } from '../../world/Hero'
+import { Monster } from '../../world/Monster'
+import { measure } from '../../world/measure'
+import { Place, type PlaceOptions } from '../../world/Place'
+import { sumUp } from './awards'
+import { tellAwards } from './tell'
+
+/** The client leaves two seconds after the last monster; who doesn't is led out, in milliseconds. */
+const GRACE = 6000
+
+interface Outcome {
+  copyId: number
+  stage: number
+  gains: readonly Gift[]
+}
+
+/** What a role still has to hear of the copy that he has left. */
+const outcomeOf = keep((_role: Role) => ({ last: null as Outcome | null }))
+
+/** A copy in which something can be won, by one or by a team. */
+export abstract class Trial extends Place {
+  protected total = 0
+  private readonly gains = new Map<Hero, Gift[]>()
+
+  constructor(
+    /** Whom the monsters are measured against. */
+    private readonly rivals: readonly Hero[],
+    copyId: number,
+    protected readonly mission: CopyMissionTemplateInfo,
+    options: Partial<PlaceOptions> = {},
+  ) {
+    super(rivals[0]!.role.world, { copyId, missionId: mission.id, seconds: mission.copyTime, ...options })
+    this.fell.follow(fighter => {
+      if (fighter instanceof Monster) this.lose(fighter)
+    })
+    this.gone.follow(hero => {
+      const gains = this.gains.get(hero) ?? []
+      if (hero.player) outcomeOf(hero.role).last = { copyId, stage: this.getStage(hero), gains }
+    })
+  }
+
+  /** What the result names: the mission from 1. */
+  protected abstract getStage(hero: Hero): number
+  protected abstract lose(monster: Monster): void
+
+  protected get left() {
+    return [...this.monsters.values()].filter(({ isDead }) => !isDead).length
+  }
+
+  override tellMonsters() {
+    for (const { player } of this.company) player?.post(monstersReply, { left: this.left, total: this.total })
+  }
+
+  /** They are as strong as befits who came, times the factor. */
+  protected call(monsterId: number, homes: readonly Readonly<Point>[], factor: number) {
+    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsterId)!
+    for (const home of homes) {
+      const monster = this.makeMonster(row, home, factor)
+      this.addMonster(monster)
+      this.showMonster(monster)
+    }
+  }
+
+  protected makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
+    return new Monster(this, row, this.ground.nearestOpen(home), measure(row, this.rivals, factor))
+  }
+
+  /** It is his at once; the window that tells of it opens outside. */
+  protected reward(hero: Hero, gifts: readonly Gift[]) {
+    const gains = this.gains.get(hero) ?? []
+    this.gains.set(hero, gains)
+    gains.push(...gifts)
+    if (!hero.player) return
+    deliver(hero.role, gifts, { title: '副本奖励', text: '背包已满，副本奖励随信附上。' })
+    this.world.done.tell(hero.player, 'copy', this.copyId, 1)
+  }
+
+  protected leadOut() {
+    this.world.clock.after(GRACE, () => this.close())
+  }
+}
+
+/** Whoever comes out of a copy learns how it ended, and what his boxes are like: with the copy, the client forgets it. */
+export function tellOutcomes(world: World) {
+  world.entered.follow(({ role }) => {
+    outcomeOf(role).last = null
+  })
+  world.arrived.follow((player, zone) => {
+    const outcome = outcomeOf(player.role)
+    if (zone.copyId > 0 || !outcome.last) return
+    const { copyId, stage, gains } = outcome.last
+    outcome.last = null
+    if (gains.length === 0) player.tip('挑战结束，未获得奖励')
+    else {
+      const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))
+      player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, gains: items }) })
+    }
+    tellAwards(player)
+  })
+}

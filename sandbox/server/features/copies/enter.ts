@@ -1,0 +1,105 @@
+import { starsReply } from '../../../../src/features/copy/copyMessages'
+import { copies } from '../../../content/copies'
+import { pay } from '../../goods'
+import type { Playing } from '../../Player'
+import type { Role } from '../../Role'
+import type { Hero } from '../../world/Hero'
+import type { Place } from '../../world/Place'
+import { refuseCopy } from '../../world/travel'
+import { awardsFor } from './awards'
+import { BossTrial } from './BossTrial'
+import { Climb } from './Climb'
+import { bookOf, findCopy } from './CopyBook'
+import { FairyGuard } from './FairyGuard'
+import { AwardType, findAward, nextReturn } from './generals'
+import { hasPurchase, isCounted, priceOf, takePurchase } from './prices'
+import { Story } from './Story'
+import { tellEntries, tellPersonal, tellResets } from './tell'
+
+const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
+const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
+
+/** How hard the first and the last mission are; others ask for more with every rank. */
+const ROAD = { easiest: 0.3, hardest: 8 }
+const OTHERS = { easiest: 0.4, hardest: 1 }
+/** Seconds after which a star is lost. */
+const STAR_TIMES = [60, 90]
+
+/** Leads one into a copy, if he may and can pay for it. */
+export function enterCopy(player: Playing, asked: number, copyId: number) {
+  const { hero, role } = player
+  const index = chooseMission(role, copyId, asked)
+  const refusal = findRefusal(role, copyId, index)
+  if (refusal) return refuseCopy(player, refusal)
+  const price = priceOf(role, copyId)
+  if (price === undefined) return refuseCopy(player, '副本次数不足')
+  if (price > 0) {
+    if (!hasPurchase(role, copyId)) return refuseCopy(player, '付费次数已用完')
+    if (!pay(player, { anyDiamonds: price })) return refuseCopy(player)
+    takePurchase(role, copyId)
+  }
+  lead(makePlace(hero, copyId, index), [hero])
+}
+
+/** Together, with an entry for each of them where they are counted. */
+export function lead(place: Place, heroes: readonly Hero[]) {
+  const { copyId } = place
+  for (const hero of heroes) {
+    const { player, role } = hero
+    const entries = isCounted(copyId) ? 1 : 0
+    if (entries && player) bookOf(role).addEntry(copyId)
+    place.admit(hero, { entries })
+    if (!player || !entries) continue
+    tellEntries(player, copyId)
+    if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) tellPersonal(player)
+    if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) tellResets(player)
+  }
+}
+
+/** Some copies have one mission for him today, whatever he asked for. */
+function chooseMission(role: Role, copyId: number, asked: number) {
+  if (towers.includes(copyId)) return bookOf(role).countDone(copyId, 'todayMaxMission')
+  if (copyId === CAILIAO_COPYID) return role.world.calendar.weekDay() - 1
+  if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) return Math.max(1, role.self.xianwei) - 1
+  return asked
+}
+
+function findRefusal({ self }: Role, copyId: number, index: number) {
+  const mission = findCopy(copyId).missions[index]
+  if (!mission) return '今日已全部通关'
+  if (self.level < mission.needLevel) return `${mission.needLevel}级可进入`
+  if (self.xianwei < mission.needXianwei) return '仙位不足'
+  return undefined
+}
+
+function makePlace(hero: Hero, copyId: number, index: number): Place {
+  if (towers.includes(copyId)) return new Climb(hero, copyId)
+  if (copyId === SHOUHU_COPYID) return new FairyGuard([hero])
+  if (copies.NEWLY_COPYIDLIST.includes(copyId)) return new Story(hero, copyId)
+  const { missions } = findCopy(copyId)
+  const mission = missions[index]!
+  const { easiest, hardest } = copyId === XIUXIAN_COPYID ? ROAD : OTHERS
+  const factor = easiest + (hardest - easiest) * (index / Math.max(1, missions.length - 1)) ** 2
+  const general = bookOf(hero.role).generals.find(each => each.copyId === copyId)
+  return new BossTrial([hero], copyId, mission, {
+    factor,
+    bossId: general?.monsterId ?? mission.bossId,
+    awardsOf: ({ role }) =>
+      general ? findAward(AwardType.general, general.monsterId) : awardsFor(role, copyId, mission),
+    stageOf: () => index + 1,
+    won({ role, player }, seconds) {
+      if (general) general.time = nextReturn(role.world)
+      if (general && player) tellResets(player)
+      if (copyId === XIUXIAN_COPYID && player) rateRoad(player, index, seconds)
+    },
+  })
+}
+
+function rateRoad(player: Playing, index: number, seconds: number) {
+  const book = bookOf(player.role)
+  const { id } = findCopy(XIUXIAN_COPYID).missions[index]!
+  const stars = 3 - STAR_TIMES.filter(time => seconds >= time).length
+  book.stars.set(id, Math.max(stars, book.stars.get(id) ?? 0))
+  if (index >= book.countDone(XIUXIAN_COPYID, 'maxMission')) book.setDone(XIUXIAN_COPYID, index + 1)
+  player.post(starsReply, { stars })
+}

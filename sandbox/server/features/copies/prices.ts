@@ -1,0 +1,49 @@
+import { copies } from '../../../content/copies'
+import type { Role } from '../../Role'
+import { bookOf } from './CopyBook'
+
+const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
+
+/** Seconds of the wait that a diamond buys. */
+const PERSONAL_RATE = 180
+const GENERAL_RATES = [360, 180, 120]
+
+const uncounted: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID, ...copies.NEWLY_COPYIDLIST]
+const bosses: readonly number[] = [...copies.WORLDBOSSPERSON_IDLIST, ...copies.WORLDBOSSGOD_IDLIST]
+
+/** Whether an entry counts towards those of the day. */
+export const isCounted = (copyId: number) => !uncounted.includes(copyId)
+
+/** Diamonds for an entry at this moment; nothing when there is none left. */
+export function priceOf(role: Role, copyId: number) {
+  const book = bookOf(role)
+  const general = copies.WORLDBOSSGOD_IDLIST.indexOf(copyId)
+  if (general >= 0) return waitPrice(role, book.generals[general]!.time, GENERAL_RATES[general]!)
+  if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) {
+    return waitPrice(role, book.get(copyId).lastRevertTime, PERSONAL_RATE)
+  }
+  if (!isCounted(copyId)) return 0
+  const left = book.countLeft(copyId)
+  if (left <= 0) return
+  if (copyId === CAILIAO_COPYID) return copies.CAILIAO_COSTLIST[left]
+  return [XIANYUAN_COPYID, JIEYI_COPYID].includes(copyId) ? copies.XIANJIE_COSTLIST[left] : 0
+}
+
+/** Bosses that are paid for before their time are counted by the day. */
+export function takePurchase(role: Role, copyId: number) {
+  if (!bosses.includes(copyId)) return
+  const book = bookOf(role)
+  if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) book.generalPurchases--
+  else book.personalPurchases--
+}
+
+export function hasPurchase(role: Role, copyId: number) {
+  const { generalPurchases, personalPurchases } = bookOf(role)
+  if (!bosses.includes(copyId)) return true
+  return (copies.WORLDBOSSGOD_IDLIST.includes(copyId) ? generalPurchases : personalPurchases) > 0
+}
+
+/** As the client's cards count it, which are a second ahead. */
+function waitPrice({ world }: Role, until: number, rate: number) {
+  return Math.ceil(Math.max(0, until - world.clock.seconds - 1) / rate)
+}
