@@ -15,6 +15,8 @@ export class CopyInfo extends EventDispatcher {
   /** The one that was left last, until the map behind it is there. */
   lastId = 0
   currentCopyInfo: CopyRunInfo | null = null
+  /** Counts the entries, so that what was begun in one copy does not end in the next. */
+  visit = 0
   readonly copyInfoList = new Map<number, CopyRunInfo>()
   readonly worldBossInfo = new WorldBossCopyInfo()
 
@@ -48,6 +50,7 @@ export class CopyInfo extends EventDispatcher {
     info.missionId = missionId
     this.currentId = copyId
     this.currentCopyInfo = info
+    this.visit++
   }
 
   /** The player has left. */

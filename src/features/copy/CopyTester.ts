@@ -45,6 +45,15 @@ export class CopyTester {
     facade.copyMessageSender.sendExitCopy()
   }
 
+  /** For who leaves later: it leads out of the present copy only, and not once somebody has entered again. */
+  makeExit() {
+    const { copyInfo } = gameData
+    const { visit } = copyInfo
+    return () => {
+      if (copyInfo.currentId > 0 && copyInfo.visit === visit) this.exitCopy()
+    }
+  }
+
   /** Whether the copy is open at this time of the week; the ends of its window belong to it. */
   checkTime(copyId: number) {
     const activity = this.getActivityInfo(copyId)

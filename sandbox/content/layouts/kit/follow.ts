@@ -8,6 +8,29 @@ export const FOLLOW_ROW_HEIGHT = 30
 
 const COLUMNS = { rank: 22, name: 44, value: 246 }
 const column = { ...styles.text, fontSize: 20 }
+/** Behind five characters. */
+const VALUE_X = 118
+
+const LINE_HEIGHT = 30
+/** From the upper edge to the first line, and from the last one to the lower edge. */
+const LINES_MARGIN = 10
+
+/** How high a board with so many lines is. */
+export const linesHeight = (count: number) => count * LINE_HEIGHT + 2 * LINES_MARGIN
+
+/** A board of values, each behind what it is: `[['剩余时间：', 'infoLabel1'], …]`. The first line is the upper one. */
+export function followLines(
+  lines: readonly (readonly [tip: string, name: string, tipName?: string])[],
+  height = linesHeight(lines.length),
+): Items {
+  return [
+    box('board', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, height, { opacity: 215 }),
+    lines.map(([tip, name, tipName = ''], i) => {
+      const y = height - LINES_MARGIN - (i + 0.5) * LINE_HEIGHT
+      return [label(tipName, tip, GAP, y, styles.note), label(name, '', VALUE_X, y, column, 'left')]
+    }),
+  ]
+}
 
 /** The board at the left edge, with what it is about in its first line. */
 export function followBoard(height: number, title = '', titleName = 'titleLabel'): Items {

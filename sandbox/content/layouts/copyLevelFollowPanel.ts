@@ -1,0 +1,13 @@
+import { FOLLOW_WIDTH, followLines, linesHeight } from './kit/follow'
+import { panel } from './kit/notation'
+
+export default panel(
+  FOLLOW_WIDTH,
+  linesHeight(4),
+  followLines([
+    ['剩余时间：', 'infoLabel1'],
+    ['战胜怪物：', 'infoLabel2'],
+    ['当前关卡：', 'infoLabel3', 'tipsLabel3'],
+    ['', 'infoLabel4', 'tipsLabel4'],
+  ]),
+)

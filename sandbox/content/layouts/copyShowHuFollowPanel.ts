@@ -1,0 +1,37 @@
+import { FOLLOW_WIDTH, followLines } from './kit/follow'
+import { bar, box, group, image, label, panel, within } from './kit/notation'
+import { GAP } from './kit/parts'
+import { styles } from './kit/styles'
+
+const HEIGHT = 290
+const SLOT = { top: 186, height: 62 }
+const FAIRY = { width: 230, height: 64 }
+
+export default panel(
+  FOLLOW_WIDTH,
+  HEIGHT,
+  followLines(
+    [
+      ['当前波次：', 'infoLabel1'],
+      ['下波倒计：', 'infoLabel2'],
+      ['', 'infoLabel3', 'tipsLabel3'],
+    ],
+    HEIGHT,
+  ),
+  [1, 2, 3].map(i => {
+    const y = SLOT.top - (i - 0.5) * SLOT.height
+    return [
+      image(`headIcon${i}`, '', 40, y, { scale: 0.6 }),
+      label(`levelLabel${i}`, '', 78, y, styles.note),
+      label(`nameLabel${i}`, '', 116, y, { ...styles.text, fontSize: 20 }, 'left', { room: 136 }),
+    ]
+  }),
+  within(
+    group('Panel_974260', 0, 0, FAIRY.width, FAIRY.height),
+    box('', 'board/ui_innerBoard', 0, 0, FAIRY.width, FAIRY.height, { opacity: 215 }),
+    label('levelLabel', '', GAP, 44, styles.note),
+    label('nameLabel', '', 48, 44, { ...styles.text, fontSize: 20 }),
+    box('', 'bar/ui_barBg', GAP, 10, FAIRY.width - 2 * GAP, 20),
+    bar('hpBar', 'bar/ui_bar8', FAIRY.width / 2, 20, FAIRY.width - 2 * GAP - 12),
+  ),
+)

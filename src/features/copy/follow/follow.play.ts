@@ -1,0 +1,43 @@
+import { expect } from 'vitest'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+
+const ROAD = 50201
+const DEMON_TOWER = 10003
+const GUARD = 51101
+
+async function enter(game: Game, copyId: number, mission = 0) {
+  facade.copyTester.enterCopy(copyId, mission)
+  await game.until('the copy', () => gameData.copyInfo.currentId === copyId && game.find('infoLabel1'))
+  await game.step(60)
+}
+
+play('a mission of the road is won by automatic fight, and told outside', async game => {
+  await game.enter('云中鹤')
+  await enter(game, ROAD)
+  await game.photograph('follow-road')
+  await game.until('the end', () => gameData.copyInfo.currentId <= 0, 9000)
+  await game.see('挑战结果')
+  await game.step(30)
+  await game.photograph('road-won')
+  expect(game.texts()).toContain('再打一次')
+})
+
+play('the demon tower leads up, level by level, with a leap at the fifth', async game => {
+  await game.enter('云中鹤')
+  await enter(game, DEMON_TOWER)
+  await game.photograph('follow-tower')
+  await game.until('the fifth level', () => gameData.copyInfo.currentCopyInfo?.currentWave === 5, 20000)
+  await game.see('1层10波')
+  await game.photograph('follow-leap')
+  await game.until('the leap', () => (gameData.copyInfo.currentCopyInfo?.currentWave ?? 0) >= 10, 9000)
+})
+
+play('the fairy is seen with her life, and who protects her', async game => {
+  await game.enter('云中鹤')
+  await enter(game, GUARD)
+  await game.step(600)
+  await game.photograph('follow-guard')
+  expect(game.texts()).toEqual(expect.arrayContaining(['瑶光仙子', '第1/10波', '云中鹤']))
+})
