@@ -11,6 +11,16 @@ export class TaskList extends EventDispatcher {
     return undefined
   }
 
+  /** Of that kind, the one that he is about. */
+  getTaskByType(_type: number): TaskInfo | undefined {
+    return undefined
+  }
+
+  /** Of that kind, the one that he handed in last. */
+  getComplateTaskByType(_type: number): TaskCompleteInfo | undefined {
+    return undefined
+  }
+
   removeTaskByGroupId(_groupId: number) {}
   addCompleteTask(_task: TaskCompleteInfo) {}
 
