@@ -7,15 +7,19 @@ import { GameScene } from './host/GameScene'
 
 const page = new BootPage()
 
-start().catch(async error => {
+start().catch(error => {
   console.error(error)
-  await page.ask({ text: '游戏加载失败，请检查网络。', buttons: ['再试一次'] })
-  location.reload()
+  void enterAnew('游戏加载失败，请检查网络。', '再试一次')
 })
+
+async function enterAnew(reason: string, button = '重新进入') {
+  await page.ask({ text: reason, buttons: [button] })
+  location.reload()
+}
 
 async function start() {
   const scene = new GameScene(makeGameConfig(new URLSearchParams(location.search), location.origin), page)
-  await startCanvas(document.getElementById('game')!, scene)
+  await startCanvas(document.getElementById('game')!, scene, () => enterAnew('画面丢失了，请重新进入游戏。'))
   watchPage(scene)
   startGame(scene)
   page.open()

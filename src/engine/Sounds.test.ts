@@ -9,6 +9,7 @@ let audio: FakeAudio
 
 class FakeAudio {
   state = 'running'
+  currentTime = 0
   destination = {}
 
   constructor() {
@@ -21,6 +22,11 @@ class FakeAudio {
 
   async resume() {
     this.state = 'running'
+  }
+
+  async close() {
+    this.state = 'closed'
+    heard = []
   }
 
   createGain() {
@@ -107,6 +113,27 @@ test('nothing is heard while nobody sees the page, nor after a phone call until 
   audio.state = 'interrupted'
   sounds.wake()
   expect(audio.state).toBe('running')
+})
+
+test('a speaker whose time stands still is replaced with the next touch, and the music goes on', async () => {
+  const now = vi.spyOn(performance, 'now').mockReturnValue(1000)
+  sounds.playMusic('town')
+  sounds.wake()
+  const first = audio
+  for (const [time, soundTime] of [
+    [3000, 2],
+    [3100, 2],
+  ] as const) {
+    now.mockReturnValue(time)
+    first.currentTime = soundTime
+    sounds.wake()
+    expect(audio, 'two quick touches').toBe(first)
+  }
+  now.mockReturnValue(9000)
+  sounds.wake()
+  await arrive()
+  expect([first.state, audio === first, heard]).toEqual(['closed', false, ['town']])
+  now.mockRestore()
 })
 
 test('a broken file is named, and the others are heard', async () => {

@@ -5,6 +5,9 @@ import { Speaker } from './Speaker'
 /** Stands for one effect that plays. */
 export type EffectHandle = number
 
+/** In milliseconds. */
+const DEAD_TIME = 500
+
 interface Sound {
   path: string
   loop: boolean
@@ -26,6 +29,7 @@ export class Sounds {
   private music: Sound | null = null
   private volumes = { music: 1, effects: 1 }
   private speaker: Speaker | null = null
+  private lastTouch = { time: 0, speakerTime: 0 }
 
   constructor(private readonly files: Files) {}
 
@@ -85,21 +89,31 @@ export class Sounds {
     return [this.music, ...this.effects.values()].flatMap(sound => (sound ? [sound.path] : []))
   }
 
-  /** Called with every touch: the first one lets the browser sound, a later one after a phone call again. */
+  /**
+   * Called with every touch: the first one lets the browser sound, a later one after a phone call again. A speaker whose
+   * time has stood still since the touch before is dead, and another one takes its place.
+   */
   wake() {
-    if (this.speaker) {
-      this.speaker.wake()
-      return
-    }
-    this.speaker = Speaker.open()
-    this.speaker?.setVolumes(this.volumes)
-    for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.sound(sound)
+    const { speaker, lastTouch } = this
+    const now = performance.now()
+    const stands = lastTouch.speakerTime > 0 && speaker?.time === lastTouch.speakerTime
+    const isDead = stands && now - lastTouch.time > DEAD_TIME
+    if (!speaker || isDead) this.openSpeaker()
+    else speaker.wake()
+    this.lastTouch = { time: now, speakerTime: this.speaker?.time ?? 0 }
   }
 
   /** While nobody sees the page nobody wants to hear it. */
   setAsleep(asleep: boolean) {
     if (asleep) this.speaker?.sleep()
     else this.speaker?.wake()
+  }
+
+  private openSpeaker() {
+    this.speaker?.close()
+    this.speaker = Speaker.open()
+    this.speaker?.setVolumes(this.volumes)
+    for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.sound(sound)
   }
 
   private start(path: string, loop: boolean, isMusic: boolean, handle?: EffectHandle) {
@@ -117,7 +131,7 @@ export class Sounds {
     const end = () => this.effects.delete(handle ?? 0)
     try {
       const buffer = await this.decode(speaker, sound, file)
-      if (sound.isStopped) return
+      if (sound.isStopped || speaker !== this.speaker) return
       sound.stop = speaker.play(buffer, sound.loop, sound.isMusic, end)
     } catch (error) {
       end()

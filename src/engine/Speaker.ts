@@ -30,8 +30,18 @@ export class Speaker {
     return () => source.stop()
   }
 
+  /** Also when it says that it runs, which is not always so after a phone call. */
   wake() {
-    if (this.context.state !== 'running') void this.context.resume()
+    void this.context.resume()
+  }
+
+  /** How long it has sounded, in seconds. */
+  get time() {
+    return this.context.currentTime
+  }
+
+  close() {
+    void this.context.close()
   }
 
   sleep() {

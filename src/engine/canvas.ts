@@ -18,6 +18,8 @@ const MIN_WIDTH = 960
 const MAX_WIDTH = 1386
 /** How long a picture that was given back must not have been drawn before the graphics card lets go of it. */
 const LEAVING_TIME = 1000
+/** A graphics card that was lost comes back within so many milliseconds, or not at all. */
+const RETURN_TIME = 3000
 
 /** The design window's width follows the shape of the screen, also of a phone that is still held upright. */
 export function widthFor(screenWidth: number, screenHeight: number) {
@@ -25,8 +27,11 @@ export function widthFor(screenWidth: number, screenHeight: number) {
   return Math.round(Math.min(MAX_WIDTH, Math.max(MIN_WIDTH, HEIGHT * shape)))
 }
 
-/** Draws the scene in an element of the page, runs its time and lets it hear the fingers. */
-export async function startCanvas(element: HTMLElement, scene: Scene) {
+/**
+ * Draws the scene in an element of the page, runs its time and lets it hear the fingers. Tells when the graphics are
+ * lost for good.
+ */
+export async function startCanvas(element: HTMLElement, scene: Scene, graphicsLost = () => {}) {
   const width = widthFor(element.clientWidth, element.clientHeight)
   engine.windowSize = { width, height: HEIGHT }
   // Our loop runs the renderer's own time, too.
@@ -40,7 +45,7 @@ export async function startCanvas(element: HTMLElement, scene: Scene) {
     throw new Error('This browser cannot draw the game: it lacks WebGL 2')
   engine.files.device = files
   engine.scene = scene
-  new Screen(element, renderer, scene).start()
+  new Screen(element, renderer, scene).start(graphicsLost)
 }
 
 /** The canvas in its page: as large as the page allows, at the device's own resolution. */
@@ -72,12 +77,16 @@ class Screen {
     element.append(this.stage)
   }
 
-  start() {
+  start(graphicsLost: () => void) {
     this.fit()
     new ResizeObserver(() => this.fit()).observe(this.element)
     this.hearFingers()
-    document.addEventListener('visibilitychange', () => {
-      engine.audio.setAsleep(document.hidden)
+    // A page that the browser had put aside tells only that it is shown.
+    const wake = () => engine.audio.setAsleep(document.hidden)
+    document.addEventListener('visibilitychange', wake)
+    addEventListener('pageshow', wake)
+    this.canvas.addEventListener('webglcontextlost', () => {
+      setTimeout(() => this.renderer.context.isLost && graphicsLost(), RETURN_TIME)
     })
     engine.textures.onRemove = source => this.leaving.add(source)
     setInterval(() => this.freePictures(), LEAVING_TIME)

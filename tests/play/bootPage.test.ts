@@ -61,3 +61,15 @@ test('going to the background and coming back reach the game as a pair', { timeo
   )
   expect(reports).toEqual([BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME])
 })
+
+test('who has lost his graphics for good can enter anew', { timeout: 120000 }, async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  await page.evaluate(() => {
+    document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext()
+  })
+  await page.getByText('画面丢失了').waitFor()
+  await page.getByText('重新进入', { exact: true }).click()
+  await game.started()
+  await page.locator('#cover').waitFor({ state: 'hidden' })
+})
