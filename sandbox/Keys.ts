@@ -20,25 +20,30 @@ export class Keys {
 
   /** Changes with one of the files, with one that they import, and with what is given; functions count by their text. */
   async of(paths: readonly string[], given?: unknown) {
-    const closure = new Map<string, Source>()
-    for (const path of paths) {
-      for (const file of await filesBelow(join(ROOT, path))) await this.follow(file, closure)
-    }
     const hash = createHash('sha1')
-    for (const [file, { digest }] of [...closure].sort(([a], [b]) => (a < b ? -1 : 1))) {
-      hash.update(`${relative(ROOT, file)} ${digest}\n`)
-    }
+    for (const [file, { digest }] of await this.sourcesOf(paths)) hash.update(`${file} ${digest}\n`)
     const text = JSON.stringify(given, (_, value) => (typeof value === 'function' ? String(value) : value))
     return hash.update(text ?? '').digest('hex')
   }
 
-  private async follow(file: string, closure: Map<string, Source>) {
-    if (closure.has(file)) return
+  /** The files and all that they import, relative to the repository. */
+  async sourcesOf(paths: readonly string[]) {
+    const found = new Map<string, Source>()
+    for (const path of paths) {
+      for (const file of await filesBelow(join(ROOT, path))) await this.follow(file, found)
+    }
+    return [...found]
+      .map(([file, source]) => [relative(ROOT, file), source] as const)
+      .sort(([a], [b]) => (a < b ? -1 : 1))
+  }
+
+  private async follow(file: string, found: Map<string, Source>) {
+    if (found.has(file)) return
     if (!this.sources.has(file)) this.sources.set(file, read(file))
     const source = await this.sources.get(file)
     if (!source) return
-    closure.set(file, source)
-    for (const path of source.imports) await this.follow(path, closure)
+    found.set(file, source)
+    for (const path of source.imports) await this.follow(path, found)
   }
 }
 
