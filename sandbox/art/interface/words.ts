@@ -119,7 +119,7 @@ export function drawSkillNames(book: FrameBook, all: readonly (typeof skills)[ke
 }
 
 /** A small flag of cloth with one or two characters. */
-function pennant(
+export function pennant(
   book: FrameBook,
   name: string,
   text: string,

@@ -2,7 +2,7 @@ import { box, image, label, panel } from './notation'
 import { textButton } from './parts'
 import { styles } from './styles'
 
-const [WIDTH, HEIGHT] = [342, 200]
+const [WIDTH, HEIGHT] = [340, 200]
 
 /** Goods at a special price, beside the old one. */
 export const discountTile = (flag: string) =>

@@ -10,6 +10,10 @@ export const sideTabs = group('tabLayer', 12, 0, 186, 540)
 export const sideTabList = list('tabLayer', 12, 24, 188, 530)
 export const moneyCorner = group('moneyLayer', 270, 567, 552, 66)
 
+/** Pages that are measured from their own corner stand here. */
+export const SHEET = { width: PAGE.width, height: 530 }
+export const pageLayer = group('panelLayer', PAGE.x, PAGE.y, SHEET.width, SHEET.height)
+
 /** A page beside the tabs: a picture says what it is about. */
 export function sidePage(titleName: string, ...items: Items) {
   return panel(960, 640, image(titleName, '', PAGE_MIDDLE, 508), ...items)

@@ -17,7 +17,7 @@ export class WelfareLimitBuyView extends QVPanel {
       make: (row: ShopTemplateInfo) => new WelfareLimitBuyItemView(row),
       id: row => row.id,
       columns: 2,
-      gap: [8, 0],
+      gap: [10, 0],
     })
     tiles.show(goods.filter(isOnSaleToday))
   }

@@ -1,0 +1,22 @@
+import { bar, box, image, label, panel } from './kit/notation'
+import { textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const { width } = SHEET
+const HEIGHT = 80
+const MIDDLE = HEIGHT / 2
+
+export default panel(
+  width,
+  HEIGHT,
+  box('', 'board/ui_board7', 0, 0, width, HEIGHT),
+  image('typeIcon', 'icon/ui_menuIcon1', 44, MIDDLE, { scale: 0.8 }),
+  label('contentLabel', '', 84, 54, styles.text),
+  box('', 'bar/ui_barBg', 84, 12, 232, 20),
+  bar('countBar', 'bar/ui_jadeBar', 200, 22, 220, 0),
+  label('numLabel', '', 200, 22, { ...styles.note, fontSize: 18 }, 'centre'),
+  [1, 2].map(i => image(`cell${i}`, 'cell/ui_cell1', 350 + i * 70, MIDDLE, { scale: 0.84 })),
+  textButton('getBtn__1', '', 622, MIDDLE, 122, 'main', 'btnLabel'),
+  image('hasGetFlag', 'flag/ui_acceptedFlag', 622, MIDDLE, { scale: 0.9 }),
+)

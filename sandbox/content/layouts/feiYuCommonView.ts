@@ -1,0 +1,24 @@
+import { box, image, label, list, panel } from './kit/notation'
+import { textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const { width, height } = SHEET
+const MIDDLE = width / 2
+const CELLS = [1, 2, 3, 4, 5]
+
+// The goals, and below them what all of them bring.
+export default panel(
+  width,
+  height,
+  image('barBg_Copy0', '', MIDDLE, height - 28, { scaleX: 0.8 }),
+  label('content1', '', MIDDLE, height - 28, styles.text, 'right'),
+  label('timeLabel', '', MIDDLE + 12, height - 28, styles.heading),
+  list('listView', 0, 124, width, 342),
+  box('', 'board/ui_innerBoard', 0, 0, width, 116),
+  label('timeTips', '', 16, 78, styles.heading),
+  label('tipsLabel', '', 16, 40, { ...styles.note, fontSize: 16 }),
+  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', 176 + i * 68, 58, { scale: 0.8 })),
+  textButton('getBtn__1', '', 622, 58, 122, 'main', 'btnLabel'),
+  image('hasGetFlag', 'flag/ui_acceptedFlag', 622, 58),
+)

@@ -1,0 +1,17 @@
+import { image, label, panel } from './kit/notation'
+import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [480, 350]
+const MIDDLE = WIDTH / 2
+const CELLS = [1, 2, 3, 4]
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  windowFrame(WIDTH, HEIGHT, '在线奖励'),
+  innerBoard(MARGIN, 104, WIDTH - 2 * MARGIN, 170),
+  label('nameLabel', '', MIDDLE, 242, styles.heading, 'centre'),
+  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 2.5) * 98, 170)),
+  textButton('getBtn', '', MIDDLE, 58, 200, 'main', 'btnLabel'),
+)

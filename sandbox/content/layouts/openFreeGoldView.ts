@@ -1,0 +1,17 @@
+import { image, label, panel } from './kit/notation'
+import { textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const { width, height } = SHEET
+const MIDDLE = width / 2
+
+export default panel(
+  width,
+  height,
+  image('tittleBg', '', MIDDLE, height - 46),
+  image('bg', '', MIDDLE, 260),
+  label('content', '', 260, 50, styles.text, 'right'),
+  label('timeLabel', '', 270, 50, styles.heading),
+  textButton('buyBtn', '前往充值', 560, 50, 200, 'main'),
+)

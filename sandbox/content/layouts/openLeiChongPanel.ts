@@ -1,0 +1,40 @@
+import { bar, box, group, image, label, panel, within } from './kit/notation'
+import { styles } from './kit/styles'
+
+const TIERS = [1, 2, 3]
+const MIDDLE = 456
+const columns = [176, MIDDLE, 736]
+
+// Three prizes above the way to them.
+export default panel(
+  960,
+  640,
+  image('borad', '', MIDDLE, 292),
+  label('timeTips', '', MIDDLE, 526, styles.text, 'right'),
+  label('timeLabel', '', MIDDLE + 14, 526, styles.heading),
+  TIERS.map(tier => {
+    const x = columns[tier - 1]!
+    return [
+      box('', 'board/ui_innerBoard', x - 130, 168, 260, 338, { opacity: 150 }),
+      label(`goodsLabel${tier}`, '', x, 482, styles.heading, 'centre'),
+      group(`layer${tier}`, x - 14, 296, 1, 1),
+      [1, 2, 3].map(i => image(`cell${tier}${i}`, 'cell/ui_cell1', x + (i - 2) * 78, 216, { scale: 0.9 })),
+      image(`hadGetFlag${tier}`, 'flag/ui_acceptedFlag', x, 330),
+    ]
+  }),
+  box('', 'bar/ui_barBg', 60, 128, 792, 22),
+  bar('countBar', 'bar/ui_goldBar', MIDDLE, 139, 780, 0),
+  TIERS.map(tier => {
+    // Where the bar stands when the tier is reached.
+    const x = 66 + 780 * [0.15, 0.5, 1][tier - 1]!
+    return [
+      within(image(`icon${tier}`, `icon/ui_boxIcon${tier}`, Math.min(x, 822), 139, { scale: 0.6 })),
+      label(`proValue${tier}`, '', Math.min(x, 822), 98, styles.note, 'centre'),
+    ]
+  }),
+  label('content1', '', 166, 58, styles.text, 'right'),
+  label('goldValueLabel', '', 176, 58, styles.heading),
+  label('content2', '', 320, 58, styles.text),
+  label('goodsNameLabel', '', 420, 58, styles.heading),
+  within(box('rechargeBtn', 'board/ui_alphaBoard', 640, 30, 218, 66), image('rechargeBtnImg', '', 109, 33)),
+)

@@ -1,0 +1,3 @@
+import { discountTile } from './kit/discountTile'
+
+export default discountTile('flag/ui_huoFlag')

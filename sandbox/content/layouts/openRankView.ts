@@ -1,0 +1,29 @@
+import { group, image, label, list, panel } from './kit/notation'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const { width, height } = SHEET
+const PLACES = [1, 2, 3]
+/** The first stands in the middle. */
+const columns = [width / 2, width / 2 - 218, width / 2 + 218]
+
+export default panel(
+  width,
+  height,
+  image('bg', '', width / 2, 354),
+  image('barBg', '', width / 2, height - 28, { scaleX: 0.8 }),
+  label('content1', '', width / 2, height - 28, styles.text, 'right'),
+  label('timeLabel', '', width / 2 + 12, height - 28, styles.heading),
+  label('tipsLabel', '', width - 30, height - 28, styles.note, 'right'),
+  PLACES.map(place => {
+    const x = columns[place - 1]!
+    return [
+      image('', `flag/ui_rankNo${place}`, x - 78, 446),
+      group(`playerLayer${place}`, x, 286, 1, 1),
+      label(`playerName${place}`, '', x, 268, styles.text, 'centre'),
+      image(`fightImg${place}`, 'flag/ui_strengthFlag', x - 44, 248, { scale: 0.7 }),
+      label(`fightValue${place}`, '', x - 12, 248, styles.note),
+    ]
+  }),
+  list('listView', 0, 0, width, 228),
+)

@@ -1,0 +1,36 @@
+import { box, button, image, label, panel } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [820, 590]
+const MIDDLE = WIDTH / 2
+const SIDE = 378
+const CELLS = [1, 2, 3, 4, 5, 6, 7, 8]
+
+const sides = [
+  { number: 1, cell: 'cell', button: 'leftBtn', x: 24 },
+  { number: 2, cell: 'tCell', button: 'rightBtn', x: WIDTH - 24 - SIDE },
+]
+
+// The same things on both sides, on the right twice as many.
+export default panel(
+  WIDTH,
+  HEIGHT,
+  box('', 'board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
+  image('imgTitle', '', MIDDLE, 542),
+  sides.map(({ number, cell, button: name, x }) => {
+    const middle = x + SIDE / 2
+    return [
+      innerBoard(x, 104, SIDE, 398),
+      image(`imgAward${number}`, '', middle, 470),
+      label(`labExp${number}`, '经验', middle - 20, 420, styles.text, 'right'),
+      label(`expNum${number}`, '', middle - 6, 420, styles.heading),
+      CELLS.map(i => image(`${cell}${i}`, 'cell/ui_cell1', x + 54 + ((i - 1) % 4) * 90, i > 4 ? 252 : 346)),
+      label('', '剩余时间', middle - 8, 176, styles.note, 'right'),
+      label(`time${number}`, '', middle + 4, 176, styles.text),
+      image(`imgGet${number}`, 'flag/ui_acceptedFlag', middle, 300),
+      textButton(name, '', middle, 60, 190, 'main', `btnName${number}`),
+    ]
+  }),
+  button('closeBtn', 'btn/ui_closeBtn2', WIDTH - 20, HEIGHT - 20),
+)

@@ -1,0 +1,48 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { FeiXianTemplateInfo } from '../../../data/templates/FeiXianTemplateList'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showClaim } from '../../../ui/common/showClaim'
+import { showItems } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+
+const GOAL_AWARD = 2
+
+/** A goal: how far the player is, and the way there or its award. */
+export class FeiXianCommonItem extends QVNode {
+  private goal?: FeiXianTemplateInfo
+
+  constructor() {
+    super('feiYuCommonItem.ExportJson')
+    this.onPress({ getBtn__1: this.act }, true)
+  }
+
+  setData(goal: FeiXianTemplateInfo) {
+    this.goal = goal
+    const { feiXianInfo } = gameData
+    const progress = feiXianInfo.conditionList.get(goal.type) ?? 0
+    showItems(this, 'cell', goal.typeAwardList)
+    this.find('typeIcon', QVSprite).setFrame(goal.picPath)
+    this.setTexts({ contentLabel: goal.content, numLabel: `${progress}/${goal.condition}` })
+    this.find('countBar', QVProgressBar).setPercent(feiXianInfo.getPercent(goal))
+    showClaim(this, feiXianInfo.getClaim(goal), {
+      button: 'getBtn__1',
+      stamp: 'hasGetFlag',
+      closed: getText('AwardZhanChangPanel.text6'),
+    })
+  }
+
+  private act() {
+    const { goal } = this
+    if (!goal) return
+    if (gameData.feiXianInfo.getClaim(goal) !== 'ready') {
+      facade.triggerManager.handlerList(goal.deploy)
+      return
+    }
+    const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GOAL_AWARD, goal.type)
+    sendOnce(this, ProtocolCodes.FEIXIAN_INFO_UPDATE, send, 'getBtn__1')
+  }
+}

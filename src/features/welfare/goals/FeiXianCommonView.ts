@@ -1,0 +1,60 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { FeiXianTemplateInfo } from '../../../data/templates/FeiXianTemplateList'
+import { RowList } from '../../../ui/common/RowList'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showClaim } from '../../../ui/common/showClaim'
+import { showItems } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { FeiXianCommonItem } from './FeiXianCommonItem'
+
+const DAYS = 7
+const DAY_AWARD = 1
+/** The award of the whole day stands in this of its goals. */
+const AWARD_ROW = 3
+const ORDER = { ready: 0, closed: 1, taken: 2 }
+
+/** The goals of one day, and what they bring together. */
+export class FeiXianCommonView extends QVNode {
+  private readonly goals: readonly FeiXianTemplateInfo[]
+  private readonly rows = new RowList(this, 'listView', {
+    make: () => new FeiXianCommonItem(),
+    fill: (row, goal: FeiXianTemplateInfo) => row.setData(goal),
+    id: goal => goal.type,
+    gap: 5,
+  })
+
+  constructor(private readonly day: number) {
+    super('feiYuCommonView.ExportJson')
+    this.goals = gameData.feiXianInfo.getGoals(day)
+    const { serverTime, selfPlayerInfo } = gameData
+    const created = Math.floor((selfPlayerInfo?.createRoleTime ?? 0) / 1000)
+    const end = created - serverTime.getZeroPassTime(created) + DAYS * serverTime.secondsOfDay
+    this.showPicture('barBg_Copy0', 'outPic/commonBarBg.png')
+    this.setTexts({
+      content1: getText('OpenPanel.text1'),
+      timeTips: getText('FeiXianPanel.text10', day),
+      tipsLabel: getText('FeiXianPanel.text11', this.goals.length),
+    })
+    this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
+    showItems(this, 'cell', this.goals[AWARD_ROW]?.awardList)
+    this.onPress({ getBtn__1: this.claim })
+    this.follow(gameData.feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, this.updateView)
+    this.updateView()
+  }
+
+  /** What can be taken stands first. */
+  updateView() {
+    const { feiXianInfo } = gameData
+    const place = (goal: FeiXianTemplateInfo) => ORDER[feiXianInfo.getClaim(goal)]
+    this.rows.show([...this.goals].sort((one, other) => place(one) - place(other)))
+    showClaim(this, feiXianInfo.getDayClaim(this.day), { button: 'getBtn__1', stamp: 'hasGetFlag' })
+  }
+
+  private claim() {
+    const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(DAY_AWARD, this.day)
+    sendOnce(this, ProtocolCodes.FEIXIAN_INFO_UPDATE, send, 'getBtn__1')
+  }
+}

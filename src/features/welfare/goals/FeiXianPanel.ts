@@ -1,0 +1,40 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import type { Reminder } from '../../../data/ReminderType'
+import { followReminders } from '../../../ui/common/followReminders'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { closeWindowWithDay } from '../closeWithDay'
+import { SheetPages } from '../SheetPages'
+import { FeiXianCommonView } from './FeiXianCommonView'
+
+/** Goals for each of a role's first seven days. A day's page opens with it. */
+export class FeiXianPanel extends QVPanel {
+  constructor(_controller: unknown) {
+    super('feiYuPanel.ExportJson')
+    closeWindowWithDay(this)
+    const { typeList: days } = gameData.allTemplates.feiXianTemplateList
+    const pages = new SheetPages(
+      this,
+      days.map(day => ({
+        title: getText(`FeiXianPanel.text${day}`),
+        make: () => new FeiXianCommonView(day),
+        mark: button => isOpen(day) || button.setOpenDayFlag(day),
+        refuse: () => refuse(day),
+      })),
+    )
+    days.forEach((_, i) => {
+      const reminder = `feixianGift${i + 1}Num` as Reminder
+      followReminders(this, [reminder], isWaiting => pages.showDot(i, isWaiting))
+    })
+  }
+}
+
+function isOpen(day: number) {
+  return gameData.allTemplates.feiXianTemplateList.getCountDownTypeList().includes(day)
+}
+
+function refuse(day: number) {
+  if (isOpen(day)) return false
+  facade.tipsManager.quickTip.show(getText('FeiXianPanel.text8', day))
+  return true
+}

@@ -1,0 +1,34 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { findTextNode } from '../../../../tests/support/findNode'
+import { play } from '../../../../tests/support/play'
+import { PanelTabType } from '../../../data/PanelTabType'
+
+play('a day has four goals, and a gift for who reaches all', async game => {
+  const player = await game.enter('云中鹤')
+  const { inventory } = player.role
+  const boxes = inventory.count(items.silverBox)
+  await game.openTab(PanelTabType.feiXian)
+  await game.see('0/50')
+  await game.photograph('goals')
+  await game.pressText('渐入佳境')
+  await game.see('第2天开放')
+  game.world.done.tell(player, 'kill', 1101, 60)
+  game.world.done.tell(player, 'strengthen', 1, 5)
+  await game.step(5)
+  for (let goal = 0; goal < 4; goal++) {
+    await game.press(findTextNode(game.find('listView')!, '领 取')!)
+    await game.step(20)
+  }
+  await game.photograph('goals-claimed')
+  // What is left is the day's own.
+  await game.pressText('领 取')
+  await game.until('the day’s gift', () => inventory.count(items.silverBox) === boxes + 1)
+  await game.step(20)
+  expect(game.texts()).not.toContain('领 取')
+  await game.skip(13)
+  await game.until('a closed window', () => !game.texts().includes('初入仙途'))
+  await game.openTab(PanelTabType.feiXian)
+  await game.pressText('渐入佳境')
+  await game.see('第2天总奖励')
+})

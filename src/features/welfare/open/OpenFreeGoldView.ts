@@ -1,0 +1,20 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+const LAST_DAY = 7
+
+/** What whoever pays in the first week gets on top. */
+export class OpenFreeGoldView extends QVNode {
+  constructor() {
+    super('openFreeGoldView.ExportJson')
+    this.showPicture('tittleBg', 'outPic/openFreeGoldTabImg.png')
+    this.showPicture('bg', 'outPic/openFreeGoldView.png')
+    const { serverTime, openServerTime } = gameData
+    const end = openServerTime + LAST_DAY * serverTime.secondsOfDay
+    this.setTexts({ content: getText('OpenPanel.text1') })
+    this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
+    this.onPress({ buyBtn: () => facade.dispatcher.tell(EventNames.panel_open_payPanel) })
+  }
+}

@@ -1,0 +1,53 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { type Claim, showClaim } from '../../../ui/common/showClaim'
+import { showItems } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { advanceRaces, openAdvance } from '../advanceRaces'
+
+/** Whether the player has so many stars, and has taken what they bring. */
+export function getRaceClaim({ id, showType, conditionList }: OpenActivityTemplateInfo): Claim {
+  if (gameData.openInfo.getSelfInfoById(id)) return 'taken'
+  const stars = gameData.advanceItemList.getStarByType(advanceRaces[showType]!.advanceType)
+  return stars >= (conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY) ? 'ready' : 'closed'
+}
+
+/** A goal of a race: its award, or the way there. */
+export class OpenRankItem extends QVNode {
+  private goal?: OpenActivityTemplateInfo
+
+  constructor() {
+    super('openRankItem.ExportJson')
+    this.setTexts({ wordLabel: '奖励' })
+    this.reveal(false, 'tipLabel')
+    this.onPress({ getBtn: this.act }, true)
+  }
+
+  setData(goal: OpenActivityTemplateInfo) {
+    this.goal = goal
+    const { advanceTemplateList } = gameData.allTemplates
+    const stars = goal.conditionList[0]?.[0] ?? 0
+    const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(stars))
+    this.setTexts({
+      rankLabel: getText('OpenPanel.text12', stage, advanceTemplateList.getCurrentStar(stars)),
+    })
+    showItems(this, 'cell', goal.awardList)
+    showClaim(this, getRaceClaim(goal), { button: 'getBtn', stamp: 'hasFlag', closed: '前 往' })
+  }
+
+  /** The stars may have come since the row was drawn. */
+  private act() {
+    const { goal } = this
+    if (!goal) return
+    if (getRaceClaim(goal) === 'closed') {
+      openAdvance(advanceRaces[goal.showType]!.advanceType)
+      return
+    }
+    const send = () => facade.selfDataMessageSender.sendOpenAwardGet(goal.id)
+    sendOnce(this, ProtocolCodes.OPEN_SELFINFO_UPDATE, send, 'getBtn')
+  }
+}

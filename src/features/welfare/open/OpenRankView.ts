@@ -1,0 +1,43 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
+import { RowList } from '../../../ui/common/RowList'
+import type { RankItemInfo } from '../../shop/rankRecords'
+import { advanceRaces } from '../advanceRaces'
+import { getRaceClaim, OpenRankItem } from './OpenRankItem'
+import { RaceView } from './RaceView'
+
+const ORDER = { ready: 0, closed: 1, taken: 2 }
+
+/** Today's race for the stars of one advance type: whoever reaches a goal gets its award. */
+export class OpenRankView extends RaceView {
+  private readonly goals: readonly OpenActivityTemplateInfo[]
+  private readonly rows = new RowList(this, 'listView', {
+    make: () => new OpenRankItem(),
+    fill: (row, goal: OpenActivityTemplateInfo) => row.setData(goal),
+    id: goal => goal.id,
+    gap: 5,
+  })
+
+  constructor(showType: number) {
+    super(advanceRaces[showType]!.rankType)
+    this.goals = gameData.openInfo.getInfoByShowType(showType)
+    this.follow(gameData.openInfo, EventNames.playerInfo_selfInfo_Update, this.reflashItem)
+    this.initView()
+  }
+
+  initView() {
+    const { serverTime } = gameData
+    this.countDown('timeLabel', serverTime.secondsOfDay - serverTime.getZeroPassTime())
+    const place = (goal: OpenActivityTemplateInfo) => ORDER[getRaceClaim(goal)]
+    this.rows.show([...this.goals].sort((one, other) => place(one) - place(other)))
+  }
+
+  private reflashItem(rowId?: number) {
+    if (this.goals.some(({ id }) => id === rowId)) this.initView()
+  }
+
+  protected override toWinner({ userName, otherFight }: RankItemInfo) {
+    return { name: userName, value: otherFight }
+  }
+}

@@ -1,0 +1,110 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { addMoney, countMoney, sendMoney } from '../../../../sandbox/server/money'
+import type { Playing } from '../../../../sandbox/server/Player'
+import { starsOf } from '../../../../sandbox/server/stars'
+import { Finger } from '../../../../tests/support/Finger'
+import { findTextNode } from '../../../../tests/support/findNode'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { Node } from '../../../engine/Node'
+import { filled } from '../../../net/wire'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
+import { AdvanceItem } from '../../growth/AdvanceItem'
+import { CommonRanking, RankType } from '../../shop/rankings'
+import { RankItemInfo } from '../../shop/rankRecords'
+
+async function openRaces(game: Game) {
+  await game.openTab(PanelTabType.open)
+  await game.step(60)
+}
+
+/** As the growth of the advance types will tell it. */
+function setStars(type: number, starCount: number) {
+  gameData.advanceItemList.list.set(type, Object.assign(new AdvanceItem(), { starCount }))
+}
+
+play('whoever has the stars of today’s race takes what they bring, once', async game => {
+  const player = await game.enter('云中鹤')
+  const { inventory } = player.role
+  starsOf(player.role).set(CommonStaticType.style_Wind, 7)
+  setStars(CommonStaticType.style_Wind, 7)
+  await openRaces(game)
+  await game.photograph('races')
+  const stones = inventory.count(items.strengthStone)
+  const claim = findTextNode(game.scene, '领 取')!
+  await game.press(claim)
+  new Finger().press(claim)
+  await game.until('a stamp', () => !game.texts().includes('领 取'))
+  expect(inventory.count(items.strengthStone) - stones).toBe(5)
+  await game.photograph('races-claimed')
+})
+
+/** Whoever leads is drawn as he looks. */
+function tellRanking(player: Playing, type: number, ...names: string[]) {
+  const ranks = names.map((userName, i) => {
+    const { styles, career } = player.role.self
+    return filled(RankItemInfo, {
+      userName,
+      clubName: userName,
+      rank: i + 1,
+      career,
+      fightValue: 900 - i,
+      styles,
+    })
+  })
+  player.send(ProtocolCodes.COMMONRANK_INFO, out => filled(CommonRanking, { type, ranks }).writeTo(out))
+}
+
+const countNodes = (node: Node): number => node.children.reduce((sum, each) => sum + countNodes(each), 1)
+const countPodium = (game: Game) => [1, 2, 3].map(place => countNodes(game.find(`playerLayer${place}`)!))
+
+play('three lead a race, however often the ranking is told', async game => {
+  const player = await game.enter('云中鹤')
+  await openRaces(game)
+  await game.pressText('仙位争锋')
+  await game.see('第一阶段')
+  tellRanking(player, RankType.xianWei, '甲', '乙', '丙')
+  await game.see('丙')
+  await game.step(60)
+  await game.photograph('rank-race')
+  const before = countPodium(game)
+  expect(Math.min(...before)).toBeGreaterThan(1)
+  tellRanking(player, RankType.xianWei, '乙', '甲')
+  tellRanking(player, RankType.club, '丁')
+  await game.step(60)
+  expect(countPodium(game)).toEqual(before)
+  const names = [1, 2, 3].map(place => game.find<QVLabel>(`playerName${place}`)!.text)
+  expect(names).toEqual(['乙', '甲', '丙'])
+})
+
+play('bags are bought on their day, for who can pay', async game => {
+  const player = await game.enter('云中鹤')
+  const { role } = player
+  await openRaces(game)
+  await game.pressText('特惠福袋')
+  await game.step(60)
+  await game.photograph('lucky-bags')
+  const { templateId } = gameData.allTemplates.shopTemplateList.getShopTempListByType(10).at(-1)!
+  const held = role.inventory.count(templateId)
+  await game.pressText('购 买')
+  await game.pressText('确 定')
+  await game.see('可购数量：0')
+  expect(role.inventory.count(templateId) - held).toBe(5)
+  addMoney(role, 'diamonds', -countMoney(role, 'diamonds'))
+  sendMoney(player)
+  await game.step(5)
+  await game.press(findTextNode(game.find('itemList')!.children[0]!, '购 买')!)
+  await game.see('钻石不足')
+  await game.pressText('免费钻石')
+  await game.step(30)
+  await game.photograph('free-diamonds')
+  await game.skip(13)
+  await game.until('a closed window', () => !game.texts().includes('冲榜活动'))
+  await openRaces(game)
+  await game.see('足迹冲阶')
+})

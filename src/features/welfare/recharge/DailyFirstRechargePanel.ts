@@ -1,0 +1,102 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { lightButton } from '../../../ui/common/light'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import type { Claim } from '../../../ui/common/showClaim'
+import { showItems } from '../../../ui/common/showItem'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { showAwardName } from '../showAwardName'
+
+const TABS = [1, 2, 3, 4]
+const POINTS_PER_YUAN = 10
+const PICTURES = {
+  bg1: 'outPic/dailyFirstRechargeBg1.png',
+  bg2: 'outPic/dailyFirstRechargeBg2.png',
+  bg3: 'outPic/ui_payPanelBg2.png',
+  'rechargeBtn/rechargeBtnImg': 'outPic/dailyFR_btnBg.png',
+  'rechargeBtn/rechargeBtnImg2': 'outPic/dailyFR_btnBg2.png',
+}
+/** Stands beside what nobody gets elsewhere. */
+const RARE_MARK = 'ImageView_1197143'
+
+/** What the first payments of a day bring. */
+export class DailyFirstRechargePanel extends QVPanel {
+  /** What each tier asks for, in tenths of a yuan. */
+  private readonly _conditionList = gameData.allTemplates.dailyFirstRechargeTemplateList
+    .getConditionList()
+    .slice(0, TABS.length)
+  private _selectIndex = -1
+
+  constructor(_controller: unknown) {
+    super('dailyFirstRechargePanel.ExportJson', { closesWithMap: true })
+    for (const [name, path] of Object.entries(PICTURES)) this.showPicture(name, path)
+    this.onPress({ closeBtn: this.dispose, rechargeBtn: this.act })
+    for (const tab of TABS) {
+      const condition = this._conditionList[tab - 1]
+      this.reveal(condition !== undefined, `tabBtn${tab}`)
+      this.onPress({ [`tabBtn${tab}`]: () => this.selectTabIndex(tab - 1) })
+      if (!condition) continue
+      const yuan = condition / POINTS_PER_YUAN
+      this.setTexts({ [`tabBtn${tab}`]: getText('DailyFirstRechargePanel.text1', yuan) })
+    }
+    this.follow(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, this.updateView)
+    this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.dispose)
+    this.reveal(false, 'hasGotFlag', RARE_MARK)
+    this.updateView()
+    const open = this._conditionList.findIndex(condition => getClaim(condition) !== 'taken')
+    this.selectTabIndex(Math.max(0, open))
+  }
+
+  selectTabIndex(index: number) {
+    const condition = this._conditionList[index]
+    if (index === this._selectIndex || condition === undefined) return
+    this._selectIndex = index
+    for (const tab of TABS) {
+      const frame = tab === index + 1 ? 'btn/ui_btn1_2.png' : 'btn/ui_btn1_1.png'
+      this.find(`tabBtn${tab}`, QVImageView).setFrame(frame)
+    }
+    const row = gameData.allTemplates.dailyFirstRechargeTemplateList.getTemplate(condition)
+    showItems(this, 'cell', row?.awardList)
+    showAwardName(this, 'itemNameLabel', row?.awardList[0])
+    this.reveal(row?.isShowFlag === 1, RARE_MARK)
+    this.updateView()
+  }
+
+  updateView() {
+    for (const tab of TABS) {
+      const condition = this._conditionList[tab - 1]
+      this.reveal(condition !== undefined && getClaim(condition) === 'ready', `popIcon${tab}`)
+    }
+    const condition = this._conditionList[this._selectIndex]
+    const claim = condition === undefined ? 'taken' : getClaim(condition)
+    const missing = claim === 'closed' ? condition! - getRecharge() : 0
+    this.setTexts({ moneyLabel: Math.ceil(missing / POINTS_PER_YUAN) })
+    this.reveal(claim !== 'taken', 'rechargeBtn')
+    this.reveal(claim === 'closed', 'rechargeBtn/rechargeBtnImg')
+    this.reveal(claim === 'ready', 'rechargeBtn/rechargeBtnImg2')
+    this.reveal(claim === 'taken' && condition !== undefined, 'hasGotFlag')
+    lightButton(this, 'rechargeBtn', claim === 'ready')
+  }
+
+  private act() {
+    const condition = this._conditionList[this._selectIndex]
+    if (condition === undefined) return
+    if (getClaim(condition) === 'closed') {
+      this.dispose()
+      facade.dispatcher.tell(EventNames.panel_open_payPanel)
+      return
+    }
+    const send = () => facade.accountMessageSender.sendGetDailyFirstRechargeAward(condition)
+    sendOnce(this, ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, send, 'rechargeBtn')
+  }
+}
+
+const getRecharge = () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge()
+
+function getClaim(condition: number): Claim {
+  if (getRecharge() < condition) return 'closed'
+  return gameData.dailyFirstRechargeInfo.todayRecord.includes(condition) ? 'taken' : 'ready'
+}

@@ -1,0 +1,17 @@
+import { PanelTabType } from '../../../data/PanelTabType'
+import { TabController } from '../../../ui/layers/TabController'
+import { closeWindow } from '../closeWithDay'
+import { areAllTiersClaimed, OpenLeiChongPanel } from './OpenLeiChongPanel'
+
+/** Opens what a server's first payments bring, as long as something is left. */
+export class OpenLeiChongController extends TabController {
+  protected readonly tabs = {
+    [PanelTabType.openLeiChong]: () => this.makePanel(),
+  }
+
+  private makePanel() {
+    if (!areAllTiersClaimed()) return new OpenLeiChongPanel(this)
+    closeWindow()
+    return null
+  }
+}

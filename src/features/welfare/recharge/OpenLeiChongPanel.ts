@@ -1,0 +1,130 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { lightButton } from '../../../ui/common/light'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showEffect } from '../../../ui/common/showEffect'
+import { showItems } from '../../../ui/common/showItem'
+import type { Disposable } from '../../../ui/widgets/Belongings'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
+import { closeWindow, closeWindowWithDay } from '../closeWithDay'
+import { showFirstPrizes, showHalos } from './rechargePrizes'
+
+const TIERS = [1, 2, 3]
+/** Until then payments count. */
+const LAST_DAY = 2
+const NONE = -1
+
+/** How far the bar is in each tier: from here on, and so much for each point. */
+const BAR = [
+  { start: 0, step: 0.25 },
+  { start: 15, step: 0.0565 },
+  { start: 50, step: 0.0833 },
+]
+
+const listTiers = () => gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS.length)
+const isClaimed = (id: number) => (gameData.openInfo.getSelfInfoById(id)?.count ?? 0) !== 0
+
+/** There is nothing left to show. */
+export function areAllTiersClaimed() {
+  const tiers = listTiers()
+  return tiers.length === TIERS.length && tiers.every(({ id }) => isClaimed(id))
+}
+
+/** What the payments of a server's first day bring: a god weapon, clothes and a phantom pet. */
+export class OpenLeiChongPanel extends QVPanel {
+  private readonly tiers = listTiers()
+  private readonly goals = this.tiers.map(({ conditionList }) => conditionList[0]?.[0] ?? 0)
+  /** How many goals are reached. */
+  private _currentChargeLevel = 0
+  /** The lowest tier that waits for the player. */
+  private _canAcceptLevel = NONE
+  private readonly glows: (Disposable | null)[] = []
+
+  constructor(_controller: unknown) {
+    super('openLeiChongPanel.ExportJson')
+    this.showPicture('borad', 'outPic/openLeiChongBg.png')
+    this.setTexts({
+      content1: getText('OpenLeiChongPanel.text4'),
+      content2: getText('OpenLeiChongPanel.text5'),
+      timeTips: getText('OpenLeiChongPanel.text6'),
+    })
+    showFirstPrizes(this, 10, 10)
+    showHalos(this, 15)
+    this.initView()
+    this.onPress({ rechargeBtn: this.act })
+    closeWindowWithDay(this)
+    this.follow(gameData.selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.updateView)
+    this.follow(gameData.openInfo, EventNames.playerInfo_selfInfo_Update, this.updateView1)
+  }
+
+  private initView() {
+    const { serverTime, openServerTime } = gameData
+    this.countDown('timeLabel', openServerTime + serverTime.secondsOfDay - serverTime.getSystemTimeSec())
+    for (const tier of TIERS) {
+      const row = this.tiers[tier - 1]
+      this.reveal(false, `hadGetFlag${tier}`)
+      this.setTexts({
+        [`goodsLabel${tier}`]: getText(`OpenLeiChongPanel.text${tier}`),
+        [`proValue${tier}`]: row && getText('OpenLeiChongPanel.text7', this.goals[tier - 1]),
+      })
+      showItems(this, `cell${tier}`, row?.awardList)
+    }
+    this.updateView()
+    this.updateView1()
+  }
+
+  /** How far the player has come. */
+  updateView() {
+    this._currentChargeLevel = 0
+    const { serverTime, openServerTime, selfPlayerInfo } = gameData
+    if (serverTime.getOpenDayByCurrentTime() > LAST_DAY || this.goals.length === 0) return
+    const score = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
+    const level = this.goals.filter(goal => score >= goal).length
+    this._currentChargeLevel = level
+    const bar = this.find('countBar', QVProgressBar)
+    const next = this.goals[level]
+    if (next === undefined) {
+      bar.setPercent(100)
+      return
+    }
+    const { start, step } = BAR[level]!
+    bar.setPercent((score - (this.goals[level - 1] ?? 0)) * step + start)
+    this.setTexts({
+      goldValueLabel: getText('ClubCreationView.text8', next - score),
+      goodsNameLabel: getText(`OpenLeiChongPanel.text${8 + level}`),
+    })
+  }
+
+  /** What can be taken, the lowest tier first. */
+  updateView1() {
+    if (areAllTiersClaimed()) return closeWindow()
+    this._canAcceptLevel = this.tiers.findIndex(({ id }, i) => this._currentChargeLevel > i && !isClaimed(id))
+    this.tiers.forEach(({ id }, i) => {
+      this.reveal(isClaimed(id), `hadGetFlag${i + 1}`)
+      this.light(i, this._currentChargeLevel > i && !isClaimed(id))
+    })
+    const isReady = this._canAcceptLevel !== NONE
+    this.showPicture('rechargeBtn/rechargeBtnImg', `outPic/dailyFR_btnBg${isReady ? '2' : ''}.png`)
+    lightButton(this, 'rechargeBtn', isReady)
+  }
+
+  private light(tier: number, isReady: boolean) {
+    const { OPENLEICHONG_EFFECT } = gameData.allTemplates.effectTemplateList
+    if (!isReady) this.glows[tier] = this.drop(this.glows[tier])
+    else this.glows[tier] ??= showEffect(this, `icon${tier + 1}`, OPENLEICHONG_EFFECT, { x: 17, y: 15 })
+  }
+
+  private act() {
+    const tier = this.tiers[this._canAcceptLevel]
+    if (!tier) {
+      facade.dispatcher.tell(EventNames.panel_open_payPanel)
+      closeWindow()
+      return
+    }
+    const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
+    sendOnce(this, ProtocolCodes.OPEN_SELFINFO_UPDATE, send, 'rechargeBtn')
+  }
+}

@@ -1,0 +1,74 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showClaim } from '../../../ui/common/showClaim'
+import { showItems } from '../../../ui/common/showItem'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+
+const AWARDS = 6
+/** The first rank with a gift. */
+const FIRST_RANK = 2
+const PLAIN = 1
+const DOUBLE = 2
+
+/** A gift for who comes back after long, and a double one for who pays on that day. */
+export class ReturnGiftPanel extends QVPanel {
+  constructor(_controller: unknown) {
+    super('returnGiftPanel.ExportJson')
+    this.showPicture('imgTitle', 'outPic/ui_comeBack.png')
+    this.showPicture('imgAward1', 'outPic/ui_award100.png')
+    this.showPicture('imgAward2', 'outPic/ui_award200.png')
+    this.initView()
+    this.onPress({
+      closeBtn: this.dispose,
+      leftBtn: () => this.claim(PLAIN, 'leftBtn'),
+      rightBtn: this.takeDouble,
+    })
+    this.follow(gameData.statInfo, EventNames.returnGiftInfo, this.updateView)
+    this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.dispose)
+    this.updateView()
+  }
+
+  private initView() {
+    const { allTemplates, selfPlayerInfo, serverTime } = gameData
+    const row = allTemplates.awardTemplateList.getTypeList(AWARDS)?.[selfPlayerInfo!.xianwei - FIRST_RANK]
+    const awards = row?.awardList ?? []
+    showItems(this, 'cell', awards)
+    showItems(
+      this,
+      'tCell',
+      awards.map(([id = 0, count = 0]) => [id, count * DOUBLE]),
+    )
+    this.setTexts({
+      expNum1: row?.condition,
+      expNum2: row && Number.parseInt(row.condition, 10) * DOUBLE,
+    })
+    const left = serverTime.secondsOfDay - serverTime.getZeroPassTime()
+    for (const label of ['time1', 'time2']) this.countDown(label, left)
+  }
+
+  updateView() {
+    const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
+    const look = { ready: getText('ReturnGiftPanel.text1'), closed: getText('ReturnGiftPanel.text2') }
+    showClaim(this, isLeftGetAward ? 'taken' : 'ready', { button: 'leftBtn', ...look })
+    const right = hasPaid() ? 'ready' : 'closed'
+    showClaim(this, isRightGetAward ? 'taken' : right, { button: 'rightBtn', ...look })
+    this.reveal(isLeftGetAward !== 0, 'imgGet1')
+    this.reveal(isRightGetAward !== 0, 'imgGet2')
+  }
+
+  private takeDouble() {
+    if (hasPaid()) return this.claim(DOUBLE, 'rightBtn')
+    this.dispose()
+    facade.dispatcher.tell(EventNames.panel_open_payPanel)
+  }
+
+  private claim(id: number, button: string) {
+    const send = () => facade.accountMessageSender.sendGetReturnGift(id)
+    sendOnce(this, ProtocolCodes.RETURNGIFT_INFO, send, button)
+  }
+}
+
+const hasPaid = () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0

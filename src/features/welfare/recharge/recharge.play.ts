@@ -1,0 +1,118 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import type { Playing } from '../../../../sandbox/server/Player'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { recharge } from '../../../../tests/support/recharge'
+import { Traveller } from '../../../../tests/support/Traveller'
+import { facade } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+
+/** How often he was led to where he can pay. */
+function countPayCalls() {
+  const calls: unknown[] = []
+  facade.dispatcher.addEventListener(EventNames.panel_open_payPanel, () => calls.push(0), calls)
+  return calls
+}
+
+/** Twice, as people do. */
+async function pressTwice(game: Game, name: string) {
+  await game.press(name)
+  const again = game.find(name)
+  if (again) new Finger().press(again)
+  await game.step(30)
+}
+
+const count = (player: Playing, thing: number) => player.role.inventory.count(thing)
+
+play('98 yuan on a server’s first day bring two gifts, one after the other', async game => {
+  game.world.calendar.openOn(1)
+  const player = await game.enter('云中鹤')
+  const calls = countPayCalls()
+  await game.openTab(PanelTabType.openLeiChong)
+  await game.see('60钻石')
+  await game.step(60)
+  await game.photograph('first-day-recharge')
+  await game.press('rechargeBtn')
+  await game.until('a closed window', () => !game.find('rechargeBtn'))
+  expect(calls).toHaveLength(1)
+
+  recharge(player, 98)
+  await game.openTab(PanelTabType.openLeiChong)
+  await game.see('300钻石')
+  await game.step(30)
+  await game.photograph('first-day-claim')
+  const boxes = count(player, items.goldenBox)
+  await pressTwice(game, 'rechargeBtn')
+  expect(count(player, items.goldenBox) - boxes).toBe(1)
+  await game.press('rechargeBtn')
+  await game.step(30)
+  expect(count(player, items.goldenBox) - boxes).toBe(3)
+  await game.press('rechargeBtn')
+  expect(calls).toHaveLength(2)
+
+  recharge(player, 30)
+  await game.openTab(PanelTabType.openLeiChong)
+  await game.press('rechargeBtn')
+  await game.until('an end', () => !game.find('rechargeBtn'))
+  await game.openTab(PanelTabType.openLeiChong)
+  await game.step(5)
+  expect(game.texts()).not.toContain('齐天大圣')
+})
+
+play('a day’s payments bring their gifts on that day', async game => {
+  const player = await game.enter('云中鹤')
+  const calls = countPayCalls()
+  const open = () => facade.dispatcher.tell(EventNames.panel_open_dailyFirst)
+  open()
+  await game.step(60)
+  await game.photograph('daily-recharge')
+  await game.press('rechargeBtn')
+  expect(calls).toHaveLength(1)
+  recharge(player, 30)
+  open()
+  const copper = player.role.self.money.amounts[2]!
+  await game.step(30)
+  await pressTwice(game, 'rechargeBtn')
+  expect(player.role.self.money.amounts[2]! - copper).toBe(20_000)
+  await game.pressText('累充30元奖励')
+  await game.step(20)
+  await game.photograph('daily-recharge-claim')
+  await game.press('rechargeBtn')
+  await game.step(20)
+  expect(player.role.self.money.amounts[2]! - copper).toBe(60_000)
+  await game.pressText('累充68元奖励')
+  await game.see('38')
+  await game.skip(13)
+  await game.until('an end with the day', () => !game.find('rechargeBtn'))
+})
+
+play('who comes back after days finds a gift, and a double one once he pays', async game => {
+  const first = await game.enter('云中鹤')
+  const { role } = first
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.skip(72)
+  const player = await game.enter('云中鹤')
+  const calls = countPayCalls()
+  const open = () => new Traveller(game).scene.scenePanelController.showReturnGiftPanel()
+  open()
+  await game.step(60)
+  await game.photograph('return-gift')
+  const stones = count(player, items.strengthStone)
+  await pressTwice(game, 'leftBtn')
+  const gift = count(player, items.strengthStone) - stones
+  expect(gift).toBe(5 * (role.self.xianwei - 1))
+  await game.press('rightBtn')
+  expect(calls).toHaveLength(1)
+  recharge(player, 6)
+  open()
+  await game.step(20)
+  await pressTwice(game, 'rightBtn')
+  expect(count(player, items.strengthStone) - stones).toBe(3 * gift)
+  await game.photograph('return-gift-taken')
+  await game.skip(13)
+  await game.until('an end with the day', () => !game.find('rightBtn'))
+})
