@@ -11,5 +11,7 @@ export const rankedBy: Partial<Record<number, (role: Role) => number>> = {
 export function rank({ roles }: World, type: number): readonly Role[] {
   const value = rankedBy[type]
   if (!value) return []
-  return [...roles.values()].filter(role => value(role) > 0).sort((one, other) => value(other) - value(one))
+  const better = (one: Role, other: Role) =>
+    value(other) - value(one) || other.self.combat - one.self.combat || one.id - other.id
+  return [...roles.values()].filter(role => value(role) > 0).sort(better)
 }

@@ -263,20 +263,23 @@ export class AccountMessageSender {
 
   // ---- a look at another player
 
-  /** Three answers follow; the look opens once all of them are there. */
+  /** Three answers follow; the look opens once all of them are there. Says whether it was asked for. */
   sendLook(userId: number, serverId: number) {
     console.log('#sendLook', userId, serverId)
     if (userId === gameData.selfPlayerInfo?.userId) {
       showTip(getText('AccountMessageSender.text1'))
-      return
+      return false
     }
     gameData.lookInfo ??= new LookInfo()
     const { lookInfo } = gameData
+    // Who asks from a list of players names it afterwards.
+    lookInfo.panelType = 0
     lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false
     facade.messageManager.write(ProtocolCodes.LOOK_PLAYER, out => {
       out.writeNumber(userId)
       out.writeShort(serverId)
     })
+    return true
   }
 
   private lookInfoReturn(bytes: ByteArray) {

@@ -1,0 +1,3 @@
+import { rankTable, wideColumns } from './kit/rankTable'
+
+export default rankTable(wideColumns)

@@ -1,0 +1,3 @@
+import { narrowColumns, rankTable } from './kit/rankTable'
+
+export default rankTable(narrowColumns)

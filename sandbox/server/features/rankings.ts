@@ -1,0 +1,88 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { AdvanceTypeTemplate } from '../../../src/data/templates/AdvanceTemplateList'
+import { rankingRequest } from '../../../src/features/shop/RankMessageSender'
+import { CommonRanking, RankType } from '../../../src/features/shop/rankings'
+import { RankItemInfo } from '../../../src/features/shop/rankRecords'
+import { filled } from '../../../src/net/wire'
+import { fightOf } from '../../content/properties'
+import type { Role } from '../Role'
+import { rank, rankedBy } from '../rankings'
+import { rowsOf } from '../rows'
+import { starsOf } from '../stars'
+import type { World } from '../World'
+
+const HOUR = 3600
+/** Rankings are drawn up anew at ten minutes to each hour. */
+const DRAWN_AT = 50 * 60
+
+const COMPANIONS: Readonly<Record<number, number>> = {
+  [RankType.rider]: CommonStaticType.style_Horse,
+  [RankType.pet]: CommonStaticType.style_Pet,
+  [RankType.wing]: CommonStaticType.style_Wind,
+  [RankType.footPrint]: CommonStaticType.style_Foot,
+  [RankType.fabao]: CommonStaticType.style_FaBao,
+  [RankType.zhenLing]: CommonStaticType.style_ZhengLing,
+  [RankType.shenJiang]: CommonStaticType.style_ShenJian,
+}
+
+for (const [type, style] of Object.entries(COMPANIONS)) {
+  rankedBy[Number(type)] ??= role => countStars(role, style)
+}
+
+/** The lists of the rank window. */
+export default function addRankings(world: World) {
+  const drawn = new Map<number, { edition: number; roles: readonly Role[]; rows: readonly RankItemInfo[] }>()
+  const draw = (type: number) => {
+    const edition = Math.floor((world.clock.seconds - DRAWN_AT) / HOUR)
+    const known = drawn.get(type)
+    if (known?.edition === edition) return known
+    const roles = rank(world, type)
+    const made = { edition, roles, rows: roles.map((role, i) => makeRow(role, type, i + 1)) }
+    drawn.set(type, made)
+    return made
+  }
+  world.answer(rankingRequest, (player, { type, page, count }) => {
+    const { roles, rows } = draw(type)
+    const first = Math.max(0, page - 1) * count
+    const ranking = filled(CommonRanking, {
+      type,
+      selfRank: roles.indexOf(player.role) + 1,
+      totalPage: Math.ceil(rows.length / Math.max(1, count)),
+      ranks: rows.slice(first, first + count),
+    })
+    player.send(ProtocolCodes.COMMONRANK_INFO, out => ranking.writeTo(out))
+  })
+}
+
+function makeRow(role: Role, type: number, place: number) {
+  const { self } = role
+  const style = COMPANIONS[type]
+  return filled(RankItemInfo, {
+    userId: role.id,
+    rank: place,
+    level: self.level,
+    career: self.career,
+    fightValue: self.combat,
+    serverId: self.serverId,
+    vipLevel: self.vipLevel,
+    userName: self.nick,
+    clubName: self.clubName,
+    xianWei: self.xianwei,
+    styles: { ...self.styles },
+    ...(style ? describeCompanion(role, style) : {}),
+  })
+}
+
+function describeCompanion(role: Role, style: number) {
+  const stars = countStars(role, style)
+  const stages = rowsOf(AdvanceTypeTemplate).find(({ type }) => type === style)?.stages ?? []
+  const stage = stages.find(({ stars: list }) => list.some(({ starIndex }) => starIndex === stars))
+  const gains = stage?.getStarInfo(stars)?.baseAttrs ?? []
+  return { petName: stage?.name ?? '', otherStage: stars, otherFight: fightOf(gains) }
+}
+
+/** What is known of who has never raised it is what he shows. */
+function countStars(role: Role, style: number) {
+  return starsOf(role).get(style) ?? Number(role.self.styles[style] ?? 0)
+}

@@ -1,0 +1,14 @@
+import { PanelTabType } from '../../../data/PanelTabType'
+import { TabController } from '../../../ui/layers/TabController'
+import { ShopPanel } from './ShopPanel'
+
+export class ShopController extends TabController {
+  protected readonly tabs = { [PanelTabType.shop]: () => new ShopPanel() }
+
+  /** Each opening begins with the diamonds. */
+  override openTab(tab: number) {
+    super.openTab(tab)
+    const panel = this.getPanel(tab)
+    if (panel instanceof ShopPanel) panel.setBtnSelect(0)
+  }
+}

@@ -1,0 +1,47 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { onClick } from '../../../ui/common/onClick'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import type { RankItemInfo } from '../rankRecords'
+import { RankListRow } from './RankListRow'
+import type { RankKind } from './rankKinds'
+
+const MOST_APPLICATIONS = 5
+const PALE_BUTTON = 'btn/ui_btn1_4.png'
+
+/** A club in its ranking. Who has none can ask to be let in. */
+export class ClubListRow extends RankListRow {
+  private readonly button = this.find('upBtn_Copy0', QVImageView)
+
+  constructor(
+    kind: RankKind,
+    private readonly club: RankItemInfo,
+  ) {
+    super(kind)
+    this.showRow(club)
+    if (gameData.selfPlayerInfo!.clubId > 0) return
+    this.reveal(true, 'upBtn_Copy0', 'titleLabel')
+    onClick(this.button, this.apply, this, true)
+    this.follow(gameData.clubInfo, EventNames.club_RequteInfo, this.showApplied)
+    this.showApplied()
+  }
+
+  private apply() {
+    if (gameData.clubInfo.selfRequteNum >= MOST_APPLICATIONS) {
+      facade.tipsManager.quickTip.show('今日已达申请上限!')
+      return
+    }
+    this.rest()
+    facade.clubMessageSender.sendApplyClub(this.club.userId)
+  }
+
+  private showApplied() {
+    if (gameData.clubInfo.selfRequteList.includes(this.club.userId)) this.rest()
+  }
+
+  private rest() {
+    this.button.setFrame(PALE_BUTTON)
+    this.button.setTouchEnabled(false)
+    this.setTexts({ titleLabel: '已申请' })
+  }
+}

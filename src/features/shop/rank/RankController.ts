@@ -1,0 +1,7 @@
+import { PanelTabType } from '../../../data/PanelTabType'
+import { TabController } from '../../../ui/layers/TabController'
+import { RankPanel } from './RankPanel'
+
+export class RankController extends TabController {
+  protected readonly tabs = { [PanelTabType.rank]: (page: number) => new RankPanel(page) }
+}

@@ -1,0 +1,62 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { RowList } from '../../../ui/common/RowList'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { RankType } from '../rankings'
+import type { RankItemInfo } from '../rankRecords'
+import { ClubListRow } from './ClubListRow'
+import { RankListRow } from './RankListRow'
+import type { RankKind } from './rankKinds'
+
+const ROWS = 20
+/** In frames. */
+const PATIENCE = 60
+const OWN_ORDER = 10
+
+/** One ranking, with the player's own place below it. It keeps what it was told last. */
+export class RankPage extends QVNode {
+  private readonly rows = new RowList(this, 'scrollView__1', {
+    make: (row: RankItemInfo) => this.makeRow(row),
+    id: row => row.userId,
+    gap: [0, 3],
+    empty: 'tipsLabel',
+  })
+  private ownRow: RankListRow | null = null
+
+  constructor(private readonly kind: RankKind) {
+    super(kind.isWide ? 'rankFashionPanel.ExportJson' : 'rankRiderPanel.ExportJson')
+    this.setTexts(Object.fromEntries(kind.captions.map((caption, i) => [`title${i + 1}`, caption])))
+    this.reveal(false, 'tipsLabel')
+    this.afterFrames(PATIENCE, () => this.reveal(!this.ownRow, 'tipsLabel'))
+    this.follow(gameData.rankInfo, EventNames.common_rankInfoUpdate, this.infoUpdate)
+    facade.rankMessageSender.sendGetRankInfo(kind.type, 1, ROWS)
+    if (kind.type === RankType.club) facade.clubMessageSender.sendRequteClubInfo()
+  }
+
+  private infoUpdate(type: number) {
+    if (type !== this.kind.type) return
+    const rows = [...gameData.rankInfo.getRankList(type).values()].sort((one, other) => one.rank - other.rank)
+    this.rows.show(rows, true)
+    this.showOwn(rows)
+  }
+
+  private makeRow(row: RankItemInfo) {
+    if (this.kind.type === RankType.club) return new ClubListRow(this.kind, row)
+    const view = new RankListRow(this.kind)
+    view.showRow(row)
+    view.letLook(row)
+    return view
+  }
+
+  private showOwn(rows: readonly RankItemInfo[]) {
+    this.drop(this.ownRow)
+    this.ownRow = this.addOwn(new RankListRow(this.kind), OWN_ORDER)
+    const { userId, clubId } = gameData.selfPlayerInfo!
+    const ownId = this.kind.type === RankType.club ? clubId : userId
+    const listed = rows.find(row => row.userId === ownId)
+    const columns = this.kind.getOwnColumns()
+    if (listed) this.ownRow.showRow(listed)
+    else if (columns) this.ownRow.showColumns(`${ROWS}+`, columns)
+    else this.ownRow.showNothing()
+  }
+}

@@ -1,0 +1,19 @@
+import { TabPages } from '../../../ui/common/TabPages'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { RankPage } from './RankPage'
+import { rankKinds } from './rankKinds'
+
+/** The eleven rankings of the server. */
+export class RankPanel extends QVPanel {
+  /** The page counts from 1; without one, or with 0, the first. */
+  constructor(page = 0) {
+    super('rankPanel.ExportJson')
+    const pages = rankKinds.map((kind, i) => ({
+      tab: i + 1,
+      title: kind.title,
+      icon: kind.icon,
+      make: () => new RankPage(kind),
+    }))
+    new TabPages(this, pages, { pages: 'panelLayer' }).open(page)
+  }
+}

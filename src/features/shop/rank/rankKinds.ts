@@ -1,0 +1,126 @@
+import { gameData } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { RankType } from '../rankings'
+import type { RankItemInfo } from '../rankRecords'
+import { getAtlasFight, getFashionFight } from './ownScores'
+
+/** A name and what is told of it, column by column. */
+type Columns = readonly (string | number)[]
+
+export interface RankKind {
+  /** One of `RankType`. */
+  type: number
+  title: string
+  icon: string
+  captions: readonly string[]
+  /** Five columns instead of four. */
+  isWide?: boolean
+  getColumns(row: RankItemInfo): Columns
+  /** Of the own player, when the list does not reach him. Nothing for who has nothing to be ranked by. */
+  getOwnColumns(): Columns | null
+}
+
+const NOBODY = '无'
+const MOST_MEMBERS = 20
+
+const self = () => gameData.selfPlayerInfo!
+const toMembers = (count: number) => `${count}/${MOST_MEMBERS}`
+
+function toStage(stars: number) {
+  const { advanceTemplateList: table } = gameData.allTemplates
+  const stage = NameType.getChineseNumber2(table.getStageByStar(stars))
+  return getText('PlayerNoticeManager.text2', stage, table.getCurrentStar(stars))
+}
+
+/** The seven companions are ranked alike. */
+function companion(type: number, style: number, name: string): RankKind {
+  const icon = `icon/ui_waixingIcon${type - RankType.rider + 1}.png`
+  return {
+    type,
+    title: `${name}榜`,
+    icon,
+    captions: ['玩家名称', `${name}名称`, `${name}品阶`, `${name}战力`],
+    getColumns: row => [row.userName, row.petName, toStage(row.otherStage), row.otherFight],
+    getOwnColumns() {
+      const item = gameData.advanceItemList.getItemByType(style)
+      if (!item) return null
+      const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(style, item.starCount)
+      return [self().nick, stage?.name ?? NOBODY, toStage(item.starCount), item.fight]
+    },
+  }
+}
+
+/** In the order of their tabs. */
+export const rankKinds: readonly RankKind[] = [
+  {
+    type: RankType.xianWei,
+    title: '战力榜',
+    icon: 'icon/ui_rankIcon2.png',
+    captions: ['玩家名称', '家族', '仙位', '等级', '战力'],
+    isWide: true,
+    getColumns: row => [
+      row.userName,
+      row.clubName,
+      NameType.getXianweiName(row.xianWei),
+      row.level,
+      row.fightValue,
+    ],
+    getOwnColumns() {
+      const { nick, clubName, level, combat } = self()
+      return [nick, clubName || NOBODY, NameType.getSelfXianweiName(), level, combat]
+    },
+  },
+  {
+    type: RankType.club,
+    title: '家族榜',
+    icon: 'icon/ui_rankIcon1.png',
+    captions: ['家族', '族长', '人数', '实力'],
+    getColumns: row => [row.clubName, row.userName, toMembers(row.otherStage), row.otherFight],
+    getOwnColumns() {
+      const { id, masterName, memberCount, fight } = gameData.clubInfo
+      return id > 0 ? [self().clubName, masterName, toMembers(memberCount), fight] : null
+    },
+  },
+  {
+    type: RankType.check,
+    title: '图鉴榜',
+    icon: 'icon/ui_rankIcon5.png',
+    captions: ['玩家名称', '家族', '仙位', '总星数', '图鉴战力'],
+    isWide: true,
+    getColumns: row => [
+      row.userName,
+      row.clubName,
+      NameType.getXianweiName(row.xianWei),
+      row.otherStage,
+      row.fightValue,
+    ],
+    getOwnColumns() {
+      const { stars, fight } = getAtlasFight()
+      return [self().nick, self().clubName || NOBODY, NameType.getSelfXianweiName(), stars, fight]
+    },
+  },
+  {
+    type: RankType.fashion,
+    title: '幻装榜',
+    icon: 'icon/ui_rankIcon4.png',
+    captions: ['玩家名称', '幻骑', '幻宠', '幻羽', '时装'],
+    isWide: true,
+    getColumns: row => [row.userName, row.riderValue, row.petValue, row.wingValue, row.fashionValue],
+    getOwnColumns: () => [
+      self().nick,
+      getFashionFight(CommonStaticType.style_fashion_horse),
+      getFashionFight(CommonStaticType.style_fashion_pet),
+      getFashionFight(CommonStaticType.style_fashion_wing),
+      getFashionFight(CommonStaticType.style_fashion_cloth),
+    ],
+  },
+  companion(RankType.rider, CommonStaticType.style_Horse, '坐骑'),
+  companion(RankType.pet, CommonStaticType.style_Pet, '仙宠'),
+  companion(RankType.wing, CommonStaticType.style_Wind, '飞羽'),
+  companion(RankType.footPrint, CommonStaticType.style_Foot, '足迹'),
+  companion(RankType.fabao, CommonStaticType.style_FaBao, '法宝'),
+  companion(RankType.zhenLing, CommonStaticType.style_ZhengLing, '阵灵'),
+  companion(RankType.shenJiang, CommonStaticType.style_ShenJian, '神剑'),
+]
