@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { CAVE_COPY, maps } from '../../sandbox/content/ids'
+import { CAVE_COPY, gates, maps, npcs } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
 import type { Player } from '../../sandbox/server/Player'
+import { bring } from '../../sandbox/server/world/bring'
 import { facade, gameData } from '../../src/core/roots'
 import { Game } from '../support/Game'
 import { Traveller } from '../support/Traveller'
@@ -29,6 +30,13 @@ const arrive = (map: keyof typeof maps) =>
   )
 
 const level = () => gameData.selfPlayerInfo!.level
+const isDead = () => traveller.self.stateInfo.getIsDead()
+
+async function liveAgain() {
+  await game.until('the way back', () => game.texts().includes('安全复活'))
+  await game.press('btn1')
+  await game.until('his new life', () => !isDead())
+}
 
 test('a day in the world: through the gate, three monsters, a cave, a death, and home on a deer', async () => {
   await traveller.walkTo(cityPlaces.gateToValley)
@@ -43,20 +51,46 @@ test('a day in the world: through the gate, three monsters, a cave, a death, and
 
   facade.copyMessageSender.sendEnterCopy(CAVE_COPY)
   await arrive('cave')
-  await game.until('the level of riders', () => level() >= 5, 2 * MINUTE)
+  while (level() < 5) {
+    await game.until('the level of riders', () => level() >= 5 || isDead(), 2 * MINUTE)
+    if (isDead()) await liveAgain()
+  }
   await arrive('valley')
 
   await traveller.walkTo(valleyPlaces.quarry)
-  const { stateInfo } = traveller.self
-  await game.until('his end', () => stateInfo.getIsDead(), 2 * MINUTE)
-  await game.until('the way back', () => game.texts().includes('安全复活'))
-  await game.press('btn1')
-  await game.until('his new life', () => !stateInfo.getIsDead())
+  await game.until('his end', isDead, 2 * MINUTE)
+  await liveAgain()
 
   await traveller.mount()
   await traveller.walkTo(valleyPlaces.gateToCity)
   await arrive('city')
   expect(traveller.self.figureInfo.characterInfo.getIsHorse()).toBe(true)
+})
+
+test('who comes to life again beside people sees them at once, and fights as soon as he is told to', async () => {
+  const { hero } = player
+  bring(hero!, game.world.zones.get(maps.valley.id), valleyPlaces.quarry)
+  await arrive('valley')
+  const { scene } = traveller
+  const { sceneNpcList, sceneGateList } = scene.sceneInfo
+  const isSeen = () => [
+    scene.sceneNpcController.getView(sceneNpcList.getNpcs().get(npcs.hunter.id)!)?.isShown(),
+    scene.sceneGateController.getView(sceneGateList.gateList.get(gates.valleyToCity)!)?.isShown(),
+  ]
+  expect(isSeen()).toEqual([false, false])
+  hero!.hurt(hero!.hp, hero!)
+  hero!.tellState()
+  await liveAgain()
+  await game.step(2)
+  expect(isSeen()).toEqual([true, true])
+  const stranger = await game.until('a monster', () => [...hero!.zone!.monsters.values()][0])
+  stranger.pos = { x: hero!.pos.x + 350, y: hero!.pos.y }
+  hero!.zone!.showMonster(stranger)
+  const monster = await game.until('its figure', () => {
+    const found = scene.sceneInfo.sceneMonsterList.getMonster(stranger.id)
+    return found && scene.getView(found) && found
+  })
+  await traveller.slay(monster)
 })
 
 test('a server that falls silent on the way to a map is left, and the player logs in again', async () => {

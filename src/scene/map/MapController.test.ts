@@ -191,6 +191,18 @@ describe('a finger', () => {
 })
 
 describe('a tap', () => {
+  test('means what was under the finger when it came down, though the player walks on', () => {
+    const self = enter()
+    const stageClick = vi.spyOn(controller, 'stageClick').mockReturnValue()
+    const { mapLayer } = facade.layerManager
+    const place = { x: 700 - mapLayer.x, y: mapLayer.y - 300 }
+    engine.touches.began(0, { x: 700, y: 300 })
+    walk(self, 2200, 1600)
+    engine.touches.ended(0, { x: 700, y: 300 })
+    const [x, y] = stageClick.mock.lastCall!
+    expect({ x: x - mapLayer.x, y: mapLayer.y - y }).toEqual(place)
+  })
+
   test('walks to that point of the map, where a mark is seen', () => {
     enter()
     const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint').mockReturnValue()

@@ -47,6 +47,8 @@ export class MapController {
   // Both change with every step that the player makes.
   private readonly focus: Point = { x: 0, y: 0 }
   private readonly picturePlace: Point = { x: 0, y: 0 }
+  /** While he walks or leaps, the map moves under a finger: it means what lay there when it came down. */
+  private readonly pictureAtStart = new WeakMap<Touch, Readonly<Point>>()
   /** How long the picture has not followed him. */
   private framesBehind = 0
   private _frameCount = 0
@@ -66,7 +68,10 @@ export class MapController {
     facade.ticker.addTick(this.tick, this)
     engine.touches.listen(this.mapLayer, {
       swallow: true,
-      began: () => true,
+      began: touch => {
+        this.pictureAtStart.set(touch, this.mapLayer.getPosition())
+        return true
+      },
       ended: touch => this.touchEnded(touch),
     })
     const { sceneMapList, scenePlayerList } = this.sceneInfo
@@ -239,12 +244,16 @@ export class MapController {
   // ---- fingers
 
   /** Up mounts, down dismounts, anything else is a tap. Who lies there dead does neither. */
-  private touchEnded({ start, point }: Touch) {
+  private touchEnded(touch: Touch) {
     if (this.selfPlayer?.stateInfo.getIsDead()) return
+    const { start, point } = touch
     const way = point.y - start.y
     if (way > SWIPE) this.sceneModule.walkTester.doRider(true, true)
     else if (way < -SWIPE) this.sceneModule.walkTester.doRider(false, false)
-    else this.stageClick(Math.ceil(point.x), Math.ceil(point.y))
+    else {
+      const { x, y } = this.pictureAtStart.get(touch)!
+      this.stageClick(Math.ceil(point.x + this.mapLayer.x - x), Math.ceil(point.y + this.mapLayer.y - y))
+    }
   }
 
   /** A tap at a point of the window. */
