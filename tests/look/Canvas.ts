@@ -9,11 +9,11 @@ const DRAWN = 2
 /** Draws the scene only where a picture is taken, since the play itself runs the game's time. */
 export class Canvas implements Screen {
   private now = performance.now()
-  private draw: FrameRequestCallback = () => {}
+  private run: FrameRequestCallback = () => {}
 
   constructor(private readonly take: (name: string) => Promise<void>) {
-    window.requestAnimationFrame = draw => {
-      this.draw = draw
+    window.requestAnimationFrame = run => {
+      this.run = run
       return 0
     }
   }
@@ -23,11 +23,14 @@ export class Canvas implements Screen {
     this.now = performance.now()
   }
 
+  /** One frame of the game, with its picture. */
+  draw() {
+    this.now += FRAME
+    this.run(this.now)
+  }
+
   async photograph(name: string) {
-    for (let i = 0; i < DRAWN; i++) {
-      this.now += FRAME
-      this.draw(this.now)
-    }
+    for (let i = 0; i < DRAWN; i++) this.draw()
     await this.take(name)
   }
 }

@@ -1,0 +1,60 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { fileServer } from '../../sandbox/server/fileServer'
+import { launchBrowser } from '../support/launchBrowser'
+import { needContent } from '../support/needContent'
+import { bundlePlay } from './bundlePlay'
+
+/** A busy machine takes its time. */
+const PATIENCE = 120_000
+
+interface PlayPage {
+  width: number
+  height: number
+  /** Pixels of the screen for one of the page. */
+  density?: number
+  takePicture?(name: string): Promise<unknown>
+}
+
+/** The machine's own browser, with pages in which the play of a file can begin, and the whole game with it. */
+export async function openPlay(file: string, complain: (text: string) => void) {
+  needContent()
+  const [{ files, locate }, browser] = await Promise.all([bundlePlay(file), launchBrowser()])
+  const server = createServer(fileServer(files))
+  await new Promise<void>(started => server.listen(0, '127.0.0.1', started))
+  const { port } = server.address() as AddressInfo
+
+  const openPage = async ({ width, height, density = 1, takePicture = async () => {} }: PlayPage) => {
+    const viewport = { width, height }
+    const page = await browser.newPage({ viewport, deviceScaleFactor: density, bypassCSP: true })
+    page.setDefaultTimeout(PATIENCE)
+    page.on('pageerror', error => complain(locate(error.stack ?? error.message)))
+    page.on('console', message => {
+      const isOurs = !message.text().includes('GL Driver Message')
+      if (isOurs && ['error', 'warning'].includes(message.type())) complain(locate(message.text()))
+    })
+    await page.exposeFunction('takePicture', takePicture)
+    await page.addInitScript('onerror = onunhandledrejection = () => { isOver = true }')
+    /** Begins anew. */
+    const load = async () => {
+      await page.goto(`http://127.0.0.1:${port}/`)
+      // The play keeps the page's frames for itself.
+      await page.waitForFunction('window.isOver', undefined, { polling: 50 })
+    }
+    /** Gives what a function of the page gives. */
+    const call = async <T>(name: string, ...args: unknown[]) => {
+      try {
+        return await page.evaluate<T>(`${name}(...${JSON.stringify(args)})`)
+      } catch (error) {
+        complain(locate((error as Error).stack ?? ''))
+      }
+    }
+    return { page, load, call }
+  }
+
+  const close = async () => {
+    await browser.close()
+    server.close()
+  }
+  return { openPage, close }
+}
