@@ -16,9 +16,9 @@ export default panel(
   label('timeLabel', '', MIDDLE + 12, height - 28, styles.heading),
   list('listView', 0, 124, width, 342),
   box('', 'board/ui_innerBoard', 0, 0, width, 116),
-  label('timeTips', '', 16, 78, styles.heading),
-  label('tipsLabel', '', 16, 40, { ...styles.note, fontSize: 16 }),
-  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', 176 + i * 68, 58, { scale: 0.8 })),
+  label('timeTips', '', 16, 94, styles.heading),
+  label('tipsLabel', '', 170, 94, styles.note),
+  CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', i * 72 - 22, 42, { scale: 0.84 })),
   textButton('getBtn__1', '', 622, 58, 122, 'main', 'btnLabel'),
   image('hasGetFlag', 'flag/ui_acceptedFlag', 622, 58),
 )

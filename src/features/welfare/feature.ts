@@ -8,6 +8,8 @@ import { OpenController } from './open/OpenController'
 import { DailyFirstRechargePanel } from './recharge/DailyFirstRechargePanel'
 import { OpenLeiChongController } from './recharge/OpenLeiChongController'
 import { ReturnGiftPanel } from './recharge/ReturnGiftPanel'
+import { LuckyTreasureAwardView } from './treasure/LuckyTreasureAwardView'
+import { LuckyTreasurePanel } from './treasure/LuckyTreasurePanel'
 import { WelfareController } from './WelfareController'
 
 export const feature: Feature = {
@@ -17,5 +19,12 @@ export const feature: Feature = {
     [ModuleIds.feiXian]: () => new TabModule(new FeiXianController()),
     [ModuleIds.welfare]: () => new TabModule(new WelfareController()),
   },
-  panels: { DailyFirstRechargePanel, LoginGiftPanel, OnlineAwardPanel, ReturnGiftPanel },
+  panels: {
+    DailyFirstRechargePanel,
+    LoginGiftPanel,
+    LuckyTreasureAwardView,
+    LuckyTreasurePanel,
+    OnlineAwardPanel,
+    ReturnGiftPanel,
+  },
 }

@@ -20,25 +20,25 @@ interface Goal {
 const goals: Record<(typeof goalKinds)[number], Goal> = {
   level: {
     text: '角色等级达到{0}级',
-    icon: 'icon/ui_menuIcon1.png',
+    icon: 'sceneIcon/mainmenu_btn1_1.png',
     targets: [20, 35, 45, 50, 55, 60, 65],
     go: openPanel('popupActivePanel'),
   },
   combat: {
     text: '战力达到{0}',
-    icon: 'icon/ui_menuIcon2.png',
+    icon: 'sceneIcon/mainmenu_btn11.png',
     targets: [3000, 10000, 25000, 50000, 90000, 150000, 250000],
     go: openPanel('popupWaiguanPanel', 1),
   },
   strengthened: {
     text: '累计强化装备{0}次',
-    icon: 'icon/ui_menuIcon3.png',
+    icon: 'sceneIcon/mainmenu_btn3.png',
     targets: [5, 20, 40, 64, 90, 120, 160],
     go: openPanel('popupQianghuaPanel'),
   },
   kills: {
     text: '累计击败{0}只妖怪',
-    icon: 'icon/ui_menuIcon6.png',
+    icon: 'sceneIcon/mainmenu_btn14.png',
     targets: [50, 200, 500, 1000, 1800, 2800, 4000],
     go: openPanel('popupActivePanel'),
   },

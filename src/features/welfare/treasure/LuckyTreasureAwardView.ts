@@ -1,0 +1,38 @@
+import { facade } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { showItem } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+const PLACES = 10
+const SECONDS = 5
+/** In frames. */
+const SECOND = 60
+
+/** What the last draw has brought. It goes by itself. */
+export class LuckyTreasureAwardView extends QVNode {
+  private ticks = 0
+
+  constructor(_controller: unknown, items: readonly (readonly [templateId: number, count: number])[]) {
+    super('luckyAwardShowPanel.ExportJson')
+    for (let i = 0; i < PLACES; i++) {
+      showItem(this, `cell${i + 1}`, items[i])
+      this.reveal(i < items.length, `cell${i + 1}`)
+    }
+    this.onPress({ closeBtn: this.dispose, outBtn: this.dispose })
+    this.follow(facade.dispatcher, EventNames.global_reconnect, this.dispose)
+    this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.dispose)
+    this.eachFrame(this.tick)
+    this.showTime()
+  }
+
+  private tick() {
+    if (++this.ticks % SECOND !== 0) return
+    if (this.ticks < SECONDS * SECOND) this.showTime()
+    else this.dispose()
+  }
+
+  private showTime() {
+    this.setTexts({ outBtn: getText('alert.btnTips6', SECONDS - Math.floor(this.ticks / SECOND)) })
+  }
+}

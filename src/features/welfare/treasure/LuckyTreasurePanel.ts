@@ -1,0 +1,193 @@
+import { facade, gameData } from '../../../core/roots'
+import { AlertKind } from '../../../data/AlertKind'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { ask } from '../../../ui/common/ask'
+import { OpacityEffect } from '../../../ui/common/OpacityEffect'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showItems } from '../../../ui/common/showItem'
+import type { Disposable } from '../../../ui/widgets/Belongings'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { LuckyTreasureLight } from './LuckyTreasureLight'
+
+const FIRST_ROUND = 1
+/** The last days of the rounds. */
+const ENDS = [3, 7]
+const ONE = 1
+const TEN = 2
+const BOXES = [1, 2, 3, 4]
+/** Of the bar, by the number of boxes that are reached. */
+const PERCENTS = [0, 17, 41, 66, 100]
+const NOT_ENOUGH = 10101
+const DISCOUNTS = 2
+
+/** A board of prizes, drawn for tokens. Many draws bring more. */
+export class LuckyTreasurePanel extends QVPanel {
+  private readonly row
+  private readonly light = new LuckyTreasureLight(this, isDrawn => this.endDraw(isDrawn))
+  private readonly glows = new Map<number, Disposable>()
+  /** The round has ended while the light was running. */
+  private isOver = false
+
+  constructor(
+    private readonly controller: ScenePanelController,
+    private readonly round: number,
+  ) {
+    super('luckyTreasurePanel.ExportJson', { mask: 180, closesWithMap: true, hidesWorld: true })
+    this.row = gameData.allTemplates.luckyTreasureTemplateList.getInfoById(round)
+    // What is won is shown here.
+    gameData.isShowGetTip = false
+    this.own({ dispose: () => (gameData.isShowGetTip = true) })
+    this.showPicture('backGround', 'outPic/luckyTreasureBg.png')
+    this.showTexts()
+    showItems(this, 'cell', this.row?.showItemList)
+    showItems(
+      this,
+      'awardCell',
+      this.row?.itemList.map(([id = 0, count = 0]) => [id, count]),
+    )
+    this.onPress({
+      closeBtn: () => this.light.isRunning || this.dispose(),
+      okBtn1: () => this.draw(ONE, this.row?.oneFee),
+      okBtn10: () => this.draw(TEN, this.row?.tenFee),
+      ...Object.fromEntries(BOXES.map(box => [`awardBtn${box}`, () => this.claim(box)])),
+    })
+    const { itemInfoList, welfareInfo } = gameData
+    this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showTokens)
+    this.follow(welfareInfo, EventNames.luckyTreasure_infoUpdate, this.showProgress)
+    this.follow(welfareInfo, EventNames.luckyTreasure_pickUpdate, this.hearDraw)
+    this.follow(facade.dispatcher, EventNames.global_reconnect, this.dispose)
+    this.showTokens()
+    this.showProgress()
+    this.countDown('TimesLabel', this.getTimeLeft(), { onEnd: this.endRound })
+  }
+
+  // ---- what is shown
+
+  private showTexts() {
+    const isFirst = this.round === FIRST_ROUND
+    this.reveal(false, 'selectIcon1', 'selectIcon2')
+    this.setTexts({
+      titleLabel: getText('LuckyTreasurePanel.text3'),
+      remainLabel: getText('OpenPanel.text1'),
+      roundLabel: getText(isFirst ? 'LuckyTreasurePanel.text4' : 'LuckyTreasurePanel.text5'),
+      'okBtn10/nums2': ' x9',
+      'okBtn1/desLabel1': getText('LuckyTreasurePanel.text2'),
+      'okBtn10/desLabel2': getText('LuckyTreasurePanel.text1'),
+    })
+    for (const box of BOXES) {
+      const need = this.row?.itemList[box - 1]?.[2] ?? 0
+      this.setTexts({ [`comNumsLabel${box}`]: getText('ClubInfoView.text20', need) })
+    }
+  }
+
+  private getTimeLeft() {
+    const { serverTime } = gameData
+    const days = ENDS[this.round === FIRST_ROUND ? 0 : 1]! - serverTime.getWeekDay() + 1
+    return days * serverTime.secondsOfDay - serverTime.getZeroPassTime()
+  }
+
+  private countTokens() {
+    return gameData.itemInfoList.getCountByTempId(this.row?.needItemId ?? 0)
+  }
+
+  private showTokens() {
+    const count = this.countTokens()
+    this.reveal(count > 0, 'okBtn1/moneyIcon1', 'okBtn1/desLabel1')
+    this.setTexts({
+      hasLabel: getText('LuckyTreasurePanel.text6', count),
+      'okBtn1/nums1': count > 0 ? ' x1' : getText('LuckyTreasurePanel.text10'),
+    })
+  }
+
+  private showProgress() {
+    const { luckyTotalNum } = gameData.welfareInfo
+    const text = this.round === FIRST_ROUND ? 'LuckyTreasurePanel.text7' : 'LuckyTreasurePanel.text8'
+    this.setTexts({ numsLabel: getText(text, luckyTotalNum) })
+    for (const box of BOXES) {
+      this.reveal(gameData.welfareInfo.getAwardList.includes(box), `hasGetFlag${box}`)
+      this.lightBox(box, this.canClaim(box))
+    }
+    const reached = BOXES.filter(box => this.isReached(box)).length
+    this.find('countBar', QVProgressBar).setPercent(PERCENTS[reached]!)
+  }
+
+  private isReached(box: number) {
+    const need = this.row?.itemList[box - 1]?.[2] ?? Number.POSITIVE_INFINITY
+    return gameData.welfareInfo.luckyTotalNum >= need
+  }
+
+  private canClaim(box: number) {
+    return this.isReached(box) && !gameData.welfareInfo.getAwardList.includes(box)
+  }
+
+  /** A box that cannot be taken yet tells what is in it: its button lies over its cell only when it can. */
+  private lightBox(box: number, isLit: boolean) {
+    this.reveal(isLit, `awardBtn${box}`)
+    const known = this.glows.get(box)
+    if (isLit === (known !== undefined)) return
+    this.drop(known)
+    this.glows.delete(box)
+    if (!isLit) return
+    const glow = this.put(`awardCell${box}`, new OpacityEffect('effect/effect_12.png', -5))
+    glow.move(41, 41)
+    this.glows.set(box, glow)
+  }
+
+  private claim(box: number) {
+    const send = () => facade.luckyTreasureMessageSender.sendGetLuckyAward(box)
+    sendOnce(this, ProtocolCodes.LUKCY_TREASURE_INFO, send)
+  }
+
+  // ---- drawing
+
+  private draw(kind: number, fee = Number.POSITIVE_INFINITY) {
+    if (this.light.isRunning) return
+    if (this.countTokens() < fee) {
+      this.offerTokens()
+      return
+    }
+    this.light.start()
+    facade.luckyTreasureMessageSender.sendPickAward(kind)
+  }
+
+  private hearDraw([cell]: readonly [cell: number, itemType: number]) {
+    if (this.light.isRunning) this.light.setResult(cell)
+    // Nobody waits for it any more, but it was paid.
+    else this.showPrizes()
+  }
+
+  private endDraw(isDrawn: boolean) {
+    if (isDrawn) this.showPrizes()
+    if (this.isOver) this.dispose()
+  }
+
+  private showPrizes() {
+    const { itemAwardList } = gameData.welfareInfo
+    if (itemAwardList.length > 0) this.controller.showLuckyTreasureAwardPanel(itemAwardList)
+  }
+
+  /** The next round has other prizes. */
+  private endRound() {
+    this.isOver = true
+    if (!this.light.isRunning) this.dispose()
+  }
+
+  private offerTokens() {
+    const go = (group: readonly number[], tab: number, page?: number) => () => {
+      this.dispose()
+      facade.layerManager.uiPanelContainer?.initTabs(group, tab, page)
+    }
+    const { welfareTab, welfare, llTab, ll } = PanelTabType
+    ask(this, {
+      text: facade.descriptTable.getDescript(NOT_ENOUGH),
+      kind: AlertKind.shopOrTraining,
+      yes: go(welfareTab, welfare, DISCOUNTS),
+      no: go(llTab, ll),
+    })
+  }
+}

@@ -1,0 +1,99 @@
+import { expect, vi } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { pay } from '../../../../sandbox/server/goods'
+import type { Playing } from '../../../../sandbox/server/Player'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { drawReply, drawsReply } from '../welfareMessages'
+
+async function openTreasure(game: Game) {
+  facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, 1)
+  await game.see('幸运寻宝')
+  await game.step(60)
+}
+
+const tokens = ({ role }: Playing) => role.inventory.count(items.luckyToken)
+const isFree = () => gameData.isShowGetTip && facade.layerManager.mapLayer.visible
+
+play('he draws once and ten times, and the light stops on what he has won', async game => {
+  const player = await game.enter('云中鹤')
+  await openTreasure(game)
+  await game.photograph('treasure')
+  const before = tokens(player)
+  await game.press('okBtn1')
+  // It runs: no other press counts.
+  await game.press('okBtn10')
+  await game.press('closeBtn')
+  await game.until('a prize', () => game.find('outBtn'))
+  const [[prize, count]] = gameData.welfareInfo.itemAwardList as [[number, number]]
+  const row = gameData.allTemplates.luckyTreasureTemplateList.getInfoById(1)!
+  const cell = row.showItemList.findIndex(([id, amount]) => id === prize && amount === count) + 1
+  const { x, y } = game.find('selectIcon1')!
+  expect([x, y]).toEqual([game.find(`cell${cell}`)!.x, game.find(`cell${cell}`)!.y])
+  expect(before - tokens(player)).toBe(1)
+  await game.step(30)
+  await game.photograph('treasure-prize')
+  await game.until('its end', () => !game.find('outBtn'))
+  await game.press('okBtn10')
+  await game.until('ten prizes', () => game.find('outBtn'))
+  await game.step(30)
+  await game.photograph('treasure-prizes')
+  await game.press('outBtn')
+  await game.see('第一轮寻宝: 11次')
+  // The first box asks for ten.
+  const boxes = player.role.inventory.count(items.silverBox)
+  await game.press('awardBtn1')
+  await game.until('a stamp', () => game.find('hasGetFlag1')?.visible)
+  expect(player.role.inventory.count(items.silverBox) - boxes).toBe(1)
+  await game.press('closeBtn')
+  await game.step(5)
+  expect(isFree()).toBe(true)
+})
+
+play(
+  'without an answer he can leave after some seconds, and a late one still shows its prize',
+  async game => {
+    const player = await game.enter('云中鹤')
+    await openTreasure(game)
+    const receive = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
+    await game.press('okBtn1')
+    await game.step(300)
+    await game.press('closeBtn')
+    expect(game.find('okBtn1')).not.toBeNull()
+    await game.step(240)
+    receive.mockRestore()
+    player.post(drawReply, { cell: 3, itemType: 0, items: [[items.godIron, 5]] })
+    await game.until('the late prize', () => game.find('outBtn'))
+    await game.press('outBtn')
+    await game.press('closeBtn')
+    await game.step(5)
+    expect([game.find('okBtn1'), isFree()]).toEqual([null, true])
+  },
+)
+
+play('the board closes with its round, once the light stands still', async game => {
+  const player = await game.enter('云中鹤')
+  await openTreasure(game)
+  player.post(drawsReply, { count: 60, claimed: [2] })
+  await game.until('two boxes', () => game.find('awardBtn1')?.visible && game.find('awardBtn3')?.visible)
+  expect(game.find('hasGetFlag2')?.visible).toBe(true)
+  await game.press('okBtn1')
+  await game.skip(13)
+  expect(game.find('okBtn1')).not.toBeNull()
+  await game.until('its end', () => !game.find('okBtn1'))
+  expect(isFree()).toBe(true)
+})
+
+play('without tokens he is shown where to get some', async game => {
+  const player = await game.enter('云中鹤')
+  pay(player, { things: [[items.luckyToken, tokens(player)]] })
+  await openTreasure(game)
+  await game.press('okBtn1')
+  await game.pressText('特惠商店')
+  await game.see('特惠限购')
+  expect(isFree()).toBe(false)
+  facade.layerManager.uiPanelContainer!.close()
+  expect(isFree()).toBe(true)
+})
