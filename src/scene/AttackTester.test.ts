@@ -82,6 +82,11 @@ test.each<[name: string, of: Case]>([
   expect(judge(wolf, of)).toEqual(of.tip ? [false, of.tip] : [true])
 })
 
+test('a monster that passes the corner of a wall can be struck on its way', () => {
+  wolf.isWalking = true
+  expect(judge(wolf, { x: 100 })).toEqual([true])
+})
+
 test('safe ground protects everybody, but for its edge', () => {
   const map = gameData.allTemplates.mapTemplateList.getMap(maps.valley.id)!
   map.safeAreas = [{ x: 400, y: 0, width: 100, height: 100 }]

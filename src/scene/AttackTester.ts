@@ -5,6 +5,7 @@ import { EventNames } from '../data/EventNames'
 import type { Point } from '../engine/geometry'
 import type { SkillItem } from '../features/player/SkillItem'
 import { AttackInfo } from './AttackInfo'
+import { OUT_OF_REACH } from './combat/aim'
 import type { FighterObjectInfo } from './models/FighterObjectInfo'
 import { MonsterInfo } from './models/MonsterInfo'
 import type { SceneObjectInfo } from './models/SceneObjectInfo'
@@ -50,8 +51,8 @@ export class AttackTester {
     const self = this.selfPlayer
     if (!self) return false
     // On its way it may touch the corner of a rock.
-    const isOutOfReach = !target.isWalking && this.sceneModule.mapEntry.isBlocked(target.getPos())
-    if (isOutOfReach) return refuse('对象在不可行走点', showTip)
+    const isInRock = !target.isWalking && this.sceneModule.mapEntry.isBlocked(target.getPos())
+    if (isInRock) return refuse(OUT_OF_REACH, showTip)
     if (!target.canBeAttacked()) return refuse('对象不能被攻击', showTip)
     const hasCamps = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.JIAZUWAR_COPYID
     return !(hasCamps && target.warState === self.warState) || refuse('同阵营不能攻击', showTip)

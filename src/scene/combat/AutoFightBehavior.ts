@@ -7,13 +7,12 @@ import type { SkillItem } from '../../features/player/SkillItem'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
-import { findOwnAim, getApproach, isInRange } from './aim'
+import { findOwnAim, getApproach, isInRange, OUT_OF_REACH } from './aim'
 
 const TICKS_PER_PASS = 2
 /** 3 seconds, after which a place without a way to it is tried again. */
 const REST = 180
 const THERE = 2
-const OUT_OF_REACH = '对象在不可行走点'
 
 /** Fights for the own player: against whom he chose, or, in automatic fighting, against whoever is near. */
 export class AutoFightBehavior {

@@ -29,6 +29,7 @@ export class FightOrder {
   pointAt(object: SceneObjectInfo) {
     this.select(object)
     this.isOwnChoice = false
+    this.refused = null
     if (this.self?.stateInfo.getAFK()) this.self.stand()
     else this.attackTester.startAttack()
   }
@@ -37,8 +38,8 @@ export class FightOrder {
   strike() {
     const { self } = this
     if (!self || self.stateInfo.getIsDead()) return
-    self.stateInfo.setAttackCommon()
     this.refused = null
+    self.stateInfo.setAttackCommon()
     if (!this.target || this.findEnemy()) self.stateInfo.setAttacking()
     self.stand()
   }

@@ -4,6 +4,9 @@ import type { Point } from '../../engine/geometry'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 
+/** Of a target to which nobody can come. */
+export const OUT_OF_REACH = '对象在不可行走点'
+
 /** Nobody strikes at the very end of his reach, since the target may step back meanwhile. */
 const RESERVE = 25
 const LEAST_RANGE = 75
