@@ -4,15 +4,19 @@ import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
 import { ModuleIds } from '../data/ModuleIds'
 import { ProtocolCodes } from '../data/ProtocolCodes'
-import { LookInfo } from '../features/player/LookInfo'
+import { lookRequest } from '../features/player/lookMessages'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
+import { washChoice, washRequest } from '../features/player/weaponMessages'
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
 import type { ByteArray } from '../net/ByteArray'
 import { ChatRecord } from '../net/ChatRecord'
 import type { PacketHandler } from '../net/MessageTransport'
+import { message } from '../net/message'
 import { i8, i16, i32, list, record, tuple } from '../net/wire'
 import { Awaited } from './Awaited'
 import { RoleSummary } from './RoleSummary'
+
+export const vipAwardRequest = message(ProtocolCodes.VIP_GETAWARD, { level: i8 })
 
 /** The clock is looked at in every eleventh frame. */
 const HEARTBEAT_FRAMES = 10
@@ -270,30 +274,26 @@ export class AccountMessageSender {
       showTip(getText('AccountMessageSender.text1'))
       return false
     }
-    gameData.lookInfo ??= new LookInfo()
     const { lookInfo } = gameData
     // Who asks from a list of players names it afterwards.
     lookInfo.panelType = 0
     lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false
-    facade.messageManager.write(ProtocolCodes.LOOK_PLAYER, out => {
-      out.writeNumber(userId)
-      out.writeShort(serverId)
-    })
+    facade.messageManager.post(lookRequest, { userId, serverId })
     return true
   }
 
   private lookInfoReturn(bytes: ByteArray) {
-    gameData.lookInfo?.initData(bytes)
+    gameData.lookInfo.initData(bytes)
     facade.dispatcher.tell(EventNames.look_InfoReturn)
   }
 
   private lookAdvanceFashionReturn(bytes: ByteArray) {
-    gameData.lookInfo?.advanceFashionInitData(bytes)
+    gameData.lookInfo.advanceFashionInitData(bytes)
     facade.dispatcher.tell(EventNames.look_InfoReturn)
   }
 
   private lookCompareReturn(bytes: ByteArray) {
-    gameData.lookInfo?.compareInitData(bytes)
+    gameData.lookInfo.compareInitData(bytes)
     facade.dispatcher.tell(EventNames.look_InfoReturn)
   }
 
@@ -311,7 +311,7 @@ export class AccountMessageSender {
   }
 
   sendGetVipAward(level: number) {
-    facade.messageManager.write(ProtocolCodes.VIP_GETAWARD, out => out.writeByte(level))
+    facade.messageManager.post(vipAwardRequest, { level })
   }
 
   /** 1 the left award, 2 the right one. */
@@ -353,17 +353,14 @@ export class AccountMessageSender {
 
   // ---- properties of equipment that are drawn anew
 
-  /** The materials count from 1. */
-  sendXiLianMaterial(itemId: number, index: number) {
-    facade.messageManager.write(ProtocolCodes.ITEM_XILIAN, out => {
-      out.writeNumber(itemId)
-      out.writeByte(index)
-    })
+  /** The slot of the worn piece counts from 1. */
+  sendXiLianMaterial(materialId: number, slot: number) {
+    facade.messageManager.post(washRequest, { materialId, slot })
   }
 
   /** 1 keeps the new properties, 2 brings the old ones back. */
-  sendChooseXilian(type: number) {
-    facade.messageManager.write(ProtocolCodes.ITEM_XILIAN_CHOOSE, out => out.writeByte(type))
+  sendChooseXilian(choice: number) {
+    facade.messageManager.post(washChoice, { choice })
   }
 }
 

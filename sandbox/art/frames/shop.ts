@@ -1,6 +1,23 @@
+import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { seal } from '../interface/words'
 
+/** What the VIP levels make more of, by the number of the privilege. */
+const PRIVILEGES = [
+  'two-coins',
+  'scroll-unfurled',
+  'laurels',
+  'health-normal',
+  'shield',
+  'broadsword',
+  'paw-print',
+] as const
+
 export default (book: FrameBook) => {
   seal(book, 'flag/ui_sellOutFlag.png', '已售罄', 'ash')
+  PRIVILEGES.forEach((glyph, i) => {
+    book.draw(`icon/ui_vipPlusIcon${i + 1}.png`, 64, 64, pen => {
+      drawGlyph(pen, glyph, 32, 32, 54, { hue: 'gold' })
+    })
+  })
 }

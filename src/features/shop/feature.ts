@@ -3,10 +3,12 @@ import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
 import { ShopController } from './goods/ShopController'
 import { RankController } from './rank/RankController'
+import { VipController } from './vip/VipController'
 
 export const feature: Feature = {
   modules: {
     [ModuleIds.shop]: () => new TabModule(new ShopController()),
+    [ModuleIds.vip]: () => new TabModule(new VipController()),
     [ModuleIds.rank]: () => new TabModule(new RankController()),
   },
 }

@@ -41,8 +41,7 @@ export class RankListRow extends QVNode {
   letLook({ userId, serverId }: RankItemInfo) {
     this.reveal(true, 'iconImg')
     const look = () => {
-      if (facade.accountMessageSender.sendLook(userId, serverId))
-        gameData.lookInfo!.panelType = this.kind.type
+      if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.panelType = this.kind.type
     }
     onClick(this.find('iconImg', QVSprite), look, this, true)
   }

@@ -1,0 +1,13 @@
+import { bar, box, type Items, image } from './notation'
+
+const WIDTH = 476
+
+/** How far it is to the next VIP level: a tube, what fills it from the left, and a spark at either end. */
+export function vipBar(x: number, y: number): Items {
+  return [
+    box('', 'bar/ui_barBg', x - 6, y - 10, WIDTH + 12, 20),
+    bar('rechargeBar', 'bar/ui_goldBar', x + WIDTH / 2, y, WIDTH, 0),
+    image('barLeft', '', x, y),
+    image('barRight', '', x, y),
+  ]
+}

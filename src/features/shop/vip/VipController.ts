@@ -1,0 +1,7 @@
+import { PanelTabType } from '../../../data/PanelTabType'
+import { TabController } from '../../../ui/layers/TabController'
+import { VipPanel } from './VipPanel'
+
+export class VipController extends TabController {
+  protected readonly tabs = { [PanelTabType.vip]: () => new VipPanel() }
+}

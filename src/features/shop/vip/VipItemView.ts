@@ -1,0 +1,25 @@
+import { ColorType } from '../../../data/ColorType'
+import { getText } from '../../../data/getText'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+
+/** These are percentages. */
+const LAST_SHARE = 3
+
+/** A privilege, as a level has it and as the next one does. */
+export class VipItemView extends QVNode {
+  constructor(current: readonly number[] | undefined, next: readonly number[]) {
+    super('vipInfoItem.ExportJson')
+    const [kind = 0, nextValue = 0] = next
+    const value = current?.[1] ?? 0
+    const name = getText(`VipItemView.text${kind}`)
+    const unit = kind <= LAST_SHARE ? '%' : ''
+    this.find('iconImg', QVSprite).setFrame(`icon/ui_vipPlusIcon${kind}.png`)
+    this.setTexts({
+      propName1: name,
+      propName2: name,
+      propValue1: value > 0 ? [`+${value}${unit}`, ColorType.smoke] : `+0${unit}`,
+      propValue2: `+${nextValue}${unit}`,
+    })
+  }
+}

@@ -1,0 +1,114 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { Point } from '../../../engine/geometry'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { PageDotView } from '../../../ui/common/PageDotView'
+import { RowList } from '../../../ui/common/RowList'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showClaim } from '../../../ui/common/showClaim'
+import { showItem, showItemName } from '../../../ui/common/showItem'
+import { VipBadgeView } from '../../../ui/common/VipBadgeView'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { showVipLine } from './showVipLine'
+import { VipItemView } from './VipItemView'
+
+type Privilege = readonly [current: readonly number[] | undefined, next: readonly number[]]
+
+const DIAMONDS_ALONE = 3
+const CELLS = [0, 1, 2, 3]
+/** How far a finger has to go to turn the page. */
+const SWIPE = 50
+const LINE = { next: 'level', missing: 'vipLevel', captions: ['needLabel', 'moneyIcon', 'untilLabel'] }
+
+/** What the VIP levels bring: each page shows a level beside the next one, whose gift waits below. */
+export class VipPanel extends QVPanel {
+  private readonly table = gameData.allTemplates.vipTemplateList
+  private readonly badge = this.put('iconPanel', new VipBadgeView())
+  private readonly dots = this.put('pageList', new PageDotView(this.table.maxLevel))
+  private readonly privileges = new RowList(this, 'itemListView', {
+    make: ([current, next]: Privilege) => new VipItemView(current, next),
+    gap: 8,
+  })
+  private page = -1
+  /** Whose gift is shown. */
+  private giftLevel = 0
+
+  constructor() {
+    super('vipPanel.ExportJson')
+    this.put('moneyLayer', new MoneyView(DIAMONDS_ALONE))
+    this.onPress({ rechargeBtn: this.goToPay, receiveBrn: this.takeGift })
+    this.letSwipe()
+    this.follow(gameData.statInfo, EventNames.vip_awardUpdate, this.update)
+    this.setPage(Math.min(this.level, this.table.maxLevel - 1))
+    this.update()
+  }
+
+  private get level() {
+    return gameData.selfPlayerInfo!.vipLevel
+  }
+
+  /** The page stays; the gift is the next one to take. */
+  private update() {
+    this.badge.setLevelLabel(this.level)
+    showVipLine(this, LINE)
+    const levels = Array.from({ length: this.table.maxLevel }, (_, i) => i + 1)
+    this.showGift(levels.find(level => !this.isTaken(level)) ?? this.table.maxLevel)
+  }
+
+  /** Page 0 compares a player without a level with the first. */
+  private setPage(page: number) {
+    if (page === this.page || page < 0 || page >= this.table.maxLevel) return
+    this.page = page
+    this.dots.setPage(page)
+    const current = this.table.getVipTemplateByLevel(page)
+    const next = this.table.getVipTemplateByLevel(page + 1)
+    this.setTexts({ vipLevel11: `VIP${page}`, vipLevel21: `VIP${page + 1}` })
+    const shown = next?.show.slice(0, next.getShowCount()) ?? []
+    const rows = shown.map((privilege, i): Privilege => [current?.show[i], privilege])
+    this.privileges.show(rows.reverse(), true)
+    this.showGift(page + 1)
+  }
+
+  // ---- the gift of a level
+
+  private isTaken(level: number) {
+    return gameData.statInfo.vipGetAwardList.has(level)
+  }
+
+  private showGift(level: number) {
+    this.giftLevel = level
+    const awards = this.table.getVipTemplateByLevel(level)?.awardList ?? []
+    for (const i of CELLS) showItem(this, `awardCell${i}`, awards[i])
+    const [firstId = 0] = awards[0] ?? []
+    showItemName(this, 'awardNameLabel', gameData.allTemplates.itemTemplateList.getItem(firstId))
+    this.setTexts({ vipLevel1: `VIP${level}` })
+    const claim = this.isTaken(level) ? 'taken' : level <= this.level ? 'ready' : 'closed'
+    showClaim(this, claim, { button: 'receiveBrn' })
+  }
+
+  private takeGift() {
+    const { giftLevel } = this
+    const take = () => facade.accountMessageSender.sendGetVipAward(giftLevel)
+    sendOnce(this, ProtocolCodes.VIP_INFO, take, 'receiveBrn')
+  }
+
+  private goToPay() {
+    facade.layerManager.uiPanelContainer?.close()
+    facade.dispatcher.tell(EventNames.panel_open_payPanel)
+  }
+
+  private letSwipe() {
+    let from: number | null = null
+    const down = (_layer: unknown, _phase: unknown, { x }: Readonly<Point>) => {
+      from = x
+    }
+    const up = (_layer: unknown, _phase: unknown, { x }: Readonly<Point>) => {
+      const way = from === null ? 0 : x - from
+      from = null
+      if (Math.abs(way) > SWIPE) this.setPage(this.page - Math.sign(way))
+    }
+    this.find('clickLayer', QVImageView).addListener(this, null, down, up, null, false)
+  }
+}
