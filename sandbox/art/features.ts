@@ -3,10 +3,8 @@ import { filesIn } from '../folder'
 import { loadAll } from '../found'
 import type { Product } from '../Product'
 import { drawn } from './drawn'
+import { COMMON_ATLASES } from './interface/atlases'
 import { type Paintings, productsOf } from './paintings'
-
-/** Atlases of the interface before those of the features. */
-const COMMON = 2
 
 const features = Object.keys(firstIds)
 
@@ -18,7 +16,7 @@ async function frames(): Promise<Product[]> {
     const place = features.indexOf(feature)
     if (place < 0) throw new Error(`sandbox/art/frames/${file} is named after no feature`)
     const module = `frames/${feature}`
-    const path = `GameUI/luaGameUI${COMMON + place}.png`
+    const path = `GameUI/luaGameUI${COMMON_ATLASES + place}.png`
     const atlas = drawn(module, 'interface/featureFrames', 'makeFeatureFrames', path, module)
     return { ...atlas, sources: [...atlas.sources, `sandbox/art/${module}.ts`] }
   })

@@ -44,3 +44,21 @@ test('without the pictures of the interface the page offers another try', { time
   await page.getByText('再试一次').click()
   await game.see('青竹1服')
 })
+
+test('the scripts of the world come by themselves when the line is back', { timeout: 120000 }, async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  await page.route('**/assets/SceneModule*', async route => {
+    // By then the list of files is there, which tells later that the line is back.
+    await page.route('**/files.json*', list => list.abort())
+    await route.abort()
+  })
+  await page.reload()
+  await game.started()
+  await game.press('accountField')
+  await game.write('青云')
+  await game.press('enterBtn')
+  await page.waitForTimeout(2000)
+  await page.unrouteAll()
+  await game.see('创建角色')
+})

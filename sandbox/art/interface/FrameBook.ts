@@ -9,6 +9,7 @@ export class FrameBook {
     if (this.pictures.has(name)) throw new Error(`The frame "${name}" is drawn twice`)
     this.pictures.set(name, picture(width, height, paint))
   }
+
   /** Those of the given names, and the others. */
   part(names: readonly string[]) {
     const missing = names.filter(name => !this.pictures.has(name))

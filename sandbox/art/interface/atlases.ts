@@ -31,13 +31,16 @@ const loginFrames = [
   'icon/ui_serverStateIcon3',
 ].map(name => `${name}.png`)
 
+/** Those after them belong to a feature each. */
+export const COMMON_ATLASES = 4
+
 /** The atlases of the interface, which the client loads by their numbers. */
 export const atlases: readonly Product[] = [
   drawn(
     'interface',
     'interface/interface',
     'makeInterface',
-    ['GameUI/luaGameUI0.png', 'GameUI/luaGameUI1.png'],
+    Array.from({ length: COMMON_ATLASES }, (_, index) => `GameUI/luaGameUI${index}.png`),
     loginFrames,
     {
       heroes: heroes.map(hero => hero.outfit),

@@ -18,12 +18,11 @@ export interface Shown {
   activities: readonly string[]
 }
 
-/** The frames that every panel uses, in two atlases: those of the login lie in the first. */
-export async function makeInterface(
-  paths: readonly [string, string],
-  login: readonly string[],
-  shown: Shown,
-) {
+/**
+ * The frames that every panel uses: those of the login in the first atlas, the others side by side in the rest, so that
+ * none is large.
+ */
+export async function makeInterface(paths: readonly string[], login: readonly string[], shown: Shown) {
   const book = new FrameBook()
   drawBoards(book)
   drawBars(book)
@@ -40,5 +39,11 @@ export async function makeInterface(
   drawScenePieces(book)
   drawHeadUp(book)
   const [first, rest] = book.part(login)
-  return new Map([...(await packAtlas(paths[0], first)), ...(await packAtlas(paths[1], rest))])
+  const size = Math.ceil(rest.size / (paths.length - 1))
+  const atlases = await Promise.all(
+    paths.map((path, i) =>
+      packAtlas(path, i === 0 ? first : new Map([...rest].slice((i - 1) * size, i * size))),
+    ),
+  )
+  return new Map(atlases.flatMap(files => [...files]))
 }

@@ -20,7 +20,7 @@ function whole(side: Sound, loud: number) {
 function encoded(left: Sound, right: Sound, loud: number) {
   const stereo = left !== right
   const level = loud / Math.max(loudest(left), loudest(right))
-  const encoder = new Mp3Encoder(stereo ? 2 : 1, RATE, stereo ? 80 : 56)
+  const encoder = new Mp3Encoder(stereo ? 2 : 1, RATE, stereo ? 64 : 56)
   const body = encoder.encodeBuffer(whole(left, level), stereo ? whole(right, level) : undefined)
   return Buffer.concat([Buffer.from(body), Buffer.from(encoder.flush())])
 }
