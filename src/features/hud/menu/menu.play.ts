@@ -1,14 +1,19 @@
 import { expect } from 'vitest'
 import { CAVE_COPY, maps } from '../../../../sandbox/content/ids'
+import { gainExperience } from '../../../../sandbox/server/growth'
+import { experienceOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
+import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { engine } from '../../../engine/engine'
+import { ChatItemInfo } from '../../social/ChatItemInfo'
+import { LianZhanView } from '../heads/LianZhanView'
 
 const LOWER_ROW = ['role', 'waiGuan', 'weapon', 'tuJian', 'home', 'friend', 'rank'] as const
 const SIDE_ROW = ['fold', 'warPlace', 'copy', 'lilian', 'boss'] as const
@@ -197,4 +202,69 @@ play('another role finds no icon, no dot and no event of the first', async game 
   expect(left.filter(name => menu.icons.get(name))).toEqual([])
   const icon = menu.events.getEvent(DEMON_CATCHING)!
   expect(icon.isMouseOver(icon)).toBe(false)
+})
+
+play('kills in a row are counted until a pause, and the newest words are shown for a moment', async game => {
+  const player = await game.enter()
+  const { world } = game
+  const { mainMenuLayer } = facade.layerManager
+  const findCount = () => mainMenuLayer.children.find(child => child instanceof LianZhanView)
+  world.done.tell(player, 'kill', 1, 1)
+  await game.step(5)
+  expect(findCount()).toBeUndefined()
+  for (let i = 0; i < 2; i++) world.done.tell(player, 'kill', 1, 1)
+  await game.until('the streak', findCount)
+  expect(game.texts()).toContain('3')
+  await game.photograph('streak')
+  await game.step(620)
+  expect(findCount()).toBeUndefined()
+
+  const say = (channel: number, message: string) => {
+    const line = Object.assign(new ChatItemInfo(), { channel, message })
+    gameData.chatInfo.tell(EventNames.chat_addItem, line)
+  }
+  const { icons } = new MenuHand(game).menu
+  say(ChannelType.system, '系统')
+  expect(game.texts()).not.toContain('系统')
+  say(ChannelType.club, '家族集合')
+  await game.step(100)
+  await game.photograph('chat-line')
+  say(ChannelType.world, '收剑')
+  expect([game.texts().includes('家族集合'), icons.get('chat')!.getClubImg()]).toEqual([false, true])
+  await game.step(170)
+  expect(game.texts()).toContain('收剑')
+  await game.step(15)
+  expect(game.texts()).not.toContain('收剑')
+})
+
+play('what comes next is shown until the last of it is there', async game => {
+  const player = await game.enter()
+  const hand = new MenuHand(game)
+  const rise = (level: number) => gainExperience(player, experienceOf(level) - player.role.self.exp)
+  const look = () => Reflect.get(hand.menu.preview!, 'look')
+  const first = look()
+  rise(4)
+  await game.until('level 4', () => gameData.selfPlayerInfo!.level === 4)
+  expect(look()).toBe(first)
+  for (const level of [12, 16, 22, 34]) {
+    rise(level)
+    await game.until(`level ${level}`, () => gameData.selfPlayerInfo!.level === level)
+    await game.step(60)
+    await game.photograph(`preview-${level}`)
+  }
+  rise(35)
+  await game.until('the last', () => hand.menu.preview === null)
+})
+
+play('while one finger holds an icon, another one presses none', async game => {
+  await game.enter('云中鹤')
+  const { icons } = new MenuHand(game).menu
+  const [set, shop, copy] = (['set', 'shop', 'copy'] as const).map(name => icons.get(name)!)
+  const finger = new Finger().down(set!.x, set!.y)
+  new Finger().tap(shop!.x, shop!.y)
+  new Finger().tap(copy!.x, copy!.y)
+  await game.step(5)
+  expect(game.find('idLabel')).toBeNull()
+  finger.up(set!.x, set!.y)
+  await game.see('音乐音效')
 })

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test } from 'vitest'
+import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
+import { TimeType } from '../../src/features/hud/ActivityIconInfo'
+import { activityIconsReply, timingIconReply } from '../../src/features/hud/activityIconMessages'
+import { Clock } from './Clock'
+import { Guest } from './Guest'
+import { gainExperience } from './growth'
+import { experienceOf, rowsOf } from './rows'
+import { World } from './World'
+
+const DAY = 86400
+const DEMON_CATCHING = 2
+const HALF_PAST_TEN = 10.5 * 3600
+const ELEVEN = 11 * 3600
+
+let clock: Clock
+let world: World
+
+beforeEach(() => {
+  clock = new Clock(Date.UTC(2030, 4, 15, 1))
+  world = new World(clock)
+})
+
+test('who comes in hears what is near and what is under way, and then each turn', () => {
+  const hear = (guest: Guest) =>
+    guest
+      .hear(timingIconReply)
+      .filter(({ type }) => type === DEMON_CATCHING)
+      .map(({ timeType, endTime }) => [timeType, endTime])
+  const early = new Guest(world)
+  expect(hear(early)).toEqual([])
+  const midnight = world.calendar.midnight()
+  const goTo = (time: number) => clock.advanceTo(clock.time + (midnight + time - clock.seconds) * 1000)
+  goTo(HALF_PAST_TEN - 1800)
+  expect(hear(early)).toEqual([[TimeType.announced, HALF_PAST_TEN]])
+  expect(hear(new Guest(world))).toEqual([[TimeType.announced, HALF_PAST_TEN]])
+  goTo(HALF_PAST_TEN)
+  expect(hear(early)).toEqual([[TimeType.open, ELEVEN]])
+  goTo(ELEVEN)
+  expect([hear(early), hear(new Guest(world))]).toEqual([[], []])
+})
+
+test('the offer of the first day is over with it', () => {
+  world.calendar.openOn(1)
+  const guest = new Guest(world)
+  const midnight = world.calendar.midnight()
+  const hear = () =>
+    guest
+      .hear(activityIconsReply)
+      .at(-1)
+      ?.icons.find(({ type }) => type === 15)
+  expect(hear()).toEqual({ type: 15, isShow: true, endTime: midnight + DAY })
+  world.calendar.skipTo(midnight + DAY + 1)
+  expect(hear()?.isShow).toBe(false)
+})
+
+test('an immortal rank comes with level and strength, and brings its title', () => {
+  const { player } = new Guest(world)
+  const { self, titles } = player.role
+  expect(self.xianwei).toBe(1)
+  gainExperience(player, experienceOf(70))
+  const { xianwei, combat } = self
+  expect(xianwei).toBeGreaterThan(1)
+  const ranks = rowsOf(TitleTemplateInfo).filter(({ id, type }) => type === 8 && titles.has(id))
+  expect(ranks).toHaveLength(xianwei - 1)
+  expect(combat).toBeGreaterThan(0)
+})
