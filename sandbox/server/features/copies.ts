@@ -15,7 +15,7 @@ import { Place } from '../world/Place'
 import { awardsFor, sumUp } from './copies/awards'
 import { bookOf, findCopy } from './copies/CopyBook'
 import { enterCopy } from './copies/enter'
-import { AwardType, findAwardById } from './copies/generals'
+import { AwardType, findAwardById, listAwards } from './copies/generals'
 import { tellOutcomes } from './copies/Trial'
 import { tellAwards, tellEntries, tellPersonal, tellResets, tellStandings } from './copies/tell'
 
@@ -53,6 +53,7 @@ export default function addCopies(world: World) {
     const old = bookOf(crane)
     for (const { id } of findCopy(ROAD).missions.slice(0, 24)) old.stars.set(id, ALL_STARS)
     old.setDone(ROAD, 24)
+    for (const { id, condition } of listAwards(AwardType.road)) if (Number(condition) < 60) old.open(ROAD, id)
     old.setDone(DEMON_TOWER, 40)
     old.setDone(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
     // He has not climbed yet today.

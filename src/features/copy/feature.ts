@@ -1,3 +1,5 @@
+import { ModuleIds } from '../../data/ModuleIds'
+import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
 import { OverCountDownView } from './end/OverCountDownView'
 import { SettlementPanel } from './end/SettlementPanel'
@@ -6,8 +8,12 @@ import { CopyShouHuFollowPanel } from './follow/CopyShouHuFollowPanel'
 import { CopyTongTianFollowPanel } from './follow/CopyTongTianFollowPanel'
 import { CopyXiuXianFollowPanel } from './follow/CopyXiuXianFollowPanel'
 import { CopyYaoTaFollowPanel } from './follow/CopyYaoTaFollowPanel'
+import { CopyController } from './window/CopyController'
 
 export const feature: Feature = {
+  modules: {
+    [ModuleIds.copy]: () => new TabModule(new CopyController()),
+  },
   panels: {
     OverCountDownView,
     SettlementPanel,

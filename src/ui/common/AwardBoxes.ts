@@ -33,6 +33,8 @@ export interface BoxesOptions<Kind extends Box> {
   answer: number
   /** What can be taken is taken with the first touch, without the list. */
   claimsAtOnce?: boolean
+  /** The one that was taken last stays in view. */
+  keepsLast?: boolean
 }
 
 const OPENED = 'icon/ui_boxIcon0.png'
@@ -63,7 +65,8 @@ export class AwardBoxes<Kind extends Box = Box> {
     this.total = total
     const firstOpen = boxes.findIndex(({ isTaken }) => !isTaken)
     const last = Math.max(0, boxes.length - this.places.length)
-    this.start = firstOpen < 0 ? last : Math.min(firstOpen, last)
+    const first = firstOpen - (this.options.keepsLast ? 1 : 0)
+    this.start = firstOpen < 0 ? last : Math.min(Math.max(0, first), last)
     this.places.forEach((name, i) => {
       this.showBox(name, i, boxes[this.start + i])
     })

@@ -9,12 +9,12 @@ const HOUR = 3600
 /** When the bosses of the world and the generals return. */
 const RETURNS = [10, 14, 16, 22]
 
-const awardsOfType = (type: number) => rowsOf(AwardTemplateInfo).filter(row => row.type === type)
+export const listAwards = (type: number) => rowsOf(AwardTemplateInfo).filter(row => row.type === type)
 
-export const listBosses = (type: number) => awardsOfType(type).map(({ condition }) => Number(condition))
+export const listBosses = (type: number) => listAwards(type).map(({ condition }) => Number(condition))
 
 export function findAward(type: number, monsterId: number) {
-  return awardsOfType(type).find(({ condition }) => Number(condition) === monsterId)?.awardList ?? []
+  return listAwards(type).find(({ condition }) => Number(condition) === monsterId)?.awardList ?? []
 }
 
 /** Each slot has its own, and another one the next day. */

@@ -1,0 +1,40 @@
+import { figurePictures } from '../../content/ids'
+import { cast } from '../figures/cast'
+import { ground, type Painting, type Paintings, title } from '../paintings'
+
+const bossHead = (name: keyof typeof figurePictures): Painting => [
+  'figure',
+  'pictures/portraits',
+  'monsterHead',
+  figurePictures[name],
+  cast[name],
+]
+
+const emblem = (...look: readonly unknown[]): Painting => [
+  'painting',
+  'pictures/copies',
+  'emblem',
+  340,
+  312,
+  ...look,
+]
+
+export default {
+  // Behind the towers, the two bonds and the road
+  'outPic/ui_copyBg1.png': ground(428, 212, 'night', 0.3),
+  'outPic/ui_copyBg2.png': ground(692, 290, 'jade', 0.2),
+  'outPic/ui_copyBg3_1.png': emblem('dusk', 'hearts', 'cinnabar'),
+  'outPic/ui_copyBg3_2.png': emblem('dawn', 'crossed-swords', 'gold'),
+  'outPic/ui_copyBg4.png': ground(692, 352, 'dusk', 0.35),
+  'outPic/ui_copyFlag.png': title('已通关', 40),
+
+  // Bosses
+  'outPic/ui_bossBg1.png': ground(864, 530, 'night', 0.35),
+  'outPic/ui_bossItemBg.png': ground(281, 236, 'night', 0.35),
+  'outPic/clubBossIcon1.png': bossHead('stoneGolem'),
+  'outPic/clubBossIcon2.png': bossHead('foxSpirit'),
+  'outPic/clubBossIcon3.png': bossHead('bullKing'),
+
+  // What a newcomer's copy gives
+  'outPic/pass_award.png': title('通关奖励', 18),
+} satisfies Paintings

@@ -1,0 +1,13 @@
+import { label, panel, tiles } from './kit/notation'
+import { windowFrame } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [622, 600]
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  windowFrame(WIDTH, HEIGHT, ''),
+  tiles('itemLayer__1', 28, 56, 566, 474),
+  label('tipsLabel', '', WIDTH / 2, 32, styles.note, 'centre'),
+)

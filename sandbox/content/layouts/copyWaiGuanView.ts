@@ -1,0 +1,25 @@
+import { figureStage } from './kit/copyPage'
+import { box, group, label, panel } from './kit/notation'
+import { textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const HALVES = [
+  ['1', 170],
+  ['2', 522],
+] as const
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  HALVES.map(([half, x]) => [
+    figureStage(half, x),
+    group(`itemLayer${half}`, x - 132, 126, 264, 82),
+    textButton(`fightBtn${half}`, '', x, 84, 170, 'main'),
+    label(`btnLabel${half}`, '挑 战', x, 84, styles.heading, 'centre'),
+    label(`limitLabel${half}`, '', x, 84, styles.text, 'centre'),
+  ]),
+  box('clickLayer', 'board/ui_alphaBoard', 0, 218, SHEET.width, SHEET.height - 218),
+  label('timeLabel', '', 10, 24, styles.text),
+  group('pageViewLayer', SHEET.width / 2, 24, 0, 0),
+)

@@ -1,0 +1,24 @@
+import { priceButton } from './kit/copyPage'
+import { group, image, label, panel } from './kit/notation'
+import { innerBoard } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+/** The price of each half bears the other's number. */
+const HALVES = [
+  ['1', '2', 170],
+  ['2', '1', 522],
+] as const
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  HALVES.map(([half, price, x]) => [
+    image(`bg${half}`, '', x, 374),
+    innerBoard(x - 170, 0, 340, 206),
+    label(`nameLabel${half}`, '', x, 496, styles.heading, 'centre', { room: 320 }),
+    group(`cellLayer${half}`, x - 132, 112, 264, 82),
+    label(`timeLabel${half}`, '', x, 90, styles.note, 'centre'),
+    priceButton(`fightBtn${half}`, `btnLabel${price}`, `moneyIcon${price}`, x, 44),
+  ]),
+)

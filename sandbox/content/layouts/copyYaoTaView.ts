@@ -1,0 +1,51 @@
+import { bar, box, button, group, image, label, panel } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const LEFT = 252
+const RIGHT = { x: LEFT + 12, width: SHEET.width - LEFT - 12 }
+const BOXES = [1, 2, 3]
+const boxX = (i: number) => RIGHT.x + (RIGHT.width * (i - 0.5)) / BOXES.length
+const value = { ...styles.text, fontSize: 20 }
+
+const first = [
+  ['infoLabel1', '霸主：', 112],
+  ['infoLabel2', '层数：', 80],
+  ['infoLabel3', '战力：', 48],
+] as const
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  innerBoard(0, 0, LEFT, SHEET.height),
+  label('', '妖塔霸主', LEFT / 2, 504, styles.heading, 'centre'),
+  image('roleBg', '', LEFT / 2, 366, { scale: 0.42 }),
+  group('characterLayer', LEFT / 2, 278, 0, 0),
+  first.map(([name, tip, y]) => [
+    label('', tip, 20, y + 108, styles.note),
+    label(name, '', 84, y + 108, value, 'left', { room: 156 }),
+  ]),
+  label('', '我的排名：', 20, 96, styles.note),
+  label('infoLabel4', '', 124, 96, value),
+  label('', '最高层数：', 20, 64, styles.note),
+  label('infoLabel5', '', 124, 64, value),
+
+  image('bg', '', RIGHT.x + RIGHT.width / 2, 424),
+  BOXES.map(i => [
+    button(`boxBtn${i}`, 'icon/ui_boxIcon1', boxX(i), 452),
+    box('', 'bar/ui_bar17', boxX(i) - 60, 355, 120, 35),
+    label(`levelLabel${i}`, '', boxX(i), 372, styles.text, 'centre'),
+  ]),
+  box('', 'bar/ui_barBg', RIGHT.x + 20, 334, RIGHT.width - 40, 20),
+  bar('LoadingBar_742308', 'bar/ui_goldBar', RIGHT.x + RIGHT.width / 2, 344, RIGHT.width - 52, 0),
+
+  innerBoard(RIGHT.x, 0, RIGHT.width, 306),
+  label('', '下一关：', RIGHT.x + 18, 276, styles.note),
+  label('nameLabel', '', RIGHT.x + 102, 276, styles.heading),
+  label('', '我的战力：', RIGHT.x + 18, 240, styles.note),
+  label('fightInfoLabel2', '', RIGHT.x + 122, 240, styles.text),
+  group('cellLayer', RIGHT.x + 18, 128, 364, 82),
+  textButton('sweepBtn', '扫 荡', RIGHT.x + 120, 58, 170),
+  textButton('fightBtn', '挑 战', RIGHT.x + 312, 58, 170, 'main'),
+)

@@ -1,0 +1,34 @@
+import { box, group, type Items, image, label } from './notation'
+import { textButton } from './parts'
+import { SHEET } from './sidePage'
+import { styles } from './styles'
+
+/** The picture behind a figure, which is drawn for a larger place. */
+const FIGURE_GROUND = { scale: 0.6, width: 336, height: 312 }
+
+/** Somebody with his name in front of a view, the middle of it all at x. */
+export function figureStage(suffix: string, x: number, grounds = 'bg'): Items {
+  const top = SHEET.height
+  return [
+    image(`${grounds}${suffix}`, '', x, top - FIGURE_GROUND.height / 2, { scale: FIGURE_GROUND.scale }),
+    group(`characterLayer${suffix}`, x, top - FIGURE_GROUND.height + 40, 0, 0),
+    box('', 'bar/ui_bar17', x - 130, top - 46, 260, 36),
+    label(`nameLabel${suffix}`, '', x, top - 28, styles.heading, 'centre', { room: 240 }),
+  ]
+}
+
+/** A button whose caption may be a price. */
+export function priceButton(
+  name: string,
+  caption: string,
+  icon: string,
+  x: number,
+  y: number,
+  width = 170,
+): Items {
+  return [
+    textButton(name, '', x, y, width, 'main'),
+    image(icon, 'icon/ui_moneyIcon1', x - 34, y),
+    label(caption, '', x + 6, y, styles.heading, 'centre'),
+  ]
+}

@@ -1,0 +1,85 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { pay } from '../../../ui/common/pay'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { addDescription } from './addDescription'
+import { countEntriesLeft, enterCopy, showBoss, showEntriesLeft, showMissionAwards } from './missions'
+
+const MAIN_STORY = 1
+/** Who has not done this task yet has something better to do. */
+const LEAST_TASK = 104110
+const PRICE_X = 610
+
+/** Materials of another kind on each day of the week. */
+export class CopyCaiLiaoView extends QVNode {
+  private readonly copyId = gameData.allTemplates.copyTemplateList.CAILIAO_COPYID
+  /** From Monday on. */
+  private readonly mission = gameData.serverTime.getWeekDay() - 1
+
+  constructor() {
+    super('copyCaiLiaoView.ExportJson')
+    this.showPicture('bg', 'outPic/role_fasionBg.png')
+    addDescription(this, 'infoLabel1', 10021)
+    addDescription(this, 'infoLabel2', 10022)
+    this.onPress({ fightBtn: this.fight })
+    this.follow(facade.dispatcher, EventNames.guide_enterCaiLiaoCopy, this.guide)
+    this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.showPrice)
+    this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.showPrice)
+    this.showMission()
+    this.showPrice()
+  }
+
+  private get price() {
+    const { CAILIAO_COSTLIST } = gameData.allTemplates.copyTemplateList
+    const left = countEntriesLeft(this.copyId)
+    return left > 0 ? (CAILIAO_COSTLIST[left] ?? 0) : -1
+  }
+
+  private showMission() {
+    const mission = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[this.mission]
+    const boss = showBoss(this, 'characterLayer', mission?.bossId, { scale: 0.8, y: 50 })
+    this.setTexts({
+      awardLabel: getText('CopyPanel.text5', mission?.name),
+      nameLabel: boss && `${boss.name}(${NameType.getSelfXianweiName()})`,
+    })
+    showMissionAwards(this, 'cellLayer', mission)
+  }
+
+  private showPrice() {
+    const { price } = this
+    showEntriesLeft(this, 'timeLabel', this.copyId)
+    this.enable(price >= 0, 'fightBtn')
+    this.reveal(price > 0, 'moneyIcon')
+    this.setTexts({ btnLabel: price > 0 ? price : getText('BossWorldPanel.text5') })
+    this.find('btnLabel').x = price > 0 ? PRICE_X : this.find('fightBtn').x
+  }
+
+  private fight() {
+    if (this.price < 0) return
+    if (!hasDoneStory()) {
+      facade.tipsManager.quickTip.show('请先完成主线任务后再来挑战')
+      return
+    }
+    pay(this, {
+      price: this.price,
+      question: getText('CopyPanel.text17', this.price),
+      send: () => enterCopy(this, this.copyId, this.mission, 'fightBtn'),
+    })
+  }
+
+  private guide() {
+    if (this.find('fightBtn', QVSprite).isTouchEnabled())
+      facade.copyTester.enterCopy(this.copyId, this.mission)
+  }
+}
+
+/** Who has no tasks at all is held up by none. */
+function hasDoneStory() {
+  const { taskList } = gameData
+  const tasks = [taskList.getComplateTaskByType(MAIN_STORY), taskList.getTaskByType(MAIN_STORY)]
+  const ids = tasks.flatMap(task => task?.taskId ?? [])
+  return ids.length === 0 || Math.max(...ids) >= LEAST_TASK
+}

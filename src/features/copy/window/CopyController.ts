@@ -1,0 +1,20 @@
+import { PanelTabType } from '../../../data/PanelTabType'
+import { TabController } from '../../../ui/layers/TabController'
+import { CopyPanel } from './CopyPanel'
+import { CopyShopPanel } from './CopyShopPanel'
+import { CopyShouHuMatchPanel } from './CopyShouHuMatchPanel'
+
+/** The copies' window, and what opens over it. */
+export class CopyController extends TabController {
+  protected override readonly tabs = {
+    [PanelTabType.copy]: (page: number) => new CopyPanel(this, page),
+  }
+
+  showMatchPanel() {
+    this.slots.show(CopyShouHuMatchPanel)
+  }
+
+  showShopPanel(shopType: number) {
+    this.slots.show(CopyShopPanel, shopType)
+  }
+}

@@ -1,0 +1,94 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { LevelType } from '../../../data/LevelType'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { type Page, TabPages } from '../../../ui/common/TabPages'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { CopyCaiLiaoView } from './CopyCaiLiaoView'
+import type { CopyController } from './CopyController'
+import { CopyShouHuView } from './CopyShouHuView'
+import { CopyTongTianView } from './CopyTongTianView'
+import { CopyWaiGuanView } from './CopyWaiGuanView'
+import { CopyXianJieView } from './CopyXianJieView'
+import { CopyXiuXianView } from './CopyXiuXianView'
+import { CopyYaoTaView } from './CopyYaoTaView'
+
+const HELP = 10020
+const HELP_WIDTH = 500
+/** The offer that doubles what these pages give. */
+const DOUBLE_OFFER = 29
+const DOUBLED_TABS = [4, 6]
+const TILTED = 3
+
+/** The everyday copies, each on a page of its own. */
+export class CopyPanel extends QVPanel {
+  private readonly pages: TabPages
+
+  constructor(controller: CopyController, page: number) {
+    super('copyPanel.ExportJson')
+    this.put('moneyLayer', new MoneyView(3))
+    this.onPress({ tipBtn: this.explain })
+    this.pages = new TabPages(this, listPages(controller), { pages: 'panelLayer' })
+    this.follow(gameData.activityIconList, EventNames.mainmenu_actIconUpdate, this.doubleFlagImg)
+    this.doubleFlagImg()
+    this.pages.open(page)
+  }
+
+  private explain() {
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP), HELP_WIDTH)
+  }
+
+  private doubleFlagImg() {
+    if (!gameData.activityIconList.activityIcons.get(DOUBLE_OFFER)?.isShow) return
+    for (const tab of DOUBLED_TABS) this.pages.setFlag(tab, 'flag/ui_doubleFlag.png', TILTED)
+  }
+}
+
+function listPages(controller: CopyController): Page[] {
+  const pages: Omit<Page, 'tab' | 'icon'>[] = [
+    {
+      title: '修仙之路',
+      level: LevelType.xiuxianCopyLevel,
+      reminders: ['copyXiuxianNum'],
+      make: () => new CopyXiuXianView(),
+    },
+    {
+      title: '外观装备',
+      level: LevelType.waiguanCopyLevel,
+      reminders: ['copyWaiguanNum'],
+      make: () => new CopyWaiGuanView(),
+    },
+    {
+      title: '外观进阶',
+      level: LevelType.cailiaoCopyLevel,
+      reminders: ['copyCailiaoNum'],
+      make: () => new CopyCaiLiaoView(),
+    },
+    {
+      title: '赚取铜币',
+      level: LevelType.yaotaCopyLevel,
+      reminders: ['copyYaotaNum'],
+      make: () => new CopyYaoTaView(),
+    },
+    {
+      title: '强化材料',
+      level: LevelType.tongtianLevel,
+      reminders: ['copyTongtianNum'],
+      make: () => new CopyTongTianView(controller),
+    },
+    {
+      title: '守护仙子',
+      level: LevelType.shouhuLevel,
+      reminders: ['copyShouhuNum'],
+      make: () => new CopyShouHuView(controller),
+    },
+    {
+      title: '仙缘结义',
+      level: LevelType.xianjieLevel,
+      reminders: ['copyXianJieNum'],
+      hasButton: false,
+      make: () => new CopyXianJieView(),
+    },
+  ]
+  return pages.map((page, i) => ({ ...page, tab: i + 1, icon: `icon/ui_copyIcon${i + 1}.png` }))
+}

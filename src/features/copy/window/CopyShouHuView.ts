@@ -1,0 +1,49 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { TeamKind } from '../teamMessages'
+import { addDescription } from './addDescription'
+import type { CopyController } from './CopyController'
+import { showBoss, showEntriesLeft, showMissionAwards } from './missions'
+
+const FAIRY = 300201
+const NO_BOSS = 0
+
+/** The copy in which up to three protect a fairy: with friends, or with whom the server finds. */
+export class CopyShouHuView extends QVNode {
+  private readonly copyId = gameData.allTemplates.copyTemplateList.SHOUHU_COPYID
+
+  constructor(private readonly controller: CopyController) {
+    super('copyShouHuView.ExportJson')
+    this.showPicture('bg', 'outPic/role_fasionBg.png')
+    addDescription(this, 'infoLabel1', 10023)
+    addDescription(this, 'infoLabel2', 10024)
+    this.setTexts({ nameLabel: `${getText('SettlementPanel.text11')}(${NameType.getSelfXianweiName()})` })
+    showBoss(this, 'characterLayer', FAIRY)
+    showMissionAwards(
+      this,
+      'cellLayer',
+      gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[0],
+    )
+    this.onPress({ friendBtn: this.gatherTeam, teamBtn: this.findStrangers })
+    this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
+    this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
+    this.updateEntries()
+  }
+
+  private updateEntries() {
+    const left = showEntriesLeft(this, 'timeLabel', this.copyId)
+    this.enable(left > 0, 'friendBtn', 'teamBtn')
+  }
+
+  private gatherTeam() {
+    if (!facade.copyTester.checkCopy(this.copyId, 0)) return
+    facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, NO_BOSS])
+  }
+
+  private findStrangers() {
+    if (facade.copyTester.checkCopy(this.copyId, 0)) this.controller.showMatchPanel()
+  }
+}

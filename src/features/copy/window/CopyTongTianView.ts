@@ -1,0 +1,115 @@
+import { facade, gameData } from '../../../core/roots'
+import { DirType } from '../../../data/DirType'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { ask } from '../../../ui/common/ask'
+import { pay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import type { CopyController } from './CopyController'
+import { enterCopy, getRank, showBoss, showMissionAwards } from './missions'
+
+const SLOTS = [1, 2, 3]
+/** Every fifth boss is a large one, and drawn smaller. */
+const LARGE_BOSS = 5
+const LARGE_BOSS_SCALE = 0.4
+const MIDDLE = 2
+
+/** From which rank on each is open, and to who has just reached it only with this level behind him. */
+const SHOPS = [
+  { button: 'shopBtn1', limit: 'limitLabel1', type: 101, rank: 4 },
+  { button: 'shopBtn2', limit: 'limitLabel2', type: 102, rank: 7 },
+]
+const SHOP_LEVEL = 49
+
+/** The sky tower: the levels around the present one, what they give, resets and shops. */
+export class CopyTongTianView extends QVNode {
+  private readonly copyId = gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID
+  private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
+  private readonly missions = this.copy?.missions ?? []
+
+  constructor(private readonly controller: CopyController) {
+    super('copyTongTianView.ExportJson')
+    this.showPicture('bg', 'outPic/ui_copyBg2.png')
+    this.onPress({ fightBtn: this.fight, sweepBtn: this.reset })
+    this.setTexts({ sweepBtn: '重置' })
+    const { statInfo } = gameData
+    this.follow(statInfo, EventNames.stat_copyStat_update, this.update)
+    this.follow(statInfo, EventNames.stat_copyReset_update, this.update)
+    this.update()
+    for (const shop of SHOPS) this.initShop(shop)
+  }
+
+  private get standing() {
+    return gameData.statInfo.statCopyList.get(this.copyId)
+  }
+
+  private countDone(mission: number | undefined) {
+    if (!mission) return 0
+    const index = this.missions.findIndex(({ id }) => id === mission)
+    return index < 0 ? this.missions.length : index
+  }
+
+  private get resetsLeft() {
+    const left = this.standing?.resetNum ?? -1
+    return left < 0 ? (this.copy?.resetNum ?? 0) : left
+  }
+
+  private update() {
+    const { missions, resetsLeft, standing } = this
+    const done = this.countDone(standing?.todayMaxMission)
+    const level = Math.min(done, missions.length - 1)
+    const start = Math.max(0, Math.min(done - 1, missions.length - SLOTS.length))
+    for (const slot of SLOTS) this.showLevel(slot, start + slot - 1, done)
+    const best = standing?.maxMission ? Math.min(this.countDone(standing.maxMission) + 1, missions.length) : 0
+    this.setTexts({
+      nameLabel: getText('CopyPanel.text13', level + 1),
+      infoLabel4: NameType.getSelfXianweiName(),
+      infoLabel2: best > 0 ? getText('CopyPanel.text12', best) : getText('common.tips1'),
+      timeLabel: getText('CopyPanel.text16', resetsLeft),
+    })
+    showMissionAwards(this, 'cellLayer', missions[level])
+    this.enable(done < missions.length, 'fightBtn')
+    this.enable(resetsLeft > 0 && done > 0, 'sweepBtn')
+  }
+
+  /** What is done bears a flag, what comes next stands in a ring of light. */
+  private showLevel(slot: number, index: number, done: number) {
+    const isDone = index < done
+    const scale = (index + 1) % LARGE_BOSS === 0 ? LARGE_BOSS_SCALE : 1
+    const dir = slot === MIDDLE ? DirType.leftBottom : DirType.rightBottom
+    this.setTexts({ [`levelLabel${slot}`]: getText('CopyPanel.text12', index + 1) })
+    this.showPicture(`flag${slot}`, isDone ? 'outPic/ui_copyFlag.png' : '')
+    this.reveal(isDone, `flag${slot}`)
+    this.reveal(index === done, `mark${slot}`)
+    showBoss(this, `characterLayer${slot}`, isDone ? undefined : this.missions[index]?.bossId, { dir, scale })
+  }
+
+  private fight() {
+    enterCopy(this, this.copyId, 0, 'fightBtn')
+  }
+
+  /** By the resets that are left now, and not when the page was drawn. */
+  private reset() {
+    const { TONGTIAN_RESETCOST, TONGTIAN_TYPE } = gameData.allTemplates.copyTemplateList
+    const price = TONGTIAN_RESETCOST[this.resetsLeft] ?? 0
+    const text = `确定要花费[0x009700]${price}[-]钻石重置副本回1层吗？`
+    const send = () => {
+      const reset = () => facade.copyMessageSender.sendCopyReset(TONGTIAN_TYPE)
+      sendOnce(this, ProtocolCodes.COPY_INFO_UPDATE, reset, 'sweepBtn')
+    }
+    // The climb of the day is lost also where it costs nothing.
+    if (price === 0) ask(this, { text, yes: send })
+    else pay(this, { price, question: text, send })
+  }
+
+  private initShop({ button, limit, type, rank }: (typeof SHOPS)[number]) {
+    const isThere = this.countDone(this.standing?.maxMission) >= SHOP_LEVEL
+    const isOpen = getRank() > rank || (getRank() === rank && isThere)
+    this.enable(isOpen, button)
+    if (isOpen) this.onPress({ [button]: () => this.controller.showShopPanel(type) })
+    else this.setTexts({ [limit]: `${NameType.getXianweiName(rank)}50关开放` })
+  }
+}

@@ -1,0 +1,75 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { PageDotView } from '../../../ui/common/PageDotView'
+import { showItems } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { followSwipes } from './followSwipes'
+import { enterCopy, getRank, showBoss, showEntriesLeft } from './missions'
+
+const HALVES = [1, 2]
+const CELL = { pitch: 91, most: 3, count: -1 }
+
+/** Bosses with equipment for mounts, pets and the like, two on a page. */
+export class CopyWaiGuanView extends QVNode {
+  private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(
+    gameData.allTemplates.copyTemplateList.WAIGUAN_COPYID,
+  )
+  private readonly missions = this.copy?.missions ?? []
+  private readonly lastPage = Math.ceil(this.missions.length / HALVES.length) - 1
+  private readonly dots: PageDotView
+  private page = -1
+
+  constructor() {
+    super('copyWaiGuanView.ExportJson')
+    for (const half of HALVES) {
+      this.showPicture(`bg${half}`, 'outPic/role_fasionBg.png')
+      this.onPress({ [`fightBtn${half}`]: () => this.fight(half) })
+    }
+    this.dots = this.put('pageViewLayer', new PageDotView(this.lastPage + 1))
+    followSwipes(this, by => this.setPage(this.page + by))
+    this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
+    this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
+    this.setPage(this.findStart())
+  }
+
+  /** With the last mission that his rank opens. */
+  private findStart() {
+    const closed = this.missions.findIndex(({ needXianwei }) => needXianwei > getRank())
+    const last = closed < 0 ? this.missions.length - 1 : Math.max(0, closed - 1)
+    return Math.floor(last / HALVES.length)
+  }
+
+  private setPage(page: number) {
+    const next = Math.min(Math.max(page, 0), this.lastPage)
+    if (next === this.page || next < 0) return
+    this.page = next
+    this.dots.setPage(next)
+    for (const half of HALVES) {
+      const mission = this.missions[this.getIndex(half)]
+      const isOpen = mission !== undefined && mission.needXianwei <= getRank()
+      const limit =
+        mission && !isOpen && getText('CopyPanel.text3', NameType.getXianweiName(mission.needXianwei))
+      this.setTexts({ [`nameLabel${half}`]: mission?.name, [`limitLabel${half}`]: limit || '' })
+      this.reveal(isOpen, `fightBtn${half}`, `btnLabel${half}`)
+      showItems(this, `itemLayer${half}`, mission?.awards[0], CELL)
+      showBoss(this, `characterLayer${half}`, mission?.bossId, { scale: 0.8 })
+    }
+    this.updateEntries()
+  }
+
+  private getIndex(half: number) {
+    return this.page * HALVES.length + half - 1
+  }
+
+  private updateEntries() {
+    if (!this.copy) return
+    const left = showEntriesLeft(this, 'timeLabel', this.copy.id)
+    this.enable(left > 0, 'fightBtn1', 'fightBtn2')
+  }
+
+  private fight(half: number) {
+    if (this.copy) enterCopy(this, this.copy.id, this.getIndex(half), `fightBtn${half}`)
+  }
+}

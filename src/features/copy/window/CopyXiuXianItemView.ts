@@ -1,0 +1,39 @@
+import { facade, gameData } from '../../../core/roots'
+import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
+import { grey } from '../../../engine/ColorProgram'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+
+const STARS = ['star1', 'star2', 'star3']
+const HEAD_SCALE = 1.15
+
+/** A mission of the road: its boss, and the stars that were won. */
+export class CopyXiuXianItemView extends QVNode {
+  private readonly head = this.find('headIcon', QVSprite)
+
+  constructor() {
+    super('copyXiuXianItemView.ExportJson')
+    this.head.setScale(HEAD_SCALE)
+    this.setSelected(false)
+  }
+
+  /** One that cannot be fought yet is grey. */
+  setMission(mission: CopyMissionTemplateInfo | undefined, isGray: boolean) {
+    this.visible = mission !== undefined
+    const boss = gameData.allTemplates.monsterTemplateList.list.get(mission?.bossId ?? 0)
+    this.head.setProgram(isGray ? grey : null)
+    this.showPicture(this.head, boss ? facade.resPath.getMonsterHead(String(boss.headPath)) : '')
+  }
+
+  setStarCount(count = 0) {
+    STARS.forEach((name, i) => {
+      this.find(name, QVSprite).setFrame(i < count ? 'icon/ui_startIcon5.png' : 'icon/ui_startIcon0.png')
+    })
+  }
+
+  /** The chosen one takes no touches. */
+  setSelected(isSelected: boolean) {
+    this.reveal(isSelected, 'selectImg')
+    this.setTouchEnabled(!isSelected)
+  }
+}

@@ -1,0 +1,132 @@
+import { facade, gameData } from '../../../core/roots'
+import { ColorType } from '../../../data/ColorType'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { AwardBoxes, type Box } from '../../../ui/common/AwardBoxes'
+import { pay } from '../../../ui/common/pay'
+import { showFigure } from '../../../ui/common/showFigure'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { enterCopy, getRank, showMissionAwards } from './missions'
+
+/** The type of the boxes for levels among the awards. */
+const LEVEL_BOXES = 2
+const SWEEP_PRICE = 20
+/** In the top player's place who is in no list. */
+const NO_PLACE = '30+'
+
+interface LevelBox extends Box {
+  number: number
+}
+
+/** The demon tower: the climb of the day, its boxes, and who has come highest. */
+export class CopyYaoTaView extends QVNode {
+  private readonly copyId = gameData.allTemplates.copyTemplateList.YAOTA_COPYID
+  private readonly missions = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions ?? []
+  private readonly boxes: AwardBoxes<LevelBox>
+
+  constructor() {
+    super('copyYaoTaView.ExportJson')
+    this.showPicture('bg', 'outPic/ui_copyBg1.png')
+    this.showPicture('roleBg', 'outPic/role_fasionBg.png')
+    this.boxes = new AwardBoxes<LevelBox>(this, {
+      box: 'boxBtn#',
+      caption: 'levelLabel#',
+      bar: 'LoadingBar_742308',
+      due: ({ number }) => getText('CopyPanel.text9', number),
+      title: ({ number }) => getText('CopyPanel.text10', number),
+      claim: ({ id }) => facade.copyMessageSender.sendStarAward(this.copyId, id),
+      answer: ProtocolCodes.COPY_STARCOUNT,
+      claimsAtOnce: true,
+      keepsLast: true,
+    })
+    this.onPress({ fightBtn: this.fight, sweepBtn: this.sweep })
+    const { copyInfo, rankInfo, statInfo } = gameData
+    this.follow(statInfo, EventNames.stat_copyStat_update, this.update)
+    this.follow(rankInfo, EventNames.common_rankCopyUpdate, this.updateBazhu)
+    this.follow(copyInfo, EventNames.copy_awardStateUpdate, copyId => {
+      if (copyId === this.copyId) this.updateAward()
+    })
+    this.update()
+    facade.rankMessageSender.sendCopyRankInfo(1, 1)
+    facade.copyMessageSender.sendCopyAwardUpdate(this.copyId)
+  }
+
+  /** How many levels are done; the mission that is noted is the next one. */
+  private countDone(mission: number | undefined) {
+    if (!mission) return 0
+    const index = this.missions.findIndex(({ id }) => id === mission)
+    return index < 0 ? this.missions.length : index
+  }
+
+  private get standing() {
+    return gameData.statInfo.statCopyList.get(this.copyId)
+  }
+
+  private get today() {
+    return this.countDone(this.standing?.todayMaxMission)
+  }
+
+  private update() {
+    const { today } = this
+    const best = this.countDone(this.standing?.maxMission)
+    const next = this.missions[today] ?? this.missions.at(-1)
+    const isAllowed = next !== undefined && next.needXianwei <= getRank()
+    const limit = isAllowed || !next ? '' : `(${NameType.getXianweiName(next.needXianwei)})`
+    this.enable(today < this.missions.length, 'fightBtn')
+    this.enable(today < best, 'sweepBtn')
+    this.setTexts({
+      nameLabel: [`${next?.name ?? ''}${limit}`, isAllowed ? ColorType.system : ColorType.red],
+      infoLabel5: best > 0 ? writeLevel(best) : getText('common.tips1'),
+      fightInfoLabel2: gameData.selfPlayerInfo?.combat,
+    })
+    showMissionAwards(this, 'cellLayer', next)
+    this.updateAward()
+  }
+
+  private updateAward() {
+    const { boxAcceptState } = gameData.copyInfo.getCopyInfo(this.copyId)
+    const rows = gameData.allTemplates.awardTemplateList.getTypeList(LEVEL_BOXES) ?? []
+    const boxes = rows.map(({ id, condition, awardList }, i) => ({
+      id,
+      number: i + 1,
+      need: Number(condition),
+      awards: awardList as [number, number][],
+      isTaken: boxAcceptState.has(id),
+    }))
+    this.boxes.show(boxes, this.today)
+  }
+
+  private updateBazhu() {
+    const { copyYaotaSelfRank: rank, copyYaotaBazhuInfo: first } = gameData.rankInfo
+    const nobody = getText('common.tips1')
+    const reached = Math.min(this.countDone(first?.record) + 1, this.missions.length)
+    this.setTexts({
+      infoLabel1: first?.playerInfo.nick ?? nobody,
+      infoLabel2: first ? writeLevel(reached) : nobody,
+      infoLabel3: first?.playerInfo.combat ?? 0,
+      infoLabel4: rank || NO_PLACE,
+    })
+    showFigure(this, 'characterLayer', first?.playerInfo ?? null, { y: 20 })
+  }
+
+  private fight() {
+    enterCopy(this, this.copyId, this.today, 'fightBtn')
+  }
+
+  private sweep() {
+    pay(this, {
+      price: SWEEP_PRICE,
+      question: getText('CopyPanel.text15', SWEEP_PRICE),
+      send: () => facade.copyTester.sweepCopy(this.copyId, 0),
+      answer: ProtocolCodes.COPY_INFO_UPDATE,
+      button: 'sweepBtn',
+    })
+  }
+}
+
+function writeLevel(level: number) {
+  const [floor, wave] = gameData.allTemplates.copyTemplateList.getYaoTaLevel(level)
+  return getText('CopyPanel.text11', floor, wave)
+}

@@ -1,0 +1,59 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showFigure } from '../../../ui/common/showFigure'
+import { showItems } from '../../../ui/common/showItem'
+import type { QVNode } from '../../../ui/widgets/QVNode'
+
+/** Between item cells that stand in one place of the layout. */
+const CELL_PITCH = 91
+
+/** The player's immortal rank as lists and missions are chosen by it: who has none counts as the first. */
+export const getRank = () => Math.max(1, gameData.selfPlayerInfo?.xianwei ?? 1)
+
+/** What a mission gives to a player of his rank. */
+export function showMissionAwards(view: QVNode, place: string, mission?: CopyMissionTemplateInfo, most = 4) {
+  showItems(view, place, mission?.awards[getRank() - 1], { pitch: CELL_PITCH, most })
+}
+
+export function countEntriesLeft(copyId: number) {
+  const times = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.dayTimes ?? 0
+  return times - (gameData.statInfo.statCopyList.get(copyId)?.currentEnterCount ?? 0)
+}
+
+export function showEntriesLeft(view: QVNode, label: string, copyId: number) {
+  const left = countEntriesLeft(copyId)
+  view.setTexts({ [label]: getText('CopyPanel.text8', Math.max(0, left)) })
+  return left
+}
+
+interface BossPlace {
+  scale?: number
+  y?: number
+  dir?: number
+}
+
+/** Stands there at rest. One without a row leaves the place empty. */
+export function showBoss(
+  view: QVNode,
+  place: string,
+  monsterId: number | undefined,
+  { scale = 1, ...where }: BossPlace = {},
+) {
+  const { monsterTemplateList, figureTemplateList } = gameData.allTemplates
+  const monster = monsterId === undefined ? undefined : monsterTemplateList.list.get(monsterId)
+  const figure = monster && figureTemplateList.getFigure(monster.figureId)
+  // As large as it is in the world, but for those that would be lost in a window, or too large for it.
+  const size = figure ? figure.getScale() * figure.windowScale : 1
+  showFigure(view, place, monster?.figureId ?? null, { ...where, scale: scale * size })
+  return monster
+}
+
+/** Asks the server once, if nothing speaks against it. */
+export function enterCopy(view: QVNode, copyId: number, mission: number, button: string) {
+  if (!facade.copyTester.checkCopy(copyId, mission)) return
+  const enter = () => facade.copyTester.enterCopy(copyId, mission)
+  sendOnce(view, ProtocolCodes.COPY_ENTER, enter, button)
+}

@@ -1,0 +1,25 @@
+import { expect } from 'vitest'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+import { PanelTabType } from '../../../data/PanelTabType'
+
+play('every page of the copies says what it gives and what it costs', async game => {
+  await game.enter('云中鹤')
+  for (const page of [1, 2, 3, 4, 5, 6, 7]) {
+    await game.openTab(PanelTabType.copy, page)
+    await game.step(60)
+    await game.photograph(`copy-${page}`)
+    await game.press('closeBtn')
+    await game.step(10)
+  }
+  // Who has come far enough buys there.
+  gameData.selfPlayerInfo!.xianwei = 8
+  await game.openTab(PanelTabType.copy, 5)
+  await game.press('shopBtn1')
+  await game.see('黑市商店')
+  await game.step(40)
+  await game.photograph('copy-shop')
+  await game.press('closeBtn')
+  await game.openTab(PanelTabType.copy, 6)
+  expect(gameData.copyInfo.currentId).toBe(0)
+})
