@@ -47,8 +47,8 @@ export default {
   'outPic/ui_welfareGiftIcon3.png': gift('pack', 'open-treasure-chest', 'gold'),
 
   // A server's first days
-  'outPic/commonBarBg.png': poster(864, 56, 'jade', 0.5),
-  'outPic/ui_fightPlaceBg1.png': poster(PAGE, 236, 'dusk', 0.3),
+  'outPic/commonBarBg.png': poster(864, 56, 'night', 0.7),
+  'outPic/ui_fightPlaceBg1.png': poster(PAGE, 236, 'night', 0.5),
   'outPic/openLuckyBagTabImg.png': banner('开服福袋 每日不同', 'dawn', 'swap-bag'),
   'outPic/openFreeGoldTabImg.png': banner('免费钻石 双倍返还', 'night', 'cut-diamond'),
   'outPic/openFreeGoldView.png': poster(

@@ -22,19 +22,19 @@ export default panel(
       image(`hadGetFlag${tier}`, 'flag/ui_acceptedFlag', x, 330),
     ]
   }),
-  box('', 'bar/ui_barBg', 60, 128, 792, 22),
-  bar('countBar', 'bar/ui_goldBar', MIDDLE, 139, 780, 0),
+  box('', 'bar/ui_barBg', 60, 134, 792, 22),
+  bar('countBar', 'bar/ui_goldBar', MIDDLE, 145, 780, 0),
   TIERS.map(tier => {
     // Where the bar stands when the tier is reached.
     const x = 66 + 780 * [0.15, 0.5, 1][tier - 1]!
     return [
-      within(image(`icon${tier}`, `icon/ui_boxIcon${tier}`, Math.min(x, 822), 139, { scale: 0.6 })),
-      label(`proValue${tier}`, '', Math.min(x, 822), 98, styles.note, 'centre'),
+      within(image(`icon${tier}`, `icon/ui_boxIcon${tier}`, Math.min(x, 822), 145, { scale: 0.6 })),
+      label(`proValue${tier}`, '', Math.min(x, 822), 112, styles.note, 'centre'),
     ]
   }),
-  label('content1', '', 166, 58, styles.text, 'right'),
-  label('goldValueLabel', '', 176, 58, styles.heading),
-  label('content2', '', 320, 58, styles.text),
-  label('goodsNameLabel', '', 420, 58, styles.heading),
-  within(box('rechargeBtn', 'board/ui_alphaBoard', 640, 30, 218, 66), image('rechargeBtnImg', '', 109, 33)),
+  label('content1', '', 166, 62, styles.text, 'right'),
+  label('goldValueLabel', '', 176, 62, styles.heading),
+  label('content2', '', 320, 62, styles.text),
+  label('goodsNameLabel', '', 420, 62, styles.heading),
+  within(box('rechargeBtn', 'board/ui_alphaBoard', 640, 32, 218, 66), image('rechargeBtnImg', '', 109, 33)),
 )

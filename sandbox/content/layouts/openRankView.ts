@@ -18,11 +18,11 @@ export default panel(
   PLACES.map(place => {
     const x = columns[place - 1]!
     return [
-      image('', `flag/ui_rankNo${place}`, x - 78, 446),
-      group(`playerLayer${place}`, x, 286, 1, 1),
-      label(`playerName${place}`, '', x, 268, styles.text, 'centre'),
-      image(`fightImg${place}`, 'flag/ui_strengthFlag', x - 44, 248, { scale: 0.7 }),
-      label(`fightValue${place}`, '', x - 12, 248, styles.note),
+      image('', `flag/ui_rankNo${place}`, x - 78, 442),
+      group(`playerLayer${place}`, x, 300, 1, 1),
+      label(`playerName${place}`, '', x, 284, styles.text, 'centre'),
+      image(`fightImg${place}`, 'flag/ui_strengthFlag', x - 40, 256, { scale: 0.8 }),
+      label(`fightValue${place}`, '', x - 8, 256, styles.heading),
     ]
   }),
   list('listView', 0, 0, width, 228),

@@ -2,6 +2,7 @@ import { facade } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 import { AwardZhanChangPanel } from '../../ui/common/AwardZhanChangPanel'
 import { TabController } from '../../ui/layers/TabController'
+import { HolidayPanel } from './holiday/HolidayPanel'
 import { WelfarePanel } from './window/WelfarePanel'
 
 const NOTICE = 10060
@@ -9,10 +10,11 @@ const NOTICE = 10060
 type RankAwards =
   ConstructorParameters<typeof AwardZhanChangPanel> extends [unknown, ...infer Rest] ? Rest : never
 
-/** Opens the welfare window. */
+/** Opens the windows of welfare and holiday. */
 export class WelfareController extends TabController {
   protected readonly tabs = {
     [PanelTabType.welfare]: (page: number) => new WelfarePanel(this, page),
+    [PanelTabType.holiday]: (page: number) => new HolidayPanel(this, page),
   }
 
   showAwardZhanChangPanel(...awards: RankAwards) {

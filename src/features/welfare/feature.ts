@@ -1,10 +1,13 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
+import { KuozhanGiftPanel } from './gifts/KuozhanGiftPanel'
+import { WelcomePanel } from './gifts/WelcomePanel'
 import { FeiXianController } from './goals/FeiXianController'
 import { LoginGiftPanel } from './loginGift/LoginGiftPanel'
 import { OnlineAwardPanel } from './online/OnlineAwardPanel'
 import { OpenController } from './open/OpenController'
+import { WaiXingChongJiePanel } from './open/WaiXingChongJiePanel'
 import { DailyFirstRechargePanel } from './recharge/DailyFirstRechargePanel'
 import { OpenLeiChongController } from './recharge/OpenLeiChongController'
 import { ReturnGiftPanel } from './recharge/ReturnGiftPanel'
@@ -21,10 +24,13 @@ export const feature: Feature = {
   },
   panels: {
     DailyFirstRechargePanel,
+    KuozhanGiftPanel,
     LoginGiftPanel,
     LuckyTreasureAwardView,
     LuckyTreasurePanel,
     OnlineAwardPanel,
     ReturnGiftPanel,
+    WaiXingChongJiePanel,
+    WelcomePanel,
   },
 }

@@ -1,5 +1,5 @@
 import { awardRows, IMMORTAL_RANKS, steadyAward } from '../../awards'
-import { items } from '../../ids'
+import { items, pills } from '../../ids'
 import type { Tables } from '../../rows'
 
 const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
@@ -16,7 +16,19 @@ export default {
       ],
     },
     // For those who come back, from the second rank on: experience, and what lies beside it
-    { type: 6, conditions: upTo(IMMORTAL_RANKS - 1).map(rank => rank * 50000), award: steadyAward },
+    {
+      type: 6,
+      conditions: upTo(IMMORTAL_RANKS - 1).map(rank => rank * 50000),
+      award: step => [
+        ...steadyAward(step),
+        [items.boundDiamond, 50 * step],
+        [pills.advance[7], 5 * step],
+        [items.soulPill, step],
+        [items.luckyToken, 1],
+        [items.silverBox, 1],
+        [items.washStone, step],
+      ],
+    },
     // One award for each rank
     { type: 7, conditions: [1], award: () => upTo(IMMORTAL_RANKS).map(rank => [items.silverBox, rank]) },
     {

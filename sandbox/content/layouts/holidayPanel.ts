@@ -1,0 +1,4 @@
+import { panel } from './kit/notation'
+import { sideTabs } from './kit/sidePage'
+
+export default panel(960, 640, sideTabs)

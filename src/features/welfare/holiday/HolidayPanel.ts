@@ -1,0 +1,65 @@
+import { gameData } from '../../../core/roots'
+import { type Page, TabPages } from '../../../ui/common/TabPages'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { closeWindowWithDay } from '../closeWithDay'
+import type { WelfareController } from '../WelfareController'
+import { WelfareZhongQiuView } from '../window/WelfareZhongQiuView'
+import { ActivityProNoticePanel } from './ActivityProNoticePanel'
+import { HolidayDoubleView } from './HolidayDoubleView'
+import { HolidayRechangerView } from './HolidayRechangerView'
+import { HolidaySignView } from './HolidaySignView'
+
+const EXCHANGE = 1
+
+/** What the National Day holiday brings. */
+export class HolidayPanel extends QVPanel {
+  constructor(controller: WelfareController, page: number) {
+    super('holidayPanel.ExportJson')
+    closeWindowWithDay(this)
+    new TabPages(this, listPages(controller)).open(page)
+  }
+}
+
+function listPages(controller: WelfareController): Page[] {
+  const { holidayInfo, allTemplates } = gameData
+  const isDouble = holidayInfo.getDoubleIsShow()
+  return [
+    {
+      tab: 1,
+      title: '国庆集福',
+      icon: 'icon/ui_holidayIcon1.png',
+      hasButton: allTemplates.exchangeTemplateList.getInfoByShowType(EXCHANGE) !== undefined,
+      reminders: ['zhongQiuNum'],
+      make: () => new WelfareZhongQiuView(),
+    },
+    {
+      tab: 2,
+      title: '双倍活动',
+      icon: 'icon/ui_holidayIcon2.png',
+      hasButton: isDouble,
+      flag: 'flag/ui_doubleFlag.png',
+      make: () => new HolidayDoubleView(),
+    },
+    {
+      tab: 3,
+      title: '累计签到',
+      icon: 'icon/ui_welfareIcon4.png',
+      hasButton: holidayInfo.getSignIsShow(),
+      reminders: ['holidaySignNum'],
+      make: () => new HolidaySignView(),
+    },
+    {
+      tab: 4,
+      title: '全民征讨',
+      icon: 'icon/ui_holidayIcon3.png',
+      hasButton: isDouble,
+      make: () => new ActivityProNoticePanel(controller),
+    },
+    {
+      tab: 5,
+      title: '充值豪礼',
+      icon: 'icon/ui_welfareIcon6.png',
+      make: () => new HolidayRechangerView(),
+    },
+  ]
+}

@@ -1,0 +1,51 @@
+import { facade, gameData } from '../../../core/roots'
+import { AnimaTypeTable } from '../../../data/AnimaTypeTable'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { showFigure } from '../../../ui/common/showFigure'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { closeWindow } from '../closeWithDay'
+import { showFirstPrizes, showHalos } from '../recharge/rechargePrizes'
+
+const MOUNT = 3013
+const TIERS = 3
+
+/** What payments bring today: on a server's first day something else than later. */
+export class HolidayRechangerView extends QVPanel {
+  private readonly isFirstDay = gameData.serverTime.getOpenDayByCurrentTime() <= 1
+
+  constructor() {
+    super('holidayRechangerView.ExportJson')
+    this.showPicture('titileBg', 'outPic/holidayTitleBg3.png')
+    this.showPicture('bg', 'outPic/holidayRechangerBg.png')
+    this.setTexts({ priceLabel1: '充值6元', priceLabel3: '充值128元', getBtn: '点击前往' })
+    if (this.isFirstDay) this.showFirstDay()
+    else this.showLaterDays()
+    showHalos(this, 5)
+    this.onPress({ getBtn: this.go })
+  }
+
+  private showFirstDay() {
+    const tiers = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS)
+    const isLeft = tiers.length < TIERS || tiers.some(({ id }) => !gameData.openInfo.getSelfInfoById(id))
+    this.reveal(isLeft, 'getBtn')
+    showFirstPrizes(this, 5, 0)
+    this.setTexts({ fight1: 500, fight2: 10000, fight3: 10000, priceLabel2: '充值68元' })
+  }
+
+  private showLaterDays() {
+    this.showPicture('pic1', 'outPic/holidayPic1.png')
+    this.showPicture('pic2', 'outPic/holidayPic2.png')
+    showFigure(this, 'layer3', MOUNT, { anima: AnimaTypeTable.playerStand2, x: 6, y: 70, zOrder: 10 })
+    this.setTexts({ fight1: 5000, fight2: 10000, fight3: 20000, priceLabel2: '充值30元' })
+  }
+
+  private go() {
+    if (this.isFirstDay) {
+      facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.openLeiChongTab)
+      return
+    }
+    facade.dispatcher.tell(EventNames.panel_open_dailyFirst, 1)
+    closeWindow()
+  }
+}

@@ -1,0 +1,65 @@
+import { facade, gameData } from '../../../core/roots'
+import { AnimaTypeTable } from '../../../data/AnimaTypeTable'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { lightButton } from '../../../ui/common/light'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showFigure } from '../../../ui/common/showFigure'
+import { showItem } from '../../../ui/common/showItem'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+
+const DAYS = [1, 2, 3, 4, 5, 6, 7]
+const LAST_DAY = 7
+const CLAIMABLE = 1
+const WINGS = 5012
+
+/** A gift for each day of the holiday on which the player comes. */
+export class HolidaySignView extends QVPanel {
+  private readonly rows = gameData.allTemplates.openActivityTemplateList.getHolidaySignList()
+
+  constructor() {
+    super('holidaySignView.ExportJson')
+    this.showPicture('titileBg', 'outPic/holidayTitleBg3.png')
+    this.showPicture('characterBg', 'outPic/loginGiftCharacterBg.png')
+    for (const day of DAYS) {
+      const numeral = NameType.getChineseNumber2(day)
+      this.setTexts({ [`titleLabel${day}`]: getText('HolidaySignView.text1', numeral) })
+      this.onPress({ [`getBtn${day}`]: () => this.sign(day) })
+      this.reveal(false, `getBtn${day}`, `hasGotFlag${day}`)
+    }
+    const [first] = this.rows
+    if (!first) return
+    this.countDown('timeLabel', first.endDate - gameData.serverTime.getSystemTimeSec())
+    this.rows.slice(0, LAST_DAY).forEach(({ awardList }, i) => {
+      if (i + 1 < LAST_DAY) showItem(this, `cell${i + 1}`, awardList[0])
+      else for (let place = 0; place < 3; place++) showItem(this, `cell${LAST_DAY + place}`, awardList[place])
+    })
+    showFigure(this, 'characterView', WINGS, { anima: AnimaTypeTable.playerStand2, x: 112, y: 30 })
+    this.follow(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, this.updateBtnState)
+    this.updateBtnState()
+  }
+
+  updateBtnState() {
+    const { loginDays, holidaySignRecord } = gameData.holidayInfo
+    for (const day of DAYS.slice(0, this.rows.length)) {
+      const isReached = day <= loginDays
+      const isOpen = isReached && holidaySignRecord.get(day) === CLAIMABLE
+      this.reveal(isReached && !isOpen, `hasGotFlag${day}`)
+      this.reveal(isOpen, `getBtn${day}`)
+      lightButton(this, `getBtn${day}`, isOpen)
+      this.setTexts({
+        [`getBtn${day}`]: getText('welfareResGetBackView.btn2'),
+        [`btnLabel${day}`]: isReached ? '' : getText('WelfareSignView.tip3'),
+      })
+    }
+  }
+
+  private sign(day: number) {
+    const row = this.rows[day - 1]
+    if (!row || day > gameData.holidayInfo.loginDays) return
+    const send = () => facade.welfareMessageSender.sendGetHolidaySignAward(row.id, day)
+    sendOnce(this, ProtocolCodes.HOLIDAY_SIGN_INFO, send, `getBtn${day}`)
+  }
+}

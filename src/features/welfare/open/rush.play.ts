@@ -1,0 +1,42 @@
+import { expect } from 'vitest'
+import { advanceEquipId } from '../../../../sandbox/content/ids'
+import { starsOf } from '../../../../sandbox/server/stars'
+import { Finger } from '../../../../tests/support/Finger'
+import { play } from '../../../../tests/support/play'
+import { facade } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { EventNames } from '../../../data/EventNames'
+
+const { style_Horse } = CommonStaticType
+const SADDLE = advanceEquipId(211)
+
+play('who brings his mount far enough within the days of the rush gets its equipment', async game => {
+  game.world.calendar.openOn(1)
+  const player = await game.enter('云中鹤')
+  const saddles = () => player.role.inventory.count(SADDLE)
+  const before = saddles()
+  const open = () => facade.dispatcher.tell(EventNames.panel_open_waiXingChongJie)
+  open()
+  await game.see('坐骑进阶到二阶5星')
+  await game.step(60)
+  await game.photograph('rush')
+  expect(game.texts()).toContain('我要进阶')
+  starsOf(player.role).set(style_Horse, 10)
+  game.world.done.tell(player, 'star', style_Horse, 1)
+  await game.see('领取奖励')
+  await game.press('getBtn')
+  new Finger().press(game.find('getBtn')!)
+  await game.see('领取成功')
+  await game.photograph('rush-claimed')
+  expect(saddles() - before).toBe(1)
+  await game.press('getBtn')
+  await game.see('奖励已经领取')
+  // It is on for two days.
+  await game.skip(13)
+  await game.step(10)
+  expect(game.texts()).toContain('已领取')
+  await game.skip(24)
+  await game.until('its end', () => !game.texts().includes('已领取'))
+  open()
+  await game.see('仙宠进阶到')
+})
