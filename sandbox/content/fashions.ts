@@ -8,6 +8,8 @@ import { openPanel } from './steps'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
 
+/** The window of clothes and skins has place for five. */
+const WINDOW_STARS = 5
 const MAX_STARS = 10
 
 export interface Look {
@@ -19,13 +21,15 @@ export interface Look {
   item?: number
   /** How much more it gives than the plainest. */
   worth?: number
+  /** How far it can be raised. */
+  maxStar?: number
   got?: TriggerInfo
 }
 
 /** The first star is the activation. */
-function stars(item: number, worth: number) {
+function stars(item: number, worth: number, maxStar: number) {
   return new Map(
-    Array.from({ length: MAX_STARS }, (_, i) => {
+    Array.from({ length: maxStar }, (_, i) => {
       const level = i + 1
       const attrStr = properties({
         attack: 40 * worth * level,
@@ -43,6 +47,7 @@ function stars(item: number, worth: number) {
 
 export function fashion(templateId: number, type: number, look: Look) {
   const { name, icon, figure = 0, career = 0, worth = 1 } = look
+  const { maxStar = CommonStaticType.isFashion(type) ? WINDOW_STARS : MAX_STARS } = look
   const { item = type === CLOTH ? items.fashionTrim : items.skinStone } = look
   return filled(FashionTemplateInfo, {
     templateId,
@@ -52,6 +57,6 @@ export function fashion(templateId: number, type: number, look: Look) {
     figureId: figure,
     carrer: career,
     deploy: [look.got ?? openPanel('popupShopPanel', 0, '前往商城')],
-    stars: stars(item, worth),
+    stars: stars(item, worth, maxStar),
   })
 }

@@ -318,8 +318,8 @@ export const fashions = {
   runes: 2501,
   frostSword: 2601,
   lotusSteps: 2701,
-  /** Cudgel, blade and axe. */
-  godWeapons: [101, 102, 103],
+  /** Cudgel, blade and axe. A figure's style names the row and the type at once. */
+  godWeapons: [1, 2, 3],
 } as const
 
 /** The pills of one use, by the type they serve: the order of `CategoryType`'s lists, the last serves all. */

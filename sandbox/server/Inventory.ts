@@ -1,8 +1,9 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import type { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
-import { ItemRecord } from '../../src/features/player/PlayerRecords'
+import { ItemRecord, type RolledSlotRecord } from '../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../src/net/ByteArray'
+import { rollProperties } from './rolls'
 import { findItemRow } from './rows'
 
 const { bagType_common, bagType_bagEquip, bagType_material, bagType_equip: WORN } = CommonStaticType
@@ -92,12 +93,17 @@ export class Inventory {
     this.changes.set(item.id, 0)
   }
 
-  /** A better piece melts into the one that is worn, which keeps its strengthening. */
+  /** Something about it is another now. */
+  note(item: HeldItem) {
+    this.changes.set(item.id, 0)
+  }
+
+  /** A better piece melts into the one that is worn, which keeps its strengthening, and no slot of it gets empty. */
   fuse(worn: HeldItem, better: HeldItem) {
     worn.templateId = better.templateId
     worn.quality = better.quality
-    worn.rollPropertys = better.rollPropertys
-    this.changes.set(worn.id, 0)
+    for (const rolled of better.rollPropertys) setRoll(worn, rolled)
+    this.note(worn)
     this.take(better, better.count)
   }
 
@@ -163,9 +169,17 @@ export class Inventory {
     item.bagType = bagOf(row)
     item.quality = row.quality
     if (stackSize(row) === 1) Object.assign(item, { qhLevel: level, quality })
+    item.rollPropertys = rollProperties(row, item.id)
     this.items.set(item.id, item)
     return item
   }
+}
+
+/** In place of what its slot held before. */
+export function setRoll(item: HeldItem, rolled: RolledSlotRecord) {
+  item.rollPropertys = [...item.rollPropertys.filter(({ slot }) => slot !== rolled.slot), rolled].sort(
+    (one, other) => one.slot - other.slot,
+  )
 }
 
 /** Each piece of equipment is one of its kind. */

@@ -68,18 +68,23 @@ function rise(player: Playing) {
   world.risen.tell(player, formerLevel)
 }
 
-function writeSkills({ self, skillTimes }: Role, out: ByteArray) {
-  const learned = careerSkills(self.career)
+/** Whatever his level has opened. */
+export function learnedSkills({ self }: Role) {
+  return careerSkills(self.career)
     .map(({ templateId, needLevel }) => ({
       id: templateId,
       level: needLevel.filter(need => need <= self.level).length,
     }))
     .filter(({ level }) => level > 0)
+}
+
+function writeSkills(role: Role, out: ByteArray) {
+  const learned = learnedSkills(role)
   out.writeInt(learned.length)
   for (const { id, level } of learned) {
     out.writeInt(id)
     out.writeBoolean(true)
-    out.writeNumber(skillTimes.get(id) ?? 0)
+    out.writeNumber(role.skillTimes.get(id) ?? 0)
     out.writeShort(level)
   }
 }

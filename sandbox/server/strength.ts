@@ -2,7 +2,7 @@ import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { LevelType } from '../../src/data/LevelType'
 import { PropertyType } from '../../src/data/PropertyType'
-import type { PropertyValue } from '../../src/data/PropertyValue'
+import { PropertyValue } from '../../src/data/PropertyValue'
 import { EquipTemplateInfo } from '../../src/data/templates/EquipTemplateInfo'
 import { XianWeiTemplateInfo } from '../../src/data/templates/XianWeiTemplateList'
 import { PlayerPropertyRecord } from '../../src/features/player/PlayerRecords'
@@ -78,9 +78,12 @@ export function bodyAt(level: number) {
   }
 }
 
-function gainsOf({ templateId, qhLevel }: HeldItem): PropertyValue[] {
+function gainsOf({ templateId, qhLevel, rollPropertys }: HeldItem): PropertyValue[] {
   const row = findItemRow(templateId)
   if (!(row instanceof EquipTemplateInfo)) return []
-  if (qhLevel === 0) return row.basePropertyList
-  return [...row.basePropertyList, ...(findStrengthening(row.categoryId, qhLevel)?.propertyAdd ?? [])]
+  return [
+    ...row.basePropertyList,
+    ...(findStrengthening(row.categoryId, qhLevel)?.propertyAdd ?? []),
+    ...rollPropertys.map(({ property: { id, value } }) => new PropertyValue(id, value)),
+  ]
 }

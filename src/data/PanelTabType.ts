@@ -219,7 +219,7 @@ export const PanelTabType = {
   /** Whether the tab's button shows. Who names a hidden tab can still open it. */
   isCanShow(tab: number) {
     if (SECOND_DAY_TABS.includes(tab) && gameData.serverTime.getOpenDayByCurrentTime() <= 1) return false
-    if (tab in LOOKED_AT_LEVELS) return (gameData.lookInfo?.playerInfo.level ?? 0) >= LOOKED_AT_LEVELS[tab]!
+    if (tab in LOOKED_AT_LEVELS) return gameData.lookInfo.playerInfo.level >= LOOKED_AT_LEVELS[tab]!
     return (gameData.selfPlayerInfo?.level ?? 0) >= (OWN_LEVELS[tab] ?? 0)
   },
 } as const

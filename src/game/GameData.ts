@@ -19,7 +19,7 @@ import { ActivityIconList } from '../features/hud/ActivityIconList'
 import type { GameSetting } from '../features/hud/GameSetting'
 import { FurnaceInfo } from '../features/player/FurnaceInfo'
 import { ItemInfoList } from '../features/player/ItemInfoList'
-import type { LookInfo } from '../features/player/LookInfo'
+import { LookInfo } from '../features/player/LookInfo'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { SkillItemList } from '../features/player/SkillItemList'
 import { StatInfo } from '../features/player/StatInfo'
@@ -99,6 +99,8 @@ export class GameData {
   advanceItemList!: AdvanceItemList
   bossItemList!: BossItemList
   furnaceInfo!: FurnaceInfo
+  /** Another player who is being looked at. */
+  lookInfo!: LookInfo
   familyTreasuresInfo!: FamilyTreasuresInfo
   feiXianInfo!: FeiXianInfo
   marryOathInfo!: MarryOathInfo
@@ -121,8 +123,6 @@ export class GameData {
 
   /** The own player, from the login reply on. */
   selfPlayerInfo?: SelfPlayerInfo
-  /** Another player who is being looked at. */
-  lookInfo?: LookInfo
 
   /** Names of figures' frames by what stands for kind, picture and action, and then by their endings. */
   readonly frameNameCache = new Map<string, Map<string, string>>()
@@ -196,6 +196,7 @@ export class GameData {
     this.advanceItemList = this.keep(new AdvanceItemList())
     this.bossItemList = this.keep(new BossItemList())
     this.furnaceInfo = this.keep(new FurnaceInfo())
+    this.lookInfo = this.keep(new LookInfo())
     this.familyTreasuresInfo = this.keep(new FamilyTreasuresInfo())
     this.feiXianInfo = this.keep(new FeiXianInfo())
     this.marryOathInfo = this.keep(new MarryOathInfo())
@@ -222,7 +223,6 @@ export class GameData {
     this.chatPanelFlag = false
     this.isShowGetTip = true
     this.selfPlayerInfo?.clearData()
-    this.lookInfo?.clearData()
     this.yaoqingTime = 0
     this.isYaoqing = false
   }

@@ -1,25 +1,51 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import type { ByteArray } from '../../../src/net/ByteArray'
-import { sendTitles } from '../growth'
-import type { Player } from '../Player'
+import { sendStrength, sendTitles } from '../growth'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { updateStrength } from '../strength'
 import type { World } from '../World'
+
+const SECOND = 1000
 
 /** The titles that somebody has, and the one that he wears. */
 export default function addTitles(world: World) {
-  world.register(ProtocolCodes.TITLE_CHOOSE, chooseTitle)
+  world.register(ProtocolCodes.TITLE_CHOOSE, (player, input) => {
+    input.readByte()
+    const id = input.readInt()
+    // Nothing but an own title can be worn; 0 takes it off.
+    if (player.isPlaying() && (id === 0 || player.role.titles.has(id))) wear(player, id)
+  })
   world.ownData.add('TITLE_LIST_UPDATE', sendTitles)
+  world.ownData.add('TITLE_CHOOSE', tellWorn)
+  world.clock.every(SECOND, () => {
+    for (const role of world.roles.values()) dropEnded(role)
+  })
 }
 
-/** Nothing but an own title can be worn; 0 takes it off. */
-function chooseTitle(player: Player, input: ByteArray) {
-  input.readByte()
-  const id = input.readInt()
-  const { role } = player
-  if (!role || (id !== 0 && !role.titles.has(id))) return
+function wear(player: Playing, id: number) {
+  const { role, hero } = player
   role.titleId = id
-  player.send(ProtocolCodes.TITLE_CHOOSE, out => out.writeInt(id))
-  player.hero?.tell(ProtocolCodes.PLAYER_MAP_TITLE, out => {
+  tellWorn(player)
+  hero.tell(ProtocolCodes.PLAYER_MAP_TITLE, out => {
     out.writeNumber(role.id)
     out.writeInt(id)
   })
+}
+
+function tellWorn(player: Playing) {
+  player.send(ProtocolCodes.TITLE_CHOOSE, out => out.writeInt(player.role.titleId))
+}
+
+/** No message takes a title away: the client counts down by itself. */
+function dropEnded(role: Role) {
+  const { titles, world } = role
+  const ended = [...titles].filter(([, end]) => end > 0 && end <= world.clock.seconds)
+  if (ended.length === 0) return
+  for (const [id] of ended) titles.delete(id)
+  const isWornOver = role.titleId !== 0 && !titles.has(role.titleId)
+  if (isWornOver) role.titleId = 0
+  const player = world.findPlayer(role.id)
+  if (!player) return updateStrength(role)
+  if (isWornOver) wear(player, 0)
+  sendStrength(player)
 }

@@ -7,6 +7,7 @@ import { around, cityPlaces, valleyPlaces } from '../../content/places'
 import { HOME_SERVER } from '../gameServers'
 import { updateStrength } from '../strength'
 import type { World } from '../World'
+import { wardrobeOf } from '../wardrobe'
 import { Wayfarer } from './Wayfarer'
 
 const { style_fashion_cloth, bagType_equip: WORN } = CommonStaticType
@@ -96,7 +97,9 @@ function makeRole(world: World, nick: string, career: Career, level: number) {
   for (const weapon of inventory.listBag(WORN)) inventory.take(weapon, 1)
   inventory.add([weapons[career][tier]!, ...pieces].map(id => [id, 1]))
   for (const piece of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.move(piece, WORN)
-  self.styles[style_fashion_cloth] = robes[career][tier]!
+  const robe = robes[career][tier]!
+  self.styles[style_fashion_cloth] = robe
+  if (robe > 0) wardrobeOf(role).set(robe, 1)
   // Nobody of them is a newcomer.
   role.titles.clear()
   role.titleId = 0

@@ -13,7 +13,10 @@ export class BaoShiEquipTemplateList extends TemplateList {
   private readonly list = new Map<number, BaoShiEquipTemplateInfo>()
 
   override parseItem() {
-    const info = new BaoShiEquipTemplateInfo().readFrom(this._data)
+    this.add(new BaoShiEquipTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: BaoShiEquipTemplateInfo) {
     this.list.set(info.categoryId, info)
   }
 

@@ -20,7 +20,10 @@ export class BaoShiTemplateList extends TemplateList {
   private readonly typeList = new Map<number, BaoShiTemplateInfo[]>()
 
   override parseItem() {
-    const info = new BaoShiTemplateInfo().readFrom(this._data)
+    this.add(new BaoShiTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: BaoShiTemplateInfo) {
     this.list.set(info.id, info)
     fileUnder(this.typeList, info.type, info)
   }

@@ -47,7 +47,10 @@ export class FashionTemplateList extends TemplateList {
   }
 
   override parseItem() {
-    const info = new FashionTemplateInfo().readFrom(this._data)
+    this.add(new FashionTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: FashionTemplateInfo) {
     this.list.set(info.templateId, info)
     fileUnder(this.listbyType, info.type, info)
   }

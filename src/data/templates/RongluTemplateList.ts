@@ -23,7 +23,10 @@ export class RongluTemplateList extends TemplateList {
   private totalExp = 0
 
   override parseItem() {
-    const info = new RongluTemplateInfo().readFrom(this._data)
+    this.add(new RongluTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: RongluTemplateInfo) {
     if (this.list.size === 0) this._propertyTypeList = info.attList.map(({ id }) => id)
     this.totalExp += info.exp
     info.totalExp = this.totalExp

@@ -26,7 +26,10 @@ export class TuJianTemplateList extends TemplateList {
   readonly huanZhuangList: TuJianTemplateInfo[] = []
 
   override parseItem() {
-    const info = new TuJianTemplateInfo().readFrom(this._data)
+    this.add(new TuJianTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: TuJianTemplateInfo) {
     const list = info.id >= FIRST_PAGE_ID ? this.tuJianList : this.huanZhuangList
     list.push(info)
   }

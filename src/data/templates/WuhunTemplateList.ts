@@ -30,7 +30,10 @@ export class WuhunTemplateList extends TemplateList {
   _propertyTypeList: number[] = []
 
   override parseItem() {
-    const info = new WuhunTemplateInfo().readFrom(this._data)
+    this.add(new WuhunTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: WuhunTemplateInfo) {
     if (this.list.length === 0) this._propertyTypeList = info.attList.map(({ id }) => id)
     this.list.push(info)
   }

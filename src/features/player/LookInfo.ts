@@ -1,10 +1,55 @@
-import { EventDispatcher } from '../../core/EventDispatcher'
+import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
+import { LevelType } from '../../data/LevelType'
+import { PanelTabType } from '../../data/PanelTabType'
 import type { ByteArray } from '../../net/ByteArray'
-import { FigurePlayerInfo } from './FigurePlayerInfo'
+import { i16, list, record, struct, u8 } from '../../net/wire'
+import { addFriend } from '../../ui/tips/playerActions'
+import { AdvanceItemList } from '../growth/AdvanceItemList'
+import { FashionItemInfo, OwnedFashion } from '../growth/FashionItemInfo'
+import { RankType } from '../shop/rankings'
+import { ItemInfo } from './ItemInfo'
+import { lookCompareReply, lookReply } from './lookMessages'
+import type { GodWeaponTable, StoneTable } from './PlayerDataReader'
+import { PlayerDetailInfo } from './PlayerDetailInfo'
+import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** Another player who is being looked at. */
-export class LookInfo extends EventDispatcher {
-  readonly playerInfo = new FigurePlayerInfo()
+/** A look that was started from the list of a club's members; the others are those of `RankType`. */
+const CLUB_MEMBERS = 13
+const MEMBER_PAGE = 2
+
+/** The fashions of each type that he owns. */
+export const lookedFashions = list(u8, struct({ type: i16, fashions: list(u8, record(OwnedFashion)) }))
+
+/** Another player who is being looked at. It is told in three answers, which are parts of one record. */
+export class LookInfo {
+  readonly playerInfo = new PlayerDetailInfo()
+  /** What he wears. */
+  equipList: ItemInfo[] = []
+  /** Levels by the ids of his skills. */
+  readonly skillList = new Map<number, number>()
+  readonly stoneInfoList: StoneTable = new Map()
+  readonly godWeaponlist: GodWeaponTable = new Map()
+  /** The god weapon in use. */
+  currentShenBin: WeaponGodInfo | null = null
+  readonly advanceItemList = new AdvanceItemList()
+  readonly fashionList = new Map<number, FashionItemInfo>()
+
+  // For the comparison: levels, and fight values that the server has counted.
+  baoShiFight = 0
+  wuHunLevel = 0
+  rongLuLevel = 0
+  huanZhuangFight = 0
+  tujianFight = 0
+  liLianLevel = 0
+  xinFaLevel = 0
+  xinFaFight = 0
+  tuJianYaoJingFight = 0
+  titleFight = 0
+
+  marryName = ''
+  oathNamelist: string[] = []
+
   /** 1 when the answer is to open the comparison. */
   lookType = 0
   /** From which list of players the look was started; 0 for none. */
@@ -13,9 +58,141 @@ export class LookInfo extends EventDispatcher {
   initDataFinish2 = false
   initDataFinish3 = false
 
-  openLastPanel() {}
-  initData(_input: ByteArray) {}
-  advanceFashionInitData(_input: ByteArray) {}
-  compareInitData(_input: ByteArray) {}
-  clearData() {}
+  // ---- the three answers
+
+  /** With it another player's record begins. */
+  initData(bytes: ByteArray) {
+    const answer = lookReply.read(bytes)
+    this.forgetPlayer()
+    this.initDataFinish2 = this.initDataFinish3 = false
+    const { playerDataReader } = facade
+    this.playerInfo.userId = answer.userId
+    playerDataReader.fillDetail(this.playerInfo, answer.player)
+    this.equipList = answer.equipment.map((data, i) => {
+      const item = new ItemInfo()
+      item.id = i
+      playerDataReader.fillItem(item, data)
+      return item
+    })
+    for (const { id, level } of answer.skills) this.skillList.set(id, level)
+    playerDataReader.fillStones(this.stoneInfoList, answer.stones ?? [])
+    this.currentShenBin = playerDataReader.fillGodWeapons(this.godWeaponlist, answer.godWeapons ?? [])
+    this.marryName = answer.marryName
+    this.oathNamelist = answer.brothers.map(({ nick }) => nick)
+    this.initDataFinish1 = true
+  }
+
+  advanceFashionInitData(bytes: ByteArray) {
+    const { advanceItemList } = this
+    advanceItemList.init(bytes)
+    if (bytes.readBoolean()) advanceItemList.petInit(bytes)
+    if (bytes.readBoolean()) advanceItemList.addEquipList(bytes)
+    // Those of the pet come apart from the others.
+    advanceItemList.soulLevelUpdate(bytes)
+    advanceItemList.soulLevelUpdate(bytes)
+    for (const { type, fashions } of lookedFashions.read(bytes)) {
+      const info = this.fashionList.get(type) ?? new FashionItemInfo(type)
+      this.fashionList.set(type, info)
+      info.setFashions(fashions)
+    }
+    this.initDataFinish2 = true
+  }
+
+  compareInitData(bytes: ByteArray) {
+    const { wuHunLevel, rongLuLevel, liLianLevel, xinFa, ...fights } = lookCompareReply.read(bytes)
+    Object.assign(this, fights)
+    this.wuHunLevel = wuHunLevel ?? 0
+    this.rongLuLevel = rongLuLevel ?? 0
+    this.liLianLevel = liLianLevel ?? 0
+    this.xinFaLevel = xinFa?.level ?? 0
+    this.xinFaFight = xinFa?.fight ?? 0
+    this.initDataFinish3 = true
+  }
+
+  // ---- what he has, as the own player's models tell it of him
+
+  getGodWeaponInfoByType(type: number) {
+    return this.godWeaponlist.get(type)
+  }
+
+  /** -1 without one. */
+  getUseGodWeaponType() {
+    return this.currentShenBin?.type ?? -1
+  }
+
+  getBodyEquipByType(categoryId: number) {
+    return this.equipList.find(item => item.template?.categoryId === categoryId)
+  }
+
+  getStoneExpByType(categoryId: number, stoneType: number) {
+    return this.stoneInfoList.get(categoryId)?.get(stoneType) ?? 0
+  }
+
+  getFashion(type: number) {
+    return this.fashionList.get(type)
+  }
+
+  getFashionInfo(type: number, templateId: number) {
+    return this.getFashion(type)?.huaxingList.get(templateId)
+  }
+
+  getSkillLevel(id: number) {
+    return this.skillList.get(id) ?? 0
+  }
+
+  // ---- what the player can do
+
+  /** Back to the list from which the look was started. */
+  openLastPanel() {
+    const { uiPanelContainer } = facade.layerManager
+    const { rankTab, rank, sheJiaoGroup, sheJiao_club } = PanelTabType
+    const page = findRankPage(this.panelType)
+    if (page) uiPanelContainer?.initTabs(rankTab, rank, page)
+    else if (this.panelType === CLUB_MEMBERS)
+      uiPanelContainer?.initTabs(sheJiaoGroup, sheJiao_club, MEMBER_PAGE)
+    this.panelType = 0
+  }
+
+  addFriend() {
+    const { selfPlayerInfo, friendList } = gameData
+    const { shejiaoLevel } = LevelType
+    const { userId, level } = this.playerInfo
+    const { quickTip } = facade.tipsManager
+    if ((selfPlayerInfo?.level ?? 0) < shejiaoLevel) {
+      quickTip.show(getText('PropertyPanel.text3', shejiaoLevel))
+    } else if (level >= shejiaoLevel && friendList.getFriend(userId)) {
+      quickTip.show(getText('PropertyPanel.text2'))
+    } else addFriend(this.playerInfo)
+  }
+
+  /** The own player logs out. */
+  clearData() {
+    this.forgetPlayer()
+    this.lookType = this.panelType = 0
+    this.initDataFinish1 = this.initDataFinish2 = this.initDataFinish3 = false
+  }
+
+  /** Why and from where he was looked at stays. */
+  private forgetPlayer() {
+    this.playerInfo.clearData()
+    for (const item of this.equipList) item.dispose()
+    this.equipList = []
+    this.skillList.clear()
+    this.stoneInfoList.clear()
+    this.godWeaponlist.clear()
+    this.currentShenBin = null
+    this.advanceItemList.clearData()
+    for (const fashion of this.fashionList.values()) fashion.dispose()
+    this.fashionList.clear()
+    this.baoShiFight = this.wuHunLevel = this.rongLuLevel = this.huanZhuangFight = this.tujianFight = 0
+    this.liLianLevel = this.xinFaLevel = this.xinFaFight = this.tuJianYaoJingFight = this.titleFight = 0
+    this.marryName = ''
+    this.oathNamelist = []
+  }
+}
+
+/** The fight value comes first in the window, the clubs, whom nobody can look at, second. */
+function findRankPage(type: number) {
+  if (type === RankType.xianWei) return 1
+  return type >= RankType.check && type <= RankType.shenJiang ? type : 0
 }

@@ -10,9 +10,11 @@ import {
   BasicPlayerRecord,
   DetailPlayerRecord,
   FigurePlayerRecord,
+  type GodWeaponRecord,
   godWeapons,
   ItemRecord,
   PlayerPropertyRecord,
+  type StoneCategoryRecord,
   stoneCategories,
   styleList,
 } from './PlayerRecords'
@@ -42,10 +44,7 @@ export class PlayerDataReader {
   }
 
   readPlayerDetail(player: PlayerDetailInfo, bytes: ByteArray) {
-    const data = new DetailPlayerRecord().readFrom(bytes)
-    this.fillFigure(player, data)
-    player.setXianwei(data.xianwei)
-    this.fillProperties(player, data.properties)
+    this.fillDetail(player, new DetailPlayerRecord().readFrom(bytes))
   }
 
   setPlyerPropertys(player: PlayerDetailInfo, bytes: ByteArray) {
@@ -68,22 +67,12 @@ export class PlayerDataReader {
   }
 
   setStoneInfo(table: StoneTable, bytes: ByteArray) {
-    for (const { categoryId, stones } of stoneCategories.read(bytes)) {
-      const category = takeOrMake(table, categoryId, () => new Map<number, number>())
-      for (const { slot, value } of stones) category.set(slot, value)
-    }
+    this.fillStones(table, stoneCategories.read(bytes))
   }
 
   /** Gives the weapon in use. */
   setGodWeaponInfo(table: GodWeaponTable, bytes: ByteArray) {
-    let used: WeaponGodInfo | null = null
-    for (const { type, level, isUse } of godWeapons.read(bytes)) {
-      const weapon = takeOrMake(table, type, () => new WeaponGodInfo(type))
-      weapon.level = level
-      weapon.isUse = isUse
-      if (isUse) used = weapon
-    }
-    return used
+    return this.fillGodWeapons(table, godWeapons.read(bytes))
   }
 
   // ---- from records that were read already
@@ -104,6 +93,25 @@ export class PlayerDataReader {
     return isMoved
   }
 
+  fillStones(table: StoneTable, categories: readonly StoneCategoryRecord[]) {
+    for (const { categoryId, stones } of categories) {
+      const category = takeOrMake(table, categoryId, () => new Map<number, number>())
+      for (const { slot, value } of stones) category.set(slot, value)
+    }
+  }
+
+  /** Gives the weapon in use. */
+  fillGodWeapons(table: GodWeaponTable, weapons: readonly GodWeaponRecord[]) {
+    let used: WeaponGodInfo | null = null
+    for (const { type, level, isUse } of weapons) {
+      const weapon = takeOrMake(table, type, () => new WeaponGodInfo(type))
+      weapon.level = level
+      weapon.isUse = isUse
+      if (isUse) used = weapon
+    }
+    return used
+  }
+
   fillStyle(player: FigurePlayerInfo, styles: StyleList, warState = 0) {
     player.characterInfo.updateStyle(addWarBuff(styles, warState))
   }
@@ -119,6 +127,12 @@ export class PlayerDataReader {
     player.setCombat(data.combat)
     player.teamId = data.teamId
     player.characterInfo.reflesh()
+  }
+
+  fillDetail(player: PlayerDetailInfo, data: DetailPlayerRecord) {
+    this.fillFigure(player, data)
+    player.setXianwei(data.xianwei)
+    this.fillProperties(player, data.properties)
   }
 
   private fillBasic(player: BasePlayerInfo, data: BasicPlayerRecord) {

@@ -2,6 +2,8 @@ import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
 import type { PacketHandler } from '../../net/MessageTransport'
+import { message } from '../../net/message'
+import { str } from '../../net/wire'
 import * as friendReplies from '../social/friendReplies'
 import { readMailRequest, removeMailsRequest, takeMailsRequest } from '../social/mailMessages'
 import { addMailReplies } from '../social/mailReplies'
@@ -11,6 +13,8 @@ import { SkillItem } from './SkillItem'
 import { TitleInfo } from './TitleList'
 
 const ALL_DATA = 2147483647
+
+export const renameRequest = message(ProtocolCodes.PLAYER_RENAMW, { nick: str })
 
 /** Carries the messages of the own player: his data, items, skills, tasks, mail, friends and titles. */
 export class SelfDataMessageSender {
@@ -168,8 +172,8 @@ export class SelfDataMessageSender {
     })
   }
 
-  sendRename(name: string) {
-    send(ProtocolCodes.PLAYER_RENAMW, out => out.writeString(name))
+  sendRename(nick: string) {
+    facade.messageManager.post(renameRequest, { nick })
   }
 
   sendFeiXianGetAward(type: number, day: number) {

@@ -1,4 +1,61 @@
+import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { PacketHandler } from '../../net/MessageTransport'
+import type { CountedItem } from './smelting'
+import * as messages from './weaponMessages'
+
 /** Carries the messages of the equipment. */
 export class WeaponMessageSender {
-  add() {}
+  add() {
+    const { messageManager } = facade
+    const { furnaceInfo, itemInfoList } = gameData
+    const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
+      [ProtocolCodes.WEAPON_STONE_INFO, bytes => furnaceInfo.updateStoneInfo(bytes)],
+      [ProtocolCodes.WEAPON_GOD_INFO, bytes => furnaceInfo.updateGodWeaponInfo(bytes)],
+      [ProtocolCodes.WEAPON_SOUL_INFO, bytes => furnaceInfo.updateWeaponSoul(bytes)],
+      [ProtocolCodes.ITEM_STRENGTH, bytes => itemInfoList.strengthResult(bytes)],
+    ]
+    for (const [code, handler] of handlers) messageManager.addSocketHandler(code, handler)
+    messageManager.hear(messages.washReply, ({ slot }) => furnaceInfo.xilianResult(slot))
+    messageManager.hear(messages.furnaceReply, ({ exp, level }) => furnaceInfo.updatePotInfo(level, exp))
+    messageManager.hear(messages.godWeaponWonReply, ({ type }) => {
+      const name = getText(`WeaponMessageSender.godType${type}`)
+      facade.tipsManager.quickTip.show(getText('WeaponMessageSender.text1', name))
+    })
+  }
+
+  sendEquipStrength(itemId: number, stoneId = 0, perfectId = 0) {
+    facade.messageManager.post(messages.strengthenRequest, { itemId, stoneId, perfectId })
+  }
+
+  sendWeaponSoulUp(levels: number) {
+    facade.messageManager.post(messages.raiseSoulRequest, { levels })
+  }
+
+  /** 0 puts the one in use away. */
+  sendWeaponGodUse(type: number) {
+    facade.messageManager.post(messages.useGodWeaponRequest, { type })
+  }
+
+  sendWeaponGadUp(type: number) {
+    facade.messageManager.post(messages.raiseGodWeaponRequest, { type })
+  }
+
+  sendStoneUp(categoryId: number, stoneType: number, materials: readonly CountedItem[]) {
+    facade.messageManager.post(messages.feedStoneRequest, {
+      categoryId,
+      stoneType,
+      materials: materials.map(toFields),
+    })
+  }
+
+  sendPotUpdate(lesser: readonly CountedItem[], equal: readonly CountedItem[] = []) {
+    const pieces = [...lesser, ...equal].map(toFields)
+    console.log('熔炼装备数量：', pieces.length)
+    for (const { id, count } of pieces) console.log('熔炼装备', id, count)
+    facade.messageManager.post(messages.smeltRequest, { pieces })
+  }
 }
+
+const toFields = ([id, count]: CountedItem) => ({ id, count })

@@ -14,6 +14,8 @@ declare module '../../data/EventData' {
     playerInfo_removeTitle: TitleInfo
     common_itemInfoDelete: readonly [bagType: number, id: number]
     weapon_strengthResult: readonly [isDone: boolean, itemId: number]
+    /** The slot of the material whose property a washing has drawn. */
+    weapon_xilianResult: number
     weapon_showXiLianPanel: ItemInfo
     /** Those that were not known yet. */
     stat_shopList_update: readonly number[]

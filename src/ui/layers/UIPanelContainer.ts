@@ -169,8 +169,10 @@ export class UIPanelContainer extends Node {
   /** The answer to a look at another player comes in three parts. */
   showLookPanel() {
     const { lookInfo } = gameData
-    if (!lookInfo?.initDataFinish1 || !lookInfo.initDataFinish2 || !lookInfo.initDataFinish3) return
+    if (!lookInfo.initDataFinish1 || !lookInfo.initDataFinish2 || !lookInfo.initDataFinish3) return
     const { lookCompare, lookRole, lookTab } = PanelTabType
+    // Who was looked at before gives way, with all that was drawn of him.
+    if (this.currentGroup === lookTab) this.clear()
     this.initTabs(lookTab, lookInfo.lookType === 1 ? lookCompare : lookRole)
     lookInfo.lookType = 0
   }
@@ -211,8 +213,7 @@ export class UIPanelContainer extends Node {
   /** Who came from a list of players returns to it. */
   private clickHandler() {
     const isLook = this.currentGroup === PanelTabType.lookTab
-    const look = isLook && gameData.lookInfo?.panelType ? gameData.lookInfo : null
-    if (look) look.openLastPanel()
+    if (isLook && gameData.lookInfo.panelType > 0) gameData.lookInfo.openLastPanel()
     else this.close()
   }
 

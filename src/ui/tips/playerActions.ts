@@ -4,7 +4,6 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
-import { LookInfo } from '../../features/player/LookInfo'
 import { quoteName } from '../common/markup'
 
 /** What these actions need to know of the other player. */
@@ -35,7 +34,6 @@ export function look({ userId, serverId }: MenuTarget) {
 }
 
 export function compare(target: MenuTarget) {
-  gameData.lookInfo ??= new LookInfo()
   gameData.lookInfo.lookType = COMPARE
   look(target)
 }

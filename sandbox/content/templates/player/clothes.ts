@@ -1,9 +1,9 @@
 import { CommonStaticType } from '../../../../src/data/CommonStaticType'
 import { fashion } from '../../fashions'
-import { fashions, figurePictures, icons } from '../../ids'
+import { fashions, figurePictures, firstIds, icons } from '../../ids'
 import type { Tables } from '../../rows'
 
-const { style_fashion_cloth: CLOTH } = CommonStaticType
+const { style_fashion_cloth: CLOTH, style_fashion_horse: MOUNT } = CommonStaticType
 
 const worn = [
   fashion(fashions.jadeRobe, CLOTH, {
@@ -18,6 +18,14 @@ const worn = [
     figure: figurePictures.swordsmanCrimson,
     career: 1,
     worth: 2,
+  }),
+  // A keepsake that nobody can raise.
+  fashion(firstIds.player + 1, CLOTH, {
+    name: '明月素衣',
+    icon: icons.robe,
+    figure: figurePictures.swordsmanPlain,
+    career: 1,
+    maxStar: 1,
   }),
   fashion(fashions.jadeDress, CLOTH, {
     name: '碧落罗裙',
@@ -34,4 +42,14 @@ const worn = [
   }),
 ]
 
-export default { fashionTemplateList: worn } satisfies Tables
+/** With the two others a page and one more. */
+const mounts = ['逐月灵鹿', '焚天赤虎', '九霄云鹿', '玄冰魄虎', '流金神鹿'].map((name, i) =>
+  fashion(firstIds.player + 11 + i, MOUNT, {
+    name,
+    icon: i % 2 ? icons.mountArmour : icons.mountSaddle,
+    figure: i % 2 ? figurePictures.cloudTiger : figurePictures.whiteDeer,
+    worth: 3 + i,
+  }),
+)
+
+export default { fashionTemplateList: [...worn, ...mounts] } satisfies Tables

@@ -1,0 +1,94 @@
+import { CategoryType } from '../../../src/data/CategoryType'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { advanceEquipId, equipId, fashions, gemId, items, titlePictures } from '../../content/ids'
+import { clientTables } from '../clientTables'
+import { equipmentOf } from '../equipment'
+import type { Role } from '../Role'
+import type { World } from '../World'
+import { wardrobeOf } from '../wardrobe'
+
+const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
+const { style_ShenBin, style_fashion_cloth } = CommonStaticType
+const HOUR = 3600
+const PLACES = CategoryType.equipList.slice(1)
+const SADDLE = advanceEquipId(211)
+const REINS = advanceEquipId(212)
+
+/** What two old players wear, carry and have made of it. */
+export default function addBelongings(world: World) {
+  world.spoilt.follow((crane, listener) => {
+    wear(crane, [items.jadeSword, ...PLACES.map(place => equipId(place, 2))])
+    wear(listener, [items.phoenixFan, ...PLACES.map(place => equipId(place, place % 2 ? 1 : 2))])
+    train(crane, { strength: 18, stoneExp: 600, soul: 65, furnace: 14_000 })
+    train(listener, { strength: 12, stoneExp: 200, soul: 40, furnace: 5_000 })
+    equipmentOf(crane).godWeapons.set(1, 6).set(2, 3)
+    equipmentOf(listener).godWeapons.set(1, 2)
+    crane.self.styles[style_ShenBin] = 1
+    dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
+    dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 2 })
+    fillBags(crane)
+    crane.titles.set(Number(titlePictures.melee.picture.slice(1)), world.clock.seconds + HOUR / 2)
+    crane.titles.set(Number(titlePictures.explorer.picture.slice(1)), 0)
+  })
+}
+
+function wear(role: Role, pieces: readonly number[]) {
+  const { inventory } = role
+  for (const item of [...inventory.listBag(WORN), ...inventory.listBag(EQUIPMENT)]) inventory.take(item, 1)
+  inventory.add(pieces.map(id => [id, 1]))
+  for (const piece of inventory.listBag(EQUIPMENT)) inventory.move(piece, WORN)
+}
+
+interface Training {
+  strength: number
+  stoneExp: number
+  soul: number
+  furnace: number
+}
+
+/** Not everything has come equally far. */
+function train(role: Role, { strength, stoneExp, soul, furnace }: Training) {
+  const equipment = equipmentOf(role)
+  equipment.soulLevel = soul
+  equipment.furnaceExp = furnace
+  role.inventory.listBag(WORN).forEach((item, i) => {
+    item.qhLevel = strength - (i % 4)
+  })
+  for (const categoryId of CategoryType.equipList) {
+    const row = clientTables.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)
+    for (const [type = 0, openLevel = 0] of row?.baoshiList ?? []) {
+      const exp = Math.round(stoneExp / categoryId)
+      if (role.self.level >= openLevel) equipment.addStoneExp(categoryId, type, exp)
+    }
+  }
+}
+
+function dress(role: Role, worn: number, stars: Readonly<Record<number, number>>) {
+  for (const [id, star] of Object.entries(stars)) wardrobeOf(role).set(Number(id), star)
+  role.self.styles[style_fashion_cloth] = worn
+}
+
+/** Better, equal and worse pieces, some for the other career, some for mounts, and what the workshops use up. */
+function fillBags({ inventory }: Role) {
+  inventory.add([
+    [items.flameSword, 1],
+    [items.phoenixFan, 1],
+    [items.jadeSword, 1],
+    ...PLACES.flatMap((place, i) => [
+      [equipId(place, 2), 1],
+      [equipId(place, i < 2 ? 3 : 1), 1],
+    ]),
+    // Stars are a mount's quality, the grade its level.
+    [SADDLE, 1, 0, 5],
+    [SADDLE, 1, 2, 5],
+    [SADDLE, 1, 1, 8],
+    [REINS, 1, 1, 5],
+    [items.strengthStone, 600],
+    [items.fashionTrim, 60],
+    [items.skinStone, 30],
+    [items.healingPotion, 20],
+    [items.titleScroll, 1],
+  ])
+  for (const kind of [1, 2, 3, 4, 5, 6])
+    inventory.add([1, 2, 3].map(level => [gemId(kind, level), 12 / level]))
+}

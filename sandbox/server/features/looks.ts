@@ -1,0 +1,69 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { getAtlasFight, getFashionFight, getSetGains, sumFight } from '../../../src/features/player/gains'
+import { lookedFashions } from '../../../src/features/player/LookInfo'
+import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
+import { DetailPlayerRecord } from '../../../src/features/player/PlayerRecords'
+import { filled } from '../../../src/net/wire'
+import { clientTables } from '../clientTables'
+import { equipmentOf } from '../equipment'
+import { learnedSkills } from '../growth'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { findTitleRow } from '../rows'
+import type { World } from '../World'
+import { listFashions, starOf } from '../wardrobe'
+import { godWeaponsOf } from './godWeapons'
+import { listStones, stoneGainsOf } from './strengthening'
+
+const { bagType_equip: WORN, style_tuJianYaoJing: FAIRIES } = CommonStaticType
+
+/** Who is in the game can be looked at: a player, a wayfarer, the king of the city. */
+export default function addLooks(world: World) {
+  world.answer(lookRequest, (player, { userId }) => {
+    const role = world.findHero(userId)?.role
+    if (!role) return player.send(ProtocolCodes.LOOK_PLAYER_ERROR)
+    sendPlayer(player, role)
+    sendLooks(player, role)
+    sendComparison(player, role)
+  })
+}
+
+function sendPlayer(player: Playing, role: Role) {
+  const { self, inventory } = role
+  player.post(lookReply, {
+    userId: role.id,
+    player: filled(DetailPlayerRecord, self),
+    equipment: inventory.listBag(WORN),
+    skills: learnedSkills(role),
+    stones: listStones(role),
+    godWeapons: godWeaponsOf(role),
+    marryName: '',
+    brothers: [],
+  })
+}
+
+function sendLooks(player: Playing, role: Role) {
+  player.send(ProtocolCodes.LOOK_PLAYER_FASHION, out => {
+    // Mounts, wings and the like, the pet, their equipment, and the souls of both: nobody has raised any yet.
+    for (let part = 0; part < 5; part++) out.writeByte(0)
+    lookedFashions.write(out, listFashions(role))
+  })
+}
+
+/** What the others see of him is counted like his own. */
+function sendComparison(player: Playing, role: Role) {
+  const { soulLevel, furnaceLevel } = equipmentOf(role)
+  const stars = starOf(role)
+  player.post(lookCompareReply, {
+    baoShiFight: sumFight(stoneGainsOf(role)),
+    wuHunLevel: soulLevel,
+    rongLuLevel: furnaceLevel,
+    huanZhuangFight: sumFight(getSetGains(clientTables, role.self.career === 1, stars)),
+    tujianFight: getAtlasFight(clientTables, stars),
+    liLianLevel: null,
+    xinFa: null,
+    tuJianYaoJingFight: getFashionFight(clientTables, FAIRIES, stars),
+    titleFight: [...role.titles.keys()].reduce((sum, id) => sum + (findTitleRow(id)?.fight ?? 0), 0),
+  })
+}

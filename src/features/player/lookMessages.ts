@@ -1,0 +1,35 @@
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { message } from '../../net/message'
+import { i8, i16, i32, list, num64, optional, record, str, struct, u8 } from '../../net/wire'
+import { DetailPlayerRecord, godWeapons, ItemRecord, stoneCategories } from './PlayerRecords'
+
+// A look at another player is answered by three messages, in this order; the second one, in which the advance systems
+// read their own parts, is `LookInfo.advanceFashionInitData`.
+
+export const lookRequest = message(ProtocolCodes.LOOK_PLAYER, { userId: num64, serverId: i16 })
+
+export const lookReply = message(ProtocolCodes.LOOK_PLAYER, {
+  userId: num64,
+  player: record(DetailPlayerRecord),
+  /** What he wears. */
+  equipment: list(u8, record(ItemRecord)),
+  skills: list(u8, struct({ id: i32, level: i16 })),
+  stones: optional(stoneCategories),
+  godWeapons: optional(godWeapons),
+  marryName: str,
+  /** The two others, as long as there are not more. */
+  brothers: list(i8, struct({ place: i8, nick: str })),
+})
+
+/** What the comparison cannot know by itself. */
+export const lookCompareReply = message(ProtocolCodes.LOOK_PLAYER_COMPARE, {
+  baoShiFight: i32,
+  wuHunLevel: optional(i16),
+  rongLuLevel: optional(i16),
+  huanZhuangFight: i32,
+  tujianFight: i32,
+  liLianLevel: optional(i16),
+  xinFa: optional(struct({ level: i16, fight: i32 })),
+  tuJianYaoJingFight: i32,
+  titleFight: i32,
+})
