@@ -222,7 +222,10 @@ export function drawFlags(book: FrameBook) {
   }
   word(book, 'flag/ui_strengthFlag.png', '战力', 26, 'cinnabar')
   word(book, 'flag/ui_vipFlag.png', 'VIP', 30, 'gold')
-  word(book, 'flag/ui_zhanFlag.png', '连斩', 46, 'cinnabar', { rim: 3 })
+  // The number of kills ends left of the middle.
+  book.draw('flag/ui_zhanFlag.png', 146, 53, pen => {
+    write(pen, '连斩', 99, 26.5, 46, { hue: 'cinnabar', rim: 3, shadow: 3 })
+  })
   const grades: readonly Hue[] = ['ash', 'jade', 'azure', 'violet', 'gold', 'cinnabar']
   grades.forEach((hue, index) => {
     word(

@@ -8,7 +8,7 @@ const GAP = 25
 
 /** How many the player has killed in a row. */
 export class LianZhanView extends QVNode {
-  private readonly label = this.addOwn(new NumberView())
+  private readonly label = this.addOwn(new NumberView(), 1)
 
   constructor() {
     super()

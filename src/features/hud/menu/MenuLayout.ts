@@ -32,6 +32,7 @@ export class MenuLayout {
 
   constructor(private readonly menu: MainMenu) {
     this.jump(true)
+    this.place(true)
   }
 
   get mode() {

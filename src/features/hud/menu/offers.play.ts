@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { countAlive } from '../../../../tests/support/countAlive'
+import { countAlive, listNew } from '../../../../tests/support/countAlive'
 import type { Game } from '../../../../tests/support/Game'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
@@ -11,12 +11,6 @@ async function leave(game: Game) {
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
   await game.step(10)
-}
-
-/** Pictures rest for a while, and the login screen moves. */
-function countAll() {
-  const { listeners, ticks, touchListeners } = countAlive()
-  return { listeners, ticks, touchListeners }
 }
 
 const HOUR = 3600
@@ -107,12 +101,13 @@ play('twenty players at one device leave one menu', async game => {
   await enter('云中鹤')
   const { menu } = new MenuHand(game)
   await leave(game)
-  const before = countAll()
+  const before = countAlive()
   for (let i = 0; i < 18; i++) {
     await enter(i % 2 ? '云中鹤' : '听雪楼主')
     await leave(game)
   }
-  expect(countAll()).toEqual(before)
+  // A screen that comes and goes has its nodes.
+  expect(listNew(before).filter(news => !/nodes|moving/.test(news))).toEqual([])
   await enter('云中鹤')
   expect(new MenuHand(game).menu).toBe(menu)
 })
