@@ -25,7 +25,7 @@ export interface SandboxOptions {
 /** All that one machine needs at the other end of the client, on one port that only this machine reaches. */
 export async function startSandbox({ port = 0, clock = new Clock(), files = noFiles }: SandboxOptions = {}) {
   const world = new World(clock)
-  const service = new WebService(clock)
+  const service = new WebService(clock, world)
   const http = createServer((request, response) => {
     response.setHeader('X-Content-Type-Options', 'nosniff')
     answer(world, service, files, request, response).catch(error => {

@@ -1,6 +1,8 @@
 import type { Clock } from './Clock'
-import { type Area, areas, findServer, type GameServer } from './gameServers'
+import { type Area, areas, findServer, type GameServer, HOME_SERVER } from './gameServers'
+import { PayService } from './PayService'
 import { platformAccount, sign } from './platformLogin'
+import type { World } from './World'
 
 /** How long the slow server's address takes. */
 const SLOW = 3000
@@ -13,13 +15,20 @@ const PACKS = ['/packs/heroes.pk', '/packs/sounds.pk']
 type Parameters = URLSearchParams
 type Reply = string | Uint8Array
 
-/** The web services around the game: login, list of servers, their addresses, voice messages, packs of further files. */
+/** The web services around the game: login, list of servers, their addresses, voice messages, payments, packs of further files. */
 export class WebService {
   /** The servers that an account used, the last one first. */
   private readonly lastServers = new Map<string, { aid: number; sid: number }[]>()
   private readonly voices = new Map<string, Uint8Array>()
 
-  constructor(private readonly clock: Clock) {}
+  private readonly payments: PayService
+
+  constructor(
+    private readonly clock: Clock,
+    world: World,
+  ) {
+    this.payments = new PayService(clock, world)
+  }
 
   /** Nothing when the path is none of these services. `host` is how the caller reaches this machine. */
   async answer(path: string, query: Parameters, body: Uint8Array, host: string): Promise<Reply | undefined> {
@@ -34,7 +43,13 @@ export class WebService {
         return this.noteLastServer(query)
       case '/game/api/address.php':
         return this.address(Number(query.get('sid')), host)
+      case '/game/api/pay_web.php': {
+        const refusal = await this.payments.pay(query)
+        return refusal ? JSON.stringify({ rs: 0, msg: refusal }) : reply({})
+      }
       case '/game/api/o.php':
+        this.payments.note(query)
+        return reply({})
       case '/game/api/feedback.php':
         return reply({})
     }
@@ -102,5 +117,7 @@ function describeArea({ name, state, servers }: Area, host: string) {
 }
 
 function describeServer({ id, title, state, message = '', hasAddress }: GameServer, host: string) {
-  return { sid: id, tt: title, st: String(state), msg: message, ...(hasAddress && { ip: host }) }
+  // Only there can anything be paid for.
+  const p = id === HOME_SERVER ? '1' : '0'
+  return { sid: id, tt: title, st: String(state), msg: message, p, ...(hasAddress && { ip: host }) }
 }

@@ -12,6 +12,10 @@ export function platformAccount(name: string) {
   return PREFIX + name
 }
 
+export function typedName(account: string) {
+  return account.startsWith(PREFIX) ? account.slice(PREFIX.length) : account
+}
+
 export function sign(account: string, time: number) {
   return bytesToHex(hmac(sha256, secret, utf8ToBytes(`${account}|${time}`)))
 }

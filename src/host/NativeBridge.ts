@@ -107,7 +107,7 @@ export class NativeBridge {
     [BridgeCall.JS_RELEASELOCK]: () => this.letScreenSleep(),
     [BridgeCall.JS_INITSDK]: () => this.reportLater(BridgeReport.CALL_INITCOMPLETE),
     [BridgeCall.JS_SHOWSDKLOGINPAGE]: () => this.login(),
-    [BridgeCall.JS_SHOWPAYPAGE]: () => this.reportLater(BridgeReport.CALL_SDKPAYFAILED),
+    [BridgeCall.JS_SHOWPAYPAGE]: (...values) => this.pay(values),
     [BridgeCall.JS_LOGINOUT]: () => this.reportLater(BridgeReport.CALL_SDKLOGOUT_SUCCESS),
     [BridgeCall.JS_REGNOTIFY]: () => this.reminders.askPermission(),
     [BridgeCall.JS_UNREGNOTIFY]: () => this.reminders.clear(),
@@ -146,6 +146,21 @@ export class NativeBridge {
       // Escaped as a whole, as every platform hands its values over.
       else this.report(BridgeReport.CALL_SDKLOGINSUCCESS, encodeURIComponent(values))
     })
+  }
+
+  /** The platform's own page, on which the player pays or leaves. */
+  private async pay(values: readonly string[]) {
+    const [, role = '', account = '', , , , price = '', unit, , bill = '', payUrl] = values
+    const text = `支付${price}元购买${unit}`
+    const { button } = await this.page.ask({ text, buttons: ['支付', '离开'] })
+    if (button !== 0) return this.report(BridgeReport.CALL_SDKPAYCANCEL)
+    const query = new URLSearchParams({ role, account, price, bill })
+    const refusal = await fetch(`${payUrl}web.php?${query}`)
+      .then(response => response.json())
+      .then(({ rs, msg }) => (rs === 1 ? '' : String(msg)))
+      .catch(() => '网络异常，请稍后查看是否到账')
+    if (refusal !== '') await this.page.ask({ text: refusal, buttons: ['知道了'] })
+    this.report(refusal === '' ? BridgeReport.CALL_SDKPAYSUCCESS : BridgeReport.CALL_SDKPAYFAILED)
   }
 
   private keepScreenOn() {

@@ -62,7 +62,7 @@ export class Game {
   readonly clock = new Clock(START)
   readonly world = new World(this.clock)
   readonly scene: GameScene
-  private readonly service = new WebService(this.clock)
+  private readonly service = new WebService(this.clock, this.world)
   private readonly before = { WebSocket: globalThis.WebSocket, fetch: globalThis.fetch, now: engine.now }
 
   /** Where the player writes. */

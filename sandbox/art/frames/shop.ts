@@ -1,6 +1,6 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
-import { seal } from '../interface/words'
+import { pennant, seal } from '../interface/words'
 
 /** What the VIP levels make more of, by the number of the privilege. */
 const PRIVILEGES = [
@@ -15,6 +15,7 @@ const PRIVILEGES = [
 
 export default (book: FrameBook) => {
   seal(book, 'flag/ui_sellOutFlag.png', '已售罄', 'ash')
+  pennant(book, 'flag/ui_firstPayFlag.png', '首充', 'cinnabar')
   PRIVILEGES.forEach((glyph, i) => {
     book.draw(`icon/ui_vipPlusIcon${i + 1}.png`, 64, 64, pen => {
       drawGlyph(pen, glyph, 32, 32, 54, { hue: 'gold' })

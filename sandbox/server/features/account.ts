@@ -6,7 +6,7 @@ import { filled } from '../../../src/net/wire'
 import { sendDate, TIME_ZONE } from '../Calendar'
 import { findServer } from '../gameServers'
 import type { Player } from '../Player'
-import { isSigned } from '../platformLogin'
+import { isSigned, typedName } from '../platformLogin'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
@@ -117,7 +117,11 @@ function summaryOf({ id, account, self }: Role) {
 }
 
 function rolesOf(world: World, { account, serverId }: Player) {
-  return [...world.roles.values()].filter(role => role.account === account && role.self.serverId === serverId)
+  // Typed names are everybody's, so whoever comes from the platform finds the roles of his name there, too.
+  const accounts = [account, typedName(account)]
+  return [...world.roles.values()].filter(
+    role => accounts.includes(role.account) && role.self.serverId === serverId,
+  )
 }
 
 function findOwnRole(world: World, player: Player, roleId: number) {

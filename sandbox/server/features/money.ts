@@ -16,7 +16,7 @@ export default function addMoney(world: World) {
 }
 
 /** With how much in all each of the last days began, today's first. */
-function noteRecharge(role: Role) {
+export function noteRecharge(role: Role) {
   const { money } = role.self
   const scores = [countMoney(role, 'recharged'), ...money.chongZhiScore.map(({ score }) => score)]
   money.chongZhiScore = scores.slice(0, DAYS).map((score, i) => filled(DayScoreRecord, { day: i + 1, score }))

@@ -3,10 +3,15 @@ import { VipTemplateInfo } from '../../../src/data/templates/VipTemplateList'
 import { vipAwardRequest } from '../../../src/login/AccountMessageSender'
 import { claim } from '../claims'
 import { keep } from '../keep'
+import { addMoney } from '../money'
 import type { Playing } from '../Player'
+import { sendPaid } from '../payments'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
+import { noteRecharge } from './money'
+
+const NEARLY = 1950
 
 /** Whose gifts somebody has taken. */
 const takenOf = keep((_role: Role) => new Set<number>())
@@ -14,7 +19,17 @@ const takenOf = keep((_role: Role) => new Set<number>())
 /** Each VIP level has a gift. */
 export default function addVip(world: World) {
   world.ownData.add('VIP_INFO', sendTaken)
+  world.ownData.add('ZHUANSHU_GIFT_INFO', sendPaid)
+  world.strengths.push(({ self }) => findLevel(self.vipLevel)?.propAdd ?? [])
+  // The client draws its VIP lines with it, so it comes last.
+  world.paid.follow(({ id }) => {
+    const player = world.findPlayer(id)
+    if (player) sendTaken(player)
+  })
   world.spoilt.follow(crane => {
+    // The smallest pack is enough for the next level.
+    addMoney(crane, 'recharged', NEARLY)
+    noteRecharge(crane)
     for (let level = 1; level <= crane.self.vipLevel; level++) takenOf(crane).add(level)
   })
   world.answer(vipAwardRequest, takeAward)
@@ -22,7 +37,7 @@ export default function addVip(world: World) {
 
 function takeAward(player: Playing, { level }: { level: number }) {
   const taken = takenOf(player.role)
-  const row = rowsOf(VipTemplateInfo).find(row => row.level === level)
+  const row = findLevel(level)
   const isReached = row && level <= player.role.self.vipLevel
   claim(player, {
     refusal: (!isReached && 'VIP等级不足') || (taken.has(level) && '已领取'),
@@ -30,6 +45,10 @@ function takeAward(player: Playing, { level }: { level: number }) {
     take: () => taken.add(level),
     tell: sendTaken,
   })
+}
+
+function findLevel(level: number) {
+  return rowsOf(VipTemplateInfo).find(row => row.level === level)
 }
 
 function sendTaken(player: Playing) {

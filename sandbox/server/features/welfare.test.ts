@@ -159,8 +159,13 @@ test('what somebody pays counts for the day and for the first days', () => {
   world.calendar.openOn(1)
   recharge(68)
   const codes = guest.heard.map(({ code }) => code)
-  const { RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE } = ProtocolCodes
-  expect(codes.slice(-3)).toEqual([RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE])
+  const { RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE, VIP_INFO } = ProtocolCodes
+  expect(codes.slice(-4)).toEqual([
+    RETURNGIFT_INFO,
+    DAILY_FIRST_RECHARGE_INFO,
+    OPEN_SELFINFO_UPDATE,
+    VIP_INFO,
+  ])
   for (const id of [10201, 10202, 10203]) guest.post(open.openAwardRequest, { id })
   expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
   for (const condition of [60, 60, 680, 1280]) guest.post(open.dailyRechargeRequest, { condition })

@@ -2,10 +2,14 @@ import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
 import { ShopController } from './goods/ShopController'
+import { PayPanel } from './pay/PayPanel'
+import { PrePayPanel } from './pay/PrePayPanel'
+import { WelfareZhuanShuGiftBuyView } from './pay/WelfareZhuanShuGiftBuyView'
 import { RankController } from './rank/RankController'
 import { VipController } from './vip/VipController'
 
 export const feature: Feature = {
+  panels: { PayPanel, PrePayPanel, WelfareZhuanShuGiftBuyView },
   modules: {
     [ModuleIds.shop]: () => new TabModule(new ShopController()),
     [ModuleIds.vip]: () => new TabModule(new VipController()),

@@ -32,7 +32,7 @@ beforeEach(async () => {
   await loadInterface()
   vi.clearAllMocks()
   quickTips = hearTips()
-  facade.clubMessageSender = club satisfies ClubMessageSender
+  Object.assign(facade.clubMessageSender, club satisfies Partial<ClubMessageSender>)
   const getFriend = (id: number) => (id === FRIEND ? {} : undefined)
   gameData.friendList = { getFriend, clearData() {} } as unknown as FriendList
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), {

@@ -37,7 +37,7 @@ const gifts = [
   price,
   sort,
   pic: String(sort),
-  descript: text,
+  descript: `${price * DIAMONDS_PER_YUAN}钻石，${text}`,
   award: [[award, 1]],
   showAwardList: [[award, 1]],
   limitCount: 1,

@@ -1,0 +1,22 @@
+import { button, group, image, label, panel } from './kit/notation'
+import { innerBoard } from './kit/parts'
+import { styles } from './kit/styles'
+import { vipBar } from './kit/vipBar'
+
+// Nothing but the tiles' own places is measured here: the panel puts them below the VIP line.
+export default panel(
+  960,
+  640,
+  image('bg', '', 480, 320),
+  image('bg2', '', 560, 544),
+  innerBoard(300, 496, 530, 96),
+  group('vipLayer', 200, 488, 100, 100),
+  label('needLabel', '再充值', 320, 562, styles.text),
+  label('priceLabel', '', 446, 562, styles.heading, 'centre'),
+  image('moneyIcon', 'icon/ui_moneyIcon1', 520, 562),
+  label('untilLabel', '成为VIP', 546, 562, styles.text),
+  label('vipLabel', '', 632, 562, styles.heading),
+  label('labMaxLevel', '您当前的VIP已经满级', 408, 562, styles.heading),
+  vipBar(329, 520),
+  button('closeBtn', 'btn/ui_closeBtn2', 920, 600),
+)

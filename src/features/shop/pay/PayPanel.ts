@@ -1,0 +1,39 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { VipBadgeView } from '../../../ui/common/VipBadgeView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { showVipLine } from '../vip/showVipLine'
+import { PayItemView } from './PayItemView'
+
+const COLUMNS = 3
+const FIRST_TILE = { x: 260, y: 235 }
+const TILE = { width: 228, height: 219 }
+const BADGE = { x: 50, y: 50 }
+const LINE = { next: 'vipLabel', missing: 'priceLabel', captions: ['needLabel', 'moneyIcon', 'untilLabel'] }
+
+/** Where diamonds are bought. What was paid comes from the server, with the panel still open. */
+export class PayPanel extends QVPanel {
+  private readonly badge = this.put('vipLayer', new VipBadgeView())
+
+  constructor() {
+    super('payPanel.ExportJson', { mask: 200, hidesWorld: true })
+    this.badge.setPosition(BADGE.x, BADGE.y)
+    this.badge.setScale(1)
+    this.showPicture('bg', 'outPic/ui_payPanelBg.png')
+    this.showPicture('bg2', 'outPic/ui_payPanelBg2.png')
+    gameData.allTemplates.payTemplateList.getRechargeList().forEach((pack, i) => {
+      const tile = this.addOwn(new PayItemView(pack), i)
+      const [column, row] = [i % COLUMNS, Math.floor(i / COLUMNS)]
+      tile.setPosition(FIRST_TILE.x + TILE.width * column, FIRST_TILE.y - TILE.height * row)
+    })
+    this.onPress({ closeBtn: this.dispose })
+    this.follow(gameData.statInfo, EventNames.vip_awardUpdate, this.vipUpdate)
+    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.dispose)
+    this.vipUpdate()
+  }
+
+  private vipUpdate() {
+    this.badge.setLevelLabel(gameData.selfPlayerInfo!.vipLevel)
+    showVipLine(this, LINE)
+  }
+}

@@ -1,0 +1,35 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+
+/** Of the menu's icon that leads here. */
+const PRE_PAY = 15
+/** All that was ever paid, in tenths of a yuan. */
+const RECHARGED = 9
+const DIAMONDS_PER_YUAN = 15
+const DESCRIPTION = 10074
+
+/** On a server's first day: what was paid comes back in diamonds. */
+export class PrePayPanel extends QVPanel {
+  constructor() {
+    super('prePayPanel.ExportJson', { mask: 200, closesWithMap: true, hidesWorld: true })
+    const { selfPlayerInfo, activityIconList, serverTime } = gameData
+    this.showPicture('bgPic', 'outPic/ui_prePay.png')
+    this.put('moneyLayer', new MoneyView())
+    const paid = Math.floor((selfPlayerInfo!.moneyInfo.getMoneyCountByType(RECHARGED) ?? 0) / 10)
+    this.setTexts({
+      describeLabel: facade.descriptTable.getDescript(DESCRIPTION),
+      payNum: `${paid}元`,
+      getJewelNum: `${paid * DIAMONDS_PER_YUAN}钻石`,
+    })
+    const offer = activityIconList.activityIcons.get(PRE_PAY)
+    if (offer) this.countDown('time', offer.endTime - serverTime.getSystemTimeSec())
+    this.onPress({ closeBtn: this.dispose, btnPay: this.goToPay })
+  }
+
+  private goToPay() {
+    this.dispose()
+    facade.dispatcher.tell(EventNames.panel_open_payPanel)
+  }
+}

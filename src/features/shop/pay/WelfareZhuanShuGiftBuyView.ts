@@ -1,0 +1,68 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import type { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
+import { RowList } from '../../../ui/common/RowList'
+import { showItem, showItemName } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { payFor } from '../payFor'
+
+type CountedItem = readonly number[]
+
+/** What lies in an exclusive gift, and what it costs in real money. */
+export class WelfareZhuanShuGiftBuyView extends QVPanel {
+  /** After a payment, until the new counts are there. */
+  private isWaiting = false
+
+  constructor(
+    _controller: ScenePanelController,
+    private readonly gift?: PayTemplateInfo,
+  ) {
+    super('welfareZhuanShuGiftTipView.ExportJson', { closesBeside: true })
+    // Its own board does not close it.
+    this.onPress({ board: () => {}, closeBtn: this.dispose, buyBtn: this.buy })
+    this.follow(gameData.welfareInfo, EventNames.welfare_ZhuanShuUpdate, () => {
+      this.isWaiting = false
+    })
+    if (gift) this.showGift(gift)
+  }
+
+  private showGift({ award, showAwardList, descript, oldPrice, price }: PayTemplateInfo) {
+    const { itemTemplateList } = gameData.allTemplates
+    showItemName(this, 'nameLabel', itemTemplateList.getItem(award[0]?.[0] ?? 0))
+    this.setTexts({ priceLabel1: `¥ ${oldPrice}`, priceLabel2: `¥ ${price}` })
+    const diamonds = [itemTemplateList.money0Item, Number.parseInt(descript, 10) || 0]
+    const rows = new RowList(this, 'scrollView__1', {
+      make: (item: CountedItem) => new WelfareZhuanShuGiftBuyItemView(item),
+      gap: [15, 2],
+    })
+    rows.show([diamonds, ...showAwardList])
+  }
+
+  /** Real money is taken only for what is still there. */
+  private buy() {
+    const { gift } = this
+    if (!gift || this.isWaiting) return
+    const bought = gameData.welfareInfo.zhuanShuGiftList.get(gift.id) ?? 0
+    if (!gift.isOnSale || bought >= gift.limitCount) {
+      facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
+      return
+    }
+    payFor(gift, isPaid => {
+      this.isWaiting = isPaid && bought === (gameData.welfareInfo.zhuanShuGiftList.get(gift.id) ?? 0)
+    })
+  }
+}
+
+class WelfareZhuanShuGiftBuyItemView extends QVNode {
+  constructor([id = 0, count = 0]: CountedItem) {
+    super('welfareZhuanShuGiftTipItemView.ExportJson')
+    const item = gameData.allTemplates.itemTemplateList.getItem(id)
+    if (!item) return
+    showItem(this, 'cell', item)
+    showItemName(this, 'nameLabel', item)
+    this.setTexts({ numLabel: `x${count}` })
+  }
+}
