@@ -210,9 +210,10 @@ export function drawFlags(book: FrameBook) {
   for (let rate = 1; rate < 10; rate++) {
     pennant(book, `flag/ui_discountFlag${rate}.png`, `${chineseDigits[rate]}折`, 'cinnabar')
   }
-  const bossTips = ['可挑战', '首领', '未刷新', '已击杀', '归属', '进行中', '已结束']
+  // What a boss is known to leave.
+  const bossTips = ['宝箱', '珍宝', '坐骑', '仙宠', '足迹', '飞羽', '装备']
   bossTips.forEach((text, index) => {
-    pennant(book, `flag/ui_bossTip${index + 3}.png`, text, index === 3 || index === 6 ? 'ash' : 'cinnabar')
+    pennant(book, `flag/ui_bossTip${index + 3}.png`, text, 'cinnabar')
   })
   for (const [number, text] of [
     [1, '铜钱找回'],

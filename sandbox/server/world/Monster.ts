@@ -83,6 +83,15 @@ export class Monster extends Fighter {
     return [...this.wounds].sort(([, one], [, other]) => other - one)[0]?.[0]
   }
 
+  /** How much each hero took of its life, the most first. */
+  get ranking() {
+    return [...this.wounds]
+      .flatMap(([fighter, damage]) =>
+        fighter instanceof Hero && damage > 0 ? [{ hero: fighter, damage }] : [],
+      )
+      .sort((one, other) => other.damage - one.damage)
+  }
+
   /** All heroes who took some of its life. */
   get strikers() {
     return [...this.wounds.keys()].filter(fighter => fighter instanceof Hero)

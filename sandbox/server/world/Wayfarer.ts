@@ -89,7 +89,7 @@ export class Wayfarer extends Hero {
     const wasWalking = this.isWalking
     this.walkOn(BEAT / 1000)
     if (wasWalking && !this.isWalking) this.restsUntil = now + 2000 + zone.world.chance() * 10000
-    const isAtHome = zone.copyId === 0
+    const isAtHome = zone.map.mapId === this.homeId
     if (this.isHunter || !isAtHome) this.hunt(zone, now, isAtHome ? HUNTING_GROUND : Number.POSITIVE_INFINITY)
     if (!this.prey && !this.isWalking && isAtHome && now >= this.restsUntil) this.stroll(zone)
   }

@@ -56,12 +56,17 @@ export class Zones {
   /** Whether such a player may come to that map. */
   isOpenTo({ level }: Hero, mapId: number) {
     const { minLevel, maxLevel } = findMapRow(mapId) ?? { minLevel: 1, maxLevel: 0 }
-    return arrivals[mapId] !== undefined && level >= minLevel && level <= maxLevel
+    return (this.open.has(mapId) || arrivals[mapId] !== undefined) && level >= minLevel && level <= maxLevel
   }
 
   /** One of a copy, for whoever joins others. */
   findPlace(copyId: number, fits: (place: Place) => boolean = () => true) {
     return [...this.places].find(place => place.copyId === copyId && fits(place))
+  }
+
+  /** One with rules of its own. */
+  add(zone: Zone) {
+    this.open.set(zone.map.mapId, zone)
   }
 
   get(mapId: number) {

@@ -1,6 +1,7 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
+import { BossController } from './boss/BossController'
 import { OverCountDownView } from './end/OverCountDownView'
 import { SettlementPanel } from './end/SettlementPanel'
 import { CopyBaseFollowPanel } from './follow/CopyBaseFollowPanel'
@@ -8,11 +9,14 @@ import { CopyShouHuFollowPanel } from './follow/CopyShouHuFollowPanel'
 import { CopyTongTianFollowPanel } from './follow/CopyTongTianFollowPanel'
 import { CopyXiuXianFollowPanel } from './follow/CopyXiuXianFollowPanel'
 import { CopyYaoTaFollowPanel } from './follow/CopyYaoTaFollowPanel'
+import { FollowClubBossPanel } from './follow/FollowClubBossPanel'
+import { WorldBossFollowPanel } from './follow/WorldBossFollowPanel'
 import { CopyController } from './window/CopyController'
 
 export const feature: Feature = {
   modules: {
     [ModuleIds.copy]: () => new TabModule(new CopyController()),
+    [ModuleIds.boss]: () => new TabModule(new BossController()),
   },
   panels: {
     OverCountDownView,
@@ -25,5 +29,7 @@ export const feature: Feature = {
     CopyTongTianFollowPanel,
     CopyXiuXianFollowPanel,
     CopyYaoTaFollowPanel,
+    FollowClubBossPanel,
+    WorldBossFollowPanel,
   },
 }

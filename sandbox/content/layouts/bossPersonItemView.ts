@@ -1,0 +1,38 @@
+import { box, group, image, label, panel, within } from './kit/notation'
+import { innerBoard } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [284, 480]
+const MIDDLE = WIDTH / 2
+const BUTTON = { y: 46, width: 190, height: 55 }
+const press = (name: string) =>
+  box(
+    name,
+    'btn/ui_btn1_2',
+    MIDDLE - BUTTON.width / 2,
+    BUTTON.y - BUTTON.height / 2,
+    BUTTON.width,
+    BUTTON.height,
+  )
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  innerBoard(0, 0, WIDTH, HEIGHT),
+  image('itemBg', '', MIDDLE, 352, { scale: 0.3 }),
+  group('characterLayer', MIDDLE, 310, 0, 0),
+  label('nameLabel', '', MIDDLE, HEIGHT - 26, styles.heading, 'centre', { room: 190 }),
+  image('tuiJianFlag', 'flag/ui_tuiJianFlag', 38, HEIGHT - 26),
+  [1, 2, 3].map(i => image(`tipImg${i}`, '', 54 + 88 * (i - 1), 258, { scale: 0.95 })),
+  label('desLabel1', '', 20, 222, styles.note),
+  label('conditionLabel', '', 128, 222, { ...styles.text, fontSize: 20 }),
+  label('desLabel2', '', 20, 192, styles.note),
+  label('timeLabel', '', 128, 192, { ...styles.text, fontSize: 20 }),
+  [1, 2, 3].map(i => group(`cell${i}`, 14 + 87 * (i - 1), 88, 82, 82)),
+  within(press('freeBtn__1'), label('btnLabel', '', BUTTON.width / 2, 28, styles.heading, 'centre')),
+  within(
+    press('payBtn__1'),
+    image('', 'icon/ui_moneyIcon1', 66, 28),
+    label('priceLabel2', '?', 92, 28, styles.heading),
+  ),
+)

@@ -1,0 +1,16 @@
+import { group, panel, paragraph } from './kit/notation'
+import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [480, 450]
+const cell = (i: number) => group(`cell${i + 1}`, 52 + 98 * (i % 4), 206 - 98 * Math.floor(i / 4), 82, 82)
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  windowFrame(WIDTH, HEIGHT, ''),
+  paragraph('produceLabel', '', 40, 300, WIDTH - 80, 76, { ...styles.text, fontSize: 20 }),
+  innerBoard(MARGIN, 94, WIDTH - 2 * MARGIN, 206),
+  Array.from({ length: 8 }, (_, i) => cell(i)),
+  textButton('goBtn__1', '前往挑战', WIDTH / 2, 56, 200, 'main'),
+)

@@ -1,0 +1,44 @@
+import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import { awardRows, steadyAward } from '../../awards'
+import { figurePictures, firstIds, items } from '../../ids'
+import { rows, type Tables } from '../../rows'
+
+const FIRST_ID = firstIds.copy + 101
+
+/** They come as generals and as those on whom a bounty is set. */
+const generals = (
+  [
+    ['巨灵神', 'stoneGolem'],
+    ['火尾灵官', 'foxSpirit'],
+    ['牛魔元帅', 'bullKing'],
+    ['幽都鬼将', 'caveGhost'],
+    ['天狼星君', 'greyWolf'],
+    ['青竹夫人', 'bambooSprite'],
+  ] as const
+).map(([name, figure], i) => ({ id: FIRST_ID + i, name, figure: figurePictures[figure], step: i }))
+
+const ids = generals.map(({ id }) => id)
+
+export default {
+  monsterTemplateList: rows(
+    MonsterTemplateInfo,
+    generals.map(({ id, name, figure, step }) => ({
+      id,
+      name,
+      level: 15,
+      totalHp: 14000 + 1000 * step,
+      fightValue: 12000 + 6000 * step,
+      type: 1,
+      figureId: figure,
+      headPath: figure,
+    })),
+  ),
+  awardTemplateList: awardRows([
+    {
+      type: 3,
+      conditions: ids,
+      award: step => [[items.atlasPage, 2 * step], [items.godIron, step], ...steadyAward(step)],
+    },
+    { type: 25, conditions: ids, award: step => [[items.washStone, step], ...steadyAward(step)] },
+  ]),
+} satisfies Tables

@@ -1,0 +1,64 @@
+import { BossTemplateInfo } from '../../../../src/data/templates/BossTemplateList'
+import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
+import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import { items, maps, music } from '../../ids'
+import { cavePlaces } from '../../places'
+import { rows, type Tables } from '../../rows'
+import { worldBosses } from '../../worldBosses'
+
+const HIGHEST_LEVEL = 999
+/** The flags of his card: what he is known for. */
+const FLAGS = [
+  [1, 2],
+  [1, 3],
+  [2, 5, 6],
+]
+
+export default {
+  mapTemplateList: rows(
+    MapTemplateInfo,
+    worldBosses.map(({ mapId, name, level }) => ({
+      mapId,
+      name: `${name}洞府`,
+      mapPath: maps.cave.picture,
+      mapDataPath: maps.cave.picture,
+      music: music.cave,
+      requirements: [
+        [1, level],
+        [2, HIGHEST_LEVEL],
+      ],
+      isOpen: true,
+      afkPath: [cavePlaces.throne],
+    })),
+  ),
+  monsterTemplateList: rows(
+    MonsterTemplateInfo,
+    worldBosses.map(({ id, mapId, name, figure, level }) => ({
+      id,
+      name,
+      level,
+      totalHp: 90_000 + 1_500 * level,
+      fightValue: 250 * level,
+      type: 1,
+      sceneId: mapId,
+      birthPoints: [cavePlaces.throne],
+      figureId: figure,
+      headPath: figure,
+    })),
+  ),
+  bossTemplateList: rows(
+    BossTemplateInfo,
+    worldBosses.map(({ id, name }, i) => ({
+      monsterId: id,
+      description: `${name}盘踞洞府深处，伤害前五名可得装备宝箱。`,
+      items: [
+        [items.goldenBox, 1],
+        [items.silverBox, 1 + i],
+        [items.strengthStone, 10 + 5 * i],
+        [items.godIron, 1 + i],
+        [items.soulPill, 1],
+      ],
+      flagShow: FLAGS[i % FLAGS.length],
+    })),
+  ),
+} satisfies Tables

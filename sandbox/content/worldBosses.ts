@@ -1,0 +1,23 @@
+import { figurePictures, firstIds } from './ids'
+
+/** The client looks for them on the maps from here on. */
+const FIRST_MAP = 4001
+
+/** One for every ten levels, each on a map of his own. */
+export const worldBosses = (
+  [
+    ['赤焰石魔', 'stoneGolem'],
+    ['九尾狐仙', 'foxSpirit'],
+    ['幽冥鬼王', 'caveGhost'],
+    ['啸月狼王', 'greyWolf'],
+    ['千年竹妖', 'bambooSprite'],
+    ['撼地石皇', 'stoneGolem'],
+    ['平天大圣', 'bullKing'],
+  ] as const
+).map(([name, figure], i) => ({
+  id: firstIds.copy + 1 + i,
+  mapId: FIRST_MAP + i,
+  name,
+  figure: figurePictures[figure],
+  level: 40 + 10 * i,
+}))

@@ -1,0 +1,162 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
+import { WorldBossStates } from '../../../src/features/copy/BossItemList'
+import {
+  OwnWorldBossDamage,
+  WorldBossDamage,
+  WorldBossState,
+} from '../../../src/features/copy/WorldBossCopyInfo'
+import { filled } from '../../../src/net/wire'
+import { items } from '../../content/ids'
+import { cavePlaces } from '../../content/places'
+import { worldBosses } from '../../content/worldBosses'
+import { deliver } from '../goods'
+import type { Playing } from '../Player'
+import { rowsOf } from '../rows'
+import type { World } from '../World'
+import { bring } from '../world/bring'
+import { leaveLoot } from '../world/drops'
+import type { Hero } from '../world/Hero'
+import { Monster } from '../world/Monster'
+import { measure } from '../world/measure'
+import { Wayfarer } from '../world/Wayfarer'
+import { Zone } from '../world/Zone'
+import { findMapRow } from '../world/Zones'
+import { nextReturn } from './copies/generals'
+
+const WINNERS = 5
+const HELPERS = 4
+/** They are much stronger than the others, and a little weaker than a player. */
+const HELPER_STRENGTH = 0.7
+const SECOND = 1000
+
+/** The bosses whom everybody fights together. Each returns at his hours. */
+export default function addWorldBosses(world: World) {
+  const lairs = worldBosses.map(({ id, mapId }) => new Lair(world, mapId, id))
+  for (const lair of lairs) world.zones.add(lair)
+  const tellStates = (player: Playing, news: readonly Lair[] = lairs) => {
+    const bosses = news.map(({ boss }) => ({ bossId: boss.row.id, fleshState: boss.isDead ? 0 : 1 }))
+    const states = filled(WorldBossStates, { bosses: bosses as WorldBossStates['bosses'] })
+    player.send(ProtocolCodes.BOSS_UPDATE, out => states.writeTo(out))
+  }
+  const tellEverybody = (lair: Lair) => {
+    for (const player of world.playing()) tellStates(player, [lair])
+  }
+  world.ownData.addDaily('BOSS_UPDATE', tellStates)
+  world.register(ProtocolCodes.BOSS_UPDATE, player => {
+    if (player.isPlaying()) tellStates(player)
+  })
+  for (const lair of lairs) lair.fell.follow(fighter => fighter === lair.boss && tellEverybody(lair))
+  world.hour.follow(() => {
+    for (const lair of lairs) if (lair.reopen()) tellEverybody(lair)
+  })
+}
+
+/** The map of a world boss. */
+class Lair extends Zone {
+  boss: Boss
+  private returnsAt = 0
+
+  constructor(
+    world: World,
+    mapId: number,
+    private readonly bossId: number,
+  ) {
+    super(world, findMapRow(mapId)!, cavePlaces.entrance)
+    this.boss = this.makeBoss()
+  }
+
+  /** Who comes first finds him as strong as befits him and those who fight along. */
+  override enter(hero: Hero) {
+    const isFirst = hero.player && ![...this.heroes].some(({ player }) => player)
+    if (isFirst && !this.boss.isDead) this.boss = this.makeBoss(hero)
+    super.enter(hero)
+    if (isFirst && !this.boss.isDead) this.callHelpers(hero)
+  }
+
+  override leave(hero: Hero) {
+    super.leave(hero)
+    if (hero.player && ![...this.heroes].some(({ player }) => player)) this.sendHome()
+  }
+
+  /** Answers whether he is back. */
+  reopen() {
+    if (!this.boss.isDead || this.world.clock.seconds < this.returnsAt) return false
+    const [hero] = [...this.heroes].filter(({ player }) => player)
+    this.boss = this.makeBoss(hero)
+    this.showMonster(this.boss)
+    this.tellRanking()
+    for (const each of this.heroes) this.tellOwn(each, 0)
+    if (hero) this.callHelpers(hero)
+    return true
+  }
+
+  tellRanking() {
+    const { boss } = this
+    const state = filled(WorldBossState, {
+      monsterCurHp: boss.hp,
+      damageRankList: boss.ranking.map(({ hero, damage }) =>
+        filled(WorldBossDamage, { userId: hero.id, nick: hero.role.self.nick, damage }),
+      ),
+    })
+    for (const { player } of this.heroes) {
+      player?.send(ProtocolCodes.BOSS_HURT_UPFATE, out => state.writeTo(out))
+    }
+    for (const { hero, damage } of boss.ranking) if (hero.zone === this) this.tellOwn(hero, damage)
+  }
+
+  /** The first five have a box each. */
+  protected override bury(monster: Monster) {
+    leaveLoot(this, monster)
+    const letter = { title: '世界BOSS奖励', text: '你在讨伐中名列前五，宝箱随信附上。' }
+    for (const { hero } of monster.ranking.slice(0, WINNERS)) {
+      if (hero.player) deliver(hero.role, [[items.goldenBox, 1]], letter)
+    }
+    this.sendHome()
+  }
+
+  override buryMonster(monster: Monster) {
+    this.returnsAt = nextReturn(this.world)
+    this.tellRanking()
+    super.buryMonster(monster)
+  }
+
+  private tellOwn({ id, player, role }: Hero, damage: number) {
+    const { nick, serverId } = role.self
+    const own = filled(OwnWorldBossDamage, { userId: id, damage, nick, serverId })
+    player?.send(ProtocolCodes.BOSS_SELFDAMAGE_UPDATE, out => own.writeTo(out))
+  }
+
+  private makeBoss(hero?: Hero) {
+    this.monsters.clear()
+    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === this.bossId)!
+    const boss = new Boss(this, row, cavePlaces.throne, hero && measure(row, [hero]))
+    this.addMonster(boss)
+    return boss
+  }
+
+  /** The strongest of those who wander about. */
+  private callHelpers(hero: Hero) {
+    const free = this.world.wayfarers.filter(({ ownZone }) => !ownZone?.copyId && !(ownZone instanceof Lair))
+    for (const helper of free.slice(-HELPERS)) {
+      helper.matchWith(hero, HELPER_STRENGTH)
+      bring(helper, this, this.ground.nearestOpen(cavePlaces.golemBridge))
+    }
+  }
+
+  private sendHome() {
+    for (const hero of [...this.heroes]) if (hero instanceof Wayfarer) hero.comeHome()
+  }
+}
+
+/** Tells his map every second who hurts him. */
+class Boss extends Monster {
+  private nextNews = 0
+
+  override beat(now: number) {
+    super.beat(now)
+    if (now < this.nextNews || this.isDead || this.ranking.length === 0) return
+    this.nextNews = now + SECOND
+    if (this.zone instanceof Lair) this.zone.tellRanking()
+  }
+}

@@ -1,0 +1,99 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { lightButton } from '../../../ui/common/light'
+import { pay } from '../../../ui/common/pay'
+import { showItems } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { getRank, showBoss } from '../window/missions'
+import { enterBoss } from './enterBoss'
+
+/** Seconds of the wait that a diamond buys. */
+const RATE = 180
+const NO_COUNT = { count: -1 }
+
+/** By the card's place: the days on which it is recommended, and its flags. */
+const LOOKS = [
+  { days: [1, 2, 3], flags: ['Tip3', 'Tip9', 'Tip4'] },
+  { days: [4, 5], flags: ['Tip5', 'Tip8'] },
+  { days: [6, 7], flags: ['Tip6', 'Tip7'] },
+]
+
+/** A boss for one player alone: free once his time has come, and for diamonds before. */
+export class BossPersonItemView extends QVNode {
+  private copyId = 0
+  private price = 0
+
+  constructor(private readonly place: number) {
+    super('bossPersonItemView.ExportJson')
+    this.showPicture('itemBg', 'outPic/strength_bg4.png')
+    this.setTexts({
+      desLabel1: getText('BossWorldPanel.text12'),
+      desLabel2: getText('BossWorldPanel.text13'),
+      'freeBtn__1/btnLabel': getText('BossWorldPanel.text15'),
+    })
+    this.onPress({ freeBtn__1: this.enter, payBtn__1: this.payAndEnter }, true)
+    this.follow(facade.dispatcher, EventNames.guide_challengePersonBoss, this.guideChallenge)
+    this.showFlags()
+    this.showPrice(0)
+  }
+
+  /** Without a copy the card stands empty. */
+  setData(copyId = 0) {
+    const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[getRank() - 1]
+    this.copyId = mission ? copyId : 0
+    const boss = showBoss(this, 'characterLayer', mission?.bossId)
+    this.setTexts({ nameLabel: boss?.name, conditionLabel: mission && NameType.getSelfXianweiName() })
+    showItems(this, 'cell', mission?.awards[0], NO_COUNT)
+    const { lastRevertTime = 0 } = gameData.statInfo.statCopyList.get(copyId) ?? {}
+    const wait = lastRevertTime - gameData.serverTime.getSystemTimeSec()
+    // One that is free has no count-down, whose last step would write over it.
+    this.countDown('timeLabel', wait, {
+      form: 0,
+      onSecond: secondsLeft => this.showPrice(Math.ceil(Math.max(0, secondsLeft - 1) / RATE)),
+      onEnd: this.showFree,
+    })
+  }
+
+  private showFree() {
+    this.showPrice(0)
+    this.setTexts({ timeLabel: this.copyId ? getText('BossWorldPanel.text4') : '' })
+  }
+
+  private showPrice(price: number) {
+    const isFree = price === 0
+    this.price = price
+    this.reveal(isFree && this.copyId > 0, 'freeBtn__1')
+    this.reveal(!isFree && this.copyId > 0, 'payBtn__1')
+    this.setTexts({ 'payBtn__1/priceLabel2': price })
+    lightButton(this, 'freeBtn__1', isFree && this.copyId > 0)
+  }
+
+  private showFlags() {
+    const { days, flags } = LOOKS[this.place]!
+    this.reveal(days.includes(gameData.serverTime.getWeekDay()), 'tuiJianFlag')
+    for (const [i, name] of ['tipImg1', 'tipImg2', 'tipImg3'].entries()) {
+      this.reveal(flags[i] !== undefined, name)
+      if (flags[i]) this.find(name, QVSprite).setFrame(`flag/ui_boss${flags[i]}.png`)
+    }
+  }
+
+  private enter() {
+    if (this.copyId) enterBoss(this, this.copyId, 'freeBtn__1')
+  }
+
+  private payAndEnter() {
+    pay(this, {
+      price: this.price,
+      question: getText('BossWorldPanel.text16', this.price),
+      key: facade.noAlertUtils.PERSONBOSS,
+      send: () => enterBoss(this, this.copyId, 'payBtn__1'),
+    })
+  }
+
+  private guideChallenge() {
+    if (this.place === 0 && this.find('freeBtn__1').visible) this.enter()
+  }
+}

@@ -1,0 +1,34 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { RowList } from '../../../ui/common/RowList'
+import { BossPanel } from './BossPanel'
+import { BossPersonItemView } from './BossPersonItemView'
+
+const PLACES = [0, 1, 2]
+const GAP = 5
+
+/** The three bosses whom the player meets alone today. */
+export class BossPersonPanel extends BossPanel {
+  private readonly cards = new RowList(this, 'listView', {
+    make: (place: number) => new BossPersonItemView(place),
+    fill: (card, place) => card.setData(gameData.bossItemList.personBossCopyList[place]),
+    gap: GAP,
+  })
+
+  constructor() {
+    super('bossPersonPanel.ExportJson')
+    this.setTexts({ desLabel: getText('BossWorldPanel.text11') })
+    const { bossItemList, statInfo } = gameData
+    this.follow(bossItemList, EventNames.personBoss_infoUpdate, this.refresh)
+    this.follow(statInfo, EventNames.stat_copyStat_update, this.refresh)
+    this.refresh()
+    const { WORLDBOSSPERSON_IDLIST } = gameData.allTemplates.copyTemplateList
+    facade.copyMessageSender.sendGetCopyInfo(WORLDBOSSPERSON_IDLIST)
+  }
+
+  private refresh() {
+    this.cards.show(PLACES)
+    this.setTexts({ timesLabel: getText('ClubInfoView.text20', gameData.bossItemList.personBossRemainNum) })
+  }
+}

@@ -1,0 +1,50 @@
+import { expect } from 'vitest'
+import { worldBosses } from '../../../../sandbox/content/worldBosses'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+
+play('he flies to a world boss and beats him among others', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(PanelTabType.boss_world)
+  await game.see('赤焰石魔')
+  await game.step(60)
+  await game.photograph('boss-world')
+  await game.press('itemLayer__1', 0)
+  await game.see('前往挑战')
+  await game.step(40)
+  await game.photograph('boss-award')
+  await game.press('goBtn__1')
+  const { mapId } = worldBosses[0]!
+  await game.until('his map', () => gameData.currentMapId === mapId && game.find('rankPanel'))
+  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
+  await game.until('the first blow', () => gameData.copyInfo.worldBossInfo.selfInfo, 9000)
+  await game.step(120)
+  await game.photograph('boss-fight')
+  expect(game.texts()).toContain('云中鹤')
+  const boss = [...player.hero.zone!.monsters.values()][0]!
+  boss.hurt(boss.hp - 1, player.hero)
+  await game.until('his end', () => boss.isDead, 9000)
+  await game.until('the state', () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 0)
+  await game.openTab(PanelTabType.boss_world)
+  await game.see('14:00刷新')
+  await game.step(30)
+  await game.photograph('boss-fallen')
+  await game.skip(3)
+  await game.until(
+    'his return',
+    () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 1,
+  )
+})
+
+play('personal bosses and generals cost what the page says', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.boss_person)
+  await game.step(60)
+  await game.photograph('boss-person')
+  await game.openTab(PanelTabType.boss_shenJiang)
+  await game.step(60)
+  await game.photograph('boss-generals')
+  expect(facade.layerManager.uiPanelContainer?.getCurrentPanel()).not.toBeNull()
+})

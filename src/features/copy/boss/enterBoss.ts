@@ -1,0 +1,9 @@
+import { facade } from '../../../core/roots'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import type { QVNode } from '../../../ui/widgets/QVNode'
+
+/** The server judges; with the new map the window closes. */
+export function enterBoss(owner: QVNode, copyId: number, button: string) {
+  sendOnce(owner, ProtocolCodes.COPY_ENTER, () => facade.copyMessageSender.sendEnterCopy(copyId), button)
+}
