@@ -1,13 +1,17 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import type { SceneInfo } from '../../scene/SceneInfo'
+import { ClubBossInfo } from './ClubBossInfo'
 import { DouShenInfo } from './DouShenInfo'
 import { TGPSInfo } from './TGPSInfo'
 import { WuShenInfo } from './WuShenInfo'
+import { XunBaoInfo } from './XunBaoInfo'
 
 /** The timed events and the copies that belong to them. */
 export class WarDatas extends EventDispatcher {
   readonly douShenInfo = new DouShenInfo()
   readonly wuShenInfo = new WuShenInfo()
+  readonly xunbaoInfo = new XunBaoInfo()
+  readonly clubBossInfo = new ClubBossInfo()
   readonly tgpsInfo = new TGPSInfo()
 
   /** The club war counts who and what is on the map. */
@@ -16,7 +20,10 @@ export class WarDatas extends EventDispatcher {
   /** The player is in a copy. */
   setCopyIdComplete() {}
 
-  clearCopyId() {}
+  clearCopyId() {
+    this.xunbaoInfo.clearData()
+    this.clubBossInfo.clearData()
+  }
 
   clearData() {
     this.clearCopyId()

@@ -1,0 +1,44 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { i8, i32, list, num64, wireRecord } from '../../net/wire'
+
+export class TrialState extends wireRecord({
+  bossId: i32,
+  /** 0 between two bosses. */
+  bossState: i8,
+  /** How many have fallen. */
+  currentBoss: i8,
+  totalBoss: i8,
+}) {}
+
+export class TrialDamage extends wireRecord({ selfHurt: num64, thresholds: list(i8, i32) }) {}
+
+/** A club's trial, in which everybody's own damage opens boxes. */
+export class ClubBossInfo extends EventDispatcher {
+  bossId = 0
+  bossState = 0
+  currentBoss = 0
+  totalBoss = 0
+  selfHurt = 0
+  /** The damage of the boxes that were opened. */
+  hasAwardList: readonly number[] = []
+
+  setShiLianCopyInfo(bytes: ByteArray) {
+    Object.assign(this, new TrialState().readFrom(bytes))
+    this.hasAwardList = []
+    this.tell(EventNames.war_clubBoss_shiLianInfo)
+  }
+
+  setShiLianSelfInfo(bytes: ByteArray) {
+    const { selfHurt, thresholds } = new TrialDamage().readFrom(bytes)
+    this.selfHurt = selfHurt
+    this.hasAwardList = thresholds
+    this.tell(EventNames.war_clubBoss_shiLianSelfInfo)
+  }
+
+  clearData() {
+    this.bossId = this.bossState = this.currentBoss = this.totalBoss = this.selfHurt = 0
+    this.hasAwardList = []
+  }
+}

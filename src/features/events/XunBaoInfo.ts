@@ -1,0 +1,25 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { EventNames } from '../../data/EventNames'
+import type { ByteArray } from '../../net/ByteArray'
+import { i8, i32, list, num64, wireRecord } from '../../net/wire'
+
+export class TreasureDamage extends wireRecord({ selfHurt: num64, awardIds: list(i8, i32) }) {}
+
+/** The treasure hunt, in which everybody's own damage opens boxes. */
+export class XunBaoInfo extends EventDispatcher {
+  selfHurt = 0
+  /** The awards that were taken. */
+  hasAwardList: readonly number[] = []
+
+  setXunBaoInfo(bytes: ByteArray) {
+    const { selfHurt, awardIds } = new TreasureDamage().readFrom(bytes)
+    this.selfHurt = selfHurt
+    this.hasAwardList = awardIds
+    this.tell(EventNames.war_xunbao_info)
+  }
+
+  clearData() {
+    this.selfHurt = 0
+    this.hasAwardList = []
+  }
+}
