@@ -1,14 +1,11 @@
-import { changeMoney } from '../../sandbox/server/money'
 import type { Playing } from '../../sandbox/server/Player'
-import { rowsOf } from '../../sandbox/server/rows'
-import { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
+import { findProduct, handOver } from '../../sandbox/server/payments'
 
-const POINTS_PER_YUAN = 10
+const DIAMONDS = 1
 
-/** The platform tells the server that somebody has paid. */
+/** The platform tells the server that somebody has paid for a pack of diamonds. */
 export function recharge({ role }: Playing, yuan: number) {
-  const player = role.world.findPlayer(role.id)!
-  changeMoney(player, 'recharged', yuan * POINTS_PER_YUAN)
-  changeMoney(player, 'diamonds', yuan * POINTS_PER_YUAN)
-  role.world.paid.tell(role, rowsOf(PayTemplateInfo)[0]!)
+  const pack = findProduct(DIAMONDS, yuan)
+  if (!pack) throw new Error(`There is no pack for ${yuan} yuan`)
+  handOver(role, pack)
 }

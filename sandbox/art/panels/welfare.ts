@@ -82,7 +82,7 @@ export default {
   'outPic/holidayPic2.png': relic('potion-ball', 'cinnabar'),
 
   // What floats over the map
-  'outPic/luckyTreasureBg.png': landscape('treasureBoard', 912, 560),
+  'outPic/luckyTreasureBg.png': landscape('treasureBoard', 880, 536),
   'outPic/dailyFirstRechargeBg1.png': ground(792, 512, 'night', 0.4),
   'outPic/dailyFirstRechargeBg2.png': relic('open-treasure-chest', 'gold'),
   'outPic/ui_payPanelBg2.png': poster(520, 60, 'dusk', 0.3),

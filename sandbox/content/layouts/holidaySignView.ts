@@ -27,9 +27,9 @@ export default sidePage(
     ]
   }),
   box('', 'board/ui_innerBoard', LAST.x, PAGE.y, LAST.width, PAGE.height),
-  image('characterBg', '', MIDDLE, PAGE.y + 264),
-  group('characterView', MIDDLE - 112, PAGE.y + 222, 1, 1),
-  label('titleLabel7', '', MIDDLE, TOP - 20, styles.heading, 'centre'),
+  image('characterBg', '', MIDDLE, PAGE.y + 262, { scale: 0.96 }),
+  group('characterView', MIDDLE - 100, PAGE.y + 190, 1, 1),
+  label('titleLabel7', '', MIDDLE, TOP - 22, styles.heading, 'centre'),
   [7, 8, 9].map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 8) * 68, PAGE.y + 106, { scale: 0.8 })),
   textButton('getBtn7', '', MIDDLE, PAGE.y + 38, 160, 'main'),
   label('btnLabel7', '', MIDDLE, PAGE.y + 38, styles.note, 'centre'),

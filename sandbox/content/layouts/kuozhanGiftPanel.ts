@@ -1,7 +1,7 @@
 import { image, panel } from './kit/notation'
 import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 
-const [WIDTH, HEIGHT] = [600, 400]
+const [WIDTH, HEIGHT] = [536, 400]
 const MIDDLE = WIDTH / 2
 
 export default panel(
@@ -9,6 +9,6 @@ export default panel(
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '资源拓展礼包'),
   innerBoard(MARGIN, 110, WIDTH - 2 * MARGIN, 124),
-  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 3) * 100, 172)),
+  [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 3) * 94, 172)),
   textButton('btn1', '立即下载', MIDDLE, 60, 200, 'main', 'btnLabel'),
 )

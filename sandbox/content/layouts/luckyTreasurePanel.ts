@@ -25,7 +25,7 @@ export default panel(
   HEIGHT,
   nightGround(WIDTH, HEIGHT),
   box('', 'board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
-  image('backGround', '', MIDDLE, 300),
+  image('backGround', '', MIDDLE, 290),
   label('titleLabel', '', MIDDLE, 602, styles.title, 'centre'),
   label('roundLabel', '', MIDDLE + 74, 600, styles.note),
   line(MIDDLE, 572, WIDTH - 60),

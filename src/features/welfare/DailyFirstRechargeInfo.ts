@@ -1,6 +1,8 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
+import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
+import type { Claim } from '../../ui/common/showClaim'
 import { dailyRechargeReply } from './openMessages'
 
 /** The gifts for the first payments of each day. */
@@ -20,6 +22,12 @@ export class DailyFirstRechargeInfo extends EventDispatcher {
 
   getRecordTimes(weekDay: number, conditionIndex: number) {
     return this.record.get(weekDay)?.[conditionIndex] ?? 1
+  }
+
+  /** Of the gift of a tier, by what it asks for. */
+  getClaim(condition: number): Claim {
+    if (gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() < condition) return 'closed'
+    return this.todayRecord.includes(condition) ? 'taken' : 'ready'
   }
 
   clearData() {

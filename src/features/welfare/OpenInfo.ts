@@ -1,7 +1,10 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import type { OpenActivityTemplateInfo } from '../../data/templates/OpenActivityTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
+import type { Claim } from '../../ui/common/showClaim'
+import { advanceRaces } from './advanceRaces'
 import type { OpenSelfInfo } from './OpenSelfInfo'
 import { loginGiftReply, openSelfReply, rushReply } from './openMessages'
 import { WaiXingChongjieInfo } from './WaiXingChongjieInfo'
@@ -45,6 +48,13 @@ export class OpenInfo extends EventDispatcher {
   getInfoByShowType(showType: number) {
     const { openInfoList } = gameData.allTemplates.openActivityTemplateList
     return openInfoList.filter(row => row.showType === showType)
+  }
+
+  /** Of a goal in the race for an advance type: whether the player has the stars, and has taken what they bring. */
+  getRaceClaim({ id, showType, conditionList }: OpenActivityTemplateInfo): Claim {
+    if (this.getSelfInfoById(id)) return 'taken'
+    const stars = gameData.advanceItemList.getStarByType(advanceRaces[showType]?.advanceType ?? 0)
+    return stars >= (conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY) ? 'ready' : 'closed'
   }
 
   setLoginGiftInfo(bytes: ByteArray) {

@@ -1,44 +1,18 @@
 import { expect } from 'vitest'
 import { countMoney } from '../../../../sandbox/server/money'
-import type { Game } from '../../../../tests/support/Game'
+import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import type { Answer, Question } from '../../../host/HostPage'
 
-const [PAY, LEAVE] = [0, 1]
-
-/** The platform's pages, which wait for the player as long as he likes. */
-class Platform {
-  readonly questions: { text: string; answer: (answer: Answer) => void }[] = []
-
-  readonly ask = ({ text, hint }: Question) =>
-    hint
-      ? Promise.resolve({ button: 0, typed: '老友' })
-      : new Promise<Answer>(answer => this.questions.push({ text, answer }))
-
-  async press(game: Game, button: number) {
-    const question = await game.until('a page of the platform', () => this.questions.shift())
-    question.answer({ button, typed: '' })
-    await game.step(30)
-    return question.text
-  }
-}
+const { pay: PAY, leave: LEAVE } = PlatformButton
 
 const platform = new Platform()
 
 play(
   'diamonds are bought with real money, once for each payment',
   async game => {
-    await game.see('老友')
-    await game.press('enterBtn')
-    await game.pressText('云中鹤')
-    await game.press('enterBtn')
-    const { role } = await game.until('the world', () => game.world.playing()[0])
-    await game.until(
-      'the map',
-      () => gameData.currentMapId > 0 && facade.panelQuote.getLoadingPercent() === 0,
-    )
+    const { role } = await platform.enter(game, '云中鹤')
     const diamonds = countMoney(role, 'diamonds')
     facade.dispatcher.tell(EventNames.panel_open_payPanel)
     await game.see('¥ 648')

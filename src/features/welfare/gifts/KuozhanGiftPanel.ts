@@ -17,7 +17,7 @@ export class KuozhanGiftPanel extends QVPanel {
     super('kuozhanGiftPanel.ExportJson', { mask: 100 })
     const label = this.addOwn(new RichLabel(TEXT.width), TEXT.zOrder)
     label.setString(facade.descriptTable.getDescript(EXPLANATION))
-    label.setPosition(TEXT.x + Math.max(0, TEXT.room - label.width) / 2, TEXT.y)
+    label.setPosition(TEXT.x + (TEXT.room - label.getTextWidth()) / 2, TEXT.y)
     if (this.isComplete) this.setTexts({ btn1: '领取奖励' })
     lightButton(this, 'btn1', this.isComplete)
     showItems(this, 'cell', gameData.allTemplates.awardTemplateList.getTypeList(AWARDS)?.[0]?.awardList)

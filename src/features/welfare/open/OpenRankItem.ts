@@ -4,17 +4,10 @@ import { NameType } from '../../../data/NameType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { type Claim, showClaim } from '../../../ui/common/showClaim'
+import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { advanceRaces, openAdvance } from '../advanceRaces'
-
-/** Whether the player has so many stars, and has taken what they bring. */
-export function getRaceClaim({ id, showType, conditionList }: OpenActivityTemplateInfo): Claim {
-  if (gameData.openInfo.getSelfInfoById(id)) return 'taken'
-  const stars = gameData.advanceItemList.getStarByType(advanceRaces[showType]!.advanceType)
-  return stars >= (conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY) ? 'ready' : 'closed'
-}
 
 /** A goal of a race: its award, or the way there. */
 export class OpenRankItem extends QVNode {
@@ -36,14 +29,18 @@ export class OpenRankItem extends QVNode {
       rankLabel: getText('OpenPanel.text12', stage, advanceTemplateList.getCurrentStar(stars)),
     })
     showItems(this, 'cell', goal.awardList)
-    showClaim(this, getRaceClaim(goal), { button: 'getBtn', stamp: 'hasFlag', closed: '前 往' })
+    showClaim(this, gameData.openInfo.getRaceClaim(goal), {
+      button: 'getBtn',
+      stamp: 'hasFlag',
+      closed: '前 往',
+    })
   }
 
   /** The stars may have come since the row was drawn. */
   private act() {
     const { goal } = this
     if (!goal) return
-    if (getRaceClaim(goal) === 'closed') {
+    if (gameData.openInfo.getRaceClaim(goal) === 'closed') {
       openAdvance(advanceRaces[goal.showType]!.advanceType)
       return
     }

@@ -4,7 +4,7 @@ import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActiv
 import { RowList } from '../../../ui/common/RowList'
 import type { RankItemInfo } from '../../shop/rankRecords'
 import { advanceRaces } from '../advanceRaces'
-import { getRaceClaim, OpenRankItem } from './OpenRankItem'
+import { OpenRankItem } from './OpenRankItem'
 import { RaceView } from './RaceView'
 
 const ORDER = { ready: 0, closed: 1, taken: 2 }
@@ -29,7 +29,7 @@ export class OpenRankView extends RaceView {
   initView() {
     const { serverTime } = gameData
     this.countDown('timeLabel', serverTime.secondsOfDay - serverTime.getZeroPassTime())
-    const place = (goal: OpenActivityTemplateInfo) => ORDER[getRaceClaim(goal)]
+    const place = (goal: OpenActivityTemplateInfo) => ORDER[gameData.openInfo.getRaceClaim(goal)]
     this.rows.show([...this.goals].sort((one, other) => place(one) - place(other)))
   }
 

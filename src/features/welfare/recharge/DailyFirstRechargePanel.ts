@@ -4,7 +4,6 @@ import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import type { Claim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -46,7 +45,9 @@ export class DailyFirstRechargePanel extends QVPanel {
     this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.dispose)
     this.reveal(false, 'hasGotFlag', RARE_MARK)
     this.updateView()
-    const open = this._conditionList.findIndex(condition => getClaim(condition) !== 'taken')
+    const open = this._conditionList.findIndex(
+      condition => gameData.dailyFirstRechargeInfo.getClaim(condition) !== 'taken',
+    )
     this.selectTabIndex(Math.max(0, open))
   }
 
@@ -68,11 +69,15 @@ export class DailyFirstRechargePanel extends QVPanel {
   updateView() {
     for (const tab of TABS) {
       const condition = this._conditionList[tab - 1]
-      this.reveal(condition !== undefined && getClaim(condition) === 'ready', `popIcon${tab}`)
+      this.reveal(
+        condition !== undefined && gameData.dailyFirstRechargeInfo.getClaim(condition) === 'ready',
+        `popIcon${tab}`,
+      )
     }
     const condition = this._conditionList[this._selectIndex]
-    const claim = condition === undefined ? 'taken' : getClaim(condition)
-    const missing = claim === 'closed' ? condition! - getRecharge() : 0
+    const claim = condition === undefined ? 'taken' : gameData.dailyFirstRechargeInfo.getClaim(condition)
+    const missing =
+      claim === 'closed' ? condition! - gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() : 0
     this.setTexts({ moneyLabel: Math.ceil(missing / POINTS_PER_YUAN) })
     this.reveal(claim !== 'taken', 'rechargeBtn')
     this.reveal(claim === 'closed', 'rechargeBtn/rechargeBtnImg')
@@ -84,7 +89,7 @@ export class DailyFirstRechargePanel extends QVPanel {
   private act() {
     const condition = this._conditionList[this._selectIndex]
     if (condition === undefined) return
-    if (getClaim(condition) === 'closed') {
+    if (gameData.dailyFirstRechargeInfo.getClaim(condition) === 'closed') {
       this.dispose()
       facade.dispatcher.tell(EventNames.panel_open_payPanel)
       return
@@ -92,11 +97,4 @@ export class DailyFirstRechargePanel extends QVPanel {
     const send = () => facade.accountMessageSender.sendGetDailyFirstRechargeAward(condition)
     sendOnce(this, ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, send, 'rechargeBtn')
   }
-}
-
-const getRecharge = () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge()
-
-function getClaim(condition: number): Claim {
-  if (getRecharge() < condition) return 'closed'
-  return gameData.dailyFirstRechargeInfo.todayRecord.includes(condition) ? 'taken' : 'ready'
 }

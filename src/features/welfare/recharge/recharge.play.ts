@@ -3,6 +3,7 @@ import { items } from '../../../../sandbox/content/ids'
 import type { Playing } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
 import { recharge } from '../../../../tests/support/recharge'
 import { Traveller } from '../../../../tests/support/Traveller'
@@ -10,11 +11,11 @@ import { facade } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 
-/** How often he was led to where he can pay. */
-function countPayCalls() {
-  const calls: unknown[] = []
-  facade.dispatcher.addEventListener(EventNames.panel_open_payPanel, () => calls.push(0), calls)
-  return calls
+/** He looks at what can be paid, and leaves again. */
+async function leavePayPanel(game: Game) {
+  await game.see('¥ 648')
+  await game.press('closeBtn')
+  await game.until('an end', () => !game.texts().includes('¥ 648'))
 }
 
 /** Twice, as people do. */
@@ -27,50 +28,55 @@ async function pressTwice(game: Game, name: string) {
 
 const count = (player: Playing, thing: number) => player.role.inventory.count(thing)
 
-play('98 yuan on a server’s first day bring two gifts, one after the other', async game => {
-  game.world.calendar.openOn(1)
-  const player = await game.enter('云中鹤')
-  const calls = countPayCalls()
-  await game.openTab(PanelTabType.openLeiChong)
-  await game.see('60钻石')
-  await game.step(60)
-  await game.photograph('first-day-recharge')
-  await game.press('rechargeBtn')
-  await game.until('a closed window', () => !game.find('rechargeBtn'))
-  expect(calls).toHaveLength(1)
+const platform = new Platform()
 
-  recharge(player, 98)
-  await game.openTab(PanelTabType.openLeiChong)
-  await game.see('300钻石')
-  await game.step(30)
-  await game.photograph('first-day-claim')
-  const boxes = count(player, items.goldenBox)
-  await pressTwice(game, 'rechargeBtn')
-  expect(count(player, items.goldenBox) - boxes).toBe(1)
-  await game.press('rechargeBtn')
-  await game.step(30)
-  expect(count(player, items.goldenBox) - boxes).toBe(3)
-  await game.press('rechargeBtn')
-  expect(calls).toHaveLength(2)
+play(
+  '98 yuan on a server’s first day bring two gifts, one after the other',
+  async game => {
+    game.world.calendar.openOn(1)
+    const player = await platform.enter(game, '云中鹤')
+    const boxes = count(player, items.goldenBox)
+    await game.openTab(PanelTabType.openLeiChong)
+    await game.see('60钻石')
+    await game.step(60)
+    await game.photograph('first-day-recharge')
+    await game.press('rechargeBtn')
+    await game.pressText('¥ 98')
+    await platform.press(game, PlatformButton.pay)
+    await leavePayPanel(game)
 
-  recharge(player, 30)
-  await game.openTab(PanelTabType.openLeiChong)
-  await game.press('rechargeBtn')
-  await game.until('an end', () => !game.find('rechargeBtn'))
-  await game.openTab(PanelTabType.openLeiChong)
-  await game.step(5)
-  expect(game.texts()).not.toContain('齐天大圣')
-})
+    await game.openTab(PanelTabType.openLeiChong)
+    await game.see('300钻石')
+    await game.step(30)
+    await game.photograph('first-day-claim')
+    await pressTwice(game, 'rechargeBtn')
+    expect(count(player, items.goldenBox) - boxes).toBe(1)
+    await game.press('rechargeBtn')
+    await game.step(30)
+    expect(count(player, items.goldenBox) - boxes).toBe(3)
+    await game.press('rechargeBtn')
+    await game.pressText('¥ 30')
+    await platform.press(game, PlatformButton.pay)
+    await leavePayPanel(game)
+
+    await game.openTab(PanelTabType.openLeiChong)
+    await game.press('rechargeBtn')
+    await game.until('an end', () => !game.find('rechargeBtn'))
+    await game.openTab(PanelTabType.openLeiChong)
+    await game.step(5)
+    expect(game.texts()).not.toContain('齐天大圣')
+  },
+  { query: 'build=platform', page: { ask: platform.ask } },
+)
 
 play('a day’s payments bring their gifts on that day', async game => {
   const player = await game.enter('云中鹤')
-  const calls = countPayCalls()
   const open = () => facade.dispatcher.tell(EventNames.panel_open_dailyFirst)
   open()
   await game.step(60)
   await game.photograph('daily-recharge')
   await game.press('rechargeBtn')
-  expect(calls).toHaveLength(1)
+  await leavePayPanel(game)
   recharge(player, 30)
   open()
   const copper = player.role.self.money.amounts[2]!
@@ -96,7 +102,6 @@ play('who comes back after days finds a gift, and a double one once he pays', as
   await game.until('the empty world', () => game.world.players.size === 0)
   await game.skip(72)
   const player = await game.enter('云中鹤')
-  const calls = countPayCalls()
   const open = () => new Traveller(game).scene.scenePanelController.showReturnGiftPanel()
   open()
   await game.step(60)
@@ -106,7 +111,7 @@ play('who comes back after days finds a gift, and a double one once he pays', as
   const gift = count(player, items.strengthStone) - stones
   expect(gift).toBe(5 * (role.self.xianwei - 1))
   await game.press('rightBtn')
-  expect(calls).toHaveLength(1)
+  await leavePayPanel(game)
   recharge(player, 6)
   open()
   await game.step(20)

@@ -19,6 +19,8 @@ export class LuckyTreasureAwardView extends QVNode {
       showItem(this, `cell${i + 1}`, items[i])
       this.reveal(i < items.length, `cell${i + 1}`)
     }
+    // A single prize stands in the middle.
+    if (items.length === 1) this.find('cell1').x = this.find('cell3').x
     this.onPress({ closeBtn: this.dispose, outBtn: this.dispose })
     this.follow(facade.dispatcher, EventNames.global_reconnect, this.dispose)
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.dispose)

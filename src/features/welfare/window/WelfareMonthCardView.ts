@@ -6,9 +6,9 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { payFor } from '../../shop/payFor'
 
 const DAILY_AWARD = 5
-const RESULTS = ['购买月卡成功！！！！', '购买月卡失败！！！！', '购买月卡取消！！！！']
 
 /** The month card, and what it gives today. */
 export class WelfareMonthCardView extends QVPanel {
@@ -49,7 +49,6 @@ export class WelfareMonthCardView extends QVPanel {
 
   /** The card itself comes with the server's next word of it. */
   private pay() {
-    if (!this.card) return
-    facade.sdk.pay(this.card, result => console.log('########pay return！', RESULTS[result]))
+    if (this.card) payFor(this.card)
   }
 }

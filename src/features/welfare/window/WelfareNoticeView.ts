@@ -18,7 +18,7 @@ export class WelfareNoticeView extends QVPanel {
     const label = this.own(new RichLabel(width - 2 * MARGIN))
     label.setString(controller.getNotice())
     scroll.addContent(label)
-    const height = Math.max(LEAST_HEIGHT, label.height)
+    const height = Math.max(LEAST_HEIGHT, label.getHeight())
     label.setPosition(MARGIN, height - TOP)
     scroll.setInnerSize({ width, height: height + TOP })
     scroll.jumpToTop()
