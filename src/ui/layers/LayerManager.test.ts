@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
+import { countAlive, listNew } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import { hear } from '../../../tests/support/hear'
 import { loadInterface } from '../../../tests/support/loadInterface'
@@ -120,7 +120,10 @@ describe('open panels', () => {
     expect(heard.map(([, panel]) => (panel as Node).name)).toEqual(['B', 'A', 'C'])
     expect(stack()).toEqual([])
     engine.step()
-    expect(countAlive()).toEqual({ ...before, eventListeners: before.eventListeners + 2 })
+    expect(listNew(before)).toEqual([
+      'Array hears global_panelClose of EventDispatcher',
+      'Object hears global_panelClose of EventDispatcher',
+    ])
   })
 })
 
