@@ -48,6 +48,15 @@ export class TitleList extends EventDispatcher {
     this.tell(EventNames.playerInfo_removeTitle, title)
   }
 
+  /** Takes off what has run out. Answers in how many seconds the next one does, or nothing. */
+  removeEnded() {
+    const now = gameData.serverTime.getSystemTimeSec()
+    const limited = [...this.list.values()].filter(({ endTime }) => endTime > 0)
+    for (const { templateId, endTime } of limited) if (endTime <= now) this.removeTitle(templateId)
+    const left = limited.map(({ endTime }) => endTime - now).filter(seconds => seconds > 0)
+    return left.length > 0 ? Math.min(...left) : null
+  }
+
   getTitle(id: number) {
     return this.list.get(id)
   }

@@ -13,13 +13,15 @@ const awaited = new WeakMap<QVNode, Set<number>>()
 
 /**
  * Sends a request, unless its answer is still on its way: five presses on a slow line buy once. The button is pale
- * until the answer's code comes, the server has kept silent for some seconds, or there is a new connection.
+ * until the answer's code comes, the server has kept silent for some seconds, or there is a new connection: then
+ * `onEnd` is called.
  */
 export function sendOnce(
   owner: QVNode,
   answer: number,
   send: () => unknown,
   button: Node | string | null = null,
+  onEnd?: () => unknown,
 ) {
   const codes = awaited.get(owner) ?? new Set()
   if (codes.has(answer) || owner.isDisposed) return
@@ -28,7 +30,10 @@ export function sendOnce(
   if (resting) resting.opacity = AT_REST
 
   const wait = owner.own(new Belongings(owner))
-  const goOn = () => owner.drop(wait)
+  const goOn = () => {
+    owner.drop(wait)
+    onEnd?.call(owner)
+  }
   wait.own({
     dispose: () => {
       codes.delete(answer)

@@ -1,0 +1,43 @@
+import { box, group, image, label, panel } from './kit/notation'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [420, 530]
+const MIDDLE = WIDTH / 2
+const STARS = [1, 2, 3, 4, 5]
+
+/** Four places at each side, the weapon at the upper left. */
+const place = (i: number) => {
+  const x = i < 4 ? 49 : WIDTH - 49
+  return image(`cell${i + 1}`, 'cell/ui_cell1', x, 438 - (i % 4) * 90)
+}
+
+/** A god weapon: own ones say what can be done, those of others how many stars they have. */
+const godWeapon = (kind: number) => {
+  const x = MIDDLE + (kind - 2) * 136
+  return [
+    box(`weaponBtn${kind}`, 'board/ui_innerBoard', x - 64, 6, 128, 88),
+    image(`weaponIcon${kind}`, '', x, 54, { scale: 0.72 }),
+    STARS.map(star => image(`starIcon${kind}${star}`, '', x + (star - 3) * 22, 20, { scale: 0.55 })),
+    image(`markImg${kind}`, '', x, 20),
+    image(`tipImg${kind}`, 'icon/ui_numTipIcon', x + 54, 84),
+  ]
+}
+
+// The name stands over the figure, the fight value under its feet.
+export default panel(
+  WIDTH,
+  HEIGHT,
+  image('bg', '', MIDDLE, HEIGHT / 2),
+  group('characterLayer', MIDDLE, 170, 1, 1),
+  label('vipLabel', '', 14, 506, styles.heading),
+  label('nameLabel', '', MIDDLE, 506, styles.heading, 'centre', { room: 226 }),
+  label('xianWeiLabel', '', MIDDLE, 470, styles.text, 'centre'),
+  image('tipImg', 'icon/ui_infoIcon', MIDDLE, 470),
+  box('renameBtn', 'board/ui_alphaBoard', WIDTH - 74, 476, 66, 54),
+  image('renameIcon', 'btn/ui_renameBtn', WIDTH - 41, 505),
+  Array.from({ length: 8 }, (_, i) => place(i)),
+  box('', 'board/ui_board3', MIDDLE - 96, 104, 192, 40),
+  image('', 'flag/ui_strengthFlag', MIDDLE - 62, 124),
+  label('fightLabel', '', MIDDLE - 26, 124, styles.title),
+  [1, 2, 3].map(godWeapon),
+)

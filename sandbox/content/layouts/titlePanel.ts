@@ -1,0 +1,22 @@
+import { image, label, panel, paragraph, tiles } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
+import { moneyCorner } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const RIGHT = 648
+const MIDDLE = RIGHT + 120
+
+// Kinds of titles at the left, the titles of one kind beside them, and at the right what the chosen one is.
+export default panel(
+  960,
+  640,
+  moneyCorner,
+  tiles('btn_ScrollView__1', 24, 24, 285, 530),
+  tiles('titleLayer__1', 316, 24, 320, 530),
+  innerBoard(RIGHT, 24, 240, 530),
+  label('', '称号说明', MIDDLE, 520, styles.heading, 'centre'),
+  paragraph('infoLabel', '', RIGHT + 18, 280, 204, 200, styles.text),
+  label('timeLabel', '', MIDDLE, 236, styles.note, 'centre', { room: 210 }),
+  image('noGetIcon', 'flag/ui_notGetFlag', MIDDLE, 140),
+  textButton('Btn_get', '', MIDDLE, 76, 180, 'main', 'btnName'),
+)

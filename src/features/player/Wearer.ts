@@ -1,0 +1,29 @@
+import { gameData } from '../../core/roots'
+import type { FashionHuaxingInfo } from '../growth/FashionItemInfo'
+import type { ItemInfo } from './ItemInfo'
+import type { PlayerDetailInfo } from './PlayerDetailInfo'
+import type { WeaponGodInfo } from './WeaponGodInfo'
+
+/** Whom the views of a figure and its equipment show: the own player, or the one that he looks at. */
+export interface Wearer {
+  readonly playerInfo: PlayerDetailInfo
+  getBodyEquipByType(categoryId: number): ItemInfo | undefined
+  getGodWeaponInfoByType(type: number): WeaponGodInfo | undefined
+  /** -1 without one. */
+  getUseGodWeaponType(): number
+  getStoneExpByType(categoryId: number, stoneType: number): number
+  getSkillLevel(id: number): number
+  getFashionInfo(type: number, templateId: number): FashionHuaxingInfo | undefined
+}
+
+export const ownWearer: Wearer = {
+  get playerInfo() {
+    return gameData.selfPlayerInfo!
+  },
+  getBodyEquipByType: categoryId => gameData.itemInfoList.getBodyEquipByType(categoryId),
+  getGodWeaponInfoByType: type => gameData.furnaceInfo.getGodWeaponInfoByType(type),
+  getUseGodWeaponType: () => gameData.furnaceInfo.getUseGodWeaponType(),
+  getStoneExpByType: (categoryId, stoneType) => gameData.furnaceInfo.getStoneExpByType(categoryId, stoneType),
+  getSkillLevel: id => gameData.skillItemList.getSkillLevel(id),
+  getFashionInfo: (type, templateId) => gameData.fashionInfo.getFashionInfo(type, templateId),
+}

@@ -1,0 +1,37 @@
+import { facade, gameData } from '../../core/roots'
+import { TipStoneInfo, TipStoneInfoList } from '../../data/TipStoneInfoList'
+import { ItemGrid } from '../../ui/common/ItemGrid'
+import { ownWearer, type Wearer } from './Wearer'
+
+/** The cell of a worn piece, whose tip also tells of the gems in its place. */
+export class WornGrid extends ItemGrid {
+  constructor(private readonly wearer: Wearer = ownWearer) {
+    super()
+    this.setIsShowCount(false)
+    this.setIsShowQHLevel(true)
+  }
+
+  protected override showTip() {
+    const item = this.getItemInfo()
+    if (!item?.template) return
+    const stones = listStones(this.wearer, item.template.categoryId)
+    facade.tipsManager.showItemFlashTip(item, this.getTipPos(), stones)
+  }
+}
+
+/** A gem that has no level yet is shown as it will begin. */
+function listStones(wearer: Wearer, categoryId: number) {
+  const { baoShiEquipTemplateList, baoShiTemplateList } = gameData.allTemplates
+  const { level } = wearer.playerInfo
+  const list = new TipStoneInfoList(level)
+  const slots = baoShiEquipTemplateList.getTemplateInfoByType(categoryId)?.baoshiList ?? []
+  for (const [stoneType = 0, openLevel = 0] of slots) {
+    const exp = level >= openLevel ? wearer.getStoneExpByType(categoryId, stoneType) : 0
+    const template =
+      baoShiTemplateList.getTemplateByTypeAndExp(stoneType, exp) ??
+      baoShiTemplateList.getTemplateByTypeAndLv(stoneType, 1)
+    const stoneLevel = template?.level ?? 1
+    list.stoneList.push(Object.assign(new TipStoneInfo(), { stoneType, openLevel, stoneLevel, template }))
+  }
+  return list
+}

@@ -1,0 +1,99 @@
+import { facade, gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import type { Reminder } from '../../../data/ReminderType'
+import { type EquipFlag, ItemGrid } from '../../../ui/common/ItemGrid'
+import { onClick } from '../../../ui/common/onClick'
+import { RowList } from '../../../ui/common/RowList'
+import { showDot } from '../../../ui/common/showDot'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import type { ItemInfo } from '../ItemInfo'
+
+interface Bag {
+  type: number
+  text: string
+  reminder?: Reminder
+}
+
+const { bagType_material, bagType_common, bagType_bagEquip } = CommonStaticType
+
+/** In the order of their tabs. */
+const BAGS: readonly Bag[] = [
+  { type: bagType_material, text: 'bagPanel.text2' },
+  { type: bagType_common, text: 'bagPanel.text1', reminder: 'bagItemNum' },
+  { type: bagType_bagEquip, text: 'bagPanel.text3', reminder: 'bagEquipNum' },
+]
+const EQUIPMENT = 2
+
+const COLUMNS = 4
+const CELL = [82, 82] as const
+const GAP = [13, 7] as const
+
+/** The player's three bags. Equipment shows whether it is better than what he wears. */
+export class BagView extends QVNode {
+  private readonly rows = new RowList(this, 'cellPanel__1', {
+    make: (item: ItemInfo) => this.makeCell(item),
+    fill: (cell: ItemGrid, item: ItemInfo) => cell.setEquipFlagType(compareWithWorn(item)),
+    id: item => item.id,
+    columns: COLUMNS,
+    size: CELL,
+    gap: GAP,
+    empty: 'tipLabel',
+  })
+  private current = -1
+
+  constructor() {
+    super('bagView.ExportJson')
+    this.showPicture('bg', 'outPic/ui_bagBg.png')
+    BAGS.forEach(({ text, reminder }, i) => {
+      const button = `tabBtn${i + 1}`
+      this.setTexts({ [button]: getText(text) })
+      this.onPress({ [button]: () => this.setType(i) })
+      if (reminder) showDot(this, button, reminder)
+    })
+    const { itemInfoList } = gameData
+    this.follow(itemInfoList, EventNames.common_itemListUpdate, () => this.showItems())
+    this.follow(itemInfoList, EventNames.common_itemInfoDelete, ([bagType]) => {
+      if (bagType === BAGS[this.current]?.type) this.showItems()
+    })
+    this.follow(facade.dispatcher, EventNames.common_equipQualityUp, () => this.showItems())
+    this.follow(facade.dispatcher, EventNames.guide_openEquipBag, () => this.setType(EQUIPMENT))
+    this.setType(0)
+  }
+
+  /** The chosen tab cannot be pressed again. */
+  setType(index: number) {
+    if (index === this.current) return
+    this.current = index
+    BAGS.forEach((_, i) => {
+      const button = this.find(`tabBtn${i + 1}`, QVImageView)
+      button.setFrame(i === index ? 'btn/ui_btn1_2.png' : 'btn/ui_btn1_1.png')
+      button.setTouchEnabled(i !== index)
+    })
+    this.setTexts({ tipLabel: getText('bagPanel.text4', getText(BAGS[index]!.text)) })
+    this.showItems(true)
+  }
+
+  private showItems(fromStart = false) {
+    this.rows.show(gameData.itemInfoList.bagTypeList[BAGS[this.current]!.type]!, fromStart)
+  }
+
+  private makeCell(item: ItemInfo) {
+    const cell = new ItemGrid(true, undefined, undefined, false, false)
+    cell.setContentSize(...CELL)
+    cell.setIsShowQHLevel(true)
+    cell.setItemInfo(item)
+    onClick(cell.getTouchObj(), () => facade.tipsManager.showBagItemTip(item), this, true)
+    return cell
+  }
+}
+
+function compareWithWorn(item: ItemInfo): EquipFlag {
+  const categoryId = item.template?.categoryId ?? 0
+  const worn = CategoryType.isEquip(categoryId) && gameData.itemInfoList.getBodyEquipByType(categoryId)
+  if (!worn || worn.getQuality() > item.getQuality()) return 0
+  return worn.getQuality() < item.getQuality() ? 1 : 2
+}

@@ -1,0 +1,19 @@
+import { gameData } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { FashionPanel } from '../../../ui/common/FashionPanel'
+
+const { style_fashion_cloth: CLOTH } = CommonStaticType
+
+/** The clothes of the player's career. */
+export class RoleFashionPanel extends FashionPanel {
+  constructor() {
+    const { fashionTemplateList } = gameData.allTemplates
+    const { career } = gameData.selfPlayerInfo!
+    super({
+      layoutName: 'roleFashionPanel.ExportJson',
+      type: CLOTH,
+      templates: fashionTemplateList.getListByTypeAndCarrer(CLOTH, career) ?? [],
+      missing: 'RoleFashionPanel.text2',
+    })
+  }
+}

@@ -1,0 +1,154 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { TitleTemplateInfo } from '../../../data/templates/TitleTemplateList'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { onClick } from '../../../ui/common/onClick'
+import { RowList } from '../../../ui/common/RowList'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { TabSheetButton } from '../../../ui/common/TabSheetButton'
+import type { Disposable } from '../../../ui/widgets/Belongings'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
+import { TitleItemView } from './TitleItemView'
+
+/** The kinds of titles, in the order of their tabs. */
+const TABS = [
+  { text: 'TitleTypeTab.text1', kind: 7 },
+  { text: 'TitleTypeTab.text2', kind: 4 },
+  { text: 'TitleTypeTab.text4', kind: 8 },
+  { text: 'TitleTypeTab.text5', kind: 9 },
+] as const
+const TAB_SHEET = 4
+const TAB_SIZE = { width: 275, height: 96 }
+const TAB_GAP = 5
+/** The buttons hang from their middle. */
+const TAB_PADDING = { x: 2, y: 48 }
+
+/** All titles of the game, and which the player owns and wears. */
+export class TitlePanel extends QVPanel {
+  private readonly tabs = TABS.map((tab, i) => this.makeTab(tab.text, i))
+  private readonly rows = new RowList(this, 'titleLayer__1', {
+    make: (title: TitleTemplateInfo) => this.makeRow(title),
+    id: title => title.id,
+    size: [316, 366],
+    gap: [0, 12],
+  })
+  private tab = -1
+  private chosen: TitleTemplateInfo | null = null
+  /** Until the chosen title ends, and until the next of all does. */
+  private chosenEnd: Disposable | null = null
+  private nextEnd: Disposable | null = null
+
+  constructor() {
+    super('titlePanel.ExportJson')
+    this.put('moneyLayer', new MoneyView())
+    this.layTabs()
+    this.onPress({ Btn_get: this.wear })
+    const { titleList } = gameData
+    this.follow(titleList, EventNames.playerInfo_addTitle, this.update)
+    this.follow(titleList, EventNames.playerInfo_removeTitle, this.update)
+    this.follow(titleList, EventNames.playerInfo_updateTitle, this.update)
+    this.chooseTab(0)
+  }
+
+  // ---- the kinds
+
+  private makeTab(text: string, index: number) {
+    const button = this.own(new TabSheetButton(TAB_SHEET))
+    button.setLabel(getText(text))
+    onClick(button, () => this.chooseTab(index), this, true)
+    return button
+  }
+
+  private layTabs() {
+    const list = this.find('btn_ScrollView__1', QVTileContainer)
+    list.setCallbacks(
+      index => this.tabs[index] ?? null,
+      index => index,
+      this,
+    )
+    list.setPadding(TAB_PADDING.x, TAB_PADDING.y)
+    list.setFormat(1, TABS.length, TAB_SIZE, TAB_GAP, TAB_GAP)
+  }
+
+  private chooseTab(index: number) {
+    if (index === this.tab) return
+    this.tab = index
+    this.chosen = null
+    for (const [i, button] of this.tabs.entries()) button.setSelected(i === index)
+    this.update(true)
+  }
+
+  // ---- the titles of a kind
+
+  private makeRow(title: TitleTemplateInfo) {
+    const row = new TitleItemView(title)
+    onClick(row, () => this.choose(title), this, true)
+    row.setSelect(title === this.chosen)
+    return row
+  }
+
+  private choose(title: TitleTemplateInfo) {
+    if (title === this.chosen) return
+    if (this.chosen) this.rows.getRow(this.chosen.id)?.setSelect(false)
+    this.chosen = title
+    this.rows.getRow(title.id)?.setSelect(true)
+    this.describe()
+  }
+
+  /** Something about the owned ones has changed, or they are others. */
+  private update(isNew: unknown = false) {
+    const { titleTemplateList } = gameData.allTemplates
+    this.dropEnded()
+    TABS.forEach(({ kind }, i) => {
+      const all = titleTemplateList.getTitlesByType(kind)?.length ?? 0
+      this.tabs[i]!.setLabel2(`${gameData.titleList.getTitleCount(kind)}/${all}`)
+    })
+    const titles = titleTemplateList.getTitlesByType(TABS[this.tab]!.kind) ?? []
+    this.chosen ??= titles[0] ?? null
+    this.rows.show(titles, isNew === true)
+    if (this.chosen) this.describe()
+  }
+
+  /** The server takes none away: what has run out is no longer his. */
+  private dropEnded() {
+    this.nextEnd = this.drop(this.nextEnd)
+    const left = gameData.titleList.removeEnded()
+    if (left !== null) this.nextEnd = this.countDown(null, left, { onEnd: () => this.update() })
+  }
+
+  private describe() {
+    const { id, descript, time } = this.chosen!
+    const { titleList, serverTime } = gameData
+    const owned = titleList.getTitle(id)
+    // Its end writes into the label, too.
+    this.chosenEnd = this.drop(this.chosenEnd)
+    this.setTexts({ infoLabel: descript })
+    if (owned && owned.endTime > 0) {
+      const left = owned.endTime - serverTime.getSystemTimeSec()
+      this.chosenEnd = this.countDown('timeLabel', left)
+    } else this.setTexts({ timeLabel: writeValidity(owned ? 0 : time) })
+    this.reveal(!owned, 'noGetIcon')
+    this.reveal(owned !== undefined, 'Btn_get')
+    const isWorn = id === titleList.currentTitleId
+    this.setTexts({ Btn_get: getText(isWorn ? 'TitlePanel.text2' : 'TitlePanel.text1') })
+  }
+
+  private wear() {
+    if (!this.chosen) return
+    const { id, type } = this.chosen
+    const isWorn = id === gameData.titleList.currentTitleId
+    const send = () => facade.selfDataMessageSender.sendTitleChange(type, isWorn ? 0 : id)
+    sendOnce(this, ProtocolCodes.TITLE_CHOOSE, send, 'Btn_get')
+  }
+}
+
+/** For how long a title would hold. */
+function writeValidity(seconds: number) {
+  const { serverTime } = gameData
+  if (seconds === 0) return getText('TitlePanel.text3')
+  if (seconds < serverTime.secondsOfDay) return serverTime.secondsToDateString(seconds)
+  return `${Math.floor(seconds / serverTime.secondsOfDay)}${getText('TitlePanel.text4')}`
+}

@@ -1,0 +1,160 @@
+import { expect, vi } from 'vitest'
+import { equipId, fashions, items, titlePictures } from '../../../../sandbox/content/ids'
+import { give } from '../../../../sandbox/server/goods'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { PlayerNameRecord, PlayerStyleRecord } from '../../../scene/messages/sceneRecords'
+import type { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
+import type { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
+
+const { bag, property, fashion, title } = PanelTabType
+const { style_Weapon, style_fashion_cloth } = CommonStaticType
+const MELEE = Number(titlePictures.melee.picture.slice(1))
+const COPPER = 3
+
+const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
+const tilesOf = (game: Game, name: string) => game.find<QVTileContainer>(name)!
+
+play('a better sword melts into the worn one, and everything that shows his strength follows', async game => {
+  const player = await game.enter('云中鹤')
+  const witness = game.addGuest('甲', { level: 65 })
+  await game.openTab(property)
+  await game.step(60)
+  await game.photograph('property')
+  const attack = () => textOf(game, 'proValue2')
+  const [combat, oldAttack] = [textOf(game, 'fightLabel'), attack()]
+  await game.openTab(bag)
+  await game.pressText('装备')
+  await game.step(60)
+  await game.photograph('bag-equipment')
+  witness.heard.length = 0
+  const sword = gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!
+  await game.press('cellPanel__1', 1)
+  await game.press('tipBtn1')
+  await game.until('the better sword', () => sword.templateId === items.flameSword)
+  await game.until('more strength', () => Number(textOf(game, 'fightLabel')) > Number(combat))
+  expect(sword.qhLevel).toBe(18)
+  const styles = witness
+    .hear(ProtocolCodes.PLAYER_STYLE_UPDATE)
+    .map(input => new PlayerStyleRecord().readFrom(input))
+  expect(styles.at(-1)).toMatchObject({
+    userId: player.role.id,
+    styles: { [style_Weapon]: items.flameSword },
+  })
+  await game.step(70)
+  await game.openTab(property)
+  expect(Number(attack())).toBeGreaterThan(Number(oldAttack))
+})
+
+play('the mark ends up at the robe that he wears, whether the answer is late or missing', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(fashion)
+  await game.pressText('赤血丹心')
+  await game.press('upBtn')
+  await game.until('the second robe', () => gameData.fashionInfo.getFashionInfo(20, fashions.crimsonRobe))
+  await game.step(30)
+  await game.photograph('fashion')
+  const worn = () => player.role.self.styles[style_fashion_cloth]
+  const rows = tilesOf(game, 'btnListView__1')
+  const partOf = (row: number, name: string) => rows.getItemByIndex(row)!.getChildByName(name)!
+  const ticks = () => [0, 1, 2].map(row => (partOf(row, 'checkBox') as QVCheckBox).getSelected())
+  const tickSecond = () => new Finger().press(partOf(1, 'checkBoxBtn'))
+  // Nobody answers.
+  const post = vi.spyOn(player, 'post').mockImplementation(() => {})
+  tickSecond()
+  await game.step(5)
+  tickSecond()
+  await game.step(5)
+  expect(worn()).toBe(fashions.crimsonRobe)
+  expect(ticks()).toEqual([false, true, false])
+  await game.step(500)
+  post.mockRestore()
+  // As far as he was told.
+  expect(ticks()).toEqual([true, false, false])
+  expect(gameData.fashionInfo.getFashion(20)!.currentHuaxing).toBe(fashions.jadeRobe)
+  tickSecond()
+  await game.until(
+    'the new robe',
+    () => gameData.fashionInfo.getFashion(20)!.currentHuaxing === fashions.crimsonRobe,
+  )
+  await game.step(10)
+  expect(gameData.selfPlayerInfo!.characterInfo.getStyleList()![style_fashion_cloth]).toBe(
+    fashions.crimsonRobe,
+  )
+  expect(ticks()).toEqual([false, true, false])
+})
+
+play('a title is worn until it runs out, also before his eyes', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(title)
+  await game.step(30)
+  await game.photograph('title')
+  await game.pressText('活动')
+  await game.press('titleLayer__1', 1)
+  await game.pressText('佩戴')
+  await game.see('卸下')
+  expect(player.role.titleId).toBe(MELEE)
+  player.role.titles.set(MELEE, game.world.clock.seconds + 3)
+  facade.selfDataMessageSender.requestSelfData()
+  await game.step(30)
+  await game.photograph('title-limited')
+  expect(gameData.titleList.getTitle(MELEE)).toBeDefined()
+  await game.step(240)
+  expect([player.role.titles.has(MELEE), gameData.titleList.getTitle(MELEE)]).toEqual([false, undefined])
+  expect(player.role.titleId).toBe(0)
+  expect(gameData.titleList.currentTitleId).toBe(0)
+})
+
+play('a new name is told to himself and to all who see him', async game => {
+  const player = await game.enter('云中鹤')
+  const witness = game.addGuest('甲')
+  await game.openTab(bag)
+  const rename = async (name: string) => {
+    await game.press('renameBtn')
+    await game.press('nameLabel')
+    await game.write(name)
+    await game.press('btn1')
+  }
+  await rename('听雪楼主')
+  await game.see('已被使用')
+  expect(player.role.self.money.amounts[1]).toBe(20_000)
+  await rename('云')
+  await game.see('角色名称长度为2-5个字')
+  await game.photograph('rename')
+  await game.press('btn2')
+  await rename('云中仙')
+  await game.see('云中仙(Lv65)')
+  expect(player.role.self.money.amounts[1]).toBe(19_500)
+  const [name] = witness.hear(ProtocolCodes.PLAYER_NAME_CHANGE)
+  expect(new PlayerNameRecord().readFrom(name!)).toMatchObject({ userId: player.role.id, nick: '云中仙' })
+})
+
+play('full bags scroll without holes, and leave the next role nothing', async game => {
+  const player = await game.enter()
+  const shoes = equipId(CategoryType.SHOES, 1)
+  const { self, inventory } = player.role
+  give(player, [[shoes, self.baggageMaxCount - inventory.listBag(2).length]])
+  await game.openTab(bag)
+  await game.see('暂时未获得任何材料')
+  await game.pressText('装备')
+  await game.step(30)
+  for (const cell of [119, 60, 0])
+    await game.press('cellPanel__1', cell).then(() => facade.tipsManager.hide())
+  expect(tilesOf(game, 'cellPanel__1').getCount()).toBe(120)
+  await game.press('renameBtn')
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.enter('白云')
+  expect(game.find('btn2')).toBeNull()
+  await game.openTab(bag)
+  await game.pressText('装备')
+  expect(tilesOf(game, 'cellPanel__1').getCount()).toBe(1)
+  expect(gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)).toBe(2000)
+})
