@@ -50,7 +50,7 @@ export class GameSetting {
     facade.sdk.writeKV(key, String(value))
   }
 
-  readBoolValue(key: string, defaultValue: boolean) {
+  private readBoolValue(key: string, defaultValue: boolean) {
     const text = facade.sdk.readKV(key)
     return text ? text === 'true' : defaultValue
   }

@@ -1,14 +1,9 @@
-import { facade, gameData } from '../../core/roots'
-import { type Anima, AnimaTypeTable } from '../../data/AnimaTypeTable'
+import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
-import { DirType } from '../../data/DirType'
 import { LevelType } from '../../data/LevelType'
 import type { Point } from '../../engine/geometry'
-import { CharacterFigure } from '../../render/CharacterFigure'
-import { CharacterInfo } from '../../render/CharacterInfo'
-import { FootShowEffect } from '../../render/FootShowEffect'
 import { NumberView } from '../../ui/common/NumberView'
-import { showEffect } from '../../ui/common/showEffect'
+import { showCompanion } from '../../ui/common/showCompanion'
 import { QVNode } from '../../ui/widgets/QVNode'
 import { QVSprite } from '../../ui/widgets/QVSprite'
 
@@ -17,18 +12,15 @@ interface Preview {
   level: number
   style: number
   place: Readonly<Point>
-  /** Of a figure; the others are effects. */
-  anima?: Anima
 }
 
-const { playerStand2, stand } = AnimaTypeTable
 const { style_Horse, style_Pet, style_Wind, style_Foot, style_FaBao, style_ZhengLing, style_ShenJian } =
   CommonStaticType
 
 const previews: readonly Preview[] = [
-  { level: LevelType.riderLevel, style: style_Horse, place: { x: -4, y: 46 }, anima: playerStand2 },
-  { level: LevelType.petLevel, style: style_Pet, place: { x: -1, y: 42 }, anima: stand },
-  { level: LevelType.wingLevel, style: style_Wind, place: { x: 26, y: -52 }, anima: playerStand2 },
+  { level: LevelType.riderLevel, style: style_Horse, place: { x: -4, y: 46 } },
+  { level: LevelType.petLevel, style: style_Pet, place: { x: -1, y: 42 } },
+  { level: LevelType.wingLevel, style: style_Wind, place: { x: 26, y: -52 } },
   { level: LevelType.footLevel, style: style_Foot, place: { x: -102, y: 40 } },
   { level: LevelType.fabaoLevel, style: style_FaBao, place: { x: 7, y: 24 } },
   { level: LevelType.zhenlingLevel, style: style_ZhengLing, place: { x: 0, y: 40 } },
@@ -37,8 +29,6 @@ const previews: readonly Preview[] = [
 
 const LEVEL_DIGITS = 2
 const TEXT_ORDER = 9
-const FIRST_STAR = 1
-const FOOT_PRINTS = 4
 
 /** What the player gets next of his looks, and at which level. */
 export class YugaoPanel extends QVNode {
@@ -67,25 +57,6 @@ export class YugaoPanel extends QVNode {
     this.drop(this.look)
     this.look = this.addOwn(new QVNode(), 1)
     this.look.setPosition(preview.place.x, preview.place.y)
-    showLook(this.look, preview)
+    showCompanion(this.look, preview.style)
   }
-}
-
-function showLook(owner: QVNode, { style, anima }: Preview) {
-  const figureId = Number(gameData.allTemplates.advanceTemplateList.getStageInfo(style, FIRST_STAR)?.figureId)
-  if (!figureId) return
-  if (anima) {
-    const info = owner.own(makeInfo(style, figureId, anima))
-    owner.own(new CharacterFigure(info)).init(DirType.rightBottom, owner)
-  } else if (style === style_Foot) {
-    const trail = owner.addOwn(new FootShowEffect(FIRST_STAR, FOOT_PRINTS))
-    trail.setScale(gameData.allTemplates.effectTemplateList.getEffect(figureId)?.scale ?? 1)
-  } else showEffect(owner, owner, figureId)
-}
-
-function makeInfo(style: number, figureId: number, anima: Anima) {
-  if (style === style_Pet) return facade.getCharacterInfo(figureId, anima)
-  const info = new CharacterInfo(style, anima)
-  info.updateStyle({ [style]: figureId })
-  return info
 }

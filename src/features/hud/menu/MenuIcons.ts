@@ -139,10 +139,6 @@ export class MenuIcons {
     icon.dispose()
   }
 
-  updateAll() {
-    for (const row of Object.values(this.rows)) row.update()
-  }
-
   updateLocks(level: number) {
     for (const [name, openLevel] of Object.entries(locks)) {
       this.get(name as keyof typeof locks)?.setIsOpen(level >= openLevel, openLevel)

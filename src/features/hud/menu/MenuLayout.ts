@@ -35,10 +35,6 @@ export class MenuLayout {
     this.place(true)
   }
 
-  get mode() {
-    return this.fightMode
-  }
-
   // ---- the lower row
 
   foldMenu(isFold = !this.isFold) {
