@@ -3,6 +3,7 @@ import { equipId, items } from '../../content/ids'
 import { give } from '../goods'
 import { gainExperience } from '../growth'
 import type { Gift } from '../Inventory'
+import { withPrivilege } from '../privileges'
 import type { World } from '../World'
 import { Drop } from './Drop'
 import { Hero } from './Hero'
@@ -59,10 +60,13 @@ export function leaveLoot(zone: Zone, monster: Monster) {
     const aside = () => Math.round((chance() * 2 - 1) * SPREAD)
     const { x, y } = monster.pos
     const place = zone.ground.nearestOpen({ x: Math.round(x) + aside(), y: Math.round(y) + aside() })
-    lay(zone, giftOf(monster), place, slayer.id)
+    const [templateId, count] = giftOf(monster)
+    const isCopper = templateId === items.copper
+    lay(zone, [templateId, isCopper ? withPrivilege(slayer.role, 'copper', count) : count], place, slayer.id)
   }
   const experience = 10 + 5 * level + level ** 1.8
-  gainExperience(slayer.player, Math.round(experience * (row.isBoss ? BOSS_EXPERIENCE : 1)))
+  const gained = experience * (row.isBoss ? BOSS_EXPERIENCE : 1)
+  gainExperience(slayer.player, withPrivilege(slayer.role, 'experience', gained))
 }
 
 function lay(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: number) {

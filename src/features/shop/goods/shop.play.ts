@@ -1,12 +1,46 @@
 import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { countMoney } from '../../../../sandbox/server/money'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
-import { gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
-play('a player buys in each of the three shops', async game => {
-  await game.enter('云中鹤')
+const DAY = 86400
+const PRICE = 1000
+
+/** To the goods for honour, of which the golden box is sold once a day. */
+async function openHonour(game: Game) {
+  await game.openTab(PanelTabType.shop)
+  await game.pressText('荣誉')
+  await game.see('金匣')
+  await game.step(30)
+}
+
+play('what is limited is sold once a day, however fast the fingers are', async game => {
+  const { role } = await game.enter('云中鹤')
   await game.openTab(PanelTabType.shop)
   await game.step(60)
   await game.photograph('shop')
-  expect(gameData).toBeTruthy()
+  await openHonour(game)
+  const before = [countMoney(role, 'honour'), role.inventory.count(items.goldenBox)] as const
+  await game.pressText('金匣')
+  await game.see('购买')
+  await game.photograph('shop-count')
+  const button = game.find('buyBtn')!
+  const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
+  const finger = new Finger()
+  for (let i = 0; i < 3; i++) finger.tap(x, y)
+  await game.see('购买成功')
+  await game.step(60)
+  await game.photograph('shop-sold')
+  const after = [countMoney(role, 'honour'), role.inventory.count(items.goldenBox)]
+  expect(after).toEqual([before[0] - PRICE, before[1] + 1])
+  await game.pressText('金匣')
+  await game.see('该物品已售罄')
+
+  game.world.calendar.skipTo(game.world.clock.seconds + DAY)
+  await game.step(60)
+  await game.pressText('金匣')
+  await game.until('the keypad', () => game.find('buyBtn'))
 })

@@ -1,0 +1,13 @@
+import { VipTemplateInfo } from '../../src/data/templates/VipTemplateList'
+import type { Role } from './Role'
+import { rowsOf } from './rows'
+
+/** What a VIP level makes more of, in percent; the others are properties. */
+const Privilege = { copper: 1, experience: 2, honour: 3 } as const
+
+/** What somebody gains in a fight, with what his VIP level adds. */
+export function withPrivilege({ self }: Role, kind: keyof typeof Privilege, amount: number) {
+  const level = rowsOf(VipTemplateInfo).find(row => row.level === self.vipLevel)
+  const share = level?.show.find(([number]) => number === Privilege[kind])?.[1] ?? 0
+  return Math.round((amount * (100 + share)) / 100)
+}
