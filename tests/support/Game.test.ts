@@ -62,3 +62,12 @@ test('others stand where they are wanted, and hours are skipped', async () => {
   await game.skip(24)
   expect(gameData.serverTime.getOpenDayByCurrentTime()).toBe(day + 1)
 })
+
+test('a play that has not ended when the next one begins leaves it alone', async () => {
+  const late = expect(game.until('the end of time', () => false)).rejects.toThrow('This play is over')
+  const next = await Game.start()
+  await late
+  await game.close()
+  await next.enter()
+  await next.close()
+})

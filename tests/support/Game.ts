@@ -58,6 +58,8 @@ export interface Screen {
 /** The whole client, played against a world in the same process, frame by frame, with or without a screen. */
 export class Game {
   static screen: Screen | null = null
+  /** The one that runs: a test that took too long may still be under way when the next one begins. */
+  private static current: Game | null = null
 
   readonly clock = new Clock(START)
   readonly world = new World(this.clock)
@@ -78,9 +80,11 @@ export class Game {
 
   /** One client a process at a time: its roots are global. */
   static async start(options: GameOptions = {}) {
+    await Game.current?.close()
     // The scripts of the world are there as soon as the game asks for them, which is a matter of frames here.
     await Promise.all(scripts.map(load => load()))
     const game = new Game(options)
+    Game.current = game
     addVeterans(game.world)
     if (!options.hasWelcome) skipWelcome(game.world)
     await Game.screen?.open(game.scene)
@@ -96,6 +100,7 @@ export class Game {
   async step(frames = 1) {
     for (let i = 0; i < frames; i++) {
       await this.settle()
+      if (Game.current !== this) throw new Error('This play is over')
       this.clock.advanceTo(this.clock.time + STEP * 1000)
       engine.step()
     }
@@ -218,6 +223,8 @@ export class Game {
 
   /** Ends the connection and everything that would run on. */
   async close() {
+    if (Game.current !== this) return
+    Game.current = null
     facade.messageManager.close()
     await this.settle()
     engine.scene = null
