@@ -106,8 +106,8 @@ play('twenty players at one device leave one menu', async game => {
     await enter(i % 2 ? '云中鹤' : '听雪楼主')
     await leave(game)
   }
-  // A screen that comes and goes has its nodes.
-  expect(listNew(before).filter(news => !/nodes|moving/.test(news))).toEqual([])
+  // Until the next login a few icons go on counting, each as its day has it.
+  expect(listNew(before).filter(news => !/nodes|moving|^[1-4] ticks/.test(news))).toEqual([])
   await enter('云中鹤')
   expect(new MenuHand(game).menu).toBe(menu)
 })
