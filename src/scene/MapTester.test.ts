@@ -87,7 +87,7 @@ describe('a walk over several maps', () => {
 test('what waits for the next map, or for the end of a copy, happens once', () => {
   const landed = vi.fn()
   const handlerList = vi.fn()
-  facade.triggerManager = { handlerList }
+  Object.assign(facade.triggerManager, { handlerList })
   const trigger = new TriggerInfo()
   const enter = () => scene.mapTester.enterMapComplate()
   selfInfo.flyCallback = landed

@@ -62,7 +62,9 @@ test('an unfinished task sends the player on as when it was accepted', () => {
     }),
   ])
   const ran: number[] = []
-  facade.triggerManager = { handlerList: steps => ran.push(...steps.map(({ action }) => action)) }
+  Object.assign(facade.triggerManager, {
+    handlerList: (steps: readonly TriggerInfo[]) => ran.push(...steps.map(({ action }) => action)),
+  })
   table.handleNotFinishTrigger(1)
   table.handleFinishTrigger(1)
   table.handleSubmitTrigger(1)

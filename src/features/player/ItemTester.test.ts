@@ -38,7 +38,7 @@ beforeEach(() => {
   makeRoots()
   vi.clearAllMocks()
   tips = hearTips()
-  facade.triggerManager = { handlerList: run }
+  Object.assign(facade.triggerManager, { handlerList: run })
   questions = hearAlerts()
   use = vi.spyOn(facade.selfDataMessageSender, 'sendUseItem').mockImplementation(() => {})
   sell = vi.spyOn(facade.selfDataMessageSender, 'sendSellItem').mockImplementation(() => {})

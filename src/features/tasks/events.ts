@@ -2,6 +2,8 @@ import type { TaskInfo } from './TaskInfo'
 
 declare module '../../data/EventData' {
   interface EventData {
+    /** The action with which a group of steps waits for the next one. */
+    global_triggerNext: number
     common_taskStateUpdate: TaskInfo
     common_taskAccept: TaskInfo
     /** The task that was handed in; nothing after a login or a new day. */

@@ -1,0 +1,51 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { TriggerEventType } from '../../../data/TriggerEventType'
+import { TriggerInfo } from '../../../data/TriggerInfo'
+import { filled } from '../../../net/wire'
+
+/** Sends the player to a person, a monster, a plant or a place. */
+export function walk({ action, params }: TriggerInfo) {
+  const { dispatcher, layerManager } = facade
+  const [target = 0] = params
+  switch (action) {
+    case TriggerEventType.walkToNpc:
+      if (gameData.copyInfo.currentId > 0) return walkAfterCopy(params)
+      return dispatcher.tell(EventNames.trigger_walkToNpc, target)
+    case TriggerEventType.walkToMonster:
+      return dispatcher.tell(EventNames.trigger_walkToMonster, target)
+    case TriggerEventType.walkToCollect:
+      return dispatcher.tell(EventNames.trigger_walkToCollect, target)
+    case TriggerEventType.walkToPoint:
+      dispatcher.tell(EventNames.trigger_walkToPoint, params.slice(0, 3))
+      layerManager.uiPanelContainer?.close()
+  }
+}
+
+/** Nobody lives in copies. The last walk that was asked for there begins on the map behind it. */
+function walkAfterCopy(params: number[]) {
+  const { walk: type, walkToNpc: action } = TriggerEventType
+  gameData.selfPlayerInfo!.outCopyTrigger = filled(TriggerInfo, { type, action, params })
+}
+
+export function acceptTask({ action, params: [taskId = 0] }: TriggerInfo) {
+  if (action === TriggerEventType.taskAccept) facade.selfDataMessageSender.sendTaskAccept(taskId)
+}
+
+/** Shows a newcomer the way. */
+export function guide({ action, params: [id = 0] }: TriggerInfo) {
+  const { dispatcher } = facade
+  if (action === TriggerEventType.newlyNpcTalk) dispatcher.tell(EventNames.guide_npcTalkView, id)
+  if (action === TriggerEventType.newlyRiderTip) dispatcher.tell(EventNames.open_guideRiderPanel)
+  if (action === TriggerEventType.newlyGuideClick) facade.guideShow(id)
+}
+
+export function doModuleEvent({ action, params: [copyId = 0, mission = 0], descript }: TriggerInfo) {
+  const { dispatcher, layerManager, tipsManager } = facade
+  if (action === TriggerEventType.enterCopy) facade.copyTester.enterCopy(copyId, mission)
+  if (action === TriggerEventType.showQuickTip) tipsManager.quickTip.show(descript)
+  if (action !== TriggerEventType.triggerType5001) return
+  layerManager.uiPanelContainer?.close()
+  dispatcher.tell(EventNames.common_closeOtherPanel)
+  dispatcher.tell(EventNames.common_hideChatPanel)
+}
