@@ -18,7 +18,7 @@ export class WelfareController extends TabController {
   }
 
   showAwardZhanChangPanel(...awards: RankAwards) {
-    this.slots.show(AwardZhanChangPanel, this, ...awards)
+    return this.slots.show(AwardZhanChangPanel, this, ...awards)
   }
 
   hideAwardZhanChangPanel() {

@@ -13,7 +13,7 @@ const CLAIM = 2
 export class KuozhanGiftPanel extends QVPanel {
   private readonly isComplete = gameData.kuozhanIsComplate
 
-  constructor(_controller: unknown) {
+  constructor() {
     super('kuozhanGiftPanel.ExportJson', { mask: 100 })
     const label = this.addOwn(new RichLabel(TEXT.width), TEXT.zOrder)
     label.setString(facade.descriptTable.getDescript(EXPLANATION))

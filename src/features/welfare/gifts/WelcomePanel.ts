@@ -14,7 +14,7 @@ const GUIDE = 54
 export class WelcomePanel extends QVPanel {
   private ticks = 0
 
-  constructor(_controller: unknown) {
+  constructor() {
     super('welcomeAwardPanel.ExportJson', { mask: 200 })
     this.showPicture('beautyImg', 'outPic/welcomeBeautyBg.png')
     this.setTexts({ desLabel1: getText('WelcomePanel.text1'), desLabel2: getText('WelcomePanel.text2') })

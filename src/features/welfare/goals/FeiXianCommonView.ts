@@ -8,13 +8,13 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { sortByClaim } from '../sortByClaim'
 import { FeiXianCommonItem } from './FeiXianCommonItem'
 
 const DAYS = 7
 const DAY_AWARD = 1
 /** The award of the whole day stands in this of its goals. */
 const AWARD_ROW = 3
-const ORDER = { ready: 0, closed: 1, taken: 2 }
 
 /** The goals of one day, and what they bring together. */
 export class FeiXianCommonView extends QVNode {
@@ -45,11 +45,9 @@ export class FeiXianCommonView extends QVNode {
     this.updateView()
   }
 
-  /** What can be taken stands first. */
   updateView() {
     const { feiXianInfo } = gameData
-    const place = (goal: FeiXianTemplateInfo) => ORDER[feiXianInfo.getClaim(goal)]
-    this.rows.show([...this.goals].sort((one, other) => place(one) - place(other)))
+    this.rows.show(sortByClaim(this.goals, goal => feiXianInfo.getClaim(goal)))
     showClaim(this, feiXianInfo.getDayClaim(this.day), { button: 'getBtn__1', stamp: 'hasGetFlag' })
   }
 

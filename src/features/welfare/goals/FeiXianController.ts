@@ -5,6 +5,6 @@ import { FeiXianPanel } from './FeiXianPanel'
 /** Opens the goals of the first week. */
 export class FeiXianController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.feiXian]: () => new FeiXianPanel(this),
+    [PanelTabType.feiXian]: () => new FeiXianPanel(),
   }
 }

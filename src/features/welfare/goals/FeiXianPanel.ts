@@ -9,7 +9,7 @@ import { FeiXianCommonView } from './FeiXianCommonView'
 
 /** Goals for each of a role's first seven days. A day's page opens with it. */
 export class FeiXianPanel extends QVPanel {
-  constructor(_controller: unknown) {
+  constructor() {
     super('feiYuPanel.ExportJson')
     closeWindowWithDay(this)
     const { typeList: days } = gameData.allTemplates.feiXianTemplateList

@@ -30,6 +30,7 @@ export class ActivityProNoticePanel extends QVPanel {
 
   private showAwards() {
     const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(AWARDS) ?? []
-    this.controller.showAwardZhanChangPanel(BY_MAIL, '全民征伐', rows)
+    const list = this.controller.showAwardZhanChangPanel(BY_MAIL, '全民征伐', rows)
+    if (list) this.own(list)
   }
 }

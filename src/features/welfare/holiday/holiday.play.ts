@@ -61,7 +61,7 @@ play(
   { query: 'build=desktop' },
 )
 
-play('what is over has no button, and what all fight together shows its awards', async game => {
+play('what is over has no button, and each page leads on', async game => {
   await game.enter('云中鹤')
   await openHoliday(game)
   expect(gameData.holidayInfo.getSignIsShow()).toBe(false)
@@ -69,4 +69,8 @@ play('what is over has no button, and what all fight together shows its awards',
   await game.pressText('全民征讨')
   await game.press('awardBtn')
   await game.see('活动结束后邮件发放奖励')
+  await openHoliday(game, 5)
+  await game.press('getBtn')
+  await game.see('每日首充豪礼')
+  expect(game.texts()).not.toContain('充值豪礼')
 })

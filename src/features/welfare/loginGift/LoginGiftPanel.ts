@@ -16,7 +16,7 @@ const LAST = { x: 644, y: 5 }
 export class LoginGiftPanel extends QVPanel {
   private readonly items = Array.from({ length: DAYS }, (_, i) => this.addItem(i + 1))
 
-  constructor(_controller: unknown) {
+  constructor() {
     super('loginGiftPanel.ExportJson')
     this.showPicture('barBg', 'outPic/commonBarBg.png')
     this.put('moneyLayer', new MoneyView())

@@ -13,7 +13,7 @@ const ALL_TAKEN = -1
 export class OnlineAwardPanel extends QVPanel {
   private wait: Disposable | null = null
 
-  constructor(_controller: unknown) {
+  constructor() {
     super('onlineAwardPanel.ExportJson', { closesWithMap: true })
     this.onPress({ closeBtn: this.dispose, getBtn: this.claim })
     this.follow(gameData.statInfo, EventNames.stat_online_update, this.onlineInfoUpdate)

@@ -5,6 +5,6 @@ import { OpenPanel } from './OpenPanel'
 /** Opens the races of a server's first days. */
 export class OpenController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.open]: () => new OpenPanel(this),
+    [PanelTabType.open]: () => new OpenPanel(),
   }
 }

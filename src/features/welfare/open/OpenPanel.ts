@@ -24,7 +24,7 @@ function forEach<Page>(rows: object, make: Page) {
 
 /** The races and offers of a server's first days: a page for everything that runs today. */
 export class OpenPanel extends QVPanel {
-  constructor(_controller: unknown) {
+  constructor() {
     super('openPanel.ExportJson')
     this.setTexts({ tipsLabel: '※最终排名以活动结束当天23:50排行榜数据为准' })
     closeWindowWithDay(this)

@@ -4,10 +4,9 @@ import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActiv
 import { RowList } from '../../../ui/common/RowList'
 import type { RankItemInfo } from '../../shop/rankRecords'
 import { advanceRaces } from '../advanceRaces'
+import { sortByClaim } from '../sortByClaim'
 import { OpenRankItem } from './OpenRankItem'
 import { RaceView } from './RaceView'
-
-const ORDER = { ready: 0, closed: 1, taken: 2 }
 
 /** Today's race for the stars of one advance type: whoever reaches a goal gets its award. */
 export class OpenRankView extends RaceView {
@@ -29,8 +28,7 @@ export class OpenRankView extends RaceView {
   initView() {
     const { serverTime } = gameData
     this.countDown('timeLabel', serverTime.secondsOfDay - serverTime.getZeroPassTime())
-    const place = (goal: OpenActivityTemplateInfo) => ORDER[gameData.openInfo.getRaceClaim(goal)]
-    this.rows.show([...this.goals].sort((one, other) => place(one) - place(other)))
+    this.rows.show(sortByClaim(this.goals, goal => gameData.openInfo.getRaceClaim(goal)))
   }
 
   private reflashItem(rowId?: number) {

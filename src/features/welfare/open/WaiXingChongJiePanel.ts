@@ -27,7 +27,7 @@ export class WaiXingChongJiePanel extends QVPanel {
   private shownId = 0
   private shownState = -1
 
-  constructor(_controller: unknown) {
+  constructor() {
     super('waiXingChongJiePanel.ExportJson', { closesWithMap: true })
     this.showPicture('titleImg', 'outPic/ui_waiguanchongjieTitle.png')
     this.showPicture('beautyImg', 'outPic/welcomeBeautyBg.png')

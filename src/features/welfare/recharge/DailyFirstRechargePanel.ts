@@ -29,7 +29,7 @@ export class DailyFirstRechargePanel extends QVPanel {
     .slice(0, TABS.length)
   private _selectIndex = -1
 
-  constructor(_controller: unknown) {
+  constructor() {
     super('dailyFirstRechargePanel.ExportJson', { closesWithMap: true })
     for (const [name, path] of Object.entries(PICTURES)) this.showPicture(name, path)
     this.onPress({ closeBtn: this.dispose, rechargeBtn: this.act })

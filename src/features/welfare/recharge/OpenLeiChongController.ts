@@ -10,7 +10,7 @@ export class OpenLeiChongController extends TabController {
   }
 
   private makePanel() {
-    if (!areAllTiersClaimed()) return new OpenLeiChongPanel(this)
+    if (!areAllTiersClaimed()) return new OpenLeiChongPanel()
     closeWindow()
     return null
   }

@@ -43,7 +43,7 @@ export class OpenLeiChongPanel extends QVPanel {
   private _canAcceptLevel = NONE
   private readonly glows: (Disposable | null)[] = []
 
-  constructor(_controller: unknown) {
+  constructor() {
     super('openLeiChongPanel.ExportJson')
     this.showPicture('borad', 'outPic/openLeiChongBg.png')
     this.setTexts({

@@ -15,7 +15,7 @@ const DOUBLE = 2
 
 /** A gift for who comes back after long, and a double one for who pays on that day. */
 export class ReturnGiftPanel extends QVPanel {
-  constructor(_controller: unknown) {
+  constructor() {
     super('returnGiftPanel.ExportJson')
     this.showPicture('imgTitle', 'outPic/ui_comeBack.png')
     this.showPicture('imgAward1', 'outPic/ui_award100.png')

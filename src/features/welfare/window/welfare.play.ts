@@ -7,8 +7,9 @@ import { countMoney } from '../../../../sandbox/server/money'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
-import { facade, gameData } from '../../../core/roots'
+import { facade } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
@@ -24,7 +25,6 @@ play('the welfare window has a page for everything, and closes at midnight', asy
     player,
     Object.values(blessings).map(id => [id, 2]),
   )
-  Object.assign(gameData.accountInfo.getCurrent()!, { isPay: true })
   await openPage(game, 0)
   await game.see('寻宝密令')
   await game.photograph('welfare-discounts')
@@ -132,3 +132,26 @@ play('discounts are bought by their number, and gifts lead to where they are pai
   await game.pressText('强化石×20')
   expect(asked).toEqual([rowsOf(PayTemplateInfo).find(({ isGift }) => isGift)!.id])
 })
+
+const platform = new Platform()
+
+play(
+  'a month card is paid on the platform, and gives its award once a day',
+  async game => {
+    const { role } = await platform.enter(game, '云中鹤')
+    await openPage(game, 3)
+    await game.press('payBtn')
+    await platform.press(game, PlatformButton.pay)
+    await game.see('月度好礼剩余30天')
+    const before = countMoney(role, 'boundDiamonds')
+    await game.press('getBtn')
+    new Finger().press(game.find('getBtn')!)
+    await game.see('已领取')
+    expect(countMoney(role, 'boundDiamonds') - before).toBe(50 + 10 * role.self.xianwei)
+    await game.skip(24)
+    await openPage(game, 3)
+    await game.see('月度好礼剩余29天')
+    expect(game.texts()).toContain('领取')
+  },
+  { query: 'build=platform', page: { ask: platform.ask } },
+)

@@ -1,0 +1,27 @@
+import { box, type Items, image, label } from './notation'
+import { GAP, textButton } from './parts'
+import { PAGE } from './sidePage'
+import { styles } from './styles'
+
+const DAYS = [1, 2, 3, 4, 5, 6]
+const WIDTH = 146
+
+/** What three boxes beside each other leave of a page for the seventh day. */
+export const lastDay = { x: PAGE.x + 3 * (WIDTH + GAP), width: PAGE.width - 3 * (WIDTH + GAP) }
+
+/** Six days with a gift each, three above three. The text stands where the button is before its day. */
+export function dayBoxes(height: number, textName: string): Items {
+  return DAYS.map(day => {
+    const left = PAGE.x + ((day - 1) % 3) * (WIDTH + GAP)
+    const bottom = PAGE.y + (day > 3 ? 0 : height + GAP)
+    const x = left + WIDTH / 2
+    return [
+      box('', 'board/ui_innerBoard', left, bottom, WIDTH, height),
+      label(`titleLabel${day}`, '', x, bottom + height - 23, styles.text, 'centre'),
+      image(`cell${day}`, 'cell/ui_cell1', x, bottom + height / 2 + 14),
+      textButton(`getBtn${day}`, '', x, bottom + 38, 122, 'main'),
+      label(`${textName}${day}`, '', x, bottom + 38, styles.note, 'centre'),
+      image(`hasGotFlag${day}`, 'flag/ui_acceptedFlag', x, bottom + 40, { scale: 0.9 }),
+    ]
+  })
+}
