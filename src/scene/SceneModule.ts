@@ -32,6 +32,13 @@ import { WalkTester } from './walk/WalkTester'
 /** Where the bar of a map's loading begins. */
 const ENTRY_PERCENT = 10
 
+/** What is told in a newcomer's copy, wave by wave. */
+export interface NewlyStory {
+  /** The copy's place among them, from 0. */
+  reset(index: number): void
+  clear(): void
+}
+
 /** The world that the player walks in: through here all of its parts reach one another. */
 export class SceneModule extends ModuleBase {
   readonly mapEntry = new MapEntry(this)
@@ -91,6 +98,11 @@ export class SceneModule extends ModuleBase {
     new LineWatch(this)
     facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.clearData, this)
     this.reenter(data)
+  }
+
+  /** Nobody tells the stories yet. */
+  getNewlyBehavior(): NewlyStory | null {
+    return null
   }
 
   /** Into the map that the server has for the player. */

@@ -3,9 +3,9 @@ import { box, group, image, label, panel, within } from './kit/notation'
 import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
-const HEIGHT = 232
+const HEIGHT = 226
 const MIDDLE = FOLLOW_WIDTH / 2
-const HEAD = 90
+const HEAD = 96
 const hidden = { visible: false }
 
 export default panel(
@@ -30,8 +30,8 @@ export default panel(
     3 * HEAD,
     HEAD,
     [1, 2, 3].map(i => [
-      image(`headIcon${i}`, '', (i - 0.5) * HEAD, HEAD / 2),
-      image(`dieFlag${i}`, 'flag/ui_killedFlag', (i - 0.5) * HEAD, HEAD / 2),
+      image(`headIcon${i}`, '', (i - 0.5) * HEAD, HEAD / 4),
+      image(`dieFlag${i}`, 'flag/ui_killedFlag', (i - 0.5) * HEAD, HEAD / 4, { scale: 0.7 }),
     ]),
   ),
 )

@@ -4,6 +4,7 @@ import type { Feature } from '../Feature'
 import { BossController } from './boss/BossController'
 import { OverCountDownView } from './end/OverCountDownView'
 import { SettlementPanel } from './end/SettlementPanel'
+import { ClubBossCopyFollowPanel } from './follow/ClubBossCopyFollowPanel'
 import { CopyBaseFollowPanel } from './follow/CopyBaseFollowPanel'
 import { CopyShouHuFollowPanel } from './follow/CopyShouHuFollowPanel'
 import { CopyTongTianFollowPanel } from './follow/CopyTongTianFollowPanel'
@@ -11,6 +12,9 @@ import { CopyXiuXianFollowPanel } from './follow/CopyXiuXianFollowPanel'
 import { CopyYaoTaFollowPanel } from './follow/CopyYaoTaFollowPanel'
 import { FollowClubBossPanel } from './follow/FollowClubBossPanel'
 import { WorldBossFollowPanel } from './follow/WorldBossFollowPanel'
+import { XunBaoCopyFollowPanel } from './follow/XunBaoCopyFollowPanel'
+import { CopyNewlyComplatePanel } from './newly/CopyNewlyComplatePanel'
+import { CopyNewlyFollowPanel } from './newly/CopyNewlyFollowPanel'
 import { CopyController } from './window/CopyController'
 
 export const feature: Feature = {
@@ -19,6 +23,7 @@ export const feature: Feature = {
     [ModuleIds.boss]: () => new TabModule(new BossController()),
   },
   panels: {
+    CopyNewlyComplatePanel,
     OverCountDownView,
     SettlementPanel,
 
@@ -31,5 +36,8 @@ export const feature: Feature = {
     CopyYaoTaFollowPanel,
     FollowClubBossPanel,
     WorldBossFollowPanel,
+    ClubBossCopyFollowPanel,
+    XunBaoCopyFollowPanel,
+    CopyNewlyFollowPanel,
   },
 }

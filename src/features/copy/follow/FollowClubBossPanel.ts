@@ -8,7 +8,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { ClubBossCopyInfo } from '../ClubBossCopyInfo'
 
 const HEADS = [1, 2, 3]
-const HEAD_SCALE = 1.2
+const HEAD_SCALE = 0.95
 const HEADS_PLACE = { right: 300, top: 390 }
 const LAST_BOSS = 2
 /** Behind it nobody learns his place. */

@@ -1,5 +1,6 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
+import { XuanshangPanel } from '../bounty/XuanshangPanel'
 import { CopyPanel } from './CopyPanel'
 import { CopyShopPanel } from './CopyShopPanel'
 import { CopyShouHuMatchPanel } from './CopyShouHuMatchPanel'
@@ -8,6 +9,7 @@ import { CopyShouHuMatchPanel } from './CopyShouHuMatchPanel'
 export class CopyController extends TabController {
   protected override readonly tabs = {
     [PanelTabType.copy]: (page: number) => new CopyPanel(this, page),
+    [PanelTabType.xuanshang]: () => new XuanshangPanel(),
   }
 
   showMatchPanel() {

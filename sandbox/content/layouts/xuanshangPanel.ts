@@ -1,0 +1,16 @@
+import { BOSS_FOOT } from './kit/bossPage'
+import { group, label, panel } from './kit/notation'
+import { TAB_AREA } from './kit/parts'
+import { styles } from './kit/styles'
+
+const { x, y, width, height } = TAB_AREA
+const PITCH = (width + 5) / 3
+
+export default panel(
+  960,
+  640,
+  [1, 2, 3].map(i =>
+    group(`itemLayer${i}`, x + PITCH * (i - 1), y + BOSS_FOOT, PITCH - 5, height - BOSS_FOOT),
+  ),
+  label('countLabel', '', 40, y + BOSS_FOOT / 2, styles.text),
+)

@@ -1,0 +1,115 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { BountyState } from '../../../src/features/copy/BossItemList'
+import { refreshBountyRequest } from '../../../src/features/copy/copyMessages'
+import { enterBountyRequest, TeamKind } from '../../../src/features/copy/teamMessages'
+import { XuanshangItemInfo } from '../../../src/features/copy/XuanshangItemInfo'
+import { filled } from '../../../src/net/wire'
+import { copies } from '../../content/copies'
+import { pay } from '../goods'
+import { keep } from '../keep'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { teamsOf } from '../teams'
+import type { World } from '../World'
+import { refuseCopy } from '../world/travel'
+import { BossTrial } from './copies/BossTrial'
+import { findCopy } from './copies/CopyBook'
+import { lead } from './copies/enter'
+import { AwardType, findAward, listBosses } from './copies/generals'
+
+const EVENT = 6
+const POSITIONS = [1, 2, 3]
+const MOST_STARS = 5
+const FREE_REFRESHES = 3
+const ASSISTS = 3
+const REFRESH_PRICE = 5
+/** With no star and with each one more. */
+const EASIEST = 0.5
+const STAR_STRENGTH = 0.1
+
+const OWNER = 1
+const HELPER = 2
+
+/** The bosses on whom the palace has set a bounty for somebody, and how often he may still help others. */
+class Bounties {
+  free = FREE_REFRESHES
+  assists = ASSISTS
+  readonly bosses: XuanshangItemInfo[]
+
+  constructor(private readonly world: World) {
+    this.bosses = POSITIONS.map(position => this.choose(position))
+  }
+
+  beginDay() {
+    this.free = FREE_REFRESHES
+    this.assists = ASSISTS
+    for (const position of POSITIONS) this.refresh(position)
+  }
+
+  refresh(position: number) {
+    this.bosses[position - 1] = this.choose(position)
+  }
+
+  private choose(position: number) {
+    const { chance } = this.world
+    const all = listBosses(AwardType.bounty)
+    const known = this.bosses?.[position - 1]?.bossId
+    const others = all.filter(id => id !== known)
+    const bossId = others[Math.floor(chance() * others.length)]!
+    return filled(XuanshangItemInfo, { position, bossId, star: Math.floor(chance() * (MOST_STARS + 1)) })
+  }
+}
+
+const bountiesOf = keep((role: Role) => new Bounties(role.world))
+
+/** Bounties: each player has three, and may bring two who help him. */
+export default function addBounties(world: World) {
+  world.ownData.addDaily('XUANSHANG_INFO', tellBounties)
+  world.day.follow(() => {
+    for (const role of world.roles.values()) bountiesOf(role).beginDay()
+  })
+  world.answer(refreshBountyRequest, (player, { position }) => {
+    const bounties = bountiesOf(player.role)
+    const bounty = bounties.bosses[position - 1]
+    if (bounty && !bounty.isKill) {
+      if (bounties.free > 0) bounties.free--
+      else if (!pay(player, { anyDiamonds: REFRESH_PRICE })) return tellBounties(player)
+      bounties.refresh(position)
+    }
+    tellBounties(player)
+  })
+  world.answer(enterBountyRequest, (player, { position, isTeam }) => enter(player, position, isTeam === 1))
+}
+
+function enter(player: Playing, position: number, isTeam: boolean) {
+  const { hero, role } = player
+  const { world } = role
+  const bounty = bountiesOf(role).bosses[position - 1]
+  if (hero.isDead || !hero.zone || hero.zone.copyId > 0) return refuseCopy(player, '现在无法进入该副本')
+  if (!world.calendar.findOpen(EVENT)) return refuseCopy(player, '活动尚未开启')
+  if (!bounty || bounty.isKill) return refuseCopy(player, '悬赏已完成')
+  const team = isTeam ? teamsOf(world).take(hero) : undefined
+  if (isTeam && (team?.kind !== TeamKind.bounty || team.position !== position)) {
+    return refuseCopy(player, '队伍已经解散')
+  }
+  const heroes = team?.members ?? [hero]
+  const place = new BossTrial(heroes, copies.TGXS_COPYID, findCopy(copies.TGXS_COPYID).missions[0]!, {
+    bossId: bounty.bossId,
+    factor: EASIEST + STAR_STRENGTH * bounty.star,
+    awardsOf: () => findAward(AwardType.bounty, bounty.bossId),
+    stageOf: each => (each === hero ? OWNER : HELPER),
+    won(each) {
+      const own = bountiesOf(each.role)
+      if (each === hero) bounty.isKill = true
+      else own.assists--
+      if (each.player) tellBounties(each.player)
+    },
+  })
+  lead(place, heroes)
+}
+
+function tellBounties(player: Playing) {
+  const { assists, bosses, free } = bountiesOf(player.role)
+  const state = filled(BountyState, { freeRefreshes: free, assists, bosses })
+  player.send(ProtocolCodes.XUANSHANG_INFO, out => state.writeTo(out))
+}

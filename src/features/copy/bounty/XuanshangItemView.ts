@@ -1,0 +1,86 @@
+import { facade, gameData } from '../../../core/roots'
+import { AlertKind } from '../../../data/AlertKind'
+import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { ask } from '../../../ui/common/ask'
+import { pay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showItems } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { TeamKind } from '../teamMessages'
+import { showBoss } from '../window/missions'
+import type { XuanshangItemInfo } from '../XuanshangItemInfo'
+
+const STARS = [1, 2, 3, 4, 5]
+/** The type of the awards for bounties. */
+const AWARDS = 25
+const REFRESH_PRICE = 5
+/** Where the caption begins: with a price it leaves room for the icon. */
+const CAPTION_X = { free: 70, price: 90 }
+
+/** A boss with his bounty: to be fought alone or with friends, or exchanged for another one. */
+export class XuanshangItemView extends QVNode {
+  private monsterId = 0
+  private freeRefreshes = 0
+
+  /** What waits for an answer waits for the whole window: they share the refreshes. */
+  constructor(
+    private readonly position: number,
+    private readonly window: QVNode,
+  ) {
+    super('xuanshangItemView.ExportJson')
+    this.showPicture('bg', 'outPic/strength_bg4.png')
+    this.onPress({ freshBtn: this.refresh, fightBtn: this.fight })
+    this.reveal(false, 'complateIcon', 'freshBtn', 'fightBtn', 'titleLabel1', 'titleLabel2', 'moneyIcon')
+  }
+
+  show({ bossId, star, isKill }: XuanshangItemInfo, freeRefreshes: number) {
+    this.freeRefreshes = freeRefreshes
+    if (bossId !== this.monsterId) this.showMonster(bossId)
+    for (const place of STARS) {
+      const frame = place <= star ? 'icon/ui_startIcon5.png' : 'icon/ui_startIcon0.png'
+      this.find(`starIcon${place}`, QVSprite).setFrame(frame)
+    }
+    const isFree = freeRefreshes > 0
+    this.reveal(isKill, 'complateIcon')
+    this.reveal(!isKill, 'freshBtn', 'fightBtn', 'titleLabel1', 'titleLabel2')
+    this.reveal(!isKill && !isFree, 'moneyIcon')
+    this.setTexts({ titleLabel1: isFree ? `免费刷新 ${freeRefreshes}` : `${REFRESH_PRICE}刷新` })
+    this.find('titleLabel1').x = isFree ? CAPTION_X.free : CAPTION_X.price
+  }
+
+  private showMonster(monsterId: number) {
+    this.monsterId = monsterId
+    const boss = showBoss(this, 'characterLayer', monsterId)
+    const awards = gameData.allTemplates.awardTemplateList.getTypeList(AWARDS) ?? []
+    const { awardList } = awards.find(({ condition }) => Number(condition) === monsterId) ?? {}
+    this.setTexts({ nameLabel: boss?.name })
+    showItems(this, 'cellBg', awardList)
+  }
+
+  /** Until the next state comes there is no second one: the last free refresh must not buy another. */
+  private refresh() {
+    pay(this.window, {
+      price: this.freeRefreshes > 0 ? 0 : REFRESH_PRICE,
+      question: `是否花费[0x009700]${REFRESH_PRICE}[-]钻石，刷新BOSS形象和星级？`,
+      key: facade.noAlertUtils.TGXS_OPENTIME,
+      send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),
+      answer: ProtocolCodes.XUANSHANG_INFO,
+      button: this.find('freshBtn'),
+    })
+  }
+
+  private fight() {
+    const { position } = this
+    ask(this, {
+      kind: AlertKind.teamOrAlone,
+      text: '是否邀请好友一起挑战？',
+      yes: () => facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.bounty, true, position]),
+      no: () => {
+        const enter = () => facade.copyMessageSender.sendTeamEnterCopy(TeamKind.bounty, position, 0)
+        sendOnce(this, ProtocolCodes.COPY_ENTER, enter, 'fightBtn')
+      },
+    })
+  }
+}

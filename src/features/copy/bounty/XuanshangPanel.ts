@@ -1,0 +1,29 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { XuanshangItemView } from './XuanshangItemView'
+
+const POSITIONS = [1, 2, 3]
+
+/** The three bosses on whom the palace has set a bounty. All that it shows comes unasked. */
+export class XuanshangPanel extends QVPanel {
+  private readonly cards = POSITIONS.map(position =>
+    this.put(`itemLayer${position}`, new XuanshangItemView(position, this)),
+  )
+
+  constructor() {
+    super('xuanshangPanel.ExportJson')
+    this.follow(gameData.bossItemList, EventNames.xuanshang_infoUpdate, this.infoUpdate)
+    this.infoUpdate()
+  }
+
+  /** A position without a boss keeps what it shows. */
+  private infoUpdate() {
+    const { xuanshangFreshCount, xuanshangList, xuanshangTeamCount } = gameData.bossItemList
+    this.setTexts({ countLabel: `剩余协助次数：${xuanshangTeamCount}次` })
+    this.cards.forEach((card, i) => {
+      const bounty = xuanshangList.get(POSITIONS[i]!)
+      if (bounty) card.show(bounty, xuanshangFreshCount)
+    })
+  }
+}

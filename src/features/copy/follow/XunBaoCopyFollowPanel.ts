@@ -1,0 +1,37 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { ask } from '../../../ui/common/ask'
+import { takeTreasureAwardRequest } from '../damageAwards'
+import { DamageBoxPanel } from './DamageBoxPanel'
+
+/** The treasure hunt, in which everybody fights one beast. */
+export class XunBaoCopyFollowPanel extends DamageBoxPanel {
+  private readonly model = gameData.warDatas.xunbaoInfo
+  private readonly exit = facade.copyTester.makeExit()
+
+  constructor() {
+    super('神兽每掉20%血送礼盒', {
+      awardType: 26,
+      help: 10104,
+      box: 'icon/ui_boxIcon21.png',
+      scale: 1,
+      title: '万伤害奖励',
+      claim: awardId => facade.messageManager.post(takeTreasureAwardRequest, { awardId }),
+      answer: ProtocolCodes.COPY_XUNBAO_INFO,
+    })
+    this.reveal(false, 'numsLabel')
+    this.follow(this.model, EventNames.war_xunbao_info, this.infoUpdateHandler)
+    this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
+    facade.messageManager.sendCode(ProtocolCodes.COPY_XUNBAO_INFO)
+  }
+
+  private infoUpdateHandler() {
+    const { hasAwardList, selfHurt } = this.model
+    this.showDamage(selfHurt, ({ id }) => hasAwardList.includes(id))
+  }
+
+  private finish() {
+    ask(this, { text: '你已战胜BOSS，是否退出全民夺宝？', yes: this.exit })
+  }
+}

@@ -1,0 +1,77 @@
+import { expect } from 'vitest'
+import { Place } from '../../../../sandbox/server/world/Place'
+import { bytes } from '../../../../tests/support/bytes'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { ByteArray } from '../../../net/ByteArray'
+import { filled, packed } from '../../../net/wire'
+import { type ClubBossCopyInfo, ClubBossDamage, ClubBossState } from '../ClubBossCopyInfo'
+
+const CLUB_BOSS = 16610
+const TRIAL = 16710
+const TREASURE_HUNT = 31001
+
+/** Who leads there is another feature's. */
+async function enter(game: Game, copyId: number) {
+  const player = await game.enter('云中鹤')
+  new Place(game.world, { copyId }).admit(player.hero)
+  await game.until('the copy', () => gameData.copyInfo.currentId === copyId && game.find('board'))
+  await game.step(30)
+  return player
+}
+
+play('a club sees who hurts its boss most, and which have fallen', async game => {
+  const player = await enter(game, CLUB_BOSS)
+  const run = gameData.copyInfo.getCopyInfo(CLUB_BOSS) as ClubBossCopyInfo
+  const tell = (monsterId: number, monsterCurHp: number, own: number) => {
+    const damageRankList = Array.from({ length: 12 }, (_, i) =>
+      filled(ClubBossDamage, { rank: 1, userId: i, nick: `族人${i}`, damage: 100_000 * (i + 1) }),
+    )
+    damageRankList[0] = filled(ClubBossDamage, { userId: player.role.id, nick: '云中鹤', damage: own })
+    const state = filled(ClubBossState, { monsterId, monsterCurHp, damageRankList })
+    const input = new ByteArray()
+    input.initFromBytes([...packed(out => state.writeTo(out))])
+    run.setDamageRankInfo(input)
+  }
+  tell(901402, 500, 650_000)
+  await game.step(20)
+  await game.photograph('club-boss')
+  expect(game.texts()).toEqual(expect.arrayContaining(['族人11', '65万', '7']))
+  tell(901402, 0, 10)
+  await game.see('下个BOSS10秒后刷新')
+  expect(game.texts()).toContain('10+')
+  await game.photograph('club-boss-fallen')
+  tell(901403, 5, 10)
+  await game.until('the next one', () => !game.texts().includes('下个BOSS10秒后刷新'))
+  facade.dispatcher.tell(EventNames.copy_finish)
+  await game.see('挑战结束，即将退出地图！')
+  await game.photograph('club-boss-end')
+  await game.until('the way out', () => gameData.copyInfo.currentId <= 0, 700)
+})
+
+play('the own damage opens boxes, in the trial and in the treasure hunt', async game => {
+  await enter(game, TRIAL)
+  const { clubBossInfo } = gameData.warDatas
+  const rows = gameData.allTemplates.rankAwardTemplateList
+    .getTypeList(23)!
+    .filter(({ stage }) => stage === gameData.selfPlayerInfo!.xianwei)
+  const [first = 0, second = 0] = rows.map(({ exCondition }) => exCondition[0]!)
+  clubBossInfo.setShiLianCopyInfo(bytes('000dc119 00 02 05'))
+  clubBossInfo.setShiLianSelfInfo(
+    bytes(`00000000 ${second.toString(16).padStart(8, '0')} 01 ${first.toString(16).padStart(8, '0')}`),
+  )
+  await game.step(30)
+  await game.photograph('club-trial')
+  expect(game.texts()).toEqual(expect.arrayContaining(['银角大王', '3/5', '5秒后刷新下一只BOSS']))
+})
+
+play('who beat the beast of the treasure hunt may stay', async game => {
+  await enter(game, TREASURE_HUNT)
+  await game.photograph('treasure-hunt')
+  facade.dispatcher.tell(EventNames.copy_finish)
+  await game.pressText('取消')
+  await game.step(60)
+  expect(gameData.copyInfo.currentId).toBe(TREASURE_HUNT)
+})
