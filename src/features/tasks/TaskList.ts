@@ -1,44 +1,159 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
 import type { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
 import type { TaskCompleteInfo } from './TaskCompleteInfo'
 import type { TaskInfo } from './TaskInfo'
 
-/** What the player has to do, and what he has done. */
+export const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 } as const
+
+/** The client itself sees when such a task is done. */
+const COUNTED_HERE = 3
+/** What `isCanAccept` answers: a main task that waits for the player's level is shown already. */
+const Accept = { no: 0, waitsForLevel: 1, yes: 2 } as const
+/** In frames: of several reasons to look, the last one counts. */
+const AUTO_ACCEPT_DELAY = 10
+
+type Entry = { taskId: number; getTemplate(): TaskTemplateInfo | null }
+
+/** What the player has to do, and what he has done. Of a chain he has one task at a time. */
 export class TaskList extends EventDispatcher {
-  addTask(_task: TaskInfo) {}
+  readonly currentList = new Map<number, TaskInfo>()
+  readonly complateList = new Map<number, TaskCompleteInfo>()
+  private autoAcceptDelay = 0
 
-  getTask(_taskId: number): TaskInfo | undefined {
-    return undefined
+  // ---- under way
+
+  addTask(task: TaskInfo) {
+    this.currentList.set(task.taskId, task)
+    if (isCountedHere(task)) facade.taskTester.addCheck(task.taskId)
   }
 
-  /** Of that kind, the one that he is about. */
-  getTaskByType(_type: number): TaskInfo | undefined {
-    return undefined
+  getTask(taskId: number) {
+    return this.currentList.get(taskId)
   }
 
-  /** Of that kind, the one that he handed in last. */
-  getComplateTaskByType(_type: number): TaskCompleteInfo | undefined {
-    return undefined
+  removeTask(taskId: number) {
+    const task = this.currentList.get(taskId)
+    if (!task) return
+    this.end(task)
+    this.currentList.delete(taskId)
+    this.tell(EventNames.common_taskDelete, taskId)
   }
 
-  removeTaskByGroupId(_groupId: number) {}
-  addCompleteTask(_task: TaskCompleteInfo) {}
-
-  getCompleteTask(_taskId: number): TaskCompleteInfo | undefined {
-    return undefined
+  removeTaskByGroupId(groupId: number) {
+    for (const task of inOrder(this.currentList)) {
+      if (task.getTemplate()?.groupId === groupId) this.removeTask(task.taskId)
+    }
   }
 
-  removeCompleteTaskByGroupId(_groupId: number) {}
+  getTaskByType(type: number) {
+    return inOrder(this.currentList).find(task => task.getTemplate()?.type === type)
+  }
+
+  // ---- done
+
+  addCompleteTask(task: TaskCompleteInfo) {
+    this.complateList.set(task.taskId, task)
+  }
+
+  getCompleteTask(taskId: number) {
+    return this.complateList.get(taskId)
+  }
+
+  removeCompleteTask(taskId: number) {
+    this.complateList.get(taskId)?.dispose()
+    this.complateList.delete(taskId)
+  }
+
+  removeCompleteTaskByGroupId(groupId: number) {
+    for (const task of inOrder(this.complateList)) {
+      if (task.getTemplate()?.groupId === groupId) this.removeCompleteTask(task.taskId)
+    }
+  }
+
+  getComplateTaskByType(type: number) {
+    return inOrder(this.complateList).find(task => task.getTemplate()?.type === type)
+  }
+
+  // ---- what comes next
+
+  /** 0 no, 1 a main task that waits for the player's level, 2 yes. */
+  isCanAccept(taskId: number) {
+    const row = gameData.allTemplates.taskTemplateList.getTask(taskId)
+    if (!row || this.currentList.has(taskId)) return Accept.no
+    if (this.complateList.get(taskId)?.getCanAccept() === false) return Accept.no
+    if (row.preTaskIds.length === 0 && this.hasBegun(row)) return Accept.no
+    return row.getCanAccept()
+  }
+
+  getCanAcceptByNpcId(npcId: number): readonly TaskTemplateInfo[] {
+    const rows = npcId === 0 ? undefined : gameData.allTemplates.taskTemplateList.listByAcceptNpc.get(npcId)
+    return inOrder(rows).filter(({ id }) => this.isCanAccept(id) === Accept.yes)
+  }
 
   /** What is handed in there: what is done, and what is still to be done. */
-  getNotSumbitByNpcId(_npcId: number): readonly [readonly TaskInfo[], readonly TaskInfo[]] {
-    return [[], []]
+  getNotSumbitByNpcId(npcId: number): readonly [done: readonly TaskInfo[], open: readonly TaskInfo[]] {
+    const tasks = inOrder(this.currentList).filter(task => task.getTemplate()?.finishNpc === npcId)
+    const isOpen = ({ state }: TaskInfo) => state === CommonStaticType.task_acceptNotFinish
+    return [tasks.filter(task => !isOpen(task)), tasks.filter(isOpen)]
   }
 
-  getCanAcceptByNpcId(_npcId: number): readonly TaskTemplateInfo[] {
-    return []
+  /** What the track offers: the next main task, and every branch. */
+  getFollowViewTemplateList(): readonly TaskTemplateInfo[] {
+    const rows = inOrder(gameData.allTemplates.taskTemplateList.list).filter(
+      row => !row.isAutoAccept() && this.isCanAccept(row.id) !== Accept.no,
+    )
+    const next = rows.find(({ type }) => type === TaskType.main)
+    return rows.filter(row => row.type !== TaskType.main || row === next)
   }
 
-  checkAutoAccept() {}
-  clearData() {}
+  /** Some tasks come without being asked for. */
+  checkAutoAccept() {
+    this.autoAcceptDelay = AUTO_ACCEPT_DELAY
+    facade.ticker.addTick(this.checkAutoAcceptTick, this)
+  }
+
+  clearData() {
+    facade.ticker.removeTick(this.checkAutoAcceptTick, this)
+    for (const task of this.currentList.values()) this.end(task)
+    for (const task of this.complateList.values()) task.dispose()
+    this.currentList.clear()
+    this.complateList.clear()
+  }
+
+  private checkAutoAcceptTick() {
+    if (--this.autoAcceptDelay > 0) return
+    facade.ticker.removeTick(this.checkAutoAcceptTick, this)
+    for (const row of inOrder(gameData.allTemplates.taskTemplateList.list)) {
+      if (row.isAutoAccept() && this.isCanAccept(row.id) === Accept.yes) {
+        facade.selfDataMessageSender.sendTaskAccept(row.id)
+      }
+    }
+  }
+
+  /** A chain begins once; of ring and club tasks there is one chain at a time. */
+  private hasBegun(first: TaskTemplateInfo) {
+    const isOfIt = (entry: Entry) => {
+      const row = entry.getTemplate()
+      return first.isAutoSubmit() ? row?.type === first.type : row?.groupId === first.groupId
+    }
+    return [...this.currentList.values()].some(isOfIt) || [...this.complateList.values()].some(isOfIt)
+  }
+
+  /** Its count is no longer watched when the record goes. */
+  private end(task: TaskInfo) {
+    if (isCountedHere(task)) facade.taskTester.removeCheck(task)
+    task.dispose()
+  }
+}
+
+function isCountedHere(task: TaskInfo) {
+  return task.getTemplate()?.condition === COUNTED_HERE
+}
+
+/** By id. */
+function inOrder<T>(list: ReadonlyMap<number, T> = new Map()): T[] {
+  return [...list].sort(([one], [other]) => one - other).map(([, entry]) => entry)
 }

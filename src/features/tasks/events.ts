@@ -2,6 +2,7 @@ import type { TaskInfo } from './TaskInfo'
 
 declare module '../../data/EventData' {
   interface EventData {
+    common_taskDelete: number
     /** The action with which a group of steps waits for the next one. */
     global_triggerNext: number
     common_taskStateUpdate: TaskInfo
