@@ -1,7 +1,186 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TaskTemplateInfo } from '../../../src/data/templates/TaskTemplateList'
+import * as messages from '../../../src/features/tasks/taskMessages'
+import type { ByteArray } from '../../../src/net/ByteArray'
+import { i8, i32, list, tuple } from '../../../src/net/wire'
+import { items } from '../../content/ids'
+import { TaskCondition } from '../../content/templates/tasks/tasks'
+import { deliver, give, pay } from '../goods'
+import type { Gift } from '../Inventory'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { rowsOf } from '../rows'
+import { type OpenTask, tasksOf } from '../TaskBook'
 import type { World } from '../World'
+import { Place } from '../world/Place'
 
-/** Nobody has a task yet; who asks others for tasks waits for the first list. */
+const { TaskNews } = messages
+const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 }
+const DAILY = [TaskType.ring, TaskType.club]
+const QUICK_PRICE = 2
+
+/** When a day's last ring or club task is done. */
+const dayReply = tuple(i8, list(i8, tuple(i32, i32)))
+const DAY_AWARDS: readonly Gift[] = [
+  [items.experience, 5000],
+  [items.copper, 50000],
+  [items.boundDiamond, 20],
+  [items.honour, 100],
+]
+
+/** Keeps and judges the tasks of each role. */
 export default function addTasks(world: World) {
-  world.ownData.add('TASK_UPDATE', player => player.send(ProtocolCodes.TASK_UPDATE, out => out.writeInt(0)))
+  world.ownData.add('TASK_UPDATE', sendAll)
+  world.answer(messages.acceptRequest, (player, { taskId }) => {
+    const task = tasksOf(player.role).accept(taskId)
+    if (task) sendTask(player, task, TaskNews.accepted)
+  })
+  world.answer(messages.submitRequest, (player, { taskId }) => {
+    const task = tasksOf(player.role).find(taskId)
+    if (task && isDone(task)) submit(player, task)
+  })
+  world.answer(messages.clientCountRequest, (player, { taskId, missing }) => {
+    const task = tasksOf(player.role).find(taskId)
+    if (task?.row.condition !== TaskCondition.countedByClient || task.missing[0] === missing) return
+    task.missing[0] = Math.max(0, missing)
+    sendTask(player, task)
+  })
+  world.answer(messages.quickFinishRequest, quickFinish)
+  world.done.follow((player, deed, id, count) => {
+    const isInCopy = player.hero.zone instanceof Place
+    for (const task of tasksOf(player.role).count(deed, id, count, isInCopy)) sendTask(player, task)
+  })
+  world.day.follow(() => {
+    for (const role of world.roles.values()) for (const type of DAILY) tasksOf(role).forget(type)
+    for (const player of world.playing()) beginDay(player)
+  })
+  world.spoilt.follow((crane, listener) => {
+    for (const role of [crane, listener]) skipStory(role)
+  })
+}
+
+function isDone({ missing }: OpenTask) {
+  return missing.every(count => count <= 0)
+}
+
+function skipStory(role: Role) {
+  const rows = rowsOf(TaskTemplateInfo).filter(
+    ({ type, minLv }) => type === TaskType.main && minLv <= role.self.level,
+  )
+  tasksOf(role).skip(rows, role.world.clock.seconds)
+}
+
+// ---- handing in
+
+/** First what it brings, then the news, since the client looks at what a new level opens. */
+function submit(player: Playing, task: OpenTask) {
+  const { role } = player
+  const { row } = task
+  const gifts = awardsOf(role, task)
+  if (row.isAutoSubmit()) deliver(role, gifts, { title: row.title, text: '任务奖励，请查收。' })
+  else if (!give(player, gifts)) return
+  const book = tasksOf(role)
+  book.finish(task, role.world.clock.seconds)
+  sendDone(player, row, TaskNews.submitted)
+  if (!row.isAutoSubmit()) return
+  role.world.done.tell(player, 'task', row.id, 1)
+  if (!findNext(row)) endDay(player, row.type)
+}
+
+function awardsOf({ self }: Role, { row }: OpenTask) {
+  return row.awardList
+    .filter(({ needCareer }) => needCareer === 0 || needCareer === self.career)
+    .map(
+      ({ templateId, count, qhLevel, quality }): Gift =>
+        qhLevel + quality > 0 ? [templateId, count, qhLevel, quality] : [templateId, count],
+    )
+}
+
+function findNext({ id }: TaskTemplateInfo) {
+  return rowsOf(TaskTemplateInfo).find(({ preTaskIds }) => preTaskIds.includes(id))
+}
+
+function endDay(player: Playing, type: number) {
+  deliver(player.role, DAY_AWARDS, { title: '今日委托已毕', text: '辛苦了，这是你应得的。' })
+  player.send(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, out => {
+    dayReply.write(out, [type, DAY_AWARDS.map(([id = 0, count = 0]) => [id, count])])
+  })
+}
+
+/** The rest of the day's tasks at once. Only the last one is told: behind any other the client asks for the next. */
+function quickFinish(player: Playing, { taskId }: { taskId: number }) {
+  const { role } = player
+  const book = tasksOf(role)
+  const first = book.find(taskId)
+  if (!first?.row.isAutoSubmit()) return
+  const rows = [first.row]
+  for (let next = findNext(first.row); next; next = findNext(next)) rows.push(next)
+  if (!pay(player, { anyDiamonds: QUICK_PRICE * rows.length })) return
+  for (const row of rows) {
+    const task = { row, missing: [] }
+    deliver(role, awardsOf(role, task), { title: row.title, text: '任务奖励，请查收。' })
+    book.finish(task, role.world.clock.seconds)
+    role.world.done.tell(player, 'task', row.id, 1)
+  }
+  sendDone(player, rows.at(-1)!, TaskNews.submitted)
+  endDay(player, first.row.type)
+}
+
+// ---- what the client is told
+
+/** The client does not ask for a new day's first ones. */
+function beginDay(player: Playing) {
+  player.send(ProtocolCodes.TASK_RESET, out =>
+    list(i32, tuple(i32, i32)).write(
+      out,
+      DAILY.map(type => [type, 0]),
+    ),
+  )
+  const book = tasksOf(player.role)
+  for (const row of rowsOf(TaskTemplateInfo)) {
+    if (!DAILY.includes(row.type) || row.preTaskIds.length > 0) continue
+    const task = book.accept(row.id)
+    if (task) sendTask(player, task, TaskNews.accepted)
+  }
+}
+
+/** Of each chain the task under way, or else the last one done. */
+function sendAll(player: Playing) {
+  const { open, last } = tasksOf(player.role)
+  const finished = [...last].filter(([groupId]) => !open.has(groupId))
+  player.send(ProtocolCodes.TASK_UPDATE, out => {
+    out.writeInt(open.size + finished.length)
+    for (const task of open.values()) writeOpen(out, task, TaskNews.none)
+    for (const [, { row, time }] of finished) writeDone(out, row, TaskNews.none, time)
+  })
+}
+
+function sendTask(player: Playing, task: OpenTask, news: number = TaskNews.none) {
+  player.send(ProtocolCodes.TASK_UPDATE, out => {
+    out.writeInt(1)
+    writeOpen(out, task, news)
+  })
+}
+
+function sendDone(player: Playing, row: TaskTemplateInfo, news: number) {
+  player.send(ProtocolCodes.TASK_UPDATE, out => {
+    out.writeInt(1)
+    writeDone(out, row, news, player.role.world.clock.seconds)
+  })
+}
+
+function writeOpen(out: ByteArray, { row, missing }: OpenTask, news: number) {
+  out.writeInt(row.groupId)
+  out.writeInt(row.id)
+  out.writeBoolean(false)
+  out.writeByte(news)
+  out.writeString(missing.join(','))
+}
+
+function writeDone(out: ByteArray, row: TaskTemplateInfo, news: number, time: number) {
+  out.writeInt(row.groupId)
+  out.writeInt(row.id)
+  out.writeBoolean(true)
+  out.writeByte(news)
+  out.writeInt(time)
 }

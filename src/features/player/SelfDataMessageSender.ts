@@ -4,9 +4,16 @@ import type { ByteArray } from '../../net/ByteArray'
 import type { PacketHandler } from '../../net/MessageTransport'
 import { message } from '../../net/message'
 import { str } from '../../net/wire'
-import * as friendReplies from '../social/friendReplies'
+import {
+  acceptAllRequest,
+  acceptFriendRequest,
+  addFriendRequest,
+  deleteFriendRequest,
+} from '../social/friendMessages'
+import { addFriendReplies } from '../social/friendReplies'
 import { readMailRequest, removeMailsRequest, takeMailsRequest } from '../social/mailMessages'
 import { addMailReplies } from '../social/mailReplies'
+import * as tasks from '../tasks/taskMessages'
 import { taskResetReturn, taskUpdateReturn } from '../tasks/taskReplies'
 import * as itemReplies from './itemReplies'
 import { SkillItem } from './SkillItem'
@@ -23,13 +30,6 @@ export class SelfDataMessageSender {
 
   add() {
     const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
-      [ProtocolCodes.ADD_FRIEND_TIPS, friendReplies.addFriendTipsReturn],
-      [ProtocolCodes.FRIEND_RECOMMEND_COUNT, friendReplies.friendRecommendCountReturn],
-      [ProtocolCodes.FRIEND_RESPONSE, friendReplies.friendResponseReturn],
-      [ProtocolCodes.RECOMMEND_FRIEND_LIST, friendReplies.friendRecommendListReturn],
-      [ProtocolCodes.FRIEND_OFF_LINE_MESSAGE, friendReplies.friendOffLineMessageReturn],
-      [ProtocolCodes.FRIEND_LIST_UPDATE, friendReplies.friendListUpdateReturn],
-      [ProtocolCodes.FRIEND_ONLINE_UPDATE, friendReplies.friendStateUpdateReturn],
       [ProtocolCodes.SKILL_INIT, this.skillInitReturn],
       [ProtocolCodes.TASK_UPDATE, this.taskUpdateReturn],
       [ProtocolCodes.TASK_RESET, taskResetReturn],
@@ -48,6 +48,7 @@ export class SelfDataMessageSender {
     ]
     for (const [code, handler] of handlers) facade.messageManager.addSocketHandler(code, handler, this)
     addMailReplies()
+    addFriendReplies()
   }
 
   clearData() {
@@ -85,30 +86,27 @@ export class SelfDataMessageSender {
 
   sendTaskAccept(taskId: number) {
     console.log('#接受任务', taskId)
-    send(ProtocolCodes.TASK_ACCEPT, out => out.writeInt(taskId))
+    facade.messageManager.post(tasks.acceptRequest, { taskId })
   }
 
   sendTaskCancel(taskId: number) {
     console.log('#取消任务', taskId)
-    send(ProtocolCodes.TASK_CANCEL, out => out.writeInt(taskId))
+    facade.messageManager.post(tasks.cancelRequest, { taskId })
   }
 
   sendTaskSubmit(taskId: number) {
     console.log('#提交任务', taskId)
-    send(ProtocolCodes.TASK_SUBMIT, out => out.writeInt(taskId))
+    facade.messageManager.post(tasks.submitRequest, { taskId })
   }
 
   /** For tasks whose progress only the client sees. */
   sendTaskClientCount(taskId: number, count: number) {
     console.log('#客户端控制数量', taskId, count)
-    send(ProtocolCodes.TASK_CLIENT, out => {
-      out.writeInt(taskId)
-      out.writeByte(count)
-    })
+    facade.messageManager.post(tasks.clientCountRequest, { taskId, missing: count })
   }
 
   sendTaskQuick(taskId: number) {
-    send(ProtocolCodes.TASK_QUICKFINISH, out => out.writeInt(taskId))
+    facade.messageManager.post(tasks.quickFinishRequest, { taskId })
   }
 
   // ---- mail
@@ -129,30 +127,20 @@ export class SelfDataMessageSender {
   // ---- friends
 
   sendDeleteFriend(userId: number) {
-    send(ProtocolCodes.FRIEND_DELETE, out => out.writeNumber(userId))
+    facade.messageManager.post(deleteFriendRequest, { userId })
   }
 
   /** The flag is 1 when the player was recommended. */
   sendAddFriend(serverId: number, nick: string, flag = 0) {
-    send(ProtocolCodes.FRIEND_UPDATE, out => {
-      out.writeShort(serverId)
-      out.writeByte(flag)
-      out.writeString(nick)
-    })
+    facade.messageManager.post(addFriendRequest, { serverId, flag, nick })
   }
 
   sendAcceptFriend(userId: number, isAgree: boolean) {
-    send(ProtocolCodes.FRIEND_ACCEPT, out => {
-      out.writeNumber(userId)
-      out.writeBoolean(isAgree)
-    })
+    facade.messageManager.post(acceptFriendRequest, { userId, isAgree })
   }
 
-  sendBatchAddFriend(isAgree: number, list: readonly number[]) {
-    send(ProtocolCodes.BATCH_FRIEND_ACCPET, out => {
-      out.writeByte(isAgree)
-      writeIds(out, list)
-    })
+  sendBatchAddFriend(isAgree: number, userIds: number[]) {
+    facade.messageManager.post(acceptAllRequest, { isAgree, userIds })
   }
 
   sendGetTuiJianList() {
@@ -262,9 +250,4 @@ function sendItem(code: number, itemId: number, bagType: number, count: number) 
     out.writeByte(bagType)
     out.writeInt(count)
   })
-}
-
-function writeIds(out: ByteArray, ids: readonly number[]) {
-  out.writeShort(ids.length)
-  for (const id of ids) out.writeNumber(id)
 }

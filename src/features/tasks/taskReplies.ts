@@ -3,10 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { TaskCompleteInfo } from './TaskCompleteInfo'
 import { TaskInfo } from './TaskInfo'
-
-/** What the kind byte says of a task that was handed in, and of one that was accepted, a moment ago. */
-const NEW_SUBMIT = 2
-const NEW_ACCEPT = 1
+import { TaskNews } from './taskMessages'
 
 /** Tasks were accepted, went on or were handed in. The first message after a login is no news. */
 export function taskUpdateReturn(bytes: ByteArray, isFirst: boolean) {
@@ -35,7 +32,7 @@ export function taskResetReturn(bytes: ByteArray) {
 function readSubmittedTask(taskId: number, bytes: ByteArray) {
   const task = new TaskCompleteInfo()
   task.setTaskId(taskId)
-  task.isNewSubmit = bytes.readByte() === NEW_SUBMIT
+  task.isNewSubmit = bytes.readByte() === TaskNews.submitted
   task.finishDate = bytes.readInt()
   const template = task.getTemplate()
   removeGroup(template?.groupId)
@@ -54,7 +51,7 @@ function readTask(taskId: number, bytes: ByteArray, isFirst: boolean) {
     removeGroup(task.getTemplate()?.groupId)
     gameData.taskList.addTask(task)
   }
-  task.isNewAccept = bytes.readByte() === NEW_ACCEPT
+  task.isNewAccept = bytes.readByte() === TaskNews.accepted
   task.setNeedCounts(bytes.readString(), !isFirst)
   task.updateState(isFirst)
   if (task.isNewAccept) facade.dispatcher.tell(EventNames.common_taskAccept, task)

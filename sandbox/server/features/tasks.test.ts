@@ -1,0 +1,73 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import * as messages from '../../../src/features/tasks/taskMessages'
+import { equipId, monsters } from '../../content/ids'
+import { Clock } from '../Clock'
+import { Guest } from '../Guest'
+import { lettersOf } from '../letters'
+import { tasksOf } from '../TaskBook'
+import { World } from '../World'
+
+const [FIRST, HUNT, RING] = [1001, 1002, 3001]
+const DAY = 86400
+
+let world: World
+let guest: Guest
+
+beforeEach(() => {
+  world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  guest = new Guest(world)
+})
+
+const accept = (taskId: number) => guest.post(messages.acceptRequest, { taskId })
+const submit = (taskId: number) => guest.post(messages.submitRequest, { taskId })
+const kill = (times: number) => world.done.tell(guest.player, 'kill', monsters.bambooSprite.id, times)
+
+/** Task, whether it was handed in, and how it is flagged. */
+const news = () =>
+  guest.hear(ProtocolCodes.TASK_UPDATE).map(bytes => {
+    bytes.readInt()
+    bytes.readInt()
+    return [bytes.readInt(), bytes.readBoolean(), bytes.readByte()]
+  })
+
+test('the story goes on task by task, and each is paid once', () => {
+  news()
+  accept(HUNT)
+  expect(news()).toEqual([])
+  accept(FIRST)
+  accept(FIRST)
+  submit(FIRST)
+  submit(FIRST)
+  accept(HUNT)
+  expect(news()).toEqual([
+    [FIRST, false, messages.TaskNews.accepted],
+    [FIRST, true, messages.TaskNews.submitted],
+    [HUNT, false, messages.TaskNews.accepted],
+  ])
+  const { inventory } = guest.role
+  const shoes = equipId(8, 1)
+  const before = inventory.count(shoes)
+  kill(4)
+  submit(HUNT)
+  expect([inventory.count(shoes), tasksOf(guest.role).find(HUNT)?.missing]).toEqual([before, [1]])
+  kill(3)
+  submit(HUNT)
+  submit(HUNT)
+  expect([inventory.count(shoes), tasksOf(guest.role).find(HUNT)]).toEqual([before + 1, undefined])
+})
+
+test('the day’s tasks follow each other, can be bought off, and begin anew at midnight', () => {
+  guest.role.self.level = 30
+  guest.role.self.money.amounts.fill(100)
+  accept(RING)
+  guest.post(messages.quickFinishRequest, { taskId: RING })
+  expect(guest.hear(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE)).toHaveLength(1)
+  accept(RING)
+  expect(tasksOf(guest.role).find(RING)).toBeUndefined()
+  news()
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  expect(guest.hear(ProtocolCodes.TASK_RESET)).toHaveLength(1)
+  expect(news()).toEqual([[RING, false, messages.TaskNews.accepted]])
+  expect(lettersOf(guest.role).length).toBe(0)
+})
