@@ -171,17 +171,47 @@ const equipment = [1, 2, 3].map(tier =>
   ),
 )
 
+/** Beside what is always there, something else every day. */
+const towerShelf = (shopType: number, always: readonly Price[], daily: readonly Price[]) => [
+  ...shelf(shopType, Money.copper, always),
+  ...WEEK.flatMap(weekDay =>
+    [0, 1].map(i => {
+      const [templateId, price] = daily[(2 * weekDay + i) % daily.length]!
+      const offer = { templateId, price, oldPrice: price, limitBuyCount: 5, ...ALWAYS, weekDay }
+      return limited(shopType, Money.copper, offer)
+    }),
+  ),
+]
+
 const ofTheTower = [
-  ...shelf(shops.shopType_101, Money.copper, [
-    [items.washStone, 50000],
-    [items.soulPill, 80000],
-    [gemId(1, 2), 100000],
-  ]),
-  ...shelf(shops.shopType_102, Money.copper, [
-    [items.godIron, 200000],
-    [gemId(1, 3), 500000],
-    [items.goldenBox, 300000],
-  ]),
+  ...towerShelf(
+    shops.shopType_101,
+    [
+      [items.washStone, 50000],
+      [items.soulPill, 80000],
+    ],
+    [
+      [gemId(1, 2), 100000],
+      [gemId(2, 2), 100000],
+      [gemId(3, 2), 100000],
+      [items.skinStone, 30000],
+      [items.strengthStone, 20000],
+    ],
+  ),
+  ...towerShelf(
+    shops.shopType_102,
+    [
+      [items.godIron, 200000],
+      [items.goldenBox, 300000],
+    ],
+    [
+      [gemId(1, 3), 500000],
+      [gemId(2, 3), 500000],
+      [gemId(3, 3), 500000],
+      [gemId(4, 3), 500000],
+      [items.silverBox, 150000],
+    ],
+  ),
 ]
 
 export const shopRows = [

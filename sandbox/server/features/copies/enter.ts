@@ -14,7 +14,7 @@ import { FairyGuard } from './FairyGuard'
 import { AwardType, findAward, nextReturn } from './generals'
 import { hasPurchase, isCounted, priceOf, takePurchase } from './prices'
 import { Story } from './Story'
-import { tellEntries, tellPersonal, tellResets } from './tell'
+import { tellEntries, tellPersonal, tellResets, tellStandings } from './tell'
 
 const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
@@ -101,5 +101,6 @@ function rateRoad(player: Playing, index: number, seconds: number) {
   const stars = 3 - STAR_TIMES.filter(time => seconds >= time).length
   book.stars.set(id, Math.max(stars, book.stars.get(id) ?? 0))
   if (index >= book.countDone(XIUXIAN_COPYID, 'maxMission')) book.setDone(XIUXIAN_COPYID, index + 1)
+  tellStandings(player, [XIUXIAN_COPYID])
   player.post(starsReply, { stars })
 }

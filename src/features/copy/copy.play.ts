@@ -1,0 +1,153 @@
+import { expect } from 'vitest'
+import { copyRows } from '../../../sandbox/content/templates/copy/copies'
+import { bookOf } from '../../../sandbox/server/features/copies/CopyBook'
+import { countMoney } from '../../../sandbox/server/money'
+import type { Playing } from '../../../sandbox/server/Player'
+import { countAlive, listNew } from '../../../tests/support/countAlive'
+import { Finger } from '../../../tests/support/Finger'
+import type { Game } from '../../../tests/support/Game'
+import { play } from '../../../tests/support/play'
+import { facade, gameData } from '../../core/roots'
+import { PanelTabType } from '../../data/PanelTabType'
+
+const ROAD = 50201
+const SKY_TOWER = 10004
+const [GENERAL] = [80001]
+
+/** All that stands there falls before the player's eyes. */
+function slay({ hero }: Playing) {
+  for (const monster of [...(hero.zone?.monsters.values() ?? [])]) {
+    if (!monster.isDead && monster.row.canBeAttack) monster.hurt(monster.hp, hero)
+  }
+}
+
+const isIn = () => gameData.copyInfo.currentId > 0
+const loaded = (game: Game) =>
+  game.until('the map', () => !isIn() && facade.panelQuote.getLoadingPercent() === 0)
+const close = async (game: Game) => {
+  facade.layerManager.uiPanelContainer?.close()
+  await game.step(5)
+}
+
+play('the road lights its stars, opens what comes next, and is swept once for two touches', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(PanelTabType.copy)
+  await game.see('第25关')
+  new Finger().press(game.find('fightBtn')!)
+  new Finger().press(game.find('fightBtn')!)
+  await game.until('the copy', () => isIn() && game.find('star1'))
+  slay(player)
+  slay(player)
+  await game.see('挑战结果')
+  await loaded(game)
+  expect(bookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
+  await game.press('outBtn')
+  await game.see('第26关')
+  await game.see('次数:9')
+  await game.press('cell7')
+  await game.see('第25关')
+  new Finger().press(game.find('sweepBtn')!)
+  new Finger().press(game.find('sweepBtn')!)
+  await game.see('扫荡成功获得奖励：')
+  await game.step(60)
+  expect(gameData.statInfo.statCopyList.get(ROAD)!.currentEnterCount).toBe(2)
+  await game.press('againBtn')
+  await game.step(60)
+  await game.see('扫荡成功获得奖励：')
+  await game.press('outBtn')
+  await game.see('次数:7')
+})
+
+play('the sky tower is reset for what the question says', async game => {
+  const player = await game.enter('云中鹤')
+  const money = () => countMoney(player.role, 'anyDiamonds')
+  const before = money()
+  await game.openTab(PanelTabType.copy, 5)
+  await game.press('sweepBtn')
+  await game.see('确定要花费')
+  await game.pressText('确定')
+  await game.see('今日剩余重置：2次')
+  expect(money()).toBe(before)
+  await game.press('fightBtn')
+  await game.until('the tower', () => isIn() && game.find('infoLabel3'))
+  slay(player)
+  await game.until('the next level', () => gameData.copyInfo.currentCopyInfo?.currentWave === 2)
+  facade.copyTester.exitCopy()
+  await game.see('挑战结果')
+  await loaded(game)
+  await game.press('outBtn')
+  await game.see('挑战第2关')
+  await game.press('sweepBtn')
+  await game.pressText('确定')
+  await game.see('今日剩余重置：1次')
+  expect([money(), bookOf(player.role).countDone(SKY_TOWER, 'todayMaxMission')]).toEqual([before - 30, 0])
+})
+
+play("a general's price falls while he sleeps, and never costs more than was said", async game => {
+  const player = await game.enter('云中鹤')
+  const general = bookOf(player.role).generals.find(({ copyId }) => copyId === GENERAL)!
+  general.time = game.world.clock.seconds + 3601
+  await game.openTab(PanelTabType.boss_shenJiang)
+  await game.see('10')
+  // The page sleeps for half an hour, and all at once it is that much later.
+  game.clock.advanceTo(game.clock.time + 1800_000)
+  await game.step(5)
+  await game.see('5')
+  game.clock.advanceTo(game.clock.time + 1801_000)
+  await game.step(5)
+  const before = countMoney(player.role, 'anyDiamonds')
+  await game.press('challengeBtn1__1')
+  await game.until('the copy', isIn)
+  expect(countMoney(player.role, 'anyDiamonds')).toBe(before)
+})
+
+play('who logs out in a copy leaves nothing of it to the next role', async game => {
+  const player = await game.enter('云中鹤')
+  facade.copyTester.enterCopy(ROAD, 0)
+  await game.until('the copy', () => isIn() && game.find('star1'))
+  slay(player)
+  slay(player)
+  await game.step(10)
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.step(300)
+  expect(game.texts().join()).not.toMatch('挑战结果')
+  await game.enter('白云')
+  await game.step(300)
+  expect(game.texts().join()).not.toMatch(/挑战结果|剩余时间|副本/)
+})
+
+play('windows and copies leave nothing behind', async game => {
+  const player = await game.enter('云中鹤')
+  const pages = async () => {
+    for (const page of [1, 2, 3, 4, 5, 6, 7]) {
+      await game.openTab(PanelTabType.copy, page)
+      await game.step(20)
+      await close(game)
+    }
+    for (const tab of PanelTabType.bossTab) {
+      await game.openTab(tab)
+      await game.step(20)
+      await close(game)
+    }
+  }
+  const copies = async () => {
+    for (const { id } of copyRows.filter(({ id }) => [ROAD, SKY_TOWER, 50101, 51101, 10003].includes(id))) {
+      bookOf(player.role).beginDay()
+      facade.copyMessageSender.sendEnterCopy(id)
+      await game.until(`the copy ${id}`, () => isIn() && game.find('infoLabel1'))
+      facade.copyTester.exitCopy()
+      await loaded(game)
+      await game.step(30)
+    }
+  }
+  await pages()
+  await copies()
+  await game.step(120)
+  const before = countAlive()
+  for (let i = 0; i < 4; i++) await pages()
+  for (let i = 0; i < 3; i++) await copies()
+  await game.step(120)
+  // Who strolls by is the city's.
+  expect(listNew(before).filter(news => !/nodes|moving|PetInfo|ScenePlayer/.test(news))).toEqual([])
+})
