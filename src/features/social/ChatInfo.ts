@@ -1,31 +1,159 @@
-import { EventDispatcher } from '../../core/EventDispatcher'
-import type { ChatItemInfo } from './ChatItemInfo'
+import { facade, gameData } from '../../core/roots'
+import { ChannelType } from '../../data/ChannelType'
+import { EventNames } from '../../data/EventNames'
+import { getText } from '../../data/getText'
+import { ChatItemInfo } from './ChatItemInfo'
+import { ChatVoices } from './ChatVoices'
 
-/** What is said, by channel and by friend. */
-export class ChatInfo extends EventDispatcher {
-  /** Of all private talks. */
-  getUnreadCount() {
-    return 0
+/** To all the player may speak from this level on, and after so many seconds again. */
+const WORLD_LEVEL = 30
+const WORLD_INTERVAL = 10
+
+/** What is said, by channel and by friend, the oldest first. */
+export class ChatInfo extends ChatVoices {
+  /** Of each list. */
+  readonly maxCount = 30
+  /** Whether voices are played as they come: those to all, and those to the club. */
+  isAutoVoice1 = false
+  isAutoVoice2 = false
+
+  private readonly itemList = new Map(ChannelType.channelList.map(code => [code, [] as ChatItemInfo[]]))
+  /** By the other one's id. */
+  private readonly privatList = new Map<number, ChatItemInfo[]>()
+
+  constructor() {
+    super()
+    this.deleteVoiceList()
+  }
+
+  override addChatItem(item: ChatItemInfo) {
+    if (!item.message) return
+    if (item.channel === ChannelType.privat) this.addPrivateItem(item)
+    else this.addPublicItem(item)
+    this.tell(EventNames.chat_addItem, item)
+  }
+
+  /** Without a sender. A notice shows at the top of the screen, anything else as a quick tip. */
+  appendSystemItem(text: string, isNotice = false) {
+    if (!isNotice && gameData.isShowGetTip) facade.tipsManager.quickTip.show(text)
+    this.addLine(isNotice ? ChannelType.worldNotice : ChannelType.system, text)
+  }
+
+  /** What friends wrote while the player was away: sender, time in seconds and text of each. */
+  setOffLineMessage(messages: readonly (readonly [userId: number, time: number, text: string])[]) {
+    const sorted = [...messages].sort(([, one], [, other]) => one - other)
+    for (const [userId, , message] of sorted) {
+      const friend = gameData.friendList.getFriend(userId)
+      if (!friend) continue
+      const item = new ChatItemInfo()
+      const { serverId, vipLevel, nick, career, gm } = friend.info
+      Object.assign(item.playerInfo, { userId, serverId, vipLevel, nick, career, gm })
+      Object.assign(item, { channel: ChannelType.privat, toUserId: gameData.selfPlayerInfo?.userId, message })
+      this.addChatItem(item)
+    }
+  }
+
+  /** Of one of the three lists: world, club and system. */
+  getChatItemList(channel: number): readonly ChatItemInfo[] | undefined {
+    return this.itemList.get(channel)
+  }
+
+  getPrivatChatList(userId: number): readonly ChatItemInfo[] | undefined {
+    return this.privatList.get(userId)
+  }
+
+  // ---- what the player has not seen
+
+  getUnreadCountByUserId(userId: number) {
+    return this.privatList.get(userId)?.filter(({ unread }) => unread).length ?? 0
+  }
+
+  getTotalUnreadCount() {
+    return [...this.privatList.keys()].reduce((sum, userId) => sum + this.getUnreadCountByUserId(userId), 0)
   }
 
   /** Somebody who has said something that the player has not seen. */
-  getAUnreadPlayerId(): number | undefined {
-    return undefined
+  getAUnreadPlayerId() {
+    return [...this.privatList.keys()].find(userId => this.getUnreadCountByUserId(userId) > 0)
   }
 
-  deleteChatById(_userId: number) {}
+  /** Who is a friend no more takes his words along. */
+  deleteChatById(userId: number) {
+    const hadUnread = this.getUnreadCountByUserId(userId) > 0
+    this.clearList(this.privatList.get(userId) ?? [])
+    this.privatList.delete(userId)
+    if (hadUnread) facade.dispatcher.tell(EventNames.chat_unreadCountReset)
+  }
 
-  /** Sender, time in seconds and text of each. */
-  setOffLineMessage(_messages: [number, number, string][]) {}
+  // ---- whether the player may speak
 
-  addChatItem(_item: ChatItemInfo) {}
+  /** A refusal is a line of that channel. */
+  checkCanSendChat(channel: number) {
+    const refusal = this.refuse(channel)
+    if (refusal) this.addLine(channel, refusal)
+    return !refusal
+  }
 
-  /** Downloads it first where that is needed. */
-  playVoice(_item: ChatItemInfo) {}
+  /** The player has said something to all who hear this channel. */
+  noteSendTime(channel: number) {
+    this.sendTime.set(channel, gameData.serverTime.getSystemTimeSec())
+  }
 
-  /** Sends a voice again that did not reach the others; the callback hears whether it does now. */
-  updateVoice(_item: ChatItemInfo, _callback: (result: boolean) => void, _target: unknown) {}
+  clearData() {
+    this.clearVoices()
+    for (const list of [...this.itemList.values(), ...this.privatList.values()]) this.clearList(list)
+    this.privatList.clear()
+    this.sendTime.clear()
+  }
 
-  appendSystemItem(_text: string, _isNotice?: boolean) {}
-  clearData() {}
+  private refuse(channel: number) {
+    const { selfPlayerInfo, serverTime } = gameData
+    if (channel === ChannelType.club) return selfPlayerInfo?.clubId ? null : getText('chatPanel.sendTip4')
+    if (channel !== ChannelType.world) return null
+    if ((selfPlayerInfo?.level ?? 0) < WORLD_LEVEL) return getText('chatPanel.sendTip3', WORLD_LEVEL)
+    const passed = serverTime.getSystemTimeSec() - (this.sendTime.get(channel) ?? 0)
+    return passed < WORLD_INTERVAL ? getText('chatPanel.sendTip5', WORLD_INTERVAL - passed) : null
+  }
+
+  /** Only friends have a place where their words can be read. */
+  private addPrivateItem(item: ChatItemInfo) {
+    const { toUserId, playerInfo } = item
+    const isOwn = toUserId !== gameData.selfPlayerInfo?.userId
+    const userId = isOwn ? toUserId : playerInfo.userId
+    const list = this.privatList.get(userId) ?? []
+    this.privatList.set(userId, list)
+    this.append(list, item)
+    if (!isOwn && gameData.friendList.getFriend(userId)) item.setUnread(true)
+  }
+
+  private addPublicItem(item: ChatItemInfo) {
+    const { channel, toUserId, message } = item
+    const place = ChannelType.channelShowType.findIndex(channels => channels.includes(channel))
+    const list = this.itemList.get(ChannelType.channelList[place] ?? -1)
+    if (!list) return
+    this.append(list, item)
+    if (channel === ChannelType.worldNotice) facade.tipsManager.quickTip.showNotice(message)
+    const isPlayed =
+      (channel === ChannelType.world && this.isAutoVoice1) ||
+      (channel === ChannelType.club && this.isAutoVoice2)
+    if (isPlayed && toUserId !== gameData.selfPlayerInfo?.userId) this.playVoice(item)
+  }
+
+  private append(list: ChatItemInfo[], item: ChatItemInfo) {
+    list.push(item)
+    if (list.length > this.maxCount) this.end(list.shift()!)
+  }
+
+  private clearList(list: ChatItemInfo[]) {
+    for (const item of list.splice(0)) this.end(item)
+  }
+
+  private end(item: ChatItemInfo) {
+    this.deleteFromPlayList(item)
+    item.dispose()
+  }
+
+  private addLine(channel: number, message: string) {
+    this.addChatItem(Object.assign(new ChatItemInfo(), { channel, message }))
+  }
 }

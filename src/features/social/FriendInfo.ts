@@ -1,8 +1,7 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
-import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import type { ByteArray } from '../../net/ByteArray'
 import { BasePlayerInfo } from '../player/BasePlayerInfo'
+import type { FriendRecord } from './friendMessages'
 
 /** One row of the friend list. */
 export class FriendInfo extends EventDispatcher {
@@ -11,20 +10,16 @@ export class FriendInfo extends EventDispatcher {
   combat = 0
   readonly info = new BasePlayerInfo()
 
-  init(data: ByteArray) {
-    facade.playerDataReader.readPlayerBasic(this.info, data)
-    this.updateFriendState(data)
-    this.setCombat(data)
+  init({ nick, level, career, serverId, vipLevel, online, combat }: FriendRecord) {
+    Object.assign(this.info, { nick, level, career, serverId, vipLevel })
+    this.combat = combat
+    this.updateFriendState(online)
     this.tell(EventNames.common_friendInfoUpdate)
   }
 
-  updateFriendState(data: ByteArray) {
-    this.online = data.readUByte()
+  updateFriendState(online: number) {
+    this.online = online
     this.tell(EventNames.common_friendStateUpdate)
-  }
-
-  setCombat(data: ByteArray) {
-    this.combat = data.readInt()
   }
 
   setId(value: number) {

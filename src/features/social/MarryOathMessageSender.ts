@@ -2,24 +2,20 @@ import { facade, gameData } from '../../core/roots'
 import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
-import type { ByteArray } from '../../net/ByteArray'
-import { i8, num64, str, wireRecord } from '../../net/wire'
-
-/** Somebody asks the own player to become his sworn brother. */
-export class OathRequest extends wireRecord({
-  firstId: num64,
-  firstName: str,
-  firstCareer: i8,
-  otherId: num64,
-  otherName: str,
-  otherCareer: i8,
-  /** The token's template id. */
-  type: i8,
-  /** The place that the own player would take, 2 or 3. */
-  pos: i8,
-  /** 1 when all three share the cost. */
-  isAA: i8,
-}) {}
+import {
+  breakOathReply,
+  divorceReply,
+  marryRequest,
+  marryResultReply,
+  OathRequest,
+  oathAnswer,
+  oathRequest,
+  oathResultReply,
+  proposalAnswer,
+  proposalReply,
+  raiseRingRequest,
+  tokenRequest,
+} from './bondMessages'
 
 const MARRY_RESULTS: Readonly<Record<number, string>> = {
   0: '结缘请求已发出',
@@ -55,30 +51,28 @@ const OATH_RESULTS: Readonly<Record<number, string>> = {
 const MARRY_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足，解缘失败' }
 const OATH_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足，解义失败' }
 
-/**
- * Carries the messages of marriage and of the sworn brotherhood. AA means that those who bind themselves share the
- * cost. A request and its answer travel under one code, in both directions.
- */
+/** Carries the messages of marriage and of the sworn brotherhood. */
 export class MarryOathMessageSender {
   add() {
     const { messageManager: transport } = facade
-    transport.addSocketHandler(ProtocolCodes.OATH_TIPS, () => showTip('结义成功'))
-    transport.addSocketHandler(ProtocolCodes.OATH_BROTHER_INFO, bytes =>
-      gameData.marryOathInfo.brotherInfoUpdate(bytes),
+    transport.hear(marryResultReply, ({ result }) => showTip(MARRY_RESULTS[result]))
+    transport.hear(proposalReply, ({ userId, ringType, nick, isAA }) =>
+      openAnswer(PanelTabType.sheJiao_marryAccept, [userId, ringType, nick, isAA]),
     )
-    transport.addSocketHandler(ProtocolCodes.OATH_REQUEST, bytes => showTip(OATH_RESULTS[bytes.readByte()]))
-    transport.addSocketHandler(ProtocolCodes.OATH_REPLAY, this.oathRepleyReturn, this)
-    transport.addSocketHandler(ProtocolCodes.OATH_INFO, bytes => gameData.marryOathInfo.oathInfoUpdate(bytes))
-    transport.addSocketHandler(ProtocolCodes.OATH_DEVOICE, bytes =>
-      showTip(OATH_BREAK_RESULTS[bytes.readByte()]),
-    )
-    transport.addSocketHandler(ProtocolCodes.MARRY_DIVORCE, bytes =>
-      showTip(MARRY_BREAK_RESULTS[bytes.readByte()]),
-    )
-    transport.addSocketHandler(ProtocolCodes.MARRY_REPLEY, this.repleyReturn, this)
-    transport.addSocketHandler(ProtocolCodes.MARRY_REQUEST, bytes => showTip(MARRY_RESULTS[bytes.readByte()]))
+    transport.hear(divorceReply, ({ result }) => showTip(MARRY_BREAK_RESULTS[result]))
     transport.addSocketHandler(ProtocolCodes.MARRY_INFOUPDATE, bytes =>
       gameData.marryOathInfo.marryInfoUpate(bytes),
+    )
+
+    transport.hear(oathResultReply, ({ result }) => showTip(OATH_RESULTS[result]))
+    transport.addSocketHandler(ProtocolCodes.OATH_REPLAY, bytes =>
+      openAnswer(PanelTabType.sheJiao_oathAccept, new OathRequest().readFrom(bytes)),
+    )
+    transport.addSocketHandler(ProtocolCodes.OATH_TIPS, () => showTip('结义成功'))
+    transport.hear(breakOathReply, ({ result }) => showTip(OATH_BREAK_RESULTS[result]))
+    transport.addSocketHandler(ProtocolCodes.OATH_INFO, bytes => gameData.marryOathInfo.oathInfoUpdate(bytes))
+    transport.addSocketHandler(ProtocolCodes.OATH_BROTHER_INFO, bytes =>
+      gameData.marryOathInfo.brotherInfoUpdate(bytes),
     )
   }
 
@@ -87,21 +81,12 @@ export class MarryOathMessageSender {
   }
 
   sendMarryApply(userId: number, ringType: number, isAA: boolean) {
-    facade.messageManager.write(ProtocolCodes.MARRY_REQUEST, out => {
-      out.writeNumber(userId)
-      out.writeByte(ringType)
-      out.writeBoolean(isAA)
-    })
+    facade.messageManager.post(marryRequest, { userId, ringType, isAA })
   }
 
   /** The price is what the answering player pays, 0 for a refusal. */
-  sendIsAccept(isAccept: boolean, requesterId: number, ringType: number, price: number) {
-    facade.messageManager.write(ProtocolCodes.MARRY_REPLEY, out => {
-      out.writeBoolean(isAccept)
-      out.writeByte(ringType)
-      out.writeNumber(requesterId)
-      out.writeShort(price)
-    })
+  sendIsAccept(isAccept: boolean, userId: number, ringType: number, price: number) {
+    facade.messageManager.post(proposalAnswer, { isAccept, ringType, userId, price })
   }
 
   sendBreakMarry() {
@@ -109,50 +94,35 @@ export class MarryOathMessageSender {
   }
 
   sendAdvanceRing(ringType: number) {
-    facade.messageManager.write(ProtocolCodes.MARRY_ADVANCED, out => out.writeByte(ringType))
+    facade.messageManager.post(raiseRingRequest, { ringType })
   }
 
   sendOathApply(secondId: number, thirdId: number, tokenType: number, isAA: boolean) {
-    facade.messageManager.write(ProtocolCodes.OATH_REQUEST, out => {
-      out.writeNumber(secondId)
-      out.writeNumber(thirdId)
-      out.writeByte(tokenType)
-      out.writeBoolean(isAA)
-    })
+    facade.messageManager.post(oathRequest, { secondId, thirdId, tokenType, isAA })
   }
 
   /** The price is what the answering player pays, 0 for a refusal. */
-  sendOathRepley(initiatorId: number, isAccept: boolean, position: number, price: number) {
-    facade.messageManager.write(ProtocolCodes.OATH_REPLAY, out => {
-      out.writeNumber(initiatorId)
-      out.writeBoolean(isAccept)
-      out.writeByte(position)
-      out.writeInt(price)
-    })
+  sendOathRepley(userId: number, isAccept: boolean, pos: number, price: number) {
+    facade.messageManager.post(oathAnswer, { userId, isAccept, pos, price })
   }
 
   sendBreakOath() {
     facade.messageManager.sendCode(ProtocolCodes.OATH_DEVOICE)
   }
 
-  /** 1 raises the token to its next stage, 2 the level of the oath. */
-  sendAdvanceXinWu(type: number) {
-    facade.messageManager.write(ProtocolCodes.OATH_ADVANCE, out => out.writeByte(type))
+  /** One of `TokenWork`. */
+  sendAdvanceXinWu(work: number) {
+    facade.messageManager.post(tokenRequest, { work })
   }
 
   sendGetBrotherInfo() {
     facade.messageManager.sendCode(ProtocolCodes.OATH_BROTHER_INFO)
   }
+}
 
-  private oathRepleyReturn(bytes: ByteArray) {
-    const request = new OathRequest().readFrom(bytes)
-    facade.moduleManager.openModule(ModuleIds.marryOath, [PanelTabType.sheJiao_oathAccept, request])
-  }
-
-  private repleyReturn(bytes: ByteArray) {
-    const request = [bytes.readNumber(), bytes.readByte(), bytes.readString(), bytes.readBoolean()]
-    facade.moduleManager.openModule(ModuleIds.marryOath, [PanelTabType.sheJiao_marryAccept, request])
-  }
+/** Puts the question before the player. */
+function openAnswer(tab: number, question: unknown) {
+  facade.moduleManager.openModule(ModuleIds.marryOath, [tab, question])
 }
 
 /** A result without a text shows nothing. */

@@ -200,7 +200,7 @@ export class MainMenu {
   }
 
   private privateChatUpdate() {
-    this.count('privateChat', gameData.chatInfo.getUnreadCount() || null)
+    this.count('privateChat', gameData.chatInfo.getTotalUnreadCount() || null)
   }
 
   private friendResponseUpdate() {

@@ -63,6 +63,8 @@ play('with little room he takes what fits, and the rest waits', async game => {
   for (const title of ['甲', '乙', '丙'])
     sendLetter(player.role, { title, text: '请收', gifts: [[SHOES, 1]] })
   await openMails(game)
+  // The tips of what he was given are gone.
+  await game.step(90)
   await game.pressText('一键领取')
   await game.see('背包空间不足')
   await game.step(30)

@@ -1,0 +1,86 @@
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { message } from '../../net/message'
+import { bool, i8, i16, i32, list, num64, record, str, u8, wireRecord } from '../../net/wire'
+
+// A request and its answer travel under one code, in both directions. AA means that those who bind themselves share
+// the cost.
+
+// ---- marriage
+
+export const marryRequest = message(ProtocolCodes.MARRY_REQUEST, { userId: num64, ringType: i8, isAA: bool })
+/** How the proposal went. */
+export const marryResultReply = message(ProtocolCodes.MARRY_REQUEST, { result: i8 })
+/** To whom it is meant. */
+export const proposalReply = message(ProtocolCodes.MARRY_REPLEY, {
+  userId: num64,
+  ringType: i8,
+  nick: str,
+  isAA: bool,
+})
+export const proposalAnswer = message(ProtocolCodes.MARRY_REPLEY, {
+  isAccept: bool,
+  ringType: i8,
+  userId: num64,
+  price: i16,
+})
+export const marryInfoReply = message(ProtocolCodes.MARRY_INFOUPDATE, {
+  marryId: num64,
+  marryName: str,
+  marryType: i8,
+  marryLevel: i16,
+})
+export const divorceReply = message(ProtocolCodes.MARRY_DIVORCE, { result: i8 })
+/** Raises the ring to that grade. */
+export const raiseRingRequest = message(ProtocolCodes.MARRY_ADVANCED, { ringType: u8 })
+
+// ---- sworn brotherhood
+
+export const oathRequest = message(ProtocolCodes.OATH_REQUEST, {
+  secondId: num64,
+  thirdId: num64,
+  tokenType: i8,
+  isAA: bool,
+})
+export const oathResultReply = message(ProtocolCodes.OATH_REQUEST, { result: i8 })
+
+/** Somebody asks the own player to become his sworn brother. */
+export class OathRequest extends wireRecord({
+  firstId: num64,
+  firstName: str,
+  firstCareer: i8,
+  otherId: num64,
+  otherName: str,
+  otherCareer: i8,
+  /** The token's grade. */
+  type: i8,
+  /** The place that the own player would take, 2 or 3. */
+  pos: i8,
+  /** 1 when all three share the cost. */
+  isAA: i8,
+}) {}
+
+export const oathAnswer = message(ProtocolCodes.OATH_REPLAY, {
+  userId: num64,
+  isAccept: bool,
+  pos: i8,
+  price: i32,
+})
+export const oathInfoReply = message(ProtocolCodes.OATH_INFO, { oathPos: i8, oathType: i8, oathLevel: i16 })
+export const oathDoneReply = message(ProtocolCodes.OATH_TIPS, { result: i8 })
+export const breakOathReply = message(ProtocolCodes.OATH_DEVOICE, { result: i8 })
+
+export const TokenWork = { raise: 1, strengthen: 2 } as const
+/** One of `TokenWork`. */
+export const tokenRequest = message(ProtocolCodes.OATH_ADVANCE, { work: u8 })
+
+export class BrotherRecord extends wireRecord({
+  userId: num64,
+  /** 1 to 3; the first has founded the oath. */
+  pos: i8,
+  career: i8,
+  online: i8,
+  nick: str,
+}) {}
+export const brothersReply = message(ProtocolCodes.OATH_BROTHER_INFO, {
+  brothers: list(i8, record(BrotherRecord)),
+})

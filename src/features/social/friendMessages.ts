@@ -1,0 +1,74 @@
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { message } from '../../net/message'
+import {
+  bool,
+  i8,
+  i16,
+  i32,
+  list,
+  num64,
+  optional,
+  record,
+  str,
+  struct,
+  u8,
+  u16,
+  wireRecord,
+} from '../../net/wire'
+import { BasicPlayerRecord } from '../player/PlayerRecords'
+
+// ---- what the player asks for
+
+/** The flag is 1 for who was recommended. */
+export const addFriendRequest = message(ProtocolCodes.FRIEND_UPDATE, { serverId: i16, flag: i8, nick: str })
+export const deleteFriendRequest = message(ProtocolCodes.FRIEND_DELETE, { userId: num64 })
+export const acceptFriendRequest = message(ProtocolCodes.FRIEND_ACCEPT, { userId: num64, isAgree: bool })
+export const acceptAllRequest = message(ProtocolCodes.BATCH_FRIEND_ACCPET, {
+  isAgree: i8,
+  userIds: list(i16, num64),
+})
+
+// ---- what the server tells
+
+export class FriendRecord extends wireRecord({ online: u8, combat: i32 }, BasicPlayerRecord) {}
+
+/** Each friend as he is now, or none for who is a friend no more. */
+export const friendsReply = message(ProtocolCodes.FRIEND_LIST_UPDATE, {
+  friends: list(u16, struct({ userId: num64, friend: optional(record(FriendRecord)) })),
+})
+export const friendStateReply = message(ProtocolCodes.FRIEND_ONLINE_UPDATE, { userId: num64, online: u8 })
+
+/** What became of an own request: 1 he is away, 2 he was asked, 3 it is the player himself, 4 nobody is called so. */
+export const addFriendReply = message(ProtocolCodes.ADD_FRIEND_TIPS, { result: i8 })
+
+/** Somebody asks to become a friend. */
+export const friendRequestReply = message(ProtocolCodes.FRIEND_RESPONSE, {
+  serverId: i16,
+  userId: num64,
+  nick: str,
+  vipLevel: i8,
+  combat: i32,
+  career: i8,
+})
+
+/** How often he may still ask recommended players today. */
+export const recommendCountReply = message(ProtocolCodes.FRIEND_RECOMMEND_COUNT, { count: i8 })
+export const recommendedReply = message(ProtocolCodes.RECOMMEND_FRIEND_LIST, {
+  players: list(
+    i8,
+    struct({
+      userId: num64,
+      nick: str,
+      level: i16,
+      vipLevel: i16,
+      combat: i32,
+      serverId: i16,
+      career: i8,
+    }),
+  ),
+})
+
+/** What friends wrote while the player was away; the time in seconds. */
+export const offLineMessagesReply = message(ProtocolCodes.FRIEND_OFF_LINE_MESSAGE, {
+  messages: list(i8, struct({ userId: num64, time: num64, text: str })),
+})
