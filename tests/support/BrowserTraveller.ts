@@ -1,7 +1,7 @@
 import type { Player } from '../../sandbox/server/Player'
 import type { Hero } from '../../sandbox/server/world/Hero'
 import type { Monster } from '../../sandbox/server/world/Monster'
-import type { Point } from '../../src/engine/geometry'
+import type { Point, Rect } from '../../src/engine/geometry'
 import type { Node } from '../../src/engine/Node'
 import type { BrowserGame } from './BrowserGame'
 
@@ -74,20 +74,46 @@ export class BrowserTraveller {
     return alive.sort((one, other) => one.level - other.level || away(one) - away(other))[0]!
   }
 
-  /** As far in that direction as the window reaches. */
+  /** As far in that direction as the window reaches, and nearer where the menu lies over the world. */
   private async tapAt(place: Readonly<Point>) {
-    const corner = (await this.game.page.evaluate(
-      `(${findCorner})(gameScene, ${JSON.stringify(this.hero.role.self.nick)})`,
-    )) as Point
+    const look = `(${lookAround})(gameScene, ${JSON.stringify(this.hero.role.self.nick)})`
+    const { corner, icons } = (await this.game.page.evaluate(look)) as ReturnType<typeof lookAround>
     const { width, height } = await this.game.getSize()
-    const x = Math.min(width - MARGIN.x, Math.max(MARGIN.x, corner.x + place.x))
-    const y = Math.min(height - MARGIN.y, Math.max(MARGIN.y, corner.y - place.y))
-    await this.game.tap(x, y)
+    const { x, y } = this.hero.pos
+    const goal = {
+      x: Math.min(width - MARGIN.x, Math.max(MARGIN.x, corner.x + place.x)),
+      y: Math.min(height - MARGIN.y, Math.max(MARGIN.y, corner.y - place.y)),
+    }
+    for (let way = 1; way > 0; way -= 0.1) {
+      const spot = {
+        x: corner.x + x + (goal.x - corner.x - x) * way,
+        y: corner.y - y + (goal.y - corner.y + y) * way,
+      }
+      if (icons.some(icon => isOn(spot, icon))) continue
+      await this.game.tap(spot.x, spot.y)
+      return
+    }
   }
 }
 
-/** Where the map's upper left corner lies in the window; runs inside the page. */
-function findCorner(scene: Node, nick: string): Point {
+function isOn({ x, y }: Readonly<Point>, box: Readonly<Rect>) {
+  return x > box.x && x < box.x + box.width && y > box.y && y < box.y + box.height
+}
+
+/** Where the map's upper left corner lies in the window, and what of the menu lies over it; runs inside the page. */
+function lookAround(scene: Node, nick: string) {
+  const MENU_ORDER = 5
+  const THUMB = 15
+  const icons: Rect[] = []
+  const gather = (node: Node) => {
+    if (!node.visible) return
+    const { x, y, width, height } = node.getSceneBox()
+    if (width > 0 && width < 400) {
+      icons.push({ x: x - THUMB, y: y - THUMB, width: width + 2 * THUMB, height: height + 2 * THUMB })
+    }
+    node.children.forEach(gather)
+  }
+  for (const layer of scene.children) if (layer.zOrder === MENU_ORDER) gather(layer)
   const find = (node: Node): Node | null => {
     if ('text' in node && node.text === nick) return node.parent
     for (const child of node.children) {
@@ -99,7 +125,7 @@ function findCorner(scene: Node, nick: string): Point {
   const self = find(scene)
   if (!self) throw new Error(`"${nick}" is not to be seen`)
   const { x, y } = self.toScene({ x: 0, y: 0 })
-  return { x: x - self.x, y: y - self.y }
+  return { corner: { x: x - self.x, y: y - self.y }, icons }
 }
 
 function distance(a: Readonly<Point>, b: Readonly<Point>) {
