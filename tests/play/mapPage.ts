@@ -37,6 +37,7 @@ const nobody = { updateVisibleByPos() {} }
 Object.assign(world, {
   sceneMessageSender: { sendRoundInfo() {} },
   mapTester: { enterMapComplate() {} },
+  scenePlayerController: {},
   sceneNpcController: nobody,
   sceneGateController: nobody,
 })
