@@ -18,7 +18,18 @@ export default defineConfig({
     // In kilobytes. What breaks off on a weak line begins anew, so no file is large.
     chunkSizeWarningLimit: 512,
     rolldownOptions: {
-      output: { codeSplitting: { groups: [{ name: 'renderer', test: /node_modules/ }] } },
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'renderer', test: /node_modules/, priority: 3 },
+            // What the login needs, in two parts of which the first knows nothing of the second.
+            { name: 'base', test: /src.(engine|net|data)/, tags: ['$initial'], priority: 2 },
+            { name: 'game', tags: ['$initial'], priority: 1 },
+            // What several features use, not as dozens of crumbs.
+            { name: 'shared', minShareCount: 2 },
+          ],
+        },
+      },
     },
   },
   plugins: [

@@ -351,19 +351,23 @@ export function drawScenePieces(book: FrameBook) {
   })
   // Whoever is not there yet: a head and a robe in mist.
   book.draw('sceneShape.png', 84, 110, pen => {
-    pen.filter = 'blur(5px)'
+    const shape = circle(42, 24, 13)
+    shape.addPath(
+      new Path2D(
+        'M42 33 C54 35 58 42 60 56 C60 74 61 90 63 106 L21 106 C23 90 24 74 24 56 C26 42 30 35 42 33 Z',
+      ),
+    )
+    pen.filter = 'blur(3px)'
+    pen.strokeStyle = ramp(pen, 0, 50, 0, 100, [fade('#eafaf4', 0.5), fade('#eafaf4', 0)])
+    pen.lineWidth = 5
+    pen.stroke(shape)
+    pen.filter = 'blur(1.5px)'
     pen.fillStyle = ramp(pen, 0, 10, 0, 106, [
-      fade('#dff5ee', 0.75),
-      fade('#8fc9bd', 0.5),
-      fade('#8fc9bd', 0.05),
+      fade('#1f5450', 0.75),
+      fade('#1f5450', 0.6),
+      fade('#1f5450', 0.12),
     ])
-    pen.fill(circle(42, 28, 15))
-    pen.beginPath()
-    pen.moveTo(42, 36)
-    pen.bezierCurveTo(62, 42, 64, 70, 68, 104)
-    pen.lineTo(16, 104)
-    pen.bezierCurveTo(20, 70, 22, 42, 42, 36)
-    pen.fill()
+    pen.fill(shape)
   })
   for (const [name, color] of [
     ['ui_redBottom.png', '#ff5a3c'],
