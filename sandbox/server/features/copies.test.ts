@@ -3,11 +3,13 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { ResetType } from '../../../src/data/templates/CopyTemplateList'
 import * as messages from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
+import { TeamAnswer, TeamKind, teamMessages } from '../../../src/features/copy/teamMessages'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { countMoney } from '../money'
+import { teamsOf } from '../teams'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { bookOf, findCopy } from './copies/CopyBook'
@@ -167,4 +169,31 @@ test.each(copies.NEWLY_COPYIDLIST)('the story %i is played to its end', copyId =
     }
   }
   expect(crane.hear(ProtocolCodes.COPY_FINISH)).toHaveLength(1)
+})
+
+test('two who were brought together guard the fairy, and both have earned it', () => {
+  const { world } = crane
+  const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
+  friend.ask(ProtocolCodes.MAP_ROUND_INFO)
+  teamsOf(world).isStranger = () => false
+  const { invite, answer } = teamMessages[TeamKind.guard]
+  crane.ask(ProtocolCodes.COPY_CREATETEAM)
+  crane.post(invite, { userId: friend.role.id, group: 0 })
+  friend.post(answer, { userId: crane.role.id, answer: TeamAnswer.accept })
+  crane.ask(ProtocolCodes.COPY_TEAMENTER)
+  for (const guest of [crane, friend]) guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  friend.ask(ProtocolCodes.COPY_SHOWHU_UPDATE)
+  expect(
+    friend
+      .hear(messages.guardReply)
+      .at(-1)
+      ?.members.map(({ nick }) => nick),
+  ).toEqual(['云中鹤', '友'])
+  for (let wave = 1; wave <= 10; wave++) {
+    slay()
+    pass(60)
+  }
+  expect([leave(crane), leave(friend)].map(outcome => outcome?.copyId)).toEqual(
+    Array(2).fill(copies.SHOUHU_COPYID),
+  )
 })

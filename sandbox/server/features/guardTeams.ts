@@ -7,6 +7,7 @@ import { teamsOf } from '../teams'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { refuseCopy } from '../world/travel'
+import { findPeers } from '../world/wayfarers'
 import { bookOf } from './copies/CopyBook'
 import { lead } from './copies/enter'
 import { FairyGuard } from './copies/FairyGuard'
@@ -29,8 +30,8 @@ export default function addGuardTeams(world: World) {
     const heroes: Hero[] = players.flatMap(({ hero }) => (canGo(hero) ? hero : []))
     const [first] = heroes
     if (!first) return
-    const free = world.wayfarers.filter(({ isWilling, ownZone }) => isWilling && !ownZone?.copyId)
-    for (const helper of free.slice(-PLACES).slice(0, PLACES - heroes.length)) {
+    const peers = findPeers(first).filter(({ isWilling }) => isWilling)
+    for (const helper of peers.slice(0, PLACES - heroes.length)) {
       helper.matchWith(first)
       heroes.push(helper)
     }

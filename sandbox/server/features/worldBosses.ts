@@ -20,6 +20,7 @@ import type { Hero } from '../world/Hero'
 import { Monster } from '../world/Monster'
 import { measure } from '../world/measure'
 import { Wayfarer } from '../world/Wayfarer'
+import { findPeers } from '../world/wayfarers'
 import { Zone } from '../world/Zone'
 import { findMapRow } from '../world/Zones'
 import { nextReturn } from './copies/generals'
@@ -135,10 +136,8 @@ class Lair extends Zone {
     return boss
   }
 
-  /** The strongest of those who wander about. */
   private callHelpers(hero: Hero) {
-    const free = this.world.wayfarers.filter(({ ownZone }) => !ownZone?.copyId && !(ownZone instanceof Lair))
-    for (const helper of free.slice(-HELPERS)) {
+    for (const helper of findPeers(hero).slice(0, HELPERS)) {
       helper.matchWith(hero, HELPER_STRENGTH)
       bring(helper, this, this.ground.nearestOpen(cavePlaces.golemBridge))
     }

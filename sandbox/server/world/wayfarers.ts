@@ -8,6 +8,7 @@ import { HOME_SERVER } from '../gameServers'
 import { updateStrength } from '../strength'
 import type { World } from '../World'
 import { wardrobeOf } from '../wardrobe'
+import type { Hero } from './Hero'
 import { Wayfarer } from './Wayfarer'
 
 const { style_fashion_cloth, bagType_equip: WORN } = CommonStaticType
@@ -36,8 +37,8 @@ const townsfolk: readonly (readonly [nick: string, career: Career, level: number
   ['南山采药', 2, 60],
   ['大漠孤烟', 1, 63],
   ['一剑霜寒', 1, 66],
-  ['风住尘香', 2, 66],
   ['倚天问月', 1, 66],
+  ['风住尘香', 2, 66],
   ['九天玄音', 2, 70],
   ['沧浪剑翁', 1, 75],
   ['天外散仙', 1, 80],
@@ -79,6 +80,14 @@ export function makeWayfarers(world: World) {
         new Wayfarer(makeRole(world, nick, career, level), maps.valley.id, rings(...places), i, true),
     ),
   ]
+}
+
+/** Those who are where they belong, the nearest to his level first. */
+export function findPeers({ level, role }: Hero) {
+  const apart = (one: Hero) => Math.abs(one.level - level)
+  return role.world.wayfarers
+    .filter(({ homeId, ownZone }) => ownZone?.map.mapId === homeId)
+    .sort((one, other) => apart(one) - apart(other))
 }
 
 /** The strongest, whose statue stands in the city. */

@@ -9,6 +9,7 @@ import type { Game } from '../../../tests/support/Game'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
+import { TeamCopyInfo } from './TeamCopyInfo'
 
 const ROAD = 50201
 const SKY_TOWER = 10004
@@ -97,8 +98,32 @@ play("a general's price falls while he sleeps, and never costs more than was sai
   await game.step(5)
   const before = countMoney(player.role, 'anyDiamonds')
   await game.press('challengeBtn1__1')
-  await game.until('the copy', isIn)
+  await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+  expect(game.find('challengeBtn1__1')).toBeNull()
   expect(countMoney(player.role, 'anyDiamonds')).toBe(before)
+})
+
+play('who looks for strangers guards the fairy with them, and who would rather go alone does', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.copy, 6)
+  await game.press('teamBtn')
+  await game.see('正在匹配队友')
+  await game.step(60)
+  await game.photograph('match')
+  await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+  const countTeam = () => {
+    const run = gameData.copyInfo.currentCopyInfo
+    return run instanceof TeamCopyInfo ? run.teamList.length : 0
+  }
+  await game.until('the team', () => countTeam() === 3)
+  facade.copyTester.exitCopy()
+  await loaded(game)
+  await game.openTab(PanelTabType.copy, 6)
+  await game.press('teamBtn')
+  await game.press('sureBtn')
+  await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+  expect(game.find('sureBtn')).toBeNull()
+  await game.until('nobody else', () => countTeam() === 1)
 })
 
 play('who logs out in a copy leaves nothing of it to the next role', async game => {
