@@ -1,10 +1,38 @@
+import { Path2D } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { medal } from '../interface/icons'
 import { seal } from '../interface/words'
+import { fade, roundRect } from '../paint'
+import { palette } from '../palette'
+
+/** What the weapon soul raises, in its order. */
+const SOULS = [
+  ['broadsword', 'cinnabar'],
+  ['checked-shield', 'azure'],
+  ['hearts', 'jade'],
+  ['spiky-explosion', 'gold'],
+  ['stone-block', 'ash'],
+  ['bullseye', 'parchment'],
+  ['wingfoot', 'violet'],
+] as const
 
 export default (book: FrameBook) => {
-  seal(book, 'flag/ui_notGetFlag.png', '未获得', 'ash', 24)
+  book.draw('bar/ui_choiceBar.png', 360, 40, pen => {
+    pen.fillStyle = fade(palette.gold, 0.28)
+    pen.fill(roundRect(1, 1, 358, 38, 8))
+    pen.strokeStyle = palette.goldLight
+    pen.lineWidth = 2
+    pen.stroke(roundRect(1, 1, 358, 38, 8))
+  })
+  book.draw('icon/ui_foldIcon.png', 26, 18, pen => {
+    pen.fillStyle = palette.goldLight
+    pen.fill(new Path2D('M2 3 H24 L13 16 Z'))
+  })
+  SOULS.forEach(([glyph, hue], i) => {
+    book.draw(`icon/ui_soulIcon${i + 1}.png`, 64, 64, pen => drawGlyph(pen, glyph, 32, 32, 54, { hue }))
+  })
+  seal(book, 'flag/ui_notGetFlag.png', '未获得', 'cinnabar', 24)
   book.draw('btn/ui_renameBtn.png', 44, 44, pen => {
     medal(pen, 44, 'jade')
     drawGlyph(pen, 'quill-ink', 22, 22, 26)

@@ -1,4 +1,4 @@
-import { ground, type Paintings } from '../paintings'
+import { ground, type Paintings, title } from '../paintings'
 
 /** What lies behind the figure in the role window, and behind each page of the workshop. */
 export default {
@@ -8,4 +8,5 @@ export default {
   'outPic/strength_bg2.png': ground(590, 530, 'dawn', 0.5),
   'outPic/strength_bg3.png': ground(864, 530, 'dusk', 0.55),
   'outPic/strength_bg5.png': ground(864, 530, 'night', 0.45),
+  'outPic/ui_wenHaoIcon.png': title('？', 90, 'ash'),
 } satisfies Paintings

@@ -25,7 +25,7 @@ export default function addBelongings(world: World) {
     equipmentOf(listener).godWeapons.set(1, 2)
     crane.self.styles[style_ShenBin] = 1
     dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
-    dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 2 })
+    dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
     fillBags(crane)
     crane.titles.set(Number(titlePictures.melee.picture.slice(1)), world.clock.seconds + HOUR / 2)
     crane.titles.set(Number(titlePictures.explorer.picture.slice(1)), 0)

@@ -17,6 +17,7 @@ import { RowList } from './RowList'
 import { sendOnce } from './sendOnce'
 import { showEffect } from './showEffect'
 import { showFigure } from './showFigure'
+import { sortFashions } from './sortFashions'
 
 const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
 const { playerStand1, playerStand2, stand } = AnimaTypeTable
@@ -85,17 +86,9 @@ export class FashionPanel extends QVPanel {
       for (const row of this.rows.getRows()) this.showCount(row)
       this.showCost()
     })
-    const templates = this.sort(window.templates)
+    const templates = sortFashions(window.templates, template => this.getStar(template))
     this.rows.show(templates)
     if (templates[0]) this.select(templates[0])
-  }
-
-  /** What is owned comes first, the furthest before the others. */
-  private sort(templates: readonly FashionTemplateInfo[]) {
-    const fightOf = (template: FashionTemplateInfo) => template.stars.get(1)?.fightValue ?? 0
-    return templates.toSorted(
-      (one, other) => this.getStar(other) - this.getStar(one) || fightOf(other) - fightOf(one),
-    )
   }
 
   /** 0 for one that is not owned. */

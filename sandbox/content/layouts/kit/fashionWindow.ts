@@ -22,7 +22,7 @@ export const fashionWindow = (captionName: string) =>
     [1, 2, 3, 4].map((row, i) => [
       label(`proName${row}`, '', RIGHT + 18, 460 - i * 80, styles.note),
       label(`proValue${row}`, '', RIGHT + 18, 430 - i * 80, styles.text),
-      label(`proPlusValue${row}`, '', RIGHT + 190, 430 - i * 80, { ...styles.text, color: GREEN }, 'right'),
+      label(`proPlusValue${row}`, '', RIGHT + 190, 430 - i * 80, styles.gain, 'right'),
     ]),
     innerBoard(PICTURE, 24, 536, 106),
     box('', 'bar/ui_barBg', PICTURE + 24, 66, 212, 20),
@@ -34,5 +34,3 @@ export const fashionWindow = (captionName: string) =>
       label(captionName, '', 85, BUTTON_HEIGHT / 2, styles.heading, 'centre'),
     ),
   )
-
-const GREEN = { r: 127, g: 255, b: 140 }

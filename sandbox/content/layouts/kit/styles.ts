@@ -20,6 +20,8 @@ export const styles = {
   text: { fontSize: 22, color: cream },
   /** Names of values, hints, what comes second. */
   note: { fontSize: 20, color: jade },
+  /** How much more something gives. */
+  gain: { fontSize: 22, color: { r: 127, g: 255, b: 140 } },
   /** On parchment. */
   ink: { fontSize: 22, color: ink },
 } as const satisfies Record<string, TextStyle>

@@ -1,0 +1,20 @@
+import { facade, gameData } from '../../../core/roots'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { TabController } from '../../../ui/layers/TabController'
+import { PropertyPanel } from '../role/PropertyPanel'
+import { LookComparePanel } from './LookComparePanel'
+import { LookFashionPanel } from './LookFashionPanel'
+
+/** For the pages that the own player has, too. */
+const LOOK_MODE = 1
+
+/** Opens the window of another player, once all of him was told. */
+export class LookController extends TabController {
+  protected readonly tabs = {
+    [PanelTabType.lookRole]: () => new PropertyPanel(null, gameData.lookInfo),
+    [PanelTabType.lookWaiguan]: () => facade.panels.make('AdvancePanel', this, undefined, LOOK_MODE),
+    [PanelTabType.lookSoul]: () => facade.panels.make('WaiGuanSoulPanel', this, undefined, LOOK_MODE),
+    [PanelTabType.lookFashion]: () => new LookFashionPanel(),
+    [PanelTabType.lookCompare]: () => new LookComparePanel(),
+  }
+}

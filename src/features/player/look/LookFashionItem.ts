@@ -1,0 +1,61 @@
+import { gameData } from '../../../core/roots'
+import { AnimaTypeTable } from '../../../data/AnimaTypeTable'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { getText } from '../../../data/getText'
+import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
+import { lightStars } from '../../../ui/common/lightStars'
+import { type FigureOptions, showFigure } from '../../../ui/common/showFigure'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
+const { playerStand1, playerStand2, stand } = AnimaTypeTable
+
+/** How the figure of each type stands on its card; in windows each figure has a scale and an offset of its own. */
+const STAGES: Readonly<Record<number, (scale: number, offset: number) => FigureOptions>> = {
+  [style_fashion_horse]: (size, offset) => {
+    const scale = size * 0.7
+    return { anima: playerStand2, scale, x: 20, y: offset * scale }
+  },
+  [style_fashion_wing]: (scale, offset) => ({
+    anima: playerStand2,
+    scale,
+    x: 10,
+    y: (-78 + offset) * scale,
+  }),
+  [style_fashion_pet]: (size, offset) => {
+    const scale = size * 0.8
+    return { anima: stand, scale, x: 10, y: (-20 + offset) * scale }
+  },
+  [style_fashion_cloth]: scale => ({ anima: playerStand1, scale, x: 12 * scale, y: 8 * scale }),
+}
+
+/** A fashion that somebody else may have. */
+export class LookFashionItem extends QVNode {
+  constructor() {
+    super('lookFantacyClothItem.ExportJson')
+    this.showPicture('imgBg', 'outPic/role_fasionBg.png')
+    this.showPicture('imgMestry', 'outPic/ui_wenHaoIcon.png')
+  }
+
+  /** Without a fashion the card promises one. */
+  setData(type: number, template: FashionTemplateInfo | undefined) {
+    const star = template ? (gameData.lookInfo.getFashionInfo(type, template.templateId)?.star ?? 0) : 0
+    this.reveal(template !== undefined, 'combatNum', 'labName', 'starView')
+    this.reveal(template !== undefined && star === 0, 'imgNoGet')
+    this.reveal(!template, 'imgMestry')
+    this.setTexts({
+      labName: template?.name,
+      combatNum: template?.stars.get(Math.max(1, star))?.fightValue ?? 0,
+      labFight: template && getText('common.fightTip2'),
+      waitLabel: template ? '' : getText('HuanZhuangItemView.text1'),
+    })
+    lightStars(this, 'starView/start', star)
+    this.showCharacter(type, template?.figureId ?? null)
+  }
+
+  private showCharacter(type: number, figureId: number | null) {
+    const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId ?? 0)?.getFigureTemplate()
+    const stage = STAGES[type]?.(figure?.windowScale ?? 1, figure?.windowOffsetY ?? 0)
+    showFigure(this, 'layer', stage ? figureId : null, stage)
+  }
+}

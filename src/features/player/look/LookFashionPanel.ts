@@ -1,0 +1,100 @@
+import { gameData } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { getText } from '../../../data/getText'
+import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
+import type { Point } from '../../../engine/geometry'
+import type { Node } from '../../../engine/Node'
+import { PageDotView } from '../../../ui/common/PageDotView'
+import { sortFashions } from '../../../ui/common/sortFashions'
+import { TabGroup } from '../../../ui/common/TabGroup'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
+import { LookFashionItem } from './LookFashionItem'
+
+const { style_fashion_cloth: CLOTH } = CommonStaticType
+
+const TABS = [
+  { type: CommonStaticType.style_fashion_horse, title: 'uiPanel.typeTitle21' },
+  { type: CommonStaticType.style_fashion_pet, title: 'uiPanel.typeTitle22' },
+  { type: CommonStaticType.style_fashion_wing, title: 'uiPanel.typeTitle23' },
+  { type: CLOTH, title: 'uiPanel.typeTitle3' },
+] as const
+const TALL_BUTTONS = 1
+const TABS_TOP = 515
+
+const CARDS = [0, 1, 2, 3, 4, 5]
+const COLUMNS = 3
+const PITCH = { x: 224, y: 255 }
+const TOP = 260
+const DOTS = { x: 558, y: 25, interval: 30 }
+/** A finger that slides farther turns the page. */
+const SWIPE = 50
+
+/** Which fashions the other player has, and how far they are, page by page. */
+export class LookFashionPanel extends QVPanel {
+  private readonly cards = CARDS.map(i => this.makeCard(i))
+  private readonly dots = this.addOwn(new PageDotView(0, DOTS.interval))
+  private type: number = TABS[0].type
+  private templates: readonly FashionTemplateInfo[] = []
+  private page = 0
+  private down: Readonly<Point> | null = null
+
+  constructor() {
+    super('lookFantacyClothPanel.ExportJson')
+    this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
+    this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
+    this.dots.setPosition(DOTS.x, DOTS.y)
+    const area = this.find('itemView', QVImageView)
+    area.addListener(this, this.swipe, this.startSwipe, null, null, false)
+    const rows = TABS.map(
+      ({ title }, i) => [i + 1, getText(title), `icon/ui_waixingIcon${i + 1}.png`, true] as const,
+    )
+    const tabs = this.put('scrollView', new TabGroup(TALL_BUTTONS, rows, this.turnTo, this))
+    tabs.y = TABS_TOP
+    tabs.setTabIndex(0)
+  }
+
+  private makeCard(index: number) {
+    const card = this.put('ScrollViewBorad', new LookFashionItem())
+    card.setPosition((index % COLUMNS) * PITCH.x, TOP - Math.floor(index / COLUMNS) * PITCH.y)
+    return card
+  }
+
+  /** Tabs count from 1. */
+  private turnTo(tab: number) {
+    const { fashionTemplateList } = gameData.allTemplates
+    const { career } = gameData.lookInfo.playerInfo
+    this.type = TABS[tab - 1]!.type
+    const templates =
+      this.type === CLOTH
+        ? fashionTemplateList.getListByTypeAndCarrer(CLOTH, career)
+        : fashionTemplateList.getList(this.type)
+    const starOf = ({ templateId }: FashionTemplateInfo) =>
+      gameData.lookInfo.getFashionInfo(this.type, templateId)?.star ?? 0
+    this.templates = sortFashions(templates ?? [], starOf)
+    this.dots.resetCount(this.pageCount)
+    this.setPage(0)
+  }
+
+  private get pageCount() {
+    return Math.ceil(this.templates.length / CARDS.length)
+  }
+
+  private setPage(page: number) {
+    this.page = Math.max(0, Math.min(page, this.pageCount - 1))
+    this.dots.setPage(this.page)
+    this.cards.forEach((card, i) => {
+      card.setData(this.type, this.templates[this.page * CARDS.length + i])
+    })
+  }
+
+  private startSwipe(_area: Node, _phase: TouchPhase, point: Readonly<Point>) {
+    this.down = point
+  }
+
+  private swipe(_area: Node, _phase: TouchPhase, { x }: Readonly<Point>) {
+    const way = (this.down?.x ?? x) - x
+    if (Math.abs(way) > SWIPE) this.setPage(this.page + Math.sign(way))
+  }
+}

@@ -1,0 +1,113 @@
+import { expect } from 'vitest'
+import { equipmentOf } from '../../../../sandbox/server/equipment'
+import type { Role } from '../../../../sandbox/server/Role'
+import { wardrobeOf } from '../../../../sandbox/server/wardrobe'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { PanelTabType } from '../../../data/PanelTabType'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
+import type { QVListView } from '../../../ui/widgets/QVListView'
+import type { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
+
+const { lookFashion, lookCompare, rank } = PanelTabType
+
+const findRole = (game: Game, nick: string) =>
+  [...game.world.roles.values()].find(({ self }) => self.nick === nick)!
+const look = ({ id, self }: Role) => facade.accountMessageSender.sendLook(id, self.serverId)
+
+play('another player is looked at, page by page, and compared', async game => {
+  await game.enter('云中鹤')
+  const { role } = game.addGuest('听雪楼主').player
+  look(role)
+  await game.see('听雪楼主(Lv60)')
+  await game.step(60)
+  await game.photograph('look')
+  const { lookInfo } = gameData
+  expect(lookInfo.equipList).toHaveLength(8)
+  const gems = equipmentOf(role).stones.get(CategoryType.WEAPON)
+  expect(lookInfo.stoneInfoList.get(CategoryType.WEAPON)).toEqual(gems)
+
+  await game.openTab(lookFashion)
+  await game.step(30)
+  await game.photograph('look-fashion')
+  const area = game.find('itemView')!.toScene({ x: 300, y: 200 })
+  const slide = (by: number) =>
+    new Finger()
+      .down(area.x, area.y)
+      .move([area.x + by, area.y])
+      .up(area.x + by, area.y)
+  expect(game.texts()).not.toContain('敬请期待')
+  slide(-80)
+  await game.see('敬请期待')
+  slide(80)
+  await game.until('the first page', () => !game.texts().includes('敬请期待'))
+
+  await game.openTab(lookCompare)
+  await game.pressText('神兵')
+  await game.see('武魂')
+  await game.photograph('look-compare')
+  await game.press('scrollowView', 9)
+  await game.see('妖精')
+  expect(game.texts()).not.toContain('武魂')
+})
+
+play('beside somebody who has just what he has, nobody is ahead', async game => {
+  const { role } = await game.enter('云中鹤')
+  const twin = game.addGuest('双生', { level: role.self.level }).player.role
+  for (const item of twin.inventory.listAll()) twin.inventory.take(item, item.count)
+  for (const piece of role.inventory.listBag(4)) {
+    twin.inventory.add([[piece.templateId, 1, piece.qhLevel]])
+    twin.inventory.move(twin.inventory.listBag(2)[0]!, 4)
+  }
+  Object.assign(equipmentOf(twin), equipmentOf(role))
+  for (const [id, star] of wardrobeOf(role)) wardrobeOf(twin).set(id, star)
+  twin.titles.clear()
+  for (const [id, end] of role.titles) twin.titles.set(id, end)
+  twin.self.vipLevel = role.self.vipLevel
+  look(twin)
+  await game.see('双生(Lv65)')
+  await game.openTab(lookCompare)
+  const groups = game.find<QVListView>('scrollowView')!.getItems()
+  const differences = groups.map(group => (group.getChildByName('num2') as QVLabel).text)
+  expect(differences).toEqual(['+0', '+0', '+0', '+0', '+0', '+0'])
+  expect((groups[3]!.getChildByName('num1') as QVLabel).text).not.toBe('0')
+})
+
+play('two quick looks give one whole window of one player', async game => {
+  await game.enter('云中鹤')
+  const first = findRole(game, '天外散仙')
+  const second = findRole(game, '九天玄音')
+  look(first)
+  look(second)
+  await game.see('九天玄音(Lv70)')
+  await game.step(30)
+  expect(game.texts().filter(text => text.startsWith('天外散仙('))).toEqual([])
+  look(first)
+  await game.see('天外散仙(Lv80)')
+  expect(game.texts().filter(text => text.startsWith('九天玄音('))).toEqual([])
+
+  // Who has left cannot be looked at, and the next look works.
+  const { player } = game.addGuest('过客')
+  game.world.disconnect(player)
+  look(player.role)
+  await game.see('不能查看离线玩家')
+  look(second)
+  await game.see('九天玄音(Lv70)')
+})
+
+play('who looks from a ranking returns to it', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(rank, 5)
+  await game.see('坐骑名称')
+  const best = game.find<QVTileContainer>('scrollView__1')!.getItemByIndex(0)!
+  await game.press(best.getChildByName('iconImg')!)
+  await game.until('the other', () => game.find('roleLayer'))
+  await game.press('closeBtn')
+  await game.see('坐骑名称')
+  expect(gameData.lookInfo.panelType).toBe(0)
+  await game.press('closeBtn')
+  await game.until('the map', () => !game.find('roleLayer') && !game.texts().includes('坐骑名称'))
+})

@@ -1,0 +1,50 @@
+import { CategoryType } from '../../../data/CategoryType'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { onClick } from '../../../ui/common/onClick'
+import { QVListView } from '../../../ui/widgets/QVListView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { WornGrid } from '../WornGrid'
+import type { EquipTabButton } from './EquipTabButton'
+
+const MARGIN = 4
+
+/** A page that works on what is worn: the eight places at its side, and the chosen piece. */
+export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel {
+  protected readonly buttons: readonly Button[]
+  protected readonly currentCell: WornGrid
+  protected selected: Button | null = null
+
+  constructor(layoutName: string, picture: string, Button: new (categoryId: number) => Button) {
+    super(layoutName)
+    this.showPicture('bg', picture)
+    this.put('moneyLayer', new MoneyView())
+    this.currentCell = this.put('curEquipCell', new WornGrid())
+    const list = this.find('btnListView', QVListView)
+    list.setItemsMargin(MARGIN)
+    this.buttons = CategoryType.equipList.map(categoryId => {
+      const button = this.own(new Button(categoryId))
+      onClick(button, () => this.setEquipSelect(button), this, true)
+      list.pushBackItem(button)
+      return button
+    })
+  }
+
+  /** With a new piece all numbers show at once. */
+  protected abstract updateView(isNew: boolean): void
+
+  /** Begins with what can be raised, else with what is worn. */
+  protected selectFirst() {
+    const [first] = this.buttons
+    const button = this.buttons.find(each => each.canRaise()) ?? this.buttons.find(each => each.getItemInfo())
+    this.setEquipSelect(button ?? first!)
+  }
+
+  protected setEquipSelect(button: Button) {
+    console.log('点击选择装备', this.buttons.indexOf(button))
+    if (button === this.selected || !button.getItemInfo(true)) return
+    this.selected?.setSelect(false)
+    this.selected = button
+    button.setSelect(true)
+    this.updateView(true)
+  }
+}

@@ -1,0 +1,28 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { EquipTabButton } from './EquipTabButton'
+
+/** A place whose gems can be raised. */
+export class StoneEquipTabButton extends EquipTabButton {
+  constructor(categoryId: number) {
+    super(categoryId)
+    this.follow(gameData.furnaceInfo, EventNames.weapon_stoneInfoUpdate, this.itemInfoUpdate)
+  }
+
+  canRaise() {
+    return gameData.furnaceInfo.checkEquipStoneByCategoryType(this.categoryId)
+  }
+
+  /** The levels of the gems in its open slots together. */
+  protected getLevelText() {
+    const { furnaceInfo, allTemplates, selfPlayerInfo } = gameData
+    const { baoShiEquipTemplateList, baoShiTemplateList } = allTemplates
+    const slots = baoShiEquipTemplateList.getTemplateInfoByType(this.categoryId)?.baoshiList ?? []
+    const levels = slots.map(([stoneType = 0, openLevel = 0]) => {
+      if (selfPlayerInfo!.level < openLevel) return 0
+      const exp = furnaceInfo.getStoneExpByType(this.categoryId, stoneType)
+      return baoShiTemplateList.getTemplateByTypeAndExp(stoneType, exp)?.level ?? 0
+    })
+    return ` Lv${levels.reduce((sum, level) => sum + level, 0)}`
+  }
+}

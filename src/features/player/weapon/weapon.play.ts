@@ -1,0 +1,186 @@
+import { expect, vi } from 'vitest'
+import { advanceEquipId, equipId, gemId, items } from '../../../../sandbox/content/ids'
+import { equipmentOf } from '../../../../sandbox/server/equipment'
+import { give } from '../../../../sandbox/server/goods'
+import type { Playing } from '../../../../sandbox/server/Player'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { PanelTabType } from '../../../data/PanelTabType'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
+
+const { weaponStrength, weaponStone, weaponSoul, weaponPot, bag } = PanelTabType
+const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
+const COPPER = 2
+const SADDLE = advanceEquipId(211)
+
+const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
+const hasTip = (game: Game, text: string) => game.texts().some(shown => shown.includes(text))
+const wornBy = ({ role }: Playing, categoryId: number) => role.inventory.findWorn(categoryId)!
+
+play('he strengthens until the stones run out, also with two quick presses', async game => {
+  const player = await game.enter('云中鹤')
+  const { inventory, self } = player.role
+  inventory.takeKind(items.strengthStone, 600 - 21)
+  facade.selfDataMessageSender.requestSelfData()
+  await game.openTab(weaponStrength)
+  await game.step(30)
+  await game.photograph('strengthen')
+  const copper = self.money.amounts[COPPER]!
+  const weapon = wornBy(player, CategoryType.WEAPON)
+  expect(weapon.qhLevel).toBe(18)
+  await game.press('upBtn')
+  new Finger().press(game.find('upBtn')!)
+  await game.see('武器 +19')
+  await game.step(60)
+  expect([inventory.count(items.strengthStone), self.money.amounts[COPPER]]).toEqual([11, copper - 40_100])
+  expect([textOf(game, 'proValue2'), textOf(game, 'proPlusValue2')]).toEqual(['152', '+8'])
+  await game.press('upBtn')
+  await game.see('武器 +20')
+  await game.step(30)
+  await game.press('upBtn')
+  await game.see('强化石不足')
+  expect([weapon.qhLevel, inventory.count(items.strengthStone)]).toEqual([20, 1])
+  expect(gameData.furnaceInfo.checkBodyCanQh()).toBe(false)
+})
+
+play('shoes that are put on meanwhile stand in their button', async game => {
+  const player = await game.enter()
+  give(player, [[items.strengthStone, 5]])
+  await game.openTab(weaponStrength)
+  await game.press('btnListView', 7)
+  await game.see('未装备鞋子')
+  const shoes = gameData.itemInfoList.getItemInfoByTempId(equipId(CategoryType.SHOES, 1))!
+  facade.selfDataMessageSender.sendMoveEquip(shoes.bagType, shoes.id)
+  await game.step(30)
+  await game.press('btnListView', 7)
+  await game.press('upBtn')
+  await game.see('鞋子 +1')
+  expect(wornBy(player, CategoryType.SHOES).qhLevel).toBe(1)
+})
+
+play('a gem takes what its next level needs, and no more', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(weaponStone)
+  await game.step(30)
+  await game.photograph('gems')
+  const { inventory } = player.role
+  const fight = Number(textOf(game, 'combatLabel'))
+  await game.press('upBtn')
+  await game.until('a higher level', () => Number(textOf(game, 'combatLabel')) > fight)
+  // 20 were missing, and the smallest gems give 10 each.
+  expect(inventory.count(gemId(1, 1))).toBe(10)
+  expect(equipmentOf(player.role).getStoneExp(CategoryType.WEAPON, 1)).toBe(620)
+})
+
+play('one press buys the levels of a round, and he sees them come one by one', async game => {
+  const player = await game.enter('云中鹤')
+  equipmentOf(player.role).soulLevel = 63
+  facade.selfDataMessageSender.requestSelfData()
+  await game.step(10)
+  await game.openTab(weaponSoul)
+  await game.photograph('soul')
+  const levels = () => [1, 7].map(i => textOf(game, `proLabel${i}`))
+  expect([textOf(game, 'moneyLabel'), ...levels()]).toEqual(['1万 x7次', '攻击Lv9', '闪避Lv9'])
+  await game.press('upBtn')
+  await game.until('the first', () => levels()[0] === '攻击Lv10')
+  expect(levels()[1]).toBe('闪避Lv9')
+  await game.openTab(weaponPot)
+  await game.step(130)
+  await game.openTab(weaponSoul)
+  expect([equipmentOf(player.role).soulLevel, ...levels()]).toEqual([70, '攻击Lv10', '闪避Lv10'])
+
+  equipmentOf(player.role).soulLevel = 420
+  facade.selfDataMessageSender.requestSelfData()
+  await game.until('the last level', () => textOf(game, 'moneyLabel') === 'Max', 8000)
+  const send = vi.spyOn(facade.weaponMessageSender, 'sendWeaponSoulUp')
+  new Finger().press(game.find('upBtn')!)
+  await game.step(10)
+  expect(send).not.toHaveBeenCalled()
+})
+
+play('what burns is what the question counted and the bag still holds', async game => {
+  const player = await game.enter('云中鹤')
+  const { inventory } = player.role
+  await game.openTab(weaponPot)
+  await game.photograph('furnace')
+  const saddles = inventory.listBag(EQUIPMENT).filter(({ templateId }) => templateId === SADDLE)
+  const worse = inventory.listBag(EQUIPMENT).filter(({ templateId }) => templateId % 1000 === 1)
+  // Of two with five stars the better one stays.
+  worse.push(saddles[0]!)
+  expect(textOf(game, 'countLabel')).toContain(String(worse.length))
+  await game.press('upBtn')
+  await game.see('本次熔炼装备将增加')
+  await game.photograph('furnace-question')
+  // One is sold, and another one drops.
+  inventory.take(worse[0]!, 1)
+  give(player, [[equipId(CategoryType.SHOES, 1), 1]])
+  await game.step(80)
+  const exp = equipmentOf(player.role).furnaceExp
+  await game.pressText('确定')
+  await game.see('熔炼装备成功')
+  const left = inventory.listBag(EQUIPMENT).map(({ id }) => id)
+  expect(worse.some(({ id }) => left.includes(id))).toBe(false)
+  expect(inventory.count(equipId(CategoryType.SHOES, 1))).toBe(1)
+  expect(equipmentOf(player.role).furnaceExp).toBeGreaterThan(exp)
+  expect([inventory.count(items.flameSword), inventory.count(SADDLE)]).toEqual([1, 2])
+})
+
+async function wash(game: Game) {
+  await game.openTab(bag)
+  await game.pressText('装备')
+  await game.press('cellPanel__1', 0)
+  await game.press('tipBtn1')
+  await game.see('原：')
+  await game.step(30)
+}
+
+play('a property is drawn anew, and the old one costs ten diamonds', async game => {
+  const player = await game.enter('云中鹤')
+  const { inventory, self } = player.role
+  const worn = wornBy(player, CategoryType.WEAPON)
+  const before = JSON.stringify(worn.rollPropertys)
+  self.money.amounts[0] = 9
+  self.money.amounts[1] = 0
+  facade.selfDataMessageSender.requestSelfData()
+  await wash(game)
+  await game.photograph('washing')
+  const material = inventory.listBag(EQUIPMENT).find(({ templateId }) => templateId === worn.templateId)!
+  await game.press('xilianBtn')
+  await game.until('the light', () => game.find('selectImg'))
+  expect(inventory.find(material.id)).toBeUndefined()
+  await game.see('新：')
+  await game.photograph('washing-drawn')
+  expect(JSON.stringify(worn.rollPropertys)).toBe(before)
+  if (worn.rollPropertys.length === 5) {
+    await game.press('huifuBtn')
+    await game.see('钻石不足')
+  }
+  await game.press('xilianBtn')
+  await game.see('洗炼成功')
+  await game.step(20)
+  expect(JSON.stringify(worn.rollPropertys)).not.toBe(before)
+  expect(inventory.listBag(WORN)).toHaveLength(8)
+  await game.press('closeBtn')
+})
+
+play('without an answer he can leave, and who leaves has accepted', async game => {
+  const player = await game.enter('云中鹤')
+  const post = vi.spyOn(player, 'post').mockImplementation(() => {})
+  await wash(game)
+  await game.press('xilianBtn')
+  await game.step(30)
+  expect(game.find('closeBtn')?.parent?.getChildByName('selectImg')).toBeFalsy()
+  await game.step(480)
+  post.mockRestore()
+  await game.press('closeBtn')
+  await game.until('the bag alone', () => !hasTip(game, '原：'))
+  const worn = wornBy(player, CategoryType.WEAPON)
+  const before = JSON.stringify(worn.rollPropertys)
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  expect(JSON.stringify(worn.rollPropertys)).not.toBe(before)
+})
