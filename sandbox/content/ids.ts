@@ -444,8 +444,8 @@ export const buffStates = { dazed: 1, shielded: 2, bleeding: 3, giant: 4, shadow
 // ---- pictures of their own
 
 /** Below `GameUI/outPic/`, 100 by 100: marriage rings and tokens of sworn brotherhood, from plain to divine. */
-export const ringPictures = ['marryRing1.png', 'marryRing2.png', 'marryRing3.png'] as const
-export const tokenPictures = ['oathToken1.png', 'oathToken2.png', 'oathToken3.png'] as const
+export const ringPictures = ['marryRing1.png', 'marryRing2.png'] as const
+export const tokenPictures = ['oathToken1.png', 'oathToken2.png'] as const
 
 /**
  * Skills by their id, which also names their icon below `imgs/skillIcon/` (72 by 72; `902` besides, walking). Those of

@@ -4,6 +4,8 @@ import {
 } from '../../src/data/templates/BaoShiEquipTemplateList'
 import { BaoShiTemplateInfo, BaoShiTemplateList } from '../../src/data/templates/BaoShiTemplateList'
 import { FashionTemplateInfo, FashionTemplateList } from '../../src/data/templates/FashionTemplateList'
+import { HunPoTemplateInfo, HunPoTemplateList } from '../../src/data/templates/HunPoTemplateList'
+import { MarryOathTemplateInfo, MarryOathTemplateList } from '../../src/data/templates/MarryOathTemplateList'
 import { RongluTemplateInfo, RongluTemplateList } from '../../src/data/templates/RongluTemplateList'
 import type { TemplateList } from '../../src/data/templates/TemplateList'
 import { TuJianTemplateInfo, TuJianTemplateList } from '../../src/data/templates/TuJianTemplateList'
@@ -24,6 +26,8 @@ export const clientTables = {
   baoShiTemplateList: fill(new BaoShiTemplateList(), BaoShiTemplateInfo),
   baoShiEquipTemplateList: fill(new BaoShiEquipTemplateList(), BaoShiEquipTemplateInfo),
   fashionTemplateList: fill(new FashionTemplateList(), FashionTemplateInfo),
+  hunPoTemplateList: fill(new HunPoTemplateList(), HunPoTemplateInfo),
+  marryOathTemplateList: fill(new MarryOathTemplateList(), MarryOathTemplateInfo),
   rongluTemplateList: fill(new RongluTemplateList(), RongluTemplateInfo),
   tuJianTemplateList: fill(new TuJianTemplateList(), TuJianTemplateInfo),
   wuhunTemplateList: fill(new WuhunTemplateList(), WuhunTemplateInfo),

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TeamAnswer, TeamKind, teamMessages } from '../../src/features/copy/teamMessages'
 import { Clock } from './Clock'
+import { befriend } from './friends'
 import { Guest } from './Guest'
 import { teamsOf } from './teams'
 import { World } from './World'
@@ -18,6 +19,7 @@ let third: Guest
 beforeEach(() => {
   world = new World(new Clock())
   ;[leader, friend, third] = [new Guest(world), new Guest(world), new Guest(world)]
+  for (const { role } of [friend, third, ...world.wayfarers]) befriend(leader.role, role)
   leader.ask(ProtocolCodes.COPY_CREATETEAM)
 })
 

@@ -5,6 +5,7 @@ import { lookedFashions } from '../../../src/features/player/LookInfo'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import { DetailPlayerRecord } from '../../../src/features/player/PlayerRecords'
 import { filled } from '../../../src/net/wire'
+import { partnersOf } from '../bonds'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
 import { learnedSkills } from '../growth'
@@ -38,8 +39,8 @@ function sendPlayer(player: Playing, role: Role) {
     skills: learnedSkills(role),
     stones: listStones(role),
     godWeapons: godWeaponsOf(role),
-    marryName: '',
-    brothers: [],
+    marryName: partnersOf(role, 'marriage')[0]?.self.nick ?? '',
+    brothers: partnersOf(role, 'oath').map((brother, place) => ({ place, nick: brother.self.nick })),
   })
 }
 

@@ -5,6 +5,7 @@ import { FigurePlayerRecord } from '../../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { PlayerStyleRecord, ScenePlayerRecord } from '../../../src/scene/messages/sceneRecords'
+import { signsOf } from '../bonds'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { bring } from './bring'
@@ -106,6 +107,7 @@ export class Hero extends Fighter {
       speed: speedByte(this.speed),
       x: Math.round(this.pos.x),
       y: Math.round(this.pos.y),
+      ...signsOf(this.role),
       titleId: this.role.titleId,
       serverState: this.stateWord,
       buffStates: this.stateIds,

@@ -56,7 +56,10 @@ export class HunPoTemplateList extends TemplateList {
   private readonly list = new Map<number, HunPoTemplateInfo[]>()
 
   override parseItem() {
-    const info = new HunPoTemplateInfo().readFrom(this._data)
+    this.add(new HunPoTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: HunPoTemplateInfo) {
     fileUnder(this.list, info.type, info)
   }
 

@@ -24,7 +24,10 @@ export class MarryOathTemplateList extends TemplateList {
   private readonly list = new Map<number, MarryOathTemplateInfo[]>()
 
   override parseItem() {
-    const info = new MarryOathTemplateInfo().readFrom(this._data)
+    this.add(new MarryOathTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: MarryOathTemplateInfo) {
     fileUnder(this.list, info.type, info)
   }
 

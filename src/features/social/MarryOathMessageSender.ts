@@ -7,8 +7,8 @@ import {
   divorceReply,
   marryRequest,
   marryResultReply,
-  OathRequest,
   oathAnswer,
+  oathProposalReply,
   oathRequest,
   oathResultReply,
   proposalAnswer,
@@ -65,9 +65,7 @@ export class MarryOathMessageSender {
     )
 
     transport.hear(oathResultReply, ({ result }) => showTip(OATH_RESULTS[result]))
-    transport.addSocketHandler(ProtocolCodes.OATH_REPLAY, bytes =>
-      openAnswer(PanelTabType.sheJiao_oathAccept, new OathRequest().readFrom(bytes)),
-    )
+    transport.hear(oathProposalReply, request => openAnswer(PanelTabType.sheJiao_oathAccept, request))
     transport.addSocketHandler(ProtocolCodes.OATH_TIPS, () => showTip('结义成功'))
     transport.hear(breakOathReply, ({ result }) => showTip(OATH_BREAK_RESULTS[result]))
     transport.addSocketHandler(ProtocolCodes.OATH_INFO, bytes => gameData.marryOathInfo.oathInfoUpdate(bytes))

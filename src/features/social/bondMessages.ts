@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
-import { message } from '../../net/message'
+import { type Message, message } from '../../net/message'
 import { bool, i8, i16, i32, list, num64, record, str, u8, wireRecord } from '../../net/wire'
 
 // A request and its answer travel under one code, in both directions. AA means that those who bind themselves share
@@ -59,6 +59,10 @@ export class OathRequest extends wireRecord({
   isAA: i8,
 }) {}
 
+export const oathProposalReply: Message<OathRequest> = {
+  code: ProtocolCodes.OATH_REPLAY,
+  ...record(OathRequest),
+}
 export const oathAnswer = message(ProtocolCodes.OATH_REPLAY, {
   userId: num64,
   isAccept: bool,

@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { ChatRecord } from '../../net/ChatRecord'
 import { type Message, message } from '../../net/message'
-import { num64, str, u8 } from '../../net/wire'
+import { num64, record, str, u8 } from '../../net/wire'
 
 /** In public the player's own nick and id, in private those of whom he writes to. */
 export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {
@@ -12,11 +12,7 @@ export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {
   text: str,
 })
 
-export const chatReply = {
-  code: ProtocolCodes.CHAT_MESSAGE,
-  read: bytes => new ChatRecord().readFrom(bytes),
-  write: (bytes, values) => values.writeTo(bytes),
-} satisfies Message<ChatRecord>
+export const chatReply: Message<ChatRecord> = { code: ProtocolCodes.CHAT_MESSAGE, ...record(ChatRecord) }
 
 /** The words that nobody may send, with three strokes between them. */
 export const blockedWordsReply = message(ProtocolCodes.CHAT_FILT, { words: str })

@@ -7,52 +7,54 @@ import { rows, type Tables } from '../../rows'
 
 const { sheJiao_marry, sheJiao_oath } = CommonStaticType
 
-/** Each grade lets its levels rise by ten; the numbers are the gain of a level. */
-const bondRows = [
-  [sheJiao_marry, items.loveKnot],
-  [sheJiao_oath, items.brotherScroll],
-].flatMap(([type, item]) =>
-  rows(
-    HunPoTemplateInfo,
-    [1, 2, 3].map(grade => ({
-      level: 10 * grade,
-      type,
-      growth: {
-        baseFight: 0,
-        perFight: 0,
-        attList: properties({ attack: 10 * grade, defence: 8 * grade, life: 100 * grade }),
-      },
-      needStarCount: grade,
-      needItem: [item!, grade],
-    })),
-  ),
-)
-
+/** Two grades of each. Their ids go on from the rings to the tokens: the signs beside a name tell them apart by it. */
 const BONDS = [
   {
     type: sheJiao_marry,
-    names: ['银月之戒', '碧玉之戒', '神之戒'],
-    fees: [99, 520, 1314],
+    material: items.loveKnot,
+    ids: [1, 2],
+    names: ['银月之戒', '神之戒'],
+    fees: [520, 1314],
     icons: ringPictures,
   },
   {
     type: sheJiao_oath,
-    names: ['金兰帖', '桃园玉佩', '神之信物'],
-    fees: [99, 399, 999],
+    material: items.brotherScroll,
+    ids: [3, 4],
+    names: ['桃园玉佩', '神之信物'],
+    fees: [399, 999],
     icons: tokenPictures,
   },
 ]
 
-const marryOathRows = BONDS.flatMap(({ type, names, fees, icons: pictures }) =>
+/** Each grade lets its levels rise by ten; the numbers are the gain of a level. */
+const bondRows = BONDS.flatMap(({ type, material, ids }) =>
+  rows(
+    HunPoTemplateInfo,
+    ids.map((id, i) => ({
+      level: 10 * (i + 1),
+      type,
+      growth: {
+        baseFight: 0,
+        perFight: 0,
+        attList: properties({ attack: 10 * (i + 1), defence: 8 * (i + 1), life: 100 * (i + 1) }),
+      },
+      needStarCount: id,
+      needItem: [material, i + 1],
+    })),
+  ),
+)
+
+const marryOathRows = BONDS.flatMap(({ type, ids, names, fees, icons }) =>
   rows(
     MarryOathTemplateInfo,
-    names.map((name, i) => ({
-      id: i + 1,
+    ids.map((id, i) => ({
+      id,
       type,
-      name,
-      iconPath: pictures[i]!,
+      name: names[i]!,
+      iconPath: icons[i]!,
       fee: fees[i]!,
-      attList: properties({ attack: 200 * 3 ** i, defence: 150 * 3 ** i, life: 2000 * 3 ** i }),
+      attList: properties({ attack: 300 * 3 ** i, defence: 200 * 3 ** i, life: 3000 * 3 ** i }),
     })),
   ),
 )

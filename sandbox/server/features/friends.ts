@@ -1,0 +1,143 @@
+import { LevelType } from '../../../src/data/LevelType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import {
+  acceptAllRequest,
+  acceptFriendRequest,
+  addFriendReply,
+  addFriendRequest,
+  deleteFriendRequest,
+  friendRequestReply,
+  friendStateReply,
+  friendsReply,
+  recommendCountReply,
+  recommendedReply,
+} from '../../../src/features/social/friendMessages'
+import { isSpouse } from '../bonds'
+import { areFriends, befriend, describeFriend, friendsOf, MOST_FRIENDS, part } from '../friends'
+import { keep } from '../keep'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { teamsOf } from '../teams'
+import type { World } from '../World'
+import { Wayfarer } from '../world/Wayfarer'
+
+const Result = { away: 1, asked: 2, himself: 3, unknown: 4 }
+const RECOMMENDED = 1
+const MOST_RECOMMENDED = 12
+const FULL = '好友数量已达上限'
+
+/** Who waits for an answer of somebody. */
+const suitorsOf = keep((_role: Role) => new Set<Role>())
+/** When he asked recommended players today: all that he asks within one second is one time. */
+const recommendationOf = keep((_role: Role) => ({ usedAt: 0 }))
+
+/** Friends, who would like to be one, and who might make one. */
+export default function addFriends(world: World) {
+  world.ownData.add('FRIEND_LIST_UPDATE', player => {
+    const friends = [...friendsOf(player.role)].map(role => ({
+      userId: role.id,
+      friend: describeFriend(role),
+    }))
+    player.post(friendsReply, { friends })
+  })
+  world.entered.follow(({ role }) => tellFriends(role, 1))
+  world.left.follow(({ role }) => tellFriends(role, 0))
+  world.day.follow(() => {
+    for (const role of world.roles.values()) recommendationOf(role).usedAt = 0
+    for (const player of world.playing()) sendCount(player)
+  })
+
+  world.answer(addFriendRequest, (player, { nick, flag }) => {
+    if (flag === RECOMMENDED && !useRecommendation(player)) return player.tip('今日推荐次数已用完')
+    const result = ask(player, findByNick(world, nick))
+    if (result) player.post(addFriendReply, { result })
+  })
+  world.answer(acceptFriendRequest, (player, { userId, isAgree }) => answer(player, userId, isAgree))
+  world.answer(acceptAllRequest, (player, { userIds, isAgree }) => {
+    for (const userId of userIds) answer(player, userId, isAgree === 1)
+  })
+  world.answer(deleteFriendRequest, ({ role }, { userId }) => {
+    const friend = world.roles.get(userId)
+    if (friend && areFriends(role, friend) && !isSpouse(role, friend)) part(role, friend)
+  })
+  world.register(ProtocolCodes.FRIEND_RECOMMEND_COUNT, player => {
+    if (player.isPlaying()) sendCount(player)
+  })
+  world.register(ProtocolCodes.RECOMMEND_FRIEND_LIST, player => {
+    if (player.isPlaying()) player.post(recommendedReply, { players: recommend(player.role).map(describe) })
+  })
+
+  const teams = teamsOf(world)
+  teams.isStranger = (leader, role) => !areFriends(leader, role)
+  teams.listFriends = role => [...friendsOf(role)].filter(({ id }) => world.findHero(id))
+}
+
+function tellFriends({ id, world }: Role, online: number) {
+  for (const friend of friendsOf(world.roles.get(id)!)) {
+    world.findPlayer(friend.id)?.post(friendStateReply, { userId: id, online })
+  }
+}
+
+function findByNick({ roles }: World, nick: string) {
+  return [...roles.values()].find(({ self }) => self.nick === nick)
+}
+
+/** Says how it went, or has told why it did not. */
+function ask(player: Playing, other: Role | undefined) {
+  const { role } = player
+  if (!other) return Result.unknown
+  if (other === role) return Result.himself
+  if (areFriends(role, other)) return player.tip('你们已经是好友')
+  if (friendsOf(role).size >= MOST_FRIENDS) return player.tip(FULL)
+  const hero = role.world.findHero(other.id)
+  if (!hero) return Result.away
+  suitorsOf(other).add(role)
+  const { serverId, nick, vipLevel, combat, career } = role.self
+  hero.player?.post(friendRequestReply, { userId: role.id, serverId, nick, vipLevel, combat, career })
+  if (hero instanceof Wayfarer) {
+    hero.decide(isWilling => {
+      if (suitorsOf(other).delete(role) && isWilling && friendsOf(role).size < MOST_FRIENDS)
+        befriend(role, other)
+    })
+  }
+  return Result.asked
+}
+
+/** Only who was asked can agree. */
+function answer(player: Playing, userId: number, isWilling: boolean) {
+  const { role } = player
+  const suitor = role.world.roles.get(userId)
+  if (!suitor || !suitorsOf(role).delete(suitor) || !isWilling || areFriends(role, suitor)) return
+  if (friendsOf(role).size >= MOST_FRIENDS) player.tip(FULL)
+  else if (friendsOf(suitor).size >= MOST_FRIENDS) player.tip('对方好友数量已达上限')
+  else befriend(role, suitor)
+}
+
+function useRecommendation(player: Playing) {
+  const recommendation = recommendationOf(player.role)
+  const { seconds } = player.role.world.clock
+  if (recommendation.usedAt > 0) return seconds - recommendation.usedAt <= 1
+  recommendation.usedAt = seconds
+  sendCount(player)
+  return true
+}
+
+function sendCount(player: Playing) {
+  player.post(recommendCountReply, { count: recommendationOf(player.role).usedAt > 0 ? 0 : 1 })
+}
+
+/** Those who are there and nearest in level. */
+function recommend(role: Role) {
+  const { world, self } = role
+  const distance = (other: Role) => Math.abs(other.self.level - self.level)
+  return [...world.playing(), ...world.wayfarers]
+    .map(someone => someone.role)
+    .filter(other => other !== role && other.self.level >= LevelType.shejiaoLevel && !areFriends(role, other))
+    .sort((one, other) => distance(one) - distance(other))
+    .slice(0, MOST_RECOMMENDED)
+}
+
+function describe({ id, self }: Role) {
+  const { nick, level, vipLevel, combat, serverId, career } = self
+  return { userId: id, nick, level, vipLevel, combat, serverId, career }
+}

@@ -1,0 +1,213 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ChannelType } from '../../../src/data/ChannelType'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import {
+  divorceReply,
+  marryInfoReply,
+  marryRequest,
+  marryResultReply,
+  oathAnswer,
+  oathInfoReply,
+  oathProposalReply,
+  oathRequest,
+  oathResultReply,
+  proposalAnswer,
+  proposalReply,
+} from '../../../src/features/social/bondMessages'
+import { chatReply, chatRequest } from '../../../src/features/social/chatMessages'
+import {
+  acceptFriendRequest,
+  addFriendReply,
+  addFriendRequest,
+  deleteFriendRequest,
+  friendRequestReply,
+  friendStateReply,
+  friendsReply,
+  offLineMessagesReply,
+  recommendCountReply,
+} from '../../../src/features/social/friendMessages'
+import { items } from '../../content/ids'
+import { isBound, partnersOf } from '../bonds'
+import { Clock } from '../Clock'
+import { areFriends, befriend, friendsOf, MOST_FRIENDS } from '../friends'
+import { Guest } from '../Guest'
+import { addMoney, countMoney } from '../money'
+import { World } from '../World'
+
+let world: World
+let lin: Guest
+let yun: Guest
+let xia: Guest
+
+const enter = (nick: string, career = 1, level = 65) => {
+  const role = world.addRole(nick, 301, nick, career, level)
+  addMoney(role, 'diamonds', 1000)
+  return new Guest(world, role)
+}
+
+beforeEach(() => {
+  world = new World(new Clock())
+  ;[lin, yun, xia] = [enter('林'), enter('云'), enter('霞', 2)]
+})
+
+const addFriend = (guest: Guest, nick: string, flag = 0) => {
+  guest.post(addFriendRequest, { serverId: 301, flag, nick })
+  return guest.hear(addFriendReply)[0]?.result
+}
+const say = (guest: Guest, text: string, to: Guest | null = null) =>
+  guest.post(chatRequest, {
+    channel: to ? ChannelType.privat : ChannelType.world,
+    unused: 0,
+    nick: '冒名',
+    userId: to?.role.id ?? 7,
+    text,
+  })
+const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+
+test('friends are made by a question and an answer, and hear of each other', () => {
+  expect(['甲', '林', '云'].map(nick => addFriend(lin, nick))).toEqual([4, 3, 2])
+  expect(yun.hear(friendRequestReply)).toMatchObject([{ userId: lin.role.id, nick: '林' }])
+  // Nobody who was not asked can agree.
+  xia.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
+  expect(areFriends(xia.role, lin.role)).toBe(false)
+  yun.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
+  expect(lin.hear(friendsReply)).toMatchObject([
+    { friends: [{ userId: yun.role.id, friend: { nick: '云', online: 1 } }] },
+  ])
+  yun.leave()
+  expect(lin.hear(friendStateReply)).toEqual([{ userId: yun.role.id, online: 0 }])
+  lin.post(deleteFriendRequest, { userId: yun.role.id })
+  expect(lin.hear(friendsReply)).toEqual([{ friends: [{ userId: yun.role.id, friend: null }] }])
+  expect(addFriend(lin, '云')).toBe(1)
+})
+
+test('a full list takes nobody, whoever asks', () => {
+  for (let i = 0; i < MOST_FRIENDS; i++) befriend(yun.role, world.addRole('', 301, `友${i}`, 1))
+  addFriend(lin, '云')
+  yun.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
+  expect([friendsOf(yun.role).size, friendsOf(lin.role).size]).toEqual([MOST_FRIENDS, 0])
+})
+
+test('what is asked of recommended players in one press counts once a day', () => {
+  expect([addFriend(lin, '云', 1), addFriend(lin, '霞', 1)]).toEqual([2, 2])
+  expect(lin.hear(recommendCountReply)).toEqual([{ count: 0 }])
+  pass(5)
+  expect(addFriend(lin, '云', 1)).toBeUndefined()
+  world.calendar.skipTo(world.clock.seconds + 86400)
+  expect(addFriend(lin, '云', 1)).toBe(2)
+})
+
+test('a line says who really speaks, and private ones reach friends alone, also later', () => {
+  say(lin, '大家好')
+  expect(yun.hear(chatReply)).toMatchObject([{ nick: '林', userId: lin.role.id, toUserId: lin.role.id }])
+  say(lin, '在吗', yun)
+  expect(yun.hear(chatReply)).toEqual([])
+  befriend(lin.role, yun.role)
+  say(lin, '在吗', yun)
+  expect(yun.hear(chatReply)).toMatchObject([{ channel: ChannelType.privat, toUserId: yun.role.id }])
+  const { role } = yun
+  yun.leave()
+  for (let i = 0; i < 40; i++) say(lin, `${i}`, yun)
+  const back = new Guest(world, role)
+  back.ask(codes.SELF_DATA_REQUEST)
+  const missed = () =>
+    back.hear(offLineMessagesReply).flatMap(({ messages }) => messages.map(({ text }) => text))
+  expect(missed()).toEqual(Array.from({ length: 30 }, (_, i) => `${i + 10}`))
+  back.ask(codes.SELF_DATA_REQUEST)
+  expect(missed()).toEqual([])
+})
+
+const propose = (guest: Guest, to: Guest, isAA = true, ringType = 1) => {
+  guest.post(marryRequest, { userId: to.role.id, ringType, isAA })
+  return guest.hear(marryResultReply)[0]?.result
+}
+const accept = (guest: Guest, suitor: Guest, isAccept = true) =>
+  guest.post(proposalAnswer, { isAccept, ringType: 1, userId: suitor.role.id, price: 0 })
+const money = (...guests: Guest[]) => guests.map(({ role }) => countMoney(role, 'diamonds'))
+
+test('two marry, each pays half whatever the answer says, and part again with their ring', () => {
+  expect(propose(lin, xia)).toBe(3)
+  for (const guest of [yun, xia]) befriend(lin.role, guest.role)
+  befriend(yun.role, xia.role)
+  expect([propose(lin, xia, true, 9), propose(lin, xia), propose(yun, xia)]).toEqual([4, 0, 17])
+  expect(xia.hear(proposalReply)).toEqual([{ userId: lin.role.id, ringType: 1, nick: '林', isAA: true }])
+  const combat = lin.role.self.combat
+  accept(xia, lin)
+  expect(money(lin, xia)).toEqual([740, 740])
+  expect(lin.role.self.combat).toBeGreaterThan(combat)
+  expect(lin.hear(marryInfoReply)).toMatchObject([{ marryId: xia.role.id, marryName: '霞', marryType: 1 }])
+  expect(yun.hear(codes.NOTICE_MESSAGE)).toHaveLength(1)
+
+  // A spouse stays a friend.
+  lin.post(deleteFriendRequest, { userId: xia.role.id })
+  expect(areFriends(lin.role, xia.role)).toBe(true)
+
+  lin.role.inventory.add([[items.loveKnot, 1]])
+  lin.ask(codes.MARRY_UP_LEVEL)
+  lin.ask(codes.MARRY_UP_LEVEL)
+  expect(lin.hear(marryInfoReply).map(({ marryLevel }) => marryLevel)).toEqual([1, 1])
+  expect(xia.hear(marryInfoReply).at(-1)).toMatchObject({ marryLevel: 1 })
+
+  lin.ask(codes.MARRY_DIVORCE)
+  expect(lin.hear(divorceReply)).toEqual([{ result: 1 }])
+  addMoney(lin.role, 'copper', 5_000_000)
+  lin.ask(codes.MARRY_DIVORCE)
+  for (const guest of [lin, xia]) {
+    expect(guest.hear(marryInfoReply).at(-1)).toEqual({
+      marryId: 0,
+      marryName: '',
+      marryType: 1,
+      marryLevel: 1,
+    })
+  }
+  expect(propose(lin, xia)).toBe(0)
+})
+
+test.each<[string, (lin: Guest, xia: Guest) => void, number]>([
+  ['refuses', (suitor, asked) => accept(asked, suitor, false), 9],
+  ['says nothing', () => pass(15), 9],
+  ['leaves', (_suitor, asked) => asked.leave(), 2],
+  [
+    'has spent his money meanwhile',
+    (suitor, asked) => {
+      addMoney(asked.role, 'diamonds', -900)
+      accept(asked, suitor)
+    },
+    6,
+  ],
+])('who %s costs nobody anything, and the suitor hears of it', (_what, go, result) => {
+  befriend(lin.role, xia.role)
+  propose(lin, xia)
+  const before = money(lin)
+  go(lin, xia)
+  expect(lin.hear(marryResultReply)).toEqual([{ result }])
+  expect([money(lin), isBound(lin.role, 'marriage')]).toEqual([before, false])
+  accept(xia, lin)
+  expect(isBound(lin.role, 'marriage')).toBe(false)
+})
+
+test('three swear, one no is enough, and one breaks the oath for all', () => {
+  for (const guest of [yun, xia]) befriend(lin.role, guest.role)
+  const swear = () => {
+    lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: true })
+    return lin.hear(oathResultReply).map(({ result }) => result)
+  }
+  const answer = (guest: Guest, isAccept: boolean) =>
+    guest.post(oathAnswer, { userId: lin.role.id, isAccept, pos: 2, price: 0 })
+  expect(swear()).toEqual([0])
+  expect([yun, xia].map(guest => guest.hear(oathProposalReply)[0]?.pos)).toEqual([2, 3])
+  answer(yun, true)
+  answer(xia, false)
+  expect([lin.hear(oathResultReply), money(lin, yun, xia)]).toEqual([[{ result: 9 }], [1000, 1000, 1000]])
+  swear()
+  answer(xia, true)
+  answer(yun, true)
+  expect(money(lin, yun, xia)).toEqual([867, 867, 867])
+  expect([lin, yun, xia].map(guest => guest.hear(oathInfoReply)[0]?.oathPos)).toEqual([1, 2, 3])
+  expect(partnersOf(yun.role, 'oath')).toEqual([lin.role, xia.role])
+  addMoney(xia.role, 'copper', 5_000_000)
+  xia.ask(codes.OATH_DEVOICE)
+  expect([lin, yun, xia].map(guest => guest.hear(oathInfoReply).at(-1))).toEqual(
+    Array(3).fill({ oathPos: 0, oathType: 3, oathLevel: 0 }),
+  )
+})
