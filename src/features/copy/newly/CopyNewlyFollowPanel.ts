@@ -55,7 +55,6 @@ export class CopyNewlyFollowPanel extends QVPanel {
   }
 
   override dispose() {
-    if (this.isDisposed) return
     if (gameData.selfPlayerInfo?.userId === this.userId) acceptCompanion(this.index)
     this.story?.clear()
     super.dispose()
