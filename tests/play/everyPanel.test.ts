@@ -17,6 +17,9 @@ const PATIENCE = 660
 /** Lines that say where something threw. */
 const STACK = 6
 
+/** There are some two hundred of them. */
+vi.setConfig({ testTimeout: 300_000 })
+
 /** Without an answer to them the line is dead, which ends more than a panel. */
 const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO]
 

@@ -5,6 +5,7 @@ import { ModuleIds } from '../../src/data/ModuleIds'
 import { PanelTabType } from '../../src/data/PanelTabType'
 import { TeamKind } from '../../src/features/copy/teamMessages'
 import type { Feature, PanelClasses } from '../../src/features/Feature'
+import { findFollowPanel } from '../../src/features/hud/followPanels'
 import type { ScenePanelController } from '../../src/features/hud/ScenePanelController'
 import type { SceneModule } from '../../src/scene/SceneModule'
 import type { PanelSlots } from '../../src/ui/layers/PanelSlots'
@@ -95,9 +96,22 @@ function openPanel(name: Name): Opening {
   const show = () => {
     if (!name.includes('Follow')) return slots.show(name as 'MailPanel', board)
     const place = { x: 4, y: 300, layer: facade.layerManager.mainMenuLayer }
-    return slots.showAt(place, name as Followed, board, CAVE_COPY)
+    return slots.showAt(place, name as Followed, board, findPlace(name))
   }
   return { name, open: () => (ways[name] ?? show)(board), find: () => slots.get(name as 'MailPanel') }
+}
+
+/** The copy in which it is shown, or the map where there is none. */
+function findPlace(name: Name) {
+  const { copyInfo, allTemplates, currentMapId } = gameData
+  const ids = Object.values(allTemplates.copyTemplateList).flat().filter(Number.isInteger) as number[]
+  const present = copyInfo.currentId
+  const copyId = ids.find(id => {
+    copyInfo.currentId = id
+    return findFollowPanel()?.[0] === name
+  })
+  copyInfo.currentId = present
+  return copyId ?? currentMapId
 }
 
 function openTab([name, tab]: readonly [name: string, tab: number]): Opening {
