@@ -112,5 +112,5 @@ export function loadingBar(full: boolean) {
 
 /** The board on which people of the world speak. */
 export function talkBoard() {
-  return picture(960, 210, pen => board(pen, 960, 210, { fill: '#10262a', radius: 12, line: 3, inner: true }))
+  return picture(540, 480, pen => board(pen, 540, 480, { fill: '#10262a', radius: 12, line: 3, inner: true }))
 }

@@ -1,0 +1,58 @@
+import { facade, gameData } from '../../../core/roots'
+import { ColorType } from '../../../data/ColorType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import type { TriggerInfo } from '../../../data/TriggerInfo'
+import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
+import { QVLabel } from '../../../ui/widgets/QVLabel'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { TaskInfo } from '../TaskInfo'
+import { TaskType } from '../TaskList'
+
+/** A task under way, one to take, or something else that he does for players. */
+export type Offer = TaskInfo | TaskTemplateInfo | TriggerInfo
+
+const STATE_DISTANCE = 75
+
+/** One of the things that a person offers. */
+export class NpcDialogItemView extends QVNode {
+  constructor(private readonly offer: Offer) {
+    super('npcDialogItemView.ExportJson')
+    if (offer instanceof TaskInfo) this.showTask(offer)
+    else if (offer instanceof TaskTemplateInfo) this.showNewTask(offer)
+    else {
+      this.setTexts({ titleLabel: offer.descript, styleLabel: '' })
+      this.find('icon', QVSprite).setFrame('icon/ui_npcFuncIcon.png')
+    }
+  }
+
+  /** What leads away closes the panel first: it may open for somebody else. */
+  open(openTask: (taskId: number) => unknown) {
+    const { offer } = this
+    if (offer instanceof TaskInfo) return openTask(offer.taskId)
+    if (offer instanceof TaskTemplateInfo) return openTask(offer.id)
+    facade.layerManager.hideNpcPanel()
+    facade.triggerManager.handlerList([offer])
+  }
+
+  private showTask(task: TaskInfo) {
+    const isDone = task.state === CommonStaticType.task_finishNotSubmit
+    this.showTitle(task.getTemplate(), isDone ? 3 : 1)
+    this.setTexts({ styleLabel: isDone ? '已完成' : '未完成' })
+  }
+
+  private showNewTask(task: TaskTemplateInfo) {
+    const isTooHigh = task.minLv > gameData.selfPlayerInfo!.level
+    this.showTitle(task, 2)
+    this.setTexts({
+      styleLabel: isTooHigh ? [`(${task.minLv}级)`, ColorType.red] : ['(可领取)', ColorType.lightGreen],
+    })
+  }
+
+  private showTitle(task: TaskTemplateInfo | null, icon: number) {
+    this.find('icon', QVSprite).setFrame(`icon/ui_npcTaskIcon${icon}.png`)
+    const color = task?.type === TaskType.main ? ColorType.lightGreen : ColorType.yellow
+    this.setTexts({ titleLabel: [`${task?.getTaskTypeName()}${task?.title}`, color] })
+    this.find('styleLabel').x = this.find('titleLabel', QVLabel).width + STATE_DISTANCE
+  }
+}

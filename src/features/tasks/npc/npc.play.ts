@@ -1,0 +1,28 @@
+import { expect } from 'vitest'
+import { npcs } from '../../../../sandbox/content/ids'
+import { tasksOf } from '../../../../sandbox/server/TaskBook'
+import { play } from '../../../../tests/support/play'
+import { facade } from '../../../core/roots'
+
+play('the first task is taken and handed in', async game => {
+  const player = await game.enter()
+  await game.step(60)
+  facade.layerManager.showNpcPanel(npcs.elder.id)
+  await game.step(30)
+  await game.photograph('npc-dialog')
+  await game.pressText('[主]初入仙途')
+  await game.see('接受任务')
+  await game.photograph('npc-task')
+  await game.press('taskBtn')
+  await game.until('the task', () => tasksOf(player.role).find(1001))
+  facade.layerManager.showNpcPanel(npcs.smith.id)
+  await game.see('提交任务')
+  await game.photograph('npc-done')
+  await game.press('taskBtn')
+  await game.until('its end', () => !tasksOf(player.role).find(1001))
+  await game.step(30)
+  // What follows is offered by the same man, and nothing is left of the panel.
+  expect(game.find('taskBtn')).toBeNull()
+  facade.layerManager.showNpcPanel(npcs.smith.id)
+  await game.see('竹林试剑')
+})
