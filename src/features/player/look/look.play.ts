@@ -102,7 +102,8 @@ play('who looks from a ranking returns to it', async game => {
   await game.enter('云中鹤')
   await game.openTab(rank, 5)
   await game.see('坐骑名称')
-  const best = game.find<QVTileContainer>('scrollView__1')!.getItemByIndex(0)!
+  await game.step(30)
+  const best = game.find<QVTileContainer>('scrollView__1')!.getItemByIndex(2)!
   await game.press(best.getChildByName('iconImg')!)
   await game.until('the other', () => game.find('roleLayer'))
   await game.press('closeBtn')

@@ -1,0 +1,176 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { CategoryType } from '../../../src/data/CategoryType'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { activateFashionRequest, wearRequest } from '../../../src/features/growth/FashionMessageSender'
+import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
+import * as weapon from '../../../src/features/player/weaponMessages'
+import { equipId, fashions, gemId, items } from '../../content/ids'
+import { Clock } from '../Clock'
+import { equipmentOf } from '../equipment'
+import { Guest } from '../Guest'
+import { addMoney, countMoney } from '../money'
+import { rollProperties } from '../rolls'
+import { findItemRow } from '../rows'
+import { World } from '../World'
+
+const { bagType_bagEquip: EQUIPMENT, bagType_equip: WORN, style_fashion_cloth: CLOTH } = CommonStaticType
+const SHOES = equipId(CategoryType.SHOES, 1)
+
+let world: World
+let guest: Guest
+
+beforeEach(() => {
+  world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 65))
+  guest.heard.length = 0
+})
+
+const inventory = () => guest.role.inventory
+const sword = () => inventory().findWorn(CategoryType.WEAPON)!
+const told = () => guest.heard.splice(0).map(({ code }) => code)
+const held = (templateId: number) =>
+  inventory()
+    .listAll()
+    .find(item => item.templateId === templateId)!
+
+test('strengthening costs stones and copper, and is a deed', () => {
+  const deeds = vi.fn()
+  world.done.follow((_, deed, id) => deeds(deed, id))
+  const strengthen = () => {
+    guest.post(weapon.strengthenRequest, { itemId: sword().id, stoneId: 0, perfectId: 0 })
+    return guest.heard.at(-1)!.code === codes.ITEM_STRENGTH && guest.hear(weapon.strengthenReply)[0]!.isDone
+  }
+  expect([strengthen(), sword().qhLevel]).toEqual([false, 0])
+  guest.heard.length = 0
+  inventory().add([[items.strengthStone, 1]])
+  const { combat } = guest.role.self
+  expect([strengthen(), sword().qhLevel]).toEqual([true, 1])
+  expect(told().slice(0, 4)).toEqual([
+    codes.MONEY_UPDATE,
+    codes.ITEM_PLACE_UPDATE,
+    codes.ITEM_PLACE_UPDATE,
+    codes.UPDATE_USER_INFO,
+  ])
+  expect(guest.role.self.combat).toBeGreaterThan(combat)
+  expect(deeds.mock.calls).toEqual([['strengthen', CategoryType.WEAPON]])
+  // What lies in the bag cannot be strengthened.
+  inventory().add([[items.strengthStone, 9]])
+  guest.post(weapon.strengthenRequest, { itemId: held(SHOES).id, stoneId: 0, perfectId: 0 })
+  expect(held(SHOES).qhLevel).toBe(0)
+})
+
+test('a gem uses up no more than its next level needs, however much is sent', () => {
+  inventory().add([
+    [gemId(1, 1), 50],
+    [gemId(2, 1), 50],
+  ])
+  const feed = (kind: number, count: number) =>
+    guest.post(weapon.feedStoneRequest, {
+      categoryId: CategoryType.WEAPON,
+      stoneType: 1,
+      materials: [{ id: held(gemId(kind, 1)).id, count }],
+    })
+  // The levels begin at 20 and 60.
+  feed(1, 50)
+  feed(1, 50)
+  feed(2, 50)
+  expect([inventory().count(gemId(1, 1)), inventory().count(gemId(2, 1))]).toEqual([44, 50])
+  expect(equipmentOf(guest.role).getStoneExp(CategoryType.WEAPON, 1)).toBe(60)
+  feed(1, -5)
+  expect(inventory().count(gemId(1, 1))).toBe(44)
+})
+
+test('the weapon soul rises to the end of a round, for copper', () => {
+  const { role } = guest
+  const raise = (levels: number) => {
+    guest.post(weapon.raiseSoulRequest, { levels })
+    return equipmentOf(role).soulLevel
+  }
+  expect([raise(7), raise(1), raise(-1)]).toEqual([0, 1, 1])
+  addMoney(role, 'copper', 1e6)
+  expect([raise(7), raise(6)]).toEqual([1, 7])
+  equipmentOf(role).soulLevel = 420
+  expect(raise(1)).toBe(420)
+})
+
+test('the furnace melts what lies in the equipment bag, once', () => {
+  const [shoes, potion] = [held(SHOES), held(items.healingPotion)]
+  const pieces = [shoes, shoes, sword(), potion].map(({ id }) => ({ id, count: 1 }))
+  guest.post(weapon.smeltRequest, { pieces })
+  expect(guest.hear(weapon.furnaceReply)).toEqual([{ exp: 5, level: 0 }])
+  expect(inventory().listBag(EQUIPMENT)).toEqual([])
+  expect([sword().count, potion.count]).toEqual([1, 10])
+})
+
+test('every piece has some of its five properties, and fusion empties none', () => {
+  for (let id = 1; id < 60; id++) {
+    const rolls = rollProperties(findItemRow(items.jadeSword)!, id)
+    expect(rolls.length).toBeGreaterThanOrEqual(3)
+    expect(rolls.every(({ slot, property }) => slot >= 1 && slot <= 5 && property.value > 0)).toBe(true)
+  }
+  inventory().add([[items.jadeSword, 1]])
+  const better = held(items.jadeSword)
+  const slots = new Set([...sword().rollPropertys, ...better.rollPropertys].map(({ slot }) => slot))
+  const gained = better.rollPropertys
+  guest.ask(codes.ITEM_EQUIP_FUSION, out => out.writeNumber(better.id))
+  expect(sword().templateId).toBe(items.jadeSword)
+  expect(sword().rollPropertys.map(({ slot }) => slot)).toEqual([...slots].sort())
+  expect(sword().rollPropertys).toEqual(expect.arrayContaining(gained))
+})
+
+test('the old property comes back for ten diamonds, and not for nine', () => {
+  const { role } = guest
+  const before = sword().rollPropertys
+  const wash = () => {
+    inventory().add([[items.ironSword, 1]])
+    const material = inventory()
+      .listBag(EQUIPMENT)
+      .find(({ templateId }) => templateId === items.ironSword)!
+    guest.post(weapon.washRequest, { materialId: material.id, slot: before[0]!.slot })
+  }
+  wash()
+  // Neither the piece nor the strength gives away what was drawn.
+  expect(told()).toEqual([codes.ITEM_PLACE_UPDATE, codes.ITEM_XILIAN])
+  addMoney(role, 'diamonds', 9)
+  guest.post(weapon.washChoice, { choice: 2 })
+  expect(countMoney(role, 'diamonds')).toBe(9)
+  addMoney(role, 'boundDiamonds', 1)
+  guest.post(weapon.washChoice, { choice: 2 })
+  guest.post(weapon.washChoice, { choice: 1 })
+  expect([countMoney(role, 'anyDiamonds'), sword().rollPropertys]).toEqual([0, before])
+  wash()
+  guest.leave()
+  expect(sword().rollPropertys).not.toEqual(before)
+})
+
+test('clothes are activated for their material, and worn by who owns them', () => {
+  const wear = (templateId: number, operator = 1) => {
+    guest.post(wearRequest, { templateId, starCount: 0, advanceType: 0, fashionType: CLOTH, operator })
+    return guest.role.self.styles[CLOTH] ?? 0
+  }
+  const activate = (templateId: number, type: number = CLOTH) =>
+    guest.post(activateFashionRequest, { templateId, type })
+  expect(wear(fashions.jadeRobe)).toBe(0)
+  inventory().add([[items.fashionTrim, 12]])
+  activate(fashions.jadeRobe)
+  activate(fashions.jadeRobe)
+  activate(fashions.jadeDress)
+  expect(inventory().count(items.fashionTrim)).toBe(7)
+  expect([wear(fashions.jadeRobe), wear(fashions.jadeRobe, 2)]).toEqual([fashions.jadeRobe, 0])
+})
+
+test('whoever is there can be looked at', () => {
+  const look = (userId: number) => guest.post(lookRequest, { userId, serverId: 301 })
+  const [wayfarer] = world.wayfarers
+  look(wayfarer!.id)
+  expect(told()).toEqual([codes.LOOK_PLAYER, codes.LOOK_PLAYER_FASHION, codes.LOOK_PLAYER_COMPARE])
+  look(wayfarer!.id)
+  const [player] = guest.hear(lookReply)
+  expect(player!.equipment).toHaveLength(wayfarer!.role.inventory.listBag(WORN).length)
+  expect(guest.hear(lookCompareReply)[0]).toMatchObject({ wuHunLevel: 0, xinFa: null })
+  guest.heard.length = 0
+  look(world.addRole('乙', 301, '乙', 1).id)
+  look(123456)
+  expect(told()).toEqual([codes.LOOK_PLAYER_ERROR, codes.LOOK_PLAYER_ERROR])
+})
