@@ -1,7 +1,6 @@
-import { facade } from '../../src/core/roots'
 import type { Canvas } from '../look/Canvas'
 import { Game } from '../support/Game'
-import { listOpenings } from '../support/openings'
+import { closeAll, listOpenings } from '../support/openings'
 
 /** Frames in which cells, pictures and answers come. */
 const SETTLING = 60
@@ -40,9 +39,7 @@ Object.assign(window, {
   watchPanel,
 
   async closePanel(index: number) {
-    listOpenings()[index]!.find()?.dispose()
-    facade.layerManager.closeAllPanels()
-    facade.layerManager.uiPanelContainer?.close()
+    closeAll(listOpenings()[index]!)
     await game.step(SETTLING)
     draw()
   },

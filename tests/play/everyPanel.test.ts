@@ -1,14 +1,15 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
 import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { engine } from '../../src/engine/engine'
+import type { Node } from '../../src/engine/Node'
 import { readPackets } from '../../src/net/packets'
 import { countAlive, listNew } from '../support/countAlive'
 import { Finger } from '../support/Finger'
 import { findNode } from '../support/findNode'
 import { Game } from '../support/Game'
-import { listOpenings, type Opening } from '../support/openings'
+import { closeAll, listOpenings, type Opening } from '../support/openings'
 
 /** Frames for every answer, every picture and every cell in view. */
 const SETTLING = 60
@@ -34,11 +35,14 @@ function complain(fault: unknown) {
   faults[current]!.push(text)
 }
 
+beforeEach(() => {
+  faults = {}
+})
+
 afterEach(() => game.close())
 
 /** The desktop build tells what it lacks, too. */
 async function begin(name: string, query = 'build=desktop') {
-  faults = {}
   current = 'the login'
   vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
   vi.spyOn(console, 'error').mockImplementation((...what) => what.forEach(complain))
@@ -74,7 +78,7 @@ async function visitTwice(opening: Opening) {
     const before = countAlive()
     await visit(opening)
     for (const left of await waitForEnd(before)) complain(left)
-    await game.until('a finger that reaches the world', isFree)
+    await expectFree()
   } catch (error) {
     complain(error)
   }
@@ -87,13 +91,23 @@ async function waitForEnd(before: ReturnType<typeof countAlive>) {
   return listNew(before)
 }
 
-function isFree() {
+/** Who keeps a finger from the world. */
+function findCover() {
   const finger = 99
   engine.touches.began(finger, { x: gameData.winWidth / 2, y: gameData.winHeight / 2 })
-  const isTaken = engine.touches.takersOf(finger).some(({ node }) => node === facade.layerManager.mapLayer)
+  const takers = engine.touches.takersOf(finger).map(({ node }) => node)
   engine.touches.cancelled(finger)
-  return isTaken
+  return takers.includes(facade.layerManager.mapLayer) ? [] : takers
 }
+
+/** A wait for the server may lock the world, but not for ever. */
+async function expectFree() {
+  for (let time = 0; time < PATIENCE && findCover().length > 0; time += SETTLING) await game.step(SETTLING)
+  for (const cover of findCover()) complain(`${pathOf(cover)} covers the world`)
+}
+
+const pathOf = (node: Node | null): string =>
+  node ? `${pathOf(node.parent)}/${node.constructor.name} ${node.name}` : ''
 
 test.each([
   ['a rich player', '云中鹤'],
@@ -129,28 +143,89 @@ test('what the server does not answer is asked again, and locks nothing', async 
   expect(faults).toEqual({})
 })
 
+test('whatever can be pressed answers, also without the server, and locks nothing', async () => {
+  await begin('云中鹤')
+  for (const opening of listOpenings()) {
+    for (let index = 0; await pressButton(opening, index); index++) {
+      // Some lead out of the game.
+      if (game.world.playing().length === 0) await begin('云中鹤')
+    }
+  }
+  expect(faults).toEqual({})
+})
+
+/** Opens it anew for each of its buttons, since one may lead anywhere; answers whether there is such a button. */
+async function pressButton(opening: Opening, index: number) {
+  const { name, open, find } = opening
+  current = name
+  const speakAgain = silenceServer()
+  try {
+    open()
+    await game.step(SETTLING)
+    const view = find()
+    const button = view && listButtons(view)[index]
+    if (button) {
+      current = `${name}, ${describe(button)}`
+      new Finger().press(button)
+      await game.step(SETTLING)
+    }
+    closeAll(opening)
+    await expectFree()
+    return Boolean(button)
+  } catch (error) {
+    complain(error)
+    return true
+  } finally {
+    speakAgain()
+  }
+}
+
 test('a logout closes whatever is open', async () => {
   await begin('云中鹤', '')
-  const openings = listOpenings().map(({ name }) => name)
-  const leaveFrom = async (name: string) => {
-    listOpenings()
-      .find(opening => opening.name === name)!
-      .open()
+  const leaveFrom = async ({ open }: Opening) => {
+    open()
     await game.step(SETTLING)
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)
     await game.step(SETTLING)
   }
-  for (const name of openings) {
-    current = name
-    await leaveFrom(name)
+  for (const opening of listOpenings()) {
+    current = opening.name
+    await leaveFrom(opening)
     const before = countAlive()
     await enter('听雪楼主')
-    await leaveFrom(name)
+    await leaveFrom(opening)
     for (const left of await waitForEnd(before)) complain(left)
     await enter('云中鹤')
   }
   expect(faults).toEqual({})
 })
+
+/** What a finger can press in a view. Of cells that are alike the first speaks for all. */
+function listButtons(view: Node): Node[] {
+  const buttons = new Map<string, Node>()
+  const visit = (node: Node) => {
+    if (!node.visible) return
+    if (Reflect.get(Reflect.get(node, 'mouse') ?? {}, 'clickCB')) {
+      const name = `${describe(node)} ${node.parent?.constructor.name}`
+      if (!buttons.has(name)) buttons.set(name, node)
+    }
+    for (const child of node.children) visit(child)
+  }
+  visit(view)
+  return [...buttons.values()]
+}
+
+const describe = (node: Node) => `${node.constructor.name} ${node.name}`
+
+function silenceServer() {
+  const { receive } = game.world
+  const spy = vi.spyOn(game.world, 'receive').mockImplementation((player, frame) => {
+    readPackets(frame, code => {
+      if (SIGNS_OF_LIFE.includes(code)) receive.call(game.world, player, frame)
+    })
+  })
+  return () => spy.mockRestore()
+}
 
 const nameOf = (code: number) => Object.entries(ProtocolCodes).find(([, each]) => each === code)?.[0] ?? code

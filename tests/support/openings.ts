@@ -89,16 +89,29 @@ export function listOpenings(): Opening[] {
   ]
 }
 
+/** Whatever it has led to, the player stands before the world again. */
+export function closeAll({ find }: Opening) {
+  find()?.dispose()
+  facade.layerManager.closeAllPanels()
+  facade.layerManager.uiPanelContainer?.close()
+}
+
 function openPanel(name: Name): Opening {
-  const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
-  const board = scene.scenePanelController
-  const slots: PanelSlots = Reflect.get(board, 'slots')
-  const show = () => {
-    if (!name.includes('Follow')) return slots.show(name as 'MailPanel', board)
-    const place = { x: 4, y: 300, layer: facade.layerManager.mainMenuLayer }
-    return slots.showAt(place, name as Followed, board, findPlace(name))
+  const getBoard = () => {
+    const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
+    return scene.scenePanelController
   }
-  return { name, open: () => (ways[name] ?? show)(board), find: () => slots.get(name as 'MailPanel') }
+  const getSlots = (): PanelSlots => Reflect.get(getBoard(), 'slots')
+  const show = (board: ScenePanelController) => {
+    if (!name.includes('Follow')) return getSlots().show(name as 'MailPanel', board)
+    const place = { x: 4, y: 300, layer: facade.layerManager.mainMenuLayer }
+    return getSlots().showAt(place, name as Followed, board, findPlace(name))
+  }
+  return {
+    name,
+    open: () => (ways[name] ?? show)(getBoard()),
+    find: () => getSlots().get(name as 'MailPanel'),
+  }
 }
 
 /** The copy in which it is shown, or the map where there is none. */
@@ -115,21 +128,15 @@ function findPlace(name: Name) {
 }
 
 function openTab([name, tab]: readonly [name: string, tab: number]): Opening {
-  const { uiPanelContainer } = facade.layerManager
   const group = PanelTabType.allTabs.find(tabs => tabs.includes(tab)) ?? [tab]
-  return {
-    name: `tab ${name}`,
-    open: () => uiPanelContainer!.initTabs(group, tab),
-    find: () => uiPanelContainer!.getCurrentPanel(),
-  }
+  const open = () => facade.layerManager.uiPanelContainer!.initTabs(group, tab)
+  return { name: `tab ${name}`, open, find: findPage }
 }
 
 function openModule(id: number): Opening {
   const [name] = Object.entries(ModuleIds).find(([, each]) => each === id)!
-  const { uiPanelContainer } = facade.layerManager
-  return {
-    name: `module ${name}`,
-    open: () => facade.moduleManager.openModule(id),
-    find: () => uiPanelContainer!.getCurrentPanel(),
-  }
+  return { name: `module ${name}`, open: () => facade.moduleManager.openModule(id), find: findPage }
 }
+
+/** In the large window. */
+const findPage = () => facade.layerManager.uiPanelContainer!.getCurrentPanel()
