@@ -30,6 +30,32 @@ const close = async (game: Game) => {
   await game.step(5)
 }
 
+play('what is won is told with its gains, and what is lost is not called won', async game => {
+  const player = await game.enter('云中鹤')
+  for (const copyId of [50201, 50501, 70102]) {
+    const enter = async () => {
+      bookOf(player.role).beginDay()
+      facade.copyMessageSender.sendEnterCopy(copyId)
+      await game.until(`the copy ${copyId}`, () => isIn() && game.texts().includes('0/4'))
+    }
+    await enter()
+    slay(player)
+    slay(player)
+    await game.see('4/4')
+    await game.see('挑战结果')
+    await loaded(game)
+    await game.press('closeBtn')
+    await close(game)
+    await enter()
+    slay(player)
+    await game.see('3/4')
+    game.clock.advanceTo(game.clock.time + 601_000)
+    await game.see('未获得奖励')
+    await loaded(game)
+    expect(game.texts()).not.toContain('挑战结果')
+  }
+})
+
 play('the road lights its stars, opens what comes next, and is swept once for two touches', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy)

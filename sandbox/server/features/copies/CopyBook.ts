@@ -48,7 +48,9 @@ export class CopyBook {
 
   /** Of the copies that he has been in. */
   list() {
-    return [...this.standings.keys()].map(copyId => this.get(copyId))
+    return [...this.standings.keys()]
+      .map(copyId => this.get(copyId))
+      .filter(({ currentEnterCount, maxMission }) => currentEnterCount > 0 || maxMission > 0)
   }
 
   /** With the entries that have come back by now. */

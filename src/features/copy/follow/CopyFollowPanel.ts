@@ -18,6 +18,7 @@ export abstract class CopyFollowPanel extends FollowPanel {
   /** Leads out of the copy that the panel was made for, and out of no other. */
   protected readonly exit = facade.copyTester.makeExit()
   private leaving: Disposable | null = null
+  private time: Disposable | null = null
 
   constructor(
     layoutName: string,
@@ -35,7 +36,12 @@ export abstract class CopyFollowPanel extends FollowPanel {
   }
 
   protected updateTime() {
-    this.countDown(this.places.time, this.run.leftTime, { form: 1, redBelow: LAST_SECONDS })
+    this.time = this.countDown(this.places.time, this.run.leftTime, { form: 1, redBelow: LAST_SECONDS })
+  }
+
+  /** What it shows by then stays. */
+  protected stopTime() {
+    this.time = this.drop(this.time)
   }
 
   protected updateMonster() {

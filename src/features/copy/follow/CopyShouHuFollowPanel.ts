@@ -43,7 +43,7 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
     this.setTexts({ infoLabel1: getText('CopyPanel.text14', `${currentWave}/${totalWave}`) })
     if (!this.isLastWave) return
     // Nothing comes after it.
-    this.countDown('infoLabel2', 0).dispose()
+    this.stopTime()
     this.setTexts({ infoLabel2: NO_TIME })
   }
 

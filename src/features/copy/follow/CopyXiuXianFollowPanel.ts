@@ -36,7 +36,7 @@ export class CopyXiuXianFollowPanel extends CopyFollowPanel {
     super.updateMonster()
     if (this.run.leftMonster > 0) return
     this.drop(this.clock)
-    this.countDown('infoLabel3', this.run.leftTime).dispose()
+    this.stopTime()
     this.leaveSoon()
   }
 

@@ -11,6 +11,7 @@ import { PageDotView } from '../../../ui/common/PageDotView'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showAwards } from '../../../ui/common/showAwards'
 import { showItems } from '../../../ui/common/showItem'
+import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -35,6 +36,8 @@ export class CopyXiuXianView extends QVNode {
   private readonly dots: PageDotView
   private page = -1
   private selected = -1
+  /** Counts down to the next entry. */
+  private returning: Disposable | null = null
   /** Claimed, and not confirmed yet: the next state of the stars says what is true. */
   private readonly claimed = new Set<number>()
 
@@ -164,10 +167,9 @@ export class CopyXiuXianView extends QVNode {
     const { currentEnterCount = 0, lastRevertTime = 0 } = this.standing ?? {}
     this.setTexts({ timeLabel: getText('CopyPanel.text1', dayTimes - currentEnterCount) })
     const wait = currentEnterCount > 0 ? lastRevertTime - gameData.serverTime.getSystemTimeSec() : 0
-    const count = this.countDown('resetLabel', wait, { form: 3, text: 'CopyPanel.text2' })
-    if (wait > 0) return
-    count.dispose()
+    this.returning = this.drop(this.returning)
     this.setTexts({ resetLabel: '' })
+    if (wait > 0) this.returning = this.countDown('resetLabel', wait, { form: 3, text: 'CopyPanel.text2' })
   }
 
   // ---- stars, and the boxes for them
