@@ -13,8 +13,8 @@ export default sidePage(
     return [
       box('', 'board/ui_innerBoard', x - 104, 116, 208, 316, { opacity: 170 }),
       label(`priceLabel${slot}`, '', x, 408, styles.heading, 'centre'),
-      group(`layer${slot}`, x - 5, 236, 1, 1),
-      image(`pic${slot}`, '', x, 312, { scale: 0.8 }),
+      group(`layer${slot}`, x - 5, 220, 1, 1),
+      image(`pic${slot}`, '', x, 300, { scale: 0.8 }),
       image('', 'flag/ui_strengthFlag', x - 36, 144),
       label(`fight${slot}`, '', x - 4, 144, styles.heading),
     ]

@@ -24,7 +24,7 @@ const stateOf = keep((_role: Role) => ({
 
 /** What a role should reach in its first seven days. */
 export default function addGoals(world: World) {
-  world.ownData.add('FEIXIAN_INFO_UPDATE', player => {
+  world.ownData.addDaily('FEIXIAN_INFO_UPDATE', player => {
     stateOf(player.role).told.clear()
     sendProgress(player)
   })

@@ -26,6 +26,7 @@ export default function addNewcomerGifts(world: World) {
   world.entered.follow(sendWelcome)
   world.answer(messages.welcomeRequest, takeWelcome)
 
+  world.ownData.add('KUOZHAN_AWARD', sendPackGift)
   world.answer(messages.packGiftRequest, (player, { state }) => {
     if (state === CLAIM) takePackGift(player)
     else sendPackGift(player)

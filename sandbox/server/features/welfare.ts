@@ -4,11 +4,12 @@ import type { PayTemplateInfo } from '../../../src/data/templates/PayTemplateLis
 import { ResRecoverTemplateInfo } from '../../../src/data/templates/ResRecoverTemplateList'
 import { getRecovery, RecoveryMoney } from '../../../src/features/welfare/recovery'
 import * as messages from '../../../src/features/welfare/welfareMessages'
+import { blessings } from '../../content/blessings'
 import { GIFT_CODE } from '../../content/giftCode'
 import { items } from '../../content/ids'
 import { activityOf } from '../activity'
 import { claim } from '../claims'
-import { give, trade } from '../goods'
+import { give, hasRoomFor, trade } from '../goods'
 import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
@@ -52,6 +53,7 @@ export default function addWelfare(world: World) {
   world.answer(messages.recoverRequest, recover)
   world.answer(messages.giftCodeRequest, takeCode)
   world.answer(messages.exchangeRequest, exchange)
+  world.spoilt.follow(crane => crane.inventory.add(Object.values(blessings).map(id => [id, 2])))
 }
 
 // ---- the month card
@@ -121,9 +123,11 @@ function takeCode(player: Playing, { code }: { code: string }) {
   if (!gifts) return tell(unknown)
   if (state.codes.has(code.toUpperCase())) return tell(taken)
   // Without room for it the code stays good.
-  if (!give(player, gifts)) return
+  if (!hasRoomFor(player.role.inventory, gifts)) return player.tip('背包已满')
   state.codes.add(code.toUpperCase())
+  // First, since all that he gets is told, too, and nobody reads more than three words at a time.
   tell(done)
+  give(player, gifts)
 }
 
 function exchange(player: Playing, { id, count }: { id: number; count: number }) {

@@ -13,7 +13,8 @@ play('a day has four goals, and a gift for who reaches all', async game => {
   await game.photograph('goals')
   await game.pressText('渐入佳境')
   await game.see('第2天开放')
-  game.world.done.tell(player, 'kill', 1101, 60)
+  // No task asks for these.
+  game.world.done.tell(player, 'kill', 0, 60)
   game.world.done.tell(player, 'strengthen', 1, 5)
   await game.step(5)
   for (let goal = 0; goal < 4; goal++) {

@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { advanceEquipId } from '../../../../sandbox/content/ids'
 import { starsOf } from '../../../../sandbox/server/stars'
 import { Finger } from '../../../../tests/support/Finger'
@@ -24,11 +24,15 @@ play('who brings his mount far enough within the days of the rush gets its equip
   starsOf(player.role).set(style_Horse, 10)
   game.world.done.tell(player, 'star', style_Horse, 1)
   await game.see('领取奖励')
+  const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')
   await game.press('getBtn')
+  expect(tips).not.toHaveBeenCalledWith('领取成功')
   new Finger().press(game.find('getBtn')!)
-  await game.see('领取成功')
+  await game.see('已领取')
+  expect(tips).toHaveBeenCalledWith('领取成功')
   await game.photograph('rush-claimed')
   expect(saddles() - before).toBe(1)
+  await game.step(120)
   await game.press('getBtn')
   await game.see('奖励已经领取')
   // It is on for two days.

@@ -20,11 +20,7 @@ async function openPage(game: Game, page: number) {
 }
 
 play('the welfare window has a page for everything, and closes at midnight', async game => {
-  const player = await game.enter('云中鹤')
-  give(
-    player,
-    Object.values(blessings).map(id => [id, 2]),
-  )
+  await game.enter('云中鹤')
   await openPage(game, 0)
   await game.see('寻宝密令')
   await game.photograph('welfare-discounts')
@@ -87,6 +83,8 @@ play('who types a code gets his gift once', async game => {
   const player = await game.enter('云中鹤')
   await openPage(game, 7)
   const type = async (code: string) => {
+    // Until the last words are gone.
+    await game.step(100)
     await game.press('labelLayer')
     await game.write(code)
     await game.press('getBtn')
@@ -101,7 +99,7 @@ play('who types a code gets his gift once', async game => {
 })
 
 play('blessings are exchanged as long as there are enough', async game => {
-  const player = await game.enter('云中鹤')
+  const player = await game.enter('新人')
   await openPage(game, 4)
   expect(game.texts()).not.toContain('领 奖')
   give(player, [
