@@ -143,12 +143,21 @@ test('what the server does not answer is asked again, and locks nothing', async 
   expect(faults).toEqual({})
 })
 
-test('whatever can be pressed answers, also without the server, and locks nothing', async () => {
+test.each([
+  ['answers', () => () => {}],
+  ['is silent', silenceServer],
+])('whatever can be pressed locks nothing while the server %s', async (_how, prepare) => {
   await begin('云中鹤')
+  const home = gameData.currentMapId
   for (const opening of listOpenings()) {
-    for (let index = 0; await pressButton(opening, index); index++) {
-      // Some lead out of the game.
-      if (game.world.playing().length === 0) await begin('云中鹤')
+    for (let index = 0; ; index++) {
+      const speakAgain = prepare()
+      const isThere = await pressButton(opening, index)
+      speakAgain()
+      if (!isThere) break
+      // Some lead to other places, or out of the game.
+      const [player] = game.world.playing()
+      if (player?.hero.zone?.map.mapId !== home) await begin('云中鹤')
     }
   }
   expect(faults).toEqual({})
@@ -156,28 +165,24 @@ test('whatever can be pressed answers, also without the server, and locks nothin
 
 /** Opens it anew for each of its buttons, since one may lead anywhere; answers whether there is such a button. */
 async function pressButton(opening: Opening, index: number) {
-  const { name, open, find } = opening
-  current = name
-  const speakAgain = silenceServer()
+  current = opening.name
+  let button: Node | undefined
   try {
-    open()
+    opening.open()
     await game.step(SETTLING)
-    const view = find()
-    const button = view && listButtons(view)[index]
+    const view = opening.find()
+    button = view ? listButtons(view)[index] : undefined
     if (button) {
-      current = `${name}, ${describe(button)}`
+      current = `${opening.name}, ${describe(button)}`
       new Finger().press(button)
       await game.step(SETTLING)
     }
     closeAll(opening)
     await expectFree()
-    return Boolean(button)
   } catch (error) {
     complain(error)
-    return true
-  } finally {
-    speakAgain()
   }
+  return button !== undefined
 }
 
 test('a logout closes whatever is open', async () => {
