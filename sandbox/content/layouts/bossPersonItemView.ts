@@ -1,9 +1,8 @@
-import { box, group, image, label, panel, within } from './kit/notation'
-import { innerBoard } from './kit/parts'
+import { BOSS_CARD, bossCard } from './kit/bossPage'
+import { box, group, image, label, within } from './kit/notation'
 import { styles } from './kit/styles'
 
-const [WIDTH, HEIGHT] = [284, 480]
-const MIDDLE = WIDTH / 2
+const { height: HEIGHT, middle: MIDDLE } = BOSS_CARD
 const BUTTON = { y: 46, width: 190, height: 55 }
 const press = (name: string) =>
   box(
@@ -15,13 +14,8 @@ const press = (name: string) =>
     BUTTON.height,
   )
 
-export default panel(
-  WIDTH,
-  HEIGHT,
-  innerBoard(0, 0, WIDTH, HEIGHT),
-  image('itemBg', '', MIDDLE, 352, { scale: 0.3 }),
-  group('characterLayer', MIDDLE, 310, 0, 0),
-  label('nameLabel', '', MIDDLE, HEIGHT - 26, styles.heading, 'centre', { room: 190 }),
+export default bossCard(
+  'itemBg',
   image('tuiJianFlag', 'flag/ui_tuiJianFlag', 38, HEIGHT - 26),
   [1, 2, 3].map(i => image(`tipImg${i}`, '', 54 + 88 * (i - 1), 258, { scale: 0.95 })),
   label('desLabel1', '', 20, 222, styles.note),

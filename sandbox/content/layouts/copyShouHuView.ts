@@ -1,20 +1,11 @@
-import { figureStage } from './kit/copyPage'
-import { group, label, panel } from './kit/notation'
-import { innerBoard, textButton } from './kit/parts'
-import { SHEET } from './kit/sidePage'
+import { explainedCopy } from './kit/copyPage'
+import { label } from './kit/notation'
+import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
-export default panel(
-  SHEET.width,
-  SHEET.height,
-  figureStage('', 170),
-  innerBoard(350, 218, 342, 312),
-  label('infoLabel1', '副本说明', 364, 498, styles.heading),
-  label('infoLabel2', '奖励说明', 364, 372, styles.heading),
-  innerBoard(0, 0, SHEET.width, 206),
+export default explainedCopy(
+  '奖励说明',
   label('', '通关奖励', 20, 174, styles.heading),
-  group('cellLayer', 20, 62, 364, 82),
-  label('timeLabel', '', 20, 32, styles.note),
   textButton('friendBtn', '邀请好友', 590, 138, 170, 'main'),
   textButton('teamBtn', '匹配队友', 590, 62, 170),
 )

@@ -1,18 +1,12 @@
-import { box, group, image, label, panel } from './kit/notation'
-import { innerBoard } from './kit/parts'
+import { BOSS_CARD, bossCard } from './kit/bossPage'
+import { box, group, image, label } from './kit/notation'
 import { styles } from './kit/styles'
 
-const [WIDTH, HEIGHT] = [284, 480]
-const MIDDLE = WIDTH / 2
+const { width: WIDTH, middle: MIDDLE } = BOSS_CARD
 const HALF = 126
 
-export default panel(
-  WIDTH,
-  HEIGHT,
-  innerBoard(0, 0, WIDTH, HEIGHT),
-  image('bg', '', MIDDLE, 352, { scale: 0.3 }),
-  group('characterLayer', MIDDLE, 310, 0, 0),
-  label('nameLabel', '', MIDDLE, HEIGHT - 26, styles.heading, 'centre', { room: 250 }),
+export default bossCard(
+  'bg',
   [1, 2, 3, 4, 5].map(i => image(`starIcon${i}`, 'icon/ui_startIcon0', MIDDLE + 44 * (i - 3), 242)),
   [1, 2, 3].map(i => group(`cellBg${i}`, 14 + 87 * (i - 1), 122, 82, 82)),
   box('freshBtn', 'btn/ui_btn1_1', 10, 28, HALF + 10, 55),

@@ -49,6 +49,12 @@ export class CopyTemplateInfo extends wireRecord({
     return this.descript
   }
 
+  /** For who has that mission before him: 0 is the first one, and an id behind the last one means that all are done. */
+  countDone(nextMissionId = 0) {
+    const index = this.missions.findIndex(({ id }) => id === nextMissionId)
+    return nextMissionId === 0 || index >= 0 ? Math.max(0, index) : this.missions.length
+  }
+
   getMissionById(missionId: number) {
     return this.missions.find(({ id }) => id === missionId) ?? this.missions[0]
   }

@@ -1,5 +1,5 @@
-import { box, group, type Items, image, label } from './notation'
-import { textButton } from './parts'
+import { box, group, type Items, image, label, panel } from './notation'
+import { innerBoard, textButton } from './parts'
 import { SHEET } from './sidePage'
 import { styles } from './styles'
 
@@ -31,4 +31,20 @@ export function priceButton(
     image(icon, 'icon/ui_moneyIcon1', x - 34, y),
     label(caption, '', x + 6, y, styles.heading, 'centre'),
   ]
+}
+
+/** A copy with whom it is about, two explanations, and what it gives; its buttons stand at the lower right. */
+export function explainedCopy(second: string, ...items: Items) {
+  return panel(
+    SHEET.width,
+    SHEET.height,
+    figureStage('', 170),
+    innerBoard(350, 218, 342, 312),
+    label('infoLabel1', '副本说明', 364, 498, styles.heading),
+    label('infoLabel2', second, 364, 372, styles.heading),
+    innerBoard(0, 0, SHEET.width, 206),
+    group('cellLayer', 20, 62, 364, 82),
+    label('timeLabel', '', 20, 32, styles.note),
+    ...items,
+  )
 }

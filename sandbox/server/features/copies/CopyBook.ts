@@ -88,11 +88,7 @@ export class CopyBook {
 
   /** How many levels of a tower he has done, today or ever. */
   countDone(copyId: number, which: 'todayMaxMission' | 'maxMission') {
-    const mission = this.get(copyId)[which]
-    const { missionIds } = findCopy(copyId)
-    if (mission === 0) return 0
-    const index = missionIds.indexOf(mission)
-    return index < 0 ? missionIds.length : index
+    return findCopy(copyId).countDone(this.get(copyId)[which])
   }
 
   setDone(copyId: number, count: number) {

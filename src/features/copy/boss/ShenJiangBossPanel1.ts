@@ -5,7 +5,7 @@ import { ask } from '../../../ui/common/ask'
 import { lightButton } from '../../../ui/common/light'
 import { canPay, pay } from '../../../ui/common/pay'
 import { showItems } from '../../../ui/common/showItem'
-import { showBoss } from '../window/missions'
+import { findBossAwards, showBoss } from '../window/missions'
 import { BossPanel } from './BossPanel'
 import { enterBoss } from './enterBoss'
 
@@ -48,9 +48,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     const number = slot + 1
     const { monsterId, time } = general
     const boss = showBoss(this, `item${number}`, monsterId)
-    const awards = gameData.allTemplates.awardTemplateList.getTypeList(AWARDS) ?? []
-    const { awardList } = awards.find(({ condition }) => Number(condition) === monsterId) ?? {}
-    showItems(this, `cell${number}`, awardList)
+    showItems(this, `cell${number}`, findBossAwards(AWARDS, monsterId))
     this.setTexts({
       [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', (boss?.fightValue ?? 0) / TEN_THOUSAND),
     })

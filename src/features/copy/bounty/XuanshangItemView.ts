@@ -1,4 +1,4 @@
-import { facade, gameData } from '../../../core/roots'
+import { facade } from '../../../core/roots'
 import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
@@ -9,7 +9,7 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TeamKind } from '../teamMessages'
-import { showBoss } from '../window/missions'
+import { findBossAwards, showBoss } from '../window/missions'
 import type { XuanshangItemInfo } from '../XuanshangItemInfo'
 
 const STARS = [1, 2, 3, 4, 5]
@@ -53,10 +53,8 @@ export class XuanshangItemView extends QVNode {
   private showMonster(monsterId: number) {
     this.monsterId = monsterId
     const boss = showBoss(this, 'characterLayer', monsterId)
-    const awards = gameData.allTemplates.awardTemplateList.getTypeList(AWARDS) ?? []
-    const { awardList } = awards.find(({ condition }) => Number(condition) === monsterId) ?? {}
     this.setTexts({ nameLabel: boss?.name })
-    showItems(this, 'cellBg', awardList)
+    showItems(this, 'cellBg', findBossAwards(AWARDS, monsterId))
   }
 
   /** Until the next state comes there is no second one: the last free refresh must not buy another. */

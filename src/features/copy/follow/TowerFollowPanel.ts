@@ -53,10 +53,9 @@ export abstract class TowerFollowPanel extends CopyFollowPanel {
 
   /** The levels that he has ever done. */
   private findBest() {
-    const best = gameData.statInfo.statCopyList.get(this.copyId)?.maxMission ?? 0
-    if (best === 0) return 0
-    const index = this.missions.findIndex(({ id }) => id === best)
-    return index < 0 ? this.missions.length : index
+    return (
+      this.run.copyTemplateInfo?.countDone(gameData.statInfo.statCopyList.get(this.copyId)?.maxMission) ?? 0
+    )
   }
 
   private showJumpTip(seconds: number, level: string) {

@@ -11,16 +11,19 @@ play('a newcomer gathers, fights and wins his treasure', async game => {
   await game.step(60)
   await game.photograph('newly-fight')
   const { hero } = player
-  const slay = () => {
+  const slay = async () => {
+    // He has heard the story before.
+    await game.step(10)
+    if (game.find('jumpBtn')) await game.press('jumpBtn')
     for (const monster of hero.zone!.monsters.values()) if (!monster.isDead) monster.hurt(monster.hp, hero)
   }
-  slay()
+  await slay()
   await game.see('采集解封灵草')
   await game.step(30)
   await game.photograph('newly-gather')
   await game.press('ImageView_974199__3')
   await game.see('击退护宝的石将')
-  slay()
+  await slay()
   await game.see('取回葫芦')
   await game.press('ImageView_974199__3')
   await game.see('领取 5')

@@ -47,9 +47,7 @@ export class CopyTongTianView extends QVNode {
   }
 
   private countDone(mission: number | undefined) {
-    if (!mission) return 0
-    const index = this.missions.findIndex(({ id }) => id === mission)
-    return index < 0 ? this.missions.length : index
+    return this.copy?.countDone(mission) ?? 0
   }
 
   private get resetsLeft() {

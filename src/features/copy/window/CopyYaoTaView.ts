@@ -23,7 +23,8 @@ interface LevelBox extends Box {
 /** The demon tower: the climb of the day, its boxes, and who has come highest. */
 export class CopyYaoTaView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.YAOTA_COPYID
-  private readonly missions = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions ?? []
+  private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
+  private readonly missions = this.copy?.missions ?? []
   private readonly boxes: AwardBoxes<LevelBox>
 
   constructor() {
@@ -53,11 +54,8 @@ export class CopyYaoTaView extends QVNode {
     facade.copyMessageSender.sendCopyAwardUpdate(this.copyId)
   }
 
-  /** How many levels are done; the mission that is noted is the next one. */
   private countDone(mission: number | undefined) {
-    if (!mission) return 0
-    const index = this.missions.findIndex(({ id }) => id === mission)
-    return index < 0 ? this.missions.length : index
+    return this.copy?.countDone(mission) ?? 0
   }
 
   private get standing() {

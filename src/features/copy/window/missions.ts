@@ -51,6 +51,12 @@ export function showBoss(
   return monster
 }
 
+/** What a general or a boss with a bounty leaves, by the type of those awards. */
+export function findBossAwards(type: number, monsterId: number) {
+  const rows = gameData.allTemplates.awardTemplateList.getTypeList(type) ?? []
+  return rows.find(({ condition }) => Number(condition) === monsterId)?.awardList
+}
+
 /** Asks the server once, if nothing speaks against it. */
 export function enterCopy(view: QVNode, copyId: number, mission: number, button: string) {
   if (!facade.copyTester.checkCopy(copyId, mission)) return
