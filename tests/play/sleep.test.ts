@@ -77,13 +77,13 @@ describe('a page that sleeps over the full hour', () => {
     }
   }
 
-  /** The farthest that a living monster is seen from where it is. */
+  /** The farthest that a living monster is seen from where it is, or will be in a moment. */
   function greatestError() {
     const { getDistance } = facade.stringUtils
     const { monsterList } = traveller.scene.sceneInfo.sceneMonsterList
-    const errors = [...player.hero!.zone!.monsters.values()].map(({ id, pos, isDead }) => {
-      const seen = monsterList.get(id)
-      return seen && !isDead ? getDistance(seen.getPos(), pos) : 0
+    const errors = [...player.hero!.zone!.monsters.values()].map(({ id, pos, path, isDead }) => {
+      const seen = monsterList.get(id)?.getPos()
+      return seen && !isDead ? Math.min(...[pos, ...path].map(place => getDistance(seen, place))) : 0
     })
     return Math.max(...errors)
   }

@@ -35,7 +35,9 @@ export class Traveller {
     for (let taps = 0; !isThere(); taps++) {
       if (taps > 60) throw new Error(`No way to ${place.x}, ${place.y}`)
       await this.tapTowards(place)
-      for (let frame = 0; frame < 90 && !isThere() && this.self.isWalking; frame++) await this.game.step()
+      // Whoever stood under his finger is slain first.
+      const isBusy = () => this.self.isWalking || this.self.stateInfo.getAttacking()
+      for (let frame = 0; frame < 90 && !isThere() && isBusy(); frame++) await this.game.step()
     }
   }
 
