@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { ResetType } from '../../../src/data/templates/CopyTemplateList'
 import * as messages from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
@@ -13,6 +14,7 @@ import { teamsOf } from '../teams'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { bookOf, findCopy } from './copies/CopyBook'
+import { AwardType, listAwards } from './copies/generals'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 /** A Wednesday at noon. */
@@ -98,6 +100,28 @@ test('a tower is climbed level after level, a leap pays what lies between, and t
   expect(done()).toBe(10)
   crane.world.calendar.skipTo(clock.seconds + 86400)
   expect(done()).toBe(0)
+})
+
+test('the demon tower is swept for 20 diamonds once, and its boxes stay open until the day ends', () => {
+  const money = () => countMoney(crane.role, 'anyDiamonds')
+  const before = money()
+  const sweep = () => crane.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })
+  const [box] = listAwards(AwardType.demonTower) as [AwardTemplateInfo]
+  const open = () => {
+    crane.post(messages.takeCopyAwardRequest, { copyId: DEMON_TOWER, awardId: box.id })
+    const states = crane.hear(messages.copyAwardsReply).at(-1)!.copies
+    return states.find(({ copyId }) => copyId === DEMON_TOWER)!.awardIds
+  }
+  expect(open()).toEqual([])
+  sweep()
+  sweep()
+  expect([money(), crane.hear(ProtocolCodes.COPY_SWEEP_COMPLATE).length]).toEqual([before - 20, 1])
+  const copper = countMoney(crane.role, 'copper')
+  expect(open()).toEqual([box.id])
+  expect(open()).toEqual([box.id])
+  expect(countMoney(crane.role, 'copper') - copper).toBe(box.awardList[0]![1])
+  crane.world.calendar.skipTo(clock.seconds + 86400)
+  expect(open()).toEqual([])
 })
 
 test('the sky tower is reset for nothing, then for 30 diamonds, and only where something was done', () => {

@@ -12,6 +12,7 @@ import { type ClubBossCopyInfo, ClubBossDamage, ClubBossState } from '../ClubBos
 const CLUB_BOSS = 16610
 const TRIAL = 16710
 const TREASURE_HUNT = 31001
+const GUARD = 51101
 
 /** Who leads there is another feature's. */
 async function enter(game: Game, copyId: number) {
@@ -49,6 +50,20 @@ play('a club sees who hurts its boss most, and which have fallen', async game =>
   await game.see('挑战结束，即将退出地图！')
   await game.photograph('club-boss-end')
   await game.until('the way out', () => gameData.copyInfo.currentId <= 0, 700)
+})
+
+play('a count-down that ends in the next copy leads out of none', async game => {
+  await enter(game, CLUB_BOSS)
+  facade.dispatcher.tell(EventNames.copy_finish)
+  await game.see('挑战结束，即将退出地图！')
+  facade.copyTester.exitCopy()
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0 && !game.find('board'))
+  await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+  facade.copyTester.enterCopy(GUARD, 0)
+  await game.until('the next copy', () => gameData.copyInfo.currentId === GUARD)
+  await game.until('the end of the count', () => !game.texts().includes('挑战结束，即将退出地图！'))
+  await game.step(60)
+  expect(gameData.copyInfo.currentId).toBe(GUARD)
 })
 
 play('the own damage opens boxes, in the trial and in the treasure hunt', async game => {
