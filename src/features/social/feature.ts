@@ -1,6 +1,12 @@
+import { ModuleIds } from '../../data/ModuleIds'
+import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
+import { ChatPanel } from './chat/ChatPanel'
+import { FriendController } from './friends/FriendController'
+import { FriendResponsePanel } from './friends/FriendResponsePanel'
 import { MailPanel } from './mail/MailPanel'
 
 export const feature: Feature = {
-  panels: { MailPanel },
+  modules: { [ModuleIds.friend]: () => new TabModule(new FriendController()) },
+  panels: { ChatPanel, FriendResponsePanel, MailPanel },
 }

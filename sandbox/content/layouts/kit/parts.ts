@@ -12,12 +12,16 @@ export const TAB_AREA = { x: 24, y: 24, width: 864, height: 530 }
 
 /** The frame of a window that floats above others, with its title ("titleLabel") and a button that closes it. */
 export function windowFrame(width: number, height: number, title: string, closeName = 'closeBtn'): Items {
+  return [questionFrame(width, height, title), button(closeName, 'btn/ui_closeBtn2', width - 20, height - 20)]
+}
+
+/** Of a window that only an answer closes. */
+export function questionFrame(width: number, height: number, title: string): Items {
   const top = height - TITLE_HEIGHT / 2
   return [
     box('', 'board/ui_panelBoard', 0, 0, width, height),
     label('titleLabel', title, width / 2, top, styles.title, 'centre'),
     line(width / 2, height - TITLE_HEIGHT, width - 2 * MARGIN),
-    button(closeName, 'btn/ui_closeBtn2', width - 20, height - 20),
   ]
 }
 

@@ -1,0 +1,27 @@
+import { chatInput, voiceSign } from './kit/chatInput'
+import { box, button, checkBox, image, label, panel, scroll } from './kit/notation'
+import { innerBoard } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [480, 640]
+/** At the left edge. */
+const TAB_WIDTH = 56
+const CHANNELS = ['世界', '家族', '系统']
+
+// It stands at the right edge of the window, from its top to its bottom.
+export default panel(
+  WIDTH,
+  HEIGHT,
+  CHANNELS.map((name, i) => [
+    // The picture is drawn for the right side of a window.
+    image(`channelBtn${i + 1}`, 'btn/ui_tabBtn2_1', TAB_WIDTH / 2 + 3, 520 - 102 * i, { scaleX: -1 }),
+    label('', name, TAB_WIDTH / 2 + 2, 520 - 102 * i, styles.text, 'centre'),
+  ]),
+  box('ImageView_735160', 'board/ui_panelBoard', TAB_WIDTH, 0, WIDTH - TAB_WIDTH, HEIGHT),
+  checkBox('checkBox', TAB_WIDTH + 38, 604),
+  button('closeBtn', 'btn/ui_closeBtn2', WIDTH - 32, 606),
+  innerBoard(TAB_WIDTH + 8, 84, WIDTH - TAB_WIDTH - 16, 490),
+  scroll('chatView', TAB_WIDTH + 12, 88, 400, 482),
+  chatInput(TAB_WIDTH + 8, 8, WIDTH - TAB_WIDTH - 16),
+  voiceSign(WIDTH / 2, 320),
+)

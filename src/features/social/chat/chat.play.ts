@@ -1,0 +1,47 @@
+import { expect } from 'vitest'
+import { befriend } from '../../../../sandbox/server/friends'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+import { ChannelType } from '../../../data/ChannelType'
+import { chatRequest } from '../chatMessages'
+
+const { world, privat } = ChannelType
+
+const SPITE = [
+  '{1$2$3$',
+  '{9$0$0$nothing/there.png}',
+  '[0xZZZZZZ]红[-]',
+  '[0xff0000]没有完',
+  '\n'.repeat(100),
+  ' voice|1|99999999|1_2',
+  ' voice|1|3|../x',
+  '#zz#aa{{{}}}',
+]
+
+play(
+  'whatever another player writes, the talk goes on, in order and with thirty lines at most',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const guest = game.addGuest('甲', { level: 60 })
+    befriend(player.role, guest.role)
+    await game.until('a friend', () => gameData.friendList.getFriend(guest.role.id))
+    const say = (text: string, channel: number = world) =>
+      guest.post(chatRequest, { channel, unused: 0, nick: '', userId: player.role.id, text })
+    gameData.chatInfo.isAutoVoice1 = true
+    await new MenuHand(game).press('chat')
+    for (const text of SPITE) for (const channel of [world, privat]) say(text, channel)
+    await game.step(60)
+    await game.photograph('chat-spite')
+    for (let i = 1; i <= 40; i++) say(`第${i}句`)
+    await game.step(200)
+    await game.photograph('chat')
+    const lines = gameData.chatInfo.getChatItemList(world)!.map(({ message }) => message)
+    expect(lines).toEqual(Array.from({ length: 30 }, (_, i) => `第${i + 11}句`))
+    const seen = game.texts().filter(text => /^第\d+句$/.test(text))
+    expect(seen.at(-1)).toBe('第40句')
+    expect(seen).toEqual(lines.slice(-seen.length))
+    await game.press('closeBtn')
+    expect(gameData.chatPanelFlag).toBe(false)
+  },
+)

@@ -1,0 +1,54 @@
+import { facade, gameData } from '../../../core/roots'
+import { ColorType } from '../../../data/ColorType'
+import { EventNames } from '../../../data/EventNames'
+import type { Point } from '../../../engine/geometry'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
+import type { FriendInfo } from '../FriendInfo'
+import { showPlayer } from '../showPlayer'
+
+const FRIEND_MENU = 2
+
+/** A friend in the list. A touch on his head opens his menu. */
+export class FriendItemView extends QVNode {
+  private readonly head = this.find('careerIcon', QVSprite)
+
+  constructor(private readonly friend: FriendInfo) {
+    super('sjFriendItemView.ExportJson')
+    const { info, combat } = friend
+    showPlayer(this, info)
+    this.setTexts({ combatLabel: facade.stringUtils.getWanCount(combat) })
+    this.showPopIcon(gameData.chatInfo.getUnreadCountByUserId(info.userId) > 0)
+    this.head.addListener(this, this.openMenu, null, null, null, false, true)
+    this.own({ dispose: () => facade.shaderCache.removeColor(this.head) })
+    this.follow(friend, EventNames.common_friendStateUpdate, this.onlineUpdate)
+    this.onlineUpdate()
+  }
+
+  getInfo() {
+    return this.friend
+  }
+
+  setSelect(isSelected: boolean) {
+    this.find('bg', QVImageView).setFrame(`board/ui_board${isSelected ? 8 : 7}.png`)
+    if (isSelected) this.showPopIcon(false)
+  }
+
+  /** He has said something that the player has not seen. */
+  showPopIcon(isShown: boolean) {
+    this.reveal(isShown, 'tipIcon')
+  }
+
+  private onlineUpdate() {
+    const { online, info } = this.friend
+    facade.shaderCache.setColor(this.head, online > 0 ? 0 : 1)
+    this.setTexts({ nameLabel: [info.nick, online > 0 ? ColorType.yellow : ColorType.smoke] })
+  }
+
+  private openMenu(_head: QVSprite, _phase: TouchPhase, point: Readonly<Point>) {
+    facade.soundManager.playSound(facade.soundManager.BTN)
+    facade.tipsManager.showPlayerMenuTip(FRIEND_MENU, this.friend.info, point)
+  }
+}

@@ -1,0 +1,114 @@
+import { expect } from 'vitest'
+import { befriend, friendsOf, part } from '../../../../sandbox/server/friends'
+import type { Guest } from '../../../../sandbox/server/Guest'
+import { findCell } from '../../../../tests/support/findNode'
+import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { ChannelType } from '../../../data/ChannelType'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { chatReply, chatRequest } from '../chatMessages'
+import { addFriendRequest, friendsReply } from '../friendMessages'
+
+const { sheJiao_friend } = PanelTabType
+
+const whisper = (guest: Guest, userId: number, text: string) =>
+  guest.post(chatRequest, { channel: ChannelType.privat, unused: 0, nick: '', userId, text })
+const heard = (guest: Guest) => guest.hear(chatReply).map(({ message }) => message)
+
+async function write(game: Game, text: string) {
+  await game.press('labelLayer')
+  await game.write(text)
+  await game.press('sendBtn')
+}
+
+play('he reads what a friend wrote meanwhile, and answers', async game => {
+  const player = await game.enter('云中鹤')
+  const guest = game.addGuest('甲', { level: 60 })
+  befriend(player.role, guest.role)
+  whisper(guest, player.role.id, '在吗？')
+  await game.until('a line', () => gameData.chatInfo.getAUnreadPlayerId() === guest.role.id)
+  await game.openTab(sheJiao_friend)
+  await game.see('在吗？')
+  expect(gameData.chatInfo.getTotalUnreadCount()).toBe(0)
+  await write(game, '在的#aa')
+  await game.until('an answer', () => guest.heard.length > 0 && game.texts().includes('在的'))
+  expect(heard(guest)).toEqual(['在的#aa'])
+  await game.step(30)
+  await game.photograph('friends')
+  await game.press('faceBtn')
+  await game.step(10)
+  await game.photograph('friends-faces')
+})
+
+play('whoever leaves his list, he never writes to somebody who is no friend', async game => {
+  const player = await game.enter()
+  const guests = ['甲', '乙', '丙', '丁'].map(nick => game.addGuest(nick, { level: 60 }))
+  const [one, two, three, four] = guests as [Guest, Guest, Guest, Guest]
+  player.role.self.level = 60
+  for (const { role } of guests) befriend(player.role, role)
+  await game.until('friends', () => gameData.friendList.list.length === 4)
+  await game.openTab(sheJiao_friend)
+  facade.dispatcher.tell(EventNames.common_friendSelectItem, two.role.id)
+  await game.step(20)
+
+  part(player.role, one.role)
+  await game.step(5)
+  gameData.selfPlayerInfo!.level = 60
+  await write(game, '给乙')
+  await game.step(5)
+  expect(guests.map(heard)).toEqual([[], ['给乙'], [], []])
+
+  // Two in one message, with him to whom he writes.
+  for (const { role } of [two, three]) friendsOf(player.role).delete(role)
+  const gone = [two, three].map(({ role }) => ({ userId: role.id, friend: null }))
+  player.post(friendsReply, { friends: gone })
+  await game.step(5)
+  await write(game, '给丁')
+  await game.step(5)
+  expect(guests.map(heard)).toEqual([[], [], [], ['给丁']])
+
+  part(player.role, four.role)
+  await game.see('暂无好友')
+  expect(gameData.chatInfo.getTotalUnreadCount()).toBe(0)
+  await game.photograph('friends-none')
+})
+
+play('recommended players are asked in one press, once a day', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(sheJiao_friend)
+  await game.step(10)
+  await game.pressText('推荐好友')
+  await game.see('一键添加')
+  await game.step(60)
+  await game.photograph('friends-recommended')
+  const before = friendsOf(player.role).size
+  await game.press('addBtn')
+  await game.until('new friends', () => friendsOf(player.role).size > before + 2)
+  await game.until('the day’s only time', () => gameData.friendList.tuiJianCount === 0)
+  await game.until('the talk', () => !game.find('addBtn'))
+})
+
+play('twelve ask for his friendship: he takes three, and refuses the rest in one press', async game => {
+  const player = await game.enter()
+  const guests = Array.from({ length: 12 }, (_, i) => game.addGuest(`友${i + 1}`, { level: 45 }))
+  const { serverId, nick } = player.role.self
+  for (const guest of guests) guest.post(addFriendRequest, { serverId, flag: 0, nick })
+  await game.until('twelve', () => gameData.friendList.responseList.length === 12)
+  await new MenuHand(game).press('friendResponse')
+  await game.step(60)
+  await game.photograph('friends-asking')
+  const names = () => game.texts().filter(text => text.startsWith('友'))
+  for (let left = 11; left > 8; left--) {
+    const [first] = findCell(game.find('itemListView'), 0)!.children.filter(({ name }) => name === 'btn1')
+    await game.press(first!)
+    await game.until('one less', () => gameData.friendList.list.length === 12 - left)
+  }
+  expect(friendsOf(player.role).size).toBe(3)
+  expect(names()).toContain('友4')
+  await game.pressText('全部拒绝')
+  await game.until('the end', () => names().length === 0)
+  expect([gameData.friendList.responseList, friendsOf(player.role).size]).toEqual([[], 3])
+})

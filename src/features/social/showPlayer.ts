@@ -1,0 +1,19 @@
+import type { QVNode } from '../../ui/widgets/QVNode'
+import { QVSprite } from '../../ui/widgets/QVSprite'
+
+interface Player {
+  nick: string
+  career: number
+  vipLevel: number
+}
+
+/** A player in a row of a list: his head, his name, and his VIP level if he has one. */
+export function showPlayer(row: QVNode, { nick, career, vipLevel }: Player) {
+  row.setTexts({ nameLabel: nick, vipLevelLabel: vipLevel })
+  row.reveal(vipLevel > 0, 'vipImg', 'vipLevelLabel')
+  showHead(row, 'careerIcon', career)
+}
+
+export function showHead(owner: QVNode, name: string, career: number) {
+  owner.find(name, QVSprite).setFrame(`sceneIcon/PlayerHeadIcon2_${career}.png`)
+}
