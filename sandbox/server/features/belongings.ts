@@ -10,6 +10,8 @@ import { wardrobeOf } from '../wardrobe'
 const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
 const { style_ShenBin, style_fashion_cloth } = CommonStaticType
 const HOUR = 3600
+/** Of the atlas. */
+const FIRST_CARD = CommonStaticType.style_shenJiang * 10
 const PLACES = CategoryType.equipList.slice(1)
 const SADDLE = advanceEquipId(211)
 const REINS = advanceEquipId(212)
@@ -24,6 +26,7 @@ export default function addBelongings(world: World) {
     equipmentOf(crane).godWeapons.set(1, 6).set(2, 3)
     equipmentOf(listener).godWeapons.set(1, 2)
     crane.self.styles[style_ShenBin] = 1
+    for (const [i, star] of [2, 1].entries()) wardrobeOf(crane).set(FIRST_CARD + i, star)
     dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
     dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
     fillBags(crane)

@@ -77,7 +77,7 @@ function moveEquip({ player, role, item, row }: Request) {
     if (!inventory.hasRoom(EQUIPMENT)) return player.tip('背包已满')
     inventory.move(item, EQUIPMENT)
   } else {
-    if (!canWear(role, row) || inventory.findWorn(row.categoryId)) return
+    if (!checkWearable(player, row) || inventory.findWorn(row.categoryId)) return
     inventory.move(item, WORN)
   }
   sendStrength(player)
@@ -87,14 +87,19 @@ function moveEquip({ player, role, item, row }: Request) {
 function fuse({ player, role, item, row }: Request) {
   const worn = role.inventory.findWorn(row.categoryId)
   const wornRow = worn && findItemRow(worn.templateId)
-  if (!wornRow || wornRow.quality >= row.quality || !canWear(role, row)) return
+  if (!wornRow || wornRow.quality >= row.quality || !checkWearable(player, row)) return
   role.inventory.fuse(worn, item)
   sendStrength(player)
 }
 
-function canWear({ self }: Role, row: ItemTemplateInfo) {
-  if (!CategoryType.isEquip(row.categoryId) || row.needLevel > self.level) return false
-  return row.needCareer === 0 || row.needCareer === self.career
+/** Says why not. */
+function checkWearable(player: Playing, { categoryId, needLevel, needCareer }: ItemTemplateInfo) {
+  const { level, career } = player.role.self
+  if (!CategoryType.isEquip(categoryId)) return false
+  if (needCareer !== 0 && needCareer !== career) player.tip('性别不符')
+  else if (needLevel > level) player.tip(`${needLevel}级才能使用`)
+  else return true
+  return false
 }
 
 function use({ player, role, item, row, count }: Request) {

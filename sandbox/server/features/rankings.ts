@@ -1,16 +1,19 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AdvanceTypeTemplate } from '../../../src/data/templates/AdvanceTemplateList'
+import { getAtlasFight, getAtlasStars, getFashionFight } from '../../../src/features/player/gains'
 import { rankingRequest } from '../../../src/features/shop/RankMessageSender'
 import { CommonRanking, RankType } from '../../../src/features/shop/rankings'
 import { RankItemInfo } from '../../../src/features/shop/rankRecords'
 import { filled } from '../../../src/net/wire'
 import { fightOf } from '../../content/properties'
+import { clientTables } from '../clientTables'
 import type { Role } from '../Role'
 import { rank, rankedBy } from '../rankings'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
 import type { World } from '../World'
+import { starOf } from '../wardrobe'
 
 const HOUR = 3600
 /** Rankings are drawn up anew at ten minutes to each hour. */
@@ -29,6 +32,10 @@ const COMPANIONS: Readonly<Record<number, number>> = {
 for (const [type, style] of Object.entries(COMPANIONS)) {
   rankedBy[Number(type)] ??= role => countStars(role, style)
 }
+
+rankedBy[RankType.fashion] = role =>
+  Object.values(describeFashions(role)).reduce((sum, fight) => sum + fight, 0)
+rankedBy[RankType.check] = role => getAtlasFight(clientTables, starOf(role))
 
 /** The lists of the rank window. */
 export default function addRankings(world: World) {
@@ -71,7 +78,25 @@ function makeRow(role: Role, type: number, place: number) {
     xianWei: self.xianwei,
     styles: { ...self.styles },
     ...(style ? describeCompanion(role, style) : {}),
+    ...(type === RankType.fashion ? describeFashions(role) : {}),
+    ...(type === RankType.check ? describeAtlas(role) : {}),
   })
+}
+
+/** What the looks of each type are worth, in the fields where the client reads them. */
+function describeFashions(role: Role) {
+  const fightOf = (type: number) => getFashionFight(clientTables, type, starOf(role))
+  return {
+    otherFight: fightOf(CommonStaticType.style_fashion_horse),
+    otherStage: fightOf(CommonStaticType.style_fashion_pet),
+    xianWei: fightOf(CommonStaticType.style_fashion_wing),
+    fightValue: fightOf(CommonStaticType.style_fashion_cloth),
+  }
+}
+
+function describeAtlas(role: Role) {
+  const stars = starOf(role)
+  return { otherStage: getAtlasStars(clientTables, stars), fightValue: getAtlasFight(clientTables, stars) }
 }
 
 function describeCompanion(role: Role, style: number) {

@@ -68,6 +68,11 @@ export function getAtlasFight(tables: Tables, starOf: StarOf) {
   return cards + sumFight(getPageGains(tables, starOf))
 }
 
+export function getAtlasStars({ tuJianTemplateList, fashionTemplateList }: Tables, starOf: StarOf) {
+  const cards = tuJianTemplateList.tuJianList.flatMap(({ id }) => fashionTemplateList.getList(id) ?? [])
+  return cards.reduce((sum, { type, templateId }) => sum + starOf(type, templateId), 0)
+}
+
 /** A page is as far as its poorest card. */
 export function getPageGains({ tuJianTemplateList, fashionTemplateList }: Tables, starOf: StarOf) {
   return tuJianTemplateList.tuJianList.flatMap(({ id, propertyList }) => {

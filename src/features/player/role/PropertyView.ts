@@ -93,9 +93,15 @@ export class PropertyView extends QVNode {
   }
 
   private showOwnBonds() {
-    const { clubInfo, selfPlayerInfo } = gameData
+    const { clubInfo, marryOathInfo, selfPlayerInfo } = gameData
+    const { marryId, marryName, oathPos, oathBrotherList } = marryOathInfo
     if (clubInfo.id > 0) this.setTexts({ clubLabel: clubInfo.name })
-    if (selfPlayerInfo?.marryName) this.setTexts({ marryLabel: selfPlayerInfo.marryName })
+    if (marryId > 0) this.setTexts({ marryLabel: marryName })
+    if (oathPos <= 0) return
+    const others = [...oathBrotherList.values()]
+      .filter(({ userId }) => userId !== selfPlayerInfo?.userId)
+      .sort((one, other) => one.pos - other.pos)
+    this.setTexts({ jieyiLabel: others.map(({ nick }) => nick).join('、') })
   }
 
   private showExperience() {

@@ -60,6 +60,7 @@ export class WeaponXiLianPanel extends QVPanel {
     const { dispatcher } = facade
     this.follow(dispatcher, EventNames.guide_confirmXiLianPro, this.confirm)
     this.follow(dispatcher, EventNames.guide_confirmXiLianAgain, this.confirm)
+    this.follow(dispatcher, EventNames.global_socketClose, this.breakOff)
     this.follow(dispatcher, EventNames.guide_closeXiLianPanel, () => {
       if (this.canLeave) this.dispose()
     })
@@ -136,6 +137,13 @@ export class WeaponXiLianPanel extends QVPanel {
     sendOnce(this, ProtocolCodes.ITEM_XILIAN, send, null, () => {
       if (this.step === 'waiting') this.turnTo('failed')
     })
+  }
+
+  /** Nobody draws or hears the choice any more. */
+  private breakOff() {
+    if (this.canLeave) return
+    this.light = this.drop(this.light)
+    this.turnTo('failed')
   }
 
   /** The light runs from row to row until it stands at what was drawn. */

@@ -147,6 +147,8 @@ play('a property is drawn anew, and the old one costs ten diamonds', async game 
   self.money.amounts[1] = 0
   facade.selfDataMessageSender.requestSelfData()
   await wash(game)
+  // Instead of the first empty slot, which is recommended, one whose property he would lose.
+  await game.press('checkBoxBtn13')
   await game.photograph('washing')
   const material = inventory.listBag(EQUIPMENT).find(({ templateId }) => templateId === worn.templateId)!
   await game.press('xilianBtn')
@@ -155,10 +157,10 @@ play('a property is drawn anew, and the old one costs ten diamonds', async game 
   await game.see('新：')
   await game.photograph('washing-drawn')
   expect(JSON.stringify(worn.rollPropertys)).toBe(before)
-  if (worn.rollPropertys.length === 5) {
-    await game.press('huifuBtn')
-    await game.see('钻石不足')
-  }
+  const stars = material.rollPropertys.map(({ property: { value, star } }) => `+${value}（${star}星）`)
+  expect(stars.some(text => textOf(game, 'newProLabel').endsWith(text))).toBe(true)
+  await game.press('huifuBtn')
+  await game.see('钻石不足')
   await game.press('xilianBtn')
   await game.see('洗炼成功')
   await game.step(20)
