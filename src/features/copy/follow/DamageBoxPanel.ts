@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
-import type { AwardEntry } from '../../../ui/common/AwardItemView'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { lightBox } from '../../../ui/common/light'
 import { onClick } from '../../../ui/common/onClick'
@@ -15,6 +14,8 @@ import { getRank } from '../window/missions'
 const TEN_THOUSAND = 10000
 const HELP_WIDTH = 500
 const TAKEN = 'flag/ui_acceptedFlag.png'
+/** The seal is larger than a box. */
+const TAKEN_SCALE = 0.5
 
 interface DamageBoxes {
   /** Of the rank awards that are opened here. */
@@ -90,13 +91,11 @@ class DamageBoxRow extends QVNode {
     if (state === 'taken') return
     showAwards(this, {
       title: `${toWan(this.threshold)}${options.title}`,
-      awards: award.awardList as unknown as AwardEntry[],
+      awards: award.awardList as [number, number][],
       canClaim: state === 'ready',
       claim: () => sendOnce(this, options.answer, () => options.claim(award.id)),
     })
   }
 }
 
-/** The seal is larger than a box. */
-const TAKEN_SCALE = 0.5
 const toWan = (damage: number) => Math.floor(damage / TEN_THOUSAND)
