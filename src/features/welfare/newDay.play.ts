@@ -3,7 +3,6 @@ import type { Game } from '../../../tests/support/Game'
 import { play } from '../../../tests/support/play'
 import { recharge } from '../../../tests/support/recharge'
 import { facade, gameData } from '../../core/roots'
-import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
 
 const isClosed = () => !facade.layerManager.uiPanelContainer!.parent
@@ -48,10 +47,8 @@ play(
       await game.until('the money', () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() === 60)
 
       const { welfare, holiday, open: races, feiXian, loginGift } = PanelTabType
-      const tabs: number[] = [welfare, holiday, races, feiXian]
-      if (facade.moduleManager.hasModule(ModuleIds.loginGift)) tabs.push(loginGift)
       // A day for each of them.
-      for (const tab of tabs) {
+      for (const tab of [welfare, holiday, races, feiXian, loginGift]) {
         await open(game, tab)
         expect(isClosed()).toBe(false)
         await game.skip(24)
@@ -59,7 +56,7 @@ play(
       }
       expect(gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge()).toBe(0)
       expect(await readDay(game)).toMatchObject({
-        race: tabs.length === 5 ? '坐骑冲阶' : '神剑冲阶',
+        race: '坐骑冲阶',
         hasBag: true,
       })
     } finally {

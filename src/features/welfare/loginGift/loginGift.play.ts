@@ -2,24 +2,10 @@ import { expect } from 'vitest'
 import { countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
-import { facade } from '../../../core/roots'
-import { ModuleIds } from '../../../data/ModuleIds'
 import { PanelTabType } from '../../../data/PanelTabType'
-import { TabController } from '../../../ui/layers/TabController'
-import { TabModule } from '../../../ui/layers/TabModule'
-
-/** The tab is opened by another feature. */
-class LoginGifts extends TabController {
-  protected readonly tabs = {
-    [PanelTabType.loginGift]: () => facade.panels.make('LoginGiftPanel', this),
-  }
-}
 
 play('a login gift is taken on its day, and a missed one costs 20 diamonds', async game => {
   const player = await game.enter('云中鹤')
-  if (!facade.moduleManager.hasModule(ModuleIds.loginGift)) {
-    facade.moduleManager.setMaker(ModuleIds.loginGift, () => new TabModule(new LoginGifts()))
-  }
   const { role } = player
   await game.openTab(PanelTabType.loginGift)
   await game.step(60)
