@@ -39,13 +39,26 @@ export async function startCanvas(element: HTMLElement, scene: Scene, graphicsLo
   const renderer = new WebGLRenderer()
   const [files] = await Promise.all([
     WebFiles.open(),
-    renderer.init({ width, height: HEIGHT, skipExtensionImports: true, gcMaxUnusedTime: UNUSED_TIME }),
+    renderer.init({
+      width,
+      height: HEIGHT,
+      // At once as it will be: another size later would cost a weak phone its first second.
+      resolution: scaleIn(element) * devicePixelRatio || 1,
+      skipExtensionImports: true,
+      gcMaxUnusedTime: UNUSED_TIME,
+    }),
   ])
   if (renderer.context.webGLVersion < 2)
     throw new Error('This browser cannot draw the game: it lacks WebGL 2')
   engine.files.device = files
   engine.scene = scene
   new Screen(element, renderer, scene).start(graphicsLost)
+}
+
+/** From points of the design window to those of the page. */
+function scaleIn({ clientWidth, clientHeight }: HTMLElement) {
+  const { width, height } = engine.windowSize
+  return Math.min(clientWidth / width, clientHeight / height)
 }
 
 /** The canvas in its page: as large as the page allows, at the device's own resolution. */
@@ -113,7 +126,7 @@ class Screen {
   private fit() {
     const { width, height } = engine.windowSize
     const { clientWidth, clientHeight } = this.element
-    const scale = Math.min(clientWidth / width, clientHeight / height)
+    const scale = scaleIn(this.element)
     if (scale === 0) return
     this.density = devicePixelRatio
     this.renderer.resize(width, height, scale * this.density)
@@ -160,12 +173,13 @@ class Screen {
     })
     canvas.addEventListener('pointermove', event => touches.moved(event.pointerId, this.locate(event)))
     canvas.addEventListener('pointerup', event => {
-      audio.wake()
       this.overlay.take()
       touches.ended(event.pointerId, this.locate(event))
       const { field } = this.overlay
       if (field === writtenIn.get(event.pointerId)) field?.detach()
       writtenIn.delete(event.pointerId)
+      // Last, since the first time takes a moment.
+      audio.wake()
     })
     canvas.addEventListener('pointercancel', event => {
       writtenIn.delete(event.pointerId)

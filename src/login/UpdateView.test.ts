@@ -30,14 +30,13 @@ test('without flashes the game starts before the view is made', async () => {
   expect(start).toHaveBeenCalledOnce()
   await playFrames(1)
   expect(shown()).toEqual([
-    'res/GameUI/outPic/loadingBg.png',
-    expect.stringMatching(/advertImg_[1-5]\.png$/),
+    'res/imgs/platForm/default/loginBg.png',
     'res/GameUI/outPic/ui_readingBarBg.png',
     'res/GameUI/outPic/ui_readingBar.png',
   ])
   view.dispose()
   expect(engine.scene!.children).toEqual([])
-  expect(engine.textures.size).toBe(0)
+  expect(engine.textures.size, 'the background of the login').toBe(1)
 })
 
 test('a broken flash is passed over, one that was not shipped ends them all', async () => {

@@ -7,7 +7,8 @@ import { Sprite } from '../engine/Sprite'
 import type { GameConfig } from '../host/GameConfig'
 
 const FOLDER = 'res/GameUI/outPic'
-const ADVERT_COUNT = 5
+/** The login goes on with it, so nobody waits for a picture that only this view shows. */
+const BACKGROUND = 'res/imgs/platForm/default/loginBg.png'
 const BAR_WIDTH = 908
 const BAR_HEIGHT = 19
 
@@ -21,7 +22,6 @@ const HOLD_TIME = 2
  */
 export class UpdateView extends Node {
   private readonly background = new ImageView()
-  private readonly advertisement = new ImageView()
   private readonly tips = new Label('', 26)
   private readonly barBackground = new ImageView()
   private readonly bar = new ImageView()
@@ -67,9 +67,8 @@ export class UpdateView extends Node {
     const x = width / 2
     const y = height / 2
     this.background.setPosition(x, y)
-    this.advertisement.setPosition(x, y + 7)
     this.tips.setPosition(x, y - 230)
-    this.tips.setShadow({ r: 0, g: 0, b: 0 }, 1, -1)
+    this.tips.setShadow({ r: 0, g: 0, b: 0 }, 1, -1, 2)
 
     this.barBackground.scale9 = true
     this.barBackground.setCapInsets({ x: 105, y: 15, width: 1, height: 1 })
@@ -117,17 +116,14 @@ export class UpdateView extends Node {
 
   private completeFlash() {
     console.log('#completeFlashcompleteFlashcompleteFlash')
-    const advert = 1 + Math.floor(Math.random() * ADVERT_COUNT)
-    this.show(this.background, 'loadingBg.png')
-    this.show(this.advertisement, `advertImg_${advert}.png`)
+    this.show(this.background, BACKGROUND)
     this.addChild(this.tips)
-    this.show(this.barBackground, 'ui_readingBarBg.png')
-    this.show(this.bar, 'ui_readingBar.png')
+    this.show(this.barBackground, `${FOLDER}/ui_readingBarBg.png`)
+    this.show(this.bar, `${FOLDER}/ui_readingBar.png`)
     this.startGameCall?.call(this.startGameCallTarget)
   }
 
-  private show(image: ImageView, name: string) {
-    const path = `${FOLDER}/${name}`
+  private show(image: ImageView, path: string) {
     this.addChild(image)
     this.load(path, () => image.setTexture(path))
   }
@@ -136,9 +132,10 @@ export class UpdateView extends Node {
   private load(path: string, loaded: () => void, failed?: () => void) {
     engine.files.loadPicture(path).then(
       () => {
-        this.loadedPaths.add(path)
-        if (this.isDisposed) engine.textures.remove(path)
-        else loaded()
+        const isOwn = path !== BACKGROUND
+        if (isOwn) this.loadedPaths.add(path)
+        if (!this.isDisposed) loaded()
+        else if (isOwn) engine.textures.remove(path)
       },
       error => {
         console.log('ERROR', error)
