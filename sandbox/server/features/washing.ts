@@ -38,7 +38,7 @@ export default function addWashing(world: World) {
 function wash(player: Playing, { materialId, slot }: { materialId: number; slot: number }) {
   const { role } = player
   const { inventory, world } = role
-  accept(role)
+  if (accept(role)) sendStrength(player)
   const material = inventory.find(materialId)
   const row = material && findItemRow(material.templateId)
   const worn = row && inventory.findWorn(row.categoryId)

@@ -93,6 +93,7 @@ play('the mark ends up at the robe that he wears, whether the answer is late or 
 
 play('a title is worn until it runs out, also before his eyes', async game => {
   const player = await game.enter('云中鹤')
+  const witness = game.addGuest('甲')
   await game.openTab(title)
   await game.step(30)
   await game.photograph('title')
@@ -109,6 +110,13 @@ play('a title is worn until it runs out, also before his eyes', async game => {
   await game.step(240)
   expect([player.role.titles.has(MELEE), gameData.titleList.getTitle(MELEE)]).toEqual([false, undefined])
   expect(player.role.titleId).toBe(0)
+  const seen = witness
+    .hear(ProtocolCodes.PLAYER_MAP_TITLE)
+    .map(input => [input.readNumber(), input.readInt()])
+  expect(seen).toEqual([
+    [player.role.id, MELEE],
+    [player.role.id, 0],
+  ])
   expect(gameData.titleList.currentTitleId).toBe(0)
 })
 

@@ -64,6 +64,7 @@ export class WeaponXiLianPanel extends QVPanel {
     this.follow(dispatcher, EventNames.guide_closeXiLianPanel, () => {
       if (this.canLeave) this.dispose()
     })
+    this.own({ dispose: () => this.leave() })
     this.recommend()
     this.showStep()
   }
@@ -194,6 +195,12 @@ export class WeaponXiLianPanel extends QVPanel {
     this.showSide(MATERIAL, null, new Map())
     this.turnTo('done')
     facade.tipsManager.quickTip.show(getText(text))
+  }
+
+  /** Another map closes the panel over the choice: whoever leaves has accepted. */
+  private leave() {
+    const isOpen = this.step === 'running' || this.step === 'judging'
+    if (isOpen && facade.messageManager.isConnect()) facade.accountMessageSender.sendChooseXilian(KEEP)
   }
 
   private turnTo(step: WeaponXiLianPanel['step']) {

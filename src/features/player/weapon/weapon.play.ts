@@ -9,6 +9,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
+import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 
@@ -44,7 +45,8 @@ play('he strengthens until the stones run out, also with two quick presses', asy
   await game.press('upBtn')
   await game.see('强化石不足')
   expect([weapon.qhLevel, inventory.count(items.strengthStone)]).toEqual([20, 1])
-  expect(gameData.furnaceInfo.checkBodyCanQh()).toBe(false)
+  // No dot is left at any place.
+  expect(game.find('tipIcon')).toBeNull()
 })
 
 play('shoes that are put on meanwhile stand in their button', async game => {
@@ -185,4 +187,19 @@ play('without an answer he can leave, and who leaves has accepted', async game =
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
   expect(JSON.stringify(worn.rollPropertys)).not.toBe(before)
+})
+
+play('whoever is led away from the choice has accepted', async game => {
+  const player = await game.enter('云中鹤')
+  const worn = wornBy(player, CategoryType.WEAPON)
+  const before = JSON.stringify(worn.rollPropertys)
+  await wash(game)
+  await game.press('xilianBtn')
+  await game.see('新：')
+  const { dispatcher } = facade
+  dispatcher.tell(EventNames.common_closeOtherPanel)
+  await game.until('the new property', () => JSON.stringify(worn.rollPropertys) !== before)
+  await game.step(20)
+  const known = gameData.itemInfoList.getItemById(worn.id)!.rollProperty
+  expect([...known.keys()]).toEqual(worn.rollPropertys.map(({ slot }) => slot))
 })
