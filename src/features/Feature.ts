@@ -2,12 +2,12 @@ import type { ModuleMaker } from '../core/ModuleManager'
 import type { PayTemplateInfo } from '../data/templates/PayTemplateList'
 import type { Node } from '../engine/Node'
 import type { ByteArray } from '../net/ByteArray'
-import type { SceneModule } from '../scene/SceneModule'
 import type { QVNode } from '../ui/widgets/QVNode'
 import type { QVPanel } from '../ui/widgets/QVPanel'
 import type { CopySweepInfo } from './copy/CopySweepInfo'
 import type { DuelResult } from './copy/events'
 import type { TeamKind } from './copy/teamMessages'
+import type { WarMessageSender } from './events/WarMessageSender'
 import type { ScenePanelController } from './hud/ScenePanelController'
 import type { ItemInfo } from './player/ItemInfo'
 
@@ -48,7 +48,7 @@ export interface PanelClasses {
   HeadViewController: Opened<[], { selfHeadView: { setShowPop(value: boolean): void } }>
   SceneTaskPanel: Class<[], View>
   CifuController: Opened<[], { clear(): void }>
-  WarMessageSender: Class<[], { add(sceneModule: SceneModule): void }>
+  WarMessageSender: Class<[], WarMessageSender>
   LianZhanView: Class<[], View & { setData(count: number): void }>
 
   // ---- opened over the map
@@ -83,7 +83,7 @@ export interface PanelClasses {
   WaiXingChongJiePanel: Opened
   WuShenBossRankPanel: Opened<[layer: number, awardId: number]>
   WarPlacePanel: Opened<[tabIndex: number], View>
-  YaoqingPanel: Opened<[type: number]>
+  YaoqingPanel: Opened<[kind: TeamKind]>
   LieMoDuiHuanPanel: Opened
   WuShenMatchPanel: Opened
   WarOfKingsMatchPanel: Opened

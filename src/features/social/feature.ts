@@ -5,8 +5,10 @@ import { ChatPanel } from './chat/ChatPanel'
 import { FriendController } from './friends/FriendController'
 import { FriendResponsePanel } from './friends/FriendResponsePanel'
 import { MailPanel } from './mail/MailPanel'
+import { TeamPanel } from './team/TeamPanel'
+import { YaoqingPanel } from './team/YaoqingPanel'
 
 export const feature: Feature = {
   modules: { [ModuleIds.friend]: () => new TabModule(new FriendController()) },
-  panels: { ChatPanel, FriendResponsePanel, MailPanel },
+  panels: { ChatPanel, FriendResponsePanel, MailPanel, TeamPanel, YaoqingPanel },
 }

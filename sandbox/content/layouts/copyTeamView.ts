@@ -1,0 +1,25 @@
+import { image, label, panel } from './kit/notation'
+import { questionFrame, textButton } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [930, 560]
+/** The pictures of the places are 560 by 520. */
+const SCALE = 0.52
+const PITCH = 300
+const places = [1, 2, 3].map(place => ({ place, x: WIDTH / 2 + PITCH * (place - 2) }))
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  questionFrame(WIDTH, HEIGHT, '组队'),
+  places.map(({ place, x }) => [
+    image(`bg${place}`, '', x, 318, { scale: SCALE }),
+    label(`nameLabel${place}`, '', x, 158, styles.heading, 'centre', { room: 270 }),
+    label(`fightLabel${place}`, '', x, 126, styles.text, 'centre'),
+  ]),
+  places
+    .slice(1)
+    .map(({ place, x }) => label(`inviteLabel${place}`, '点击邀请', x, 318, styles.title, 'centre')),
+  textButton('cancelBtn', '退出队伍', WIDTH / 2 - 120, 60, 180),
+  textButton('sureBtn', '进入副本', WIDTH / 2 + 120, 60, 180, 'main'),
+)

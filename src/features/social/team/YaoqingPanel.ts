@@ -1,0 +1,110 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { onClick } from '../../../ui/common/onClick'
+import { RowList } from '../../../ui/common/RowList'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import type { TeamKind } from '../../copy/teamMessages'
+import { showHead } from '../showPlayer'
+
+/** Whom an invitation is for. */
+const Group = { one: 0, club: 1, friends: 2 }
+/** Between two invitations to all, in seconds. */
+const COOL_DOWN = 10
+
+interface Candidate {
+  userId: number
+  nick: string
+  level: number
+  career: number
+  isFriend: boolean
+}
+
+/** Whom a leader may ask into his team: friends and members of his club who play. */
+export class YaoqingPanel extends QVPanel {
+  private readonly rows = new RowList(this, 'itemscrollView__1', {
+    make: (player: Candidate) => this.makeRow(player),
+    id: ({ userId }) => userId,
+    // Who is there already keeps his row.
+    fill: () => {},
+    columns: 2,
+    empty: 'tipsLabel',
+  })
+
+  constructor(
+    _controller: unknown,
+    private readonly kind: TeamKind,
+  ) {
+    super('invitationPanel.ExportJson', { mask: 100, closesWithMap: true })
+    this.setTexts({ tipsLabel: '当前没有好友或家族成员在线！' })
+    this.onPress({
+      closeBtn: this.dispose,
+      yaoqingBtn1: () => this.inviteAll(Group.club),
+      yaoqingBtn2: () => this.inviteAll(Group.friends),
+    })
+    const { clubInfo, friendList } = gameData
+    this.follow(clubInfo, EventNames.club_memberList_update, this.update)
+    this.follow(friendList, EventNames.common_addFriend, this.update)
+    this.follow(friendList, EventNames.common_deleteFriend, this.update)
+    if (clubInfo.id > 0) facade.clubMessageSender.sendClubMember()
+    this.update()
+    this.coolDown()
+  }
+
+  private update() {
+    this.rows.show(listCandidates(), true)
+  }
+
+  private makeRow(player: Candidate) {
+    const row = new InvitationItem(player)
+    onClick(row, () => this.invite(player.userId, Group.one), this, true)
+    return row
+  }
+
+  /** The server's answer says how it went. */
+  private invite(userId: number, group: number) {
+    facade.copyMessageSender.sendTeamPlayer(this.kind, userId, group)
+    this.dispose()
+  }
+
+  private inviteAll(group: number) {
+    gameData.yaoqingTime = gameData.serverTime.getSystemTimeSec()
+    this.invite(0, group)
+  }
+
+  private coolDown() {
+    const passed = gameData.serverTime.getSystemTimeSec() - gameData.yaoqingTime
+    const isResting = passed < COOL_DOWN
+    this.enable(!isResting, 'yaoqingBtn1', 'yaoqingBtn2')
+    this.showSeconds(isResting ? COOL_DOWN - passed : '')
+    if (!isResting) return
+    this.countDown(null, COOL_DOWN - passed, { onSecond: this.showSeconds, onEnd: this.coolDown })
+  }
+
+  private showSeconds(seconds: number | string) {
+    this.setTexts({ yaoqingBtn1: `邀请族员${seconds}`, yaoqingBtn2: `邀请好友${seconds}` })
+  }
+}
+
+/** Who is both stands there as a friend. */
+function listCandidates(): Candidate[] {
+  const friends = gameData.friendList.getOnlineList().map(({ info }) => {
+    const { userId, nick, level, career } = info
+    return { userId, nick, level, career, isFriend: true }
+  })
+  const known = [gameData.selfPlayerInfo?.userId, ...friends.map(({ userId }) => userId)]
+  const members = gameData.clubInfo.members
+    .filter(({ userId, onlineState }) => onlineState && !known.includes(userId))
+    .map(({ userId, name, level }) => ({ userId, nick: name, level, career: 1, isFriend: false }))
+  return [...friends, ...members]
+}
+
+class InvitationItem extends QVNode {
+  constructor({ nick, level, career, isFriend }: Candidate) {
+    super('invitationItem.ExportJson')
+    this.setTexts({ nameLabel: nick, levelLabel: `Lv.${level}` })
+    showHead(this, 'headIcon', career)
+    if (isFriend) this.find('flagImg', QVSprite).setFrame('flag/ui_friendFlag.png')
+  }
+}

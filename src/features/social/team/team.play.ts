@@ -1,0 +1,80 @@
+import { expect } from 'vitest'
+import { befriend } from '../../../../sandbox/server/friends'
+import type { Guest } from '../../../../sandbox/server/Guest'
+import { teamsOf } from '../../../../sandbox/server/teams'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { TeamAnswer, TeamKind, teamMessages } from '../../copy/teamMessages'
+
+const { answer, notice, quit } = teamMessages[TeamKind.guard]
+
+const lead = () => facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, 0])
+const agree = (guest: Guest, userId: number) => guest.post(answer, { userId, answer: TeamAnswer.accept })
+
+async function enterWithFriends(game: Game) {
+  const player = await game.enter()
+  const guests = ['甲', '乙'].map((nick, i) => game.addGuest(nick, { level: 60, career: i + 1 }))
+  for (const { role } of guests) befriend(player.role, role)
+  lead()
+  await game.see('点击邀请')
+  return { player, guests: guests as [Guest, Guest], id: player.role.id }
+}
+
+play('he asks friends into his team, one by one and all at once', async game => {
+  const { player, guests, id } = await enterWithFriends(game)
+  const [one, two] = guests
+  await game.press('bg2')
+  await game.step(30)
+  await game.photograph('team-invite')
+  await game.pressText('甲')
+  await game.see('邀请成功')
+  expect(one.hear(notice)).toHaveLength(1)
+  agree(one, id)
+  await game.until('甲', () => game.texts().includes('甲'))
+  await game.press('bg3')
+  await game.press('yaoqingBtn2')
+  await game.until('the question', () => two.hear(notice).length === 1)
+  agree(two, id)
+  await game.until('乙', () => game.texts().includes('乙'))
+  await game.step(60)
+  await game.photograph('team')
+  expect(teamsOf(game.world).find(player.hero)?.members).toHaveLength(3)
+
+  // All were asked a moment ago.
+  two.ask(quit)
+  await game.until('a free place', () => !game.texts().includes('乙'))
+  await game.press('bg3')
+  await game.see('邀请好友')
+  expect(game.texts().some(text => /^邀请好友\d$/.test(text))).toBe(true)
+  await game.press('closeBtn')
+
+  await game.pressText('退出队伍')
+  await game.see('是否关闭')
+  await game.pressText('确定')
+  await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+})
+
+play('who takes the place of another one while he is asked about him stays', async game => {
+  const { guests, id } = await enterWithFriends(game)
+  const [one, two] = guests
+  const join = (guest: Guest) => {
+    facade.copyMessageSender.sendTeamPlayer(TeamKind.guard, guest.role.id, 0)
+    return game.until('the question', () => guest.hear(notice).length > 0).then(() => agree(guest, id))
+  }
+  await join(one)
+  await game.until('甲', () => game.texts().includes('甲'))
+  await game.press('bg2')
+  await game.see('踢出队伍')
+  one.ask(quit)
+  await join(two)
+  await game.until('乙', () => game.texts().includes('乙'))
+  await game.pressText('确定')
+  await game.step(10)
+  expect(game.texts()).toContain('乙')
+  await game.press('bg2')
+  await game.pressText('确定')
+  await game.until('nobody', () => !game.texts().includes('乙'))
+  expect(gameData.yaoqingTime).toBe(0)
+})
