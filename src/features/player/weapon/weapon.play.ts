@@ -203,3 +203,25 @@ play('whoever is led away from the choice has accepted', async game => {
   const known = gameData.itemInfoList.getItemById(worn.id)!.rollProperty
   expect([...known.keys()]).toEqual(worn.rollPropertys.map(({ slot }) => slot))
 })
+
+play('the guide presses what the step at hand offers', async game => {
+  await game.enter('云中鹤')
+  const { dispatcher, accountMessageSender } = facade
+  const ask = vi.spyOn(accountMessageSender, 'sendXiLianMaterial')
+  const choose = vi.spyOn(accountMessageSender, 'sendChooseXilian')
+  await wash(game)
+  dispatcher.tell(EventNames.guide_confirmXiLianPro)
+  // Nothing is drawn yet, so there is nothing to accept, to ask again or to close.
+  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+  dispatcher.tell(EventNames.guide_closeXiLianPanel)
+  expect([ask.mock.calls.length, choose.mock.calls.length]).toEqual([1, 0])
+  await game.until('the light', () => game.find('selectImg'))
+  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+  await game.see('洗炼成功')
+  await game.step(120)
+  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+  expect([ask.mock.calls.length, choose.mock.calls]).toEqual([1, [[1]]])
+  dispatcher.tell(EventNames.guide_closeXiLianPanel)
+  await game.step()
+  expect(game.find('xilianBtn')).toBeNull()
+})
