@@ -7,6 +7,8 @@ export const mapSizes = {
   city: { width: 3072, height: 2048 },
   valley: { width: 4096, height: 2560 },
   cave: { width: 2048, height: 1536 },
+  arena: { width: 2048, height: 1536 },
+  road: { width: 2048, height: 3584 },
 } as const
 
 export const cityPlaces = {
@@ -48,6 +50,25 @@ export const cavePlaces = {
   ghostHall: { x: 760, y: 980 },
   golemBridge: { x: 1240, y: 760 },
   throne: { x: 1700, y: 420 },
+} as const
+
+/** Corners of the arena in which players fight each other. */
+export const arenaPlaces = {
+  middle: { x: 1024, y: 800 },
+  west: { x: 560, y: 800 },
+  east: { x: 1488, y: 800 },
+  north: { x: 1024, y: 520 },
+  south: { x: 1024, y: 1080 },
+} as const
+
+/** The merchants' way, from the top of the map down to where the client hands in the goods. */
+export const roadPlaces = {
+  start: { x: 1660, y: 360 },
+  ford: { x: 700, y: 980 },
+  pass: { x: 1560, y: 1640 },
+  inn: { x: 620, y: 2340 },
+  bend: { x: 1300, y: 2880 },
+  goal: { x: 264, y: 3224 },
 } as const
 
 type Place = Readonly<{ x: number; y: number }>

@@ -1,5 +1,6 @@
 import { maps } from '../ids'
 import { around, cavePlaces, cityPlaces, mapSizes, valleyPlaces } from '../places'
+import { eventPlans } from './eventPlans'
 import { at, type MapPlan, type Point, put } from './MapPlan'
 
 const ring = (place: Point, distance: number) => around(place, 6, distance)
@@ -226,4 +227,4 @@ const cave: MapPlan = {
 }
 
 /** All maps that can be entered. */
-export const mapPlans: readonly MapPlan[] = [city, valley, cave]
+export const mapPlans: readonly MapPlan[] = [city, valley, cave, ...eventPlans]

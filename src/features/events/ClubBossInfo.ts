@@ -37,7 +37,7 @@ export class ClubBossInfo extends EventDispatcher {
     this.tell(EventNames.war_clubBoss_shiLianSelfInfo)
   }
 
-  clearData() {
+  clear() {
     this.bossId = this.bossState = this.currentBoss = this.totalBoss = this.selfHurt = 0
     this.hasAwardList = []
   }

@@ -18,7 +18,7 @@ export class XunBaoInfo extends EventDispatcher {
     this.tell(EventNames.war_xunbao_info)
   }
 
-  clearData() {
+  clear() {
     this.selfHurt = 0
     this.hasAwardList = []
   }

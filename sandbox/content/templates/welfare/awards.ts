@@ -29,8 +29,6 @@ export default {
         [items.washStone, step],
       ],
     },
-    // One award for each rank
-    { type: 7, conditions: [1], award: () => upTo(IMMORTAL_RANKS).map(rank => [items.silverBox, rank]) },
     {
       type: 24,
       conditions: [''],

@@ -1,0 +1,51 @@
+import { BuffStateTemplateInfo } from '../../../../src/data/templates/BuffStateTemplateList'
+import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
+import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import { eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
+import { figurePictures, maps } from '../../ids'
+import { rows, type Tables } from '../../rows'
+
+const pictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventPictures }
+
+const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
+
+/** Who catches imps looks like one, and so does the first camp of the great melee. */
+const [IMP_SHAPE, CAMP_SHAPE] = [66, 70]
+
+export default {
+  mapTemplateList: rows(
+    MapTemplateInfo,
+    Object.entries(eventMaps).map(([key, { id, name, picture, music }]) => ({
+      mapId: id,
+      name,
+      mapPath: pictures[picture],
+      mapDataPath: pictures[picture],
+      music,
+      requirements: [
+        [1, 1],
+        [2, 999],
+      ],
+      isOpen: true,
+      afkPath: monstersOf(key).map(({ homes }) => ({ ...homes[0]! })),
+    })),
+  ),
+  monsterTemplateList: rows(
+    MonsterTemplateInfo,
+    Object.values(eventMonsters).map(({ id, name, picture, map, homes, hp, isBoss }) => ({
+      id,
+      name,
+      level: 45,
+      totalHp: hp,
+      fightValue: 2000,
+      type: isBoss ? 1 : 0,
+      sceneId: eventMaps[map].id,
+      birthPoints: homes.map(home => ({ ...home })),
+      figureId: picture,
+      headPath: picture,
+    })),
+  ),
+  buffStateTemplateList: rows(BuffStateTemplateInfo, [
+    { id: IMP_SHAPE, effect: figurePictures.bambooSprite },
+    { id: CAMP_SHAPE, effect: figurePictures.stoneGolem },
+  ]),
+} satisfies Tables

@@ -1,0 +1,67 @@
+import { EventDispatcher } from '../../core/EventDispatcher'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { AwardTemplateInfo } from '../../data/templates/AwardTemplateList'
+import type { Told, zhuoYaoReply, zhuoYaoTimeReply } from './eventMessages'
+
+/** The awards of this event. */
+export const ZHUOYAO_AWARDS = 7
+const KINDS = 3
+
+/** A box that opens when enough of three kinds of imps were caught. */
+export class ZhuoYaoItemInfo {
+  readonly id: number
+  readonly monsters: readonly { readonly id: number; readonly needCount: number; hasCount: number }[]
+  hasGet = false
+  /** It was asked for; nobody asks twice. */
+  hasSend = false
+
+  constructor(readonly template: AwardTemplateInfo) {
+    this.id = template.id
+    this.monsters = facade.stringUtils
+      .strItemSplitToInts(template.condition)
+      .slice(0, KINDS)
+      .map(([id = 0, needCount = 0]) => ({ id, needCount, hasCount: 0 }))
+  }
+
+  isComplete() {
+    return this.monsters.every(({ hasCount, needCount }) => hasCount >= needCount)
+  }
+
+  setMonsterCount(id: number, count: number) {
+    const monster = this.monsters.find(each => each.id === id)
+    if (monster) monster.hasCount = count
+    return monster !== undefined
+  }
+}
+
+/** The hunt for imps. */
+export class ZhuoYaoInfo extends EventDispatcher {
+  exp = 0
+  items: readonly ZhuoYaoItemInfo[] = []
+  /** When the next ones come, in seconds of the server's clock. */
+  monsterTime = 0
+
+  /** The player is there, for the first time or once more. */
+  init() {
+    const rows = gameData.allTemplates.awardTemplateList.getTypeList(ZHUOYAO_AWARDS) ?? []
+    this.items = rows.map(row => new ZhuoYaoItemInfo(row))
+  }
+
+  initInfo({ exp, monsters, awardIds }: Told<typeof zhuoYaoReply>) {
+    this.exp = exp
+    for (const { id, count } of monsters) for (const box of this.items) box.setMonsterCount(id, count)
+    for (const box of this.items) if (awardIds.includes(box.id)) box.hasGet = true
+    this.tell(EventNames.war_zhuoyao_info)
+  }
+
+  initMonsterTime({ monsterTime }: Told<typeof zhuoYaoTimeReply>) {
+    this.monsterTime = monsterTime
+    this.tell(EventNames.war_zhuoyao_monsterTime)
+  }
+
+  clear() {
+    this.exp = this.monsterTime = 0
+    this.items = []
+  }
+}
