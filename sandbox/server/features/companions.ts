@@ -28,7 +28,10 @@ const FRIENDS = ['一剑霜寒', '风住尘香', '倚天问月']
 
 /** Wayfarers write back to their friends, and ask them for their hand or an oath when they hear of it. */
 export default function addCompanions(world: World) {
-  const isFree = (role: Role) => world.findHero(role.id) instanceof Wayfarer && !isBound(role, 'oath')
+  const mayJoin = (role: Role) => {
+    const hero = world.findHero(role.id)
+    return hero instanceof Wayfarer && hero.isWilling && !isBound(role, 'oath')
+  }
   const proposals = proposalsOf(world)
   whispersOf(world).follow((from, to, text) => {
     const wayfarer = world.findHero(to.id)
@@ -36,7 +39,7 @@ export default function addCompanions(world: World) {
     wayfarer.decide(() => {
       const player = world.findPlayer(from.id)
       if (!player) return
-      if (text.includes(MARRY)) {
+      if (text.includes(MARRY) && to.self.career !== from.self.career) {
         proposals.propose({
           kind: 'marriage',
           suitor: to,
@@ -45,7 +48,7 @@ export default function addCompanions(world: World) {
           isAA: true,
         })
       } else if (text.includes(SWEAR)) {
-        const third = [...friendsOf(from)].find(role => role !== to && isFree(role))
+        const third = [...friendsOf(from)].find(role => role !== to && mayJoin(role))
         if (third) befriend(to, third)
         const others = third ? [from, third] : [from]
         proposals.propose({ kind: 'oath', suitor: to, others, grade: cheapest(sheJiao_oath), isAA: true })

@@ -1,6 +1,7 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
+import { MarryOathController } from './bond/MarryOathController'
 import { ChatPanel } from './chat/ChatPanel'
 import { FriendController } from './friends/FriendController'
 import { FriendResponsePanel } from './friends/FriendResponsePanel'
@@ -9,6 +10,9 @@ import { TeamPanel } from './team/TeamPanel'
 import { YaoqingPanel } from './team/YaoqingPanel'
 
 export const feature: Feature = {
-  modules: { [ModuleIds.friend]: () => new TabModule(new FriendController()) },
+  modules: {
+    [ModuleIds.friend]: () => new TabModule(new FriendController()),
+    [ModuleIds.marryOath]: () => new TabModule(new MarryOathController()),
+  },
   panels: { ChatPanel, FriendResponsePanel, MailPanel, TeamPanel, YaoqingPanel },
 }

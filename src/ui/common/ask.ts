@@ -23,5 +23,5 @@ export function ask(
 ) {
   const alert = gameData.getAlert()
   owner?.own(alert)
-  alert.show(kind, text, key, seconds, alert, yes, no, title)
+  alert.show(kind, text, key, seconds, owner ?? alert, yes, no, title)
 }

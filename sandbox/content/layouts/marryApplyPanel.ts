@@ -1,0 +1,23 @@
+import { bondWindow, member, pledgeChoice } from './kit/bond'
+import { box, image, label, panel } from './kit/notation'
+import { textButton } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [724, 560]
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  bondWindow(WIDTH, HEIGHT, '', false),
+  member(1, 190, 412),
+  image('', 'sceneIcon/ui_marryNameIcon2', WIDTH / 2, 412, { scale: 2 }),
+  member(2, 505, 412),
+  textButton('friendListBtn', '选择好友', 620, 412, 130),
+  box('selectImg', 'board/ui_board15', 128, 198, 124, 124),
+  pledgeChoice('ring', 1, 190, 260),
+  pledgeChoice('ring', 2, 505, 260),
+  label('desLabel1', '', WIDTH / 2 + 4, 112, styles.text, 'right'),
+  label('priceLabel', '', WIDTH / 2 + 10, 112, styles.heading),
+  textButton('personalPayBtn', '', 230, 62, 180, 'plain', 'btnLabel2'),
+  textButton('AABtn', '', 494, 62, 180, 'main', 'btnLabel1'),
+)

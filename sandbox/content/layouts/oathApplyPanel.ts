@@ -1,0 +1,25 @@
+import { bondWindow, member, pledgeChoice } from './kit/bond'
+import { box, button, label, panel } from './kit/notation'
+import { textButton } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [724, 560]
+const places = [1, 2, 3].map(place => ({ place, x: WIDTH / 2 + 210 * (place - 2) }))
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  bondWindow(WIDTH, HEIGHT, '义结金兰', false),
+  places.map(({ place, x }) => [
+    member(place, x, 420),
+    label(`brotherLabel${place}`, '', x, 476, styles.note, 'centre'),
+  ]),
+  places.slice(1).map(({ place, x }) => button(`drowDownBtn${place}`, 'btn/ui_addBtn', x + 70, 420)),
+  box('selectImg', 'board/ui_board15', 141, 202, 124, 124),
+  pledgeChoice('xinWu', 1, 203, 264),
+  pledgeChoice('xinWu', 2, 498, 264),
+  label('desLabel1', '', WIDTH / 2 + 4, 114, styles.text, 'right'),
+  label('jieYiPriceLabel', '', WIDTH / 2 + 10, 114, styles.heading),
+  textButton('personalPayBtn', '', 230, 62, 180, 'plain', 'btnLabel2'),
+  textButton('AABtn', '', 494, 62, 180, 'main', 'btnLabel1'),
+)

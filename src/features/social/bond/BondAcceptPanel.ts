@@ -1,0 +1,69 @@
+import type { MarryOathTemplateInfo } from '../../../data/templates/MarryOathTemplateList'
+import { canPay, Money } from '../../../ui/common/pay'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { showHead } from '../showPlayer'
+import { type Bond, getShare } from './bonds'
+
+/** In frames: who says nothing refuses. */
+const PATIENCE = 600
+const FRAMES_PER_SECOND = 60
+
+/** Somebody asks the player for a bond. */
+export abstract class BondAcceptPanel extends QVPanel {
+  private price = 0
+  private framesLeft = PATIENCE
+
+  constructor(
+    layout: string,
+    picture: string,
+    private readonly refusal: string,
+    acceptance: string,
+  ) {
+    super(layout, { mask: 200, closesWithMap: true })
+    this.showPicture('bg', picture)
+    this.setTexts({ sayNoBtn: refusal, acceptBtn: acceptance })
+    this.onPress({ sayNoBtn: this.refuse, acceptBtn: this.accept })
+  }
+
+  /** What the player pays is 0 for a refusal. */
+  protected abstract answer(isAccept: boolean, price: number): void
+
+  protected showMember(place: number, nick: string, career: number) {
+    this.setTexts({ [`nameLabel${place}`]: nick })
+    showHead(this, `headIcon${place}`, career)
+  }
+
+  /** The player pays only where all share the price. */
+  protected showPrice(
+    bond: Bond,
+    pledge: MarryOathTemplateInfo | undefined,
+    isAA: boolean,
+    label: string,
+    moneyIcon: string,
+  ) {
+    this.price = isAA && pledge ? getShare(bond, pledge.fee) : 0
+    this.setTexts({ [label]: isAA ? this.price : null })
+    this.reveal(isAA, 'desLabel1', moneyIcon)
+  }
+
+  protected startWaiting() {
+    this.eachFrame(this.tick)
+  }
+
+  private tick() {
+    if (this.framesLeft % FRAMES_PER_SECOND === 0) {
+      this.setTexts({ sayNoBtn: `${this.refusal}${this.framesLeft / FRAMES_PER_SECOND}` })
+    }
+    if (--this.framesLeft <= 0) this.refuse()
+  }
+
+  private refuse() {
+    this.answer(false, 0)
+    this.dispose()
+  }
+
+  private accept() {
+    if (canPay({ price: this.price, money: Money.diamonds })) this.answer(true, this.price)
+    this.dispose()
+  }
+}

@@ -1,0 +1,54 @@
+import { gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { canPay, Money } from '../../../ui/common/pay'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { type Bond, findPledge, getShare, marriage, oath } from './bonds'
+
+/** The pledge beside the next better one, and what that costs each of those who share it. */
+class BondAdvancePanel extends QVPanel {
+  private readonly next: number | null = null
+  private readonly price: number = 0
+
+  constructor(
+    private readonly bond: Bond,
+    caption: string,
+  ) {
+    super('oathXinWuUpPanel.ExportJson', { mask: 200, closesWithMap: true })
+    this.setTexts({ titleLabel: getText('MarryRingAdvancePanel.text3'), desLabel1: caption })
+    this.onPress({ closeBtn: this.dispose, sayNoBtn: this.dispose, acceptBtn: this.accept })
+    const { grade } = bond.read()
+    const [present, next] = [findPledge(bond, grade), findPledge(bond, grade + 1)]
+    if (!present || !next) return
+    this.next = next.id
+    this.price = getShare(bond, next.fee - present.fee)
+    this.setTexts({ priceLabel: this.price })
+    for (const [i, pledge] of [present, next].entries()) {
+      const maxLevel = gameData.allTemplates.hunPoTemplateList.getMaxLevel(bond.type, pledge.id)
+      this.showPicture(`xinWuIcon${i + 1}`, `outPic/${pledge.iconPath}`)
+      this.setTexts({
+        [`desFightLabel${i + 1}`]: getText('MarryAcceptPanel.text1', pledge.name),
+        [`fightLabel${i + 1}`]: pledge.getFight(),
+        [`xinWuPriceLabel${i + 1}`]: getText('MarryRingAdvancePanel.text2'),
+        [`levelLabel${i + 1}`]: `Lv.${maxLevel}`,
+      })
+    }
+  }
+
+  private accept() {
+    const { next, price } = this
+    if (next !== null && canPay({ price, money: Money.diamonds })) this.bond.raise(next)
+    this.dispose()
+  }
+}
+
+export class MarryRingAdvancePanel extends BondAdvancePanel {
+  constructor() {
+    super(marriage, getText('MarryRingAdvancePanel.text1'))
+  }
+}
+
+export class OathXinWuAdvancePanel extends BondAdvancePanel {
+  constructor() {
+    super(oath, getText('OathXinWuAdvancePanel.text1'))
+  }
+}

@@ -1,0 +1,46 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import type { MarryOathTemplateInfo } from '../../../data/templates/MarryOathTemplateList'
+import { BondApplyPanel } from './BondApplyPanel'
+import { marriage } from './bonds'
+import { listPartners, PickerKind } from './MarryFriendListPanel'
+import type { MarryOathController } from './MarryOathController'
+
+const SPOUSE = 1
+
+/** A proposal of marriage to a friend of the other career. */
+export class MarryApplyPanel extends BondApplyPanel {
+  constructor(private readonly controller: MarryOathController) {
+    super(marriage, {
+      layout: 'marryApplyPanel.ExportJson',
+      picture: 'outPic/marry_bg1.png',
+      pledge: 'ring',
+      shareLabel: 'priceLabel',
+      mark: [190, 315],
+      question: 'MarryApplyPanel.text6',
+    })
+    this.setTexts({ titleLabel: getText('MarryAcceptPanel.text5') })
+    this.onPress({ friendListBtn: this.openFriends })
+    this.showMember(1, gameData.selfPlayerInfo)
+    this.showMember(2, null)
+  }
+
+  protected override choose(_pos: number, userId: number) {
+    this.chosen.set(SPOUSE, userId)
+    this.showMember(2, gameData.friendList.getFriend(userId)?.info)
+  }
+
+  protected override refuse() {
+    return this.chosen.has(SPOUSE) ? null : getText('MarryApplyPanel.text4')
+  }
+
+  protected override send({ id }: MarryOathTemplateInfo, isAA: boolean) {
+    facade.marryOathMessageSender.sendMarryApply(this.chosen.get(SPOUSE)!, id, isAA)
+  }
+
+  private openFriends() {
+    if (listPartners(PickerKind.marriage).length > 0) {
+      this.controller.showMarryFreindListPanel(PickerKind.marriage, SPOUSE)
+    } else facade.tipsManager.quickTip.show(getText('MarryApplyPanel.text5'))
+  }
+}

@@ -1,0 +1,64 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { LevelType } from '../../../data/LevelType'
+import { onClick } from '../../../ui/common/onClick'
+import { RowList } from '../../../ui/common/RowList'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { FriendInfo } from '../FriendInfo'
+
+export const PickerKind = { marriage: 1, oath: 2 } as const
+
+const LEVELS: Readonly<Record<number, number>> = {
+  [PickerKind.marriage]: LevelType.marryLevel,
+  [PickerKind.oath]: LevelType.jieYiLevel,
+}
+
+/** Friends who play; to marry, those of the other career. */
+export function listPartners(kind: number) {
+  const { friendList, selfPlayerInfo } = gameData
+  if (kind !== PickerKind.marriage) return friendList.getOnlineList()
+  return friendList.getOnlineList(selfPlayerInfo?.getSex() ? 2 : 1)
+}
+
+/** Picks a friend for a marriage or an oath. */
+export class MarryFriendListPanel extends QVPanel {
+  private readonly rows = new RowList(this, 'scrollView__1', {
+    make: (friend: FriendInfo) => this.makeRow(friend),
+    id: friend => friend.getId(),
+    gap: [0, 10],
+  })
+
+  constructor(
+    private readonly kind: number,
+    private readonly pos: number,
+  ) {
+    super('marryFriendListView.ExportJson', { mask: 100, closesWithMap: true, closesBeside: true })
+    this.onPress({ closeBtn: this.dispose })
+    this.rows.show(listPartners(kind))
+  }
+
+  private makeRow(friend: FriendInfo) {
+    const row = new MarryFriendListItem(friend)
+    onClick(row, () => this.choose(friend), this, true)
+    return row
+  }
+
+  private choose(friend: FriendInfo) {
+    const level = LEVELS[this.kind] ?? 0
+    if (friend.info.level < level) {
+      facade.tipsManager.quickTip.show(getText('MarryFriendListPanel.text1', level))
+      return
+    }
+    facade.dispatcher.tell(EventNames.marry_chooseFriend, { id: friend.getId(), pos: this.pos })
+    this.dispose()
+  }
+}
+
+class MarryFriendListItem extends QVNode {
+  constructor({ info }: FriendInfo) {
+    super('marryFriendListItem.ExportJson')
+    this.setTexts({ Label_756638: info.nick })
+  }
+}

@@ -1,0 +1,45 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import type { OathRequest } from '../bondMessages'
+import { BondAcceptPanel } from './BondAcceptPanel'
+import { findPledge, oath } from './bonds'
+
+/** A friend asks the player and another one to become his sworn brothers. */
+export class OathAcceptPanel extends BondAcceptPanel {
+  constructor(private readonly request: OathRequest) {
+    super('oathAcceptPanel.ExportJson', 'outPic/oath_bg1.png', '拒绝', '同意')
+    const { firstName, firstCareer, otherName, otherCareer, type, pos, isAA } = request
+    this.setTexts({
+      desLabel1: getText('OathAcceptPanel.text2'),
+      titleTipsLabel: getText('OathAcceptPanel.text1', firstName),
+    })
+    const self = gameData.selfPlayerInfo!
+    const others = [
+      [self.nick, self.career],
+      [otherName, otherCareer],
+    ] as const
+    const [second, third] = pos === 2 ? others : [others[1], others[0]]
+    for (const [i, [nick, career]] of [[firstName, firstCareer] as const, second, third].entries()) {
+      const place = i + 1
+      this.showMember(place, nick, career)
+      const title = gameData.marryOathInfo.getBrotherTitle(career, place)
+      this.setTexts({ [`brotherLabel${place}`]: title })
+    }
+    const token = findPledge(oath, type)
+    this.showPrice(oath, token, isAA === 1, 'jieYiPriceLabel', 'moneyIcon1')
+    if (token) {
+      this.showPicture('xinWuIcon', `outPic/${token.iconPath}`)
+      this.setTexts({
+        xinWuPriceLabel: token.fee,
+        desLabel2: getText('MarryAcceptPanel.text1', token.name),
+        fightLabel: token.getFight(),
+      })
+    }
+    this.startWaiting()
+  }
+
+  protected override answer(isAccept: boolean, price: number) {
+    const { firstId, pos } = this.request
+    facade.marryOathMessageSender.sendOathRepley(firstId, isAccept, pos, price)
+  }
+}

@@ -1,0 +1,143 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { isBound, partnersOf, pledgesOf } from '../../../../sandbox/server/bonds'
+import { befriend } from '../../../../sandbox/server/friends'
+import type { Guest } from '../../../../sandbox/server/Guest'
+import { give } from '../../../../sandbox/server/goods'
+import { addMoney, countMoney } from '../../../../sandbox/server/money'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { ChannelType } from '../../../data/ChannelType'
+import { PanelTabType } from '../../../data/PanelTabType'
+import {
+  marryRequest,
+  marryResultReply,
+  oathAnswer,
+  oathProposalReply,
+  proposalAnswer,
+  proposalReply,
+} from '../bondMessages'
+
+const { sheJiao_xianYuan, sheJiao_jieYi } = PanelTabType
+
+function addFriend(game: Game, player: { role: Guest['role'] }, nick: string, career: number) {
+  const guest = game.addGuest(nick, { level: 65, career })
+  addMoney(guest.role, 'diamonds', 1000)
+  befriend(player.role, guest.role)
+  return guest
+}
+
+play('he proposes, each pays half, and the ring grows until they part', async game => {
+  const player = await game.enter('云中鹤')
+  const bride = addFriend(game, player, '霞', 2)
+  await game.openTab(sheJiao_xianYuan)
+  await game.see('我要结缘')
+  await game.step(30)
+  await game.photograph('marry-never')
+  await game.pressText('我要结缘')
+  await game.press('AABtn')
+  await game.see('请先选择一个好友')
+  await game.press('friendListBtn')
+  await game.step(30)
+  await game.photograph('marry-friends')
+  await game.pressText('霞')
+  await game.press('ringIcon2')
+  await game.step(30)
+  await game.photograph('marry-apply')
+  const diamonds = countMoney(player.role, 'diamonds')
+  await game.press('AABtn')
+  await game.see('260')
+  await game.pressText('确定')
+  await game.until('the question', () => bride.hear(proposalReply).length > 0)
+  bride.post(proposalAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 0 })
+  await game.see('解除仙缘')
+  expect([diamonds - countMoney(player.role, 'diamonds'), countMoney(bride.role, 'diamonds')]).toEqual([
+    260, 740,
+  ])
+  expect(partnersOf(player.role, 'marriage')).toEqual([bride.role])
+
+  give(player, [[items.loveKnot, 60]])
+  await game.see('60/1')
+  // Twice, as people do.
+  await game.press('strengthBtn')
+  new Finger().press(game.find('strengthBtn')!)
+  await game.see('Lv.1')
+  await game.step(10)
+  expect(pledgesOf(player.role).marriage.level).toBe(1)
+  await game.step(60)
+  await game.photograph('marry')
+  for (let level = 2; level <= 10; level++) {
+    await game.press('strengthBtn')
+    await game.until(`level ${level}`, () => gameData.marryOathInfo.marryLevel === level)
+  }
+  await game.see('升为神之戒后继续强化')
+  await game.press('levelUpBtn')
+  await game.step(30)
+  await game.photograph('marry-raise')
+  await game.press('acceptBtn')
+  await game.until('the better ring', () => gameData.marryOathInfo.marryType === 2)
+
+  await game.press('breakBtn')
+  await game.pressText('确定')
+  await game.see('我要结缘')
+  expect([
+    gameData.marryOathInfo.marryId,
+    gameData.marryOathInfo.marryType,
+    isBound(bride.role, 'marriage'),
+  ]).toEqual([0, 2, false])
+})
+
+play('a proposal is put before him, and silence is a refusal', async game => {
+  const player = await game.enter('云中鹤')
+  const suitor = addFriend(game, player, '霞', 2)
+  const propose = () => suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA: true })
+  propose()
+  await game.see('我愿意')
+  await game.step(30)
+  await game.photograph('marry-asked')
+  await game.until('a refusal', () => !game.texts().includes('我愿意'))
+  expect(suitor.hear(marryResultReply).map(({ result }) => result)).toEqual([0, 9])
+  propose()
+  await game.pressText('我愿意')
+  await game.until('a marriage', () => gameData.marryOathInfo.marryId === suitor.role.id)
+  await game.photograph('marry-done')
+})
+
+play('three swear, and see each other on their page', async game => {
+  const player = await game.enter('云中鹤')
+  const guests = [addFriend(game, player, '甲', 1), addFriend(game, player, '霞', 2)]
+  await game.openTab(sheJiao_jieYi)
+  await game.pressText('我要结义')
+  await game.press('drowDownBtn2')
+  await game.pressText('甲')
+  await game.press('AABtn')
+  await game.see('人数不足')
+  await game.press('drowDownBtn3')
+  await game.pressText('霞')
+  await game.step(30)
+  await game.photograph('oath-apply')
+  await game.press('personalPayBtn')
+  await game.pressText('确定')
+  for (const guest of guests) {
+    const request = await game.until('the question', () => guest.hear(oathProposalReply)[0])
+    guest.post(oathAnswer, { userId: player.role.id, isAccept: true, pos: request.pos, price: 0 })
+  }
+  await game.see('解除结义')
+  await game.see('三妹')
+  await game.step(60)
+  await game.photograph('oath')
+  expect(game.texts()).toEqual(expect.arrayContaining(['大哥：', '二哥：', '三妹：', '甲', '霞']))
+})
+
+play('a wayfarer to whom he writes of it asks him', async game => {
+  const player = await game.enter('云中鹤')
+  const wayfarer = game.world.wayfarers.find(({ role }) => role.self.nick === '一剑霜寒')!
+  facade.accountMessageSender.sendChat(ChannelType.privat, '我们结义吧', '一剑霜寒', wayfarer.id)
+  await game.see('邀请你结义')
+  await game.step(30)
+  await game.photograph('oath-asked')
+  await game.pressText('同意')
+  await game.until('an oath', () => isBound(player.role, 'oath'))
+})
