@@ -1,6 +1,10 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
 
+const inBrowser = [
+  'tests/engine/scene.test.ts',
+  'tests/play/{bootPage,loginInBrowser,map,troubles,worldInBrowser}.test.ts',
+]
 export default defineConfig({
   // The renderer as one file: a thousand small ones take longer to read than most tests to run.
   resolve: {
@@ -23,7 +27,16 @@ export default defineConfig({
   ],
   test: {
     environment: 'node',
-    include: ['{src,sandbox,tests}/**/*.{test,play}.ts'],
+    projects: [
+      {
+        extends: true,
+        test: { name: 'game', include: ['{src,sandbox,tests}/**/*.{test,play}.ts'], exclude: inBrowser },
+      },
+      {
+        extends: true,
+        test: { name: 'browser', include: inBrowser, maxWorkers: 3, sequence: { groupOrder: 1 } },
+      },
+    ],
     // The game's traces are read only where something went wrong.
     silent: 'passed-only',
     // No test asserts a time, and a busy machine is no fault.

@@ -35,7 +35,8 @@ test('an hour in the world, on another map each minute, leaves nothing behind', 
   // A spy would keep all that was ever written.
   vi.stubGlobal('console', { ...console, log() {} })
   game = await Game.start()
-  await game.enter()
+  // He has what others get on the way: more tasks, more icons.
+  await game.enter('云中鹤')
   const traveller = new Traveller(game)
   const { sceneMessageSender, attackTester } = traveller.scene
 
