@@ -111,6 +111,8 @@ test.each(KINDS)(
       facade.accountMessageSender.sendSelectRole(role.userId)
       await until('the own player', () => player.level === 1)
       expect(gameData.selfPlayerInfo).toBe(player)
+      // Models that a login fills settle a little later.
+      await until('the last tick', () => facade.ticker.getTickCount() <= settled.ticks)
       expect(census()).toEqual(settled)
     }
     await enter()
