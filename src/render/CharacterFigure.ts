@@ -75,7 +75,7 @@ export class CharacterFigure extends BaseContainer {
 
   /** Whether there is more to see of it than a shape. */
   get isThere() {
-    return this.look !== null
+    return this.sprites.some(sprite => sprite.getSpriteFrame() !== null)
   }
 
   /** False when a running blow does not let it begin, or when it is under way already. */
@@ -170,6 +170,7 @@ export class CharacterFigure extends BaseContainer {
   /** One file ending for each layer. */
   setFrame(suffixes: FrameRow) {
     if (suffixes === this.shownRow && this.dir === this.shownDir) return
+    this.dropShape()
     this.shownRow = suffixes
     this.shownDir = this.dir
     for (let i = 0; i < suffixes.length; i++) {
@@ -264,7 +265,6 @@ export class CharacterFigure extends BaseContainer {
     const former = this.look
     this.look = look
     this.nextLook = null
-    this.dropShape()
     for (const path of former?.atlasPaths ?? []) if (!look.atlasPaths.includes(path)) this.dropAtlas(path)
     // A blow that the new shape does not know cannot be waited for.
     if (former && former.sourceType !== look.sourceType) this.animaPlayer.cleanTickCount()
