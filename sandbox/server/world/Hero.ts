@@ -101,6 +101,7 @@ export class Hero extends Fighter {
   get record() {
     return filled(ScenePlayerRecord, {
       userId: this.id,
+      warState: this.ownZone?.sideOf(this) ?? 0,
       maxHp: this.maxHp,
       hp: this.hp,
       figure: filled(FigurePlayerRecord, this.role.self),
@@ -180,7 +181,12 @@ export class Hero extends Fighter {
     const looks = JSON.stringify(styles)
     if (looks === this.shownLooks) return
     this.shownLooks = looks
-    const record = filled(PlayerStyleRecord, { userId: this.id, styles, speed: speedByte(this.speed) })
+    const record = filled(PlayerStyleRecord, {
+      userId: this.id,
+      warState: this.ownZone?.sideOf(this) ?? 0,
+      styles,
+      speed: speedByte(this.speed),
+    })
     this.tell(ProtocolCodes.PLAYER_STYLE_UPDATE, out => record.writeTo(out))
   }
 

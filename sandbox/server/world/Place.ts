@@ -70,15 +70,18 @@ export class Place extends Zone {
 
   /** The number of entries is what the client adds to its own count. */
   admit(hero: Hero, { entries = 0, at = this.arrival } = {}) {
+    const isInside = hero.ownZone?.copyId === this.copyId
     leaveFor(hero, this)
     this.members.add(hero)
     const { player } = hero
     if (player) {
-      player.send(ProtocolCodes.COPY_ENTER, out => {
-        out.writeInt(this.copyId)
-        out.writeByte(entries)
-        out.writeInt(this.missionId)
-      })
+      // From one map of a copy to the next he stays in it.
+      if (!isInside)
+        player.send(ProtocolCodes.COPY_ENTER, out => {
+          out.writeInt(this.copyId)
+          out.writeByte(entries)
+          out.writeInt(this.missionId)
+        })
       this.admitted.tell(player)
     }
     bring(hero, this, at)
@@ -109,6 +112,10 @@ export class Place extends Zone {
     this.cancelEnd()
     this.world.zones.places.delete(this)
     this.close()
+  }
+
+  override sideOf(hero: Hero) {
+    return this.camps.get(hero) ?? 0
   }
 
   override isFoe(hero: Hero, other: Fighter) {

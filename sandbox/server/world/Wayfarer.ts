@@ -2,7 +2,6 @@ import type { Point } from '../../../src/engine/geometry'
 import { PlayerPropertyRecord } from '../../../src/features/player/PlayerRecords'
 import { filled } from '../../../src/net/wire'
 import type { Role } from '../Role'
-import { careerSkills } from '../rows'
 import { bring } from './bring'
 import type { Fighter } from './Fighter'
 import { attack, isReady, relive } from './fighting'
@@ -104,7 +103,7 @@ export class Wayfarer extends Hero {
     if (this.prey && !zone.isFoe(this, this.prey)) this.prey = undefined
     if (!this.prey && this.isWalking) return
     this.prey ??= zone.findNearest(zone.listFoes(this), this.pos, foe => distance(foe.pos, this.pos) < range)
-    const skill = careerSkills(this.role.self.career).findLast(row => isReady(this, row, now))
+    const skill = zone.skillsOf(this).findLast(row => isReady(this, row, now))
     if (!this.prey || !skill) return
     if (distance(this.prey.pos, this.pos) <= skill.distance)
       attack(this, zone, skill, this.prey, this.prey.pos)

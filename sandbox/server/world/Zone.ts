@@ -1,9 +1,11 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { MapTemplateInfo } from '../../../src/data/templates/MapTemplateList'
+import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { type Codec, i16, i32, type WireRecord } from '../../../src/net/wire'
+import { careerSkills } from '../rows'
 import { Signal } from '../Signal'
 import type { World } from '../World'
 import type { Drop } from './Drop'
@@ -151,6 +153,16 @@ export class Zone {
   /** Between players there is peace, but in some copies. */
   isFoe(_hero: Hero, other: Fighter) {
     return other.kind === soType_monster && !other.isDead && (other as Monster).row.canBeAttack
+  }
+
+  /** The side on which he fights, where there are some. */
+  sideOf(_hero: Hero) {
+    return 0
+  }
+
+  /** What he can do there, the plain blow first. */
+  skillsOf({ role }: Hero): readonly SkillTemplateInfo[] {
+    return careerSkills(role.self.career)
   }
 
   listFoes(hero: Hero) {

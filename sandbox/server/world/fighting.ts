@@ -3,7 +3,6 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import { pay } from '../goods'
-import { careerSkills } from '../rows'
 import type { World } from '../World'
 import { strike } from './blows'
 import type { Fighter } from './Fighter'
@@ -32,7 +31,7 @@ export function addFighting(world: World) {
     const targetKind = input.readByte()
     const skillId = input.readInt()
     const aim = { x: input.readInt(), y: input.readInt() }
-    const row = careerSkills(hero.role.self.career).find(row => row.templateId === skillId)
+    const row = zone.skillsOf(hero).find(row => row.templateId === skillId)
     if (!row || !isReady(hero, row, clock.now)) return
     const target = zone.findFighter(targetKind, targetId)
     if (target && zone.isFoe(hero, target)) attack(hero, zone, row, target, aim)

@@ -23,6 +23,7 @@ const GRACE = 6000
 interface Outcome {
   copyId: number
   stage: number
+  value: number
   gains: readonly Gift[]
 }
 
@@ -46,14 +47,23 @@ export abstract class Trial extends Place {
       if (fighter instanceof Monster) this.lose(fighter)
     })
     this.gone.follow(hero => {
-      const gains = this.gains.get(hero) ?? []
-      if (hero.player) outcomeOf(hero.role).last = { copyId, stage: this.getStage(hero), gains }
+      if (!hero.player) return
+      const outcome = outcomeOf(hero.role)
+      // A copy may have several maps, one after the other.
+      const before = outcome.last?.copyId === copyId ? outcome.last.gains : []
+      const gains = [...before, ...(this.gains.get(hero) ?? [])]
+      outcome.last = { copyId, stage: this.getStage(hero), value: this.getValue(hero), gains }
     })
   }
 
   /** What the result names: the mission from 1. */
   protected abstract getStage(hero: Hero): number
   protected abstract lose(monster: Monster): void
+
+  /** What stands behind it in the result. */
+  protected getValue(_hero: Hero) {
+    return 0
+  }
 
   protected get left() {
     return [...this.monsters.values()].filter(({ isDead }) => !isDead).length
@@ -100,12 +110,12 @@ export function tellOutcomes(world: World) {
   world.arrived.follow((player, zone) => {
     const outcome = outcomeOf(player.role)
     if (zone.copyId > 0 || !outcome.last) return
-    const { copyId, stage, gains } = outcome.last
+    const { copyId, stage, value, gains } = outcome.last
     outcome.last = null
     if (gains.length === 0) player.tip('挑战结束，未获得奖励')
     else {
       const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))
-      player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, gains: items }) })
+      player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, value, gains: items }) })
     }
     tellAwards(player)
   })

@@ -1,0 +1,180 @@
+import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
+import type { Point } from '../../../../src/engine/geometry'
+import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
+import { sendLetter } from '../../letters'
+import type { Role } from '../../Role'
+import { rowsOf } from '../../rows'
+import type { Fighter } from '../../world/Fighter'
+import { Hero } from '../../world/Hero'
+import type { Monster } from '../../world/Monster'
+import { findPeers } from '../../world/wayfarers'
+import { findCopy } from '../copies/CopyBook'
+import { Trial } from '../copies/Trial'
+
+export interface EventRules {
+  copyId: number
+  /** In the calendar; some run twice a day. */
+  eventIds: readonly number[]
+  map: (typeof eventMaps)[keyof typeof eventMaps]
+  /** How many play: wayfarers fill the places that no player takes. */
+  size: number
+  /** Of the awards by place, which come by mail when it is over. */
+  awardType?: number
+  /** How much stronger its monsters are than what befits the player. */
+  factor?: number
+}
+
+/** Wayfarers are a little weaker than who plays with them. */
+const COMPANION_STRENGTH = 0.7
+const RETURN_TIME = 10_000
+
+/** Where an event is played by many. It ends with its hour; what it gave is told outside. */
+export abstract class EventPlace extends Trial {
+  /** Also of those who have left. */
+  readonly scores = new Map<Hero, number>()
+  private isSettled = false
+
+  constructor(
+    hero: Hero,
+    protected readonly rules: EventRules,
+    start?: Readonly<Point>,
+  ) {
+    const { calendar, clock } = hero.role.world
+    const [mission] = findCopy(rules.copyId).missions
+    const opening = rules.eventIds.map(id => calendar.findOpen(id)).find(Boolean)
+    const left = opening ? opening.to - clock.seconds : mission!.copyTime
+    super([hero], rules.copyId, mission!, {
+      mapId: rules.map.id,
+      arrival: start ?? eventArrivals[rules.map.picture],
+      seconds: Math.max(1, Math.min(left, mission!.copyTime)),
+    })
+    // Between the entry and the map: the panel that follows the event reads it when it is made.
+    this.admitted.follow(() => this.tellAll())
+    this.fell.follow((fallen, by) => {
+      if (fallen instanceof Hero && by instanceof Hero) this.defeated(fallen, by)
+    })
+  }
+
+  get isOver() {
+    return this.isSettled
+  }
+
+  /** The first one finds companions; later ones take the places of wayfarers. */
+  join(hero: Hero) {
+    const isFirst = this.company.length === 0
+    if (isFirst) {
+      this.populate()
+      for (const peer of findPeers(hero).slice(0, this.rules.size - 1)) {
+        peer.matchWith(hero, COMPANION_STRENGTH)
+        this.seat(peer)
+      }
+    } else if (this.company.length >= this.rules.size) {
+      const wayfarer = this.company.find(({ player }) => !player)
+      if (wayfarer) this.scores.delete(wayfarer)
+      wayfarer?.comeHome()
+    }
+    this.seat(hero)
+  }
+
+  /** Best first; who did nothing has a place, too. */
+  get ranking(): readonly Hero[] {
+    return [...this.scores.keys()].sort(
+      (one, other) =>
+        this.scoreOf(other) - this.scoreOf(one) || other.role.self.combat - one.role.self.combat,
+    )
+  }
+
+  scoreOf(hero: Hero) {
+    return this.scores.get(hero) ?? 0
+  }
+
+  placeOf(hero: Hero) {
+    return this.ranking.indexOf(hero) + 1
+  }
+
+  score(hero: Hero, points: number) {
+    if (!this.scores.has(hero)) return
+    this.scores.set(hero, Math.max(0, this.scoreOf(hero) + points))
+  }
+
+  /** Its hour is over, or the last player has gone. */
+  override close() {
+    if (!this.isSettled) {
+      this.isSettled = true
+      this.settle()
+    }
+    super.close()
+  }
+
+  /** What everybody's panel shows, to one who comes in and to all after a change. */
+  protected tellAll() {}
+
+  /** Monsters of the event's map, where their rows say. */
+  protected populate() {
+    for (const { id, birthPoints, sceneId } of rowsOf(MonsterTemplateInfo)) {
+      if (sceneId === this.rules.map.id) this.call(id, birthPoints, this.rules.factor ?? 1)
+    }
+  }
+
+  protected seat(hero: Hero) {
+    this.scores.set(hero, this.scoreOf(hero))
+    this.admit(hero, { at: this.chooseStart(hero) })
+  }
+
+  protected chooseStart(_hero: Hero): Readonly<Point> {
+    return this.arrival
+  }
+
+  /** A player or wayfarer was beaten by another one. */
+  protected defeated(_fallen: Hero, _by: Hero) {}
+
+  /** He took most of its life. */
+  protected slain(_hero: Hero, _monster: Monster) {}
+
+  protected settle() {
+    this.noteRun()
+    const { awardType } = this.rules
+    for (const hero of this.company) {
+      if (!hero.player) continue
+      this.reward(
+        hero,
+        (this.mission.awards[0] ?? []).map(([id, count]) => [id!, count!]),
+      )
+      if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.mission.name)
+    }
+  }
+
+  /** For the lists of who was best. */
+  protected noteRun() {}
+
+  protected getStage(hero: Hero) {
+    return this.placeOf(hero)
+  }
+
+  protected lose(monster: Monster) {
+    const slayer: Fighter | undefined = monster.slayer
+    if (slayer instanceof Hero) this.slain(slayer, monster)
+  }
+
+  /** They come back as long as the event lasts. */
+  protected override bury(monster: Monster) {
+    this.world.clock.after(RETURN_TIME, () => {
+      if (!this.isSettled && !monster.row.isBoss) monster.comeBack()
+    })
+  }
+}
+
+/** By the row for his immortal rank and his place. */
+export function sendPlaceAward(role: Role, type: number, place: number, name: string) {
+  const stage = Math.max(1, role.self.xianwei)
+  const row = rowsOf(RankAwardTemplateInfo).find(
+    each => each.type === type && each.stage === stage && place >= each.minLevel && place <= each.maxLevel,
+  )
+  if (!row) return
+  sendLetter(role, {
+    title: `${name}排名奖励`,
+    text: `你在${name}中获得第${place}名，奖励随信附上。`,
+    gifts: row.awardList.map(([id, count]) => [id!, count!]),
+  })
+}

@@ -1,0 +1,111 @@
+import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
+import { MatchAnswer } from '../../../../src/features/events/eventMessages'
+import type { Message } from '../../../../src/net/message'
+import { keep } from '../../keep'
+import type { Playing } from '../../Player'
+import type { Role } from '../../Role'
+import type { World } from '../../World'
+import type { Hero } from '../../world/Hero'
+import { EventPlace, type EventRules } from './EventPlace'
+
+/** So long somebody waits for others, in milliseconds. */
+const MATCH_TIME = 3000
+const MATCHES_A_DAY = 3
+/** Why `COPY_ENTER` lets nobody in. */
+const NOT_OPEN = 7
+
+interface Match {
+  /** The codes of the requests. */
+  start: number
+  cancel: number
+  answer: Message<{ result: number }>
+}
+
+interface EventOptions {
+  rules: EventRules
+  make(hero: Hero): EventPlace
+  /** Some are entered by a match; the others by their copy. */
+  match?: Match
+  /** Everybody plays for himself. */
+  isSolo?: boolean
+}
+
+const matchesOf = keep((_role: Role) => ({ day: 0, counts: new Map<number, number>() }))
+
+export function isOpen({ calendar }: World, { eventIds }: Pick<EventRules, 'eventIds'>) {
+  return eventIds.some(id => calendar.findOpen(id))
+}
+
+/** An event that opens at its hour: whoever comes joins those who are there. */
+export function addEvent(world: World, { rules, make, match, isSolo = false }: EventOptions) {
+  const { copyId } = rules
+  const lead = ({ hero }: Playing) => {
+    const isFree = (place: unknown) =>
+      place instanceof EventPlace && !place.isOver && place.company.some(({ player }) => !player)
+    const known = isSolo ? undefined : world.zones.findPlace(copyId, isFree)
+    const place = known instanceof EventPlace ? known : make(hero)
+    place.join(hero)
+  }
+  world.whenEntering([copyId], player => {
+    if (isOpen(world, rules)) lead(player)
+    else refuseEvent(player)
+  })
+  if (match) addMatch(world, rules, match, lead)
+}
+
+export function refuseEvent(player: Playing, reason = NOT_OPEN) {
+  player.send(ProtocolCodes.COPY_ENTER, out => {
+    out.writeInt(reason)
+    out.writeByte(0)
+  })
+}
+
+function addMatch(world: World, rules: EventRules, match: Match, lead: (player: Playing) => void) {
+  const queue = makeQueue(world, lead)
+  world.zones.register(match.start, (_hero, zone, _input, player) => {
+    const answer = (result: number) => player.post(match.answer, { result })
+    const matches = matchesOf(player.role)
+    const today = world.calendar.midnight()
+    if (matches.day !== today) Object.assign(matches, { day: today, counts: new Map() })
+    const count = matches.counts.get(rules.copyId) ?? 0
+    if (zone.copyId > 0 || !isOpen(world, rules)) {
+      player.tip('活动未开启')
+      answer(MatchAnswer.over)
+    } else if (count >= MATCHES_A_DAY) answer(MatchAnswer.spent)
+    else {
+      answer(MatchAnswer.waiting)
+      queue.join(player, () => {
+        matches.counts.set(rules.copyId, count + 1)
+        answer(MatchAnswer.over)
+      })
+    }
+  })
+  world.register(match.cancel, player => {
+    if (player.isPlaying()) queue.leave(player.role)
+  })
+}
+
+/** Those who wait for a match. Who changes the map or logs out waits no longer. */
+export function makeQueue(world: World, lead: (player: Playing) => void) {
+  const waiting = new Map<Role, () => void>()
+  const leave = (role: Role) => {
+    waiting.get(role)?.()
+    waiting.delete(role)
+  }
+  world.left.follow(({ role }) => leave(role))
+  return {
+    leave,
+    join(player: Playing, found = () => {}) {
+      const { hero, role } = player
+      const { zone } = hero
+      leave(role)
+      const end = world.clock.after(MATCH_TIME, () => {
+        waiting.delete(role)
+        if (hero.zone !== zone || hero.isDead) return
+        found()
+        lead(player)
+      })
+      waiting.set(role, end)
+    },
+  }
+}

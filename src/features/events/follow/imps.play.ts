@@ -1,0 +1,66 @@
+import { expect } from 'vitest'
+import { Monster } from '../../../../sandbox/server/world/Monster'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+
+const IMPS = 2
+
+/** As many as there are on the map, again and again. */
+function catchImps(game: Game, rounds: number) {
+  const { zone, role } = game.world.playing()[0]!.hero
+  const hero = game.world.findPlayer(role.id)!.hero
+  for (const monster of [...zone!.monsters.values()].slice(0, rounds)) {
+    if (monster instanceof Monster && !monster.isDead) monster.hurt(monster.hp, hero)
+  }
+}
+
+play('who has caught enough of all three kinds has three boxes, and is led home', async game => {
+  const player = await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(IMPS)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
+  await game.step(30)
+  await game.photograph('match')
+  await game.until('the hunt', () => gameData.copyInfo.currentId > 0 && game.find('box1'))
+  expect(game.find('getBtn')).toBeNull()
+  await game.step(60)
+  await game.photograph('imps')
+  expect(game.texts().filter(text => text === '0/2')).toHaveLength(3)
+  catchImps(game, 18)
+  await game.step(30)
+  await game.photograph('imps-caught')
+  // They come back, and wayfarers catch some of them, too.
+  const isDone = () => game.texts().some(text => text.includes('即将自动退出活动地图'))
+  for (let round = 0; round < 8 && !isDone(); round++) {
+    catchImps(game, 18)
+    await game.step(300)
+  }
+  expect(isDone()).toBe(true)
+  await game.photograph('imps-done')
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0, 900)
+  expect(player.hero!.zone?.copyId ?? 0).toBe(0)
+})
+
+play('a fourth hunt a day is refused, and who cancels is led nowhere', async game => {
+  await game.enter('云中鹤')
+  facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
+  await game.see('活动尚未开启')
+  game.world.calendar.skipToEvent(IMPS)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
+  await game.press('getBtn')
+  await game.step(300)
+  expect(gameData.copyInfo.currentId).toBeLessThanOrEqual(0)
+  for (let i = 0; i < 3; i++) {
+    facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
+    await game.until('the hunt', () => gameData.copyInfo.currentId > 0 && game.find('box1'))
+    facade.copyTester.exitCopy()
+    await game.until('the city', () => gameData.copyInfo.currentId <= 0 && !game.find('box1'))
+    await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+  }
+  facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
+  await game.see('次数已用完')
+  expect(game.find('getBtn')).toBeNull()
+})
