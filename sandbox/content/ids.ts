@@ -336,6 +336,10 @@ export const gemId = (kind: number, level: number) => 170000 + kind * 100 + leve
 /** Character equipment other than weapons: its place (2 to 8) and its tier from 1 to 3. */
 export const equipId = (place: number, tier: number) => 180000 + place * 1000 + tier
 
+/** What raises a card of the atlas, fairies included. */
+export const soulStone = (cardId: number) => firstIds.growth + cardId - 10 * FIRST_CARD_TYPE
+const FIRST_CARD_TYPE = 10000
+
 /** Advance equipment by its category, which holds the type and the place. */
 export const advanceEquipId = (categoryId: number) => 190000 + categoryId
 
@@ -528,6 +532,8 @@ export const titlePictures = {
   newcomer: { picture: 't701', name: '初入仙途' },
   darling: { picture: 't702', name: '仙界宠儿' },
   champion: { picture: 't401', name: '斗神坛主' },
+  duelSecond: { picture: 't404', name: '斗神坛次席' },
+  duelThird: { picture: 't405', name: '斗神坛三席' },
   melee: { picture: 't402', name: '乱斗之王' },
   kingOfWar: { picture: 't403', name: '王者无双' },
   demonSlayer: { picture: 't901', name: '降妖伏魔' },
@@ -542,7 +548,10 @@ export const atlasPictures = {
 } as const
 
 /** Below `imgs/yaoJing/`: painted cards of 160 by 220; `0` is the back of a card. */
-export const fairyPictures = ['0', 'flower', 'water', 'moon', 'snow'] as const
+export const fairyPictures = [
+  ...(['0', 'flower', 'water', 'moon', 'snow'] as const),
+  ...(['fire', 'wind', 'thunder', 'star', 'cloud'] as const),
+] as const
 
 /** Frames of the interface atlas, `activity/<name>.png`, 82 by 82. */
 export const activityIcons = [

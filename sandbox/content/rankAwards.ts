@@ -17,10 +17,12 @@ export interface Ranking {
   /** First and last place, or a threshold twice. */
   places?: readonly (readonly number[])[]
   award(worth: number): Award[]
-  /** Only the best gets it. */
-  title?: keyof typeof titlePictures
-  /** What must have been done, such as damage. */
+  /** The best gets the first, the second the next. */
+  titles?: readonly (keyof typeof titlePictures)[]
+  /** What must have been done, such as damage, for the first immortal rank: the tenth does a hundred times as much. */
   thresholds?: readonly number[]
+  /** Where the client lists every row, there is only one set for everybody. */
+  isForAll?: boolean
 }
 
 /** What its club thanks somebody with. */
@@ -37,8 +39,8 @@ const titleId = (name: keyof typeof titlePictures) => Number(titlePictures[name]
 export function rankAwards(rankings: readonly Ranking[]) {
   return rows(
     RankAwardTemplateInfo,
-    rankings.flatMap(({ type, places = PLACES, award, title, thresholds }) =>
-      ranks.flatMap(stage =>
+    rankings.flatMap(({ type, places = PLACES, award, titles = [], thresholds, isForAll }) =>
+      ranks.slice(0, isForAll ? 1 : ranks.length).flatMap(stage =>
         places.map(([minLevel, maxLevel], i) => {
           // Of places the first is the best, of thresholds the last
           const worth = stage + (places === PLACES ? places.length - i : i + 1)
@@ -48,9 +50,9 @@ export function rankAwards(rankings: readonly Ranking[]) {
             stage,
             minLevel,
             maxLevel,
-            tittleId: title && i === 0 ? titleId(title) : 0,
+            tittleId: titles[i] ? titleId(titles[i]) : 0,
             awardList: award(worth),
-            exCondition: thresholds ? [thresholds[i]] : [],
+            exCondition: thresholds ? [thresholds[i]! * stage ** 2] : [],
             exAwardList: thresholds ? award(worth) : [],
           }
         }),

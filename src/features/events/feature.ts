@@ -1,4 +1,5 @@
 import type { Feature } from '../Feature'
+import { QmzfFollowPanel } from './follow/QmzfFollowPanel'
 import { ZhuoyaoFollowPanel } from './follow/ZhuoyaoFollowPanel'
 import { matchPanels } from './match/MatchPanel'
 import { WarMessageSender } from './WarMessageSender'
@@ -8,6 +9,7 @@ export const feature: Feature = {
     WarMessageSender,
     ...matchPanels,
 
+    QmzfFollowPanel,
     ZhuoyaoFollowPanel,
   },
 }

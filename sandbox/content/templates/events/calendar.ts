@@ -207,7 +207,7 @@ export const timingActivityRows = [
     to: [18, 45],
     text: '与家族同袍一起，挑战妖王前的试炼。',
     award: [items.contribution],
-    go: openPanel('popupClubPanel'),
+    go: enterCopy(copies.CLUBBOSS_SHILIANID),
   }),
   event(8, {
     name: '武神争霸',

@@ -1,34 +1,51 @@
 import { DouShenTemplateInfo } from '../../../../src/data/templates/DouShenTemplateList'
-import { type Award, boundDiamonds, copper, honour } from '../../awards'
+import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
+import { type Award, boundDiamonds, copper, honour, IMMORTAL_RANKS } from '../../awards'
 import { items } from '../../ids'
 import { clubThanks, type Ranking, rankAwards } from '../../rankAwards'
 import { rows, type Tables } from '../../rows'
 
 const once = (values: readonly number[]) => values.map(value => [value, value])
 const fame = (worth: number): Award[] => [honour(100 * worth), copper(20000 * worth)]
-const DAMAGES = [100000, 500000, 2000000, 10000000]
+const DAMAGES = [20000, 60000, 120000, 200000]
+/** In orders of the war god. The highest layer asks for most, and stands first. */
+const ORDERS = [12, 6, 2]
 
 const rankings: Ranking[] = [
-  { type: 10, award: fame, title: 'champion' },
-  { type: 12, award: clubThanks },
+  { type: 10, award: fame, titles: ['champion', 'duelSecond', 'duelThird'] },
+  { type: 12, award: clubThanks, isForAll: true },
   // The three layers of the war god's event, from heaven down
   { type: 16, award: worth => fame(3 * worth) },
   { type: 28, award: worth => fame(2 * worth) },
   { type: 29, award: fame },
   { type: 18, award: fame },
-  { type: 25, award: fame, title: 'kingOfWar' },
-  { type: 30, award: fame, title: 'melee' },
+  { type: 25, award: fame, titles: ['kingOfWar'] },
+  { type: 30, award: fame, titles: ['melee'] },
   // Boxes that open with the day's activity points; the last one with a full bar
   {
     type: 20,
     places: once([30, 60, 90, 120]),
     award: worth => [boundDiamonds(10 * worth), [items.strengthStone, 5 * worth]],
   },
-  { type: 21, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: fame },
   { type: 23, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: clubThanks },
   { type: 26, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: worth => [copper(30000 * worth)] },
-  { type: 32, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: worth => [[items.silverBox, worth]] },
+  { type: 32, award: worth => [[items.silverBox, worth]], isForAll: true },
 ]
+
+const godRows = rows(
+  RankAwardTemplateInfo,
+  Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1).flatMap(stage =>
+    ORDERS.map((orders, i) => ({
+      id: 21000 + stage * 10 + i,
+      type: 21,
+      stage,
+      minLevel: i + 1,
+      maxLevel: i + 1,
+      awardList: fame(stage + ORDERS.length - i),
+      exCondition: [orders],
+    })),
+  ),
+)
 
 /** Who guards the places of the arena until players take them. */
 const douShenRows = rows(DouShenTemplateInfo, [
@@ -40,6 +57,6 @@ const douShenRows = rows(DouShenTemplateInfo, [
 ])
 
 export default {
-  rankAwardTemplateList: rankAwards(rankings),
+  rankAwardTemplateList: [...rankAwards(rankings), ...godRows],
   douShenTemplateList: douShenRows,
 } satisfies Tables

@@ -28,6 +28,8 @@ export const titleRows = [
   title('newcomer', Kind.personal, { text: '踏上仙途的第一步。', worth: 1 }),
   title('darling', Kind.personal, { text: '备受仙界宠爱。', worth: 4 }),
   title('champion', Kind.event, { text: '斗神坛上无人能敌。', worth: 8, time: WEEK }),
+  title('duelSecond', Kind.event, { text: '斗神坛上位列第二。', worth: 5, time: WEEK }),
+  title('duelThird', Kind.event, { text: '斗神坛上位列第三。', worth: 4, time: WEEK }),
   title('melee', Kind.event, { text: '在大乱斗中夺魁。', worth: 6, time: WEEK }),
   title('kingOfWar', Kind.event, { text: '王者之战连胜称王。', worth: 6, time: WEEK }),
   title('demonSlayer', Kind.discovery, { text: '亲手降伏百妖。', worth: 3 }),

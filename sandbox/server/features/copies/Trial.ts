@@ -37,7 +37,7 @@ export abstract class Trial extends Place {
 
   constructor(
     /** Whom the monsters are measured against. */
-    private readonly rivals: readonly Hero[],
+    protected readonly rivals: readonly Hero[],
     copyId: number,
     protected readonly mission: CopyMissionTemplateInfo,
     options: Partial<PlaceOptions> = {},

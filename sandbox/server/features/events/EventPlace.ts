@@ -168,9 +168,11 @@ export abstract class EventPlace extends Trial {
 /** By the row for his immortal rank and his place. */
 export function sendPlaceAward(role: Role, type: number, place: number, name: string) {
   const stage = Math.max(1, role.self.xianwei)
-  const row = rowsOf(RankAwardTemplateInfo).find(
-    each => each.type === type && each.stage === stage && place >= each.minLevel && place <= each.maxLevel,
+  const rows = rowsOf(RankAwardTemplateInfo).filter(
+    each => each.type === type && place >= each.minLevel && place <= each.maxLevel,
   )
+  // Some events have one set for everybody.
+  const row = rows.find(each => each.stage === stage) ?? rows[0]
   if (!row) return
   sendLetter(role, {
     title: `${name}排名奖励`,

@@ -32,7 +32,7 @@ play('who has caught enough of all three kinds has three boxes, and is led home'
   await game.step(30)
   await game.photograph('imps-caught')
   // They come back, and wayfarers catch some of them, too.
-  const isDone = () => game.texts().some(text => text.includes('即将自动退出活动地图'))
+  const isDone = () => game.texts().some(text => text.includes('所有捉妖奖励'))
   for (let round = 0; round < 8 && !isDone(); round++) {
     catchImps(game, 18)
     await game.step(300)

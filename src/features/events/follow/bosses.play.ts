@@ -1,0 +1,82 @@
+import { expect } from 'vitest'
+import { lettersOf } from '../../../../sandbox/server/letters'
+import type { Monster } from '../../../../sandbox/server/world/Monster'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import type { Node } from '../../../engine/Node'
+
+const Event = { treasure: 14, people: 20, clubTrial: 13 }
+
+async function open(game: Game, event: number, enter: () => unknown) {
+  const player = await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(event)
+  await game.step(10)
+  enter()
+  await game.until('the event', () => gameData.copyInfo.currentId > 0 && game.find('board'))
+  await game.step(30)
+  return player.hero!
+}
+
+/** Takes so much of the life that the present boss has left. */
+async function strike(game: Game, share: number) {
+  const { hero } = game.world.playing()[0]!
+  const boss = await game.until('a boss', () =>
+    [...hero.zone!.monsters.values()].find((monster: Monster) => !monster.isDead),
+  )
+  boss.hurt(Math.ceil(boss.hp * share), hero)
+  const drops = hero.zone!.drops.size
+  await game.step(90)
+  return drops
+}
+
+function findFirst(node: Node, name: string): Node | undefined {
+  if (node.name === name) return node
+  for (const child of node.children) {
+    const found = findFirst(child, name)
+    if (found) return found
+  }
+}
+
+play('the beast of the treasure hunt loses its gold, and the own damage opens boxes', async game => {
+  await open(game, Event.treasure, () => facade.dispatcher.tell(EventNames.war_showXunBaoMatchPanel))
+  expect(await strike(game, 0.5)).toBeGreaterThanOrEqual(8)
+  await game.photograph('treasure')
+  await game.press(findFirst(game.find('listView')!, 'boxIcon')!)
+  await game.pressText('领取')
+  await game.until('the box', () => gameData.warDatas.xunbaoInfo.hasAwardList.length === 1)
+  await strike(game, 1)
+  await game.see('你已战胜BOSS')
+  await game.photograph('treasure-won')
+  await game.pressText('确定')
+  await game.see('获得挑战奖励')
+})
+
+play('all the people fight one boss, and the best are rewarded by mail', async game => {
+  const hero = await open(game, Event.people, () => facade.copyTester.enterCopy(31301, 0))
+  expect(game.texts()).toContain('征讨BOSS')
+  await strike(game, 0.6)
+  expect(game.texts()).toEqual(expect.arrayContaining(['1', '云中鹤']))
+  await game.photograph('people')
+  await strike(game, 1)
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0)
+  await game.see('获得挑战奖励')
+  expect(lettersOf(hero.role).at(-1)?.title).toBe('全民征伐排名奖励')
+  expect(hero.zone?.copyId ?? 0).toBe(0)
+})
+
+play('a club fights three bosses, one after the other', async game => {
+  const hero = await open(game, Event.clubTrial, () => {
+    const [role] = game.world.playing().map(player => player.role)
+    role!.self.clubId = 7
+    facade.copyTester.enterCopy(16710, 0)
+  })
+  await strike(game, 1)
+  await game.photograph('club-trial')
+  expect(game.texts()).toEqual(expect.arrayContaining(['2/3', '5秒后刷新下一只BOSS']))
+  await strike(game, 1)
+  await strike(game, 1)
+  await game.until('the way out', () => gameData.copyInfo.currentId <= 0, 900)
+  expect(hero.zone?.copyId ?? 0).toBe(0)
+})
