@@ -106,7 +106,8 @@ export class OwnData {
     this.send(player, this.daily)
   }
 
-  private send(player: Playing, names: { has(name: Name): boolean } = this.parts) {
+  /** All of it, or some of it anew. */
+  send(player: Playing, names: { has(name: Name): boolean } = this.parts) {
     const parts = [...this.parts]
       .filter(([name]) => names.has(name))
       .sort(([a], [b]) => placeOf(a) - placeOf(b))

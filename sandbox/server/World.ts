@@ -59,6 +59,8 @@ export class World {
 
   // ---- what happens
 
+  /** The wayfarers are there; nobody else is yet. */
+  readonly peopled = new Signal()
   /** Somebody is in the game, after the login reply and the time. */
   readonly entered = new Signal<[Playing]>()
   readonly left = new Signal<[Playing]>()
@@ -94,6 +96,7 @@ export class World {
     for (const addFeature of [...basics, ...features]) attempt(addFeature.name, () => addFeature(this))
     // As strong as the features make them.
     this.wayfarers = makeWayfarers(this)
+    this.peopled.tell()
   }
 
   /** What somebody in the game asks; nothing happens before it was read whole. */

@@ -13,6 +13,7 @@ import {
   recommendedReply,
 } from '../../../src/features/social/friendMessages'
 import { isSpouse } from '../bonds'
+import { areClubMates } from '../clubs'
 import { areFriends, befriend, describeFriend, friendsOf, MOST_FRIENDS, part } from '../friends'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
@@ -68,7 +69,7 @@ export default function addFriends(world: World) {
   })
 
   const teams = teamsOf(world)
-  teams.isStranger = (leader, role) => !areFriends(leader, role)
+  teams.isStranger = (leader, role) => !areFriends(leader, role) && !areClubMates(leader, role)
   teams.listFriends = role => [...friendsOf(role)].filter(({ id }) => world.findHero(id))
 }
 

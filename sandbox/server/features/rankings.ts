@@ -1,6 +1,7 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AdvanceTypeTemplate } from '../../../src/data/templates/AdvanceTemplateList'
+import { ClubJob } from '../../../src/features/club/clubRecords'
 import { getAtlasFight, getAtlasStars, getFashionFight } from '../../../src/features/player/gains'
 import { rankingRequest } from '../../../src/features/shop/RankMessageSender'
 import { CommonRanking, RankType } from '../../../src/features/shop/rankings'
@@ -8,6 +9,8 @@ import { RankItemInfo } from '../../../src/features/shop/rankRecords'
 import { filled } from '../../../src/net/wire'
 import { fightOf } from '../../content/properties'
 import { clientTables } from '../clientTables'
+import { type Club, clubOf, clubsOf } from '../clubs'
+import { HOME_SERVER } from '../gameServers'
 import type { Role } from '../Role'
 import { rank, rankedBy } from '../rankings'
 import { rowsOf } from '../rows'
@@ -33,6 +36,8 @@ for (const [type, style] of Object.entries(COMPANIONS)) {
   rankedBy[Number(type)] ??= role => countStars(role, style)
 }
 
+/** The leader stands for his club. */
+rankedBy[RankType.club] = role => (role.self.clubJob === ClubJob.leader ? (clubOf(role)?.fight ?? 0) : 0)
 rankedBy[RankType.fashion] = role =>
   Object.values(describeFashions(role)).reduce((sum, fight) => sum + fight, 0)
 rankedBy[RankType.check] = role => getAtlasFight(clientTables, starOf(role))
@@ -45,7 +50,11 @@ export default function addRankings(world: World) {
     const known = drawn.get(type)
     if (known?.edition === edition) return known
     const roles = rank(world, type)
-    const made = { edition, roles, rows: roles.map((role, i) => makeRow(role, type, i + 1)) }
+    const rows =
+      type === RankType.club
+        ? clubsOf(world).list().map(makeClubRow)
+        : roles.map((role, i) => makeRow(role, type, i + 1))
+    const made = { edition, roles, rows }
     drawn.set(type, made)
     return made
   }
@@ -54,11 +63,28 @@ export default function addRankings(world: World) {
     const first = Math.max(0, page - 1) * count
     const ranking = filled(CommonRanking, {
       type,
-      selfRank: roles.indexOf(player.role) + 1,
+      selfRank:
+        type === RankType.club
+          ? rows.findIndex(({ userId }) => userId === player.role.self.clubId) + 1
+          : roles.indexOf(player.role) + 1,
       totalPage: Math.ceil(rows.length / Math.max(1, count)),
       ranks: rows.slice(first, first + count),
     })
     player.send(ProtocolCodes.COMMONRANK_INFO, out => ranking.writeTo(out))
+  })
+}
+
+/** Its row names the club in place of a player. */
+function makeClubRow({ id, name, fight, level, members, master }: Club, index: number) {
+  return filled(RankItemInfo, {
+    userId: id,
+    rank: index + 1,
+    level,
+    serverId: HOME_SERVER,
+    otherStage: members.length,
+    otherFight: fight,
+    userName: master.person.self.nick,
+    clubName: name,
   })
 }
 
@@ -107,7 +133,6 @@ function describeCompanion(role: Role, style: number) {
   return { petName: stage?.name ?? '', otherStage: stars, otherFight: fightOf(gains) }
 }
 
-/** What is known of who has never raised it is what he shows. */
 function countStars(role: Role, style: number) {
-  return starsOf(role).get(style) ?? Number(role.self.styles[style] ?? 0)
+  return starsOf(role).get(style) ?? 0
 }

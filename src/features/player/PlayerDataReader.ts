@@ -54,6 +54,7 @@ export class PlayerDataReader {
   /** The sequence of `SelfPlayerRecord`, of which the money reads its own part. */
   readSelfPlayer(player: SelfPlayerInfo, bytes: ByteArray) {
     this.readPlayerDetail(player, bytes)
+    player.toldClubId = player.clubId
     player.account = bytes.readString()
     player.exp = bytes.readNumber()
     player.moneyInfo.setMoney(bytes)

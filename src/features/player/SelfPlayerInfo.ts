@@ -40,6 +40,8 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
   createRoleTime = 0
   /** The last merge of servers. */
   hefuTime = 0
+  /** Of which the login or the club has told. Each map's record of the player has the present one, without a word. */
+  toldClubId = 0
 
   setShortAccount() {
     this.shortAccount = gameData.accountInfo.getShortAccount()
@@ -54,9 +56,9 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
   }
 
   override initClub(bytes: ByteArray) {
-    const oldClubId = this.clubId
     super.initClub(bytes)
-    if (this.clubId === oldClubId) return
+    if (this.clubId === this.toldClubId) return
+    this.toldClubId = this.clubId
     gameData.taskList.checkAutoAccept()
     for (const treasure of [1, 2, 3]) gameData.familyTreasuresInfo.updatePopState(treasure)
     if (this.clubId <= 0) this.forgetClub()

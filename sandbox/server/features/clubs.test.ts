@@ -1,0 +1,186 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import * as messages from '../../../src/features/club/clubMessages'
+import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
+import { Clock } from '../Clock'
+import { clubOf, clubsOf, DAY, MOST_MEMBERS } from '../clubs'
+import { Guest } from '../Guest'
+import { addMoney, countMoney } from '../money'
+import { World } from '../World'
+
+const { AnswerMode, Donation, JoinTip } = messages
+
+let world: World
+let lin: Guest
+let yun: Guest
+let xia: Guest
+
+const enter = (nick: string, level = 50) => {
+  const role = world.addRole(nick, 301, nick, 1, level)
+  addMoney(role, 'diamonds', 1000)
+  return arrive(new Guest(world, role))
+}
+const arrive = (guest: Guest) => {
+  guest.ask(codes.MAP_ROUND_INFO)
+  return guest
+}
+const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const found = (guest: Guest, name: string) => guest.post(messages.createClubRequest, { name })
+const apply = (guest: Guest, clubId: number) => guest.post(messages.applyClubRequest, { clubId })
+const answer = (guest: Guest, other: Guest, decision = 1, mode: number = AnswerMode.one) =>
+  guest.post(messages.answerApplicationRequest, { decision, userId: other.role.id, mode })
+const tipsOf = (guest: Guest) => guest.hear(messages.joinTipReply).map(({ type }) => type)
+const join = (guest: Guest, leader: Guest) => {
+  apply(guest, leader.role.self.clubId)
+  answer(leader, guest)
+}
+
+beforeEach(() => {
+  world = new World(new Clock())
+  ;[lin, yun, xia] = [enter('林'), enter('云'), enter('霞')]
+})
+
+test('a club is paid for once, and a name that is taken costs nothing', () => {
+  const [old] = clubsOf(world).list()
+  found(lin, old!.name)
+  expect([tipsOf(lin), countMoney(lin.role, 'diamonds')]).toEqual([[JoinTip.nameTaken], 1000])
+  for (let press = 0; press < 2; press++) found(lin, '青竹')
+  expect(lin.hear(messages.createClubReply)).toEqual([{ isDone: true }])
+  expect(countMoney(lin.role, 'diamonds')).toBe(800)
+  expect(lin.hear(codes.PLAYER_CLUB_UPDATE)).toHaveLength(1)
+  // Who sees him reads it over his head.
+  expect(yun.hear(codes.PLAYER_CLUB_UPDATE)).toHaveLength(1)
+  expect(lin.role.self).toMatchObject({ clubName: '青竹', clubJob: ClubJob.leader })
+})
+
+test('who applies is let in by an officer, and all members hear of it', () => {
+  found(lin, '青竹')
+  const { clubId } = lin.role.self
+  const pages = Math.ceil(clubsOf(world).list().length / 6)
+  yun.post(messages.clubPageRequest, { page: pages, count: 6 })
+  expect(yun.hear(messages.clubPageReply)[0]!.clubs.at(-1)).toMatchObject({ clubId, memberCount: 1 })
+  apply(yun, clubId)
+  expect(yun.hear(messages.ownApplicationsReply).at(-1)).toMatchObject({
+    selfRequteList: [clubId],
+    selfRequteNum: 1,
+  })
+  expect(yun.hear(messages.clubPageReply).at(-1)!.page).toBe(pages)
+  expect(lin.hear(messages.applicationsReply).at(-1)!.applys).toMatchObject([{ name: '云' }])
+  // Nobody else can let him in.
+  answer(xia, yun)
+  expect(yun.role.self.clubId).toBe(0)
+  answer(lin, yun)
+  expect([yun.role.self.clubId, tipsOf(lin), tipsOf(yun)]).toEqual([
+    clubId,
+    [JoinTip.agreed],
+    [JoinTip.joined],
+  ])
+  expect(
+    lin
+      .hear(messages.clubMembersReply)
+      .at(-1)!
+      .members.map(({ name }) => name),
+  ).toEqual(['林', '云'])
+  expect(lin.hear(messages.applicationAnsweredReply)).toEqual([{ userId: yun.role.id }])
+})
+
+test('only the leader appoints, and officers expel whom they rank above', () => {
+  found(lin, '青竹')
+  join(yun, lin)
+  join(xia, lin)
+  const change = (guest: Guest, other: Guest, job: number) =>
+    guest.post(messages.changeJobRequest, { userId: other.role.id, job })
+  change(yun, xia, ClubJob.deputy)
+  change(lin, yun, ClubJob.leader)
+  expect([xia.role.self.clubJob, yun.role.self.clubJob]).toEqual([0, 0])
+  change(lin, yun, ClubJob.deputy)
+  expect(xia.hear(messages.jobReply)).toEqual([{ userId: yun.role.id, job: ClubJob.deputy }])
+  const expel = (guest: Guest, other: Guest) => guest.post(messages.expelRequest, { userId: other.role.id })
+  expel(yun, lin)
+  expel(xia, yun)
+  expect(clubOf(lin.role)!.members).toHaveLength(3)
+  expel(yun, xia)
+  expect(xia.role.self).toMatchObject({ clubId: 0, clubName: '', clubJob: 0 })
+  // Who was thrown out need not wait for the next club.
+  apply(xia, lin.role.self.clubId)
+  expect(clubOf(lin.role)!.applicants.has(xia.role)).toBe(true)
+})
+
+test('the leader leaves his club to the deputy, and waits a day for the next one', () => {
+  found(lin, '青竹')
+  join(yun, lin)
+  join(xia, lin)
+  const club = clubOf(lin.role)!
+  lin.post(messages.changeJobRequest, { userId: xia.role.id, job: ClubJob.deputy })
+  lin.ask(codes.CLUB_LEAVE)
+  expect([xia.role.self.clubJob, yun.role.self.clubJob, lin.role.self.clubId]).toEqual([1, 0, 0])
+  tipsOf(lin)
+  apply(lin, club.id)
+  expect(tipsOf(lin)).toEqual([JoinTip.tooSoon])
+  world.clock.skip((DAY + 1) * 1000)
+  apply(lin, club.id)
+  expect(tipsOf(lin)).toEqual([])
+  yun.ask(codes.CLUB_LEAVE)
+  xia.ask(codes.CLUB_LEAVE)
+  expect(clubsOf(world).byId.has(club.id)).toBe(false)
+  expect(lin.hear(messages.ownApplicationsReply).at(-1)!.selfRequteList).toEqual([])
+})
+
+test('all are let in only as far as there is room', () => {
+  found(lin, '青竹')
+  const club = clubOf(lin.role)!
+  const strangers = Array.from({ length: MOST_MEMBERS - 4 }, (_, i) => enter(`友${i}`))
+  for (const stranger of strangers) join(stranger, lin)
+  const applicants = Array.from({ length: 12 }, (_, i) => enter(`客${i}`))
+  for (const applicant of applicants) apply(applicant, club.id)
+  lin.hear(messages.applicationAnsweredReply)
+  for (const applicant of applicants) answer(lin, applicant, 1, AnswerMode.all)
+  expect([club.members.length, club.applicants.size]).toEqual([MOST_MEMBERS, 9])
+  // Only what takes an application off is answered: each answer starts the client's run anew.
+  expect(lin.hear(messages.applicationAnsweredReply)).toHaveLength(3)
+})
+
+test('who loses his club between two maps hears it when he has arrived', () => {
+  found(lin, '青竹')
+  join(yun, lin)
+  yun.hear(codes.PLAYER_CLUB_UPDATE)
+  yun.player.hero.comeHome()
+  lin.post(messages.expelRequest, { userId: yun.role.id })
+  expect(yun.hear(codes.PLAYER_CLUB_UPDATE)).toHaveLength(0)
+  arrive(yun)
+  expect(yun.hear(codes.PLAYER_CLUB_UPDATE)).toHaveLength(1)
+  expect(yun.hear(messages.clubReply).at(-1)!.id).toBe(0)
+})
+
+test('clubs without players take everybody, some, nobody, or never answer', () => {
+  const clubs = clubsOf(world).list()
+  const admitting = clubs.find(({ admission }) => admission === ClubAdmission.level60)!
+  const [kind, unkind, silent] = [true, false, undefined].map(isKind =>
+    clubs.find(club => club.isKind === isKind && !club.isFull && club.admission === ClubAdmission.nobody),
+  )
+  apply(enter('高', 60), admitting.id)
+  expect(admitting.members.at(-1)!.person.self.nick).toBe('高')
+  for (const [guest, club] of [
+    [lin, kind],
+    [yun, unkind],
+    [xia, silent],
+  ] as const) {
+    apply(guest, club!.id)
+  }
+  pass(10)
+  expect([lin, yun, xia].map(({ role }) => role.self.clubId)).toEqual([kind!.id, 0, 0])
+  expect([unkind!.applicants.size, silent!.applicants.size]).toEqual([0, 1])
+})
+
+test('gifts to the club are counted and paid', () => {
+  found(lin, '青竹')
+  const club = clubOf(lin.role)!
+  lin.post(messages.donateRequest, { kind: Donation.diamonds })
+  expect(club.wealth).toBe(0)
+  lin.role.self.vipLevel = 3
+  addMoney(lin.role, 'copper', 1_000_000)
+  lin.post(messages.donateRequest, { kind: Donation.diamonds })
+  for (let gift = 0; gift < 6; gift++) lin.post(messages.donateRequest, { kind: Donation.copper })
+  expect([club.wealth, countMoney(lin.role, 'contribution'), club.copperCount]).toEqual([2500, 2500, 5])
+  expect(lin.hear(messages.ownClubReply).at(-1)).toMatchObject({ copperCount: 5, totalContribution: 2500 })
+})

@@ -1,0 +1,92 @@
+import { AnswerMode, applicationAnsweredReply, JoinTip } from '../../../../src/features/club/clubMessages'
+import { ClubAdmission } from '../../../../src/features/club/clubRecords'
+import { type Club, clubOf, clubsOf, DAY, standingOf } from '../../clubs'
+import type { Playing } from '../../Player'
+import type { Role } from '../../Role'
+import { clubLedBy, enrol } from './membership'
+import { joinTip, tellApplicants, tellOwnApplications } from './tell'
+
+const MOST_APPLICATIONS = 5
+const AUTO_LEVEL = 60
+/** Until a leader without a player has thought about it, in milliseconds. */
+const THOUGHT = 6000
+/** Of those who apply to a player's club, and how long after each other. */
+const MOST_WAYFARERS = 4
+const APART = 20_000
+
+export function applyFor(player: Playing, clubId: number) {
+  const { role } = player
+  const club = clubsOf(role.world).byId.get(clubId)
+  const standing = standingOf(role)
+  if (clubOf(role)) return
+  if (standing.applications >= MOST_APPLICATIONS) return joinTip(player, JoinTip.tooMany)
+  if (hasJustLeft(role)) return joinTip(player, JoinTip.tooSoon)
+  if (!club || club.isFull) player.tip('该家族已无法加入')
+  else if (!club.applicants.has(role)) {
+    standing.applications++
+    if (admits(club, role)) return enrol(role, club)
+    file(role, club)
+  }
+  tellOwnApplications(player)
+}
+
+/** Into the strongest club that takes him without asking. */
+export function joinAny(player: Playing) {
+  const { role } = player
+  if (clubOf(role)) return
+  if (hasJustLeft(role)) return joinTip(player, JoinTip.tooSoon)
+  const club = clubsOf(role.world)
+    .list()
+    .find(each => !each.isFull && admits(each, role))
+  if (club) enrol(role, club)
+  else joinTip(player, JoinTip.noClub)
+}
+
+/** The officers read his name, or one without a player decides. */
+export function file(role: Role, club: Club) {
+  club.applicants.add(role)
+  for (const officer of club.officers) tellApplicants(officer)
+  const { isKind } = club
+  if (isKind === undefined) return
+  role.world.clock.after(THOUGHT, () => answer(club, role, isKind))
+}
+
+export function answerApplication(officer: Playing, userId: number, isWelcome: boolean, mode: number) {
+  const club = clubLedBy(officer.role)
+  const applicant = officer.role.world.roles.get(userId)
+  if (!club || !applicant || !club.applicants.has(applicant)) return
+  const isAlone = mode === AnswerMode.one
+  if (isWelcome && club.isFull) return isAlone ? officer.tip('家族成员已满') : undefined
+  answer(club, applicant, isWelcome)
+  if (isWelcome && isAlone) joinTip(officer, JoinTip.agreed)
+}
+
+/** Who joins is taken from all lists with that; the others hear that they were not taken. */
+function answer(club: Club, role: Role, isWelcome: boolean) {
+  if (!club.applicants.has(role)) return
+  if (isWelcome && !club.isFull) return enrol(role, club)
+  club.applicants.delete(role)
+  for (const officer of club.officers) officer.post(applicationAnsweredReply, { userId: role.id })
+  const player = role.world.findPlayer(role.id)
+  if (player) tellOwnApplications(player)
+}
+
+export function hasJustLeft(role: Role) {
+  return role.world.clock.seconds - standingOf(role).leftAt < DAY
+}
+
+function admits({ admission }: Club, { self }: Role) {
+  if (admission === ClubAdmission.level60) return self.level >= AUTO_LEVEL
+  return admission === ClubAdmission.vip && self.vipLevel > 0
+}
+
+/** Some wayfarers without a club would like to be in a player's new one, one after the other. */
+export function sendApplicants(club: Club) {
+  const { world } = club
+  const free = world.wayfarers.filter(({ role, isWilling }) => isWilling && role.self.clubId === 0)
+  free.slice(0, MOST_WAYFARERS).forEach(({ role }, i) => {
+    world.clock.after((i + 1) * APART, () => {
+      if (role.self.clubId === 0 && clubsOf(world).byId.has(club.id)) file(role, club)
+    })
+  })
+}

@@ -1,0 +1,110 @@
+import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecords'
+import { Club, clubsOf, DAY, MOST_MEMBERS, type Person } from '../../clubs'
+import { HOME_SERVER } from '../../gameServers'
+import type { Role } from '../../Role'
+import type { World } from '../../World'
+
+interface OldClub {
+  name: string
+  /** Of those who exist only in its list. */
+  members: number
+  admission?: number
+  isKind?: boolean
+}
+
+const { level60, vip } = ClubAdmission
+
+const oldClubs: readonly OldClub[] = [
+  { name: '凌霄阁', members: 17 },
+  { name: '青云门', members: MOST_MEMBERS },
+  { name: '沧海盟', members: 16, admission: level60 },
+  { name: '紫金殿', members: 15, admission: vip },
+  { name: '听雨轩', members: 13, isKind: true },
+  { name: '孤鸿会', members: 12, isKind: false },
+  ...[
+    ['落霞山庄', 12],
+    ['明月楼', 11],
+    ['天机阁', 11],
+    ['踏雪堂', 10],
+    ['流云宗', 10],
+    ['百花谷', 9],
+    ['醉剑坊', 9],
+    ['长风镖局', 8],
+    ['寒江渡', 8],
+    ['碧落宫', 7],
+    ['烟雨坞', 7],
+    ['玄武堂', 6],
+    ['归雁坡', 6],
+    ['松涛书院', 5],
+    ['竹影居', 5],
+    ['星罗门', 4],
+    ['白鹿洞', 4],
+    ['半山亭', 3],
+  ].map(([name, members]) => ({ name: String(name), members: Number(members) })),
+]
+
+const FAMILY_NAMES = '李王张刘陈杨赵黄周吴徐孙朱马胡郭何林高罗'
+const GIVEN_NAMES = ['云飞', '若水', '长风', '清欢', '子衿', '星河', '青崖', '知秋']
+
+const WEAKEST = 40_000
+const STRONGEST = 160_000
+/** Among the wayfarers, one of so many is in a club, and one of so many of those in the first one. */
+const CLUBBED = 2
+const IN_FIRST_CLUB = 3
+
+/** The clubs that were there before any player. */
+export function foundOldClubs(world: World) {
+  const wayfarers = world.wayfarers.filter((_, i) => i % CLUBBED === 0).map(({ role }) => role)
+  oldClubs.forEach(({ name, members, admission, isKind }, place) => {
+    const club = new Club(world, world.nextId(), name, world.openTime - 30 * DAY)
+    clubsOf(world).byId.set(club.id, club)
+    if (admission !== undefined) club.admission = admission
+    club.isKind = isKind
+    club.gain(20_000 + 4000 * (oldClubs.length - place))
+    club.notice = `${name}欢迎四方道友。`
+    for (let i = 0; i < members; i++) {
+      const strength = STRONGEST - ((STRONGEST - WEAKEST) * place) / oldClubs.length
+      add(club, makePerson(world, place * MOST_MEMBERS + i, Math.round(strength * (1 - i / 40))), i)
+    }
+  })
+  const [first, ...others] = [...clubsOf(world).byId.values()]
+  const open = others.filter(({ isFull }) => !isFull)
+  wayfarers.forEach((role, i) => {
+    const club = i % IN_FIRST_CLUB === 0 && !first!.isFull ? first! : open[i % open.length]!
+    join(role, club)
+  })
+}
+
+/** 云中鹤 is the deputy of the first, and has room beside him. */
+export function receive(role: Role) {
+  const [first] = [...clubsOf(role.world).byId.values()]
+  if (!first) return
+  while (first.isFull) first.members.pop()
+  first.gain(200_000)
+  join(role, first, ClubJob.deputy)
+  return first
+}
+
+function join(role: Role, club: Club, job: number = ClubJob.member) {
+  club.members.push({ person: role, joinedAt: club.foundedAt, job, seenAt: club.world.clock.seconds })
+  Object.assign(role.self, { clubId: club.id, clubName: club.name, clubLevel: club.level, clubJob: job })
+}
+
+function add(club: Club, person: Person, place: number) {
+  const job = place === 0 ? ClubJob.leader : place === 1 ? ClubJob.deputy : ClubJob.member
+  const seenAt = club.world.clock.seconds - 5000 - place * 23_000
+  club.members.push({ person, joinedAt: club.foundedAt, job, seenAt })
+}
+
+function makePerson(world: World, seed: number, combat: number): Person {
+  const family = FAMILY_NAMES[seed % FAMILY_NAMES.length]!
+  const given = GIVEN_NAMES[Math.floor(seed / FAMILY_NAMES.length + seed) % GIVEN_NAMES.length]!
+  const self = {
+    nick: family + given,
+    level: 45 + ((seed * 7) % 30),
+    combat,
+    vipLevel: seed % 4,
+    serverId: HOME_SERVER,
+  }
+  return { id: world.nextId(), self }
+}
