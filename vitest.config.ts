@@ -1,10 +1,9 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
 
-const inBrowser = [
-  'tests/engine/scene.test.ts',
-  'tests/play/{bootPage,loginInBrowser,map,troubles,worldInBrowser}.test.ts',
-]
+/** A browser needs the machine for itself, or nearly so. */
+const inBrowser = ['tests/engine/scene.test.ts', 'tests/play/{bootPage,map,troubles,*InBrowser}.test.ts']
+
 export default defineConfig({
   // The renderer as one file: a thousand small ones take longer to read than most tests to run.
   resolve: {
