@@ -4,6 +4,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
 import { engine } from '../engine/engine'
 import { ScenePanelController } from '../features/hud/ScenePanelController'
+import { NewlyBehavior } from '../features/tasks/NewlyBehavior'
 import { AttackTester } from './AttackTester'
 import { EntryWatch } from './EntryWatch'
 import { FlyTester } from './FlyTester'
@@ -32,15 +33,9 @@ import { WalkTester } from './walk/WalkTester'
 /** Where the bar of a map's loading begins. */
 const ENTRY_PERCENT = 10
 
-/** What is told in a newcomer's copy, wave by wave. */
-export interface NewlyStory {
-  /** The copy's place among them, from 0. */
-  reset(index: number): void
-  clear(): void
-}
-
 /** The world that the player walks in: through here all of its parts reach one another. */
 export class SceneModule extends ModuleBase {
+  private newlyBehavior?: NewlyBehavior
   readonly mapEntry = new MapEntry(this)
   sceneInfo!: SceneInfo
   sceneController!: SceneController
@@ -100,9 +95,10 @@ export class SceneModule extends ModuleBase {
     this.reenter(data)
   }
 
-  /** Nobody tells the stories yet. */
-  getNewlyBehavior(): NewlyStory | null {
-    return null
+  /** Tells the stories of the newcomers' copies. */
+  getNewlyBehavior() {
+    this.newlyBehavior ??= new NewlyBehavior(this)
+    return this.newlyBehavior
   }
 
   /** Into the map that the server has for the player. */

@@ -93,7 +93,7 @@ export function drawBars(book: FrameBook) {
 
   // The story's letterbox, its name plate and the masks that uncover its text.
   book.draw('bar/ui_newlyBar1.png', 21, 87, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 0, 87, ['#04090b', '#0b1618'])
+    pen.fillStyle = palette.ink
     pen.fillRect(0, 0, 21, 85)
     pen.fillStyle = palette.gold
     pen.fillRect(0, 84, 21, 2)

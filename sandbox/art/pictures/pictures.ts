@@ -51,6 +51,19 @@ const monsters = Object.entries(cast).flatMap(([name, part]) =>
   part.layer === 'monster' ? [[figurePictures[name as keyof typeof cast], part] as const] : [],
 )
 
+/** Who speaks in the newcomers' story. */
+const SPEAKER = 200
+const speakers = Object.entries(figurePictures).flatMap(([name, path]): Product[] => {
+  const part = cast[name as keyof typeof cast]
+  const file = `imgs/monsterhead/big${path}.png`
+  if (part?.layer === 'npc')
+    return [drawnPicture(file, 'figure', 'pictures/portraits', 'head', part.outfit, SPEAKER)]
+  if (part?.layer !== 'monster') return []
+  // Drawn as large as it is shown
+  const large = { ...part, height: 2 * part.height, foot: 2 * (part.foot ?? 20) }
+  return [drawnPicture(file, 'figure', 'pictures/portraits', 'monsterHead', path, large, SPEAKER)]
+})
+
 /** The pictures of the login, the choice of a role and the loading screens, and the small collections. */
 export const pictures: readonly Product[] = [
   drawnPicture('imgs/platForm/default/loginBg.png', ...far('loginBackground')),
@@ -59,6 +72,7 @@ export const pictures: readonly Product[] = [
   ...monsters.map(([path, part]) =>
     drawnPicture(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', 'monsterHead', path, part),
   ),
+  ...speakers,
   drawn('faces', 'pictures/faces', 'makeFaces'),
   drawn('skillPack', 'pictures/small', 'skillPack'),
 ]

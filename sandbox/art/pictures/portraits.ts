@@ -51,13 +51,13 @@ export function head(outfit: Outfit, size: number) {
 type Monster = Extract<Part, { layer: 'monster' | 'pet' }>
 
 /** Monsters look out of their frames as they stand in the world. */
-export function monsterHead(path: number, part: Monster) {
+export function monsterHead(path: number, part: Monster, size = 100) {
   const frame = figureFrames(path, part, [6]).get(`8_${path}_6_200.png`)!
   const top = frame.height / 2 + (part.foot ?? 20) - part.height
   // Those on four legs carry their heads in front, lower than tails and horns.
-  const [x, y, size] = 'beast' in part ? [0.32, 0.26, 0.5] : [0.05, 0, 0.6]
-  const side = part.height * size
-  return picture(100, 100, pen => {
+  const [x, y, reach] = 'beast' in part ? [0.32, 0.26, 0.5] : [0.05, 0, 0.6]
+  const side = part.height * reach
+  return picture(size, size, pen => {
     pen.drawImage(
       frame,
       frame.width / 2 + x * part.height - side / 2,
@@ -66,8 +66,8 @@ export function monsterHead(path: number, part: Monster) {
       side,
       0,
       0,
-      100,
-      100,
+      size,
+      size,
     )
   })
 }

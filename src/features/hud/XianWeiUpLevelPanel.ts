@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
-import { makeMask } from '../../ui/layers/mask'
+import { darkenAround } from '../../ui/layers/mask'
 import { QVPanel } from '../../ui/widgets/QVPanel'
 import type { ScenePanelController } from './ScenePanelController'
 
@@ -12,7 +12,7 @@ export class XianWeiUpLevelPanel extends QVPanel {
   constructor(_controller: ScenePanelController, rank: number) {
     super('xianWeiUpLevelView.ExportJson')
     this.setAnchorPoint(0.5, 0.5)
-    this.addMask()
+    darkenAround(this, DARKNESS).blockTouches()
     this.showPicture('tittleBg', 'outPic/xianWeiUpLevelBg.png')
     this.setTexts({
       tittleLabel: getText('XianWeiUpLevelPanel.text1'),
@@ -20,15 +20,6 @@ export class XianWeiUpLevelPanel extends QVPanel {
     })
     this.onPress({ OKBtn_Copy0: this.dispose })
     this.showTitle(rank)
-  }
-
-  /** Below what the layout has, over everything else. */
-  private addMask() {
-    const { winWidth, winHeight } = gameData
-    const mask = this.addOwn(makeMask(DARKNESS), -1)
-    mask.setContentSize(winWidth * 2, winHeight * 2)
-    mask.setPosition(this.width / 2 - winWidth, this.height / 2 - winHeight)
-    mask.blockTouches()
   }
 
   /** A rank without a title has no picture. */

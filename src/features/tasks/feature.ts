@@ -1,7 +1,18 @@
 import type { Feature } from '../Feature'
+import { GuideClickContainer } from './guide/GuideClickContainer'
 import { NpcPanel } from './npc/NpcPanel'
+import { GuideRiderView } from './story/GuideRiderView'
+import { NewlyCopyTalkView } from './story/NewlyCopyTalkView'
+import { TaskCompleteView } from './story/TaskCompleteView'
 import { SceneTaskPanel } from './track/SceneTaskPanel'
 
 export const feature: Feature = {
-  panels: { NpcPanel, SceneTaskPanel },
+  panels: {
+    GuideClickContainer,
+    GuideRiderView,
+    NewlyCopyTalkView,
+    NpcPanel,
+    SceneTaskPanel,
+    TaskCompleteView,
+  },
 }

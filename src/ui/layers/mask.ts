@@ -1,5 +1,6 @@
 import { gameData } from '../../core/roots'
 import { QVImageView } from '../widgets/QVImageView'
+import type { QVPanel } from '../widgets/QVPanel'
 
 /** Darkens the whole window; with a listener it also keeps the touches from what lies below. */
 export function makeMask(opacity: number) {
@@ -10,5 +11,14 @@ export function makeMask(opacity: number) {
   mask.setContentSize(gameData.winWidth, gameData.winHeight)
   mask.setAnchorPoint(0, 0)
   mask.opacity = opacity
+  return mask
+}
+
+/** For a view that lies in the middle of the window, above all others: darkens whatever is around it. */
+export function darkenAround(view: QVPanel, opacity: number) {
+  const { winWidth, winHeight } = gameData
+  const mask = view.addOwn(makeMask(opacity), -1)
+  mask.setContentSize(winWidth * 2, winHeight * 2)
+  mask.setPosition(view.width / 2 - winWidth, view.height / 2 - winHeight)
   return mask
 }

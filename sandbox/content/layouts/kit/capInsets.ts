@@ -26,6 +26,8 @@ const PLACES: Readonly<Record<string, readonly [x: number, y: number]>> = {
   'bar/ui_bar17': [65, 16],
   'bar/ui_bar22': [158, 21],
   'bar/ui_barBg': [40, 10],
+  'bar/ui_newlyBar1': [10, 43],
+  'bar/ui_newlyBar2': [30, 16],
 }
 
 export function capInsets(frame: string) {

@@ -1,0 +1,11 @@
+import { image, label, panel } from './kit/notation'
+import { styles } from './kit/styles'
+
+// Everything is measured from the middle of the window.
+export default panel(
+  0,
+  0,
+  image('', 'bar/ui_bar22', 0, -110, { scale: 1.85 }),
+  image('arrow', '', 0, 0),
+  label('', '向上滑动上坐骑', 0, -110, { ...styles.title, fontSize: 26 }, 'centre'),
+)

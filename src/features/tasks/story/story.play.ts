@@ -1,0 +1,88 @@
+import { expect } from 'vitest'
+import { Finger } from '../../../../tests/support/Finger'
+import { play } from '../../../../tests/support/play'
+import { facade } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { EventNames } from '../../../data/EventNames'
+
+const STORY = 50200
+const WINGS = 50310
+
+play('a talk runs by touches, by itself and skipped, and none outlives its session', async game => {
+  await game.enter()
+  await game.step(30)
+  const talks = () => game.find('jumpBtn') !== null
+  const talk = (id: number) => facade.dispatcher.tell(EventNames.guide_npcTalkView, id)
+
+  talk(STORY)
+  await game.step(30)
+  await game.photograph('talk')
+  // The first touch opens the text, the next turns the page.
+  await game.press('bg')
+  await game.see('听，竹林里有什么在哭。')
+  await game.press('bg')
+  await game.see('是一只小竹熊，被妖兽围住了！')
+  await game.step(30)
+  await game.photograph('talk-self')
+  // Another talk takes its place while the line still opens; nobody touches, and it ends.
+  talk(WINGS)
+  await game.see('原来这便是御风而行的滋味。')
+  await game.step(310)
+  expect(talks()).toBe(false)
+
+  talk(STORY)
+  await game.press('jumpBtn')
+  expect(talks()).toBe(false)
+
+  // A talk without words is none.
+  talk(1)
+  await game.step(2)
+  expect(talks()).toBe(false)
+})
+
+play('the congratulation counts down, and a touch closes it', async game => {
+  await game.enter()
+  await game.step(30)
+  const congratulate = () =>
+    facade.dispatcher.tell(EventNames.common_taskClubAndDailyUpdate, [
+      3,
+      [
+        [100002, 5000],
+        [100003, 800],
+      ],
+    ])
+  congratulate()
+  await game.see('恭喜你完成了所有的环任务')
+  await game.step(20)
+  await game.photograph('complete')
+  await game.step(60)
+  await game.see('确定 8')
+  await game.press('OKBtn')
+  expect(game.find('OKBtn')).toBeNull()
+  congratulate()
+  await game.step(602)
+  expect(game.find('OKBtn')).toBeNull()
+})
+
+play('only an upward swipe mounts the new rider and sends him to the beast master', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.step(30)
+  facade.dispatcher.tell(EventNames.open_guideRiderPanel)
+  await game.step(20)
+  await game.photograph('rider')
+  const isTaught = () => game.find('arrow') !== null
+  const finger = new Finger()
+  const swipe = (y: number) => {
+    finger.down(480, 300)
+    finger.move([480, 300 + y])
+    finger.up(480, 300 + y)
+  }
+  swipe(0)
+  swipe(-200)
+  swipe(40)
+  expect(isTaught()).toBe(true)
+  swipe(60)
+  expect(isTaught()).toBe(false)
+  await game.until('him on his mount', () => role.self.styles[CommonStaticType.style_isHorse])
+  await game.until('the beast master', () => game.texts().some(text => text === '培养坐骑'))
+})
