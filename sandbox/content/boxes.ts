@@ -1,7 +1,23 @@
-import { gemId, items } from './ids'
+import type { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
+import { gemId, items, pills, soulStone } from './ids'
+import { atlasCards, fairies } from './templates/growth/fashions'
+
+type Content = readonly (readonly [templateId: number, count: number])[]
+
+const stonesOf = (cards: readonly FashionTemplateInfo[]): Content =>
+  cards.map(({ templateId }) => [soulStone(templateId), 1])
+
+/** The last pill of each kind is a box with one of all the others. */
+const pillBoxes = Object.values(pills).map(kind => [
+  kind.at(-1)!,
+  kind.slice(0, -1).map((id): Content[number] => [id, 1]),
+])
 
 /** What is in each box: items and how many of them. */
-export const boxes: Readonly<Record<number, readonly (readonly [templateId: number, count: number])[]>> = {
+export const boxes: Readonly<Record<number, Content>> = {
+  ...Object.fromEntries(pillBoxes),
+  [items.atlasPage]: stonesOf(atlasCards),
+  [items.fairyCard]: stonesOf(fairies),
   [items.woodenBox]: [
     [items.copper, 500],
     [items.healingPotion, 3],

@@ -17,8 +17,9 @@ export interface Look {
   icon: number | string
   figure?: number
   career?: number
-  /** What its stars cost, one piece more for each. */
+  /** What its stars cost, and how many more pieces for each. */
   item?: number
+  pieces?: number
   /** How much more it gives than the plainest. */
   worth?: number
   /** How far it can be raised. */
@@ -27,7 +28,7 @@ export interface Look {
 }
 
 /** The first star is the activation. */
-function stars(item: number, worth: number, maxStar: number) {
+function stars(item: number, pieces: number, worth: number, maxStar: number) {
   return new Map(
     Array.from({ length: maxStar }, (_, i) => {
       const level = i + 1
@@ -36,7 +37,7 @@ function stars(item: number, worth: number, maxStar: number) {
         defence: 30 * worth * level,
         life: 400 * worth * level,
       })
-      const needItems = [[item, level * 5]]
+      const needItems = [[item, level * pieces]]
       return [
         level,
         filled(FashionStarTemplateInfo, { level, attrStr, needItems, fightValue: fightOf(attrStr) }),
@@ -46,7 +47,7 @@ function stars(item: number, worth: number, maxStar: number) {
 }
 
 export function fashion(templateId: number, type: number, look: Look) {
-  const { name, icon, figure = 0, career = 0, worth = 1 } = look
+  const { name, icon, figure = 0, career = 0, worth = 1, pieces = 5 } = look
   const { maxStar = CommonStaticType.isFashion(type) ? WINDOW_STARS : MAX_STARS } = look
   const { item = type === CLOTH ? items.fashionTrim : items.skinStone } = look
   return filled(FashionTemplateInfo, {
@@ -57,6 +58,6 @@ export function fashion(templateId: number, type: number, look: Look) {
     figureId: figure,
     carrer: career,
     deploy: [look.got ?? openPanel('popupShopPanel', 0, '前往商城')],
-    stars: stars(item, worth, maxStar),
+    stars: stars(item, pieces, worth, maxStar),
   })
 }

@@ -20,7 +20,8 @@ export function properties(values: Partial<Record<PropertyName, number>>) {
   )
 }
 
-/** The combat power that it is worth. */
+/** The combat power that it is worth; what is in percent has none. */
 export function fightOf(list: readonly PropertyValue[]) {
-  return list.reduce((sum, { id, value }) => sum + PropertyType.getFight(id, value), 0)
+  const counted = list.filter(({ id }) => !PropertyType.isPerProperty(id))
+  return counted.reduce((sum, { id, value }) => sum + PropertyType.getFight(id, value), 0)
 }

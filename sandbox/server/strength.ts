@@ -11,14 +11,16 @@ import { fightOf, properties } from '../content/properties'
 import type { HeldItem } from './Inventory'
 import type { Role } from './Role'
 import { findItemRow, findStrengthening, findTitleRow, rowsOf } from './rows'
+import { shapesOf, starsOf } from './stars'
 
 const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN } = PropertyType
+const { PVP_HURT, PVE_HURT, HURT_PER2, EXP_PER, MOVE_ADD, HP_HUIFU } = PropertyType
 
 /** Nothing on top of what a fight gives, in hundredths of a percent. */
 const FULL_EXPERIENCE = 10000
 
 /** What goes with a character, and the level that opens it. */
-const COMPANIONS = [
+export const COMPANIONS = [
   [CommonStaticType.style_Horse, LevelType.riderLevel],
   [CommonStaticType.style_Pet, LevelType.petLevel],
   [CommonStaticType.style_Wind, LevelType.wingLevel],
@@ -31,6 +33,7 @@ const COMPANIONS = [
 /** What level, equipment, titles and the features make of a character; its weapon can be seen, too. */
 export function updateStrength(role: Role) {
   const { self, inventory, titles, world } = role
+  openCompanions(role)
   const gains = [
     ...properties(bodyAt(self.level)),
     ...inventory.listBag(CommonStaticType.bagType_equip).flatMap(gainsOf),
@@ -46,13 +49,25 @@ export function updateStrength(role: Role) {
     currentHp: isUnhurt ? maxHP : Math.min(maxHP, self.properties.currentHp),
     attack: sum(PU_GONG),
     defense: sum(PU_FANG),
-    propertys: [MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN].map(sum).concat(0, 0, 0, FULL_EXPERIENCE, 0, 0),
+    propertys: [
+      ...[MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN, PVP_HURT, PVE_HURT, HURT_PER2].map(sum),
+      FULL_EXPERIENCE + sum(EXP_PER),
+      ...[MOVE_ADD, HP_HUIFU].map(sum),
+    ],
   })
   self.combat = fightOf(gains)
-  // Who had none yet starts with the first star of each.
-  for (const [style, level] of COMPANIONS) if (self.level >= level) self.styles[style] ||= 1
   self.styles[CommonStaticType.style_Weapon] = inventory.findWorn(CategoryType.WEAPON)?.templateId ?? 0
   if (raiseRank(role)) updateStrength(role)
+}
+
+/** Who had none yet starts with the first star of each. The others see the shape that he has chosen, or his own. */
+function openCompanions(role: Role) {
+  const stars = starsOf(role)
+  for (const [type, level] of COMPANIONS) {
+    if (role.self.level >= level && !stars.has(type)) stars.set(type, 1)
+    const shown = shapesOf(role).get(type) ?? stars.get(type)
+    if (shown) role.self.styles[type] = shown
+  }
 }
 
 /** The next immortal rank, once he has what it asks for. It is never lost, and its title makes stronger. */

@@ -35,6 +35,11 @@ const fairies: Readonly<Record<string, Fairy>> = {
   water: ['jade', 'water-splash', '水', 'azure'],
   moon: ['night', 'moon', '月', 'gold'],
   snow: ['dusk', 'snowflake-1', '雪', 'parchment'],
+  fire: ['dusk', 'fire-flower', '火', 'cinnabar'],
+  wind: ['jade', 'wind-slap', '风', 'jade'],
+  thunder: ['night', 'lightning-storm', '雷', 'violet'],
+  star: ['night', 'star-formation', '星', 'azure'],
+  cloud: ['dawn', 'fluffy-cloud', '云', 'parchment'],
 }
 
 const card = (path: string, operation: string, ...given: readonly unknown[]) =>

@@ -23,8 +23,8 @@ export default function addBelongings(world: World) {
     wear(listener, [items.phoenixFan, ...PLACES.map(place => equipId(place, place % 2 ? 1 : 2))])
     train(crane, { strength: 18, stoneExp: 600, soul: 65, furnace: 14_000 })
     train(listener, { strength: 12, stoneExp: 200, soul: 40, furnace: 5_000 })
-    equipmentOf(crane).godWeapons.set(1, 6).set(2, 3)
-    equipmentOf(listener).godWeapons.set(1, 2)
+    // One star short of waking the second.
+    equipmentOf(crane).godWeapons.set(1, 4)
     crane.self.styles[style_ShenBin] = 1
     for (const [i, star] of [2, 1].entries()) wardrobeOf(crane).set(FIRST_CARD + i, star)
     dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })

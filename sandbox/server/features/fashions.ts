@@ -1,5 +1,6 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { FashionTemplateInfo } from '../../../src/data/templates/FashionTemplateList'
 import { FashionListRecord, FashionRecord, FashionTypeRecord } from '../../../src/features/growth/FashionInfo'
 import { OwnedFashion } from '../../../src/features/growth/FashionItemInfo'
 import {
@@ -14,10 +15,14 @@ import { clientTables } from '../clientTables'
 import { pay } from '../goods'
 import { sendStrength } from '../growth'
 import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { rowsOf } from '../rows'
+import { shapesOf, starsOf } from '../stars'
+import { updateStrength } from '../strength'
 import type { World } from '../World'
 import { findFashion, listFashions, starOf, WORN_FASHIONS, wardrobeOf } from '../wardrobe'
 
-const { style_fashion_cloth: CLOTH } = CommonStaticType
+const { style_fashion_cloth: CLOTH, advanceTypeList, fashionTypeList } = CommonStaticType
 const PUT_ON = 1
 
 interface Named {
@@ -44,16 +49,40 @@ export default function addFashions(world: World) {
   world.answer(raiseFashionRequest, (player, fashion) => {
     if (wardrobeOf(player.role).has(fashion.templateId)) raise(player, fashion)
   })
-  world.answer(wearRequest, (player, { templateId, fashionType: type, operator }) => {
-    const { role } = player
-    if (!WORN_FASHIONS.includes(type) || !findFashion(type, templateId)) return
-    if (!wardrobeOf(role).has(templateId)) return player.tip('尚未拥有')
-    const id = operator === PUT_ON ? templateId : 0
-    role.self.styles[type] = id
-    player.post(usedShapeReply, { type, id })
-    player.hero.showLooks()
+  world.answer(wearRequest, (player, { templateId, starCount, advanceType, fashionType, operator }) => {
+    if (templateId > 0) wear(player, fashionType, templateId, operator === PUT_ON)
+    else takeShape(player, advanceType, starCount)
   })
 }
+
+/** A skin ends the choice of a stage. */
+function wear(player: Playing, type: number, templateId: number, isOn: boolean) {
+  const { role } = player
+  if (!WORN_FASHIONS.includes(type) || !findFashion(type, templateId)) return
+  if (!wardrobeOf(role).has(templateId)) return player.tip('尚未拥有')
+  const advanceType = advanceTypeList[fashionTypeList.indexOf(type)]
+  if (advanceType) shapesOf(role).delete(advanceType)
+  role.self.styles[type] = isOn ? templateId : 0
+  tellLooks(player, type, isOn ? templateId : 0)
+}
+
+/** The shape of a stage that he has reached, by one of its stars. It ends the skin. */
+function takeShape(player: Playing, type: number, star: number) {
+  const { role } = player
+  if (star < 1 || star > (starsOf(role).get(type) ?? 0)) return player.tip('尚未激活')
+  shapesOf(role).set(type, star)
+  const skin = pairedSkin(type)
+  if (skin && role.self.styles[skin]) role.self.styles[skin] = 0
+  tellLooks(player, type, star)
+}
+
+function tellLooks(player: Playing, type: number, id: number) {
+  player.post(usedShapeReply, { type, id })
+  updateStrength(player.role)
+  player.hero.showLooks()
+}
+
+const pairedSkin = (advanceType: number) => fashionTypeList[advanceTypeList.indexOf(advanceType)]
 
 /** One star more; the first is the activation. Only the first of the listed things is used up. */
 function raise(player: Playing, { type, templateId }: Named) {
@@ -71,12 +100,30 @@ function raise(player: Playing, { type, templateId }: Named) {
   sendStrength(player)
 }
 
+/** All types, those too of which he owns nothing. */
 function sendFashions(player: Playing) {
   const { role } = player
-  const types = listFashions(role).map(({ type, fashions }) => {
-    const used = Number(WORN_FASHIONS.includes(type) ? (role.self.styles[type] ?? 0) : 0)
-    return filled(FashionTypeRecord, { type, fashions, usedShapes: used ? [{ type, id: used }] : [] })
+  const owned = new Map(listFashions(role).map(({ type, fashions }) => [type, fashions]))
+  const types = [...new Set(rowsOf(FashionTemplateInfo).map(({ type }) => type))]
+  const list = filled(FashionListRecord, {
+    types: types
+      .filter(type => type >= CLOTH)
+      .map(type =>
+        filled(FashionTypeRecord, {
+          type,
+          fashions: owned.get(type) ?? [],
+          usedShapes: listUsed(role, type),
+        }),
+      ),
   })
-  const list = filled(FashionListRecord, { types })
   player.send(ProtocolCodes.FASHION_INFO_LIST, out => list.writeTo(out))
+}
+
+/** The skin that is worn, or the stage that was chosen in its place. */
+function listUsed(role: Role, type: number) {
+  const skin = WORN_FASHIONS.includes(type) ? Number(role.self.styles[type] ?? 0) : 0
+  if (skin > 0) return [{ type, id: skin }]
+  const advanceType = advanceTypeList[fashionTypeList.indexOf(type)] ?? 0
+  const star = shapesOf(role).get(advanceType)
+  return star ? [{ type: advanceType, id: star }] : []
 }

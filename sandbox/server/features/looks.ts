@@ -1,10 +1,12 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { advanceEquips, advanceItems, soulLevels } from '../../../src/features/growth/advanceMessages'
 import { getAtlasFight, getFashionFight, getSetGains, sumFight } from '../../../src/features/player/gains'
 import { lookedFashions } from '../../../src/features/player/LookInfo'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import { DetailPlayerRecord } from '../../../src/features/player/PlayerRecords'
 import { filled } from '../../../src/net/wire'
+import { describeAdvance, listAdvance, listPieces, listSouls } from '../advance'
 import { partnersOf } from '../bonds'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
@@ -17,7 +19,7 @@ import { listFashions, starOf } from '../wardrobe'
 import { godWeaponsOf } from './godWeapons'
 import { listStones, stoneGainsOf } from './strengthening'
 
-const { bagType_equip: WORN, style_tuJianYaoJing: FAIRIES } = CommonStaticType
+const { bagType_equip: WORN, style_tuJianYaoJing: FAIRIES, style_Pet: PET } = CommonStaticType
 
 /** Who is in the game can be looked at: a player, a wayfarer, the king of the city. */
 export default function addLooks(world: World) {
@@ -46,8 +48,18 @@ function sendPlayer(player: Playing, role: Role) {
 
 function sendLooks(player: Playing, role: Role) {
   player.send(ProtocolCodes.LOOK_PLAYER_FASHION, out => {
-    // Mounts, wings and the like, the pet, their equipment, and the souls of both: nobody has raised any yet.
-    for (let part = 0; part < 5; part++) out.writeByte(0)
+    const types = listAdvance(role)
+    const items = types
+      .filter(type => type !== PET)
+      .map(type => ({ type, item: describeAdvance(role, type) }))
+    advanceItems.write(out, items)
+    out.writeBoolean(types.includes(PET))
+    if (types.includes(PET)) describeAdvance(role, PET).writeTo(out)
+    out.writeBoolean(true)
+    advanceEquips.write(out, listPieces(role))
+    // The client has a second block for souls, and takes all of them from the first.
+    soulLevels.write(out, listSouls(role))
+    soulLevels.write(out, [])
     lookedFashions.write(out, listFashions(role))
   })
 }

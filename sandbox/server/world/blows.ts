@@ -40,6 +40,8 @@ const effects: Readonly<Record<number, Effect>> = {
 
 export interface Blow {
   attacker: Fighter
+  /** Who is seen to strike for him, such as his pet. */
+  kind?: number
   row: SkillTemplateInfo
   level: number
   target: Fighter
@@ -48,7 +50,7 @@ export interface Blow {
 }
 
 /** Everybody who sees one of them is told of the blow, with what it did; what it leaves comes after it. */
-export function strike({ attacker, row, level, target, aim, victims }: Blow) {
+export function strike({ attacker, kind = attacker.kind, row, level, target, aim, victims }: Blow) {
   const { zone } = attacker
   if (!zone) return
   const { now } = zone.world.clock
@@ -59,7 +61,7 @@ export function strike({ attacker, row, level, target, aim, victims }: Blow) {
     return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateWord })
   })
   const record = filled(AttackRecord, {
-    attackType: attacker.kind,
+    attackType: kind,
     attackId: attacker.id,
     skillId: row.templateId,
     skillLevel: level,

@@ -5,7 +5,8 @@ import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titlePictures } from '../../content/ids'
 import { around, cityPlaces, valleyPlaces } from '../../content/places'
 import { HOME_SERVER } from '../gameServers'
-import { updateStrength } from '../strength'
+import { starsOf } from '../stars'
+import { COMPANIONS, updateStrength } from '../strength'
 import type { World } from '../World'
 import { wardrobeOf } from '../wardrobe'
 import type { Hero } from './Hero'
@@ -97,6 +98,10 @@ export function describeKing({ wayfarers }: World) {
   return filled(CityKingRecord, { userId: king!.id, titleId: CHAMPION, nick, career, level, combat, styles })
 }
 
+/** So many levels are a star. */
+const LEVELS_A_STAR = 3
+const MOST_STARS = 30
+
 /** The higher the level, the finer the clothes and all that is worn. */
 function makeRole(world: World, nick: string, career: Career, level: number) {
   const role = world.addRole('', HOME_SERVER, nick, career, level)
@@ -109,6 +114,10 @@ function makeRole(world: World, nick: string, career: Career, level: number) {
   const robe = robes[career][tier]!
   self.styles[style_fashion_cloth] = robe
   if (robe > 0) wardrobeOf(role).set(robe, 1)
+  for (const [type, from] of COMPANIONS) {
+    if (level < from) continue
+    starsOf(role).set(type, Math.min(MOST_STARS, 1 + Math.floor((level - from) / LEVELS_A_STAR)))
+  }
   // Nobody of them is a newcomer.
   role.titles.clear()
   role.titleId = 0

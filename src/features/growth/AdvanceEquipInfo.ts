@@ -2,7 +2,6 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
-import type { ByteArray } from '../../net/ByteArray'
 
 /** One piece of equipment of a mount, a wing and the like. */
 export class AdvanceEquipInfo extends EventDispatcher {
@@ -19,10 +18,10 @@ export class AdvanceEquipInfo extends EventDispatcher {
     this.template = gameData.allTemplates.itemTemplateList.getOtherItem(id) ?? null
   }
 
-  init(bytes: ByteArray) {
-    this.setTemplateId(bytes.readInt())
-    this.star = bytes.readUByte()
-    this.quality = bytes.readUByte()
+  init({ templateId, star, quality }: Pick<AdvanceEquipInfo, 'templateId' | 'star' | 'quality'>) {
+    this.setTemplateId(templateId)
+    this.star = star
+    this.quality = quality
     return this
   }
 

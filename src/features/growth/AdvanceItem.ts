@@ -7,6 +7,7 @@ import type { AdvanceStarInfo } from '../../data/templates/AdvanceTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
 import { SkillItem } from '../player/SkillItem'
 import type { AdvanceEquipInfo } from './AdvanceEquipInfo'
+import { AdvanceRecord } from './advanceMessages'
 
 /** How far a player's mount, wing and the like have come. */
 export class AdvanceItem extends EventDispatcher {
@@ -29,15 +30,13 @@ export class AdvanceItem extends EventDispatcher {
   soulLevel = 0
 
   init(type: number, bytes: ByteArray) {
+    const record = new AdvanceRecord().readFrom(bytes)
     this.type = type
-    const isStarNew = this.readStar(bytes.readUShort())
-    const isPillNew = this.readPills(bytes.readUShort(), bytes.readUShort())
-    this.fight = bytes.readUInt()
-    this.readSkills(bytes)
-    this.attList = Array.from(
-      { length: bytes.readUByte() },
-      () => new PropertyValue(bytes.readInt(), bytes.readUInt()),
-    )
+    const isStarNew = this.setStar(record.starCount)
+    const isPillNew = this.setPills(record)
+    this.fight = record.fight
+    this.setSkills(record)
+    this.attList = record.properties.map(({ id, value }) => new PropertyValue(id, value))
     if (isStarNew) {
       facade.dispatcher.dispatchEvent(new GameEvent(EventNames.advance_infoUpdate, this, this))
     }
@@ -79,7 +78,7 @@ export class AdvanceItem extends EventDispatcher {
     super.dispose()
   }
 
-  private readStar(starCount: number) {
+  private setStar(starCount: number) {
     const isNew = starCount !== this.starCount
     this.starCount = starCount
     this.template = gameData.allTemplates.advanceTemplateList.getStarInfo(this.type, starCount) ?? null
@@ -89,19 +88,19 @@ export class AdvanceItem extends EventDispatcher {
     return isNew
   }
 
-  private readPills(qiangNeng: number, wuxing: number) {
+  private setPills({ qiangNeng, wuxing }: AdvanceRecord) {
     const isNew = qiangNeng !== this.qiangNeng || wuxing !== this.wuxing
     this.qiangNeng = qiangNeng
     this.wuxing = wuxing
     return isNew
   }
 
-  private readSkills(bytes: ByteArray) {
+  private setSkills({ skills }: AdvanceRecord) {
     this.skillList = new Map()
-    for (let count = bytes.readUByte(); count > 0; count--) {
+    for (const { id, level } of skills) {
       const skill = new SkillItem()
-      skill.setSkill(bytes.readInt())
-      skill.level = bytes.readUByte()
+      skill.setSkill(id)
+      skill.level = level
       this.skillList.set(skill.id, skill)
       if (!skill.template) console.log('+++++进阶系统-技能在模板表找不到匹配的数据+++++', skill.id)
     }

@@ -5,6 +5,7 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { AdvanceEquipInfo } from './AdvanceEquipInfo'
 import { AdvanceItem } from './AdvanceItem'
+import { advanceEquips, soulLevels } from './advanceMessages'
 
 /** A player's mount, wing, foot print, magic treasure, spirit, divine sword and pet. */
 export class AdvanceItemList extends EventDispatcher {
@@ -30,21 +31,15 @@ export class AdvanceItemList extends EventDispatcher {
 
   /** Only a single piece is news; the whole list comes at login. */
   addEquipList(bytes: ByteArray) {
-    const count = bytes.readByte()
-    let place: [type: number, place: number] | null = null
-    for (let i = 0; i < count; i++) place = this.readEquip(bytes)
-    if (count === 1) this.tell(EventNames.advance_equipUpdate, place)
+    const places = advanceEquips.read(bytes).map(piece => this.putOn(new AdvanceEquipInfo().init(piece)))
+    if (places.length === 1) this.tell(EventNames.advance_equipUpdate, places[0]!)
   }
 
   /** The first levels after a login are no news. */
   soulLevelUpdate(bytes: ByteArray) {
-    let type = 0
-    for (let count = bytes.readByte(); count > 0; count--) {
-      type = bytes.readByte()
-      const level = bytes.readShort()
-      this.getItemByType(type)?.setSoulLevel(level)
-    }
-    if (!this.isFirstUpdate) this.tell(EventNames.advance_soulUpdate, type)
+    const souls = soulLevels.read(bytes)
+    for (const { type, level } of souls) this.getItemByType(type)?.setSoulLevel(level)
+    if (!this.isFirstUpdate) this.tell(EventNames.advance_soulUpdate, souls.at(-1)?.type ?? 0)
     this.isFirstUpdate = false
   }
 
@@ -72,8 +67,7 @@ export class AdvanceItemList extends EventDispatcher {
   }
 
   /** Its place, or nothing for what cannot be worn. */
-  private readEquip(bytes: ByteArray) {
-    const equip = new AdvanceEquipInfo().init(bytes)
+  private putOn(equip: AdvanceEquipInfo) {
     const found = CategoryType.getAdvanceEquipPlace(equip.template?.categoryId ?? 0)
     if (found) this.getItemByType(found[0])?.setEquip(found[1], equip)
     return found

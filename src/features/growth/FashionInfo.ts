@@ -85,6 +85,11 @@ export class FashionInfo extends EventDispatcher {
     return this.getFashion(type)?.huaxingList.get(templateId)
   }
 
+  /** 0 for one that the player does not own. */
+  getStar(type: number, templateId: number) {
+    return this.getFashionInfo(type, templateId)?.star ?? 0
+  }
+
   clearData() {
     for (const info of this.list.values()) info.dispose()
     this.list.clear()

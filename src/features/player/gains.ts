@@ -88,12 +88,12 @@ export function getSetGains({ tuJianTemplateList }: Tables, isMale: boolean, sta
   return tuJianTemplateList.huanZhuangList.flatMap(set => {
     const propertyId = set.propertyList[0]?.[1]
     if (propertyId === undefined) return []
-    return [new PropertyValue(propertyId, sumSteps(set.propertyList, countPieces(set, isMale, starOf)))]
+    return [new PropertyValue(propertyId, sumSteps(set.propertyList, countSetPieces(set, isMale, starOf)))]
   })
 }
 
-/** Women wear other clothes. */
-function countPieces({ fashionIdList }: TuJianTemplateInfo, isMale: boolean, starOf: StarOf) {
+/** How many of a set somebody owns. Women wear other clothes. */
+export function countSetPieces({ fashionIdList }: TuJianTemplateInfo, isMale: boolean, starOf: StarOf) {
   const { style_fashion_cloth: CLOTH } = CommonStaticType
   return fashionIdList.filter(([type = 0, templateId = 0, womensId = 0]) => {
     return starOf(type, type === CLOTH && !isMale ? womensId : templateId) > 0

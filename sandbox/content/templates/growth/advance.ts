@@ -12,6 +12,7 @@ import { effects, figurePictures, items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG } = PropertyType
+const { PVE_HURT, PVP_HURT, EXP_PER, HP_HUIFU, MOVE_ADD, HURT_PER2 } = PropertyType
 
 const gives = (...pairs: (readonly [id: number, value: number])[]) =>
   pairs.map(([id, value]) => new PropertyValue(id, value))
@@ -27,6 +28,8 @@ interface AdvanceType {
   names: readonly string[]
   /** Spread over the stages; the last are the most splendid. */
   looks: readonly number[]
+  /** In percent, from the second stage on. */
+  bonus: number
 }
 
 const { whiteDeer, cloudTiger, craneWings, flameWings, ...figures } = figurePictures
@@ -35,50 +38,63 @@ const advanceTypes: AdvanceType[] = [
   {
     type: CommonStaticType.style_Horse,
     pill: 1,
-    names: ['林间白鹿', '踏雪灵鹿', '九色神鹿', '啸云虎', '踏云神虎', '白虎星君'],
+    names: [
+      ...['林间白鹿', '踏雪灵鹿', '玉角仙鹿', '追风灵鹿', '瑶池神鹿', '九色神鹿'],
+      ...['啸云虎', '踏云神虎', '惊雷神虎', '裂天神虎', '白虎星君', '太古白虎'],
+    ],
     looks: [whiteDeer, cloudTiger],
+    bonus: MOVE_ADD,
   },
   {
     type: CommonStaticType.style_Pet,
     pill: 0,
     names: ['竹熊', '锦毛竹熊', '青蛟', '腾云青龙', '火雀', '朱雀'],
     looks: [figures.littlePanda, figures.blueDragonling, figures.fireSparrow],
+    bonus: EXP_PER,
   },
   {
     type: CommonStaticType.style_Wind,
     pill: 3,
     names: ['鹤羽', '凌霄鹤羽', '九天鹤羽', '焰羽', '流火焰羽', '凤凰羽'],
     looks: [craneWings, flameWings],
+    bonus: PVP_HURT,
   },
   {
     type: CommonStaticType.style_Foot,
     pill: 2,
     names: ['流云', '祥云', '步步生莲', '九品莲华', '踏焰', '焚天'],
     looks: effects.footPrints,
+    bonus: HP_HUIFU,
   },
   {
     type: CommonStaticType.style_FaBao,
     pill: 4,
     names: ['青葫芦', '紫金葫芦', '斩妖葫芦', '乾坤壶', '混元壶', '造化壶'],
     looks: effects.treasures,
+    bonus: PVE_HURT,
   },
   {
     type: CommonStaticType.style_ZhengLing,
     pill: 5,
     names: ['两仪阵', '四象阵', '八卦阵', '周天阵', '诛仙阵', '混元阵'],
     looks: effects.arraySpirits,
+    bonus: HURT_PER2,
   },
   {
     type: CommonStaticType.style_ShenJian,
     pill: 6,
     names: ['青锋', '寒霜', '龙吟', '惊雷', '轩辕', '诛仙'],
     looks: effects.divineSwords,
+    bonus: PVE_HURT,
   },
 ]
 
-/** The last star of a stage costs an ascension pill, too. */
-function starRow(star: number, pill: number) {
-  const advance = [pills.advance[pill]!, star * 2]
+/** In hundredths of a percent. */
+const BONUS_PER_STAR = 50
+
+/** What a star gives, and what the next one costs: that of a new stage takes ascension pills, too. */
+function starRow(star: number, { pill, bonus }: AdvanceType) {
+  const advance = [pills.advance[pill]!, star]
   const ascension = [pills.ascension[pill]!, Math.ceil(star / STARS_PER_STAGE)]
   return filled(AdvanceStarInfo, {
     starIndex: star,
@@ -87,12 +103,14 @@ function starRow(star: number, pill: number) {
       [PU_FANG, 15 * star],
       [SHENG_MING, 200 * star],
       [MING_ZHONG, 3 * star],
+      [bonus, BONUS_PER_STAR * Math.max(0, star - STARS_PER_STAGE)],
     ),
     needItems: star % STARS_PER_STAGE === 0 ? [advance, ascension] : [advance],
   })
 }
 
-const advanceRows = advanceTypes.map(({ type, pill, names, looks }) => {
+const advanceRows = advanceTypes.map(kind => {
+  const { type, pill, names, looks } = kind
   const stages = names.map((name, i) =>
     filled(AdvanceStageInfo, {
       name,
@@ -103,7 +121,7 @@ const advanceRows = advanceTypes.map(({ type, pill, names, looks }) => {
       wuxingId: pills.growth[pill]!,
       wuxingMax: 10 * (i + 1),
       stars: Array.from({ length: STARS_PER_STAGE }, (_, star) =>
-        starRow(i * STARS_PER_STAGE + star + 1, pill),
+        starRow(i * STARS_PER_STAGE + star + 1, kind),
       ),
     }),
   )
@@ -112,19 +130,25 @@ const advanceRows = advanceTypes.map(({ type, pill, names, looks }) => {
 
 // ---- souls
 
-const SOUL_BANDS = [40, 80, 160]
+const SOUL_ROUNDS = [1, 2, 3, 4, 5, 6]
+const LEVELS_PER_ROUND = 8
+const SOUL_STEP = 100
 /** How a soul's combat power is shared out, in percent. */
 const SOUL_SHARES = gives([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
 
+/** Each round begins where the last one ended, and climbs faster. */
 const soulRows = advanceTypes.flatMap(({ type }) =>
   rows(
     HunPoTemplateInfo,
-    SOUL_BANDS.map((level, i) => ({
-      level,
+    SOUL_ROUNDS.map(round => ({
+      level: LEVELS_PER_ROUND * round,
       type,
-      growth: { baseFight: 1000 * i, perFight: 100 * (i + 1), attList: SOUL_SHARES },
-      needStarCount: 10 * i + 5,
-      needItem: [items.soulPill, i + 1],
+      growth: {
+        baseFight: (LEVELS_PER_ROUND * SOUL_STEP * round * (round - 1)) / 2,
+        perFight: SOUL_STEP * round,
+        attList: SOUL_SHARES,
+      },
+      needItem: [items.soulPill, 1],
     })),
   ),
 )

@@ -10,6 +10,7 @@ import {
   icons,
   items,
   monsters,
+  soulStone,
 } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
@@ -94,9 +95,11 @@ const godWeapons = ['金箍棒', '火云刀', '开天斧'].map((name, i) =>
   }),
 )
 
+/** Each card is raised with a soul stone of its own. */
 const atlasCard = (templateId: number, type: number, look: Look) =>
   fashion(templateId, type, {
-    item: items.atlasPage,
+    item: soulStone(templateId),
+    pieces: 1,
     got: openPanel('popupShenjiangBossPanel', 0, '挑战神将'),
     ...look,
   })
@@ -112,19 +115,27 @@ const ofPictures = (type: number, names: readonly string[], pictures: readonly s
 const { style_shenJiang, style_moWang, style_xianZun, style_shangGuShenBing, style_tianShenBaoWu } =
   CommonStaticType
 
-const atlasCards = [
-  ...ofMonsters(style_shenJiang, [monsters.caveGolem, monsters.stoneGolem]),
+export const atlasCards = [
+  ...ofMonsters(style_shenJiang, [
+    monsters.caveGolem,
+    monsters.stoneGolem,
+    monsters.foxSpirit,
+    monsters.clubBoss1,
+    monsters.clubBoss2,
+    monsters.fairy,
+  ]),
   ...ofMonsters(style_moWang, [monsters.greyWolf, monsters.caveGhost, monsters.bullKing]),
   ...ofMonsters(style_xianZun, [monsters.bambooSprite, monsters.foxQueen]),
   ...ofPictures(style_shangGuShenBing, ['盘古斧', '射日弓', '东皇钟'], atlasPictures.weapons),
   ...ofPictures(style_tianShenBaoWu, ['昆仑镜', '星辰幡', '宝莲灯'], atlasPictures.treasures),
 ]
 
-const fairies = ['花妖', '水灵', '月仙', '雪女'].map((name, i) =>
+const FAIRIES = ['花妖', '水灵', '月仙', '雪女', '火凤', '风灵', '雷姬', '星娥', '云裳']
+
+export const fairies = FAIRIES.map((name, i) =>
   atlasCard(CommonStaticType.style_tuJianYaoJing * 10 + i, CommonStaticType.style_tuJianYaoJing, {
     name,
     icon: fairyPictures[i + 1],
-    item: items.fairyCard,
     worth: i + 1,
     got: openPanel('popupYaoJing', 0, '每日首充'),
   }),

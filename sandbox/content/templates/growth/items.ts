@@ -18,7 +18,6 @@ const PILL_TYPES = [
   ['法宝', 5],
   ['阵灵', 6],
   ['神剑', 7],
-  ['通用', 1],
 ] as const
 
 const PILL_KINDS = [
@@ -67,6 +66,15 @@ const pillRows = PILL_KINDS.flatMap(({ ids, categories, name, icon, use, gain })
   ),
 )
 
+/** Universal ones are boxes: one pill for each type is in them. */
+const pillBoxRows = PILL_KINDS.map(({ ids, name, icon }) =>
+  thing(ids[PILL_TYPES.length]!, CategoryType.BOX, `通用${name}`, icon, `打开可得七种${name}各一枚。`, {
+    quality: 3,
+    price: 300,
+    batch: true,
+  }),
+)
+
 const ADVANCE_EQUIPMENT = [
   [200, '仙宠', ['项圈', '银铃', '护甲', '利爪'], icons.petCollar],
   [210, '坐骑', ['鞍鞯', '缰绳', '马铠', '踏云蹄'], icons.mountSaddle],
@@ -93,4 +101,4 @@ const advanceEquipRows = ADVANCE_EQUIPMENT.flatMap(([base, type, names, icon]) =
   ),
 )
 
-export default { itemTemplateList: [...pillRows, ...advanceEquipRows] } satisfies Tables
+export default { itemTemplateList: [...pillRows, ...pillBoxRows, ...advanceEquipRows] } satisfies Tables

@@ -1,8 +1,16 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
-import { icons, items } from '../../ids'
+import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
+import type { FashionTemplateInfo } from '../../../../src/data/templates/FashionTemplateList'
+import { icons, items, soulStone } from '../../ids'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
 import { thing } from '../../things'
+import { atlasCards, fairies } from './fashions'
+
+function stoneOf({ templateId, name }: FashionTemplateInfo, icon: number, use: TriggerInfo) {
+  const about = `封着${name}的魂魄，可激活其图鉴并升星。`
+  return thing(soulStone(templateId), CategoryType.HUNSHI, `${name}魂石`, icon, about, { quality: 4, use })
+}
 
 export default {
   itemTemplateList: [
@@ -26,27 +34,15 @@ export default {
       quality: 4,
       use: openPanel('popupHunPoPanel'),
     }),
-    thing(
-      items.atlasPage,
-      CategoryType.HUNSHI,
-      '图鉴残卷',
-      icons.atlasPage,
-      '神将的残卷，可激活图鉴并升星。',
-      {
-        quality: 4,
-        use: openPanel('popupTujianPanel'),
-      },
-    ),
-    thing(
-      items.fairyCard,
-      CategoryType.HUNSHI,
-      '妖精卡',
-      icons.fairyCard,
-      '封着妖精倩影的灵卡，可激活妖精并升星。',
-      {
-        quality: 4,
-        use: openPanel('popupYaoJing'),
-      },
-    ),
+    thing(items.atlasPage, CategoryType.BOX, '图鉴残卷', icons.atlasPage, '打开可得每张图鉴的魂石一枚。', {
+      quality: 4,
+      batch: true,
+    }),
+    thing(items.fairyCard, CategoryType.BOX, '妖精卡', icons.fairyCard, '打开可得每位妖精的魂石一枚。', {
+      quality: 4,
+      batch: true,
+    }),
+    ...atlasCards.map(card => stoneOf(card, icons.atlasPage, openPanel('popupTujianPanel'))),
+    ...fairies.map(card => stoneOf(card, icons.fairyCard, openPanel('popupYaoJing'))),
   ],
 } satisfies Tables

@@ -58,15 +58,16 @@ const limited = (shopType: number, payType: number, limit: Partial<ShopLimitTemp
   goods(ShopLimitTemplateInfo, shopType, payType, {}, { endDate: FOR_EVER, ...limit })
 
 /** Every kind of pill can be bought where it is missing; the shop itself shows only the common ones. */
-const hiddenPills = [...pills.advance, ...pills.growth, ...pills.potential]
-  .filter(id => id % 10 !== 8)
-  .map((id): Price => [id, 20])
+const hiddenPills = [
+  ...[...pills.advance, ...pills.growth, ...pills.potential].map((id): Price => [id, 20]),
+  ...pills.ascension.map((id): Price => [id, 50]),
+].filter(([id]) => id % 10 !== 8)
 
 const inDiamonds = [
   ...shelf(shops.shopType_1, Money.diamonds, [
-    [pills.advance[7], 25],
-    [pills.growth[7], 30],
-    [pills.potential[7], 30],
+    [pills.advance[7], 120],
+    [pills.growth[7], 120],
+    [pills.potential[7], 120],
     [items.soulPill, 40],
     [items.strengthStone, 10],
     [items.skinStone, 12],
@@ -89,7 +90,7 @@ const inBoundDiamonds = shelf(shops.shopType_3, Money.boundDiamonds, [
   [items.strengthStone, 12],
   [items.skinStone, 15],
   [items.washStone, 40],
-  [pills.advance[7], 35],
+  [pills.advance[7], 150],
   [gemId(1, 1), 20],
   [gemId(4, 1), 20],
   [items.healingPotion, 2, 5],
@@ -116,7 +117,7 @@ const forHonour = [
 const discounts = [
   [items.strengthStone, 5, 10, 20],
   [items.skinStone, 6, 12, 20],
-  [pills.advance[7], 15, 25, 10],
+  [pills.advance[7], 80, 120, 10],
   [gemId(1, 1), 8, 15, 10],
   [items.soulPill, 20, 40, 5],
   [items.godIron, 30, 60, 5],

@@ -197,10 +197,22 @@ const advanceSkills: Record<number, [name: SkillName, text: string, perLevel: nu
     ['shadowStep', '主人闪避提升{0}点。', 15],
   ],
   [CommonStaticType.style_Pet]: [
-    ['petBite', '仙宠攻击提升{0}点。', 60],
+    ['petBite', '仙宠扑咬目标，造成主人攻击{0}%的伤害。', 40],
     ['petHowl', '主人攻击提升{0}点。', 40],
     ['petHeal', '主人每次击杀恢复{0}点生命。', 100],
   ],
+}
+
+/** The one with which the pet fights along; the others help by themselves. */
+const bite: Partial<SkillTemplateInfo> = {
+  ...blow,
+  targetType: 0,
+  cd: 3000,
+  behitEffect: HIT,
+  distance: 260,
+  affectCount: 1,
+  isAFKUse: true,
+  playAction: true,
 }
 
 const advance = Object.entries(advanceSkills).flatMap(([type, taught]) =>
@@ -216,6 +228,7 @@ const advance = Object.entries(advanceSkills).flatMap(([type, taught]) =>
       skillType: Number(type),
       place,
       levels: levels(stars, level => [perLevel * level]),
+      ...(skill === 'petBite' && bite),
     })
   }),
 )

@@ -1,6 +1,8 @@
 import { expect } from 'vitest'
+import { upbringingOf } from '../../../../sandbox/server/advance'
 import { equipmentOf } from '../../../../sandbox/server/equipment'
 import type { Role } from '../../../../sandbox/server/Role'
+import { starsOf } from '../../../../sandbox/server/stars'
 import { wardrobeOf } from '../../../../sandbox/server/wardrobe'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
@@ -64,6 +66,10 @@ play('beside somebody who has just what he has, nobody is ahead', async game => 
   }
   Object.assign(equipmentOf(twin), equipmentOf(role))
   for (const [id, star] of wardrobeOf(role)) wardrobeOf(twin).set(id, star)
+  for (const [type, stars] of starsOf(role)) {
+    starsOf(twin).set(type, stars)
+    Object.assign(upbringingOf(twin, type), upbringingOf(role, type))
+  }
   twin.titles.clear()
   for (const [id, end] of role.titles) twin.titles.set(id, end)
   twin.self.vipLevel = role.self.vipLevel

@@ -1,0 +1,160 @@
+import { beforeEach, expect, test } from 'vitest'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import * as replies from '../../../src/features/growth/advanceMessages'
+import * as requests from '../../../src/features/growth/FashionMessageSender'
+import * as weapons from '../../../src/features/player/weaponMessages'
+import { advanceEquipId, fashions, items, pills } from '../../content/ids'
+import { upbringingOf } from '../advance'
+import { Clock } from '../Clock'
+import { equipmentOf } from '../equipment'
+import { Guest } from '../Guest'
+import { addMoney, countMoney } from '../money'
+import { starsOf } from '../stars'
+import { World } from '../World'
+import { wardrobeOf } from '../wardrobe'
+
+const { style_Horse: MOUNT, style_fashion_horse: MOUNT_SKIN, style_Pet: PET } = CommonStaticType
+const PILL = pills.advance[1]
+const ASCENSION = pills.ascension[1]
+const SADDLE = advanceEquipId(211)
+
+let guest: Guest
+
+beforeEach(() => {
+  const world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 65))
+  guest.heard.length = 0
+})
+
+const inventory = () => guest.role.inventory
+const told = () => guest.heard.splice(0).map(({ code }) => code)
+const stars = () => starsOf(guest.role).get(MOUNT)
+const use = (templateId: number, level: number) => {
+  const item = inventory()
+    .listAll()
+    .find(item => item.templateId === templateId && item.qhLevel === level)!
+  guest.ask(codes.ITEM_USE, out => {
+    out.writeNumber(item.id)
+    out.writeByte(item.bagType)
+    out.writeInt(1)
+  })
+}
+
+test('a new stage takes both pills, or diamonds for what is missing of them', () => {
+  starsOf(guest.role).set(MOUNT, 5)
+  inventory().add([
+    [PILL, 3],
+    [ASCENSION, 1],
+  ])
+  guest.post(requests.advanceRequest, { type: MOUNT, isBuy: false })
+  expect(stars()).toBe(5)
+  addMoney(guest.role, 'boundDiamonds', 30)
+  addMoney(guest.role, 'diamonds', 30)
+  told()
+  guest.post(requests.advanceRequest, { type: MOUNT, isBuy: true })
+  expect(countMoney(guest.role, 'anyDiamonds')).toBe(20)
+  expect([stars(), inventory().count(PILL), countMoney(guest.role, 'boundDiamonds')]).toEqual([6, 0, 0])
+  const codesInOrder = told()
+  const places = [codes.MONEY_UPDATE, codes.ITEM_PLACE_UPDATE, codes.ADVANCE_UPDATE, codes.UPDATE_USER_INFO]
+  expect(places.map(code => codesInOrder.indexOf(code))).toEqual([0, 1, 2, 3])
+  starsOf(guest.role).set(MOUNT, 60)
+  guest.post(requests.advanceRequest, { type: MOUNT, isBuy: true })
+  expect([stars(), countMoney(guest.role, 'anyDiamonds')]).toEqual([60, 20])
+})
+
+test('pills are eaten up to what bag and stage allow, and make stronger', () => {
+  inventory().add([[pills.potential[0], 12]])
+  const { combat } = guest.role.self
+  const eat = (count: number) => guest.post(requests.eatPetPillsRequest, { kind: 2, count })
+  eat(-3)
+  eat(12)
+  eat(12)
+  expect([upbringingOf(guest.role, PET).qiangNeng, inventory().count(pills.potential[0])]).toEqual([10, 2])
+  const { item } = guest.hear(replies.petReply).at(-1)!
+  expect(guest.role.self.combat - combat).toBe(10 * (300 + 5 * 20))
+  expect(item.qiangNeng).toBe(10)
+})
+
+test('a better saddle sends the old one back into the bag as it was', () => {
+  inventory().add([
+    [SADDLE, 1, 1, 5],
+    [SADDLE, 1, 2, 6],
+  ])
+  starsOf(guest.role).set(MOUNT, 5)
+  use(SADDLE, 2)
+  expect(upbringingOf(guest.role, MOUNT).pieces.size).toBe(0)
+  starsOf(guest.role).set(MOUNT, 6)
+  use(SADDLE, 1)
+  use(SADDLE, 2)
+  expect(guest.hear(replies.advanceEquipReply).map(({ equips }) => equips)).toEqual([
+    [{ templateId: SADDLE, star: 5, quality: 1 }],
+    [{ templateId: SADDLE, star: 6, quality: 2 }],
+  ])
+  const back = inventory()
+    .listAll()
+    .filter(({ templateId }) => templateId === SADDLE)
+  expect(back).toMatchObject([{ quality: 5, qhLevel: 1 }])
+})
+
+test('a skin and the shape of a stage take turns, and without either the own stage is seen', () => {
+  const { styles } = guest.role.self
+  const look = () => [styles[MOUNT], styles[MOUNT_SKIN] ?? 0]
+  const wear = (templateId: number, starCount: number, operator = 1) =>
+    guest.post(requests.wearRequest, {
+      templateId,
+      starCount,
+      advanceType: MOUNT,
+      fashionType: MOUNT_SKIN,
+      operator,
+    })
+  starsOf(guest.role).set(MOUNT, 12)
+  wardrobeOf(guest.role).set(fashions.deer, 1)
+  wear(0, 15)
+  wear(0, 5)
+  expect(look()).toEqual([5, 0])
+  wear(fashions.deer, 0)
+  expect(look()).toEqual([12, fashions.deer])
+  wear(0, 10)
+  expect(look()).toEqual([10, 0])
+  wear(fashions.deer, 0)
+  wear(fashions.deer, 0, 2)
+  expect(look()).toEqual([12, 0])
+})
+
+test('a soul climbs on from round to round, and the fifth star of a god weapon wakes the next', () => {
+  inventory().add([
+    [items.soulPill, 60],
+    [items.godIron, 60],
+  ])
+  const fights: number[] = []
+  for (let i = 0; i < 50; i++) {
+    guest.post(requests.refineSoulRequest, { type: MOUNT })
+    fights.push(guest.role.self.combat)
+  }
+  expect(fights.slice(0, 48)).toEqual([...new Set(fights)].sort((one, other) => one - other))
+  expect([upbringingOf(guest.role, MOUNT).soulLevel, inventory().count(items.soulPill)]).toEqual([48, 12])
+
+  const { godWeapons } = equipmentOf(guest.role)
+  guest.post(weapons.raiseGodWeaponRequest, { type: 1 })
+  expect(godWeapons.size).toBe(0)
+  godWeapons.set(1, 4)
+  guest.post(weapons.raiseGodWeaponRequest, { type: 1 })
+  expect([...godWeapons]).toEqual([
+    [1, 5],
+    [2, 1],
+  ])
+  expect(guest.hear(weapons.godWeaponWonReply)).toEqual([{ type: 2 }])
+})
+
+test('a box of the atlas pays once', () => {
+  wardrobeOf(guest.role).set(100010, 6)
+  const claim = (templateId: number, kind: number) =>
+    guest.post(requests.collectionAwardRequest, { templateId, kind })
+  claim(2202, 1)
+  claim(2201, 2)
+  expect(inventory().count(items.godIron)).toBe(0)
+  claim(2201, 1)
+  claim(2201, 1)
+  expect(inventory().count(items.godIron)).toBe(5)
+})

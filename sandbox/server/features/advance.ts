@@ -1,0 +1,168 @@
+import { CategoryType } from '../../../src/data/CategoryType'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { ItemTemplateInfo } from '../../../src/data/templates/ItemTemplateInfo'
+import { ShopTemplateInfo, ShopTemplateList } from '../../../src/data/templates/ShopTemplateList'
+import * as replies from '../../../src/features/growth/advanceMessages'
+import * as requests from '../../../src/features/growth/FashionMessageSender'
+import {
+  advanceGainsOf,
+  describeAdvance,
+  findStage,
+  findStar,
+  listAdvance,
+  listPieces,
+  listSouls,
+  soulGainsOf,
+  upbringingOf,
+} from '../advance'
+import { clientTables } from '../clientTables'
+import { type Price, pay, sendItems } from '../goods'
+import { sendStrength } from '../growth'
+import type { Gift } from '../Inventory'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import { rowsOf } from '../rows'
+import { starsOf } from '../stars'
+import { COMPANIONS } from '../strength'
+import type { Use } from '../uses'
+import type { World } from '../World'
+
+const { style_Pet: PET } = CommonStaticType
+const { shopType_1: DIAMOND_SHOP } = new ShopTemplateList()
+
+const UNDERSTANDING = 1
+
+/** Mounts, pets, wings and the others: stars, pills, equipment and souls. */
+export default function addAdvance(world: World) {
+  world.strengths.push(role =>
+    listAdvance(role).flatMap(type => [...advanceGainsOf(role, type), ...soulGainsOf(role, type)]),
+  )
+
+  world.ownData.add('ADVANCE_UPDATE', player => {
+    const types = listAdvance(player.role).filter(type => type !== PET)
+    const items = types.map(type => ({ type, item: describeAdvance(player.role, type) }))
+    player.post(replies.advanceReply, { items })
+  })
+  world.ownData.add('PET_INFO_UPDATE', player => {
+    if (starsOf(player.role).has(PET)) sendAdvance(player, PET)
+  })
+  world.ownData.add('ADVANCE_EQUIP_UPDATE', player => {
+    player.post(replies.advanceEquipReply, { equips: listPieces(player.role) })
+  })
+  world.ownData.add('ADVANCE_SOUL_UPDATE', player => {
+    player.post(replies.soulLevelReply, { souls: listSouls(player.role) })
+  })
+  world.risen.follow((player, formerLevel) => {
+    for (const [type, level] of COMPANIONS) {
+      if (level > formerLevel && level <= player.role.self.level) sendAdvance(player, type)
+    }
+  })
+
+  world.answer(requests.firstAdvanceRequest, (player, { type }) => activate(player, type))
+  world.register(ProtocolCodes.PET_INFO_UPDATE, player => {
+    if (player.isPlaying()) activate(player, PET)
+  })
+  world.answer(requests.advanceRequest, (player, { type, isBuy }) => raise(player, type, isBuy))
+  world.answer(requests.advancePetRequest, (player, { isBuy }) => raise(player, PET, isBuy))
+  world.answer(requests.eatPillsRequest, (player, { type, kind, count }) => eat(player, type, kind, count))
+  world.answer(requests.eatPetPillsRequest, (player, { kind, count }) => eat(player, PET, kind, count))
+  world.answer(requests.refineSoulRequest, (player, { type }) => refine(player, type))
+  for (const { templateId, categoryId } of rowsOf(ItemTemplateInfo)) {
+    const [type = 0, place = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
+    if (type > 0) world.whenUsed(templateId, use => putOn(use, type, place))
+  }
+}
+
+function sendAdvance(player: Playing, type: number) {
+  const item = describeAdvance(player.role, type)
+  if (type === PET) player.post(replies.petReply, { item })
+  else player.post(replies.advanceReply, { items: [{ type, item }] })
+}
+
+/** Whoever has the level has it already. */
+function activate(player: Playing, type: number) {
+  if (starsOf(player.role).has(type)) sendAdvance(player, type)
+  else player.tip('等级不足')
+}
+
+/** One star more. */
+function raise(player: Playing, type: number, isBuy: boolean) {
+  const { role } = player
+  const star = starsOf(role).get(type) ?? 0
+  const row = findStar(type, star)
+  if (!row) return
+  if (!findStar(type, star + 1)) return player.tip('已达最高阶')
+  const price = isBuy ? fillUp(role, row.needItems) : { things: row.needItems }
+  if (!price) return player.tip('进阶材料不能购买')
+  if (!pay(player, price)) return
+  starsOf(role).set(type, star + 1)
+  sendAdvance(player, type)
+  sendStrength(player)
+  role.world.done.tell(player, 'star', type, 1)
+}
+
+/** What the bag has, and the diamond shop's price for the rest. */
+function fillUp({ inventory }: Role, needed: readonly Gift[]): Price | null {
+  const things: Gift[] = []
+  let anyDiamonds = 0
+  for (const [templateId = 0, count = 0] of needed) {
+    const owned = Math.min(count, inventory.count(templateId))
+    things.push([templateId, owned])
+    if (owned === count) continue
+    const goods = rowsOf(ShopTemplateInfo).find(
+      row => row.shopType === DIAMOND_SHOP && row.templateId === templateId,
+    )
+    if (!goods) return null
+    anyDiamonds += goods.price * (count - owned)
+  }
+  return { things, anyDiamonds }
+}
+
+/** As many as bag and stage allow. */
+function eat(player: Playing, type: number, kind: number, count: number) {
+  const { role } = player
+  const stage = findStage(type, starsOf(role).get(type) ?? 0)
+  if (!stage) return
+  const upbringing = upbringingOf(role, type)
+  const isUnderstanding = kind === UNDERSTANDING
+  const [pill, most] = isUnderstanding
+    ? [stage.wuxingId, stage.wuxingMax - upbringing.wuxing]
+    : [stage.qianNengId, stage.qianNengMax - upbringing.qiangNeng]
+  const eaten = Math.min(count, most, role.inventory.count(pill))
+  if (eaten < 1) return player.tip(most < 1 ? '已达使用上限' : '丹药不足')
+  pay(player, { things: [[pill, eaten]] })
+  upbringing[isUnderstanding ? 'wuxing' : 'qiangNeng'] += eaten
+  sendAdvance(player, type)
+  sendStrength(player)
+}
+
+function refine(player: Playing, type: number) {
+  const { role } = player
+  if (!starsOf(role).has(type)) return
+  const upbringing = upbringingOf(role, type)
+  const level = upbringing.soulLevel + 1
+  const band = clientTables.hunPoTemplateList.getInfoByLevel(type, level)
+  if (!band) return player.tip('魂魄已满级')
+  if (!pay(player, { things: [band.needItem] })) return
+  upbringing.soulLevel = level
+  player.post(replies.soulLevelReply, { souls: [{ type, level }] })
+  sendStrength(player)
+}
+
+/** The former piece goes back into the bag, where stars are a piece's quality and the grade its level. */
+function putOn({ player, item }: Use, type: number, place: number) {
+  const { role } = player
+  const { inventory } = role
+  const piece = { templateId: item.templateId, star: item.quality, quality: item.qhLevel }
+  if ((starsOf(role).get(type) ?? 0) < piece.star) return player.tip('星级不足')
+  const { pieces } = upbringingOf(role, type)
+  const former = pieces.get(place)
+  inventory.take(item, 1)
+  if (former) inventory.add([[former.templateId, 1, former.quality, former.star]])
+  pieces.set(place, piece)
+  sendItems(player)
+  player.post(replies.advanceEquipReply, { equips: [piece] })
+  sendAdvance(player, type)
+  sendStrength(player)
+}

@@ -1,0 +1,34 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { advanceSkillsOf } from '../advance'
+import { findSkillRow } from '../rows'
+import type { World } from '../World'
+import { strike } from '../world/blows'
+import { distance } from '../world/space'
+
+const { style_Pet, soType_pet } = CommonStaticType
+
+/** The client's clock may run a little ahead, in milliseconds. */
+const LEEWAY = 250
+/** Both may have moved since the client looked, in pixels. */
+const SWAY = 120
+
+/** A pet strikes beside its master, and as strong as he is: its skill must be known, rested and in reach. */
+export default function addPetFighting({ zones, clock }: World) {
+  zones.register(ProtocolCodes.PET_ATTACK, (hero, zone, input) => {
+    const targetId = input.readNumber()
+    const targetKind = input.readByte()
+    const skillId = input.readInt()
+    const aim = { x: input.readInt(), y: input.readInt() }
+    const { role } = hero
+    const row = findSkillRow(skillId)
+    const known = advanceSkillsOf(role, style_Pet).find(({ id }) => id === skillId)
+    const target = zone.findFighter(targetKind, targetId)
+    if (!row?.isAFKUse || !known || !target || !zone.isFoe(hero, target)) return
+    const isRested = clock.now - (role.skillTimes.get(skillId) ?? 0) + LEEWAY >= row.cd
+    if (!isRested || hero.isDead || distance(hero.pos, target.pos) > row.distance + SWAY) return
+    role.skillTimes.set(skillId, clock.now)
+    const victims = target.isShielded ? [] : [target]
+    strike({ attacker: hero, kind: soType_pet, row, level: known.level, target, aim, victims })
+  })
+}

@@ -1,0 +1,77 @@
+import { CommonStaticType } from '../../data/CommonStaticType'
+
+type Point = readonly [x: number, y: number]
+
+/** The constellation of each advance type: its eight points in the window, in the order in which they light up. */
+export const soulPoints: Readonly<Record<number, readonly Point[]>> = {
+  [CommonStaticType.style_Horse]: [
+    [370, 423],
+    [445, 364],
+    [395, 278],
+    [500, 237],
+    [564, 320],
+    [646, 252],
+    [748, 278],
+    [729, 370],
+  ],
+  [CommonStaticType.style_Pet]: [
+    [430, 418],
+    [392, 327],
+    [473, 301],
+    [549, 353],
+    [535, 243],
+    [610, 292],
+    [715, 278],
+    [680, 383],
+  ],
+  [CommonStaticType.style_Wind]: [
+    [434, 440],
+    [404, 342],
+    [462, 274],
+    [551, 314],
+    [552, 219],
+    [647, 274],
+    [705, 343],
+    [677, 440],
+  ],
+  [CommonStaticType.style_Foot]: [
+    [384, 377],
+    [459, 431],
+    [548, 401],
+    [608, 343],
+    [513, 293],
+    [610, 238],
+    [714, 266],
+    [723, 359],
+  ],
+  [CommonStaticType.style_FaBao]: [
+    [370, 423],
+    [494, 411],
+    [416, 309],
+    [485, 235],
+    [572, 292],
+    [682, 234],
+    [747, 318],
+    [687, 412],
+  ],
+  [CommonStaticType.style_ZhengLing]: [
+    [403, 431],
+    [454, 359],
+    [401, 269],
+    [504, 275],
+    [574, 333],
+    [615, 237],
+    [686, 335],
+    [674, 431],
+  ],
+  [CommonStaticType.style_ShenJian]: [
+    [412, 414],
+    [377, 329],
+    [415, 244],
+    [494, 292],
+    [516, 388],
+    [600, 325],
+    [695, 347],
+    [676, 445],
+  ],
+}
