@@ -45,7 +45,7 @@ export class RoleVisibleTester {
   }
 }
 
-/** At the end of a map the player stands at an edge of the window, which then shows its whole size on one side of him. */
+/** At the end of a map the player stands at an edge of the window, which shows its whole size on one side of him. */
 function isInReach(object: SceneObjectInfo, from: Readonly<Point>) {
   const { x, y } = object.getPos()
   const { winWidth, winHeight } = gameData

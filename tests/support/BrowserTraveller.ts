@@ -8,6 +8,7 @@ import type { BrowserGame } from './BrowserGame'
 /** A finger is put down so far from the edges of the window. */
 const MARGIN = { x: 90, y: 110 }
 const BODY = 40
+const FIGURE = { width: 2 * BODY, height: 130 }
 const SWIPE = 160
 const STEP_TIME = 1000
 
@@ -22,13 +23,18 @@ export class BrowserTraveller {
     return this.player.hero!
   }
 
-  /** Taps his way there; on another map he has arrived, too. */
+  /** Taps his way there, past monsters; on another map he has arrived, too. Dead he goes nowhere. */
   async walkTo(place: Readonly<Point>) {
     const { ownZone } = this.hero
-    const isThere = () => this.hero.ownZone !== ownZone || distance(this.hero.pos, place) < 80
+    const isThere = () =>
+      this.hero.isDead || this.hero.ownZone !== ownZone || distance(this.hero.pos, place) < 80
     for (let taps = 0; !isThere(); taps++) {
       if (taps > 90) throw new Error(`No way to ${place.x}, ${place.y}`)
-      await this.tapAt(place)
+      const monsters = this.hero.zone?.monsters.values() ?? []
+      await this.tapAt(
+        place,
+        Array.from(monsters, monster => monster.pos),
+      )
       await this.wait(STEP_TIME, isThere)
     }
   }
@@ -74,8 +80,8 @@ export class BrowserTraveller {
     return alive.sort((one, other) => one.level - other.level || away(one) - away(other))[0]!
   }
 
-  /** As far in that direction as the window reaches, and nearer where the menu lies over the world. */
-  private async tapAt(place: Readonly<Point>) {
+  /** As far in that direction as the window reaches, and nearer where the menu or somebody else is under the finger. */
+  private async tapAt(place: Readonly<Point>, others: readonly Readonly<Point>[] = []) {
     const look = `(${lookAround})(gameScene, ${JSON.stringify(this.hero.role.self.nick)})`
     const { corner, icons } = (await this.game.page.evaluate(look)) as ReturnType<typeof lookAround>
     const { width, height } = await this.game.getSize()
@@ -84,12 +90,13 @@ export class BrowserTraveller {
       x: Math.min(width - MARGIN.x, Math.max(MARGIN.x, corner.x + place.x)),
       y: Math.min(height - MARGIN.y, Math.max(MARGIN.y, corner.y - place.y)),
     }
+    const bodies = others.map(({ x, y }) => ({ x: corner.x + x - BODY, y: corner.y - y, ...FIGURE }))
     for (let way = 1; way > 0; way -= 0.1) {
       const spot = {
         x: corner.x + x + (goal.x - corner.x - x) * way,
         y: corner.y - y + (goal.y - corner.y + y) * way,
       }
-      if (icons.some(icon => isOn(spot, icon))) continue
+      if ([...icons, ...bodies].some(box => isOn(spot, box))) continue
       await this.game.tap(spot.x, spot.y)
       return
     }

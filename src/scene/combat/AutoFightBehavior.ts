@@ -168,7 +168,7 @@ export class AutoFightBehavior {
     return false
   }
 
-  /** Whether there is a way, be it that he stands at its end. The order of a player would end the fight, this does not. */
+  /** Whether there is a way; he may stand at its end. The order of a player would end the fight, this does not. */
   private walk(place: Readonly<Point>, stopAtDistance: number) {
     let isThere = false
     this.selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, stopAtDistance, () => {
