@@ -58,3 +58,5 @@ export async function openPlay(file: string, complain: (text: string) => void) {
   }
   return { openPage, close }
 }
+
+export type Play = Awaited<ReturnType<typeof openPlay>>

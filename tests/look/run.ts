@@ -1,7 +1,8 @@
+import { readdirSync, statSync } from 'node:fs'
 import { mkdir } from 'node:fs/promises'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
-import { openPlay } from './openPlay'
+import { openPlay, type Play } from './openPlay'
 
 /**
  * Photographs a play in the machine's own browser, with its server in the page:
@@ -18,17 +19,28 @@ const { positionals, values } = parseArgs({
   allowPositionals: true,
   options: { to: { type: 'string', default: 'shots' }, only: { type: 'string', default: '' } },
 })
-const [file, ...sizes] = positionals
-if (!file || !sizes.every(size => /^\d+x\d+$/.test(size))) {
+const isSize = (argument: string) => /^\d+x\d+$/.test(argument)
+const sizes = positionals.filter(isSize)
+const files = positionals.filter(argument => !isSize(argument)).flatMap(findPlays)
+if (files.length === 0) {
   console.error('npm run look -- FILE [844x390 800x360 …] [--only "part of a name"] [--to FOLDER]')
   process.exit(1)
 }
 await mkdir(values.to, { recursive: true })
-const play = await openPlay(resolve(file), complain)
-for (const size of sizes.length > 0 ? sizes : [USUAL]) await look(size)
-await play.close()
+for (const file of files) {
+  const play = await openPlay(file, complain)
+  for (const size of sizes.length > 0 ? sizes : [USUAL]) await look(play, size)
+  await play.close()
+}
 
-async function look(size: string) {
+/** The file, or all plays below the folder. */
+function findPlays(path: string) {
+  if (!statSync(path).isDirectory()) return [resolve(path)]
+  const found = readdirSync(path, { recursive: true, encoding: 'utf8' })
+  return found.filter(name => name.endsWith('.play.ts')).map(name => resolve(path, name))
+}
+
+async function look(play: Play, size: string) {
   const [width = 0, height = 0] = size.split('x').map(Number)
   const takePicture = async (name: string) => {
     const path = join(values.to, `${name}${size === USUAL ? '' : `-${size}`}.png`)
@@ -39,7 +51,6 @@ async function look(size: string) {
   await load()
   const names = (await call<string[]>('listTests')) ?? []
   const wanted = names.filter(name => name.includes(values.only))
-  if (wanted.length === 0) complain(`${file} has no such play`)
   for (const [i, name] of wanted.entries()) {
     console.log(name)
     // Each play has a page of its own.

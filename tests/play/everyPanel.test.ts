@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { maps } from '../../sandbox/content/ids'
 import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
 import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
@@ -71,12 +72,19 @@ async function visit({ open, find }: Opening) {
   if (view && find() === view) complain('does not close')
 }
 
+/** Some things lead to another place, or out of the game. */
+function isAway() {
+  const [player] = game.world.playing()
+  return player?.hero.zone?.map.mapId !== maps.city.id
+}
+
 /** The second time everything that it needs is there, and all must be as before. */
 async function visitTwice(opening: Opening) {
   try {
     await visit(opening)
     const before = countAlive()
     await visit(opening)
+    if (isAway()) return
     for (const left of await waitForEnd(before)) complain(left)
     await expectFree()
   } catch (error) {
@@ -117,47 +125,39 @@ test.each([
   for (const opening of listOpenings()) {
     current = opening.name
     await visitTwice(opening)
+    if (isAway()) await begin(name)
   }
   expect(faults).toEqual({})
 })
 
 test('what the server does not answer is asked again, and locks nothing', async () => {
   await begin('云中鹤')
-  const { receive } = game.world
   for (const opening of listOpenings()) {
     current = opening.name
     let asked = new Set<number>()
-    const spy = vi.spyOn(game.world, 'receive').mockImplementation((player, frame) => {
-      readPackets(frame, code => {
-        if (SIGNS_OF_LIFE.includes(code)) receive.call(game.world, player, frame)
-        else asked.add(code)
-      })
-    })
+    const speakAgain = silenceServer(code => asked.add(code))
     await visit(opening).catch(complain)
     const first = asked
     asked = new Set()
     await visitTwice(opening)
     for (const code of first) if (!asked.has(code)) complain(`asks for ${nameOf(code)} only once`)
-    spy.mockRestore()
+    speakAgain()
   }
   expect(faults).toEqual({})
 })
 
 test.each([
   ['answers', () => () => {}],
-  ['is silent', silenceServer],
+  ['is silent', () => silenceServer()],
 ])('whatever can be pressed locks nothing while the server %s', async (_how, prepare) => {
   await begin('云中鹤')
-  const home = gameData.currentMapId
   for (const opening of listOpenings()) {
     for (let index = 0; ; index++) {
       const speakAgain = prepare()
       const isThere = await pressButton(opening, index)
       speakAgain()
       if (!isThere) break
-      // Some lead to other places, or out of the game.
-      const [player] = game.world.playing()
-      if (player?.hero.zone?.map.mapId !== home) await begin('云中鹤')
+      if (isAway()) await begin('云中鹤')
     }
   }
   expect(faults).toEqual({})
@@ -223,11 +223,13 @@ function listButtons(view: Node): Node[] {
 
 const describe = (node: Node) => `${node.constructor.name} ${node.name}`
 
-function silenceServer() {
+/** Gives how to let it speak again. */
+function silenceServer(hear: (code: number) => unknown = () => {}) {
   const { receive } = game.world
   const spy = vi.spyOn(game.world, 'receive').mockImplementation((player, frame) => {
     readPackets(frame, code => {
       if (SIGNS_OF_LIFE.includes(code)) receive.call(game.world, player, frame)
+      else hear(code)
     })
   })
   return () => spy.mockRestore()

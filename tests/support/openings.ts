@@ -15,7 +15,7 @@ import type { QVNode } from '../../src/ui/widgets/QVNode'
 export interface Opening {
   name: string
   open(): unknown
-  /** What stands there now; nothing for what the large window shows. */
+  /** What stands there now. */
   find(): QVNode | null
 }
 
