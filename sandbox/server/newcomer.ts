@@ -11,7 +11,7 @@ const WEAPONS: Readonly<Record<number, number>> = { 1: items.ironSword, 2: items
 /** A title's id is the number of its picture. */
 const FIRST_TITLE = Number(titlePictures.newcomer.picture.slice(1))
 
-/** The weapon is in the hand, the shoes are still in the bag: the guide teaches to put them on. */
+/** The weapon is in the hand. The shoes are still in the bag, and put themselves on when he enters. */
 export function equipNewcomer(role: Role) {
   const { inventory, self } = role
   inventory.add([[WEAPONS[self.career]!, 1]])

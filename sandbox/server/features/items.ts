@@ -77,7 +77,8 @@ function moveEquip({ player, role, item, row }: Request) {
     if (!inventory.hasRoom(EQUIPMENT)) return player.tip('背包已满')
     inventory.move(item, EQUIPMENT)
   } else {
-    if (!checkWearable(player, row) || inventory.findWorn(row.categoryId)) return
+    // The client tries by itself, again and again.
+    if (findHindrance(player, row) !== null || inventory.findWorn(row.categoryId)) return
     inventory.move(item, WORN)
   }
   sendStrength(player)
@@ -93,13 +94,18 @@ function fuse({ player, role, item, row }: Request) {
 }
 
 /** Says why not. */
-function checkWearable(player: Playing, { categoryId, needLevel, needCareer }: ItemTemplateInfo) {
-  const { level, career } = player.role.self
-  if (!CategoryType.isEquip(categoryId)) return false
-  if (needCareer !== 0 && needCareer !== career) player.tip('性别不符')
-  else if (needLevel > level) player.tip(`${needLevel}级才能使用`)
-  else return true
-  return false
+function checkWearable(player: Playing, row: ItemTemplateInfo) {
+  const hindrance = findHindrance(player, row)
+  if (hindrance) player.tip(hindrance)
+  return hindrance === null
+}
+
+/** Why the player may not wear it, in his own words if there are any. */
+function findHindrance({ role }: Playing, { categoryId, needLevel, needCareer }: ItemTemplateInfo) {
+  const { level, career } = role.self
+  if (!CategoryType.isEquip(categoryId)) return ''
+  if (needCareer !== 0 && needCareer !== career) return '性别不符'
+  return needLevel > level ? `${needLevel}级才能使用` : null
 }
 
 function use({ player, role, item, row, count }: Request) {

@@ -127,28 +127,6 @@ play('an event is announced, counts down and goes by itself', async game => {
   expect(player.isPlaying()).toBe(true)
 })
 
-play('dots tell what waits, also behind the fold', async game => {
-  await game.enter('云中鹤')
-  await game.step(210)
-  const { icons } = new MenuHand(game).menu
-  const tester = facade.playerInfoTester!
-  const light = (kind: number, counter: 'homeNum' | 'lilianNum' | 'fudaiNum', value: number) => {
-    tester[counter] = value
-    facade.dispatcher.tell(EventNames.common_popData, kind)
-  }
-  const lit = () => (['home', 'lilian', 'open', 'fold'] as const).filter(name => icons.get(name)?.hasPop)
-  light(65, 'homeNum', 1)
-  expect(lit()).toEqual(['home', 'fold'])
-  await game.photograph('dots')
-  light(65, 'homeNum', 0)
-  light(47, 'lilianNum', 1)
-  light(10, 'fudaiNum', 1)
-  expect(lit()).toEqual(['lilian', 'open'])
-  light(47, 'lilianNum', 0)
-  light(10, 'fudaiNum', 0)
-  expect(lit()).toEqual([])
-})
-
 play('the pad walks with one thumb while the other casts, and nobody walks on after it', async game => {
   await game.enter('云中鹤')
   await goTo(game, maps.valley.id)

@@ -1,8 +1,7 @@
 import { gameData } from '../../../core/roots'
 import * as gains from '../../player/gains'
 
-const starOf: gains.StarOf = (type, templateId) =>
-  gameData.fashionInfo.getFashionInfo(type, templateId)?.star ?? 0
+const starOf: gains.StarOf = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
 
 /** What the player's looks of a type are worth. */
 export function getFashionFight(type: number) {

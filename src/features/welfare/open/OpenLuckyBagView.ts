@@ -1,8 +1,7 @@
-import { gameData } from '../../../core/roots'
 import type { ShopTemplateInfo } from '../../../data/templates/ShopTemplateList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { DiscountTile } from '../DiscountTile'
-import { isOnSaleToday } from '../isOnSaleToday'
+import { listLuckyBags } from '../luckyBags'
 
 const FIRST = { x: 0, y: 5 }
 const PITCH = { x: 350, y: 200 }
@@ -13,13 +12,8 @@ export class OpenLuckyBagView extends QVNode {
   constructor() {
     super('openLuckyBagView.ExportJson')
     this.showPicture('tittleBg', 'outPic/openLuckyBagTabImg.png')
-    const { shopTemplateList } = gameData.allTemplates
-    const bags = shopTemplateList
-      .getShopTempListByType(shopTemplateList.shopType_10)
-      .filter(isOnSaleToday)
-      .filter(({ weekDay }) => weekDay > 0)
     // Two in a row, upwards.
-    bags.forEach((bag, i) => {
+    listLuckyBags().forEach((bag, i) => {
       const tile = this.put('itemList', new OpenLuckyBagItem(bag), 10)
       tile.setPosition(FIRST.x + (i % 2) * PITCH.x, FIRST.y + Math.floor(i / 2) * PITCH.y)
     })

@@ -1,0 +1,198 @@
+import { gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { LevelType } from '../../../data/LevelType'
+import type { Reminder } from '../../../data/ReminderType'
+import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
+import type { AdvanceItem } from '../../growth/AdvanceItem'
+import { countSetPieces, getAtlasStars } from '../../player/gains'
+import type { BagTally } from './BagTally'
+import type { Check, Counts } from './Check'
+import { hasLevel } from './Check'
+
+// ---- fashions, cards and god weapons
+
+/** By the type of their rows; the three god weapons have one dot. */
+const LOOKS: Readonly<Record<number, Reminder>> = {
+  1: 'weaponGodNum',
+  2: 'weaponGodNum',
+  3: 'weaponGodNum',
+  [CommonStaticType.style_fashion_cloth]: 'fasionNum',
+  [CommonStaticType.style_fashion_horse]: 'fashionRiderNum',
+  [CommonStaticType.style_fashion_pet]: 'fashingPetNum',
+  [CommonStaticType.style_fashion_wing]: 'fashingWingNum',
+  [CommonStaticType.style_shenJiang]: 'tujianSJNum',
+  [CommonStaticType.style_moWang]: 'tujianMWNum',
+  [CommonStaticType.style_xianZun]: 'tujianSXNum',
+  [CommonStaticType.style_shangGuShenBing]: 'tujianSBNum',
+  [CommonStaticType.style_tianShenBaoWu]: 'tujianBWNum',
+  [CommonStaticType.style_tuJianYaoJing]: 'tujianYaoJingNum',
+}
+
+/** Whatever can gain a star, be it the first one. */
+export const checkFashion: Check = bag => {
+  if (!hasLevel(LevelType.waiguanLevel)) return undefined
+  const { listbyType } = gameData.allTemplates.fashionTemplateList
+  const counts: Partial<Record<Reminder, boolean>> = {}
+  for (const [type, reminder] of Object.entries(LOOKS)) {
+    counts[reminder] ||= listbyType.get(Number(type))?.some(look => canGainStar(look, bag)) ?? false
+  }
+  return counts
+}
+
+function canGainStar(look: FashionTemplateInfo, { hunshiList }: BagTally) {
+  if (look.carrer !== 0 && look.carrer !== gameData.selfPlayerInfo!.career) return false
+  const star = getStar(look)
+  const [material] = (star !== undefined && look.stars.get(star + 1)?.needItems) || []
+  if (!material) return false
+  const [id = 0, count = 0] = material
+  return (hunshiList.get(id) ?? 0) >= count
+}
+
+/** Nothing for a god weapon that is still to be won. */
+function getStar({ type, templateId }: FashionTemplateInfo) {
+  const { fashionInfo, furnaceInfo } = gameData
+  const isGodWeapon = furnaceInfo.GOD_WEAPON_TYPE.includes(type)
+  return isGodWeapon ? furnaceInfo.getGodWeaponInfoByType(type)?.level : fashionInfo.getStar(type, templateId)
+}
+
+// ---- awards for collections
+
+const ATLAS_AWARDS = 22
+const SET_AWARDS = 23
+
+export const checkTujianAward: Check = () => {
+  if (!hasLevel(LevelType.tujianLevel)) return undefined
+  const { allTemplates, fashionInfo } = gameData
+  const stars = getAtlasStars(allTemplates, (type, id) => fashionInfo.getStar(type, id))
+  return { tujianAwardNum: isAwardDue(ATLAS_AWARDS, stars, fashionInfo.tuJianAwardRecord) }
+}
+
+/** A piece that belongs to two sets counts for both. */
+export const checkHuanZhuangAward: Check = () => {
+  if (!hasLevel(LevelType.tujianLevel)) return undefined
+  const { allTemplates, fashionInfo, selfPlayerInfo } = gameData
+  const isMale = selfPlayerInfo!.getSex()
+  const pieces = allTemplates.tuJianTemplateList.huanZhuangList.reduce(
+    (sum, set) => sum + countSetPieces(set, isMale, (type, id) => fashionInfo.getStar(type, id)),
+    0,
+  )
+  return { huanZhuangAwardNum: isAwardDue(SET_AWARDS, pieces, fashionInfo.huanZhuangAwardRecord) }
+}
+
+function isAwardDue(type: number, reached: number, taken: readonly number[]) {
+  const goals = gameData.allTemplates.awardTemplateList.getTypeList(type) ?? []
+  return goals
+    .map(({ condition }) => Number(condition))
+    .some(goal => goal <= reached && !taken.includes(goal))
+}
+
+// ---- mount, wing and the like
+
+interface AdvanceReminders {
+  type: number
+  advance: Reminder
+  soul: Reminder
+  level: number
+}
+
+const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
+/** In the order of their pills; the pills behind the last one serve all of them. */
+const ADVANCE_TYPES: readonly AdvanceReminders[] = [
+  {
+    type: CommonStaticType.style_Pet,
+    advance: 'petNum',
+    soul: 'hunpoPetNum',
+    level: LevelType.petLevel,
+  },
+  {
+    type: CommonStaticType.style_Horse,
+    advance: 'riderNum',
+    soul: 'hunpoRiderNum',
+    level: LevelType.riderLevel,
+  },
+  {
+    type: CommonStaticType.style_Foot,
+    advance: 'footNum',
+    soul: 'hunpoFootNum',
+    level: LevelType.footLevel,
+  },
+  {
+    type: CommonStaticType.style_Wind,
+    advance: 'wingNum',
+    soul: 'hunpoWindNum',
+    level: LevelType.wingLevel,
+  },
+  {
+    type: CommonStaticType.style_FaBao,
+    advance: 'fabaoNum',
+    soul: 'hunpoFaBaoNum',
+    level: LevelType.fabaoLevel,
+  },
+  {
+    type: CommonStaticType.style_ZhengLing,
+    advance: 'zhenlingNum',
+    soul: 'hunpoZhenLingNum',
+    level: LevelType.zhenlingLevel,
+  },
+  {
+    type: CommonStaticType.style_ShenJian,
+    advance: 'shenjianNum',
+    soul: 'hunpoShenJianNum',
+    level: LevelType.shenjianLevel,
+  },
+]
+const COMMON_PILL = 7
+const PLACES = [1, 2, 3, 4]
+
+export const checkAdvance: Check = bag => {
+  const counts: Partial<Record<Reminder, boolean>> = {}
+  ADVANCE_TYPES.forEach(({ type, advance, level }, index) => {
+    const item = gameData.advanceItemList.getItemByType(type)
+    if (item && hasLevel(level)) counts[advance] = isAdvance(item, index, bag)
+  })
+  return counts
+}
+
+function isAdvance(item: AdvanceItem, index: number, bag: BagTally) {
+  const { type, starCount, wuxing, qiangNeng } = item
+  const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(type, starCount)
+  if (!stage) return false
+  const hasPill = (pills: readonly number[]) =>
+    bag.getDanNum(pills[index]) + bag.getDanNum(pills[COMMON_PILL]) > 0
+  return (
+    (wuxing < stage.wuxingMax && hasPill(CHENGZHANGDAN)) ||
+    (qiangNeng < stage.qianNengMax && hasPill(QIANNENG)) ||
+    canPayStar(item, index, bag) ||
+    PLACES.some(place => hasBetterEquip(item, place, bag))
+  )
+}
+
+function canPayStar({ type, starCount }: AdvanceItem, index: number, bag: BagTally) {
+  const { advanceTemplateList } = gameData.allTemplates
+  if (starCount >= advanceTemplateList.getTotalStarByStage(advanceTemplateList.getMaxStage(type)))
+    return false
+  const price = advanceTemplateList.getStarInfo(type, starCount)?.needItems ?? []
+  const owned = [JINJIEDAN, FEISHENG].map(pills => bag.getDanNum(pills[index]))
+  return price.length > 0 && owned.every((count, i) => count >= (price[i]?.[1] ?? 0))
+}
+
+function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, place: number, bag: BagTally) {
+  const pieces = bag.advanceEquipList.get(CategoryType.getAdvanceEquipCategoryId(type, place)) ?? []
+  const wornFight = equipList.get(place)?.getWaiXingFight() ?? -1
+  return pieces.some(piece => piece.quality <= starCount && piece.getWaiXingFight() > wornFight)
+}
+
+/** The souls. Who has no such companion yet is reminded of the first level. */
+export const checkHunPo: Check = ({ hunpoList }) => {
+  const { advanceItemList, allTemplates } = gameData
+  const { hunPoTemplateList } = allTemplates
+  const open = ADVANCE_TYPES.filter(({ level }) => hasLevel(level))
+  const counts: [Reminder, boolean][] = open.map(({ type, soul }) => {
+    const next = advanceItemList.getSoulLevelByType(type) + 1
+    const pill = hunPoTemplateList.getInfoByLevel(type, next)?.needItem[0]
+    const owned = hunpoList.get(pill ?? 0) ?? 0
+    return [soul, pill !== undefined && owned >= hunPoTemplateList.getNeedCountByLevel(type, next)]
+  })
+  return Object.fromEntries(counts) as Counts
+}

@@ -1,0 +1,171 @@
+import { expect, vi } from 'vitest'
+import { equipId, items } from '../../../../sandbox/content/ids'
+import { give, pay } from '../../../../sandbox/server/goods'
+import { findTextNode } from '../../../../tests/support/findNode'
+import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { type Reminder, ReminderType } from '../../../data/ReminderType'
+import { copyEntriesReply } from '../../copy/copyMessages'
+
+const { RING, SHOES } = CategoryType
+const HOUR = 3600
+/** In frames: everything has been looked through after a login, and the phone's notices are planned. */
+const FIRST_LOOK = 370
+const FIRST_PLAN = 1800
+
+const isWaiting = (reminder: Reminder) => facade.playerInfoTester![reminder] > 0
+const listWaiting = () => (Object.keys(ReminderType) as Reminder[]).filter(isWaiting)
+
+/** The icons that have a dot. */
+function readDots(game: Game) {
+  const { icons } = new MenuHand(game).menu
+  return icons.names().filter(name => icons.get(name)?.hasPop)
+}
+
+play('what comes for a bare place puts itself on, and an empty bag has no dot', async game => {
+  const player = await game.enter()
+  const { inventory } = player.role
+  const findWorn = (place: number) => gameData.itemInfoList.getBodyEquipByType(place)
+  await game.until('the shoes on his feet', () => findWorn(SHOES))
+  const { combat } = gameData.selfPlayerInfo!
+  give(player, [[equipId(RING, 1), 1]])
+  await game.until('the ring on his hand', () => findWorn(RING))
+  expect(gameData.selfPlayerInfo!.combat).toBeGreaterThan(combat)
+
+  expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
+  await game.photograph('dots-newcomer')
+  const rest = inventory.listBag(CommonStaticType.bagType_common)
+  pay(player, { things: rest.map(({ templateId, count }) => [templateId, count]) })
+  await game.until('an empty bag', () => !isWaiting('bagItemNum'))
+  expect(readDots(game).filter(name => name === 'role' || name === 'fold')).toEqual([])
+  give(player, [[items.healingPotion, 1]])
+  await game.until('the next drop', () => isWaiting('bagItemNum'))
+  expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
+})
+
+play('a piece that he may not wear is tried in silence', async game => {
+  const player = await game.enter()
+  await game.step(FIRST_LOOK)
+  const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')
+  const tries = vi.spyOn(facade.selfDataMessageSender, 'sendMoveEquip')
+  give(player, [[equipId(RING, 3), 1]])
+  await game.step(FIRST_LOOK)
+  expect(tries).toHaveBeenCalledOnce()
+  expect(tips).not.toHaveBeenCalledWith(expect.stringContaining('才能使用'))
+  expect(gameData.itemInfoList.getBodyEquipByType(RING)).toBeUndefined()
+})
+
+play('a dot goes with what it stands for, and comes back with the new day', async game => {
+  const player = await game.enter('云中鹤')
+  await game.step(FIRST_LOOK)
+  expect(readDots(game)).toEqual(expect.arrayContaining(['welfare', 'copy', 'weapon', 'boss']))
+  await game.openTab(PanelTabType.welfare, 5)
+  expect(isWaiting('weekSignNum')).toBe(true)
+  await game.photograph('dots-welfare')
+  await game.press('getBtn3')
+  await game.until('a signed day', () => !isWaiting('weekSignNum'))
+
+  const isFirstDayWaiting = () => isWaiting('feixianGift1Num')
+  const claimAll = async () => {
+    while (isFirstDayWaiting()) {
+      await game.press(findTextNode(game.find('listView')!, '领 取')!)
+      await game.step(20)
+    }
+  }
+  await game.openTab(PanelTabType.feiXian)
+  await claimAll()
+  game.world.done.tell(player, 'strengthen', 1, 5)
+  await game.until('a goal', isFirstDayWaiting)
+  await game.photograph('dots-goals')
+  await claimAll()
+
+  const { inventory } = player.role
+  pay(player, { things: [[items.strengthStone, inventory.count(items.strengthStone)]] })
+  await game.until('no stone', () => !isWaiting('weaponStrengthNum'))
+  await game.skip(13)
+  await game.until('the new day', () => isWaiting('weekSignNum'))
+})
+
+play('each page of the copies has its dot until the player was there', async game => {
+  const player = await game.enter('云中鹤')
+  const { SHOUHU_COPYID, CAILIAO_COPYID, copyList } = gameData.allTemplates.copyTemplateList
+  await game.openTab(PanelTabType.copy, 1)
+  await game.photograph('dots-copies')
+  const enter = (copyId: number, entries: number) =>
+    player.post(copyEntriesReply, { copyId, entries, revertTime: 0 })
+  expect(isWaiting('copyCailiaoNum') && isWaiting('copyShouhuNum')).toBe(true)
+  enter(CAILIAO_COPYID, 1)
+  enter(SHOUHU_COPYID, copyList.get(SHOUHU_COPYID)!.dayTimes)
+  await game.until('no entry', () => !isWaiting('copyShouhuNum'))
+  expect(isWaiting('copyCailiaoNum')).toBe(true)
+  enter(CAILIAO_COPYID, 2)
+  await game.until('no free entry', () => !isWaiting('copyCailiaoNum'))
+})
+
+play('the phone calls the player back for what he wants to hear of', async game => {
+  const player = await game.enter('云中鹤')
+  const { XIUXIAN_COPYID, WORLDBOSSPERSON_IDLIST } = gameData.allTemplates.copyTemplateList
+  const { personBossCopyList } = gameData.bossItemList
+  const boss = WORLDBOSSPERSON_IDLIST.find(copyId => personBossCopyList.includes(copyId))!
+  const notices: string[] = []
+  vi.spyOn(facade.sdk, 'cleanNotify').mockImplementation(() => notices.splice(0))
+  vi.spyOn(facade.sdk, 'setNotify').mockImplementation((title, _text, date, hour, minute) =>
+    notices.push(`${title} ${date} ${hour}:${minute}`),
+  )
+  /** In the player's own calendar, whose zone may be another one. */
+  const at = (day: number, hour: number, minute: number) => {
+    const midnight = gameData.serverTime.getSystemTimeSec() - gameData.serverTime.getZeroPassTime()
+    const date = new Date((midnight + (day * 24 + hour) * HOUR + minute * 60) * 1000)
+    const digits = (value: number) => String(value).padStart(2, '0')
+    const { dateToString } = gameData.serverTime
+    return `${dateToString.call(gameData.serverTime, date)} ${digits(date.getHours())}:${digits(date.getMinutes())}`
+  }
+  const plan = async () => {
+    facade.dispatcher.tell(EventNames.playerInfo_selfInfo)
+    await game.step(FIRST_PLAN)
+    return notices
+  }
+  const events = [
+    `家族大战 ${at(0, 20, 55)}`,
+    `全民精彩活动 ${at(1, 10, 25)}`,
+    `天宫精彩活动 ${at(0, 14, 25)}`,
+  ]
+  expect(await plan()).toEqual(events)
+
+  // Both would come at night: one is enough, and not before ten.
+  const tomorrow = gameData.serverTime.getSystemTimeSec() + 18 * HOUR
+  player.post(copyEntriesReply, { copyId: boss, entries: 1, revertTime: tomorrow })
+  player.post(copyEntriesReply, { copyId: XIUXIAN_COPYID, entries: 36, revertTime: 0 })
+  expect(await plan()).toEqual([`修仙之路挑战 ${at(1, 10, 0)}`, ...events])
+  gameData.gameSetting.changeSet('xiuxianzhilu', false)
+  gameData.gameSetting.changeSet('familyFight', false)
+  expect(await plan()).toEqual([`挑战BOSS ${at(1, 10, 0)}`, ...events.slice(1)])
+})
+
+play('the next role is reminded of nothing that waits for the first', async game => {
+  await game.enter('云中鹤')
+  await game.step(FIRST_LOOK)
+  const before = listWaiting()
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  expect(listWaiting()).toEqual([])
+  const asked = vi.spyOn(facade.messageManager, 'getMessageOut')
+  await game.step(FIRST_LOOK)
+  expect([listWaiting(), asked.mock.calls]).toEqual([[], []])
+  await game.enter('新人')
+  await game.step(FIRST_LOOK)
+  expect(before).toEqual(expect.arrayContaining(['copyXiuxianNum', 'weaponStrengthNum', 'personBossNum']))
+  expect(listWaiting()).toEqual([
+    'returnGiftNum',
+    'loginGiftNum',
+    'feixianGift1Num',
+    'weekSignNum',
+    'bagItemNum',
+  ])
+})

@@ -1,0 +1,74 @@
+import { gameData } from '../../../core/roots'
+import { LevelType } from '../../../data/LevelType'
+import type { Check } from './Check'
+import { hasLevel } from './Check'
+
+/** From this rank on there is something to recover. */
+const RECOVERY_RANK = 2
+const CLAIMABLE = 1
+/** The round of the lucky treasure that begins on Thursday is another one. */
+const THURSDAY = 4
+const MOON_FESTIVAL = 1
+
+export const checkReturnGift: Check = () => {
+  const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
+  const hasPaid = gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0
+  return { returnGiftNum: isLeftGetAward === 0 || (isRightGetAward === 0 && hasPaid) }
+}
+
+export const checkMonthCard: Check = () => {
+  const { monthCardDays, monthCardIsHasGot } = gameData.welfareInfo
+  return { monthCardNum: monthCardDays > 0 && monthCardIsHasGot === CLAIMABLE }
+}
+
+export const checkWeekSign: Check = () => ({
+  weekSignNum: !gameData.welfareInfo.weekSignHasGotList.includes(gameData.serverTime.getWeekDay()),
+})
+
+export const checkRecover: Check = () => {
+  if (gameData.selfPlayerInfo!.xianwei < RECOVERY_RANK) return undefined
+  return { recoverNum: gameData.welfareInfo.resHasBuy === 0 }
+}
+
+export const checkVipGift: Check = () => {
+  const { vipLevel } = gameData.selfPlayerInfo!
+  const levels = Array.from({ length: vipLevel }, (_, i) => i + 1)
+  return { vipGiftNum: levels.some(level => !gameData.statInfo.vipGetAwardList.has(level)) }
+}
+
+export const checkOnline: Check = () => ({
+  onlineNum: gameData.statInfo.onlineAward_time <= gameData.serverTime.getSystemTimeSec(),
+})
+
+export const checkLuckyTreasure: Check = () => {
+  const { allTemplates, itemInfoList, serverTime, welfareInfo } = gameData
+  const round = allTemplates.luckyTreasureTemplateList.getInfoById(serverTime.getWeekDay() < THURSDAY ? 1 : 2)
+  if (!round) return undefined
+  const isAwardLeft = round.itemList.some(
+    ([, , draws = 0], i) => welfareInfo.luckyTotalNum >= draws && !welfareInfo.getAwardList.includes(i + 1),
+  )
+  return { luckyTreasureNum: itemInfoList.getCountByTempId(round.needItemId) > 0 || isAwardLeft }
+}
+
+/** Only with what the event itself has brought. */
+export const checkZhongQiu: Check = ({ activityItemList }) => {
+  const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(MOON_FESTIVAL)
+  if (!page) return undefined
+  const isPossible = page.exchangeInfoList.some(({ materialIds }) =>
+    materialIds.every(([id = 0, , count = 0]) => (activityItemList.get(id) ?? 0) >= count),
+  )
+  return { zhongQiuNum: isPossible }
+}
+
+export const checkHolidaySign: Check = () => {
+  const { holidayInfo } = gameData
+  if (!holidayInfo.getSignIsShow()) return undefined
+  return { holidaySignNum: [...holidayInfo.holidaySignRecord.values()].includes(CLAIMABLE) }
+}
+
+export const checkDailyFirstRecharge: Check = () => {
+  if (!hasLevel(LevelType.dailyFirstRechargeLevel)) return undefined
+  const { allTemplates, dailyFirstRechargeInfo } = gameData
+  const tiers = allTemplates.dailyFirstRechargeTemplateList.getConditionList()
+  return { dailyFirstRechargeNum: tiers.some(tier => dailyFirstRechargeInfo.getClaim(tier) === 'ready') }
+}
