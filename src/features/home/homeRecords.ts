@@ -1,4 +1,5 @@
-import { i8, i16, i32, list, num64, record, str, tuple, wireRecord } from '../../net/wire'
+import { i8, i16, i32, list, num64, record, tuple, wireRecord } from '../../net/wire'
+import { HomeFriendInfo } from './HomeFriendInfo'
 
 /**
  * The own garden, pet and hunt; the fields are those of `HomeInfo`. Times are in seconds of the server's clock, and
@@ -37,28 +38,6 @@ export class HomeRecord extends wireRecord({
   huntType: i8,
   huntTime: i32,
   huntCount: i8,
-}) {}
-
-/** The garden of a friend or of somebody in the club. */
-export class HomeFriendInfo extends wireRecord({
-  userId: num64,
-  nick: str,
-  career: i8,
-  homeLevel: i8,
-  landAmount: i8,
-  landQuality: i8,
-  homeExp: i32,
-  seedId: i32,
-  seedTime: i32,
-  waterTime: i32,
-  /** How often others have picked there. */
-  stealCount: i8,
-  caressTime: i32,
-  caressNum: i8,
-  homePet: i8,
-  feedNum: i32,
-  helpFeed: i8,
-  ohterHelpFeedCount: i8,
 }) {}
 
 export class HomeFriendsRecord extends wireRecord({ homes: list(i8, record(HomeFriendInfo)) }) {}

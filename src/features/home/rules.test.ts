@@ -1,0 +1,103 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { seedRows, soilRows } from '../../../sandbox/content/templates/home/garden'
+import { fillAllTables } from '../../../tests/support/fillAllTables'
+import { makeRoots } from '../../../tests/support/roots'
+import { gameData } from '../../core/roots'
+import { filled } from '../../net/wire'
+import { SelfPlayerInfo } from '../player/SelfPlayerInfo'
+import { HomeFriendInfo } from './HomeFriendInfo'
+import type { HomeInfo } from './HomeInfo'
+
+const NOW = 10_000_000
+const THREE_HOURS = 10_800
+const DAY = 86_400
+
+const [row] = seedRows
+const seed = [...row!.qualityList.values()][0]!
+const ripe = { seedId: seed.id, seedTime: NOW - seed.ripeTime, waterTime: 0 }
+const growing = { ...ripe, seedTime: ripe.seedTime + 1 }
+const dry = { ...growing, waterTime: NOW - row!.waterTime - 1 }
+const wet = { ...growing, waterTime: NOW - row!.waterTime }
+
+let home: HomeInfo
+
+beforeEach(() => {
+  makeRoots()
+  fillAllTables()
+  vi.spyOn(gameData.serverTime, 'getSystemTimeSec').mockReturnValue(NOW)
+  gameData.openServerTime = NOW - DAY
+  gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { level: 60 })
+  home = gameData.homeInfo
+  // Nothing waits anywhere.
+  Object.assign(home, { ...wet, homeExp: 0, feedNum: 0, caressTime: NOW, landQuality: soilRows.length })
+})
+
+/** What can be done in a friend's garden: water, steal, feed or stroke. */
+const deeds = (friend: Partial<HomeFriendInfo>, own: Partial<HomeInfo> = {}) => {
+  Object.assign(home, own)
+  const info = filled(HomeFriendInfo, { userId: 9, ...friend })
+  return [info.getCanWater(), info.getCanSteal(), info.getCanFeed(), info.getTipWeight() > 0]
+    .map(Number)
+    .join('')
+}
+const fedUp = { helpCaressNum: 50, helpFeed: 50 }
+
+test.each<[Partial<HomeFriendInfo>, Partial<HomeInfo>, string]>([
+  [{}, {}, '0011'],
+  [dry, fedUp, '1001'],
+  [wet, fedUp, '0000'],
+  [dry, { ...fedUp, helpCount: 50 }, '1000'],
+  [{ ...dry, ...ripe }, fedUp, '0101'],
+  [{ ...ripe, stealCount: 10 }, fedUp, '0000'],
+  [ripe, { ...fedUp, stealList: new Map([[9, NOW - THREE_HOURS]]) }, '0000'],
+  [ripe, { ...fedUp, stealList: new Map([[9, NOW - THREE_HOURS - 1]]) }, '0101'],
+  [ripe, { ...fedUp, stealCount: 50 }, '0100'],
+  [{ ...ripe, seedId: 4 }, fedUp, '0000'],
+  [{}, { caressList: new Set([9]) }, '0000'],
+  [{ caressNum: 20 }, { helpCaressNum: 50 }, '0011'],
+  [{ caressNum: 20, ohterHelpFeedCount: 20 }, {}, '0000'],
+  [{ caressNum: 20 }, { helpFeedList: new Set([9]) }, '0000'],
+])('in a garden with %o', (friend, own, expected) => {
+  expect(deeds(friend, own)).toBe(expected)
+})
+
+test.each<[Partial<HomeInfo>, boolean]>([
+  [{}, false],
+  [ripe, true],
+  [dry, true],
+  [{ seedId: 0 }, true],
+  [{ seedId: 0, plantCount: 3 }, false],
+  [{ homeExp: -1, ...ripe }, false],
+  // The server's days begin when it opened, a day ago to the second.
+  [{ caressTime: NOW - 1 }, true],
+  [{ caressNum: 20 }, false],
+  [{ caressNum: 20, homeLevel: 2 }, true],
+  [{ caressNum: 20, homeLevel: 2, huntType: 1, huntTime: NOW + 1 }, false],
+  [{ caressNum: 20, homeLevel: 2, huntType: 1, huntTime: NOW }, true],
+  [{ caressNum: 20, homeLevel: 2, huntCount: 3 }, false],
+  [{ landQuality: 1, homeLevel: 3, itemList: costs(1) }, false],
+  [{ landQuality: 1, homeLevel: 4, itemList: costs(1) }, true],
+  [{ landQuality: 1, homeLevel: 4, itemList: costs(0.9) }, false],
+])('something waits at home with %o: %s', (own, isWaiting) => {
+  Object.assign(home, own)
+  expect(home.getHomeTip()).toBe(isWaiting)
+  gameData.selfPlayerInfo!.level = 59
+  expect(home.getHomeTip()).toBe(false)
+})
+
+/** A part of what the first soil asks for the second one. */
+function costs(part: number) {
+  return new Map(soilRows[0]!.metarialList.map(([id = 0, count = 0]) => [id, Math.floor(count * part)]))
+}
+
+test('where there is most to do comes first, then who has more experience', () => {
+  const homes: Partial<HomeFriendInfo>[] = [
+    { userId: 1, homeExp: 5 },
+    { userId: 2, homeExp: 7 },
+    { userId: 3, ...ripe },
+    { userId: 4, caressNum: 20, ohterHelpFeedCount: 20, homeExp: 9 },
+  ]
+  for (const each of homes) home.friendInfoTab.set(each.userId!, filled(HomeFriendInfo, each))
+  home.friendInfoSort()
+  expect([home.friendInfoList, home.getFriendTip()]).toEqual([[3, 2, 1, 4], true])
+})
