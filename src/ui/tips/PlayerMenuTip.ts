@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
 import { LevelType } from '../../data/LevelType'
 import type { Point } from '../../engine/geometry'
 import { makeTipBoard } from '../common/board'
@@ -58,6 +59,7 @@ export class PlayerMenuTip extends QVPanel {
       const item = this.addOwn(new PlayerMenuItem(frame, action, needLevel, info))
       item.setPosition((i % perRow) * PITCH + 67, (rows - Math.floor(i / perRow)) * PITCH - 20)
     })
+    if (type === CLUB_MENU) this.closeWithOffices(info)
   }
 
   /** Up and to the right of the point, as far as the window has room. */
@@ -70,5 +72,20 @@ export class PlayerMenuTip extends QVPanel {
 
   override hideFormContainer() {
     facade.tipsManager.hide()
+  }
+
+  /** What its entries do depends on both offices. */
+  private closeWithOffices({ userId, job }: actions.MenuTarget) {
+    const { clubInfo, selfPlayerInfo } = gameData
+    if (!selfPlayerInfo) return
+    const { clubJob } = selfPlayerInfo
+    const check = () => {
+      const member = clubInfo.members.find(each => each.userId === userId)
+      if (member?.job !== job || selfPlayerInfo.clubJob !== clubJob) this.hideFormContainer()
+    }
+    this.follow(clubInfo, EventNames.club_memberList_update, check)
+    this.follow(clubInfo, EventNames.club_memberList_update_jobUpdate, check)
+    this.follow(clubInfo, EventNames.club_memberList_update_Kick, check)
+    this.follow(selfPlayerInfo, EventNames.playerInfo_club, check)
   }
 }

@@ -9,7 +9,7 @@ import { rows, type Tables } from '../../rows'
 /** The last is the full tree. */
 const clubTreeRows = rows(
   ClubTreeAwardTemplateInfo,
-  [100, 300, 600, 1000].map((value, i) => ({
+  [250, 500, 750, 1000].map((value, i) => ({
     id: i + 1,
     value,
     items: [

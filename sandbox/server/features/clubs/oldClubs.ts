@@ -15,7 +15,7 @@ interface OldClub {
 const { level60, vip } = ClubAdmission
 
 const oldClubs: readonly OldClub[] = [
-  { name: '凌霄阁', members: 17 },
+  { name: '凌霄阁', members: 11 },
   { name: '青云门', members: MOST_MEMBERS },
   { name: '沧海盟', members: 16, admission: level60 },
   { name: '紫金殿', members: 15, admission: vip },
@@ -81,6 +81,7 @@ export function receive(role: Role) {
   if (!first) return
   while (first.isFull) first.members.pop()
   first.gain(200_000)
+  first.growth = 430
   join(role, first, ClubJob.deputy)
   return first
 }
@@ -97,7 +98,7 @@ function add(club: Club, person: Person, place: number) {
 }
 
 function makePerson(world: World, seed: number, combat: number): Person {
-  const family = FAMILY_NAMES[seed % FAMILY_NAMES.length]!
+  const family = FAMILY_NAMES[(seed * 7 + Math.floor(seed / MOST_MEMBERS)) % FAMILY_NAMES.length]!
   const given = GIVEN_NAMES[Math.floor(seed / FAMILY_NAMES.length + seed) % GIVEN_NAMES.length]!
   const self = {
     nick: family + given,

@@ -1,0 +1,33 @@
+import { drawGlyph } from '../glyphs'
+import type { FrameBook } from '../interface/FrameBook'
+import { medal } from '../interface/icons'
+import { circle } from '../paint'
+import { palette } from '../palette'
+
+/** The skills of a club in their order: attack, defence, critical strikes, toughness, hit and dodge. */
+const SKILLS = [
+  ['broadsword', 'cinnabar'],
+  ['checked-shield', 'azure'],
+  ['spiky-explosion', 'gold'],
+  ['stone-block', 'ash'],
+  ['bullseye', 'jade'],
+  ['wingfoot', 'violet'],
+] as const
+
+const RING = 92
+
+export default (book: FrameBook) => {
+  SKILLS.forEach(([glyph, hue], i) => {
+    book.draw(`icon/ui_xinFaIcon${i + 1}.png`, 66, 66, pen => {
+      medal(pen, 66, hue)
+      drawGlyph(pen, glyph, 33, 33, 40)
+    })
+  })
+  book.draw('icon/ui_xinFaRing.png', RING, RING, pen => {
+    pen.strokeStyle = palette.goldLight
+    pen.shadowColor = palette.goldLight
+    pen.shadowBlur = 6
+    pen.lineWidth = 4
+    pen.stroke(circle(RING / 2, RING / 2, RING / 2 - 8))
+  })
+}

@@ -1,0 +1,41 @@
+import { ground, type Painting, type Paintings } from '../paintings'
+import type { Hue } from '../palette'
+
+type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
+
+const poster = (
+  width: number,
+  height: number,
+  weather: string,
+  darkness: number,
+  ...signs: readonly Sign[]
+): Painting => ['painting', 'pictures/gifts', 'poster', width, height, weather, darkness, signs]
+
+/** The harder the expedition, the worse who waits there. */
+const fiends: readonly (readonly [weather: string, glyph: string, hue: Hue])[] = [
+  ['dawn', 'wolf-head', 'ash'],
+  ['jade', 'eagle-head', 'jade'],
+  ['dusk', 'tiger-head', 'azure'],
+  ['dusk', 'daemon-skull', 'violet'],
+  ['night', 'spiked-dragon-head', 'cinnabar'],
+]
+
+export default {
+  'outPic/star_bg1.png': ground(692, 530, 'night', 0.35),
+  'outPic/league_tree.png': poster(692, 326, 'jade', 0.25, ['bonsai-tree', 'jade', 346, 142, 200]),
+  'outPic/league_bossBg.png': ground(216, 300, 'night', 0.3),
+  'outPic/clubExpeditionBg.png': ground(692, 396, 'dusk', 0.4),
+  ...Object.fromEntries(
+    fiends.map(([weather, glyph, hue], i): [string, Painting] => [
+      `outPic/clubExpeditionBgHard${i + 1}.png`,
+      poster(130, 84, weather, 0.3, [glyph, hue, 65, 42, 68]),
+    ]),
+  ),
+  'outPic/familyTreasureLogo.png': poster(186, 150, 'dawn', 0.2, [
+    'open-treasure-chest',
+    'gold',
+    93,
+    78,
+    110,
+  ]),
+} satisfies Paintings

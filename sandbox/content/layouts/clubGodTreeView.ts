@@ -1,0 +1,29 @@
+import { bar, box, button, image, label, panel } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const BOXES = [1, 2, 3, 4]
+/** The bar is full at the last box. */
+const BAR = { x: 30, y: 180, width: 616 }
+const boxX = (i: number) => BAR.x + (BAR.width * i) / BOXES.length - 4
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  image('bg', '', SHEET.width / 2, SHEET.height - 163),
+  box('', 'bar/ui_bar17', 126, 480, 440, 36),
+  label('delLabel', '', SHEET.width / 2, 498, styles.text, 'centre'),
+  box('', 'bar/ui_barBg', BAR.x - 6, BAR.y - 10, BAR.width + 12, 20),
+  bar('loadingBar', 'bar/ui_jadeBar', BAR.x + BAR.width / 2, BAR.y, BAR.width, 0),
+  BOXES.map(i => [
+    button(`box${i}`, `icon/ui_boxIcon${i}`, boxX(i), BAR.y + 46),
+    label(`rate${i}`, '', boxX(i), BAR.y - 34, styles.text, 'centre'),
+  ]),
+  innerBoard(0, 0, SHEET.width, 124),
+  label('tipsLabel1', '', 20, 96, styles.note),
+  label('tipsLabel2', '', 20, 62, styles.note),
+  label('', '拥有仙露：', 20, 26, styles.note),
+  label('numLabel', '', 122, 26, styles.text),
+  textButton('upBtn__1', '浇 水', 584, 62, 170, 'main'),
+)

@@ -1,0 +1,55 @@
+import { box, group, image, label, panel, paragraph } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const TOP = 226
+const HALF = 340
+/** Captions and their values, in two columns. */
+const FACTS = [
+  ['clubName', 'clubNameLabel', 20, 498],
+  ['clubMemNums', 'clubMemNumsLabel', 20, 462],
+  ['clubStrength', 'clubStrengthLabel', 20, 426],
+  ['clubLeader', 'clubLeaderLabel', 292, 498],
+  ['clubMaintenance', 'clubMaintenanceLabel', 292, 462],
+  ['clubFortune', 'clubFortuneLabel', 292, 426],
+] as const
+/** The client writes over it while the player types. */
+const NOTICE = { x: 96, y: 278, width: 430, height: 78 }
+/** Gifts of diamonds at the left, of copper at the right. */
+const GIFTS = [
+  [1, 0, 'goldBtn__1', 'icon/ui_moneyIcon1'],
+  [2, SHEET.width - HALF, 'coppeyBtn__1', 'icon/ui_moneyIcon3'],
+] as const
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  innerBoard(0, TOP, SHEET.width, SHEET.height - TOP),
+  FACTS.map(([caption, value, x, y]) => [
+    label(caption, '', x, y, styles.note),
+    label(value, '', x + 70, y, styles.text, 'left', { room: 180 }),
+  ]),
+  textButton('giveUpIcon', '', 616, 492, 124, 'danger'),
+  label('warmTipLabel', '', 20, 388, { ...styles.note, color: { r: 255, g: 140, b: 110 } }),
+  label('clubNotice', '', 20, 342, styles.note),
+  box('', 'board/ui_board3', NOTICE.x - 10, NOTICE.y - 8, NOTICE.width + 20, NOTICE.height + 16),
+  paragraph('clubDelLabel', '', NOTICE.x, NOTICE.y, NOTICE.width, NOTICE.height, {
+    ...styles.text,
+    fontSize: 20,
+  }),
+  group('noticeLayer', NOTICE.x - 4, NOTICE.y + NOTICE.height / 2 - 89, NOTICE.width, NOTICE.height),
+  textButton('baocunBtn__1', '', 616, 318, 124, 'main'),
+  label('tipsLabel11', '', 20, 248, styles.note),
+
+  GIFTS.map(([first, x, button, icon]) => [
+    innerBoard(x, 0, HALF, TOP - 12),
+    [first, first + 2, first + 4].map((i, row) => [
+      label(`label${i}`, '', x + 20, 186 - row * 34, styles.note),
+      label(`infoLabel${i}`, '', x + 130, 186 - row * 34, styles.text),
+    ]),
+    label(`tipsLabel${first}`, '', x + HALF / 2, 84, styles.note, 'centre'),
+    textButton(button, '', x + HALF / 2, 38, 190, 'main'),
+    image('', icon, x + HALF / 2 - 56, 38),
+  ]),
+)

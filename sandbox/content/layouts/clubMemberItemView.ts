@@ -1,0 +1,21 @@
+import { box, button, image, label, panel } from './kit/notation'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const HEIGHT = 66
+const MIDDLE = HEIGHT / 2
+const value = { ...styles.text, fontSize: 20 }
+
+export default panel(
+  SHEET.width,
+  HEIGHT,
+  box('', 'board/ui_innerBoard', 0, 0, SHEET.width, HEIGHT),
+  image('numIcon', 'icon/ui_leagueJob1', 30, MIDDLE),
+  label('playerName', '', 58, MIDDLE + 12, styles.text, 'left', { room: 150 }),
+  label('vipLevel', '', 58, MIDDLE - 16, value),
+  label('playerLevel', '', 256, MIDDLE, value, 'centre'),
+  label('playerDevote', '', 334, MIDDLE, value, 'centre', { room: 90 }),
+  label('playerFight', '', 440, MIDDLE, value, 'centre', { room: 110 }),
+  label('playerState', '', 548, MIDDLE, value, 'centre'),
+  button('handleBtn', 'icon/ui_menuIcon4', 644, MIDDLE, { scale: 0.7 }),
+)

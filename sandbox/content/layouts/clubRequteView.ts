@@ -1,0 +1,30 @@
+import { button, label, list, panel } from './kit/notation'
+import { TAB_AREA, textButton } from './kit/parts'
+import { styles } from './kit/styles'
+
+const { x, y, width } = TAB_AREA
+const MIDDLE = x + width / 2
+const FOOT = y + 32
+/** Over the columns of `clubRequteItem`. */
+const CAPTIONS = [
+  ['名次', 44],
+  ['家族', 172],
+  ['族长', 350],
+  ['实力', 504],
+  ['人数', 632],
+] as const
+
+export default panel(
+  960,
+  640,
+  label('delLabel', '', MIDDLE, 540, styles.text, 'centre'),
+  CAPTIONS.map(([caption, left]) => label('', caption, x + left, 506, styles.note, 'centre')),
+  list('listLayer', x, 94, width, 396),
+  label('tipsLabel1', '这里还没有家族', MIDDLE, 320, styles.heading, 'centre'),
+  label('tipsLabel2', '创建一个，与小伙伴一起战斗吧！', MIDDLE, 280, styles.text, 'centre'),
+  textButton('joinBtn__1', '', x + 90, FOOT, 170),
+  button('leftBtn', 'btn/ui_leftBtn', MIDDLE - 90, FOOT),
+  label('progressLabel', '', MIDDLE, FOOT, styles.heading, 'centre'),
+  button('rightBtn', 'btn/ui_rightBtn', MIDDLE + 90, FOOT),
+  textButton('createBtn__1', '', x + width - 90, FOOT, 170, 'main'),
+)

@@ -1,0 +1,35 @@
+import { group, image, label, panel } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+/** The client measures the ring from the icon's corner. */
+const ICON = 66
+const COLUMNS = [122, 346, 570]
+const ROWS = [378, 222]
+const SKILLS = [1, 2, 3, 4, 5, 6]
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  image('bg', '', SHEET.width / 2, SHEET.height / 2),
+  label('', '心法战力', SHEET.width / 2 - 8, 500, styles.note, 'right'),
+  label('fightValue', '', SHEET.width / 2 + 8, 500, styles.title),
+  SKILLS.map(i => {
+    const x = COLUMNS[(i - 1) % COLUMNS.length]!
+    const y = ROWS[Math.floor((i - 1) / COLUMNS.length)]!
+    return [
+      group(`item${i}`, x - ICON / 2, y, ICON, ICON, image('', `icon/ui_xinFaIcon${i}`, ICON / 2, ICON / 2)),
+      label(`atrrName${i}`, '', x - 12, y - 26, styles.note, 'right'),
+      label(`atrrValue${i}`, '', x - 12, y - 26, styles.text),
+      label(`plusValue${i}`, '', x + 44, y - 26, styles.gain),
+    ]
+  }),
+  image('selectIcon', 'icon/ui_xinFaRing', 0, 0),
+  innerBoard(0, 0, SHEET.width, 124),
+  label('tipLabel', '', 24, 84, styles.note),
+  label('gongXianValue', '', 130, 84, styles.text),
+  label('tipLabel1', '', 24, 42, styles.note),
+  label('gongXianValue1', '', 130, 42, styles.text),
+  textButton('OKBtn__1', '', 584, 62, 170, 'main'),
+)

@@ -1,0 +1,48 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { TabController } from '../../../ui/layers/TabController'
+import { Belongings } from '../../../ui/widgets/Belongings'
+import { ClubCreationView } from './ClubCreationView'
+import { ClubPanel } from './ClubPanel'
+import { ClubRequteInfoView } from './ClubRequteInfoView'
+import { ClubRequtePanel } from './ClubRequtePanel'
+
+const { sheJiao_club: TAB } = PanelTabType
+
+/** Fills the club's tab: with the clubs to choose from, or with the player's own. */
+export class ClubController extends TabController {
+  protected override readonly tabs = {
+    [TAB]: (page: number) => (isMember() ? new ClubPanel(this, page) : new ClubRequtePanel(this)),
+  }
+
+  constructor() {
+    super()
+    // As long as the game runs: whoever is let in hears of it wherever he is.
+    new Belongings(this).follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.updateClubInfo)
+  }
+
+  showCreationView() {
+    this.slots.show(ClubCreationView, this)
+  }
+
+  hideCreationView() {
+    this.slots.close(ClubCreationView)
+  }
+
+  showRequteInfoView() {
+    this.slots.show(ClubRequteInfoView)
+  }
+
+  /** Also when only his office is another one. */
+  private updateClubInfo() {
+    const panel = this.getPanel(TAB)
+    if (panel && panel instanceof ClubPanel !== isMember()) {
+      this.slots.closeAll()
+      panel.dispose()
+    }
+    this.openTab(TAB)
+  }
+}
+
+const isMember = () => gameData.selfPlayerInfo!.clubId > 0

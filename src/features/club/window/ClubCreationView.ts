@@ -1,0 +1,53 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { InputLabelController } from '../../../ui/common/InputLabelController'
+import { canPay } from '../../../ui/common/pay'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { ClubController } from './ClubController'
+
+const PRICE = 200
+/** Chinese characters count twice. */
+const NAME_WIDTH = { least: 4, most: 10 }
+const MOST_SIGNS = 12
+const FONT_SIZE = 20
+const FIELD = { width: 300, height: 36 }
+
+/** Where a new club gets its name. */
+export class ClubCreationView extends QVPanel {
+  private readonly input: InputLabelController
+
+  constructor(controller: ClubController) {
+    super('clubCreationView.ExportJson', { mask: 150 })
+    this.setTexts({
+      desLabel1_Copy0: getText('ClubCreationView.text1'),
+      desLabel2: getText('ClubCreationView.text8', PRICE),
+      desLabel3: getText('ClubCreationView.text2'),
+      desLabel4: getText('ClubCreationView.text3'),
+      okBtn__1: getText('ClubCreationView.text4'),
+      calBtn__1: getText('ClubCreationView.text5'),
+    })
+    const hint = getText('ClubCreationView.text6')
+    const place = { x: 0, y: FIELD.height / 2 }
+    this.input = this.own(
+      new InputLabelController(place, FIELD, this.find('labelLayer'), MOST_SIGNS, FONT_SIZE, hint),
+    )
+    this.onPress({ okBtn__1: this.create, calBtn__1: () => controller.hideCreationView() })
+  }
+
+  private create() {
+    const name = this.input.getString()
+    if (!canPay({ price: PRICE })) return
+    const refusal = findRefusal(name)
+    if (refusal) facade.tipsManager.quickTip.show(getText(refusal))
+    else facade.clubMessageSender.sendClubCreate(name)
+  }
+}
+
+function findRefusal(name: string) {
+  const filters = gameData.wordFiltersInfo
+  const width = filters?.getStringLen(name) ?? 0
+  if (name === '') return 'ClubCreationView.text9'
+  if (width > NAME_WIDTH.most) return 'ClubCreationView.text10'
+  if (width < NAME_WIDTH.least) return 'ClubCreationView.text11'
+  return filters?.checkName(name) ? undefined : 'start.loginTips8'
+}

@@ -1,0 +1,99 @@
+import { facade, gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { ClubTreeAwardTemplateInfo } from '../../../data/templates/ClubTreeAwardTemplateList'
+import { AwardBoxes } from '../../../ui/common/AwardBoxes'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+/** What a drop of nectar adds. */
+const GROWTH = 10
+
+/** The tree that the club waters together: whatever it bears is there for everybody. */
+export class ClubGodTreeView extends QVNode {
+  private readonly boxes = new AwardBoxes(this, {
+    caption: 'rate#',
+    bar: 'loadingBar',
+    due: ({ need }) => `${this.getPercent(need)}%`,
+    title: ({ need }) => getText('ClubGodTreeView.text6', this.getPercent(need)),
+    claim: ({ id }) => facade.clubMessageSender.sendClubGodTreeGetAward(id),
+    answer: ProtocolCodes.CLUB_MYDATA,
+  })
+  /** The nectar that he had when he watered, until the club has told how the tree stands. */
+  private hadNectar = 0
+
+  constructor() {
+    super('clubGodTreeView.ExportJson')
+    const { clubInfo, itemInfoList } = gameData
+    this.showPicture('bg', 'outPic/league_tree.png')
+    this.setTexts({
+      tipsLabel1: getText('ClubGodTreeView.text1'),
+      tipsLabel2: getText('ClubGodTreeView.text2'),
+    })
+    this.onPress({ upBtn__1: this.water })
+    this.follow(clubInfo, EventNames.club_info_update, this.initView)
+    this.follow(clubInfo, EventNames.club_myData_update, this.initView)
+    this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.updateCountView)
+    this.initView()
+    this.updateCountView()
+  }
+
+  private initView() {
+    const { godTreeNum, godTreeAwardList } = gameData.clubInfo
+    const percent = Math.min(100, Math.max(0, this.getPercent(godTreeNum)))
+    this.setTexts({ delLabel: getText('ClubGodTreeView.text3', percent) })
+    const boxes = this.rows.map(({ id, value, items }) => ({
+      id,
+      need: value,
+      awards: items.map(([templateId, count]) => ({ templateId: templateId!, count: count! })),
+      isTaken: godTreeAwardList.has(id),
+    }))
+    this.boxes.show(boxes, godTreeNum, percent)
+    this.tellWatering()
+  }
+
+  private updateCountView() {
+    this.setTexts({ numLabel: getText('ClubGodTreeView.text4', countNectar()) })
+  }
+
+  private get rows(): readonly ClubTreeAwardTemplateInfo[] {
+    return [...gameData.allTemplates.clubTreeAwardTemplateList.list.values()]
+  }
+
+  private get full() {
+    return Math.max(1, ...this.rows.map(({ value }) => value))
+  }
+
+  private getPercent(growth: number) {
+    return Math.floor((growth / this.full) * 100)
+  }
+
+  private water() {
+    const { quickTip } = facade.tipsManager
+    const missing = this.full - gameData.clubInfo.godTreeNum
+    const count = countNectar()
+    if (missing <= 0) quickTip.show(getText('ClubGodTreeView.text8'))
+    else if (count === 0) quickTip.show(getText('ClubGodTreeView.text7'))
+    else {
+      const send = () => {
+        this.hadNectar = count
+        facade.clubMessageSender.sendClubGodTreeUp(Math.min(missing, count))
+      }
+      sendOnce(this, ProtocolCodes.CLUB_INFO, send, 'upBtn__1')
+    }
+  }
+
+  /** The bag says how many drops the tree took. */
+  private tellWatering() {
+    const used = this.hadNectar - countNectar()
+    if (this.hadNectar === 0 || used <= 0) return
+    this.hadNectar = 0
+    facade.tipsManager.quickTip.show(getText('ClubExpeditionRestItem.text12', used, used * GROWTH))
+  }
+}
+
+function countNectar() {
+  return gameData.itemInfoList.getCountByCategoryId(CategoryType.XIANLU)
+}

@@ -1,0 +1,199 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { ask } from '../../../ui/common/ask'
+import { InputLabelController } from '../../../ui/common/InputLabelController'
+import { Money, type Price, pay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { QVLabel } from '../../../ui/widgets/QVLabel'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { Donation } from '../clubMessages'
+
+const UPKEEP = 1000
+const LONGEST_NOTICE = 50
+const NOTICE_PLACE = { x: 4, y: 89 }
+const NOTICE_SIZE = 18
+const VIP_LEVEL = 3
+const COPPER_GIFTS = { ofMember: 5, ofClub: 200 }
+const GIFTS: Readonly<Record<'diamonds' | 'copper', Price & { worth: number }>> = {
+  diamonds: { price: 200, worth: 2000 },
+  copper: { price: 100_000, money: Money.copper, worth: 100 },
+}
+const TEN_THOUSAND = 10_000
+
+/** What the club is, what its leader has to say, and what its members give. */
+export class ClubInfoView extends QVNode {
+  private readonly noticeLabel = this.find('clubDelLabel', QVLabel)
+  private readonly input: InputLabelController
+  /** The player has words of his own in the field, which no news takes from him. */
+  private isEdited = false
+  /** What he has saved, until the club has it. */
+  private saved: string | null = null
+
+  constructor() {
+    super('clubInfoView.ExportJson')
+    this.showCaptions()
+    this.input = this.own(
+      new InputLabelController(
+        NOTICE_PLACE,
+        this.noticeLabel,
+        this.find('noticeLayer'),
+        LONGEST_NOTICE,
+        NOTICE_SIZE,
+        '',
+      ),
+    )
+    this.input.setCallBack(this.attachHandler, this.detachHandler, this)
+    this.input.setOpacity(0)
+    this.onPress({
+      baocunBtn__1: this.save,
+      goldBtn__1: this.giveDiamonds,
+      coppeyBtn__1: this.giveCopper,
+      giveUpIcon: this.leave,
+    })
+    const { clubInfo, selfPlayerInfo } = gameData
+    this.follow(clubInfo, EventNames.club_info_update, this.initView)
+    this.follow(clubInfo, EventNames.club_myData_update, this.initBottomView)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.showRights)
+    this.initView()
+    this.initBottomView()
+    facade.clubMessageSender.sendClubInfo()
+  }
+
+  private showCaptions() {
+    const text = (key: number, ...values: unknown[]) => getText(`ClubInfoView.text${key}`, ...values)
+    this.setTexts({
+      clubName: text(1),
+      clubMemNums: text(2),
+      clubStrength: text(3),
+      clubLeader: text(4),
+      clubMaintenance: text(5),
+      clubFortune: text(6),
+      clubNotice: text(7),
+      warmTipLabel: text(8),
+      baocunBtn__1: text(15),
+      giveUpIcon: text(16),
+      clubMaintenanceLabel: text(18, UPKEEP),
+      tipsLabel11: text(29),
+      label1: text(9),
+      label2: text(10),
+      label3: text(11),
+      label4: text(11),
+      label5: text(12),
+      label6: text(12),
+      tipsLabel1: text(21, VIP_LEVEL),
+      goldBtn__1: GIFTS.diamonds.price,
+      coppeyBtn__1: text(14, GIFTS.copper.price / TEN_THOUSAND),
+    })
+  }
+
+  private initView() {
+    const { clubInfo, clubItemList } = gameData
+    const { name, memberCount, masterName, fight, wealth, descript, totalCopperCount } = clubInfo
+    this.setTexts({
+      clubNameLabel: name,
+      clubMemNumsLabel: `${memberCount}/${clubItemList.clubMemberNums}`,
+      clubLeaderLabel: masterName,
+      clubStrengthLabel: fight,
+      clubFortuneLabel: wealth,
+      tipsLabel2: getText('ClubInfoView.text17', COPPER_GIFTS.ofClub - totalCopperCount),
+    })
+    this.reveal(wealth <= 0, 'warmTipLabel')
+    if (this.saved !== null && this.saved === descript) {
+      this.saved = null
+      this.isEdited = false
+      facade.tipsManager.quickTip.show(getText('ClubInfoView.text28'))
+    }
+    if (!this.isEdited) {
+      this.input.setString(descript)
+      this.showNotice(descript)
+    }
+    this.showRights()
+  }
+
+  private initBottomView() {
+    const { diamonds, copper } = GIFTS
+    this.setTexts({
+      infoLabel1: getText('ClubInfoView.text19'),
+      infoLabel2: getText('ClubInfoView.text20', COPPER_GIFTS.ofMember - gameData.clubInfo.myCopperCount),
+      infoLabel3: diamonds.worth,
+      infoLabel4: copper.worth,
+      infoLabel5: diamonds.worth,
+      infoLabel6: copper.worth,
+    })
+  }
+
+  // ---- the notice
+
+  private showRights() {
+    const { clubJob, vipLevel } = gameData.selfPlayerInfo!
+    const mayWrite = clubJob > 0 && vipLevel >= VIP_LEVEL
+    this.reveal(mayWrite, 'baocunBtn__1')
+    this.input.setTouchEnabled(mayWrite)
+  }
+
+  private attachHandler() {
+    this.input.setOpacity(255)
+  }
+
+  private detachHandler() {
+    const text = this.input.getString()
+    this.input.setOpacity(0)
+    this.isEdited = text !== gameData.clubInfo.descript
+    this.showNotice(text)
+  }
+
+  private showNotice(text: string) {
+    this.noticeLabel.text = text || getText('ClubInfoView.text26')
+  }
+
+  private save() {
+    const { quickTip } = facade.tipsManager
+    const { text } = this.noticeLabel
+    const notice = gameData.wordFiltersInfo?.filtChat(text) ?? null
+    if (text === '') quickTip.show(getText('ClubInfoView.text24'))
+    else if (notice === null) quickTip.show(getText('ClubInfoView.text27'))
+    else {
+      this.saved = notice
+      sendOnce(
+        this,
+        ProtocolCodes.CLUB_INFO,
+        () => facade.clubMessageSender.sendClubNoticeSave(notice),
+        'baocunBtn__1',
+      )
+    }
+  }
+
+  // ---- gifts
+
+  private giveDiamonds() {
+    if (gameData.selfPlayerInfo!.vipLevel < VIP_LEVEL)
+      facade.tipsManager.quickTip.show(getText('ClubInfoView.text22', VIP_LEVEL))
+    else this.give('diamonds', 'goldBtn__1')
+  }
+
+  private giveCopper() {
+    if (gameData.clubInfo.myCopperCount >= COPPER_GIFTS.ofMember)
+      facade.tipsManager.quickTip.show(getText('ClubInfoView.text23'))
+    else this.give('copper', 'coppeyBtn__1')
+  }
+
+  private give(kind: keyof typeof GIFTS, button: string) {
+    const { price, money } = GIFTS[kind]
+    pay(this, {
+      price,
+      money,
+      send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
+      answer: ProtocolCodes.CLUB_DEVOTE,
+      button,
+    })
+  }
+
+  private leave() {
+    ask(this, {
+      text: getText('ClubInfoView.text30'),
+      yes: () => facade.clubMessageSender.sendClubLeave(),
+    })
+  }
+}

@@ -1,0 +1,70 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { RowList } from '../../../ui/common/RowList'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { BriefPlayerRecord } from '../../social/BriefPlayerRecord'
+import { AnswerMode } from '../clubMessages'
+import { ClubRequteInfoItem } from './ClubRequteInfoItem'
+
+/** Of a run, in frames. */
+const STEP = 6
+const REFUSED = '拒绝玩家加入家族'
+
+/** Who would like to join, for those who may let them in: one by one, or all in one run. */
+export class ClubRequteInfoView extends QVPanel {
+  private readonly rows = new RowList(this, 'listView', {
+    id: (applicant: BriefPlayerRecord) => applicant.userId,
+    make: () => new ClubRequteInfoItem(),
+    fill: (row, applicant) => row.setData(applicant),
+    gap: [0, 4],
+  })
+  private applicants: readonly BriefPlayerRecord[] = []
+  /** How many of them a run has still to answer, from the last on. */
+  private position = 0
+  private decision = 0
+  private frames = 0
+
+  constructor() {
+    super('clubRequteInfoView.ExportJson', { mask: 150 })
+    this.setTexts({
+      titleLabel: getText('ClubRequteInfoView.text1'),
+      jujueBtn__1: getText('ClubRequteInfoView.text2'),
+      outBtn__1: getText('ClubRequteInfoView.text3'),
+      cotent1: getText('ClubRequteInfoView.text4'),
+      cotent2: getText('ClubRequteInfoView.text5'),
+      cotent3: getText('ClubRequteInfoView.text6'),
+      cotent4: getText('ClubRequteInfoView.text7'),
+    })
+    this.onPress({
+      closeBtn: this.dispose,
+      jujueBtn__1: () => this.run(0, REFUSED),
+      outBtn__1: () => this.run(1, getText('ClubInfo.text19')),
+    })
+    this.follow(gameData.clubInfo, EventNames.club_applyList_update, this.initView)
+    this.initView()
+  }
+
+  private initView() {
+    this.applicants = gameData.clubInfo.applys.toSorted(
+      (one, other) => other.vipLevel - one.vipLevel || other.level - one.level,
+    )
+    this.position = this.applicants.length
+    this.rows.show(this.applicants)
+  }
+
+  private run(decision: number, tip: string) {
+    facade.tipsManager.quickTip.show(tip)
+    this.decision = decision
+    this.eachFrame(this.tick)
+  }
+
+  private tick() {
+    this.frames = (this.frames + 1) % STEP
+    if (this.frames > 0) return
+    const applicant = this.applicants[--this.position]
+    // Who loses his club meanwhile has no applicants either.
+    if (!applicant || gameData.clubInfo.applys.length === 0) this.dispose()
+    else facade.clubMessageSender.sendClubMemberDeal(this.decision, applicant.userId, AnswerMode.all)
+  }
+}

@@ -1,0 +1,47 @@
+import { facade, gameData } from '../../../core/roots'
+import { ColorType } from '../../../data/ColorType'
+import { getText } from '../../../data/getText'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import type { ClubListItem } from '../ClubList'
+
+const MOST_APPLICATIONS = 5
+
+/** A club that one may join, unless it is full or has been asked already. */
+export class ClubRequteItem extends QVNode {
+  private club: ClubListItem | undefined
+
+  constructor() {
+    super('clubRequteItem.ExportJson')
+    this.setTexts({ requteBtn__1: getText('ClubRequtePanel.text4') })
+    this.onPress({ requteBtn__1: this.apply })
+  }
+
+  setData(club: ClubListItem | undefined, place: number) {
+    this.club = club
+    const { clubMemberNums } = gameData.clubItemList
+    const isFull = club !== undefined && club.memberCount >= clubMemberNums
+    const hasApplied = club !== undefined && gameData.clubInfo.selfRequteList.includes(club.clubId)
+    this.reveal(club !== undefined && !isFull && !hasApplied, 'requteBtn__1')
+    this.setTexts({
+      rankLabel: club && place,
+      clubName: club?.clubName,
+      joyerName: club?.masterName,
+      strengthLabel: club?.totalFight,
+      numLabel: club && `${club.memberCount}/${clubMemberNums}`,
+      tipsLabel: isFull
+        ? [getText('ClubRequtePanel.text5'), ColorType.red]
+        : hasApplied
+          ? [getText('ClubRequtePanel.text6'), ColorType.lightGreen]
+          : '',
+    })
+  }
+
+  private apply() {
+    if (gameData.clubInfo.selfRequteNum >= MOST_APPLICATIONS) {
+      facade.tipsManager.quickTip.show(getText('ClubRequtePanel.text7'))
+    } else if (this.club) {
+      this.reveal(false, 'requteBtn__1')
+      facade.clubMessageSender.sendApplyClub(this.club.clubId)
+    }
+  }
+}

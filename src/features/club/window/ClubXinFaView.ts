@@ -1,0 +1,134 @@
+import { facade, gameData } from '../../../core/roots'
+import { ColorType } from '../../../data/ColorType'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { PropertyType } from '../../../data/PropertyType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+/** What is trained one after the other, and again from the start. */
+const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
+const CYCLE = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
+/** The price of a training in the first round; in the second it is twice as much. */
+const PRICE = 200
+/** In combat power. */
+const WORTH = 20
+/** Frames for which the ring stays with each. */
+const STEP = 18
+const RING = { x: 33, y: 33, smallest: 80, largest: 120 }
+
+/** Skills that the player learns in the club, and keeps. */
+export class ClubXinFaView extends QVNode {
+  private level = gameData.clubInfo.xinFaLevel
+  /** Where the ring stands: it follows the level step by step. */
+  private shownLevel = this.level
+  private frames = 0
+  private pulse = 82
+  private growth = 2
+  private isResting = false
+
+  constructor() {
+    super('clubXinFaView.ExportJson')
+    const { clubInfo, selfPlayerInfo } = gameData
+    this.showPicture('bg', 'outPic/star_bg1.png')
+    this.setTexts({
+      tipLabel: getText('ClubXinFaView.text7'),
+      tipLabel1: getText('ClubXinFaView.text8'),
+      OKBtn__1: getText('ClubXinFaView.text10'),
+    })
+    for (let place = 1; place <= CYCLE.length; place++) {
+      this.setTexts({
+        [`atrrName${place}`]: getText(`ClubXinFaView.text${place}`),
+        [`atrrValue${place}`]: 0,
+        [`plusValue${place}`]: '',
+      })
+    }
+    this.onPress({ OKBtn__1: this.train })
+    this.follow(clubInfo, EventNames.club_xinfaInfo_update, this.initView)
+    this.follow(selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.moneyUpdate)
+    this.eachFrame(this.tickRoller)
+    this.setSelect()
+    this.initView()
+    facade.clubMessageSender.sendXinFaDataGet()
+  }
+
+  private initView() {
+    const { xinFaLevel, xinFaFight, xinFaAttrList } = gameData.clubInfo
+    // What the player knew before he was asked is no step that he takes.
+    if (this.level === 0 && !this.isResting) this.shownLevel = xinFaLevel
+    this.level = xinFaLevel
+    this.roll('fightValue', xinFaFight)
+    CYCLE.forEach((id, i) => {
+      this.setTexts({ [`atrrValue${i + 1}`]: xinFaAttrList.get(id) ?? 0 })
+    })
+    this.moneyUpdate()
+    this.setSelect()
+    if (this.shownLevel !== this.level) this.eachFrame(this.tick)
+  }
+
+  private tick() {
+    this.frames = (this.frames + 1) % STEP
+    if (this.frames > 0) return
+    if (this.shownLevel < this.level) this.shownLevel++
+    else this.shownLevel = this.level
+    this.setSelect()
+    if (this.shownLevel === this.level) this.goOn()
+  }
+
+  /** The ring has caught up with the answer. */
+  private goOn() {
+    this.drop(this.eachFrame(this.tick))
+    this.isResting = false
+    this.enable(true, 'OKBtn__1')
+  }
+
+  private setSelect() {
+    const place = this.shownLevel % CYCLE.length
+    const icon = this.find(`item${place + 1}`)
+    this.find('selectIcon').setPosition(icon.x + RING.x, icon.y + RING.y)
+    const level = Math.floor(this.shownLevel / CYCLE.length) + 1
+    CYCLE.forEach((id, i) => {
+      const gain = (level * WORTH) / PropertyType.getFight(id, 1)
+      this.setTexts({ [`plusValue${i + 1}`]: i === place ? `+${gain}` : '' })
+    })
+  }
+
+  private tickRoller() {
+    if (this.pulse === RING.smallest || this.pulse === RING.largest) this.growth = -this.growth
+    this.pulse += this.growth
+    this.find('selectIcon').setScale(this.pulse / 100)
+  }
+
+  private moneyUpdate() {
+    const { price, count } = this.getOffer()
+    const times = count > 0 ? ` x${getText('ClubInfoView.text20', count)}` : ''
+    this.setTexts({
+      gongXianValue: gameData.selfPlayerInfo!.moneyInfo.banggong,
+      gongXianValue1: [`${price}${times}`, count > 0 ? ColorType.getColorByQuality(0) : ColorType.red],
+    })
+  }
+
+  /** As many trainings as he can pay for, up to the end of the round. */
+  private getOffer() {
+    const price = (Math.floor(this.level / CYCLE.length) + 1) * PRICE
+    const left = CYCLE.length - (this.level % CYCLE.length)
+    const { banggong } = gameData.selfPlayerInfo!.moneyInfo
+    return { price, count: Math.min(left, Math.floor(banggong / price)) }
+  }
+
+  private train() {
+    const { count } = this.getOffer()
+    if (this.isResting) return
+    if (count < 1) {
+      facade.tipsManager.quickTip.show(getText('ClubXinFaView.text9'))
+      return
+    }
+    this.isResting = true
+    this.enable(false, 'OKBtn__1')
+    const send = () => facade.clubMessageSender.sendClubXinFaUp(count)
+    sendOnce(this, ProtocolCodes.CLUB_XINFA_INFO, send, null, () => {
+      if (this.shownLevel === this.level) this.goOn()
+    })
+  }
+}

@@ -1,0 +1,168 @@
+import { expect } from 'vitest'
+import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
+import type { Guest } from '../../../../sandbox/server/Guest'
+import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { PanelTabType } from '../../../data/PanelTabType'
+import * as messages from '../clubMessages'
+import { ClubJob } from '../clubRecords'
+import { ClubRequtePanel } from './ClubRequtePanel'
+
+const { sheJiao_club: CLUB, sheJiao_friend: FRIENDS } = PanelTabType
+const MEMBERS = 2
+
+const apply = (guest: Guest, clubId: number) => guest.post(messages.applyClubRequest, { clubId })
+const turnTo = async (game: Game, page: string) => {
+  await game.pressText(page)
+  await game.step(20)
+}
+
+play('he founds a club once, and lets in who applies', async game => {
+  const player = await game.enter()
+  changeMoney(player, 'diamonds', 500)
+  await game.openTab(CLUB)
+  await game.see('凌霄阁')
+  await game.photograph('club-join')
+  await game.press('createBtn__1')
+  await game.press('labelLayer')
+  await game.write('青竹')
+  await game.step(10)
+  await game.photograph('club-create')
+  await game.press('okBtn__1')
+  new Finger().press(game.find('okBtn__1')!)
+  await game.see('家族创建成功')
+  await game.see('青竹')
+  expect(countMoney(player.role, 'diamonds')).toBe(300)
+  expect(gameData.selfPlayerInfo!.clubName).toBe('青竹')
+  await game.step(60)
+  await game.photograph('club-new')
+
+  const club = clubOf(player.role)!
+  const [one, two, three] = ['甲', '乙', '丙'].map(nick => game.addGuest(nick, { level: 50 })) as [
+    Guest,
+    Guest,
+    Guest,
+  ]
+  apply(one, club.id)
+  await turnTo(game, '成员')
+  await game.press('requteBtn')
+  await game.see('甲')
+  await game.photograph('club-applicants')
+  await game.pressText('同意')
+  await game.until('a member', () => club.members.length === 2)
+  for (const guest of [two, three]) apply(guest, club.id)
+  await game.see('丙')
+  await game.press('outBtn__1')
+  await game.until('two more', () => club.members.length === 4)
+  await game.until('the end', () => !game.find('jujueBtn__1'))
+  await game.step(20)
+  await game.photograph('club-members')
+})
+
+play('whoever is thrown out finds the other clubs in its place', async game => {
+  const player = await game.enter()
+  const leader = game.addGuest('甲', { level: 50 })
+  addMoney(leader.role, 'diamonds', 500)
+  leader.post(messages.createClubRequest, { name: '青竹' })
+  const club = clubOf(leader.role)!
+  await game.openTab(CLUB)
+  // A newcomer's club is the weakest, and stands at the end.
+  const pages = Math.ceil(clubsOf(game.world).list().length / 6)
+  await game.see(`1/${pages}`)
+  for (let page = 2; page <= pages; page++) {
+    await game.press('rightBtn')
+    await game.see(`${page}/${pages}`)
+  }
+  await game.see('青竹')
+  await game.pressText('申 请')
+  await game.see('已申请')
+  expect(game.texts()).toContain(`${pages}/${pages}`)
+  const letIn = () => {
+    const { id: userId } = player.role
+    leader.post(messages.answerApplicationRequest, { decision: 1, userId, mode: 1 })
+    leader.post(messages.changeJobRequest, { userId, job: ClubJob.deputy })
+  }
+  const expel = () => leader.post(messages.expelRequest, { userId: player.role.id })
+  const isOutside = () =>
+    facade.layerManager.uiPanelContainer!.getCurrentPanel() instanceof ClubRequtePanel &&
+    gameData.clubInfo.members.length === 0
+
+  letIn()
+  await game.see('青竹')
+  apply(game.addGuest('乙', { level: 50 }), club.id)
+  await turnTo(game, '成员')
+  await game.press('requteBtn')
+  await game.see('乙')
+  expel()
+  await game.until('the other clubs', isOutside)
+  expect(game.find('jujueBtn__1')).toBeNull()
+
+  facade.clubMessageSender.sendApplyClub(club.id)
+  await game.until('an application', () => club.applicants.has(player.role))
+  letIn()
+  await game.see('家族说明')
+  await game.openTab(FRIENDS)
+  expel()
+  await game.until('the other clubs again', isOutside)
+  await game.step(5)
+  expect(game.texts()).not.toContain('家族说明')
+})
+
+play('in an old club he gives, trains and waters', async game => {
+  const player = await game.enter('云中鹤')
+  const club = clubOf(player.role)!
+  await game.openTab(CLUB)
+  await game.see(club.name)
+  await game.step(30)
+  await game.photograph('club-info')
+  const { wealth } = club
+  await game.press('goldBtn__1')
+  await game.until('a gift', () => club.wealth === wealth + 2000)
+
+  await turnTo(game, '成员')
+  await game.step(30)
+  await game.photograph('club-members-old')
+  await game.press('conditionBtn')
+  await game.step(20)
+  await game.photograph('club-rules')
+  await game.pressText('VIP自动加入')
+  await game.until('the rule', () => club.admission === 2)
+
+  await turnTo(game, '心法')
+  await game.step(30)
+  await game.photograph('club-skills')
+  const { combat } = player.role.self
+  await game.press('OKBtn__1')
+  await game.until('trainings', () => gameData.clubInfo.xinFaLevel === 18)
+  expect(player.role.self.combat).toBe(combat + 4 * 20)
+
+  await turnTo(game, '神树')
+  await game.photograph('club-tree')
+  await game.press('upBtn__1')
+  await game.see('消耗57仙露增加570神树成长!')
+  expect(club.growth).toBe(1000)
+  await game.press('box1')
+  await game.step(30)
+  await game.photograph('club-tree-award')
+  await game.pressText('领取')
+  await game.see('已领取')
+})
+
+play('he looks at a member and comes back to the list', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(CLUB, MEMBERS)
+  await game.until('members', () => gameData.clubInfo.members.length > 0)
+  await game.step(20)
+  const { members } = gameData.clubInfo
+  const other = members.find(({ onlineState, job }) => onlineState && job === ClubJob.member)!
+  expect(other).toBeDefined()
+  facade.accountMessageSender.sendLook(other.userId, other.serverId)
+  gameData.lookInfo.panelType = 13
+  await game.until('the look', () => gameData.lookInfo.playerInfo.nick === other.name)
+  await game.step(30)
+  gameData.lookInfo.openLastPanel()
+  await game.see('不可自动加入')
+})
