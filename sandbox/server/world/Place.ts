@@ -107,6 +107,8 @@ export class Place extends Zone {
     if (!this.members.delete(hero)) return
     super.leave(hero)
     this.camps.delete(hero)
+    // Whoever fell there wakes up outside.
+    if (hero.isDead) hero.hp = hero.maxHp
     this.gone.tell(hero)
     if ([...this.members].some(({ player }) => player)) return
     this.cancelEnd()

@@ -21,3 +21,8 @@ export const copyResultReply = message(ProtocolCodes.COPY_EXIT_PANEL, {
   copyId: i32,
   result: record(CopyResult),
 })
+
+/** Comes outside, too. */
+export const kingsResultReply = message(ProtocolCodes.WAR_OF_KINGS_AWARD, {
+  result: record(WarOfKingsResult),
+})

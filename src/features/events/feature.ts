@@ -1,6 +1,5 @@
 import type { Feature } from '../Feature'
-import { QmzfFollowPanel } from './follow/QmzfFollowPanel'
-import { ZhuoyaoFollowPanel } from './follow/ZhuoyaoFollowPanel'
+import { followPanels } from './follow/followPanels'
 import { matchPanels } from './match/MatchPanel'
 import { WarMessageSender } from './WarMessageSender'
 
@@ -8,8 +7,6 @@ export const feature: Feature = {
   panels: {
     WarMessageSender,
     ...matchPanels,
-
-    QmzfFollowPanel,
-    ZhuoyaoFollowPanel,
+    ...followPanels,
   },
 }

@@ -6,6 +6,7 @@ import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
+import type { Zone } from '../../world/Zone'
 import { EventPlace, type EventRules } from './EventPlace'
 
 /** So long somebody waits for others, in milliseconds. */
@@ -81,31 +82,34 @@ function addMatch(world: World, rules: EventRules, match: Match, lead: (player: 
     }
   })
   world.register(match.cancel, player => {
-    if (player.isPlaying()) queue.leave(player.role)
+    if (player.isPlaying()) queue.leave(player)
   })
 }
 
 /** Those who wait for a match. Who changes the map or logs out waits no longer. */
 export function makeQueue(world: World, lead: (player: Playing) => void) {
-  const waiting = new Map<Role, () => void>()
-  const leave = (role: Role) => {
-    waiting.get(role)?.()
-    waiting.delete(role)
+  const waiting = new Map<Playing, { zone: Zone | null; found(): void; cancel(): void }>()
+  const leave = (player: Playing) => {
+    waiting.get(player)?.cancel()
+    waiting.delete(player)
   }
-  world.left.follow(({ role }) => leave(role))
+  /** Whether he is still there to be led. */
+  const take = (player: Playing) => {
+    const { zone, found } = waiting.get(player)!
+    leave(player)
+    if (player.hero.zone !== zone || player.hero.isDead) return false
+    found()
+    return true
+  }
+  world.left.follow(leave)
   return {
     leave,
     join(player: Playing, found = () => {}) {
-      const { hero, role } = player
-      const { zone } = hero
-      leave(role)
-      const end = world.clock.after(MATCH_TIME, () => {
-        waiting.delete(role)
-        if (hero.zone !== zone || hero.isDead) return
-        found()
-        lead(player)
-      })
-      waiting.set(role, end)
+      leave(player)
+      const cancel = world.clock.after(MATCH_TIME, () => take(player) && lead(player))
+      waiting.set(player, { zone: player.hero.zone, found, cancel })
     },
+    /** Somebody else who waits goes along at once. */
+    takeAnother: () => [...waiting.keys()].find(take),
   }
 }

@@ -1,0 +1,186 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { kingsResultReply, WarOfKingsResult } from '../../../src/features/copy/copyResults'
+import { filled } from '../../../src/net/wire'
+import { copies } from '../../content/copies'
+import { eventMaps } from '../../content/eventWorld'
+import { buffStates } from '../../content/ids'
+import { arenaPlaces } from '../../content/places'
+import { lastRun, noteRun } from '../eventRuns'
+import { deliver } from '../goods'
+import type { Gift } from '../Inventory'
+import { keep } from '../keep'
+import { announce } from '../notices'
+import type { Playing } from '../Player'
+import type { Role } from '../Role'
+import type { World } from '../World'
+import { Hero } from '../world/Hero'
+import { Place } from '../world/Place'
+import { findPeers } from '../world/wayfarers'
+import { findCopy } from './copies/CopyBook'
+import { isOpen, makeQueue, refuseEvent } from './events/addEvent'
+import { sendPlaceAward } from './events/EventPlace'
+
+const COPY = copies.WANGZHE_COPYID
+const EVENT = 42
+const AWARDS = 25
+/** Each sees the other from the beginning. */
+const { x, y } = arenaPlaces.middle
+const CORNERS = [
+  { x: x - 220, y },
+  { x: x + 220, y },
+] as const
+/** In seconds: until the first blow, for the fight, and for who comes late. */
+const [OPENING, FIGHT, PATIENCE] = [5, 180, 60]
+/** Time to see who fell, in milliseconds. */
+const FAREWELL = 2500
+/** A wayfarer strikes as often as he can. */
+const RIVAL_STRENGTH = 0.75
+const POINTS = { won: 3, lost: 1 }
+const PAID_FIGHTS = 30
+const FAMOUS_STREAK = 3
+
+/** How somebody stands in the present run, and the result that he still has to read. */
+const standingOf = keep((_role: Role) => ({
+  score: 0,
+  streak: 0,
+  fights: 0,
+  result: null as WarOfKingsResult | null,
+}))
+
+/** One against one, as often as somebody likes. */
+export default function addKings(world: World) {
+  const { zones } = world
+  const lead = ({ hero }: Playing) => {
+    const other = queue.takeAnother()?.hero
+    const [wayfarer] = findPeers(hero)
+    if (!other) wayfarer!.matchWith(hero, RIVAL_STRENGTH)
+    new Duel(hero, other ?? wayfarer!)
+  }
+  const queue = makeQueue(world, lead)
+  zones.register(ProtocolCodes.WAR_OF_KINGS_MATCH, (_hero, { copyId }, _input, player) => {
+    if (copyId > 0 || !isOpen(world, { eventIds: [EVENT] })) refuseEvent(player)
+    else queue.join(player)
+  })
+  world.register(ProtocolCodes.WAR_OF_KINGS_QUIT_MATCH, player => {
+    if (player.isPlaying()) queue.leave(player)
+  })
+  zones.register(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN, (_hero, _zone, _input, player) => {
+    player.send(ProtocolCodes.LIANZHAN, out => out.writeShort(standingOf(player.role).streak))
+  })
+  world.arrived.follow((player, { copyId }) => {
+    const standing = standingOf(player.role)
+    if (copyId > 0 || !standing.result) return
+    player.post(kingsResultReply, { result: standing.result })
+    standing.result = null
+  })
+  world.eventTurned.follow(({ row }, state) => {
+    if (row.templateId !== EVENT) return
+    if (state === 'open') begin(world)
+    if (state === 'over') reward(world)
+  })
+}
+
+/** Wayfarers have fought each other already. */
+function begin(world: World) {
+  for (const role of world.roles.values()) Object.assign(standingOf(role), { score: 0, streak: 0, fights: 0 })
+  for (const { role, score, streak = 0 } of lastRun(world, COPY)) {
+    if (!role.account) Object.assign(standingOf(role), { score, streak, fights: 1 })
+  }
+  noteStandings(world)
+}
+
+function noteStandings(world: World) {
+  const fighters = [...world.roles.values()]
+    .map(role => ({ role, ...standingOf(role) }))
+    .filter(({ fights }) => fights > 0)
+    .sort((one, other) => other.score - one.score || other.role.self.combat - one.role.self.combat)
+  const places = fighters.map(({ role, score, streak }, i) => ({ role, score, streak, place: i + 1 }))
+  noteRun(world, COPY, places)
+}
+
+function reward(world: World) {
+  for (const { role, place } of lastRun(world, COPY)) {
+    if (role.account) sendPlaceAward(role, AWARDS, place, '王者之战')
+  }
+}
+
+/** Two who may hurt each other once both are there, until one has fallen or gone, or time is up. */
+class Duel extends Place {
+  private hasBegun = false
+  private winner: Hero | null = null
+
+  constructor(
+    private readonly one: Hero,
+    private readonly other: Hero,
+  ) {
+    super(one.role.world, {
+      copyId: COPY,
+      missionId: findCopy(COPY).missions[0]!.id,
+      mapId: eventMaps.kings.id,
+      arrival: CORNERS[0],
+      seconds: PATIENCE + FIGHT,
+    })
+    this.fell.follow(fallen => fallen instanceof Hero && this.decide(this.rivalOf(fallen)))
+    this.gone.follow(hero => this.decide(this.rivalOf(hero)))
+    one.hp = one.maxHp
+    other.hp = other.maxHp
+    this.admit(one)
+    this.admit(other, { at: CORNERS[1] })
+  }
+
+  override enter(hero: Hero) {
+    super.enter(hero)
+    if (this.heroes.size < 2) return
+    const { clock } = this.world
+    for (const each of this.heroes) each.suffer(buffStates.shielded, OPENING, clock.now, each)
+    clock.after(OPENING * 1000, () => {
+      this.hasBegun = true
+    })
+    clock.after(FIGHT * 1000, () => this.close())
+  }
+
+  override isFoe(hero: Hero, other: Hero) {
+    return this.hasBegun && !this.winner && super.isFoe(hero, other)
+  }
+
+  /** Whoever has more of his life left has won. */
+  override close() {
+    const share = ({ hp, maxHp }: Hero) => hp / maxHp
+    this.decide(share(this.other) > share(this.one) ? this.other : this.one)
+    super.close()
+  }
+
+  private rivalOf(hero: Hero) {
+    return hero === this.one ? this.other : this.one
+  }
+
+  private decide(winner: Hero) {
+    if (this.winner) return
+    this.winner = winner
+    this.note(winner, true)
+    this.note(this.rivalOf(winner), false)
+    noteStandings(this.world)
+    this.world.clock.after(FAREWELL, () => this.close())
+  }
+
+  private note({ role, player }: Hero, isWon: boolean) {
+    const standing = standingOf(role)
+    standing.fights++
+    standing.score += isWon ? POINTS.won : POINTS.lost
+    standing.streak = isWon ? standing.streak + 1 : 0
+    if (standing.streak >= FAMOUS_STREAK) {
+      announce(this.world.playing(), 104, [standing.streak, role.self.nick])
+    }
+    if (!player) return
+    const [awards = []] = findCopy(COPY).missions[0]!.awards
+    const share = isWon ? 1 : 0.5
+    const gifts = awards.map(([id, count]): Gift => [id!, Math.ceil(count! * share)])
+    const gains = standing.fights > PAID_FIGHTS ? [] : gifts
+    deliver(role, gains, { title: '王者之战奖励', text: '背包已满，奖励随信附上。' })
+    standing.result = filled(WarOfKingsResult, {
+      isWon,
+      score: standing.score,
+      gains: gains.map(([templateId, count]) => ({ templateId, count })),
+    })
+  }
+}

@@ -1,0 +1,74 @@
+import { expect } from 'vitest'
+import { lastRun } from '../../../../sandbox/server/eventRuns'
+import { lettersOf } from '../../../../sandbox/server/letters'
+import type { Hero } from '../../../../sandbox/server/world/Hero'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+
+const [KINGS, EVENT] = [30901, 42]
+
+async function open(game: Game) {
+  const player = await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(EVENT)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showWOKMatchPanel)
+  return player as typeof player & { hero: Hero }
+}
+
+async function meet(game: Game, hero: Hero) {
+  await game.until('the duel', () => hero.zone?.copyId === KINGS && hero.zone.heroes.size === 2)
+  await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+  return [...hero.zone!.heroes].find(other => other !== hero)!
+}
+
+play('a king wins, reads it outside and meets the next one, until he cancels', async game => {
+  const { hero } = await open(game)
+  await game.photograph('match')
+  const rival = await meet(game, hero)
+  expect(hero.zone!.isFoe(hero, rival)).toBe(false)
+  await game.step(60)
+  await game.photograph('opening')
+  await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+  await game.step(30)
+  await game.photograph('fight')
+  rival.hurt(rival.hp, hero)
+  await game.see('战斗胜利！获得100%奖励')
+  await game.photograph('won')
+  expect(gameData.copyInfo.currentId).toBeLessThanOrEqual(0)
+  await game.see('正在匹配')
+  await game.press('getBtn')
+  await game.step(300)
+  expect(hero.zone!.copyId).toBe(0)
+  expect(lastRun(game.world, KINGS).find(({ role }) => role === hero.role)).toMatchObject({
+    score: 3,
+    streak: 1,
+  })
+  await game.skip(1)
+  expect(lettersOf(hero.role).at(-1)?.title).toBe('王者之战排名奖励')
+})
+
+play('two players who wait meet each other; who flees has lost', async game => {
+  const guest = game.addGuest('甲', { level: 60 })
+  const { hero } = await open(game)
+  guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
+  await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
+  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  const rival = await meet(game, hero)
+  expect(rival).toBe(guest.player.hero)
+  await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+  hero.hurt(hero.hp, rival)
+  await game.see('战斗失利！仅获得50%奖励！')
+  await game.until('the city', () => facade.panelQuote.getLoadingPercent() === 0)
+  await game.press('outBtn')
+  await game.see('正在匹配')
+  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
+  await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
+  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  await meet(game, hero)
+  guest.leave()
+  await game.see('战斗胜利！获得100%奖励')
+})
