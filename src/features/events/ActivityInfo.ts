@@ -1,8 +1,10 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
-import { i16, i32, list, record, u8, wireRecord } from '../../net/wire'
+import { message } from '../../net/message'
+import { i8, i16, i32, list, record, u8, wireRecord } from '../../net/wire'
 
 /** How often each daily activity can still be done. */
 export class ActivityCounts extends wireRecord({
@@ -19,6 +21,10 @@ export class LilianState extends wireRecord({
   points: i32,
   level: i32,
 }) {}
+
+/** A box is named by the points that open it. */
+export const activityBoxRequest = message(ProtocolCodes.ACTIVITY_BOX, { threshold: i16 })
+export const lilianRequest = message(ProtocolCodes.ACTIVITY_UPGRADE, { levels: i8 })
 
 const NO_ATTRIBUTES = [0, 0, 0, 0, 0, 0]
 

@@ -233,9 +233,3 @@ export const qmzfOwnReply = message(ProtocolCodes.QMZF_PERSON_INFO, {
   damage: num64,
   nick: str,
 })
-
-// ---- daily deeds
-
-/** The threshold of the box. */
-export const activityBoxRequest = message(ProtocolCodes.ACTIVITY_BOX, { threshold: i16 })
-export const lilianRequest = message(ProtocolCodes.ACTIVITY_UPGRADE, { levels: i8 })

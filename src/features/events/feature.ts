@@ -1,9 +1,13 @@
+import { ModuleIds } from '../../data/ModuleIds'
+import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
 import { followPanels } from './follow/followPanels'
+import { LlController } from './LlController'
 import { matchPanels } from './match/MatchPanel'
 import { WarMessageSender } from './WarMessageSender'
 
 export const feature: Feature = {
+  modules: { [ModuleIds.ll]: () => new TabModule(new LlController()) },
   panels: {
     WarMessageSender,
     ...matchPanels,

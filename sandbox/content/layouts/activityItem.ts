@@ -1,0 +1,14 @@
+import { box, image, label, panel } from './kit/notation'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [475, 75]
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  box('bg', 'board/ui_board7', 0, 0, WIDTH, HEIGHT),
+  image('imgIcon', '', 44, HEIGHT / 2, { scale: 0.78 }),
+  label('nameLabel', '', 88, 52, styles.heading, 'left', { room: 220 }),
+  label('timeLabel', '', 88, 23, styles.note),
+  label('stateLabel', '', WIDTH - 18, HEIGHT / 2, styles.text, 'right'),
+)

@@ -1,0 +1,26 @@
+import { image, label, panel, paragraph, tiles } from './kit/notation'
+import { GAP, innerBoard, TAB_AREA, textButton } from './kit/parts'
+import { styles } from './kit/styles'
+
+const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
+const LIST = 480
+const SIDE = { x: LEFT + LIST + GAP, width: width - LIST - GAP }
+const CELL = 88
+const MIDDLE = SIDE.x + SIDE.width / 2
+
+export default panel(
+  960,
+  640,
+  tiles('listView__1', LEFT, BOTTOM, LIST, height),
+  innerBoard(SIDE.x, BOTTOM, SIDE.width, height),
+  label('', '活动说明', SIDE.x + GAP, BOTTOM + height - 26, styles.heading),
+  paragraph('contentLabel', '', SIDE.x + GAP, BOTTOM + 310, SIDE.width - 2 * GAP, 164, styles.text),
+  label('', '活动奖励', SIDE.x + GAP, BOTTOM + 290, styles.heading),
+  [1, 2, 3, 4, 5, 6, 7, 8].map(i => {
+    const column = (i - 1) % 4
+    const row = i > 4 ? 1 : 0
+    const x = MIDDLE + (column - 1.5) * CELL
+    return image(`cellLayer${i}`, 'cell/ui_cell1', x, BOTTOM + 226 - row * CELL)
+  }),
+  textButton('sendBtn_Copy0', '立即前往', MIDDLE, BOTTOM + 46, 200, 'main'),
+)

@@ -1,0 +1,49 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { AwardBoxes } from '../../../ui/common/AwardBoxes'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { getOwnRank } from '../getOwnRank'
+
+const POINT_AWARDS = 20
+const BOXES = 4
+/** The points of a full bar. */
+const FULL = 120
+
+/** Today's points, and the boxes that they open. */
+export class LlItem2View extends QVNode {
+  private readonly model = gameData.activityInfo
+  private readonly boxes: AwardBoxes
+
+  constructor() {
+    super('activityPercentItem.ExportJson')
+    const rank = getOwnRank()
+    const rankName = rank === 1 ? '' : `(${NameType.getXianweiName(rank)})`
+    this.boxes = new AwardBoxes(this, {
+      caption: 'progressLabel#',
+      bar: 'progressBg/loadingBar',
+      title: ({ need }) => getText('LlItem2View.text1', need, rankName),
+      claim: ({ need }) => facade.accountMessageSender.getActivityBox(need),
+      answer: ProtocolCodes.ACTIVITY_AWARD,
+    })
+    this.follow(this.model, EventNames.activity_awardUpdate, this.update)
+    this.update()
+  }
+
+  private update() {
+    const { activity, awardList } = this.model
+    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(POINT_AWARDS) ?? []
+    const boxes = rows
+      .filter(({ stage }) => stage === getOwnRank())
+      .slice(0, BOXES)
+      .map(row => ({
+        id: row.id,
+        need: row.minLevel,
+        awards: row.awardList as [number, number][],
+        isTaken: awardList.has(row.minLevel),
+      }))
+    this.boxes.show(boxes, activity, Math.min(100, (activity / FULL) * 100))
+  }
+}

@@ -1,0 +1,72 @@
+import { facade, gameData } from '../../../core/roots'
+import { ColorType } from '../../../data/ColorType'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { DailyActivityTemplateInfo } from '../../../data/templates/DailyActivityTemplateList'
+import { pay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+/** What is left of these two can be done at once for diamonds, by the type of their tasks. */
+const TASKS: Readonly<Record<number, { type: number; missing: string }>> = {
+  18: { type: 3, missing: '无法完成环任务' },
+  19: { type: 4, missing: '无法完成家族任务' },
+}
+const TASK_PRICE = 2
+
+/** Something that earns points today, and the way to it. */
+export class LlItemView extends QVNode {
+  private readonly model = gameData.activityInfo
+
+  constructor(private readonly info: DailyActivityTemplateInfo) {
+    super('activityCommonItem.ExportJson')
+    this.setTexts({ typeNameLabel: info.name, numLabel: `x${info.activity}` })
+    this.onPress({ sendBtn_Copy0: this.go }, true)
+    this.follow(this.model, EventNames.activity_infoUpdate, this.update)
+    this.update()
+  }
+
+  /** All of them until the server has said how many. */
+  private get left() {
+    return this.model.infoList.get(this.info.templateId) ?? this.info.count
+  }
+
+  private update() {
+    const { level, templateId } = this.info
+    const isLocked = level > (gameData.selfPlayerInfo?.level ?? 0)
+    const isOpen = !isLocked && this.left > 0
+    this.setTexts({
+      infoLabel: this.left,
+      stateLabel: isLocked ? [`${level}级开放`, ColorType.red] : ['已完成', ColorType.green],
+    })
+    this.reveal(isOpen, 'sendBtn_Copy0', 'btnLabel')
+    this.reveal(!isOpen, 'stateLabel')
+    if (!TASKS[templateId]) return
+    this.setTexts({ btnLabel: '完 成' })
+    this.find('sendBtn_Copy0', QVImageView).setFrame('btn/ui_btn1_3.png')
+  }
+
+  private go() {
+    const { templateId, triggers } = this.info
+    const tasks = TASKS[templateId]
+    if (!tasks) {
+      if (triggers.length > 0) facade.triggerManager.handlerList(triggers)
+      return
+    }
+    const price = TASK_PRICE * this.left
+    pay(this, {
+      price,
+      question: getText('LlItemView.text1', price),
+      key: facade.noAlertUtils.COPLATETASK,
+      missing: '钻石不足',
+      send: () => {
+        const task = gameData.taskList.getTaskByType(tasks.type)
+        const finish = () => facade.selfDataMessageSender.sendTaskQuick(task!.taskId)
+        if (task) sendOnce(this, ProtocolCodes.ACTIVITY_INFO, finish, 'sendBtn_Copy0')
+        else facade.tipsManager.quickTip.show(tasks.missing)
+      },
+    })
+  }
+}

@@ -1,0 +1,67 @@
+import { expect } from 'vitest'
+import { Finger } from '../../../../tests/support/Finger'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+import { PanelTabType } from '../../../data/PanelTabType'
+
+play('points of the day open boxes and buy levels, corner by corner', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(PanelTabType.ll)
+  await game.step(60)
+  await game.photograph('deeds')
+  const { activityInfo } = gameData
+  const [level, points] = [activityInfo.lilianLevel, activityInfo.totalActivity]
+  expect([level, points]).toEqual([20, 700])
+  await game.press('sendBtn')
+  // Four to the end of the round; the second press comes while the marker still walks.
+  new Finger().press(game.find('sendBtn')!)
+  await game.until('the new level', () => activityInfo.lilianLevel === 24)
+  expect(activityInfo.totalActivity).toBe(700 - 4 * 50)
+  await game.until('the button', () => game.texts().includes('50 x6次'))
+  await game.press('box1')
+  await game.pressText('领取')
+  await game.until('the box', () => activityInfo.awardList.has(30))
+  await game.step(30)
+  await game.photograph('deeds-boxes')
+  // What counts is shown at once, and a new day begins with closed boxes.
+  game.world.done.tell(player as never, 'purchase', 1, 1)
+  await game.until('the points', () => activityInfo.activity === 74)
+  await game.skip(13)
+  await game.until('a new day', () => activityInfo.activity === 0)
+  expect(activityInfo.awardList.size).toBe(0)
+  expect(player.role?.self.properties.attack).toBeGreaterThan(0)
+})
+
+play('the rest of the ring tasks is done at once, for what the question says', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.ll)
+  await game.pressText('完 成')
+  await game.see('确认花费20钻石完成全部任务？')
+  await game.pressText('确定')
+  await game.until('the tasks', () => gameData.activityInfo.infoList.get(18) === 0)
+  await game.see('已完成')
+})
+
+play('the calendar leads to what is open, and says why not to the rest', async game => {
+  await game.enter('云中鹤')
+  // The seventh day is a Sunday, with the melee of three camps.
+  const { calendar } = game.world
+  calendar.skipTo(calendar.midnight() + (8 - calendar.weekDay()) * 86400 - 86400 + 9 * 3600)
+  await game.step(20)
+  expect(calendar.weekDay()).toBe(7)
+  await game.openTab(PanelTabType.active)
+  await game.see('全民捉妖')
+  await game.step(60)
+  await game.photograph('calendar')
+  await game.pressText('立即前往')
+  await game.see('未开启')
+  // In its last second it still leads on.
+  calendar.skipTo(calendar.midnight() + 11 * 3600 - 1)
+  await game.step()
+  await game.pressText('立即前往')
+  await game.until('the match', () => game.find('getBtn'))
+  await game.press('getBtn')
+  await game.step(120)
+  await game.pressText('立即前往')
+  await game.see('该活动已结束')
+})
