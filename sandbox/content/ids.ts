@@ -516,6 +516,12 @@ export const sounds = {
   petalSkill: 3004,
   claw: 3005,
   smash: 3006,
+  elderVoice: 3011,
+  smithVoice: 3012,
+  herbalistVoice: 3013,
+  envoyVoice: 3014,
+  hunterVoice: 3015,
+  beastMasterVoice: 3016,
 } as const
 
 /** Below `imgs/title/`: the title's own name in golden letters on a ribbon, 180 by 50. */

@@ -29,3 +29,8 @@ export const enterCopy = (copyId: number, mission = 0, text = '') =>
 
 /** Shows a new rider how to mount. */
 export const riderTip = () => step(guide, actions.newlyRiderTip)
+
+/** A finger shows where to press. */
+export const showGuide = (id: number) => step(guide, actions.newlyGuideClick, [id])
+
+export const tellTalk = (id: number, text = '') => step(guide, actions.newlyNpcTalk, [id], text)

@@ -1,5 +1,5 @@
 import { TaskTemplateInfo } from '../../src/data/templates/TaskTemplateList'
-import { TaskCondition } from '../content/templates/tasks/tasks'
+import { TaskCondition, TaskType } from '../content/tasks'
 import type { Deed } from './deeds'
 import { keep } from './keep'
 import type { Role } from './Role'
@@ -77,11 +77,9 @@ export class TaskBook {
     const { level, career, clubId } = this.role.self
     if (this.done.has(id) || level < minLv || level > maxLv) return false
     if (needCareer !== ANY_CAREER && needCareer !== career) return false
-    if (type === CLUB && clubId === 0) return false
+    if (type === TaskType.club && clubId === 0) return false
     return preTaskIds.length > 0 ? preTaskIds.some(id => this.done.has(id)) : !this.last.has(groupId)
   }
 }
-
-const CLUB = 4
 
 export const tasksOf = keep((role: Role) => new TaskBook(role))

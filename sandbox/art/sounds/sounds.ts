@@ -1,6 +1,6 @@
 import { Mp3Encoder } from '@breezystack/lamejs'
 import type { music, sounds } from '../../content/ids'
-import { bell, drum, inRoom, mixed, RATE, type Sound, string, swish } from './instruments'
+import { bell, drum, flute, inRoom, mixed, RATE, type Sound, string, swish } from './instruments'
 import { playTune } from './tunes'
 
 function loudest(side: Sound) {
@@ -26,6 +26,17 @@ function encoded(left: Sound, right: Sound, loud: number) {
 }
 
 const room = [0.0291, 0.0347, 0.0411] as const
+
+/** People greet with a few notes of their own. */
+const greeting = (play: (midi: number, seconds: number) => Sound, step: number, ...tones: number[]) =>
+  inRoom(
+    mixed(
+      step * tones.length + 0.9,
+      tones.map((tone, i) => [i * step, play(tone, i + 1 < tones.length ? step + 0.1 : 0.7), 0.6] as const),
+    ),
+    0.3,
+    room,
+  )
 
 /** Short sounds, those that the client plays by name first. */
 const effects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, () => Sound>> = {
@@ -85,6 +96,17 @@ const effects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, () =>
       0.35,
       room,
     ),
+  elderVoice: () => greeting(flute, 0.3, 62, 67, 69),
+  smithVoice: () =>
+    mixed(0.7, [
+      [0, drum(0.2, 300, 120), 0.7],
+      [0.18, bell(79, 0.4), 0.5],
+      [0.34, bell(79, 0.36), 0.3],
+    ]),
+  herbalistVoice: () => greeting(string, 0.12, 76, 79, 83, 81),
+  envoyVoice: () => greeting(bell, 0.16, 81, 88, 93),
+  hunterVoice: () => greeting(string, 0.14, 57, 57, 64),
+  beastMasterVoice: () => greeting(flute, 0.16, 72, 76, 74),
 }
 
 export type SoundName = keyof typeof effects

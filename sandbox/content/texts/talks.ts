@@ -36,3 +36,13 @@ talk(50600, [caveGhost, '嘿嘿……进了我的迷阵，就别想出去……'
 talk(50610, [me, '阵中的灵光……它在回应我。'])
 talk(50700, [smith, '剑已铸成，只差一场恶战来开锋。'], [bullKing, '哈哈哈！正好拿你祭我的斧头！'])
 talk(50710, [me, '好剑！今日起，随我斩尽天下妖魔。'])
+
+/** What people tell to those who ask. */
+export const talks = { city: 51000 }
+
+talk(
+  talks.city,
+  [elder, '三百年前，这里只有一片云。有位仙人把剑插在云里，剑落处便生出一座城。'],
+  [me, '那把剑，如今还在么？'],
+  [elder, '在，也不在。你脚下的太极台，便是剑柄。'],
+)

@@ -2,13 +2,15 @@ import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/tasks/taskMessages'
 import { equipId, monsters } from '../../content/ids'
+import { storyRows } from '../../content/templates/tasks/story'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { tasksOf } from '../TaskBook'
 import { World } from '../World'
 
-const [FIRST, HUNT, RING] = [1001, 1002, 3001]
+const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
+const RING = 3001
 const DAY = 86400
 
 let world: World

@@ -4,7 +4,7 @@ import * as messages from '../../../src/features/tasks/taskMessages'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { i8, i32, list, tuple } from '../../../src/net/wire'
 import { items } from '../../content/ids'
-import { TaskCondition } from '../../content/templates/tasks/tasks'
+import { TaskCondition, TaskType } from '../../content/tasks'
 import { deliver, give, pay } from '../goods'
 import type { Gift } from '../Inventory'
 import type { Playing } from '../Player'
@@ -15,7 +15,6 @@ import type { World } from '../World'
 import { Place } from '../world/Place'
 
 const { TaskNews } = messages
-const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 }
 const DAILY = [TaskType.ring, TaskType.club]
 const QUICK_PRICE = 2
 

@@ -33,7 +33,7 @@ const MOST_RECORDS = 20
 
 /** A corpse lies for 60 frames. What it leaves is found when it is gone. */
 const CORPSE_TIME = 1000
-const RETURN_TIME = 12000
+const RETURN_TIME = 3000
 const BOSS_RETURN_TIME = 60000
 
 /** One map with everybody and everything on it. Time stands still there while no player looks. */

@@ -2,13 +2,106 @@ import { NewlyGuideTemplateInfo } from '../../../../src/data/templates/NewlyGuid
 import { npcs } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-/** Walking to an NPC. */
-const WALK = 3
+/** What a step does, by its kind, and the button that it presses: in a window of 960 by 640, from its upper left corner. */
+const touches = {
+  leave: [3, 847, 11, 58, 58],
+  takeTask: [4, 847, 11, 58, 58],
+  ownHead: [101, 5, 5, 100, 100],
+  weaponIcon: [203, 620, 547, 66, 66],
+  looksIcon: [204, 710, 547, 66, 66],
+  copyIcon: [205, 882, 367, 66, 66],
+  page: [401, 31, 260, 186, 60],
+  ownBosses: [402, 914, 196, 46, 96],
+  strengthTab: [403, 914, 94, 46, 96],
+  soulTab: [404, 914, 298, 46, 96],
+  advance: [501, 0, 0, 0, 0],
+  strengthen: [503, 676, 530, 180, 55],
+  enterRoad: [505, 749, 531, 130, 55],
+  enterMaterials: [602, 719, 489, 170, 55],
+  unfoldMenu: [604, 882, 547, 66, 66],
+  bossIcon: [607, 882, 187, 66, 66],
+  challengeBoss: [608, 674, 492, 150, 55],
+  raiseSoul: [705, 629, 540, 190, 55],
+  saddle: [706, 0, 0, 0, 0],
+  wearSaddle: [707, 0, 0, 0, 0],
+  equipmentPage: [801, 752, 86, 136, 55],
+  firstPiece: [802, 482, 163, 82, 82],
+  wash: [803, 512, 450, 130, 50],
+  confirm: [804, 515, 506, 190, 55],
+  closeWashing: [805, 841, 31, 58, 58],
+  roleIcon: [806, 800, 547, 66, 66],
+  confirmAgain: [807, 515, 506, 190, 55],
+  track: [997, 4, 173, 244, 40],
+  fight: [998, 602, 545, 66, 66],
+  wait: [999, 0, 0, 0, 0],
+} as const
 
-/** The first steps follow the opening talk and the welcome gift. */
-const newlyGuideRows = rows(NewlyGuideTemplateInfo, [
-  { id: 53, x: 480, y: 320, callbackType: WALK, param: [npcs.elder.id] },
-  { id: 54, x: 480, y: 320, callbackType: WALK, param: [npcs.elder.id] },
-])
+type Touch = keyof typeof touches
+type Step = Touch | readonly [touch: Touch, param: number]
+
+/** The client itself begins with 53, after the opening talk, and with 54, after the gift that greets newcomers. */
+export const guides = {
+  fight: 53,
+  track: 54,
+  appearance: 100,
+  washing: 110,
+  saddle: 130,
+  strengthening: 140,
+  road: 150,
+  materials: 160,
+  weaponSoul: 170,
+  personalBosses: 180,
+}
+
+const SMITHS_TASK = 2001
+/** While the light runs over the washed piece. */
+const WASHING_TIME = 3000
+
+const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
+  fight: ['fight'],
+  track: ['track'],
+  appearance: ['unfoldMenu', 'looksIcon', 'advance', ['leave', npcs.smith.id]],
+  washing: [
+    'ownHead',
+    'roleIcon',
+    'equipmentPage',
+    'firstPiece',
+    'wash',
+    'confirm',
+    ['wait', WASHING_TIME],
+    'confirmAgain',
+    'closeWashing',
+    ['leave', npcs.hunter.id],
+  ],
+  saddle: ['unfoldMenu', 'looksIcon', 'saddle', 'wearSaddle', ['leave', npcs.beastMaster.id]],
+  strengthening: ['unfoldMenu', 'weaponIcon', 'strengthTab', 'strengthen', ['takeTask', SMITHS_TASK]],
+  road: ['unfoldMenu', 'copyIcon', 'enterRoad'],
+  materials: ['unfoldMenu', 'copyIcon', ['page', 3], 'enterMaterials'],
+  weaponSoul: ['unfoldMenu', 'weaponIcon', 'soulTab', 'raiseSoul'],
+  personalBosses: ['unfoldMenu', 'bossIcon', 'ownBosses', 'challengeBoss'],
+}
+
+function chain(name: keyof typeof guides) {
+  const first = guides[name]
+  return chains[name].map((step, i, steps) => {
+    const [touch, ...param] = typeof step === 'string' ? [step] : step
+    const [callbackType, x, y, w, h] = touches[touch]
+    return {
+      id: first + i,
+      x,
+      y,
+      w,
+      h,
+      callbackType,
+      param,
+      nextId: i + 1 < steps.length ? first + i + 1 : 0,
+    }
+  })
+}
+
+const newlyGuideRows = rows(
+  NewlyGuideTemplateInfo,
+  (Object.keys(guides) as (keyof typeof guides)[]).flatMap(chain),
+)
 
 export default { newlyGuideTemplateList: newlyGuideRows } satisfies Tables

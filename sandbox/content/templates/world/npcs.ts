@@ -1,9 +1,10 @@
 import { NpcTemplateInfo } from '../../../../src/data/templates/NpcTemplateList'
-import { CAVE_COPY, maps, npcs } from '../../ids'
+import { CAVE_COPY, maps, npcs, sounds } from '../../ids'
 import { around, cityPlaces, valleyPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
-import { enterCopy, openPanel } from '../../steps'
+import { enterCopy, openPanel, tellTalk } from '../../steps'
 import { describe } from '../../texts/describe'
+import { talks } from '../../texts/talks'
 
 const RIGHT_DOWN = 1
 const LEFT_DOWN = 2
@@ -21,7 +22,12 @@ const people: Record<keyof typeof npcs, Person> = {
     funcName: '仙途指引',
     dialog: '天地有灵，万物可仙。年轻人，你既入青云，便随老夫走上一程吧。',
     chat: ['修仙之路，贵在持之以恒。', '今日紫气东来，必有贵客。'],
-    triggers: [openPanel('popupActivePanel', 0, '今日活动'), openPanel('popupVipPanel', 0, '仙家特权')],
+    triggers: [
+      openPanel('popupActivePanel', 0, '今日活动'),
+      openPanel('popupXianYuanPanel', 0, '缔结仙缘'),
+      openPanel('popupOathPanel', 0, '义结金兰'),
+      tellTalk(talks.city, '听讲古'),
+    ],
   },
   smith: {
     place: cityPlaces.smith,
@@ -92,6 +98,7 @@ export const npcRows = rows(
       figureId: picture,
       dialogKey: describe(`npc${id}`, dialog),
       chatList: chat,
+      sound: sounds[`${key}Voice`],
       ...row,
     }
   }),

@@ -39,6 +39,7 @@ export class GuideClickContainer extends QVNode {
     super()
     const { winWidth, winHeight } = gameData
     for (const mask of this.masks) mask.opacity = DARKNESS
+    this.frame.name = 'target'
     this.frame.setAnchorPoint(0.5, 0.5)
     this.catcher.setContentSize(winWidth, winHeight)
     this.catcher.addListener(this, this.backgroundClickHandler)

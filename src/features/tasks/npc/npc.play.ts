@@ -1,8 +1,11 @@
 import { expect } from 'vitest'
 import { npcs } from '../../../../sandbox/content/ids'
+import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { play } from '../../../../tests/support/play'
 import { facade } from '../../../core/roots'
+
+const FIRST = storyRows[0]!.id
 
 play('the first task is taken and handed in', async game => {
   const player = await game.enter()
@@ -14,12 +17,12 @@ play('the first task is taken and handed in', async game => {
   await game.see('接受任务')
   await game.photograph('npc-task')
   await game.press('taskBtn')
-  await game.until('the task', () => tasksOf(player.role).find(1001))
+  await game.until('the task', () => tasksOf(player.role).find(FIRST))
   facade.layerManager.showNpcPanel(npcs.smith.id)
   await game.see('提交任务')
   await game.photograph('npc-done')
   await game.press('taskBtn')
-  await game.until('its end', () => !tasksOf(player.role).find(1001))
+  await game.until('its end', () => !tasksOf(player.role).find(FIRST))
   await game.step(30)
   // What follows is offered by the same man, and nothing is left of the panel.
   expect(game.find('taskBtn')).toBeNull()

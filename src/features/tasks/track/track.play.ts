@@ -1,8 +1,9 @@
 import { expect } from 'vitest'
+import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { play } from '../../../../tests/support/play'
 
-const [FIRST, HUNT] = [1001, 1002]
+const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 /** In frames, across the town. */
 const WALK = 1800
 

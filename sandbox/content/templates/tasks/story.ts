@@ -1,0 +1,265 @@
+import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
+import { TaskAwardInfo } from '../../../../src/data/templates/TaskTemplateList'
+import { copies } from '../../copies'
+import { advanceEquipId, collects, equipId, items, monsters, npcs, pills } from '../../ids'
+import type { Tables } from '../../rows'
+import { riderTip, showGuide, walkToNpc } from '../../steps'
+import { clear, type Doing, experienceAt, gather, kill, TaskType, talk, taskRow } from '../../tasks'
+import { describe } from '../../texts/describe'
+import { guides } from './guide'
+
+/** The material copy opens with it; the others count up to it. */
+const LAST_TASK = 104110
+
+interface Task {
+  title: string
+  level: number
+  from: { id: number }
+  to: { id: number }
+  ask: string
+  thank: string
+  doing: Doing
+  gives?: [templateId: number, count: number, strength?: number, quality?: number, career?: number][]
+  /** What begins when it is handed in. */
+  after?: TriggerInfo
+}
+
+const trial = (place: number) => clear(copies.NEWLY_COPYIDLIST[place])
+
+const [MOUNT, PET] = [1, 0]
+const SADDLE = 211
+
+/** From the first steps in the city to the copies: talks, hunts, herbs, and the trials that win seven companions. */
+const story: Task[] = [
+  {
+    title: '初入仙途',
+    level: 1,
+    from: npcs.elder,
+    to: npcs.smith,
+    ask: '你来了。要入仙途，先得有件趁手的兵器。去城西找欧冶子，就说是老夫让你去的。',
+    thank: '云老头让你来的？嗯，手上有茧，是个肯下苦功的。这把剑你先使着！',
+    doing: talk(npcs.smith),
+    gives: [[items.healingPotion, 5]],
+  },
+  {
+    title: '竹林试剑',
+    level: 1,
+    from: npcs.smith,
+    to: npcs.hunter,
+    ask: '剑要见过风才算剑。出东门便是翠竹谷，谷口的竹灵近来不太安分，去试试身手！',
+    thank: '好利落的身手！我是谷里的猎户阿虎，这双云履送你，山路难走。',
+    doing: kill(monsters.bambooSprite, 5),
+    gives: [[equipId(8, 1), 1]],
+  },
+  {
+    title: '苍狼夜啸',
+    level: 2,
+    from: npcs.hunter,
+    to: npcs.hunter,
+    ask: '昨夜狼群又叼走了村里三只羊。仙友，帮我把它们赶远些。',
+    thank: '今晚总算能睡个安稳觉了。狼牙做的指环，你收好。',
+    doing: kill(monsters.greyWolf, 6),
+    gives: [[equipId(2, 1), 1]],
+  },
+  {
+    title: '岸上灵草',
+    level: 4,
+    from: npcs.hunter,
+    to: npcs.herbalist,
+    ask: '城里的苏姑娘托我采些灵草，就长在北边水岸上。你腿脚快，替我跑一趟吧。',
+    thank: '露水都还在，真好。这条项链是用剩下的玉珠串的，送给你。',
+    doing: gather(collects.herb, 5),
+    gives: [[equipId(3, 1), 1]],
+  },
+  {
+    title: '初试锋芒',
+    level: 5,
+    from: npcs.herbalist,
+    to: npcs.beastMaster,
+    ask: '白泽先生说，山后有一只灵鹿与你有缘，只是妖兽围住了山门。快去看看！',
+    thank: '它肯让你摸它的角，便是认了你。上来试试，风会托着你。',
+    doing: trial(0),
+    gives: [[items.petFood, 5]],
+    after: riderTip(),
+  },
+  {
+    title: '乱石成魔',
+    level: 6,
+    from: npcs.beastMaster,
+    to: npcs.smith,
+    ask: '谷南采石场的石头活了过来，吓得我的马都不敢往那边走。欧冶子倒是眼馋它们身上的矿。',
+    thank: '哈哈，上好的石心！给你打了件仙衣。白泽托我捎来几颗丹药，喂给你的灵鹿吧。',
+    doing: kill(monsters.stoneGolem, 6),
+    gives: [
+      [equipId(5, 1), 1],
+      [pills.advance[MOUNT], 10],
+    ],
+    after: showGuide(guides.appearance),
+  },
+  {
+    title: '赤狐迷踪',
+    level: 9,
+    from: npcs.smith,
+    to: npcs.hunter,
+    ask: '阿虎进了赤狐林三天没消息，我这炉火离不开人，你去寻寻他。林子里的狐狸会迷人，见了就打。',
+    thank: '多亏你把它们赶散，我才辨得清路。这件旧兵器你拿去，用洗炼石洗一洗，或许有惊喜。',
+    doing: kill(monsters.foxSpirit, 8),
+    gives: [
+      [equipId(6, 1), 1],
+      [items.ironSword, 1, 0, 1, 1],
+      [items.silkFan, 1, 0, 1, 2],
+      [items.washStone, 10],
+    ],
+    after: showGuide(guides.washing),
+  },
+  {
+    title: '灵宠试炼',
+    level: 10,
+    from: npcs.hunter,
+    to: npcs.beastMaster,
+    ask: '听，竹林深处有什么在哭！像是只小竹熊。你去救它，救出来交给白泽先生照看。',
+    thank: '它认准你了。从今往后，你们便是同伴。这副鞍，给你的灵鹿配上。',
+    doing: trial(1),
+    gives: [
+      [advanceEquipId(SADDLE), 1],
+      [pills.advance[PET], 10],
+    ],
+    after: showGuide(guides.saddle),
+  },
+  {
+    title: '九尾狐仙',
+    level: 12,
+    from: npcs.beastMaster,
+    to: npcs.elder,
+    ask: '狐狸们都听林后洼地里那只九尾狐的。能降住她的，怕是只有你了。',
+    thank: '她本是修行中人，一念成妖，可惜了。你心性已定，老夫也放心了。',
+    doing: kill(monsters.foxQueen, 1),
+    gives: [
+      [items.silverBox, 1],
+      [equipId(7, 1), 1],
+    ],
+  },
+  {
+    title: '振翅高飞',
+    level: 15,
+    from: npcs.elder,
+    to: npcs.envoy,
+    ask: '狐谷里藏着一件偷来的鹤羽衣。取回它，带给北边高台上的接引仙使。',
+    thank: '鹤羽认主，穿着它来的，果然是你。洞天之门，自此为你而开。',
+    doing: trial(2),
+    gives: [[equipId(4, 1), 1]],
+  },
+  {
+    title: '百炼成钢',
+    level: 18,
+    from: npcs.envoy,
+    to: npcs.smith,
+    ask: '门后的路更险，你这身装备还差些火候。去采些玄铁，找欧冶子商量商量。',
+    thank: '这成色，十年难遇！等你到了三十级，我教你强化的门道。',
+    doing: gather(collects.ore, 8),
+    gives: [[items.strengthStone, 20]],
+  },
+  {
+    title: '步步生莲',
+    level: 20,
+    from: npcs.smith,
+    to: npcs.envoy,
+    ask: '接引仙使捎话来：云海之上没有路，问你敢不敢走一走。',
+    thank: '你走过的地方，自会留下印记。',
+    doing: trial(3),
+    gives: [[items.silverBox, 1]],
+  },
+  {
+    title: '法宝显威',
+    level: 25,
+    from: npcs.envoy,
+    to: npcs.herbalist,
+    ask: '苏姑娘的师父留下一只葫芦，封在洞中多年。你去替她取来吧。',
+    thank: '是师父的葫芦……它自己往你手里钻呢。那便是你的了。',
+    doing: trial(4),
+    gives: [[items.silverBox, 1]],
+  },
+  {
+    title: '阵法初成',
+    level: 30,
+    from: npcs.herbalist,
+    to: npcs.elder,
+    ask: '云老前辈布下一座迷阵，说只等一个人去破。我猜，就是你。',
+    thank: '阵由心生，亦由心破。这阵灵，随你去罢。',
+    doing: trial(5),
+    gives: [[items.goldenBox, 1]],
+  },
+  {
+    title: '神剑出鞘',
+    level: 35,
+    from: npcs.elder,
+    to: npcs.smith,
+    ask: '欧冶子的剑炉亮了三天三夜，剑已铸成，只差一场恶战开锋。',
+    thank: '听这声响，清越悠长，成了！这件也是我得意之作，一并拿去。',
+    doing: trial(6),
+    gives: [
+      [items.jadeSword, 1, 3, 2, 1],
+      [items.jadeFan, 1, 3, 2, 2],
+    ],
+  },
+  {
+    title: '云海之上',
+    level: 40,
+    from: npcs.smith,
+    to: npcs.envoy,
+    ask: '接引仙使说，修仙之路今日为你敞开。去高台上见她吧。',
+    thank: '一步一险，一险一悟。往后的路，你自己走便是。',
+    doing: talk(npcs.envoy),
+    gives: [[items.goldenBox, 1]],
+    after: showGuide(guides.road),
+  },
+  {
+    title: '修仙之路',
+    level: 45,
+    from: npcs.envoy,
+    to: npcs.elder,
+    ask: '修仙之路，先过一关，再去见云游子。他有话对你说。',
+    thank: '好，好！老夫能教的，都教完了。材料副本里的东西，够你用上许多年。',
+    doing: clear(copies.XIUXIAN_COPYID),
+    gives: [[items.goldenBox, 1]],
+    after: showGuide(guides.materials),
+  },
+]
+
+/** Up to level 20 a task brings all of the way to the next, then most of it. */
+const SOLE_WAY = 20
+const PART = 0.6
+
+const FIRST_TASK = LAST_TASK - story.length + 1
+
+function storyTask({ title, level, from, to, ask, thank, doing, gives = [], after }: Task, i: number) {
+  const id = FIRST_TASK + i
+  const next = story[i + 1]?.level ?? level + 5
+  const way = experienceAt(next) - experienceAt(level)
+  const experience = Math.max(40, next <= SOLE_WAY ? way : Math.round(way * PART))
+  return taskRow({
+    id,
+    doing,
+    groupId: TaskType.main,
+    type: TaskType.main,
+    title,
+    acceptNpc: from.id,
+    acceptContentId: describe(`taskAccept${id}`, ask),
+    finishNpc: to.id,
+    finishContentId: describe(`taskFinish${id}`, thank),
+    minLv: level,
+    isAuto: after !== undefined,
+    preTaskIds: i > 0 ? [id - 1] : [],
+    finishTrigger: [walkToNpc(to.id)],
+    submitTriggers: after ? [after] : [],
+    awardList: [
+      new TaskAwardInfo(items.experience, experience),
+      new TaskAwardInfo(items.copper, 200 * level + 100),
+      ...gives.map(given => new TaskAwardInfo(...given)),
+    ],
+  })
+}
+
+export const storyRows = story.map(storyTask)
+
+export default { taskTemplateList: storyRows } satisfies Tables

@@ -1,0 +1,126 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { guides } from '../../../../sandbox/content/templates/tasks/guide'
+import { give } from '../../../../sandbox/server/goods'
+import { gainExperience } from '../../../../sandbox/server/growth'
+import { experienceOf } from '../../../../sandbox/server/rows'
+import { findCell, findNode, findTextNode } from '../../../../tests/support/findNode'
+import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import type { Point } from '../../../engine/geometry'
+import type { Node } from '../../../engine/Node'
+import { SelfHeadView } from '../../hud/heads/SelfHeadView'
+import type { IconName } from '../../hud/menu/MenuIcons'
+import { SceneTaskItem } from '../track/SceneTaskItem'
+
+/** What the steps press, by their kind: an icon of the menu, or what stands in a window. */
+const icons: Readonly<Record<number, IconName>> = {
+  203: 'weapon',
+  204: 'waiGuan',
+  205: 'copy',
+  604: 'fold',
+  607: 'boss',
+  806: 'role',
+  998: 'afk',
+}
+const names: Readonly<Record<number, string>> = {
+  3: 'closeBtn',
+  4: 'closeBtn',
+  503: 'upBtn',
+  505: 'fightBtn',
+  602: 'fightBtn',
+  705: 'upBtn',
+  803: 'tipBtn1',
+  804: 'xilianBtn',
+  805: 'closeBtn',
+  807: 'xilianBtn',
+}
+const texts: Readonly<Record<number, string>> = {
+  401: '外观进阶',
+  402: '个人',
+  403: '强化',
+  404: '武魂',
+  608: '免费挑战',
+  801: '装备',
+}
+
+const OWN_HEAD = 101
+const TRACK = 997
+const FIRST_PIECE = 802
+const WAIT = 999
+/** The finger may lie beside the middle of a button, never beside the button. */
+const NEAR = 14
+
+function middleOf(node: Node) {
+  return node.toScene({ x: node.width / 2, y: node.height / 2 })
+}
+
+function findButton(game: Game, kind: number) {
+  const icon = icons[kind]
+  if (icon) return new MenuHand(game).menu.icons.get(icon)!
+  if (kind === OWN_HEAD) {
+    return findNode(game.scene, node => node instanceof SelfHeadView)!.toScene({ x: 50, y: 50 })
+  }
+  if (kind === TRACK) return middleOf(findNode(game.scene, node => node instanceof SceneTaskItem)!)
+  if (kind === FIRST_PIECE) return middleOf(findCell(game.find('cellPanel__1'), 0)!)
+  const node = names[kind] ? game.find(names[kind]) : findTextNode(game.scene, texts[kind]!)
+  return node ? middleOf(node) : null
+}
+
+const getStep = (id: number) => gameData.allTemplates.newlyGuideTemplateList.getTemplate(id)!
+
+/** The yellow frame, while somebody is shown where to press. */
+const findFrame = (game: Game) => game.find('target')
+
+const placeOf = (thing: Point | null) => thing && [Math.round(thing.x), Math.round(thing.y)]
+
+/** Touches anywhere, step by step; each time the finger lies on the button that the step presses. */
+async function follow(game: Game, first: number) {
+  const missed: unknown[] = []
+  facade.guideShow(first)
+  for (let id = first; id > 0; id = getStep(id).nextId) {
+    const { callbackType } = getStep(id)
+    if (callbackType === WAIT) {
+      await game.step(200)
+      continue
+    }
+    await game.step(60)
+    const button = findButton(game, callbackType)
+    await game.photograph(`step${id}`)
+    const frame = findFrame(game)
+    if (!button || !frame || Math.hypot(frame.x - button.x, frame.y - button.y) > NEAR) {
+      missed.push({ callbackType, frame: placeOf(frame), button: placeOf(button) })
+    }
+    await game.touch(20, gameData.winHeight / 2)
+  }
+  expect(missed, 'steps whose finger lies beside their button').toEqual([])
+  await game.step(30)
+  expect(findFrame(game)).toBeNull()
+}
+
+const lessons = [
+  ['the track', guides.track, 1],
+  ['washing', guides.washing, 10],
+  ['strengthening', guides.strengthening, 30],
+  ['the road', guides.road, 40],
+  ['material copies', guides.materials, 45],
+  ['the weapon soul', guides.weaponSoul, 48],
+  ['own bosses', guides.personalBosses, 50],
+] as const
+
+for (const [what, first, level] of lessons) {
+  play(`a finger teaches ${what}`, async game => {
+    const player = await game.enter()
+    gainExperience(player, experienceOf(level))
+    give(player, [
+      [items.ironSword, 1],
+      [items.washStone, 10],
+      [items.strengthStone, 50],
+      [items.soulPill, 50],
+    ])
+    await game.step(60)
+    await follow(game, first)
+  })
+}
