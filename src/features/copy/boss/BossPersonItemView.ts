@@ -4,10 +4,11 @@ import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
+import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { getRank, showBoss } from '../window/missions'
+import { getRank } from '../window/missions'
 import { enterBoss } from './enterBoss'
 
 /** Seconds of the wait that a diamond buys. */

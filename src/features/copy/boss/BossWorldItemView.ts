@@ -2,9 +2,9 @@ import { gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
 import type { BossTemplateInfo } from '../../../data/templates/BossTemplateList'
+import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { showBoss } from '../window/missions'
 import { writeNextReturn } from './refreshTimes'
 
 const FLAGS = ['', 'Tip3', 'Tip9', 'Tip4', 'Tip8', 'Tip5', 'Tip6', 'Tip7']

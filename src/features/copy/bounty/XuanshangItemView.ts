@@ -5,11 +5,12 @@ import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
+import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TeamKind } from '../teamMessages'
-import { findBossAwards, showBoss } from '../window/missions'
+import { findBossAwards } from '../window/missions'
 import type { XuanshangItemInfo } from '../XuanshangItemInfo'
 
 const STARS = [1, 2, 3, 4, 5]

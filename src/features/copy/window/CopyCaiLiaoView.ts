@@ -3,10 +3,11 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { pay } from '../../../ui/common/pay'
+import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { addDescription } from './addDescription'
-import { countEntriesLeft, enterCopy, showBoss, showEntriesLeft, showMissionAwards } from './missions'
+import { countEntriesLeft, enterCopy, showEntriesLeft, showMissionAwards } from './missions'
 
 const MAIN_STORY = 1
 /** Who has not done this task yet has something better to do. */

@@ -2,11 +2,12 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { TeamKind } from '../teamMessages'
 import { addDescription } from './addDescription'
 import type { CopyController } from './CopyController'
-import { showBoss, showEntriesLeft, showMissionAwards } from './missions'
+import { showEntriesLeft, showMissionAwards } from './missions'
 
 const FAIRY = 300201
 const NO_BOSS = 0

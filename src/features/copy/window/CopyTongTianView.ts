@@ -7,9 +7,10 @@ import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
+import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { CopyController } from './CopyController'
-import { enterCopy, getRank, showBoss, showMissionAwards } from './missions'
+import { enterCopy, getRank, showMissionAwards } from './missions'
 
 const SLOTS = [1, 2, 3]
 /** Every fifth boss is a large one, and drawn smaller. */

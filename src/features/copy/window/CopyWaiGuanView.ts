@@ -3,10 +3,11 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { PageDotView } from '../../../ui/common/PageDotView'
+import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { followSwipes } from './followSwipes'
-import { enterCopy, getRank, showBoss, showEntriesLeft } from './missions'
+import { enterCopy, getRank, showEntriesLeft } from './missions'
 
 const HALVES = [1, 2]
 const CELL = { pitch: 91, most: 3, count: -1 }

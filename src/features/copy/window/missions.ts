@@ -3,7 +3,6 @@ import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showFigure } from '../../../ui/common/showFigure'
 import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
@@ -27,28 +26,6 @@ export function showEntriesLeft(view: QVNode, label: string, copyId: number) {
   const left = countEntriesLeft(copyId)
   view.setTexts({ [label]: getText('CopyPanel.text8', Math.max(0, left)) })
   return left
-}
-
-interface BossPlace {
-  scale?: number
-  y?: number
-  dir?: number
-}
-
-/** Stands there at rest. One without a row leaves the place empty. */
-export function showBoss(
-  view: QVNode,
-  place: string,
-  monsterId: number | undefined,
-  { scale = 1, ...where }: BossPlace = {},
-) {
-  const { monsterTemplateList, figureTemplateList } = gameData.allTemplates
-  const monster = monsterId === undefined ? undefined : monsterTemplateList.list.get(monsterId)
-  const figure = monster && figureTemplateList.getFigure(monster.figureId)
-  // As large as it is in the world, but for those that would be lost in a window, or too large for it.
-  const size = figure ? figure.getScale() * figure.windowScale : 1
-  showFigure(view, place, monster?.figureId ?? null, { ...where, scale: scale * size })
-  return monster
 }
 
 /** What a general or a boss with a bounty leaves, by the type of those awards. */
