@@ -44,10 +44,10 @@ play('he reads what a friend wrote meanwhile, and answers', async game => {
 })
 
 play('whoever leaves his list, he never writes to somebody who is no friend', async game => {
+  game.world.addRole('青云', 301, '青云', 1, 60)
   const player = await game.enter()
   const guests = ['甲', '乙', '丙', '丁'].map(nick => game.addGuest(nick, { level: 60 }))
   const [one, two, three, four] = guests as [Guest, Guest, Guest, Guest]
-  player.role.self.level = 60
   for (const { role } of guests) befriend(player.role, role)
   await game.until('friends', () => gameData.friendList.list.length === 4)
   await game.openTab(sheJiao_friend)
@@ -56,7 +56,6 @@ play('whoever leaves his list, he never writes to somebody who is no friend', as
 
   part(player.role, one.role)
   await game.step(5)
-  gameData.selfPlayerInfo!.level = 60
   await write(game, '给乙')
   await game.step(5)
   expect(guests.map(heard)).toEqual([[], ['给乙'], [], []])

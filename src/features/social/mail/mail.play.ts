@@ -13,7 +13,8 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { filled } from '../../../net/wire'
 import { MailRecord, mailsReply } from '../mailMessages'
 
-const SHOES = equipId(CategoryType.SHOES, 1)
+/** Newcomers can't put them on yet, so they stay in the bag. */
+const SHOES = equipId(CategoryType.SHOES, 3)
 
 async function openMails(game: Game) {
   new Traveller(game).scene.scenePanelController.showMailPanel()
@@ -58,11 +59,12 @@ play('letters are read, emptied and thrown away', async game => {
 play('with little room he takes what fits, and the rest waits', async game => {
   const player = await game.enter()
   const { inventory, self } = player.role
+  await openMails(game)
+  // He has put on what lay in his bag.
   const free = self.baggageMaxCount - inventory.listBag(CommonStaticType.bagType_bagEquip).length
   give(player, [[SHOES, free - 2]])
   for (const title of ['甲', '乙', '丙'])
     sendLetter(player.role, { title, text: '请收', gifts: [[SHOES, 1]] })
-  await openMails(game)
   // The tips of what he was given are gone.
   await game.step(90)
   await game.pressText('一键领取')

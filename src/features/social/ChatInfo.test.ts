@@ -1,0 +1,200 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
+import { hearTips } from '../../../tests/support/hearTips'
+import { facade, gameData } from '../../core/roots'
+import { ChannelType } from '../../data/ChannelType'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { SelfPlayerInfo } from '../player/SelfPlayerInfo'
+import { ChatItemInfo } from './ChatItemInfo'
+import { FriendInfo } from './FriendInfo'
+
+const SELF = 7
+const FRIEND = 8
+const { world, club, speaker, system, privat, worldNotice, clubNotice } = ChannelType
+
+let server: FakeServer
+let seconds: number
+/** What the phone was asked to do, with the names of the files. */
+let asked: string[]
+/** Answers that are still to come. */
+let answers: Record<'upload' | 'download' | 'play', ((isDone: boolean) => void)[]>
+let volumes: [music: number, effects: number]
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  server = FakeServer.connect()
+  hearTips()
+  gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: SELF, nick: '青云', level: 60 })
+  seconds = 1000
+  vi.spyOn(gameData.serverTime, 'getSystemTimeSec').mockImplementation(() => seconds)
+  asked = []
+  answers = { upload: [], download: [], play: [] }
+  volumes = [1, 1]
+  const { sdk, soundManager } = facade
+  soundManager.setMusicVolume = volume => (volumes[0] = volume)
+  soundManager.setSoundVolume = volume => (volumes[1] = volume)
+  sdk.startVoice = name => asked.push(`record ${name}`)
+  sdk.stopVoice = () => 'true'
+  sdk.delVoice = name => asked.push(`delete ${name}`)
+  const noteFor =
+    (kind: keyof typeof answers) => (name: string, callback?: (...args: never[]) => unknown) => {
+      asked.push(`${kind} ${name}`)
+      answers[kind].push(isDone => callback?.(isDone as never))
+    }
+  sdk.uploadVoice = noteFor('upload')
+  sdk.downloadVoice = noteFor('download')
+  sdk.playVoice = noteFor('play') as never
+  server.takeRequests()
+})
+
+interface Line {
+  channel?: number
+  userId?: number
+  toUserId?: number
+}
+
+function hear(message: string, { channel = world, userId = 9, toUserId = userId }: Line = {}) {
+  const item = Object.assign(new ChatItemInfo(), { channel, toUserId, message })
+  Object.assign(item.playerInfo, { userId, nick: '他' })
+  gameData.chatInfo.addChatItem(item)
+  return item
+}
+const voice = (name: string, length = 3) => ` voice|1|${length}|${name}`
+const texts = (items: readonly ChatItemInfo[] = []) => items.map(({ message }) => message)
+const answer = (kind: keyof typeof answers, isDone = true) => answers[kind].shift()!(isDone)
+const pass = (frames: number) => {
+  for (let i = 0; i < frames; i++) gameData.chatInfo.playTick()
+}
+
+function addFriend() {
+  const friend = new FriendInfo()
+  friend.setId(FRIEND)
+  friend.info.nick = '云'
+  gameData.friendList.addFriend(friend)
+}
+
+test('each channel has its list, of thirty at most', () => {
+  const { chatInfo } = gameData
+  for (const channel of [world, speaker, worldNotice, club, clubNotice, system, 42])
+    hear(`${channel}`, { channel })
+  expect([world, club, system].map(code => texts(chatInfo.getChatItemList(code)))).toEqual([
+    ['1', '6', '902'],
+    ['3', '903'],
+    ['99'],
+  ])
+  for (let i = 0; i < 40; i++) hear(`第${i}句`)
+  expect(texts(chatInfo.getChatItemList(world))).toEqual(
+    Array.from({ length: 30 }, (_, i) => `第${i + 10}句`),
+  )
+})
+
+test('only friends leave something unread, and take it along', () => {
+  const { chatInfo } = gameData
+  const toSelf = { channel: privat, toUserId: SELF }
+  hear('陌生', { ...toSelf, userId: 9 })
+  expect([chatInfo.getTotalUnreadCount(), chatInfo.getAUnreadPlayerId()]).toEqual([0, undefined])
+  addFriend()
+  chatInfo.setOffLineMessage([
+    [FRIEND, 20, '后'],
+    [9, 15, '谁'],
+    [FRIEND, 10, '先'],
+  ])
+  expect(texts(chatInfo.getPrivatChatList(FRIEND))).toEqual(['先', '后'])
+  expect([chatInfo.getTotalUnreadCount(), chatInfo.getAUnreadPlayerId()]).toEqual([2, FRIEND])
+  chatInfo.deleteChatById(FRIEND)
+  expect(chatInfo.getTotalUnreadCount()).toBe(0)
+})
+
+test.each([
+  ['too young', 29, 0, world, '发言需要达到30级'],
+  ['too soon', 30, 4, world, '发言间隔为6秒'],
+  ['in no club', 60, 0, club, '请先加入家族'],
+])('who is %s reads it in that channel', (_why, level, passed, channel, text) => {
+  const { chatInfo } = gameData
+  gameData.selfPlayerInfo!.level = level
+  if (passed) {
+    chatInfo.noteSendTime(channel)
+    seconds += passed
+  }
+  expect([chatInfo.checkCanSendChat(channel), chatInfo.checkCanSendChat(speaker)]).toEqual([false, true])
+  expect(texts(chatInfo.getChatItemList(channel))[0]).toContain(text)
+  seconds += 10
+  expect(chatInfo.checkCanSendChat(channel)).toBe(level >= 30 && channel === world)
+})
+
+test('what he says is sent once the service has it, and else when he tries again', () => {
+  const { chatInfo } = gameData
+  addFriend()
+  chatInfo.startVioce()
+  expect(volumes).toEqual([0, 0])
+  seconds += 4
+  chatInfo.sendVioce(privat, FRIEND)
+  expect(volumes).toEqual([0.2, 1])
+  answer('upload', false)
+  const [item] = chatInfo.getPrivatChatList(FRIEND)!
+  expect([item!.message, server.takeRequests()]).toEqual([' voice|0|4|7_1000', []])
+  const results: boolean[] = []
+  chatInfo.updateVoice(item!, result => results.push(result), null)
+  answer('upload')
+  expect(results).toEqual([true])
+  expect(server.takeRequests()).toEqual([
+    request(ProtocolCodes.CHAT_MESSAGE, '64 00 "云" 0000000000000008 " voice|1|4|7_1000"'),
+  ])
+})
+
+test('messages play one after the other, and wait while he speaks', () => {
+  const { chatInfo } = gameData
+  chatInfo.isAutoVoice1 = true
+  const first = hear(voice('9_1', 99999999))
+  hear(voice('9_2'))
+  hear(voice('9_3'))
+  chatInfo.playVoice(first)
+  answer('download')
+  expect([asked, volumes]).toEqual([
+    ['download 9_1', 'play 9_1'],
+    [0, 0],
+  ])
+  // The player never tells its end.
+  pass(12 * 60)
+  expect(asked.at(-1)).toBe('download 9_2')
+  answer('download', false)
+  expect(asked.at(-1)).toBe('download 9_3')
+  answer('download')
+  chatInfo.startVioce()
+  answer('play')
+  expect(volumes, 'the first one’s end is no news').toEqual([0, 0])
+  answer('play')
+  expect([asked.at(-1), volumes]).toEqual(['record 7_1000', [0, 0]])
+  chatInfo.endVioce()
+  expect(asked.slice(-2)).toEqual(['delete 7_1000', 'play 9_1'])
+})
+
+test('a message that has dropped out of the chat is not played', () => {
+  const { chatInfo } = gameData
+  chatInfo.isAutoVoice1 = true
+  hear(voice('9_1'))
+  hear(voice('9_2'))
+  for (let i = 0; i < 30; i++) hear('话')
+  answer('download', false)
+  expect(asked).toEqual(['download 9_1'])
+})
+
+test('after a logout nothing is said, heard or left', () => {
+  const { chatInfo } = gameData
+  chatInfo.isAutoVoice1 = true
+  chatInfo.startVioce()
+  chatInfo.sendVioce(world, SELF)
+  hear(voice('9_1'))
+  chatInfo.startVioce()
+  chatInfo.clearData()
+  expect(volumes).toEqual([0.2, 1])
+  answer('upload')
+  answer('download')
+  expect(asked.filter(what => what.startsWith('delete')).sort()).toEqual([
+    'delete 7_1000',
+    'delete 7_1000',
+    'delete 9_1',
+  ])
+  expect([server.takeRequests(), chatInfo.getChatItemList(world), answers.play]).toEqual([[], [], []])
+  expect(facade.sdk.readKV('voiceList')).toBe('')
+})
