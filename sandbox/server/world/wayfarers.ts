@@ -94,8 +94,20 @@ export function findPeers({ level, role }: Hero) {
 /** The strongest, whose statue stands in the city. */
 export function describeKing({ wayfarers }: World) {
   const [king] = wayfarers.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
-  const { nick, career, level, combat, styles } = king!.self
-  return filled(CityKingRecord, { userId: king!.id, titleId: CHAMPION, nick, career, level, combat, styles })
+  const { serverId, nick, career, vipLevel, level, xianwei, combat, styles, clubName } = king!.self
+  return filled(CityKingRecord, {
+    userId: king!.id,
+    titleId: CHAMPION,
+    serverId,
+    nick,
+    career,
+    vipLevel,
+    level,
+    xianwei,
+    combat,
+    styles,
+    clubName,
+  })
 }
 
 /** So many levels are a star. */

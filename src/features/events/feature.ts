@@ -1,6 +1,7 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
+import { CitykingPanel } from './cityKing/CitykingPanel'
 import { followPanels } from './follow/followPanels'
 import { LlController } from './LlController'
 import { matchPanels } from './match/MatchPanel'
@@ -12,5 +13,6 @@ export const feature: Feature = {
     WarMessageSender,
     ...matchPanels,
     ...followPanels,
+    CitykingPanel,
   },
 }

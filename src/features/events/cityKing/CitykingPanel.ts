@@ -1,0 +1,42 @@
+import { facade, gameData } from '../../../core/roots'
+import { NameType } from '../../../data/NameType'
+import { showFigure } from '../../../ui/common/showFigure'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+
+/** The strongest of the server, whose statue stands in the city. */
+export class CitykingPanel extends QVPanel {
+  constructor(private readonly controller: ScenePanelController) {
+    super('cityKingPanel.ExportJson', { mask: 120, closesWithMap: true, closesBeside: true })
+    this.showPicture('bg', 'outPic/role_fasionBg.png')
+    this.find('ImageView_1167066', QVImageView).blockTouches()
+    const king = controller.sceneInfo.scenePlayerList.chenZhuPlayer?.figureInfo
+    if (!king) return
+    const { nick, level, vipLevel, xianwei, combat, characterInfo, userId, serverId } = king
+    showFigure(this, 'characterLayer', king, { y: characterInfo.getYOffset() })
+    this.setTexts({
+      nameLabel: `${nick}(Lv.${level})`,
+      xianweiLabel: NameType.getXianweiName(xianwei),
+      fightLabel: combat,
+    })
+    if (vipLevel > 0) this.setTexts({ vipLabel: `VIP${vipLevel}` })
+    if (gameData.statInfo.mobaiCount > 0) this.showWorshipped()
+    // Another one may stand there by the time that the player presses.
+    const look = () => {
+      facade.accountMessageSender.sendLook(userId, serverId)
+      this.dispose()
+    }
+    this.onPress({ chakanBtn: look, mobaiBtn: this.worship })
+  }
+
+  private worship() {
+    this.controller.sceneModule.sceneMessageSender.sendCitykingMobai()
+    this.showWorshipped()
+  }
+
+  private showWorshipped() {
+    this.enable(false, 'mobaiBtn')
+    this.setTexts({ titleLabel2_Copy0: '已膜拜' })
+  }
+}

@@ -1,0 +1,33 @@
+import { expect } from 'vitest'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+
+const THANKS = 10_000
+
+play('players bow before the king of the city once a day, and look at him', async game => {
+  await game.enter('云中鹤')
+  const { scene } = new MenuHand(game)
+  const { scenePlayerController: players } = scene
+  const statue = await game.until('the statue', () => players.chenZhuPlayer)
+  const king = scene.sceneInfo.scenePlayerList.chenZhuPlayer!.figureInfo
+  const countCopper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(3)!
+  const before = countCopper()
+  players.playerClick(statue)
+  await game.see(`${king.nick}(Lv.${king.level})`)
+  await game.step(30)
+  await game.photograph('king')
+  await game.press('mobaiBtn')
+  await game.see('已膜拜')
+  await game.until('his thanks', () => countCopper() === before + THANKS)
+  await game.press('chakanBtn')
+  await game.until('all that he wears', () => gameData.lookInfo.playerInfo?.nick === king.nick)
+  // The next card knows of it, and a second bow brings nothing.
+  players.playerClick(statue)
+  await game.see('已膜拜')
+  scene.sceneMessageSender.sendCitykingMobai()
+  await game.step(10)
+  expect(countCopper()).toBe(before + THANKS)
+  await game.skip(13)
+  await game.until('another day', () => gameData.statInfo.mobaiCount === 0)
+})
