@@ -1,5 +1,5 @@
 import type { Point } from '../../src/engine/geometry'
-import { figurePictures, firstIds, music } from './ids'
+import { effects, figurePictures, firstIds, music } from './ids'
 import { arenaPlaces, around, cavePlaces, roadPlaces, valleyPlaces } from './places'
 
 /** Maps that are painted for the events: what is fought between players, and the merchants' way. */
@@ -89,6 +89,18 @@ export const eventMonsters = {
   trialBoss1: lives('银角大王', 'stoneGolem', 'clubTrial', [golemBridge], { hp: 40000, isBoss: true }),
   trialBoss2: lives('金角大王', 'foxSpirit', 'clubTrial', [golemBridge], { hp: 50000, isBoss: true }),
   trialBoss3: lives('平天大圣', 'bullKing', 'clubTrial', [golemBridge], { hp: 60000, isBoss: true }),
+} as const
+
+/** What is gathered there. The server puts it where it belongs. */
+export const eventCollects = {
+  holySword: {
+    id: ++lastId,
+    name: '圣剑',
+    picture: effects.divineSwords[0],
+    seconds: 2,
+    text: '正在拔出圣剑',
+  },
+  warCrystal: { id: ++lastId, name: '水晶', picture: effects.ore, seconds: 3, text: '正在采集水晶' },
 } as const
 
 /** Where one comes to on each of the maps. */

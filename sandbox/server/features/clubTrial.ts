@@ -8,7 +8,7 @@ import { eventMaps, eventMonsters } from '../../content/eventWorld'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { refuseCopy } from '../world/travel'
-import { isOpen, refuseEvent } from './events/addEvent'
+import { endWithHour, isOpen, refuseEvent } from './events/addEvent'
 import { BossHunt } from './events/BossHunt'
 import type { EventRules } from './events/EventPlace'
 
@@ -40,6 +40,7 @@ export default function addClubTrial(world: World) {
     const place = known instanceof ClubTrial ? known : new ClubTrial(hero, rules)
     place.join(hero)
   })
+  endWithHour(world, rules)
   zones.register(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, (hero, zone) => {
     if (zone instanceof ClubTrial) zone.tellState(hero)
   })

@@ -91,7 +91,7 @@ class ImpHunt extends EventPlace {
   }
 
   /** The boxes are all that it gives. */
-  protected override settle() {}
+  protected override finish() {}
 
   private tellOwn(hero: Hero) {
     hero.player?.post(zhuoYaoReply, {

@@ -68,6 +68,11 @@ export class Place extends Zone {
     return [...this.members]
   }
 
+  /** As long as a player is in it, unless it waits for others. */
+  protected get isNeeded() {
+    return [...this.members].some(({ player }) => player)
+  }
+
   /** The number of entries is what the client adds to its own count. */
   admit(hero: Hero, { entries = 0, at = this.arrival } = {}) {
     const isInside = hero.ownZone?.copyId === this.copyId
@@ -110,7 +115,7 @@ export class Place extends Zone {
     // Whoever fell there wakes up outside.
     if (hero.isDead) hero.hp = hero.maxHp
     this.gone.tell(hero)
-    if ([...this.members].some(({ player }) => player)) return
+    if (this.isNeeded) return
     this.cancelEnd()
     this.world.zones.places.delete(this)
     this.close()

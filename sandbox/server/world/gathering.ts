@@ -57,6 +57,8 @@ function pluck(zone: Zone, plant: Plant) {
   plant.isRipe = false
   zone.showPlant(plant)
   zone.world.clock.after(REGROWTH, () => {
+    // Some grew only once.
+    if (!zone.plants.has(plant.id)) return
     plant.isRipe = true
     zone.showPlant(plant)
   })

@@ -1,7 +1,8 @@
 import { BuffStateTemplateInfo } from '../../../../src/data/templates/BuffStateTemplateList'
+import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTemplateList'
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
-import { eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
+import { eventCollects, eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
 import { figurePictures, maps } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
@@ -42,6 +43,17 @@ export default {
       birthPoints: homes.map(home => ({ ...home })),
       figureId: picture,
       headPath: picture,
+    })),
+  ),
+  collectTemplateList: rows(
+    CollectTemplateInfo,
+    Object.values(eventCollects).map(({ id, name, picture, seconds, text }) => ({
+      id,
+      name,
+      picPath: String(picture),
+      collectTime: seconds * 1000,
+      maxLevel: 999,
+      barDescript: text,
     })),
   ),
   buffStateTemplateList: rows(BuffStateTemplateInfo, [

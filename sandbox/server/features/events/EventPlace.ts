@@ -1,13 +1,18 @@
+import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
+import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
 import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
+import { noteRun, type RunPlace } from '../../eventRuns'
 import { sendLetter } from '../../letters'
+import { announce } from '../../notices'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
+import { Plant } from '../../world/Plant'
 import { findPeers } from '../../world/wayfarers'
 import { findCopy } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
@@ -23,17 +28,23 @@ export interface EventRules {
   awardType?: number
   /** How much stronger its monsters are than what befits the player. */
   factor?: number
+  /** Of the wayfarers, compared with who plays with them. */
+  strength?: number
 }
 
-/** Wayfarers are a little weaker than who plays with them. */
 const COMPANION_STRENGTH = 0.7
 const RETURN_TIME = 10_000
+/** A shorter streak is not worth a word when it ends. */
+const LEAST_STREAK = 3
 
 /** Where an event is played by many. It ends with its hour; what it gave is told outside. */
 export abstract class EventPlace extends Trial {
   /** Also of those who have left. */
   readonly scores = new Map<Hero, number>()
+  /** Whom each has beaten in a row. */
+  private readonly streaks = new Map<Hero, number>()
   private isSettled = false
+  private hasFinished = false
 
   constructor(
     hero: Hero,
@@ -52,7 +63,9 @@ export abstract class EventPlace extends Trial {
     // Between the entry and the map: the panel that follows the event reads it when it is made.
     this.admitted.follow(() => this.tellAll())
     this.fell.follow((fallen, by) => {
-      if (fallen instanceof Hero && by instanceof Hero) this.defeated(fallen, by)
+      if (!(fallen instanceof Hero) || !(by instanceof Hero)) return
+      this.countStreak(fallen, by)
+      this.defeated(fallen, by)
     })
   }
 
@@ -62,19 +75,23 @@ export abstract class EventPlace extends Trial {
 
   /** The first one finds companions; later ones take the places of wayfarers. */
   join(hero: Hero) {
-    const isFirst = this.company.length === 0
-    if (isFirst) {
-      this.populate()
-      for (const peer of findPeers(hero).slice(0, this.rules.size - 1)) {
-        peer.matchWith(hero, COMPANION_STRENGTH)
-        this.seat(peer)
-      }
-    } else if (this.company.length >= this.rules.size) {
+    if (this.company.length === 0) this.open(hero)
+    else if (this.company.length >= this.rules.size) {
       const wayfarer = this.company.find(({ player }) => !player)
       if (wayfarer) this.scores.delete(wayfarer)
       wayfarer?.comeHome()
     }
     this.seat(hero)
+  }
+
+  /** With wayfarers who befit him. */
+  open(hero: Hero) {
+    this.populate()
+    const { size, strength = COMPANION_STRENGTH } = this.rules
+    for (const peer of findPeers(hero).slice(0, size - 1)) {
+      peer.matchWith(hero, strength)
+      this.seat(peer)
+    }
   }
 
   /** Best first; who did nothing has a place, too. */
@@ -102,7 +119,9 @@ export abstract class EventPlace extends Trial {
   override close() {
     if (!this.isSettled) {
       this.isSettled = true
-      this.settle()
+      for (const hero of this.company) if (hero.player) this.finish(hero)
+      // Who fled from all the others leaves nothing to remember.
+      if (this.hasFinished) noteRun(this.world, this.copyId, this.listPlaces())
     }
     super.close()
   }
@@ -115,6 +134,15 @@ export abstract class EventPlace extends Trial {
     for (const { id, birthPoints, sceneId } of rowsOf(MonsterTemplateInfo)) {
       if (sceneId === this.rules.map.id) this.call(id, birthPoints, this.rules.factor ?? 1)
     }
+  }
+
+  /** Something to gather. */
+  protected grow(collectId: number, place: Readonly<Point>) {
+    const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collectId)!
+    const plant = new Plant(this.world.zones.nextId(), row, this.ground.nearestOpen(place))
+    this.addPlant(plant)
+    this.showPlant(plant)
+    return plant
   }
 
   protected seat(hero: Hero) {
@@ -132,21 +160,21 @@ export abstract class EventPlace extends Trial {
   /** He took most of its life. */
   protected slain(_hero: Hero, _monster: Monster) {}
 
-  protected settle() {
-    this.noteRun()
+  /** What it gives to a player who has stayed until his end. */
+  protected finish(hero: Hero) {
+    this.hasFinished = true
+    this.reward(
+      hero,
+      (this.mission.awards[0] ?? []).map(([id, count]) => [id!, count!]),
+    )
     const { awardType } = this.rules
-    for (const hero of this.company) {
-      if (!hero.player) continue
-      this.reward(
-        hero,
-        (this.mission.awards[0] ?? []).map(([id, count]) => [id!, count!]),
-      )
-      if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.mission.name)
-    }
+    if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.mission.name)
   }
 
   /** For the lists of who was best. */
-  protected noteRun() {}
+  protected listPlaces(): readonly RunPlace[] {
+    return this.ranking.map((hero, i) => ({ role: hero.role, place: i + 1, score: this.scoreOf(hero) }))
+  }
 
   protected getStage(hero: Hero) {
     return this.placeOf(hero)
@@ -155,6 +183,17 @@ export abstract class EventPlace extends Trial {
   protected lose(monster: Monster) {
     const slayer: Fighter | undefined = monster.slayer
     if (slayer instanceof Hero) this.slain(slayer, monster)
+  }
+
+  private countStreak(fallen: Hero, by: Hero) {
+    const broken = this.streaks.get(fallen) ?? 0
+    const streak = (this.streaks.get(by) ?? 0) + 1
+    this.streaks.set(fallen, 0).set(by, streak)
+    by.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(streak))
+    const players = this.company.flatMap(({ player }) => player ?? [])
+    const [winner, loser] = [by.role.self.nick, fallen.role.self.nick]
+    announce(players, 50, [winner, streak])
+    if (broken >= LEAST_STREAK) announce(players, 49, [loser, winner, broken])
   }
 
   /** They come back as long as the event lasts. */

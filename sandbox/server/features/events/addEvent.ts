@@ -52,6 +52,15 @@ export function addEvent(world: World, { rules, make, match, isSolo = false }: E
     else refuseEvent(player)
   })
   if (match) addMatch(world, rules, match, lead)
+  endWithHour(world, rules)
+}
+
+/** Also when developers skip the rest of it. */
+export function endWithHour(world: World, { copyId, eventIds }: Pick<EventRules, 'copyId' | 'eventIds'>) {
+  world.eventTurned.follow(({ row }, state) => {
+    if (state !== 'over' || !eventIds.includes(row.templateId)) return
+    for (const place of [...world.zones.places]) if (place.copyId === copyId) place.close()
+  })
 }
 
 export function refuseEvent(player: Playing, reason = NOT_OPEN) {

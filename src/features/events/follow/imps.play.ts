@@ -33,9 +33,9 @@ play('who has caught enough of all three kinds has three boxes, and is led home'
   await game.photograph('imps-caught')
   // They come back, and wayfarers catch some of them, too.
   const isDone = () => game.texts().some(text => text.includes('所有捉妖奖励'))
-  for (let round = 0; round < 8 && !isDone(); round++) {
+  for (let round = 0; round < 24 && !isDone(); round++) {
     catchImps(game, 18)
-    await game.step(300)
+    await game.step(100)
   }
   expect(isDone()).toBe(true)
   await game.photograph('imps-done')

@@ -1,0 +1,16 @@
+import { FOLLOW_WIDTH, followBoard } from './kit/follow'
+import { button, label, list, panel } from './kit/notation'
+import { GAP } from './kit/parts'
+import { styles } from './kit/styles'
+
+const HEIGHT = 304
+const FOOT = 44
+
+export default panel(
+  FOLLOW_WIDTH,
+  HEIGHT,
+  followBoard(HEIGHT),
+  list('itemList', 0, FOOT, FOLLOW_WIDTH, HEIGHT - FOOT - 44),
+  label('tipsLabel', '', GAP, FOOT / 2, styles.note, 'left', { room: 200 }),
+  button('tipsBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 20, FOOT / 2, { scale: 0.7 }),
+)

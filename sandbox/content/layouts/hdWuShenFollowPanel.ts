@@ -1,0 +1,15 @@
+import { FOLLOW_WIDTH, followBoard, rankColumns, rankList } from './kit/follow'
+import { panel } from './kit/notation'
+import { textButton } from './kit/parts'
+
+const HEIGHT = 268
+
+export default panel(
+  FOLLOW_WIDTH,
+  HEIGHT,
+  followBoard(HEIGHT),
+  rankList('rankPanel', HEIGHT),
+  rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', 20),
+  // Beside the board, where nobody presses it by mistake
+  textButton('backBtn', '返 回', FOLLOW_WIDTH + 66, HEIGHT - 34, 110, 'danger'),
+)

@@ -1,0 +1,271 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
+import type { Point } from '../../../src/engine/geometry'
+import {
+  WuShenHurtRankInfo,
+  WuShenRankInfo,
+  wuShenAwardRequest,
+  wuShenEnterRequest,
+  wuShenHurtReply,
+  wuShenReply,
+  wuShenRoomReply,
+  wuShenRoomRequest,
+} from '../../../src/features/events/eventMessages'
+import { filled } from '../../../src/net/wire'
+import { copies } from '../../content/copies'
+import { eventCollects, eventMaps } from '../../content/eventWorld'
+import { arenaPlaces, around } from '../../content/places'
+import { keep } from '../keep'
+import { announce } from '../notices'
+import type { Role } from '../Role'
+import { rowsOf } from '../rows'
+import type { World } from '../World'
+import type { Hero } from '../world/Hero'
+import { endWithHour, isOpen, makeQueue, refuseEvent } from './events/addEvent'
+import { EventPlace, type EventRules } from './events/EventPlace'
+
+const common = { copyId: copies.WUSHEN_COPYID, eventIds: [8] }
+const trial: EventRules = { ...common, map: eventMaps.godTrial, size: 4, factor: 0.7 }
+
+const TRIAL = 1
+/** Above the trial: 2 is that of men, 4 is heaven. */
+const layers: Readonly<Record<number, EventRules>> = {
+  2: { ...common, map: eventMaps.godsOfMen, size: 6, strength: 0.4, awardType: 29 },
+  3: { ...common, map: eventMaps.godsOfEarth, size: 6, strength: 0.5, awardType: 28 },
+  4: { ...common, map: eventMaps.godsOfHeaven, size: 6, strength: 0.6, awardType: 16 },
+}
+
+const BOXES = 21
+const BOXES_TO_RISE = 3
+const SWORDS = 4
+/** New swords appear so often, in milliseconds. */
+const SWORD_TIME = 60_000
+const MOST_DROPPED = 12
+const WINNERS = 3
+
+/** What somebody has won in the trial. It is lost with the way out. */
+const bookOf = keep((_role: Role) => ({ orders: 0, boxes: new Set<number>() }))
+const heightsOf = keep((_world: World) => new Map<number, GodLayer>())
+
+/** Guards are slain for orders, which open boxes and the way up to where swords are fought for. */
+export default function addWarGods(world: World) {
+  const { zones } = world
+  const queue = makeQueue(world, ({ hero }) => {
+    Object.assign(bookOf(hero.role), { orders: 0, boxes: new Set() })
+    enterTrial(hero)
+  })
+  world.whenEntering([common.copyId], player => {
+    if (isOpen(world, common)) queue.join(player)
+    else refuseEvent(player)
+  })
+  endWithHour(world, common)
+  world.register(ProtocolCodes.WUSHEN_MATCH_CANCEL, player => {
+    if (player.isPlaying()) queue.leave(player)
+  })
+  zones.answer(wuShenAwardRequest, (hero, zone, { awardId }) => {
+    if (zone instanceof GodTrial) zone.openBox(hero, awardId)
+  })
+  zones.answer(wuShenRoomRequest, (hero, zone, { layer }) => {
+    if (zone instanceof GodTrial && layers[layer]) findLayer(hero, layer).tellRoom(hero)
+  })
+  zones.answer(wuShenEnterRequest, (hero, zone, { layer }, player) => {
+    if (zone instanceof GodLayer && layer === TRIAL) enterTrial(hero)
+    if (!(zone instanceof GodTrial) || !layers[layer]) return
+    if (bookOf(hero.role).boxes.size < BOXES_TO_RISE) player.tip('领取三档奖励后才可前往')
+    else findLayer(hero, layer).join(hero)
+  })
+}
+
+function enterTrial(hero: Hero) {
+  const known = hero.role.world.zones.findPlace(
+    common.copyId,
+    place => place instanceof GodTrial && !place.isOver && place.company.some(({ player }) => !player),
+  )
+  const place = known instanceof GodTrial ? known : new GodTrial(hero, trial)
+  place.join(hero)
+}
+
+/** Each is there as long as the event, also without players. */
+function findLayer(hero: Hero, layer: number) {
+  const heights = heightsOf(hero.role.world)
+  const known = heights.get(layer)
+  if (known && !known.isOver) return known
+  const place = new GodLayer(hero, layer)
+  heights.set(layer, place)
+  place.open(hero)
+  return place
+}
+
+class GodTrial extends EventPlace {
+  /** Wayfarers leave players in peace here. */
+  override listFoes(hero: Hero) {
+    const foes = super.listFoes(hero)
+    return hero.player ? foes : foes.filter(({ kind }) => kind !== hero.kind)
+  }
+
+  openBox(hero: Hero, awardId: number) {
+    const row = rowsOf(RankAwardTemplateInfo).find(({ id }) => id === awardId)
+    const { orders, boxes } = bookOf(hero.role)
+    const stage = Math.max(1, hero.role.self.xianwei)
+    const isDue = row?.type === BOXES && row.stage === stage && orders >= row.exCondition[0]!
+    if (isDue && !boxes.has(awardId)) {
+      boxes.add(awardId)
+      this.reward(
+        hero,
+        row.awardList.map(([id, count]) => [id!, count!]),
+      )
+    }
+    this.tellOwn(hero)
+  }
+
+  protected override slain(hero: Hero) {
+    this.score(hero, 1)
+    bookOf(hero.role).orders = this.scoreOf(hero)
+    this.tellOwn(hero)
+  }
+
+  /** Who comes back from above has what he won before. */
+  protected override seat(hero: Hero) {
+    this.scores.set(hero, hero.player ? bookOf(hero.role).orders : 0)
+    super.seat(hero)
+  }
+
+  protected override tellAll() {
+    for (const hero of this.company) this.tellOwn(hero)
+  }
+
+  protected override getStage() {
+    return TRIAL
+  }
+
+  protected override getValue(hero: Hero) {
+    return this.placeOf(hero)
+  }
+
+  private tellOwn(hero: Hero) {
+    if (!hero.player) return
+    const { orders, boxes } = bookOf(hero.role)
+    hero.player.post(wuShenHurtReply, {
+      selfHurt: orders,
+      layers: Object.keys(layers).map(layer => ({
+        layer: Number(layer),
+        players: findLayer(hero, Number(layer)).company.length,
+      })),
+      awardIds: [...boxes],
+    })
+  }
+}
+
+/** Everybody fights everybody for swords. Whoever is beaten loses one to the winner. */
+class GodLayer extends EventPlace {
+  private readonly fled = new Set<Hero>()
+  private readonly stopSwords: () => void
+
+  constructor(
+    hero: Hero,
+    private readonly layer: number,
+  ) {
+    super(hero, layers[layer]!)
+    this.plucked.follow((finder, plant) => {
+      this.plants.delete(plant.id)
+      this.score(finder, 1)
+      this.tellAll()
+    })
+    this.gone.follow(fugitive => {
+      if (!this.isOver) this.loseAll(fugitive)
+    })
+    this.addSwords(Object.values(arenaPlaces).slice(0, SWORDS))
+    this.stopSwords = this.world.clock.every(SWORD_TIME, () => {
+      this.addSwords(around(arenaPlaces.middle, SWORDS, 260))
+      announce(this.players, 109, [])
+    })
+  }
+
+  override close() {
+    this.stopSwords()
+    super.close()
+  }
+
+  /** The client looks in from below. */
+  tellRoom({ player }: Hero) {
+    const best = this.ranking.slice(0, WINNERS).map(({ role: { id, self } }) => {
+      const { career, nick, combat, styles } = self
+      return filled(WuShenHurtRankInfo, { userId: id, career, nick, combat, styles })
+    })
+    player?.post(wuShenRoomReply, { players: this.company.length, best })
+  }
+
+  protected override get isNeeded() {
+    return !this.isOver
+  }
+
+  protected override seat(hero: Hero) {
+    this.fled.delete(hero)
+    super.seat(hero)
+    this.tellAll()
+  }
+
+  protected override defeated(fallen: Hero, by: Hero) {
+    if (this.scoreOf(fallen) === 0) return
+    this.score(fallen, -1)
+    this.score(by, 1)
+    this.tellAll()
+  }
+
+  protected override tellAll() {
+    const fugitives = [...this.fled].map(({ id }) => filled(WuShenRankInfo, { userId: id }))
+    const players = [...this.company.map(hero => this.describe(hero)), ...fugitives]
+    for (const hero of this.company) {
+      hero.player?.post(wuShenReply, { currentMission: this.layer, players, self: this.describe(hero) })
+    }
+  }
+
+  protected override chooseStart() {
+    const places = Object.values(arenaPlaces)
+    return places[Math.floor(this.world.chance() * places.length)]!
+  }
+
+  protected override getStage() {
+    return this.layer
+  }
+
+  protected override getValue(hero: Hero) {
+    return this.placeOf(hero)
+  }
+
+  protected override listPlaces() {
+    return super.listPlaces().map(place => ({ ...place, layer: this.layer }))
+  }
+
+  private get players() {
+    return this.company.flatMap(({ player }) => player ?? [])
+  }
+
+  private describe(hero: Hero) {
+    const { nick, combat } = hero.role.self
+    return filled(WuShenRankInfo, {
+      userId: hero.id,
+      online: 1,
+      rank: this.placeOf(hero),
+      score: this.scoreOf(hero),
+      nick,
+      fight: combat,
+    })
+  }
+
+  /** Whoever goes leaves on the ground what he carried. */
+  private loseAll(hero: Hero) {
+    const swords = Math.min(MOST_DROPPED, this.scoreOf(hero))
+    this.scores.delete(hero)
+    this.fled.add(hero)
+    if (swords > 0) {
+      this.addSwords(around(hero.pos, swords, 140))
+      announce(this.players, 108, [this.layer, hero.role.self.nick])
+    }
+    this.tellAll()
+  }
+
+  private addSwords(places: readonly Readonly<Point>[]) {
+    for (const place of places) this.grow(eventCollects.holySword.id, place)
+  }
+}

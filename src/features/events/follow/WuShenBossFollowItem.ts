@@ -1,0 +1,66 @@
+import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
+import { lightBox } from '../../../ui/common/light'
+import { onClick } from '../../../ui/common/onClick'
+import { showAwards } from '../../../ui/common/showAwards'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { canRise, layerOf } from './warGods'
+
+/** A box of the trial. Once it is taken, the way into its layer stands in its place. */
+export class WuShenBossFollowItem extends QVNode {
+  private readonly threshold: number
+  private readonly layer: number
+  private state: 'closed' | 'ready' | 'taken' = 'closed'
+  private count = 0
+
+  constructor(
+    private readonly controller: ScenePanelController,
+    private readonly award: RankAwardTemplateInfo,
+  ) {
+    super('hdWuShenBossFollowItem.ExportJson')
+    this.threshold = award.exCondition[0] ?? 0
+    this.layer = layerOf(award.maxLevel)
+    this.find('stageIcon', QVSprite).setFrame(`flag/wuShenBossIcon${award.maxLevel}.png`)
+    this.onPress({ backBtn: this.goBtnClickHandler }, true)
+    onClick(this.find('boxIcon', QVSprite), this.btnClickHandler, this, true)
+    this.showState()
+  }
+
+  setData(selfHurt: number, taken: readonly number[], counts: ReadonlyMap<number, number>) {
+    const { threshold, award } = this
+    const percent = threshold > 0 ? Math.floor((selfHurt / threshold) * 100) : 0
+    this.setTexts({ speedLabel: `${selfHurt}/${threshold}` })
+    this.find('countBar', QVProgressBar).setPercent(Math.min(100, Math.max(0, percent)))
+    this.state = selfHurt < threshold ? 'closed' : taken.includes(award.id) ? 'taken' : 'ready'
+    this.count = counts.get(this.layer) ?? this.count
+    this.showState()
+  }
+
+  private showState() {
+    const isTaken = this.state === 'taken'
+    lightBox(this, 'boxIcon', this.state === 'ready')
+    this.reveal(!isTaken, 'boxIcon', 'bg', 'countBar', 'speedLabel')
+    this.reveal(isTaken, 'backBtn', 'numLabel')
+    if (isTaken) this.setTexts({ numLabel: `${this.count}人` })
+  }
+
+  private btnClickHandler() {
+    showAwards(this, {
+      title: `${this.threshold}武神令奖励`,
+      awards: this.award.awardList as [number, number][],
+      canClaim: this.state === 'ready',
+      claim: this.acceptHandler,
+    })
+  }
+
+  private readonly acceptHandler = () => {
+    if (this.state !== 'ready') return
+    this.controller.warMessageSender?.sendWuShenHurtAwardGet(this.award.id, this.layer)
+  }
+
+  private goBtnClickHandler() {
+    if (canRise()) this.controller.showWuShenBossRankPanel(this.award.maxLevel, this.award.id)
+  }
+}

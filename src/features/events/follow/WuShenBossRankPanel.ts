@@ -1,0 +1,55 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { showPodium } from '../../../ui/common/showFigure'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { canRise, LAYER_NAMES, layerOf } from './warGods'
+
+const FIGURE_Y = 18
+
+/** Who leads in a layer of the gods, before one goes there. */
+export class WuShenBossRankPanel extends QVPanel {
+  private readonly model = gameData.warDatas.wuShenInfo
+  private readonly layer: number
+
+  /** The level is that of the award: 1 is heaven. */
+  constructor(
+    private readonly controller: ScenePanelController,
+    level: number,
+    private readonly awardId: number,
+  ) {
+    super('hdWuShenRankPanel.ExportJson', { mask: 160, closesWithMap: true, closesBeside: true })
+    this.layer = layerOf(level)
+    this.showPicture('backGround', 'outPic/ui_fightPlaceBg1.png')
+    this.setTexts({
+      titleLabel: LAYER_NAMES[this.layer],
+      currentNumsLabel: '当前房间人数：0人',
+      tipsLabel: '注：房间排名前十名可获得额外奖励（武神层越高奖励越丰厚）',
+    })
+    this.showWinners([])
+    this.onPress({ closeBtn: this.dispose, goBtn: this.go })
+    this.follow(this.model, EventNames.war_wushen_rankInfo, this.setRankInfo)
+    controller.warMessageSender?.sendWuShenGetRankInfo(this.layer)
+  }
+
+  private setRankInfo() {
+    const { currentRoomNums, rankInfoList } = this.model
+    this.setTexts({ currentNumsLabel: `当前房间人数：${currentRoomNums}人` })
+    this.showWinners([1, 2, 3].map(place => rankInfoList.get(place)))
+  }
+
+  private showWinners(winners: readonly ReturnType<typeof this.model.rankInfoList.get>[]) {
+    showPodium(
+      this,
+      winners.map(row => row && { name: row.nick, value: row.combat, player: row.playerInfo }),
+      { name: 'nameLabel#', value: 'combatLabel#', figure: 'characterLayer#', marks: ['combatImg#'] },
+      { y: FIGURE_Y },
+    )
+  }
+
+  private go() {
+    if (!canRise()) return
+    this.controller.warMessageSender?.sendWuShenEnter(this.awardId, this.layer)
+    this.dispose()
+  }
+}

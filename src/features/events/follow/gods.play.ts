@@ -1,0 +1,68 @@
+import { expect } from 'vitest'
+import { lastRun } from '../../../../sandbox/server/eventRuns'
+import type { Hero } from '../../../../sandbox/server/world/Hero'
+import { distance } from '../../../../sandbox/server/world/space'
+import { findCell } from '../../../../tests/support/findNode'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+
+const [GODS, EVENT] = [91012, 8]
+
+async function arrive(game: Game, hero: Hero, mapId: number) {
+  await game.until(
+    'the map',
+    () => hero.zone?.map.mapId === mapId && facade.panelQuote.getLoadingPercent() === 0,
+  )
+  await game.step(10)
+  return hero.zone!
+}
+
+play('three boxes of the trial open the way to heaven, where swords are won and lost', async game => {
+  const player = await game.enter('云中鹤')
+  const hero = player.hero!
+  game.world.calendar.skipToEvent(EVENT)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
+  const trial = await arrive(game, hero, 9102)
+  expect(game.find('getBtn')).toBeNull()
+  for (let round = 0; gameData.warDatas.wuShenInfo.selfHurt <= 12; round++) {
+    for (const guard of trial.monsters.values()) if (!guard.isDead) guard.hurt(guard.hp, hero)
+    await game.step(700)
+    if (round > 4) throw new Error('No orders')
+  }
+  await game.photograph('trial')
+  await game.see('前往武神层争夺武神霸主')
+  for (const box of [0, 1, 2]) {
+    const row = findCell(game.find('itemList'), box)!
+    await game.press(row.getChildByName('boxIcon')!)
+    await game.pressText('领取')
+    await game.until('the box', () => gameData.warDatas.wuShenInfo.hasAwardList.length === box + 1)
+  }
+  await game.photograph('trial-done')
+  await game.press(findCell(game.find('itemList'), 0)!.getChildByName('backBtn')!)
+  await game.see('当前房间人数：5人')
+  await game.photograph('heaven-room')
+  await game.press('goBtn')
+  const heaven = await arrive(game, hero, 9105)
+  await game.photograph('heaven')
+  // The tips of what he has won go first.
+  await game.step(120)
+  // A sword that lies there, and one of somebody else
+  const sword = [...heaven.plants.values()].sort(
+    (a, b) => distance(a.pos, hero.pos) - distance(b.pos, hero.pos),
+  )[0]!
+  heaven.plants.delete(sword.id)
+  heaven.plucked.tell(hero, sword)
+  await game.see('得到一把圣剑')
+  expect(gameData.warDatas.wuShenInfo.selfInfo?.score).toBe(1)
+  const [rival] = [...heaven.heroes].filter(other => other !== hero)
+  hero.hurt(hero.hp, rival!)
+  await game.see('丢失一把圣剑')
+  await game.photograph('heaven-lost')
+  game.world.calendar.skipToEvent(22)
+  await game.see('武神层·天')
+  await game.photograph('gods-result')
+  expect(lastRun(game.world, GODS).some(({ role, layer }) => role === hero.role && layer === 4)).toBe(true)
+})
