@@ -1,12 +1,14 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
 import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
+import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
 import { clubOf, clubsOf, standingOf } from '../clubs'
 import { pay } from '../goods'
 import { changeMoney } from '../money'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
+import type { Role } from '../Role'
 import { teamsOf } from '../teams'
 import type { World } from '../World'
 import { answerApplication, applyFor, hasJustLeft, joinAny, sendApplicants } from './clubs/applying'
@@ -24,6 +26,13 @@ const OFFICER_VIP = 3
 const UPKEEP = 1000
 /** A club that owes more is no more. */
 const DEEPEST_DEBT = -10_000
+
+const CLUB_COPIES: readonly number[] = [
+  ...copies.clubExpeditionCopyList,
+  copies.CLUBBOSS_COPYID,
+  copies.CLUBBOSS_SHILIANID,
+  copies.JIAZUWAR_COPYID,
+]
 
 const DIAMOND_GIFT = { price: 200, worth: 2000, vipLevel: 3 }
 const COPPER_GIFT = { price: 100_000, worth: 100, mostADay: 5, mostOfClub: 200 }
@@ -43,6 +52,7 @@ export default function addClubs(world: World) {
     const member = clubOf(role)?.find(role.id)
     if (member) member.seenAt = world.clock.seconds
   })
+  clubs.left.follow(leadOut)
   world.day.follow(() => beginDay(world))
   teamsOf(world).listClub = role =>
     (clubOf(role)?.members ?? []).flatMap(({ person }) => {
@@ -133,6 +143,12 @@ export default function addClubs(world: World) {
     announce(world.playing(), 97, [role.self.nick, name])
     sendApplicants(club)
   }
+}
+
+/** Who has lost his club has nothing more to do in its copies. */
+function leadOut({ world, id }: Role) {
+  const hero = world.findHero(id)
+  if (hero?.ownZone && CLUB_COPIES.includes(hero.ownZone.copyId)) hero.comeHome()
 }
 
 function donate(player: Playing, kind: number) {

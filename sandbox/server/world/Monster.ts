@@ -36,6 +36,8 @@ export class Monster extends Fighter {
   hp: number
   readonly attack: number
   readonly defence = 0
+  /** Whoever is left alone is whole again. */
+  protected readonly recovers: boolean = true
   private enemy: Fighter | null = null
   /** How much each took of its life. */
   private readonly wounds = new Map<Fighter, number>()
@@ -176,7 +178,7 @@ export class Monster extends Fighter {
   }
 
   private rest(now: number) {
-    if (this.hp < this.maxHp) {
+    if (this.recovers && this.hp < this.maxHp) {
       this.hp = this.maxHp
       this.tellLife()
     }

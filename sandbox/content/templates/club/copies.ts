@@ -1,22 +1,43 @@
+import { difficulties } from '../../../../src/features/club/difficulties'
 import { copper } from '../../awards'
 import { copies, copy, event, foe, many } from '../../copies'
 import { items, monsters } from '../../ids'
 import type { Tables } from '../../rows'
 
+/** Of the first boss of the first expedition; the second has twice as much, the third three times. */
+const LIFE = 250_000
+/** How much more those of the other expeditions bear. */
+const HARDNESS = [1, 3, 6, 12, 30]
+
+const sumTo = (count: number) => (count * (count + 1)) / 2
+const worth = (count: number, percent: number) => Math.round((count * percent) / 100)
+
 export default {
   copyTemplateList: [
-    ...copies.clubExpeditionCopyList.map((id, i) =>
-      copy(id, {
-        name: ['降妖·普通', '降妖·精英', '降妖·地狱', '降妖·传说', '降妖·史诗'][i],
+    ...difficulties.map(({ name, fight, award }, i) =>
+      copy(copies.clubExpeditionCopyList[i]!, {
+        name: `降妖·${name}`,
         text: '全家族合力降妖，九关之后自有重赏。',
         times: 3,
-        clubFight: 500000 * 4 ** i,
+        clubFight: fight,
         missions: many(9, stage => ({
           name: `第${stage + 1}关`,
           bossId: foe(stage),
-          recommendCombat: 10000 * (stage + 1) * (i + 1),
-          firstAwards: [[items.contribution, 200 * (i + 1)]],
-          awards: [[[items.contribution, 50 * (i + 1)], copper(10000 * (stage + 1))]],
+          recommendCombat: LIFE * HARDNESS[i]! * sumTo(stage + 1),
+          firstAwards: [
+            [items.contribution, worth(20 * (stage + 1), award)],
+            [items.nectar, worth(2, award)],
+            [items.strengthStone, worth(2 * (stage + 1), award)],
+            copper(worth(5000 * (stage + 1), award)),
+          ],
+          awards: [
+            [
+              [items.contribution, worth(1000, award)],
+              [items.goldenBox, worth(2, award)],
+              [items.nectar, worth(10, award)],
+              copper(worth(100_000, award)),
+            ],
+          ],
         })),
       }),
     ),

@@ -44,9 +44,13 @@ const treasureBoxRows = rows(
   })),
 )
 
+/** One set for everybody, which the client knows by its stage. */
+const bossRankRows = rankAwards([{ type: 17, award: clubThanks, isForAll: true }])
+for (const row of bossRankRows) row.stage = 0
+
 export default {
   clubTreeAwardTemplateList: clubTreeRows,
   familyTreasuresBaseTemplateList: treasureBaseRows,
   familyTreasuresBoxTemplateList: treasureBoxRows,
-  rankAwardTemplateList: rankAwards([{ type: 17, award: clubThanks }]),
+  rankAwardTemplateList: bossRankRows,
 } satisfies Tables

@@ -34,9 +34,10 @@ const strengths: Record<keyof typeof monsters, Strength> = {
   caveGolem: { level: 12, hp: 1600, fight: 560, home: cave('golemBridge') },
   bullKing: { level: 15, hp: 16000, fight: 2400, isBoss: true, home: cave('throne', 1) },
   fairy: { level: 99, hp: 100000, fight: 1000, operateType: UNTOUCHABLE },
-  clubBoss1: { level: 50, hp: 8000000, fight: 200000, isBoss: true },
-  clubBoss2: { level: 60, hp: 15000000, fight: 400000, isBoss: true },
-  clubBoss3: { level: 70, hp: 40000000, fight: 800000, isBoss: true },
+  // Together they bear what ten fighters do in ten minutes.
+  clubBoss1: { level: 50, hp: 1150000, fight: 200000, isBoss: true },
+  clubBoss2: { level: 60, hp: 2700000, fight: 400000, isBoss: true },
+  clubBoss3: { level: 70, hp: 4600000, fight: 800000, isBoss: true },
 }
 
 export const monsterRows = rows(

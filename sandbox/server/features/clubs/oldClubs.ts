@@ -3,6 +3,7 @@ import { Club, clubsOf, DAY, MOST_MEMBERS, type Person } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
+import { marchOf } from './March'
 
 interface OldClub {
   name: string
@@ -15,7 +16,7 @@ interface OldClub {
 const { level60, vip } = ClubAdmission
 
 const oldClubs: readonly OldClub[] = [
-  { name: '凌霄阁', members: 11 },
+  { name: '凌霄阁', members: 9 },
   { name: '青云门', members: MOST_MEMBERS },
   { name: '沧海盟', members: 16, admission: level60 },
   { name: '紫金殿', members: 15, admission: vip },
@@ -48,9 +49,10 @@ const GIVEN_NAMES = ['云飞', '若水', '长风', '清欢', '子衿', '星河',
 
 const WEAKEST = 40_000
 const STRONGEST = 160_000
-/** Among the wayfarers, one of so many is in a club, and one of so many of those in the first one. */
+/** Among the wayfarers, one of so many is in a club. */
 const CLUBBED = 2
-const IN_FIRST_CLUB = 3
+/** Three of five of those are in the first one: enough to fight its bosses beside a player. */
+const isInFirstClub = (i: number) => i % 5 < 3
 
 /** The clubs that were there before any player. */
 export function foundOldClubs(world: World) {
@@ -70,7 +72,7 @@ export function foundOldClubs(world: World) {
   const [first, ...others] = [...clubsOf(world).byId.values()]
   const open = others.filter(({ isFull }) => !isFull)
   wayfarers.forEach((role, i) => {
-    const club = i % IN_FIRST_CLUB === 0 && !first!.isFull ? first! : open[i % open.length]!
+    const club = isInFirstClub(i) && !first!.isFull ? first! : open[i % open.length]!
     join(role, club)
   })
 }
@@ -82,6 +84,9 @@ export function receive(role: Role) {
   while (first.isFull) first.members.pop()
   first.gain(200_000)
   first.growth = 430
+  const march = marchOf(first)
+  for (let stage = 0; stage < 7; stage++) march.win()
+  march.damage += 600_000
   join(role, first, ClubJob.deputy)
   return first
 }

@@ -110,7 +110,8 @@ export function findCopy(copyId: number) {
   return rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)!
 }
 
-function idAfter(copyId: number, count: number) {
+/** Of the mission after so many; behind the last one there is one more. */
+export function idAfter(copyId: number, count: number) {
   const { missionIds } = findCopy(copyId)
   return missionIds[count] ?? missionIds.at(-1)! + 1
 }

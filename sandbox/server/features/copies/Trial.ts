@@ -112,7 +112,7 @@ export function tellOutcomes(world: World) {
     if (zone.copyId > 0 || !outcome.last) return
     const { copyId, stage, value, gains } = outcome.last
     outcome.last = null
-    if (gains.length === 0) player.tip('挑战结束，未获得奖励')
+    if (gains.length === 0 && value === 0) player.tip('挑战结束，未获得奖励')
     else {
       const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))
       player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, value, gains: items }) })

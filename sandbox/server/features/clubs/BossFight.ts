@@ -1,0 +1,239 @@
+import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
+import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
+import { clubBossRankingReply, clubBossReply } from '../../../../src/features/club/clubMessages'
+import { ClubBossRecord, ClubBossState } from '../../../../src/features/club/clubRecords'
+import { ClubBossDamage, ClubBossState as Ranking } from '../../../../src/features/copy/ClubBossCopyInfo'
+import { filled } from '../../../../src/net/wire'
+import { copies } from '../../../content/copies'
+import { cavePlaces } from '../../../content/places'
+import { areClubMates, type Club, isNewMember } from '../../clubs'
+import type { Gift } from '../../Inventory'
+import { keep } from '../../keep'
+import { sendLetter } from '../../letters'
+import { announce } from '../../notices'
+import type { Playing } from '../../Player'
+import { rowsOf } from '../../rows'
+import type { Hero } from '../../world/Hero'
+import { measure, type Strength } from '../../world/measure'
+import { Place } from '../../world/Place'
+import { findPeers } from '../../world/wayfarers'
+import { findCopy } from '../copies/CopyBook'
+import { ClubFoe } from './ClubFoe'
+
+const { CLUBBOSS_COPYID: COPY } = copies
+const SECOND = 1000
+const NOTICE = 60 * SECOND
+const FIGHT = 15 * 60 * SECOND
+/** Until the next boss comes. */
+const PAUSE = 10 * SECOND
+/** The client leaves by itself ten seconds after the last one. */
+const GRACE = 14 * SECOND
+/** Of the awards by damage. */
+const RANKING = 17
+
+/** The three bosses whom a club can call each day. */
+export class BossFight {
+  /** One of `ClubBossState`, and when it began, in seconds. */
+  state: number = ClubBossState.none
+  private since = 0
+  private day = 0
+  /** The present boss, or the one who fell last, also while nobody is with him. */
+  private foe: ClubFoe | null = null
+  private beaten = 0
+  private nextAt = 0
+  /** What each did to him, by role. */
+  private readonly damage = new Map<number, number>()
+  private place: BossPlace | null = null
+  private cancelEnd = () => {}
+
+  constructor(readonly club: Club) {}
+
+  get isOpen() {
+    return this.state === ClubBossState.starting || this.state === ClubBossState.running
+  }
+
+  tell(player: Playing) {
+    const { state: clubBossState, since: clubBossTime } = this
+    player.post(clubBossReply, filled(ClubBossRecord, { clubBossState, clubBossTime }))
+  }
+
+  begin() {
+    const { clock, calendar } = this.club.world
+    this.day = calendar.midnight()
+    this.foe = null
+    this.beaten = 0
+    this.damage.clear()
+    this.turn(ClubBossState.starting)
+    clock.after(NOTICE, () => {
+      this.turn(ClubBossState.running)
+      this.summon()
+    })
+    this.cancelEnd = clock.after(NOTICE + FIGHT, () => {
+      this.end()
+      this.place?.close()
+    })
+  }
+
+  /** One that runs at midnight still belongs to the old day. */
+  beginDay() {
+    if (!this.isOpen) this.state = this.since = 0
+  }
+
+  join(hero: Hero) {
+    if (!this.place?.isOpen) this.place = new BossPlace(this)
+    this.place.admit(hero)
+    this.summon()
+  }
+
+  /** Who hurts the present boss, the most first. */
+  rank() {
+    return [...this.damage].sort(([, one], [, other]) => other - one)
+  }
+
+  tellRanking({ player }: Hero) {
+    const { world } = this.club
+    const { foe } = this
+    const damageRankList = this.rank().flatMap(([userId, damage], i) => {
+      const nick = world.roles.get(userId)?.self.nick
+      return nick ? filled(ClubBossDamage, { rank: i + 1, userId, nick, damage }) : []
+    })
+    const ranking = filled(Ranking, {
+      remainTime: Math.max(0, this.since + FIGHT / SECOND - world.clock.seconds),
+      monsterId: foe?.row.id ?? 0,
+      monsterMaxHp: foe?.maxHp ?? 0,
+      monsterCurHp: foe?.hp ?? 0,
+      damageRankList,
+    })
+    player?.post(clubBossRankingReply, ranking)
+  }
+
+  lose(boss: ClubFoe) {
+    const { clock } = this.club.world
+    this.beaten++
+    this.sendAwards(boss)
+    announce(this.club.players, 106, [boss.row.name])
+    if (this.beaten < this.missions.length) {
+      this.nextAt = clock.now + PAUSE
+      clock.after(PAUSE, () => this.summon())
+      return
+    }
+    this.end()
+    this.place?.finish()
+  }
+
+  private get missions() {
+    return findCopy(COPY).missions
+  }
+
+  private end() {
+    this.cancelEnd()
+    const isToday = this.day === this.club.world.calendar.midnight()
+    this.turn(isToday ? ClubBossState.over : ClubBossState.none)
+  }
+
+  private turn(state: number) {
+    this.state = state
+    this.since = state === ClubBossState.none ? 0 : this.club.world.clock.seconds
+    for (const player of this.club.players) this.tell(player)
+  }
+
+  /** The next one comes when his time is there and somebody waits for him. Who was left alone is found as he was. */
+  private summon() {
+    const { place, foe } = this
+    const isDue = this.state === ClubBossState.running && this.club.world.clock.now >= this.nextAt
+    if (!isDue || !place?.isOpen || (foe && !foe.isDead && foe.zone === place)) return
+    if (foe && !foe.isDead) {
+      this.foe = place.call(foe.row.id, foe.strength)
+      this.foe.hp = foe.hp
+    } else {
+      this.damage.clear()
+      this.foe = place.call(this.missions[this.beaten]!.bossId)
+    }
+    place.showMonster(this.foe)
+  }
+
+  count({ id }: Hero, damage: number) {
+    this.damage.set(id, (this.damage.get(id) ?? 0) + damage)
+  }
+
+  /** To whoever struck him: his part of the boss, and what his place is worth. */
+  private sendAwards({ row: { name } }: ClubFoe) {
+    const { awards } = this.missions[this.beaten - 1]!
+    this.rank().forEach(([id], i) => {
+      const role = this.club.world.roles.get(id)
+      const place = i + 1
+      const rankRow = rowsOf(RankAwardTemplateInfo).find(
+        ({ type, minLevel, maxLevel }) => type === RANKING && place >= minLevel && place <= maxLevel,
+      )
+      const gifts = [...(awards[0] ?? []), ...(rankRow?.awardList ?? [])].map(
+        ([item, count]): Gift => [item!, count!],
+      )
+      const text = `你与家族成员一起击败了${name}，伤害排名第${place}名，奖励随信附上。`
+      if (role?.account) sendLetter(role, { title: '家族伏魔奖励', text, gifts })
+    })
+  }
+}
+
+export const bossFightOf = keep((club: Club) => new BossFight(club))
+
+/** Where they are fought. It ends with the last player, and is there again for the next one. */
+class BossPlace extends Place {
+  private readonly stopNews: () => void
+
+  constructor(private readonly fight: BossFight) {
+    super(fight.club.world, { copyId: COPY })
+    this.stopNews = this.world.clock.every(SECOND, () => {
+      for (const hero of this.company) fight.tellRanking(hero)
+    })
+    this.admitted.follow(({ hero }) => fight.tellRanking(hero))
+    this.fell.follow(fighter => {
+      if (fighter instanceof ClubFoe) fight.lose(fighter)
+    })
+  }
+
+  get isOpen() {
+    return this.company.length > 0
+  }
+
+  /** Those of the club who play without a client come with the first player. */
+  override admit(hero: Hero) {
+    const isFirst = !this.isOpen
+    super.admit(hero)
+    if (!isFirst) return
+    for (const helper of findPeers(hero)) {
+      if (!areClubMates(helper.role, hero.role) || isNewMember(helper.role)) continue
+      helper.matchWith(hero)
+      super.admit(helper)
+    }
+  }
+
+  call(bossId: number, known?: Strength) {
+    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!
+    const strength = known ?? this.measure(row)
+    const home = this.ground.nearestOpen(cavePlaces.golemBridge)
+    const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))
+    this.addMonster(foe)
+    return foe
+  }
+
+  finish() {
+    for (const hero of this.company) {
+      this.fight.tellRanking(hero)
+      hero.player?.send(ProtocolCodes.COPY_FINISH)
+    }
+    this.world.clock.after(GRACE, () => this.close())
+  }
+
+  override close() {
+    this.stopNews()
+    super.close()
+  }
+
+  /** The row says what ten can do; here one counts for as much as those who came are on the average. */
+  private measure(row: MonsterTemplateInfo) {
+    const players = this.company.filter(({ player }) => player)
+    const { hp, ...rest } = measure(row, players)
+    return { ...rest, hp: Math.round(hp / players.length) }
+  }
+}

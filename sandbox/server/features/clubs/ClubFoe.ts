@@ -1,0 +1,33 @@
+import type { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import type { Point } from '../../../../src/engine/geometry'
+import { buffStates } from '../../../content/ids'
+import type { Fighter } from '../../world/Fighter'
+import { Hero } from '../../world/Hero'
+import { Monster } from '../../world/Monster'
+import type { Strength } from '../../world/measure'
+import type { Zone } from '../../world/Zone'
+
+/** A boss whom a whole club fights. What he has suffered stays, and each blow is counted. */
+export class ClubFoe extends Monster {
+  protected override readonly recovers = false
+
+  constructor(
+    zone: Zone,
+    row: MonsterTemplateInfo,
+    home: Readonly<Point>,
+    readonly strength: Strength,
+    private readonly count: (hero: Hero, damage: number) => void,
+  ) {
+    super(zone, row, home, strength)
+  }
+
+  override hurt(damage: number, by: Fighter) {
+    if (by instanceof Hero) this.count(by, Math.min(damage, this.hp))
+    return super.hurt(damage, by)
+  }
+
+  /** Whoever bleeds loses a part of all his life: with hundreds of others' it would be most of what he suffers. */
+  override suffer(state: number, seconds: number, now: number, by: Fighter) {
+    if (state !== buffStates.bleeding) super.suffer(state, seconds, now, by)
+  }
+}
