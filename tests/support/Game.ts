@@ -184,8 +184,14 @@ export class Game {
     await this.press('enterBtn')
     const isIn = (player: Player) => player.account === account
     const player = await this.until('the world', () => this.world.playing().find(isIn))
-    await this.until('the map', () => player.hero?.zone && facade.panelQuote.getLoadingPercent() === 0)
+    await this.until('the map', () => player.hero?.zone)
+    await this.arrive()
     return player
+  }
+
+  /** Until the player sees the map to which he is led. */
+  arrive() {
+    return this.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
   }
 
   /** Opens a tab of the large window (`PanelTabType`), beside those that stand with it. */

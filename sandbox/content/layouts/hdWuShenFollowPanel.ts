@@ -9,7 +9,7 @@ export default panel(
   HEIGHT,
   followBoard(HEIGHT),
   rankList('rankPanel', HEIGHT),
-  rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', 20),
+  rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', { y: 20 }),
   // Beside the board, where nobody presses it by mistake
   textButton('backBtn', '返 回', FOLLOW_WIDTH + 66, HEIGHT - 34, 110, 'danger'),
 )

@@ -50,12 +50,22 @@ export function followBoard(height: number, title = '', titleName = 'titleLabel'
 }
 
 /** Rank, name and a value, by the names that the panel or its rows look for. */
-export function rankColumns(rank: string, name: string, value: string, y = FOLLOW_ROW_HEIGHT / 2): Items {
+export function rankColumns(
+  rank: string,
+  name: string,
+  value: string,
+  { y = FOLLOW_ROW_HEIGHT / 2, value: right = COLUMNS.value } = {},
+): Items {
   return [
     label(rank, '', COLUMNS.rank, y, column, 'centre'),
-    label(name, '', COLUMNS.name, y, column),
-    label(value, '', COLUMNS.value, y, column, 'right'),
+    label(name, '', COLUMNS.name, y, column, 'left', { room: right - COLUMNS.name - 44 }),
+    label(value, '', right, y, column, 'right'),
   ]
+}
+
+/** Behind values that end further left. */
+export function livesColumn(name: string, y = FOLLOW_ROW_HEIGHT / 2) {
+  return label(name, '', COLUMNS.value + 4, y, column, 'right')
 }
 
 /** The list of ranks between the title and the own rank, which stands below a line. */

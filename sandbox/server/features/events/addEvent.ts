@@ -29,6 +29,8 @@ interface EventOptions {
   match?: Match
   /** Everybody plays for himself. */
   isSolo?: boolean
+  /** Why he may not enter, as `COPY_ENTER` tells it; 0 when he may. */
+  refuse?(player: Playing): number
 }
 
 const matchesOf = keep((_role: Role) => ({ day: 0, counts: new Map<number, number>() }))
@@ -38,7 +40,10 @@ export function isOpen({ calendar }: World, { eventIds }: Pick<EventRules, 'even
 }
 
 /** An event that opens at its hour: whoever comes joins those who are there. */
-export function addEvent(world: World, { rules, make, match, isSolo = false }: EventOptions) {
+export function addEvent(
+  world: World,
+  { rules, make, match, isSolo = false, refuse = () => 0 }: EventOptions,
+) {
   const { copyId } = rules
   const lead = ({ hero }: Playing) => {
     const isFree = (place: unknown) =>
@@ -48,8 +53,9 @@ export function addEvent(world: World, { rules, make, match, isSolo = false }: E
     place.join(hero)
   }
   world.whenEntering([copyId], player => {
-    if (isOpen(world, rules)) lead(player)
-    else refuseEvent(player)
+    const reason = isOpen(world, rules) ? refuse(player) : NOT_OPEN
+    if (reason === 0) lead(player)
+    else refuseEvent(player, reason)
   })
   if (match) addMatch(world, rules, match, lead)
   endWithHour(world, rules)

@@ -51,6 +51,7 @@ export class WuShenBossFollowPanel extends FollowPanel {
     this.tip = this.own(new SceneTipItemView())
     this.tip.setString('你已完成试炼层所有目标，请前往武神层争夺武神霸主！')
     this.tip.setPosition(winWidth / 2, TIP_Y)
-    facade.layerManager.topLayer.addChild(this.tip)
+    // Below every window.
+    facade.layerManager.mainMenuLayer.addChild(this.tip)
   }
 }

@@ -1,3 +1,5 @@
+import { DaLuanDou2FollowPanel } from './DaLuanDou2FollowPanel'
+import { DaLuanDouFollowPanel } from './DaLuanDouFollowPanel'
 import { QmzfFollowPanel } from './QmzfFollowPanel'
 import { WarOfKingsFollowPanel } from './WarOfKingsFollowPanel'
 import { WuShenBossFollowPanel } from './WuShenBossFollowPanel'
@@ -7,6 +9,8 @@ import { ZhuoyaoFollowPanel } from './ZhuoyaoFollowPanel'
 
 /** What the events show in place of the task track, and what opens from there. */
 export const followPanels = {
+  DaLuanDou2FollowPanel,
+  DaLuanDouFollowPanel,
   QmzfFollowPanel,
   WarOfKingsFollowPanel,
   WuShenBossFollowPanel,

@@ -58,7 +58,7 @@ play('a fourth hunt a day is refused, and who cancels is led nowhere', async gam
     await game.until('the hunt', () => gameData.copyInfo.currentId > 0 && game.find('box1'))
     facade.copyTester.exitCopy()
     await game.until('the city', () => gameData.copyInfo.currentId <= 0 && !game.find('box1'))
-    await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+    await game.arrive()
   }
   facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
   await game.see('次数已用完')

@@ -20,7 +20,7 @@ async function open(game: Game) {
 
 async function meet(game: Game, hero: Hero) {
   await game.until('the duel', () => hero.zone?.copyId === KINGS && hero.zone.heroes.size === 2)
-  await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+  await game.arrive()
   return [...hero.zone!.heroes].find(other => other !== hero)!
 }
 
@@ -61,7 +61,7 @@ play('two players who wait meet each other; who flees has lost', async game => {
   await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
   hero.hurt(hero.hp, rival)
   await game.see('战斗失利！仅获得50%奖励！')
-  await game.until('the city', () => facade.panelQuote.getLoadingPercent() === 0)
+  await game.arrive()
   await game.press('outBtn')
   await game.see('正在匹配')
   guest.ask(ProtocolCodes.MAP_ROUND_INFO)

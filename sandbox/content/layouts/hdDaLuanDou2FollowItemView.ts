@@ -1,0 +1,9 @@
+import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, livesColumn, rankColumns } from './kit/follow'
+import { panel } from './kit/notation'
+
+export default panel(
+  FOLLOW_WIDTH,
+  FOLLOW_ROW_HEIGHT,
+  rankColumns('rankLabel', 'nameLabel', 'scoreLabel', { value: 196 }),
+  livesColumn('countLabel'),
+)

@@ -1,0 +1,87 @@
+import { LuanDou2RankInfo, luanDou2Reply } from '../../../src/features/events/eventMessages'
+import { filled } from '../../../src/net/wire'
+import { copies } from '../../content/copies'
+import { eventMaps } from '../../content/eventWorld'
+import { arenaPlaces, around } from '../../content/places'
+import { keep } from '../keep'
+import type { Role } from '../Role'
+import type { World } from '../World'
+import type { Hero } from '../world/Hero'
+import { addEvent } from './events/addEvent'
+import { EventPlace, type EventRules } from './events/EventPlace'
+
+const rules: EventRules = {
+  copyId: copies.LUANDOU2_COPYID,
+  eventIds: [19],
+  map: eventMaps.melee,
+  size: 10,
+  awardType: 30,
+  strength: 0.4,
+}
+const LIVES = 3
+const POINTS = 10
+/** Why `COPY_ENTER` lets nobody in: he has none left. */
+const NO_LIFE = 6
+/** Time to see who fell, in milliseconds. */
+const FAREWELL = 2500
+const START_DISTANCE = 420
+
+/** Of each run, which is known by its beginning. Who comes back has no new ones. */
+const livesOf = keep((_role: Role) => ({ run: 0, left: LIVES }))
+
+/** Everybody fights everybody, and has three lives. */
+export default function addMelee(world: World) {
+  addEvent(world, {
+    rules,
+    make: hero => new Melee(hero, rules),
+    refuse: ({ role }) => (readLives(role).left > 0 ? 0 : NO_LIFE),
+  })
+}
+
+function readLives(role: Role) {
+  const lives = livesOf(role)
+  const run = role.world.calendar.findOpen(rules.eventIds[0]!)?.from ?? lives.run
+  if (lives.run !== run) Object.assign(lives, { run, left: LIVES })
+  return lives
+}
+
+class Melee extends EventPlace {
+  private starts = 0
+
+  protected override chooseStart() {
+    const ring = around(arenaPlaces.middle, rules.size, START_DISTANCE)
+    return ring[this.starts++ % ring.length]!
+  }
+
+  protected override defeated(fallen: Hero, by: Hero) {
+    this.score(by, POINTS)
+    const lives = readLives(fallen.role)
+    lives.left--
+    this.tellAll()
+    if (lives.left > 0) return
+    // What he has won is his at once.
+    if (fallen.player) this.finish(fallen)
+    const fighters = this.company.filter(({ role }) => readLives(role).left > 0)
+    this.world.clock.after(FAREWELL, () =>
+      fighters.length > 1 ? fallen.ownZone === this && fallen.comeHome() : this.close(),
+    )
+  }
+
+  protected override tellAll() {
+    const { company } = this
+    const rows = this.ranking.map((hero, i) =>
+      filled(LuanDou2RankInfo, {
+        userId: hero.id,
+        online: company.includes(hero) ? 1 : 0,
+        sign: readLives(hero.role).left,
+        rank: i + 1,
+        score: this.scoreOf(hero),
+        nick: hero.role.self.nick,
+      }),
+    )
+    for (const { player, id } of company) {
+      const self = rows.find(({ userId }) => userId === id)
+      if (self) player?.post(luanDou2Reply, { players: rows, self })
+    }
+  }
+}

@@ -1,0 +1,49 @@
+import { gameData } from '../../../core/roots'
+import { ColorType } from '../../../data/ColorType'
+import { EventNames } from '../../../data/EventNames'
+import { FollowPanel } from '../../../ui/common/FollowPanel'
+import { RankRow } from '../../../ui/common/RankRow'
+import { RowList } from '../../../ui/common/RowList'
+import type { Text } from '../../../ui/widgets/QVNode'
+import type { LuanDou2RankInfo } from '../eventMessages'
+
+const PLACES = 10
+
+/** The melee of everybody against everybody: scores, and how many lives each has left. */
+export class DaLuanDou2FollowPanel extends FollowPanel {
+  private readonly model = gameData.warDatas.luanDou2Info
+  private readonly ranks: RowList<LuanDou2RankInfo, RankRow>
+  private count = 0
+
+  constructor() {
+    super('hdDaLuanDou2FollowPanel.ExportJson')
+    this.setTexts({ titleLabel: '积分排名越高奖励越多' })
+    this.ranks = new RowList(this, 'rankPanel', {
+      make: () =>
+        new RankRow('hdDaLuanDou2FollowItemView.ExportJson', [
+          'rankLabel',
+          'nameLabel',
+          'scoreLabel',
+          'countLabel',
+        ]),
+      fill: (row, player, i) => row.show(i + 1, player.nick, player.score, describeLives(player)),
+    })
+    this.follow(this.model, EventNames.war_luanDou2_info, this.updateInfo)
+    this.updateInfo()
+  }
+
+  private updateInfo() {
+    const { list, selfInfo } = this.model
+    const best = list.slice(0, PLACES)
+    this.ranks.show(best, best.length !== this.count)
+    this.count = best.length
+    if (!selfInfo) return
+    const { rank, nick, score, sign } = selfInfo
+    this.setTexts({ myRankLabel: rank, myNameLabel: nick, myScoreLabel: score, myCountLabel: `${sign}命` })
+  }
+}
+
+function describeLives({ sign, online }: LuanDou2RankInfo): Text {
+  if (sign <= 0) return ['淘汰', ColorType.red]
+  return online <= 0 ? ['逃跑', ColorType.red] : [`${sign}命`, ColorType.white]
+}

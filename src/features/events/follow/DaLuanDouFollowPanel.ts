@@ -1,0 +1,56 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { FollowPanel } from '../../../ui/common/FollowPanel'
+import { RowList } from '../../../ui/common/RowList'
+import { ScoreRankItem } from '../../../ui/common/ScoreRankItem'
+import type { DaLuanDouRankInfo } from '../eventMessages'
+
+const PLACES = [1, 2, 3, 4, 5]
+const CAMPS = [1, 2, 3]
+/** From the right edge of the window, and above the panel's foot. */
+const CAMP_BOARD = { right: 671, y: 324 }
+
+/** The melee of three camps: the best of the own one at the left, and the camps' scores above. */
+export class DaLuanDouFollowPanel extends FollowPanel {
+  private readonly model = gameData.warDatas.daLuanDouInfo
+  private readonly ranks: RowList<DaLuanDouRankInfo | undefined, ScoreRankItem>
+
+  constructor() {
+    super('hdDaLuanDouFollowPanel.ExportJson')
+    this.setTexts({
+      titleLabel: '本方阵营前5名有丰富奖励',
+      myNameLabel: gameData.selfPlayerInfo?.nick,
+    })
+    this.find('teamScoreView').setPosition(gameData.winWidth - CAMP_BOARD.right, CAMP_BOARD.y)
+    for (const camp of CAMPS) this.showCamp(camp, 0, 0)
+    this.ranks = new RowList(this, 'rankPanel', {
+      make: () => new ScoreRankItem(),
+      fill: (row, entry) => row.setData(entry),
+    })
+    this.follow(this.model, EventNames.war_daluandou_info, this.updateInfoView)
+    this.follow(this.model, EventNames.war_daluandou_rank, this.updateRankView)
+    this.updateInfoView()
+    this.updateRankView()
+  }
+
+  private updateInfoView() {
+    const { selfRank, selfScore, camps } = this.model
+    this.setTexts({ myRankLabel: selfRank, myScoreLabel: selfScore })
+    for (const camp of CAMPS) {
+      const state = camps.get(camp)
+      if (state) this.showCamp(camp, state.players, state.score)
+    }
+  }
+
+  private updateRankView() {
+    this.ranks.show(PLACES.map(place => this.model.rankList.get(place)))
+  }
+
+  private showCamp(camp: number, players: number, score: number) {
+    const view = 'teamScoreView'
+    this.setTexts({
+      [`${view}/numberLabel${camp}`]: `${players}人`,
+      [`${view}/scoreLabel${camp}`]: `${score}分`,
+    })
+  }
+}

@@ -1,0 +1,58 @@
+import { expect } from 'vitest'
+import { lastRun } from '../../../../sandbox/server/eventRuns'
+import type { Hero } from '../../../../sandbox/server/world/Hero'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+
+async function open(game: Game, event: number, copyId: number) {
+  const { hero } = await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(event)
+  await game.step(10)
+  facade.copyTester.enterCopy(copyId, 0)
+  await game.until('the melee', () => hero!.zone?.copyId === copyId && game.find('myScoreLabel'))
+  await game.arrive()
+  return hero!
+}
+
+const findFoe = (hero: Hero) =>
+  [...hero.zone!.heroes].find(other => !other.player && hero.zone!.isFoe(hero, other))!
+
+play('three camps fight, and a comrade is no foe', async game => {
+  const hero = await open(game, 7, 30301)
+  const place = hero.zone!
+  const comrades = [...place.heroes].filter(
+    other => other !== hero && place.sideOf(other) === place.sideOf(hero),
+  )
+  expect(comrades.map(comrade => place.isFoe(hero, comrade))).toEqual([false, false])
+  const foe = findFoe(hero)
+  foe.hurt(foe.hp, hero)
+  await game.until('the score', () => gameData.warDatas.daLuanDouInfo.selfScore === 10)
+  await game.step(30)
+  await game.photograph('camps')
+  expect(gameData.warDatas.daLuanDouInfo.camps.get(place.sideOf(hero))).toEqual({ players: 3, score: 10 })
+  await game.skip(1)
+  await game.see('你所在阵营获得第')
+  await game.arrive()
+  await game.photograph('camps-result')
+})
+
+play('who has lost three lives in the melee is out, and cannot come back', async game => {
+  const hero = await open(game, 19, 31401)
+  const foe = findFoe(hero)
+  foe.hurt(foe.hp, hero)
+  await game.step(30)
+  await game.photograph('melee')
+  expect(game.texts()).toEqual(expect.arrayContaining(['2命', '3命']))
+  for (let i = 0; i < 3; i++) {
+    hero.hp = 1
+    hero.hurt(1, findFoe(hero))
+  }
+  await game.see('恭喜你获得第')
+  await game.arrive()
+  await game.photograph('melee-result')
+  expect(lastRun(game.world, 31401).some(({ role }) => role === hero.role)).toBe(true)
+  await game.press('outBtn')
+  facade.copyTester.enterCopy(31401, 0)
+  await game.see('生命数已用完')
+})
