@@ -34,8 +34,4 @@ export const boxes: Readonly<Record<number, Content>> = {
     [gemId(1, 2), 1],
     [gemId(4, 2), 1],
   ],
-  [items.luckyBag]: [
-    [items.diamond, 8],
-    [items.soulPill, 2],
-  ],
 }

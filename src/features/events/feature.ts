@@ -1,6 +1,7 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
+import { CifuController } from './blessing/CifuController'
 import { CitykingPanel } from './cityKing/CitykingPanel'
 import { followPanels } from './follow/followPanels'
 import { LlController } from './LlController'
@@ -13,6 +14,7 @@ export const feature: Feature = {
     WarMessageSender,
     ...matchPanels,
     ...followPanels,
+    CifuController,
     CitykingPanel,
   },
 }

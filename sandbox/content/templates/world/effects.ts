@@ -60,7 +60,7 @@ export const effectRows = [
   effect(5, 'levelUp', { time: ONCE, stands: 'up' }),
   effect(7, 'taskDone', { time: ONCE, stands: 'up' }),
   effect(14, 'finger'),
-  effect(17, 'blessingBag'),
+  effect(17, 'blessingBag', { time: ONCE }),
   effect(21, 'taskTaken', { time: ONCE, stands: 'up' }),
   effect(23, 'buttonGlow'),
   effect(24, 'mapMark'),

@@ -1,0 +1,61 @@
+import { cifuReply, cifuRequest, cifuStateReply } from '../../../src/features/events/eventMessages'
+import { items } from '../../content/ids'
+import { give } from '../goods'
+import type { Gift } from '../Inventory'
+import type { Playing } from '../Player'
+import type { World } from '../World'
+
+/** What each lucky bag holds. */
+const BAG: readonly Gift[] = [
+  [items.diamond, 8],
+  [items.soulPill, 2],
+]
+/** Each blessing is of another kind, and has something else in its envelopes. */
+const KINDS: readonly (readonly [kind: number, gift: Gift])[] = [
+  [6, [items.boundDiamond, 5]],
+  [3, [items.copper, 20_000]],
+  [1, [items.strengthStone, 2]],
+]
+const ENVELOPES = 3
+const DURATION = 60_000
+
+/** Who opens a lucky bag blesses everybody who is in the game. */
+export default function addBlessings(world: World) {
+  let count = 0
+  let blessing: { kind: number; gift: Gift; left: Map<Playing, number> } | null = null
+  let cancelEnd = () => {}
+
+  const tell = () => {
+    for (const player of world.playing()) player.post(cifuStateReply, { kind: blessing?.kind ?? 0 })
+  }
+  const end = () => {
+    blessing = null
+    tell()
+  }
+  const bless = () => {
+    const [kind, gift] = KINDS[count++ % KINDS.length]!
+    blessing = { kind, gift, left: new Map(world.playing().map(player => [player, ENVELOPES])) }
+    tell()
+    cancelEnd()
+    cancelEnd = world.clock.after(DURATION, end)
+  }
+
+  world.spoilt.follow(({ inventory }) => inventory.add([[items.luckyBag, 5]]))
+  world.whenUsed(items.luckyBag, ({ player, count: bags, spend }) => {
+    if (
+      !give(
+        player,
+        BAG.map(([id, amount]) => [id, amount * bags]),
+      )
+    )
+      return
+    spend()
+    bless()
+  })
+  world.answer(cifuRequest, (player, { kind }) => {
+    const left = blessing?.kind === kind ? (blessing.left.get(player) ?? 0) : 0
+    const isOpened = blessing !== null && left > 0 && give(player, [blessing.gift])
+    if (isOpened) blessing!.left.set(player, left - 1)
+    player.post(cifuReply, { result: isOpened ? 1 : 0 })
+  })
+}

@@ -1,0 +1,49 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { onClick } from '../../../ui/common/onClick'
+import { Belongings } from '../../../ui/widgets/Belongings'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { CifuItem } from './CifuItem'
+
+const ENVELOPES = 3
+/** Where they come up: from the left edge on, over a part of the window, and below its lower edge. */
+const START = { x: 200, part: 0.6, depth: 100 }
+
+/** Somebody has blessed everybody: red envelopes rise, and each one that is touched is opened. */
+export class CifuController {
+  private readonly items = new Set<CifuItem>()
+  /** 0 while nobody blesses. */
+  private kind = 0
+
+  constructor(private readonly controller: ScenePanelController) {
+    new Belongings(this).follow(gameData.warDatas.cifuInfo, EventNames.war_cifu_state, this.update)
+  }
+
+  clear() {
+    for (const item of this.items) item.dispose()
+    this.items.clear()
+  }
+
+  private update(kind: number) {
+    this.clear()
+    this.kind = kind
+    if (kind > 0) for (let i = 0; i < ENVELOPES; i++) this.launch()
+  }
+
+  private launch() {
+    const item = new CifuItem(this.kind)
+    const x = START.x + Math.random() * START.part * gameData.winWidth
+    item.setPosition(x, -Math.random() * START.depth)
+    item.start()
+    onClick(item.icon, () => this.open(item), this)
+    this.items.add(item)
+  }
+
+  private open(item: CifuItem) {
+    const { CIFU_BAG_EFFECT } = gameData.allTemplates.effectTemplateList
+    if (this.items.delete(item)) this.controller.warMessageSender?.sendCifuGet(this.kind)
+    const place = { x: item.x + item.icon.x, y: item.y + item.icon.y }
+    facade.effectManager.setEffect(CIFU_BAG_EFFECT, false, place, facade.layerManager.topLayer, true)
+    item.dispose()
+  }
+}

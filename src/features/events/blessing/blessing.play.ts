@@ -1,0 +1,48 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { Finger } from '../../../../tests/support/Finger'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { cifuReply, cifuRequest, cifuStateReply } from '../eventMessages'
+import { CifuItem } from './CifuItem'
+
+const getEnvelopes = () => facade.layerManager.topLayer.children.filter(node => node instanceof CifuItem)
+
+function openBag() {
+  const { id, bagType } = gameData.itemInfoList.getItemInfoByTempId(items.luckyBag)!
+  facade.selfDataMessageSender.sendUseItem(id, bagType, 1)
+}
+
+play('a lucky bag blesses everybody: envelopes rise, and each is opened once', async game => {
+  await game.enter('云中鹤')
+  const guest = game.addGuest('甲')
+  const countDiamonds = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(2)
+  const before = countDiamonds()!
+  openBag()
+  await game.until('the envelopes', () => getEnvelopes().length === 3)
+  await game.step(100)
+  await game.photograph('blessing')
+  for (const left of [2, 1, 0]) {
+    new Finger().press(getEnvelopes().at(-1)!.icon)
+    await game.step(2)
+    expect(getEnvelopes().length).toBe(left)
+  }
+  await game.photograph('blessing-opened')
+  await game.step(120)
+  expect(countDiamonds()).toBe(before + 15)
+  expect(facade.layerManager.topLayer.children).toEqual([])
+  // Whatever a client asks for, there is no fourth one.
+  for (let i = 0; i < 4; i++) guest.post(cifuRequest, { kind: 6 })
+  expect(guest.hear(cifuReply).map(({ result }) => result)).toEqual([1, 1, 1, 0])
+  // The next bag brings others. What nobody opens is gone after a minute, or with the player.
+  openBag()
+  await game.until('the next ones', () => getEnvelopes().length === 3)
+  await game.step(61 * 60)
+  expect(guest.hear(cifuStateReply).map(({ kind }) => kind)).toEqual([6, 3, 0])
+  expect(getEnvelopes()).toEqual([])
+  openBag()
+  await game.until('the last ones', () => getEnvelopes().length === 3)
+  facade.sdk.logout()
+  await game.until('the login', () => game.find('accountField'))
+  expect(getEnvelopes()).toEqual([])
+})
