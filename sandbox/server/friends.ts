@@ -2,10 +2,14 @@ import { FriendRecord, friendsReply } from '../../src/features/social/friendMess
 import { filled } from '../../src/net/wire'
 import { keep } from './keep'
 import type { Role } from './Role'
+import { Signal } from './Signal'
+import type { World } from './World'
 
 export const MOST_FRIENDS = 35
 
 export const friendsOf = keep((_role: Role) => new Set<Role>())
+/** Two have become friends, or are none any more. */
+export const friendshipsOf = keep((_world: World) => new Signal<[Role, Role]>())
 
 export function areFriends(one: Role, other: Role) {
   return friendsOf(one).has(other)
@@ -17,6 +21,7 @@ export function befriend(one: Role, other: Role) {
   friendsOf(other).add(one)
   tellFriend(one, other)
   tellFriend(other, one)
+  friendshipsOf(one.world).tell(one, other)
 }
 
 export function part(one: Role, other: Role) {
@@ -24,6 +29,7 @@ export function part(one: Role, other: Role) {
   friendsOf(other).delete(one)
   tellFriend(one, other)
   tellFriend(other, one)
+  friendshipsOf(one.world).tell(one, other)
 }
 
 /** How it stands between a role and another one. */

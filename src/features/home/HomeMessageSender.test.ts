@@ -5,7 +5,7 @@ import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
 import type { HomeInfo } from './HomeInfo'
-import { GardenAction } from './HomeMessageSender'
+import { GardenAction } from './homeMessages'
 
 let server: FakeServer
 let tips: string[]

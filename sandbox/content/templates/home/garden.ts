@@ -4,10 +4,10 @@ import { HomeTemplateInfo } from '../../../../src/data/templates/HomeTemplateLis
 import { SeedTemplateInfo, SeedTemplateQualityInfo } from '../../../../src/data/templates/SeedTemplateList'
 import { filled } from '../../../../src/net/wire'
 import { copper } from '../../awards'
-import { effects, items, pills } from '../../ids'
+import { crops, seeds } from '../../crops'
+import { effects, gemId, items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-const HOUR = 3600
 const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
 const LANDS = 20
@@ -38,60 +38,81 @@ export const soilRows = rows(
   })),
 )
 
-const SEED_QUALITIES = [1, 2, 3]
+/** Of a land, which is 110 wide: what grows there stands in its middle. */
+const ON_LAND = [55, 62, 100]
+/** A plant grows out of the sprout after so much of its time, and bears fruit at its end. */
+const GROWN = 0.4
 
-const crops = [
-  { name: '灵芝', bears: '丹药精华', stages: effects.ganoderma, hours: 1, side: '强化石' },
-  { name: '紫玉参', bears: '强化石碎片', stages: effects.ginseng, hours: 2, side: '外观魂石' },
-  { name: '赤焰莲', bears: '宝石碎片', stages: effects.fireLotus, hours: 4, side: '宝石' },
-]
-
-/** A better seed takes as long and bears more. */
+/** What takes hours elsewhere takes minutes here. */
 export const seedRows = rows(
   SeedTemplateInfo,
-  crops.map(({ name, bears, stages, hours, side }, i) => ({
+  crops.map(({ name }, i) => ({
     type: i + 1,
-    accPrice: 600,
-    waterTime: HOUR / 2,
-    waterRedueTime: HOUR / 6,
+    accPrice: 30,
+    waterTime: 60,
+    waterRedueTime: 15,
     name,
     qualityList: new Map(
-      SEED_QUALITIES.map(grade => {
-        const ripeTime = hours * HOUR
-        const stageStarts = [0, ripeTime / 3, ripeTime]
-        const quality = filled(SeedTemplateQualityInfo, {
-          id: (i + 1) * 100 + grade,
-          price: (grade - 1) * 3,
-          quality: grade,
-          style: stages.map((effect, stage) => [stageStarts[stage], effect, 0, 0, 100]),
-          ripeTime,
-          activeLevel: 1,
-          scale: 1,
-          awardList: [[bears, String(2 * grade)], [side]],
-        })
-        return [quality.quality, quality]
-      }),
+      seeds
+        .filter(({ type }) => type === i + 1)
+        .map(({ id, quality, price, ripeTime, stages, main, side }) => [
+          quality,
+          filled(SeedTemplateQualityInfo, {
+            id,
+            price,
+            quality,
+            style: [0, GROWN * ripeTime, ripeTime].map((start, stage) => [start, stages[stage]!, ...ON_LAND]),
+            ripeTime,
+            activeLevel: 1,
+            scale: 1,
+            awardList: [[main[1], String(main[2])], [side[1]]],
+          }),
+        ]),
     ),
   })),
 )
 
 const PET_LEVELS = 10
 const [, cub, grown, nineTails] = effects.homePets
+/** The middle of the nest, and how far the middle of a pet stands above its feet. */
+const NEST = { x: 100, y: 52 }
+const PET_RISE = 60
+const HUNT = 120
 
 /** Feedings grow it; from level 4 and level 8 on it looks different. */
 export const homePetRows = rows(
   HomePetTemplateInfo,
-  upTo(PET_LEVELS).map(level => ({
-    level,
-    minExp: 10 * (level - 1) ** 2,
-    maxExp: 10 * level ** 2,
-    look: [level < 4 ? cub : level < 8 ? grown : nineTails, 0, 0, 90 + level * 2],
-    freeAwardList: [copper(5000 * level), [items.strengthStone, 2 * level]],
-    ybAwardList: [copper(20000 * level), [items.soulPill, level], [pills.advance[7], level]],
-    freeHuntInfo: [1, HOUR],
-    ybHuntInfo: [2, HOUR, 20],
-    timePrice: [600, 2],
-  })),
+  upTo(PET_LEVELS).map(level => {
+    const size = 90 + level * 2
+    const look = level < 4 ? cub : level < 8 ? grown : nineTails
+    return {
+      level,
+      minExp: 10 * (level - 1) ** 2,
+      maxExp: 10 * level ** 2,
+      look: [look, NEST.x, NEST.y + Math.round((PET_RISE * size) / 100), size],
+      freeAwardList: [
+        copper(5000 * level),
+        [items.strengthStone, 2 * level],
+        [items.petFood, 2],
+        [items.healingPotion, 5],
+        [items.pillEssence, 5 * level],
+        [items.stoneShards, 5 * level],
+      ],
+      ybAwardList: [
+        copper(20000 * level),
+        [items.soulPill, level],
+        [pills.advance[7], level],
+        [items.washStone, 2 * level],
+        [items.petFood, 5],
+        [items.gemShards, 10 * level],
+        [gemId(1, 2), 1],
+        [gemId(4, 2), 1],
+      ],
+      freeHuntInfo: [1, HUNT],
+      ybHuntInfo: [2, HUNT, 20],
+      timePrice: [30, 1],
+    }
+  }),
 )
 
 export default {

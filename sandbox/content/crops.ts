@@ -1,0 +1,70 @@
+import { effects, gemId, items } from './ids'
+
+const MINUTE = 60
+
+type Yield = readonly [itemId: number, name: string, count: number]
+
+/** What grows in the garden. A yield is that of one land, named as the seeds' cards name it. */
+interface Crop {
+  name: string
+  /** Sprout, plant and fruit. */
+  stages: readonly number[]
+  /** In seconds. */
+  ripeTime: number
+  /** The first one pays for alchemy and better soil. */
+  yields: readonly [main: Yield, side: Yield]
+}
+
+/** Better seeds bear more, and cost diamonds. A twentieth of the smallest garden's crop is still a piece. */
+const GRADES = [
+  { price: 0, factor: 1 },
+  { price: 3, factor: 2 },
+  { price: 6, factor: 3 },
+]
+
+export const crops: readonly Crop[] = [
+  {
+    name: '灵芝',
+    stages: effects.ganoderma,
+    ripeTime: 3 * MINUTE,
+    yields: [
+      [items.pillEssence, '丹药精华', 5],
+      [items.petFood, '灵宠口粮', 1],
+    ],
+  },
+  {
+    name: '紫玉参',
+    stages: effects.ginseng,
+    ripeTime: 5 * MINUTE,
+    yields: [
+      [items.stoneShards, '强化石碎片', 5],
+      [items.strengthStone, '强化石', 1],
+    ],
+  },
+  {
+    name: '赤焰莲',
+    stages: effects.fireLotus,
+    ripeTime: 10 * MINUTE,
+    yields: [
+      [items.gemShards, '宝石碎片', 5],
+      [gemId(1, 1), '1级宝石', 1],
+    ],
+  },
+]
+
+/** Every seed that can be sown. */
+export const seeds = crops.flatMap((crop, i) =>
+  GRADES.map(({ price, factor }, grade) => {
+    const [main, side] = crop.yields
+    return {
+      id: (i + 1) * 100 + grade + 1,
+      type: i + 1,
+      quality: grade + 1,
+      price,
+      ripeTime: crop.ripeTime,
+      stages: crop.stages,
+      main: [main[0], main[1], main[2] * factor] as const,
+      side: [side[0], side[1], side[2] * factor] as const,
+    }
+  }),
+)

@@ -1,0 +1,216 @@
+import { beforeEach, expect, test } from 'vitest'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import {
+  alchemyRequest,
+  GardenAction,
+  gardenRequest,
+  homeReply,
+  homeRewardReply,
+  homeTipReply,
+  neighbourGoneReply,
+  neighboursReply,
+} from '../../../src/features/home/homeMessages'
+import { items } from '../../content/ids'
+import { Clock } from '../Clock'
+import { befriend, part } from '../friends'
+import { Guest } from '../Guest'
+import { gainExperience } from '../growth'
+import { addMoney, countMoney } from '../money'
+import { experienceOf } from '../rows'
+import { World } from '../World'
+import { type Garden, gardenOf } from './home/Garden'
+
+const { bagType_common, bagType_material } = CommonStaticType
+
+const SEED = 101
+const FINE_SEED = 102
+const RIPE = 180
+const NOON = 1_899_950_400
+
+let clock: Clock
+let world: World
+let lin: Guest
+let yun: Guest
+let garden: Garden
+
+const enter = (nick: string, level = 60) => new Guest(world, world.addRole(nick, 301, nick, 1, level))
+const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
+const countDiamonds = ({ role }: Guest) => countMoney(role, 'anyDiamonds')
+
+/** Answers how the asking player's garden is told then. */
+const act = (guest: Guest, action: keyof typeof GardenAction, argument = 0) => {
+  guest.heard.length = 0
+  guest.post(gardenRequest, { operation: GardenAction[action], argument })
+  return guest.hear(homeReply).at(-1)!
+}
+
+beforeEach(() => {
+  clock = new Clock(NOON * 1000)
+  world = new World(clock)
+  ;[lin, yun] = [enter('林'), enter('云')]
+  for (const { role } of [lin, yun]) addMoney(role, 'diamonds', 1000)
+  garden = gardenOf(lin.role)
+  befriend(lin.role, yun.role)
+})
+
+test('who reaches the level gets a garden, and friends see it as long as they are friends', () => {
+  const child = enter('童', 59)
+  befriend(lin.role, child.role)
+  child.ask(codes.SELF_DATA_REQUEST)
+  lin.heard.length = 0
+  expect([child.hear(homeReply), child.hear(neighboursReply)]).toEqual([[], []])
+  gainExperience(child.player, experienceOf(60) - child.role.self.exp)
+  expect(child.heard.map(({ code }) => code).filter(code => code >= 20801 && code < 20810)).toEqual([
+    codes.HOME_INFO,
+    codes.HOME_PERSON_INFO,
+  ])
+  expect(lin.hear(neighboursReply).flatMap(({ homes }) => homes.map(({ nick }) => nick))).toEqual(['童'])
+  part(lin.role, child.role)
+  expect(lin.hear(neighbourGoneReply)).toEqual([{ userId: child.role.id }])
+  expect(act(child, 'waterFriend', lin.role.id).helpCount).toBe(0)
+})
+
+test('a crop is sown, watered by a friend, robbed by eleven, and harvested once', () => {
+  const sown = act(lin, 'plant', SEED)
+  expect(sown).toMatchObject({ seedId: SEED, seedTime: NOON, waterTime: NOON, plantCount: 1, landAmount: 4 })
+  expect(act(lin, 'harvest')).toMatchObject({ seedId: SEED })
+  expect(act(yun, 'waterFriend', lin.role.id).helpCount).toBe(0)
+
+  pass(61)
+  lin.heard.length = 0
+  expect(act(yun, 'waterFriend', lin.role.id)).toMatchObject({ helpCount: 1, homeExp: 2 })
+  expect(lin.hear(homeReply)[0]).toMatchObject({ seedTime: NOON - 15, waterTime: NOON + 61 })
+
+  pass(RIPE - 61 - 15)
+  const thieves = Array.from({ length: 11 }, (_, i) => enter(`贼${i}`))
+  const tips = thieves.map(thief => {
+    befriend(lin.role, thief.role)
+    act(thief, 'pickFromFriend', lin.role.id)
+    expect(thief.heard.at(-1)!.code).toBe(codes.HOME_TIP_FLAG)
+    return thief.hear(homeTipReply)[0]!.kind
+  })
+  expect(tips).toEqual([...Array(10).fill(2), 1])
+  expect(thieves.map(({ role }) => role.inventory.count(items.pillEssence))).toEqual([
+    ...Array(10).fill(1),
+    0,
+  ])
+
+  const harvested = act(lin, 'harvest')
+  expect(harvested).toMatchObject({ seedId: 0, homeExp: 40, items: [[items.pillEssence, 10]] })
+  expect(lin.hear(homeRewardReply)[0]).toMatchObject({
+    awardType: 1,
+    addExp: 40,
+    liandanRewardList: [
+      { templateId: items.pillEssence, count: 10 },
+      { templateId: items.petFood, count: 4 },
+    ],
+  })
+  act(lin, 'harvest')
+  expect([lin.hear(homeRewardReply), lin.role.inventory.count(items.pillEssence)]).toEqual([[], 10])
+})
+
+test('prices are those of the moment, and what is ripe costs nothing', () => {
+  act(lin, 'plant', FINE_SEED)
+  expect(countDiamonds(lin)).toBe(1000 - 3 * 4)
+  pass(RIPE - 31)
+  act(lin, 'ripen')
+  expect(countDiamonds(lin)).toBe(988 - 2 * 4)
+  expect(garden.ripeSince).toBe(0)
+  act(lin, 'ripen')
+  expect(countDiamonds(lin)).toBe(980)
+})
+
+test('a full bag leaves crop, prey and pieces where they are', () => {
+  const { inventory } = lin.role
+  act(lin, 'plant', SEED)
+  garden.strokes = 20
+  garden.experience = 200
+  act(lin, 'startHunt', 1)
+  garden.hunt!.prey = [items.stoneShards, 1]
+  pass(RIPE)
+  inventory.add([[items.gemShards, 25]])
+  while (inventory.hasRoom(bagType_common)) inventory.add([[items.healingPotion, 999]])
+  while (inventory.hasRoom(bagType_material)) inventory.add([[items.strengthStone, 999]])
+  expect(act(lin, 'harvest')).toMatchObject({ seedId: SEED, homeExp: 200 })
+  expect(act(lin, 'collectHunt')).toMatchObject({ huntType: 1 })
+  lin.post(alchemyRequest, { templateId: items.gemShards, times: 2 })
+  expect(lin.hear(homeRewardReply)).toEqual([null])
+  expect(inventory.count(items.gemShards)).toBe(25)
+})
+
+test('an egg wakes with its twentieth stroke; the pet eats, grows and hunts', () => {
+  garden.strokes = 18
+  garden.experience = 200
+  expect(act(yun, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
+  expect(act(yun, 'caressFriendPet', lin.role.id).helpCaressNum).toBe(1)
+  expect(act(lin, 'startHunt', 1).huntType).toBe(0)
+  expect(act(lin, 'caressPet')).toMatchObject({ caressNum: 20, caressTime: NOON, homePet: 1 })
+  lin.role.inventory.add([[items.petFood, 12]])
+  expect(act(lin, 'feedPet', 99)).toMatchObject({ feedNum: 12, homePet: 2 })
+  expect(act(yun, 'feedFriendPet', lin.role.id).fed).toEqual([lin.role.id])
+  expect([garden.petExperience, lin.role.inventory.count(items.petFood)]).toEqual([13, 0])
+
+  expect(act(lin, 'startHunt', 2)).toMatchObject({ huntType: 2, huntTime: NOON + 120, huntCount: 1 })
+  pass(59)
+  act(lin, 'finishHunt')
+  expect(countDiamonds(lin)).toBe(1000 - 20 - 3)
+  expect(act(lin, 'collectHunt').huntType).toBe(0)
+  expect(lin.hear(homeRewardReply)[0]!.liandanRewardList).toHaveLength(1)
+  act(lin, 'collectHunt')
+  expect(lin.hear(homeRewardReply)).toEqual([])
+})
+
+test('midnight begins anew what is counted by the day; the own egg waits for the hour at which the server opened', () => {
+  world.openTime = NOON - 3 * 86400
+  garden.strokes = 5
+  act(lin, 'caressPet')
+  act(lin, 'plant', SEED)
+  act(yun, 'caressFriendPet', lin.role.id)
+  yun.heard.length = 0
+  world.calendar.skipTo(NOON + 13 * 3600)
+  expect(yun.hear(homeReply).at(-1)).toMatchObject({ helpCaressNum: 0, caressed: [] })
+  expect(lin.hear(homeReply).at(-1)).toMatchObject({ plantCount: 0, caressNum: 7 })
+  expect(act(lin, 'caressPet').caressNum).toBe(7)
+  world.calendar.skipTo(NOON + 86400)
+  expect(act(lin, 'caressPet').caressNum).toBe(8)
+})
+
+test('better soil takes what the store has, and diamonds for the rest', () => {
+  garden.experience = 900
+  garden.store.set(items.pillEssence, 25).set(items.stoneShards, 5)
+  expect(act(lin, 'advance', 0).landQuality).toBe(1)
+  expect(act(lin, 'advance', 1)).toMatchObject({
+    landQuality: 2,
+    items: [
+      [items.pillEssence, 5],
+      [items.stoneShards, 0],
+      [items.gemShards, 0],
+    ],
+  })
+  expect(countDiamonds(lin)).toBe(1000 - 2 * (15 + 20))
+})
+
+test('friends without a client water, steal and feed, each when it is time', () => {
+  const { role } = world.wayfarers.find(each => each.role.self.level >= 60)!
+  befriend(lin.role, role)
+  garden.strokes = 20
+  act(lin, 'plant', SEED)
+  pass(119)
+  expect([garden.waterTime, garden.petExperience]).toEqual([NOON, 1])
+  pass(12)
+  expect(garden.waterTime).toBeGreaterThan(NOON + 120)
+  pass(RIPE + 60)
+  expect(garden.thefts).toBe(1)
+})
+
+test('what a garden cannot know changes nothing', () => {
+  const before = JSON.stringify(garden.describe())
+  for (const action of Object.keys(GardenAction) as (keyof typeof GardenAction)[]) {
+    for (const argument of [-1, 0, 77, lin.role.id]) {
+      if (action !== 'caressPet') expect(JSON.stringify(act(lin, action, argument)), action).toBe(before)
+    }
+  }
+  for (const times of [-3, 0, 3000]) lin.post(alchemyRequest, { templateId: items.gemShards, times })
+  expect([lin.hear(homeRewardReply), countDiamonds(lin)]).toEqual([[null, null, null], 1000])
+})

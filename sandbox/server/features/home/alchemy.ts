@@ -1,0 +1,37 @@
+import { HomeReward, homeRewardReply } from '../../../../src/features/home/homeMessages'
+import { gemId, items, pills } from '../../../content/ids'
+import { hasRoomFor, trade } from '../../goods'
+import type { Gift } from '../../Inventory'
+import type { Playing } from '../../Player'
+import { makeReward } from './deeds'
+import { tellHome } from './tell'
+
+const BATCH = 10
+
+/** What one batch of each material may become. */
+const results: Readonly<Record<number, readonly Gift[]>> = {
+  [items.pillEssence]: [...pills.growth, ...pills.potential].map(id => [id, 1]),
+  [items.stoneShards]: [
+    [items.strengthStone, 3],
+    [items.strengthStone, 8],
+  ],
+  [items.gemShards]: [1, 2, 3, 4, 5, 6].flatMap(kind => [1, 2].map(level => [gemId(kind, level), 1])),
+}
+
+/** Whole batches, or nothing at all. */
+export function distil(player: Playing, material: number, batches: number) {
+  const { inventory, world } = player.role
+  const choice = results[material]
+  const price = batches * BATCH
+  if (!choice || batches < 1 || inventory.count(material) < price) return player.post(homeRewardReply, null)
+  const sums = new Map<number, number>()
+  for (let i = 0; i < batches; i++) {
+    const [id = 0, count = 0] = choice[Math.floor(world.chance() * choice.length)]!
+    sums.set(id, (sums.get(id) ?? 0) + count)
+  }
+  const gifts = [...sums]
+  if (!hasRoomFor(inventory, gifts)) return player.post(homeRewardReply, null)
+  trade(player, { things: [[material, price]] }, gifts)
+  tellHome(player)
+  player.post(homeRewardReply, makeReward(HomeReward.alchemy, gifts))
+}

@@ -1,0 +1,225 @@
+import { HomeJinjieTemplateInfo } from '../../../../src/data/templates/HomeJinjieTemplateList'
+import { GardenAction, HomeReward, HomeTip } from '../../../../src/features/home/homeMessages'
+import { HomeRewardRecord, LianDanRewardItemInfo } from '../../../../src/features/home/homeRecords'
+import { filled } from '../../../../src/net/wire'
+import { seeds } from '../../../content/crops'
+import { items } from '../../../content/ids'
+import { give, pay } from '../../goods'
+import type { Gift } from '../../Inventory'
+import type { Playing } from '../../Player'
+import type { Role } from '../../Role'
+import { rowsOf } from '../../rows'
+import { type Garden, gardenOf, MOST_THEFTS } from './Garden'
+import { areNeighbours } from './tell'
+
+/** How often a day. */
+const MOST = { plantings: 3, hunts: 3, visits: 50, petMeals: 20 }
+const BETWEEN_THEFTS = 10800
+const HUNT_LEVEL = 2
+/** In home experience: for each land of a harvest, for a hunt, for what was done at others'. */
+const WORTH = { land: 10, hunt: 20, visit: 2 }
+
+/** How it went. Who is refused hears why, unless he was told already. */
+export interface Outcome {
+  refusal?: string
+  /** Whose garden has changed besides his own. */
+  host?: Role
+  reward?: HomeRewardRecord
+  /** One of `HomeTip`. */
+  tip?: number
+}
+
+type Deed = (garden: Garden, player: Playing, argument: number) => Outcome
+type Visit = (garden: Garden, host: Garden, player: Playing) => Outcome
+
+const DONE: Outcome = {}
+/** By who could not be paid. */
+const REFUSED: Outcome = {}
+const refuse = (refusal: string): Outcome => ({ refusal })
+
+export function makeReward(awardType: number, gifts: readonly Gift[], addExp = 0) {
+  const liandanRewardList = gifts.map(([templateId = 0, count = 0]) =>
+    filled(LianDanRewardItemInfo, { templateId, count }),
+  )
+  return filled(HomeRewardRecord, { awardType, addExp, liandanRewardList })
+}
+
+// ---- at home
+
+const plant: Deed = (garden, player, seedId) => {
+  const seed = seeds.find(({ id }) => id === seedId)
+  if (!seed || garden.seedId > 0) return refuse('土地上已有作物')
+  if (garden.day.plantings >= MOST.plantings) return refuse('今日播种次数已用完')
+  if (!pay(player, { anyDiamonds: seed.price * garden.lands })) return REFUSED
+  garden.sow(seedId)
+  garden.day.plantings++
+  player.role.world.done.tell(player, 'seed', seedId, 1)
+  return DONE
+}
+
+const water: Deed = garden => {
+  if (garden.drySince <= 0) return refuse('庄稼现在不缺水')
+  garden.water()
+  return DONE
+}
+
+const ripen: Deed = (garden, player) => {
+  const { secondsToRipe, kind } = garden
+  if (!kind || secondsToRipe === 0) return refuse('庄稼不需要加速')
+  const price = Math.ceil(secondsToRipe / kind.accPrice) * garden.lands
+  if (!pay(player, { anyDiamonds: price })) return REFUSED
+  garden.seedTime -= secondsToRipe
+  return DONE
+}
+
+const harvest: Deed = (garden, player) => {
+  if (garden.ripeSince < 0) return refuse('庄稼还没有成熟')
+  const { yields, lands, store } = garden
+  if (!give(player, yields)) return REFUSED
+  const [[main, count]] = yields
+  store.set(main, (store.get(main) ?? 0) + count)
+  garden.experience += lands * WORTH.land
+  garden.clear()
+  return { reward: makeReward(HomeReward.harvest, yields, lands * WORTH.land) }
+}
+
+/** The store pays; with 1 diamonds pay for what is missing there. */
+const advance: Deed = (garden, player, buys) => {
+  const { soil, store, level } = garden
+  const soils = rowsOf(HomeJinjieTemplateInfo)
+  const next = soils.find(({ quality }) => quality === soil + 1)
+  if (!next || level < next.needHomeLevel) return refuse('仙园等级不够!')
+  const materials = soils.find(({ quality }) => quality === soil)!.metarialList
+  const price = materials.reduce((sum, [id = 0, count = 0, each = 0]) => {
+    return sum + Math.max(0, count - (store.get(id) ?? 0)) * each
+  }, 0)
+  if (price > 0 && buys !== 1) return refuse('材料不足')
+  if (!pay(player, { anyDiamonds: price })) return REFUSED
+  for (const [id = 0, count = 0] of materials) store.set(id, Math.max(0, (store.get(id) ?? 0) - count))
+  garden.soil++
+  return DONE
+}
+
+// ---- the own pet
+
+const stroke: Deed = garden => {
+  if (garden.isAwake || !garden.canStroke) return refuse('邀请好友帮你抚摸宝宝吧！')
+  garden.strokes++
+  garden.strokedAt = garden.role.world.clock.seconds
+  return DONE
+}
+
+const feed: Deed = (garden, player, count) => {
+  const meals = Math.min(count, player.role.inventory.count(items.petFood))
+  if (!garden.isAwake || meals < 1) return refuse('没有口粮了哦')
+  if (!pay(player, { things: [[items.petFood, meals]] })) return REFUSED
+  garden.petExperience += meals
+  return DONE
+}
+
+const startHunt: Deed = (garden, player, type) => {
+  const { pet, hunt, level, day } = garden
+  if (!pet || hunt || level < HUNT_LEVEL) return refuse('灵宠现在不能狩猎')
+  if (day.hunts >= MOST.hunts) return refuse('狩猎次数已用完')
+  const [info, preys] = type === 2 ? [pet.ybHuntInfo, pet.ybAwardList] : [pet.freeHuntInfo, pet.freeAwardList]
+  const [, seconds = 0, price = 0] = info
+  if (!pay(player, { anyDiamonds: price })) return REFUSED
+  const { clock, chance } = player.role.world
+  const prey = preys[Math.floor(chance() * preys.length)]!
+  garden.hunt = { type: type === 2 ? 2 : 1, endsAt: clock.seconds + seconds, prey }
+  day.hunts++
+  return DONE
+}
+
+const finishHunt: Deed = ({ hunt, pet, role }, player) => {
+  const seconds = (hunt?.endsAt ?? 0) - role.world.clock.seconds
+  const [step = 0, each = 0] = pet?.timePrice ?? []
+  if (!hunt || seconds <= 0 || step === 0) return refuse('灵宠已经归来')
+  if (!pay(player, { anyDiamonds: Math.ceil(seconds / step) * each })) return REFUSED
+  hunt.endsAt -= seconds
+  return DONE
+}
+
+const collectHunt: Deed = (garden, player) => {
+  const { hunt, role } = garden
+  if (!hunt || hunt.endsAt > role.world.clock.seconds) return refuse('灵宠还没有归来')
+  if (!give(player, [hunt.prey])) return REFUSED
+  garden.hunt = null
+  garden.experience += WORTH.hunt
+  return { reward: makeReward(HomeReward.hunt, [hunt.prey], WORTH.hunt) }
+}
+
+// ---- at others'
+
+/** Only a friend or somebody of the club has a gate that opens. */
+function visit(act: Visit): Deed {
+  return (garden, player, userId) => {
+    const host = player.role.world.roles.get(userId)
+    if (!host || !areNeighbours(player.role, host)) return refuse('只能拜访好友和家族成员的仙园')
+    const outcome = act(garden, gardenOf(host), player)
+    if (outcome !== DONE) return outcome
+    garden.experience += WORTH.visit
+    return { host }
+  }
+}
+
+const waterFriend = visit(({ day }, host) => {
+  if (day.waterings >= MOST.visits) return refuse('今日帮助好友浇水次数用完')
+  if (host.drySince <= 0) return refuse('庄稼现在不缺水')
+  host.water()
+  day.waterings++
+  return DONE
+})
+
+const strokeFriend = visit(({ day }, host) => {
+  if (host.isAwake || day.stroked.size >= MOST.visits || day.stroked.has(host.role)) {
+    return refuse('今天不能再抚摸它了')
+  }
+  host.strokes++
+  day.stroked.add(host.role)
+  return DONE
+})
+
+/** His friends' pets have their own food. */
+const feedFriend = visit(({ day }, host) => {
+  const isFed = day.fed.has(host.role) || host.day.petMeals >= MOST.petMeals
+  if (!host.isAwake || isFed || day.fed.size >= MOST.visits) return refuse('今天不能再喂它了')
+  host.petExperience++
+  host.day.petMeals++
+  day.fed.add(host.role)
+  return DONE
+})
+
+const robFriend = visit((garden, host, player) => {
+  const { day, loots, role } = garden
+  const now = role.world.clock.seconds
+  if (day.thefts >= MOST.visits) return refuse('今日偷菜次数用完')
+  if (host.ripeSince < 0) return refuse('庄稼还没有成熟')
+  if (now - (loots.get(host.role) ?? 0) <= BETWEEN_THEFTS) return refuse('过会儿再来吧')
+  if (host.thefts >= MOST_THEFTS) return { tip: HomeTip.poor }
+  if (!give(player, [host.loot])) return REFUSED
+  host.rob()
+  day.thefts++
+  loots.set(host.role, now)
+  return DONE
+})
+
+export const deeds: Readonly<Record<number, Deed>> = {
+  [GardenAction.plant]: plant,
+  [GardenAction.water]: water,
+  [GardenAction.ripen]: ripen,
+  [GardenAction.harvest]: harvest,
+  [GardenAction.waterFriend]: waterFriend,
+  [GardenAction.advance]: advance,
+  [GardenAction.pickFromFriend]: (garden, player, userId) => {
+    const outcome = robFriend(garden, player, userId)
+    return outcome.host ? { ...outcome, tip: HomeTip.picked } : outcome
+  },
+  [GardenAction.caressPet]: stroke,
+  [GardenAction.caressFriendPet]: strokeFriend,
+  [GardenAction.feedPet]: feed,
+  [GardenAction.feedFriendPet]: feedFriend,
+  [GardenAction.startHunt]: startHunt,
+  [GardenAction.collectHunt]: collectHunt,
+  [GardenAction.finishHunt]: finishHunt,
+}

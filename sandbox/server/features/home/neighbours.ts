@@ -1,0 +1,89 @@
+import { seeds } from '../../../content/crops'
+import { friendsOf } from '../../friends'
+import type { Playing } from '../../Player'
+import type { Role } from '../../Role'
+import type { World } from '../../World'
+import { Wayfarer } from '../../world/Wayfarer'
+import { type Garden, gardenOf, hasGarden, MOST_THEFTS } from './Garden'
+import { areNeighbours, showGarden, tellHome } from './tell'
+
+/** Every so many milliseconds somebody looks over the fence. */
+const ROUND = 10_000
+/** In seconds: so long they leave the owner to it. */
+const PATIENCE = 60
+const BETWEEN_THEFTS = 10_800
+
+/** How the gardens of a player's friends look when he comes: something can be done in each. */
+const scenes: readonly ((garden: Garden) => void)[] = [
+  garden => {
+    garden.waterTime -= PATIENCE + 1
+  },
+  garden => {
+    garden.seedTime -= garden.secondsToRipe
+  },
+  garden => {
+    garden.seedTime -= garden.secondsToRipe
+    for (let i = 0; i < MOST_THEFTS - 1; i++) garden.rob()
+  },
+]
+
+/** Those who play without a client have tended their gardens for long. */
+export function furnish(world: World) {
+  world.wayfarers.forEach(({ role }, i) => {
+    if (!hasGarden(role)) return
+    const garden = gardenOf(role)
+    garden.experience = 300 * (i % 7) ** 2
+    garden.soil = 1 + (i % 3)
+    garden.sow(seeds[(i * 4) % seeds.length]!.id)
+    // Every other one has still an egg, which wakes soon.
+    garden.strokes = i % 2 ? 20 : 18
+    garden.petExperience = i % 2 ? 20 * (i % 5) : 0
+  })
+}
+
+export function setScenes({ role }: Playing) {
+  friendsWithoutClient(role).forEach((friend, i) => {
+    const garden = gardenOf(friend)
+    garden.sow(seeds[(i * 4) % seeds.length]!.id)
+    scenes[i % scenes.length]!(garden)
+    showGarden(friend)
+  })
+}
+
+/** One thing at a time. */
+export function visitPlayers(world: World) {
+  world.clock.every(ROUND, () => {
+    for (const player of world.playing()) {
+      const garden = gardenOf(player.role)
+      const visitor = friendsWithoutClient(player.role).find(friend => visit(garden, gardenOf(friend)))
+      if (!visitor) continue
+      tellHome(player)
+      showGarden(player.role)
+    }
+  })
+}
+
+/** Says whether there was something to do. */
+function visit(host: Garden, { day, loots }: Garden) {
+  const { seconds } = host.role.world.clock
+  if (host.drySince > PATIENCE) host.water()
+  else if (
+    host.ripeSince > PATIENCE &&
+    host.thefts < MOST_THEFTS &&
+    seconds - (loots.get(host.role) ?? 0) > BETWEEN_THEFTS
+  ) {
+    host.rob()
+    loots.set(host.role, seconds)
+  } else if (host.isAwake && !day.fed.has(host.role)) {
+    host.petExperience++
+    host.day.petMeals++
+    day.fed.add(host.role)
+  } else return false
+  return true
+}
+
+function friendsWithoutClient(role: Role) {
+  return [...friendsOf(role)].filter(
+    friend => role.world.findHero(friend.id) instanceof Wayfarer && areNeighbours(role, friend),
+  )
+}
