@@ -10,7 +10,7 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { Alert } from '../layers/Alert'
 import { QVNode } from '../widgets/QVNode'
-import { Money, pay } from './pay'
+import { Money, type Purchase, pay } from './pay'
 
 const ANSWER = ProtocolCodes.COPY_REST
 
@@ -59,6 +59,24 @@ test('a question has the note on bound diamonds, and a yes counts only as long a
   gameData.selfPlayerInfo!.moneyInfo.list[0] = 30
   yes!()
   expect(sent).toBe(1)
+})
+
+test('what has become dearer is asked anew, what is cheaper costs less, and what is gone costs nothing', () => {
+  const questions = hearAlerts() as Parameters<Alert['show']>[]
+  const prices: number[] = []
+  let price = 5
+  const offer = (): Purchase | null =>
+    price > 0 ? { price, question: `花费${price}钻石？`, send: () => prices.push(price), renew: offer } : null
+  const agreeAt = (now: number) => {
+    price = now
+    questions.at(-1)![5]!()
+  }
+  pay(panel, offer()!)
+  agreeAt(8)
+  expect([questions.length, questions.at(-1)![1].includes('8'), prices]).toEqual([2, true, []])
+  agreeAt(3)
+  agreeAt(0)
+  expect([questions.length, prices]).toEqual([2, [3]])
 })
 
 test('five presses buy once, and a refusal, silence or a new connection lets the player try again', () => {

@@ -42,6 +42,8 @@ export interface Purchase extends Price {
   answer?: number
   /** It is pale until then. */
   button?: Node | string
+  /** What it comes to by the time he agrees: a higher price is asked anew, and nothing is bought without one. */
+  renew?: () => Purchase | null
 }
 
 /** Looks whether the player can pay, asks him, and sends. Says whether he can pay now. */
@@ -50,10 +52,17 @@ export function pay(owner: QVNode, purchase: Purchase) {
   const { price, money = Money.anyDiamonds, question, key } = purchase
   if (question && price > 0) {
     const note = money === Money.anyDiamonds ? getText('moneyInfo.canBindGold') : ''
-    // What he had may be spent by the time he answers.
-    ask(owner, { text: question + note, key, yes: () => canPay(purchase) && send(owner, purchase) })
+    ask(owner, { text: question + note, key, yes: () => agree(owner, purchase) })
   } else send(owner, purchase)
   return true
+}
+
+/** What he had may be spent by the time he answers, and what he wanted may cost more, or be gone. */
+function agree(owner: QVNode, asked: Purchase) {
+  const purchase = asked.renew ? asked.renew() : asked
+  if (!purchase) return
+  if (purchase.price > asked.price) pay(owner, purchase)
+  else if (canPay(purchase)) send(owner, purchase)
 }
 
 /** Tells the player what he is short of. */
