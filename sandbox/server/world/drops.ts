@@ -69,7 +69,8 @@ export function leaveLoot(zone: Zone, monster: Monster) {
   gainExperience(slayer.player, withPrivilege(slayer.role, 'experience', gained))
 }
 
-function lay(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: number) {
+/** Something on the ground, at first for its owner alone. */
+export function lay(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: number) {
   const { clock, zones } = zone.world
   const drop = new Drop(zones.nextId(), gift, pos, ownerId)
   zone.addDrop(drop)

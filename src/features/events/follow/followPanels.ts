@@ -1,6 +1,8 @@
 import { DaLuanDou2FollowPanel } from './DaLuanDou2FollowPanel'
 import { DaLuanDouFollowPanel } from './DaLuanDouFollowPanel'
 import { QmzfFollowPanel } from './QmzfFollowPanel'
+import { TGHJBoxPanel } from './TGHJBoxPanel'
+import { TGHJFollowPanel } from './TGHJFollowPanel'
 import { WarOfKingsFollowPanel } from './WarOfKingsFollowPanel'
 import { WuShenBossFollowPanel } from './WuShenBossFollowPanel'
 import { WuShenBossRankPanel } from './WuShenBossRankPanel'
@@ -12,6 +14,8 @@ export const followPanels = {
   DaLuanDou2FollowPanel,
   DaLuanDouFollowPanel,
   QmzfFollowPanel,
+  TGHJBoxPanel,
+  TGHJFollowPanel,
   WarOfKingsFollowPanel,
   WuShenBossFollowPanel,
   WuShenBossRankPanel,

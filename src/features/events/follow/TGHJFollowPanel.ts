@@ -1,0 +1,73 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { FollowPanel } from '../../../ui/common/FollowPanel'
+import { lightBox } from '../../../ui/common/light'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { illusionBoxes } from './tghjBoxes'
+
+const HELP = { text: 10093, width: 500 }
+/** In seconds, until the next floor. */
+const WAIT = 5
+
+/** A floor of the illusions, and the boxes for which keys lie there. */
+export class TGHJFollowPanel extends FollowPanel {
+  private readonly model = gameData.warDatas.tghjInfo
+
+  constructor(private readonly controller: ScenePanelController) {
+    super('hdTkhjFollowPanel.ExportJson')
+    const { descriptTable, tipsManager } = facade
+    this.onPress({
+      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP.text), HELP.width),
+      boxIcon1: () => this.openBox(0),
+      boxIcon3: () => this.openBox(1),
+    })
+    const { itemInfoList } = gameData
+    this.follow(this.model, EventNames.war_tghj_info, this.tghjInfoHandler)
+    this.follow(this.model, EventNames.war_tghj_nextFloor, this.tghjNextFloorHandler)
+    this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.updateBoxes)
+    this.follow(itemInfoList, EventNames.common_itemListUpdate, this.updateBoxes)
+    this.own({ dispose: () => controller.hideTGHJBoxPanel() })
+    for (const { name } of illusionBoxes) {
+      this.own({ dispose: () => facade.shaderCache.removeColor(this.find(`boxIcon${name}`, QVSprite)) })
+    }
+    this.tghjInfoHandler()
+  }
+
+  private tghjInfoHandler() {
+    const { floor, totalFloor, score, nextScore } = this.model
+    this.setTexts({
+      layerLabel: `第${floor}层`,
+      scoreLabel: floor < totalFloor ? `${score}/${nextScore}` : '已达顶层',
+    })
+    this.updateBoxes()
+  }
+
+  /** A box that can be opened glows as soon as there is a key for it. */
+  private updateBoxes() {
+    const { itemTemplateList } = gameData.allTemplates
+    illusionBoxes.forEach(({ name, floor }, i) => {
+      const keys = gameData.itemInfoList.getCountByTempId(itemTemplateList.tghjKeys[i]!)
+      const isOpen = this.model.floor >= floor
+      this.setTexts({ [`keyCountLabel${name}`]: `X${keys}`, [`conditionLabel${name}`]: `${floor}层可开启` })
+      this.reveal(!isOpen, `conditionLabel${name}`)
+      facade.shaderCache.setColor(this.find(`boxIcon${name}`, QVSprite), isOpen ? 0 : 1)
+      lightBox(this, `boxIcon${name}`, isOpen && keys > 0)
+    })
+  }
+
+  private openBox(index: number) {
+    const { type, floor } = illusionBoxes[index]!
+    if (this.model.floor >= floor) this.controller.showTGHJBoxPanel(type)
+  }
+
+  private tghjNextFloorHandler() {
+    const title = getText('CopyTester.text19', this.model.nextScore)
+    const rise = () => {
+      if (!this.isDisposed) this.controller.warMessageSender?.sendTghjNextFloor()
+    }
+    this.controller.showOverCountDownView(WAIT, title, rise, this)
+    this.controller.sceneModule.attackTester.stopAFK()
+  }
+}

@@ -1,0 +1,87 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { give } from '../../../../sandbox/server/goods'
+import { countMoney } from '../../../../sandbox/server/money'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+
+async function open(game: Game) {
+  const player = await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(5)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
+  await reach(game, 1)
+  return player as typeof player & { role: object; hero: object }
+}
+
+async function reach(game: Game, floor: number) {
+  await game.until(
+    `floor ${floor}`,
+    () => gameData.warDatas.tghjInfo.floor === floor && game.find('layerLabel'),
+  )
+  await game.arrive()
+  await game.step(20)
+}
+
+/** As many phantoms as the floor asks for. */
+async function rise(game: Game) {
+  const { hero } = game.world.playing()[0]!
+  const [phantom] = hero.zone!.monsters.values()
+  const { nextScore, floor } = gameData.warDatas.tghjInfo
+  for (let score = 0; score < nextScore; score += 10) {
+    await game.until('a phantom', () => !phantom!.isDead)
+    phantom!.hurt(phantom!.hp, hero)
+    phantom!.comeBack()
+  }
+  await game.see('将自动进入下一层')
+  await reach(game, floor + 1)
+}
+
+const drawn = () => gameData.warDatas.tghjInfo.boxItems.get(1)?.filter(({ state }) => state === 1).length ?? 0
+
+/** Of the cells on the screen. */
+const countMarks = (game: Game) =>
+  game.find('openBtn')!.parent!.children.filter(({ name, visible }) => name.startsWith('mark') && visible)
+    .length
+
+play('phantoms lead up, and keys and diamonds draw from the copper box', async game => {
+  const { role, hero } = await open(game)
+  await game.photograph('floor-1')
+  await rise(game)
+  // Nobody fights on by himself while he draws.
+  hero!.zone!.monsters.clear()
+  const keys = role!.inventory.count(items.palaceKey)
+  give(game.world.playing()[0]!, [[items.palaceKey, 3]])
+  await game.step(10)
+  await game.press('boxIcon1')
+  await game.until('the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
+  await game.step(30)
+  await game.photograph('box')
+  await game.press('openBtn')
+  await game.press('openBtn')
+  await game.step(60)
+  await game.photograph('box-running')
+  // Closed in the middle: what was drawn is marked as soon as it is open again.
+  await game.press('closeBtn')
+  expect(gameData.isShowGetTip).toBe(true)
+  await game.press('boxIcon1')
+  await game.step(10)
+  expect([drawn(), countMarks(game)]).toEqual([1, 1])
+  expect(role!.inventory.count(items.palaceKey)).toBe(keys + 2)
+  // From here on keys are missing.
+  for (let draw = 2; draw <= 5; draw++) {
+    await game.press('openBtn')
+    if (role!.inventory.count(items.palaceKey) < draw) await game.pressText('确定')
+    await game.until('the draw', () => drawn() === draw)
+    await game.step(400)
+  }
+  const diamonds = countMoney(role!, 'anyDiamonds')
+  give(game.world.playing()[0]!, [[items.palaceKey, 1]])
+  await game.step(10)
+  await game.press('refreshBtn')
+  await game.until('a new box', () => drawn() === 0)
+  await game.photograph('box-new')
+  expect([role!.inventory.count(items.palaceKey), countMoney(role!, 'anyDiamonds')]).toEqual([0, diamonds])
+})
