@@ -12,6 +12,9 @@ const lieMoRows = rows(LieMoTemplateInfo, [
   { id: 1, materialList: souls(10, 5), productList: [[items.soulPill, 1]] },
   { id: 2, materialList: souls(30, 15), productList: [[items.godIron, 5]] },
   { id: 3, materialList: souls(50, 25), productList: [[items.goldenBox, 1]] },
+  { id: 4, materialList: souls(3, 2), productList: [[items.strengthStone, 5]] },
+  { id: 5, materialList: souls(6, 6), productList: [[items.silverBox, 1]] },
+  { id: 6, materialList: souls(15, 20), productList: [[items.washStone, 5]] },
 ])
 
 export default { lieMoTemplateList: lieMoRows } satisfies Tables

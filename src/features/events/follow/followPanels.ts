@@ -1,5 +1,7 @@
 import { DaLuanDou2FollowPanel } from './DaLuanDou2FollowPanel'
 import { DaLuanDouFollowPanel } from './DaLuanDouFollowPanel'
+import { LieMoDuiHuanPanel } from './LieMoDuiHuanPanel'
+import { LieMoFollowPanel } from './LieMoFollowPanel'
 import { QmzfFollowPanel } from './QmzfFollowPanel'
 import { TGHJBoxPanel } from './TGHJBoxPanel'
 import { TGHJFollowPanel } from './TGHJFollowPanel'
@@ -13,6 +15,8 @@ import { ZhuoyaoFollowPanel } from './ZhuoyaoFollowPanel'
 export const followPanels = {
   DaLuanDou2FollowPanel,
   DaLuanDouFollowPanel,
+  LieMoDuiHuanPanel,
+  LieMoFollowPanel,
   QmzfFollowPanel,
   TGHJBoxPanel,
   TGHJFollowPanel,

@@ -1,0 +1,43 @@
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import type { LieMoTemplateInfo } from '../../../data/templates/LieMoTemplateList'
+import { lightButton } from '../../../ui/common/light'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showItem } from '../../../ui/common/showItem'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { isAffordable } from './souls'
+
+/** A treasure that souls buy. */
+export class LieMoDuiHuanItem extends QVNode {
+  private offer: LieMoTemplateInfo | null = null
+
+  constructor(private readonly controller: ScenePanelController) {
+    super('hdLieMoDuiHuanItem.ExportJson')
+    this.enable(false, 'duiHuanBtn')
+    this.onPress({ duiHuanBtn: this.exchange })
+  }
+
+  setData(offer: LieMoTemplateInfo) {
+    this.offer = offer
+    showItem(this, 'cell3', offer.productList[0])
+  }
+
+  materialCountUpdate(souls: readonly number[]) {
+    const { offer } = this
+    if (!offer) return
+    offer.materialList.slice(0, 2).forEach(([id, need], i) => {
+      showItem(this, `cell${i + 1}`, id, { need, have: souls[i] })
+    })
+    const canExchange = isAffordable(offer, souls)
+    this.setTexts({ duiHuanBtn: canExchange ? '兑 换' : '材料不足' })
+    this.enable(canExchange, 'duiHuanBtn')
+    lightButton(this, 'duiHuanBtn', canExchange)
+  }
+
+  private exchange() {
+    const { offer, controller } = this
+    if (!offer) return
+    const ask = () => controller.warMessageSender?.sendLieMoDuiHuan(offer.id)
+    sendOnce(this, ProtocolCodes.LIEMO_INFO, ask, 'duiHuanBtn')
+  }
+}

@@ -1,0 +1,63 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { pay } from '../../../ui/common/pay'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { LieMoDuiHuanItem } from './LieMoDuiHuanItem'
+import { countSouls, listOffers } from './souls'
+
+const ROWS = { x: 40, ys: [316, 216, 116], order: 10 }
+const DEAREST = 10
+
+/** Three treasures for souls, and others for diamonds. */
+export class LieMoDuiHuanPanel extends QVPanel {
+  private readonly model = gameData.warDatas.lieMoInfo
+  private readonly rows: readonly LieMoDuiHuanItem[]
+  private refreshes = this.model.hasRefreshCount
+
+  constructor(private readonly controller: ScenePanelController) {
+    super('hdLieMoDuiHuanPanel.ExportJson', { mask: 160, closesWithMap: true })
+    this.showPicture('titleBg', 'outPic/ui_duiHuan.png')
+    this.rows = ROWS.ys.map(y => {
+      const row = this.addOwn(new LieMoDuiHuanItem(controller), ROWS.order)
+      row.setPosition(ROWS.x, y)
+      return row
+    })
+    this.onPress({ closeBtn: this.dispose, freshBtn: this.refresh })
+    this.follow(this.model, EventNames.leiMo_infoUpdate, this.updateView)
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.materialCountUpdate)
+    this.updateView()
+  }
+
+  private get price() {
+    return Math.min((this.model.hasRefreshCount + 1) * 2, DEAREST)
+  }
+
+  private updateView() {
+    const { hasRefreshCount } = this.model
+    if (hasRefreshCount > this.refreshes) facade.tipsManager.quickTip.show('刷新成功')
+    this.refreshes = hasRefreshCount
+    this.setTexts({ desLabel: `花费${this.price}钻石刷新所有兑换物品` })
+    listOffers().forEach((offer, i) => {
+      this.rows[i]?.setData(offer)
+    })
+    this.materialCountUpdate()
+  }
+
+  private materialCountUpdate() {
+    const souls = countSouls()
+    for (const row of this.rows) row.materialCountUpdate(souls)
+  }
+
+  private refresh() {
+    pay(this, {
+      price: this.price,
+      question: `是否花费${this.price}钻石刷新所有兑换物品？`,
+      key: 'liemo_refresh',
+      send: () => this.controller.warMessageSender?.sendLieMoAwardRefresh(),
+      answer: ProtocolCodes.LIEMO_INFO,
+      button: 'freshBtn',
+    })
+  }
+}

@@ -1,0 +1,54 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { FollowPanel } from '../../../ui/common/FollowPanel'
+import { lightButton } from '../../../ui/common/light'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { getOwnRank } from '../getOwnRank'
+import { countSouls, isAffordable, listOffers } from './souls'
+
+const HELP = 10105
+const TEN_THOUSAND = 10000
+/** For the first immortal rank, and more for each further one. */
+const MOST_EXPERIENCE = { first: 600_000, more: 100_000 }
+
+/** The demon hunt: its experience, the souls that were found, and the way to their exchange. */
+export class LieMoFollowPanel extends FollowPanel {
+  private readonly model = gameData.warDatas.lieMoInfo
+
+  constructor(controller: ScenePanelController) {
+    super('hdLieMoFollowPanel.ExportJson')
+    this.setTexts({ desLabel1: '获得经验：', desLabel2: '拥有妖魔之魂' })
+    this.showPicture('Icon1', 'outPic/lieMoIcon1.png')
+    this.showPicture('Icon2', 'outPic/lieMoIcon2.png')
+    const { descriptTable, tipsManager } = facade
+    this.onPress({
+      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP)),
+      duiHuanBtn: () => controller.showLieMoDuiHuanPanel(),
+    })
+    this.follow(this.model, EventNames.leiMo_expUpdate, this.updateView)
+    this.follow(this.model, EventNames.leiMo_infoUpdate, this.materialCountUpdate)
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.materialCountUpdate)
+    controller.warMessageSender?.sendLieMoGetInfo()
+    this.updateView()
+    this.materialCountUpdate()
+  }
+
+  private updateView() {
+    const { exp } = this.model
+    const most = MOST_EXPERIENCE.first + MOST_EXPERIENCE.more * (getOwnRank() - 1)
+    const shown = exp < TEN_THOUSAND ? exp : Math.floor(exp / TEN_THOUSAND)
+    this.setTexts({ expLabel: `${shown}/${facade.stringUtils.getWanCount(most)}` })
+  }
+
+  private materialCountUpdate() {
+    const souls = countSouls()
+    souls.slice(0, 2).forEach((count, i) => {
+      this.setTexts({ [`countLabel${i + 1}`]: count })
+    })
+    lightButton(
+      this,
+      'duiHuanBtn',
+      listOffers().some(offer => isAffordable(offer, souls)),
+    )
+  }
+}

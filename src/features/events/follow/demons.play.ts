@@ -1,0 +1,44 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { give } from '../../../../sandbox/server/goods'
+import { countMoney } from '../../../../sandbox/server/money'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+
+play('demons leave souls, which are exchanged, and other offers cost diamonds', async game => {
+  const player = await game.enter('云中鹤')
+  const { role, hero } = player
+  game.world.calendar.skipToEvent(16)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
+  await game.until('the hunt', () => gameData.copyInfo.currentId > 0 && game.find('duiHuanBtn'))
+  await game.arrive()
+  const demons = [...hero!.zone!.monsters.values()]
+  for (const demon of demons.slice(0, 12)) demon.hurt(demon.hp, hero!)
+  expect(new Set([...hero!.zone!.drops.values()].map(({ gift }) => gift[0]))).toEqual(
+    new Set([items.demonSoul, items.devilSoul]),
+  )
+  await game.step(30)
+  // Wayfarers may have taken one of them.
+  expect(gameData.warDatas.lieMoInfo.exp).toBeGreaterThan(6 * 60 * role!.self.level)
+  await game.photograph('demons')
+  give(game.world.playing()[0]!, [
+    [items.demonSoul, 60],
+    [items.devilSoul, 30],
+  ])
+  hero!.zone!.monsters.clear()
+  await game.step(120)
+  await game.press('duiHuanBtn')
+  await game.step(60)
+  await game.photograph('exchange')
+  const souls = role!.inventory.count(items.demonSoul)
+  const diamonds = countMoney(role!, 'anyDiamonds')
+  await game.pressText('兑 换')
+  await game.until('the exchange', () => role!.inventory.count(items.demonSoul) < souls)
+  await game.press('freshBtn')
+  await game.pressText('确定')
+  await game.see('刷新成功')
+  expect(countMoney(role!, 'anyDiamonds')).toBe(diamonds - 2)
+  await game.see('花费4钻石')
+})
