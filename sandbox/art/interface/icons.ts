@@ -36,6 +36,15 @@ export function medal(pen: Pen, size: number, ground: Hue) {
   pen.stroke(circle(c, c, c - 9.5))
 }
 
+/** A medal with a sign and its word. */
+export function menuTile(book: FrameBook, name: string, sign: string, word: string, ground: Hue) {
+  book.draw(name, 74, 74, pen => {
+    medal(pen, 74, ground)
+    drawGlyph(pen, sign, 37, 29, 34)
+    write(pen, word, 37, 55, 18, { rim: 2.4 })
+  })
+}
+
 const medals: readonly (readonly [name: string, glyph: string, ground: Hue, hue?: Hue])[] = [
   ['sceneIcon/mainmenu_btn1_1.png', 'swordman', 'jade'],
   ['sceneIcon/mainmenu_btn1_2.png', 'wizard-staff', 'violet'],
@@ -68,6 +77,7 @@ const medals: readonly (readonly [name: string, glyph: string, ground: Hue, hue?
   ['icon/ui_hanguping.png', 'sword-clash', 'cinnabar'],
   ['icon/ui_jumpBtn.png', 'jump-across', 'azure'],
   ['icon/ui_backIcon.png', 'return-arrow', 'ash'],
+  ['icon/ui_deliverIcon.png', 'trade', 'jade'],
   ['activity/101.png', 'tied-scroll', 'cinnabar'],
   ['activity/102.png', 'seven-pointed-star', 'violet'],
   ['activity/103.png', 'spoted-flower', 'jade'],
@@ -138,16 +148,6 @@ const signs: readonly (readonly [name: string, glyph: string, size: number, hue?
   ['icon/ui_clubWarSkillIcon1.png', 'sword-spin', 60, 'cinnabar'],
   ['icon/ui_clubWarSkillIcon2.png', 'bordered-shield', 60, 'azure'],
   ['icon/ui_clubWarSkillIcon3.png', 'healing', 60, 'jade'],
-  ['icon/home_back.png', 'return-arrow', 56],
-  ['icon/home_bozhong.png', 'plant-seed', 56, 'jade'],
-  ['icon/home_caiji.png', 'grab', 56],
-  ['icon/home_fumo.png', 'magic-palm', 56, 'violet'],
-  ['icon/home_jiaoshui.png', 'watering-can', 56, 'azure'],
-  ['icon/home_jiasu.png', 'fast-forward-button', 56],
-  ['icon/home_shouhuo.png', 'basket', 56],
-  ['icon/home_shoulie.png', 'bow-arrow', 56, 'cinnabar'],
-  ['icon/home_weiyang.png', 'bowl-of-rice', 56],
-  ['icon/home_landMark.png', 'position-marker', 40, 'cinnabar'],
   ['sceneIcon/silverIcon.png', 'two-coins', 30, 'ash'],
   ['sceneIcon/swordIcon.png', 'crossed-swords', 30, 'cinnabar'],
   ['sceneIcon/ui_marryNameIcon1.png', 'linked-rings', 26, 'gold'],
@@ -283,11 +283,7 @@ export function drawIcons(book: FrameBook, heads: readonly Canvas[], activities:
     book.draw(name, box, box, pen => drawGlyph(pen, sign, box / 2, box / 2, size, { hue: hue ?? 'gold' }))
   }
   for (const [number, sign, word, ground] of menuTiles) {
-    book.draw(`icon/ui_menuIcon${number}.png`, 74, 74, pen => {
-      medal(pen, 74, ground)
-      drawGlyph(pen, sign, 37, 29, 34)
-      write(pen, word, 37, 55, 18, { rim: 2.4 })
-    })
+    menuTile(book, `icon/ui_menuIcon${number}.png`, sign, word, ground)
   }
 
   for (const [name, hue] of [

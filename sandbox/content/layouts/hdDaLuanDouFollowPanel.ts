@@ -4,8 +4,8 @@ import { styles } from './kit/styles'
 
 /** Five rows between the title and the own one. */
 const HEIGHT = 38 + 5 * FOLLOW_ROW_HEIGHT + 46
-/** Between what stands at the upper edge of the smallest screens. */
-const CAMPS = { x: 20, width: 380, height: 54 }
+/** Beside the head of whom the player fights. */
+const CAMPS = { x: 72, width: 380, height: 54 }
 const CAMP_NAMES = ['仙', '妖', '魔']
 
 export default panel(

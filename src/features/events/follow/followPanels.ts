@@ -2,6 +2,7 @@ import { DaLuanDou2FollowPanel } from './DaLuanDou2FollowPanel'
 import { DaLuanDouFollowPanel } from './DaLuanDouFollowPanel'
 import { LieMoDuiHuanPanel } from './LieMoDuiHuanPanel'
 import { LieMoFollowPanel } from './LieMoFollowPanel'
+import { PaoShangFollowPanel } from './PaoShangFollowPanel'
 import { QmzfFollowPanel } from './QmzfFollowPanel'
 import { TGHJBoxPanel } from './TGHJBoxPanel'
 import { TGHJFollowPanel } from './TGHJFollowPanel'
@@ -17,6 +18,7 @@ export const followPanels = {
   DaLuanDouFollowPanel,
   LieMoDuiHuanPanel,
   LieMoFollowPanel,
+  PaoShangFollowPanel,
   QmzfFollowPanel,
   TGHJBoxPanel,
   TGHJFollowPanel,

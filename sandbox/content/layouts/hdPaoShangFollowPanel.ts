@@ -1,0 +1,24 @@
+import { countLayer } from './kit/countLayer'
+import { FOLLOW_WIDTH, followBoard } from './kit/follow'
+import { button, group, label, panel, paragraph, within } from './kit/notation'
+import { GAP } from './kit/parts'
+import { styles } from './kit/styles'
+
+const HEIGHT = 150
+const ICON = 100
+
+export default panel(
+  FOLLOW_WIDTH,
+  HEIGHT,
+  followBoard(HEIGHT, '天宫跑商', ''),
+  paragraph('desLabel', '', GAP, GAP, FOLLOW_WIDTH - 2 * GAP, HEIGHT - 44 - GAP, {
+    ...styles.text,
+    fontSize: 20,
+  }),
+  within(
+    group('skillLayer', 0, 0, ICON, ICON),
+    button('skillIcon', 'icon/ui_deliverIcon', ICON / 2, ICON / 2),
+    label('', '前往交货', ICON / 2, 8, styles.text, 'centre'),
+  ),
+  countLayer,
+)

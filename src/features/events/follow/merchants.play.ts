@@ -1,0 +1,42 @@
+import { expect } from 'vitest'
+import { roadPlaces } from '../../../../sandbox/content/places'
+import { countMoney } from '../../../../sandbox/server/money'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { point } from '../../../scene/messages/sceneRecords'
+
+const ROAD = 31201
+
+play('a merchant is robbed, robs, and hands in what is left', async game => {
+  const player = await game.enter('云中鹤')
+  const { role } = player
+  const hero = player.hero!
+  game.world.calendar.skipToEvent(17)
+  await game.step(10)
+  facade.copyTester.enterCopy(ROAD, 0)
+  await game.until('the road', () => hero.zone?.copyId === ROAD && game.find('skillIcon'))
+  await game.arrive()
+  const [robber, victim] = [...hero.zone!.heroes].filter(other => other !== hero)
+  hero.hp = 1
+  hero.hurt(1, robber!)
+  await game.see('被人劫货，损失200份货物')
+  victim!.hurt(victim!.hp, hero)
+  await game.see('劫货成功，获得200份货物')
+  await game.photograph('road')
+  hero.hp = hero.maxHp
+  const copper = countMoney(role!, 'copper')
+  const goal = { ...roadPlaces.goal, x: roadPlaces.goal.x + 260 }
+  hero.place(goal)
+  hero.tell(ProtocolCodes.PLAYER_FIX_POS, out => {
+    out.writeNumber(hero.id)
+    point.write(out, goal)
+  })
+  await game.step(30)
+  await game.press('skillIcon')
+  await game.see('货物提交，即将退出')
+  await game.photograph('road-end')
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0, 400)
+  expect(countMoney(role!, 'copper') - copper).toBe(150_000)
+  await game.see('获得挑战奖励')
+})
