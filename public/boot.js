@@ -1,19 +1,34 @@
-// Before the game's own script is there, nobody else can say that it is missing.
-function sayMissing() {
-  const again = document.createElement('button')
+// Before the game's own script is there, nobody else can say that it is missing. So this one is written for every browser.
+var TOO_OLD = '此浏览器版本过低，无法运行游戏，请更新或换用其他浏览器。'
+
+function sayMissing(text) {
+  if (document.readyState === 'loading') {
+    document.addEventListener('DOMContentLoaded', () => {
+      sayMissing(text)
+    })
+    return
+  }
+  var again = document.createElement('button')
   again.textContent = '再试一次'
-  again.onclick = () => location.reload()
+  again.onclick = () => {
+    location.reload()
+  }
   document.getElementById('cover').className = ''
-  document.getElementById('text').textContent = '游戏加载失败，请检查网络。'
-  document.getElementById('buttons').replaceChildren(again)
+  document.getElementById('text').textContent = text
+  document.getElementById('buttons').textContent = ''
+  document.getElementById('buttons').appendChild(again)
 }
 
 addEventListener(
   'error',
-  ({ target }) => {
-    if (target.tagName !== 'SCRIPT') return
-    if (document.readyState === 'loading') addEventListener('DOMContentLoaded', sayMissing)
-    else sayMissing()
+  event => {
+    // A script that the browser cannot read is an error of the page, one that did not come an error of its element.
+    if (event.error instanceof SyntaxError) sayMissing(TOO_OLD)
+    else if (event.target.tagName === 'SCRIPT') sayMissing('游戏加载失败，请检查网络。')
   },
   true,
 )
+
+// The newest things that the game's scripts ask for.
+if (!('noModule' in HTMLScriptElement.prototype) || !Array.prototype.toSorted || !AbortSignal.timeout)
+  sayMissing(TOO_OLD)

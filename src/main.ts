@@ -1,15 +1,19 @@
-import { startCanvas } from './engine/canvas'
-import { engine } from './engine/engine'
+import { CannotDraw, startCanvas } from './engine/canvas'
 import { startGame } from './game/game'
 import { BootPage } from './host/BootPage'
 import { makeGameConfig } from './host/GameConfig'
 import { GameScene } from './host/GameScene'
+import { watchPage } from './host/watchPage'
 
 const page = new BootPage()
 
 start().catch(error => {
   console.error(error)
-  void enterAnew('游戏加载失败，请检查网络。', '再试一次')
+  const reason =
+    error instanceof CannotDraw
+      ? '此浏览器无法显示游戏画面，请换用新版浏览器。'
+      : '游戏加载失败，请检查网络。'
+  void enterAnew(reason, '再试一次')
 })
 
 async function enterAnew(reason: string, button = '重新进入') {
@@ -20,18 +24,9 @@ async function enterAnew(reason: string, button = '重新进入') {
 async function start() {
   const scene = new GameScene(makeGameConfig(new URLSearchParams(location.search), location.origin), page)
   await startCanvas(document.getElementById('game')!, scene, () => enterAnew('画面丢失了，请重新进入游戏。'))
-  watchPage(scene)
+  watchPage(scene.jsc)
   startGame(scene)
   page.open()
   // For the browser's console, and for tests that play in it.
   Object.assign(window, { gameScene: scene })
-}
-
-/** Browsers stop the clock of a page that nobody sees, as phones do. */
-function watchPage({ jsc }: GameScene) {
-  document.addEventListener('visibilitychange', () => {
-    if (!document.hidden) return jsc.resume()
-    engine.touches.cancelAll()
-    jsc.pause()
-  })
 }

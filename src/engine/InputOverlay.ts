@@ -1,15 +1,18 @@
 import { engine } from './engine'
 import type { Keyboard } from './Keyboard'
+import type { Stage } from './Stage'
 import type { TextField } from './TextField'
 import { Typeface } from './Typeface'
+
+/** What the keyboard tells of a key that belongs to the word which it is composing. */
+const COMPOSING_KEY = 229
 
 /** Lays a real input of the browser over the field that is written in, so that every way of writing works. */
 export class InputOverlay implements Keyboard {
   field: TextField | null = null
   private readonly input = document.createElement('input')
 
-  /** In the page's own element, which has the size of the design window in pixels of the page. */
-  constructor(private readonly stage: HTMLElement) {
+  constructor(private readonly stage: Stage) {
     Object.assign(this.input.style, {
       position: 'absolute',
       boxSizing: 'border-box',
@@ -20,13 +23,17 @@ export class InputOverlay implements Keyboard {
       background: 'transparent',
     })
     this.input.autocomplete = 'off'
+    // A name is taken as it was written.
+    this.input.autocapitalize = 'off'
+    this.input.setAttribute('autocorrect', 'off')
     this.input.spellcheck = false
     this.input.enterKeyHint = 'done'
     this.input.addEventListener('input', event => this.onInput(event as InputEvent))
     this.input.addEventListener('compositionend', () => this.take())
     this.input.addEventListener('blur', () => this.field?.detach())
     this.input.addEventListener('keydown', event => {
-      if (event.key === 'Enter' && !event.isComposing) this.field?.detach()
+      const isComposing = event.isComposing || event.keyCode === COMPOSING_KEY
+      if (event.key === 'Enter' && !isComposing) this.field?.detach()
     })
   }
 
@@ -37,7 +44,7 @@ export class InputOverlay implements Keyboard {
     this.input.type = field.isPassword ? 'password' : 'text'
     this.input.placeholder = field.placeHolder
     this.input.value = field.text
-    this.stage.append(this.input)
+    this.stage.element.append(this.input)
     this.place()
     this.input.focus({ preventScroll: true })
   }
@@ -50,6 +57,7 @@ export class InputOverlay implements Keyboard {
     if (field !== this.field) return
     this.field = null
     this.input.remove()
+    this.stage.keepInSight()
   }
 
   /** Called with every picture: the field may have moved, or left. */
@@ -60,7 +68,7 @@ export class InputOverlay implements Keyboard {
       field.detach()
       return
     }
-    const scale = this.stage.clientHeight / engine.windowSize.height
+    const scale = this.stage.element.clientHeight / engine.windowSize.height
     const { a, d, tx, ty } = field.getSceneTransform()
     const { r, g, b } = field.color
     Object.assign(this.input.style, {
@@ -71,6 +79,7 @@ export class InputOverlay implements Keyboard {
       color: `rgb(${r}, ${g}, ${b})`,
       font: `${field.fontSize * d * scale}px ${Typeface.of(field.fontName).family}`,
     })
+    this.stage.keepInSight(this.input)
   }
 
   /** Letters that are still being composed are nobody's business until a finger presses something. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { widthFor } from './canvas'
+import { widthFor } from './Stage'
 
 test.each([
   ['a phone', 1136, 640, 1136],
@@ -7,5 +7,5 @@ test.each([
   ['a tablet', 1024, 768, 960],
   ['a very long phone', 2400, 1000, 1386],
 ])('the window of %s (%i by %i) is %i points wide', (_device, width, height, expected) => {
-  expect(widthFor(width, height)).toBe(expected)
+  expect(widthFor({ width, height })).toBe(expected)
 })

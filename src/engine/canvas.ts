@@ -5,94 +5,79 @@ import './clipping'
 import './drawingBatch'
 import { engine } from './engine'
 import { glyphs } from './GlyphAtlas'
-import type { Point } from './geometry'
 import { InputOverlay } from './InputOverlay'
 import { Pacer } from './Pacer'
 import { UNUSED_TIME } from './PictureSource'
 import type { Scene } from './Scene'
+import { Stage } from './Stage'
 import { WebFiles } from './WebFiles'
 import { settleWritings } from './Writing'
 
-const HEIGHT = 640
-const MIN_WIDTH = 960
-const MAX_WIDTH = 1386
 /** How long a picture that was given back must not have been drawn before the graphics card lets go of it. */
 const LEAVING_TIME = 1000
 /** A graphics card that was lost comes back within so many milliseconds, or not at all. */
 const RETURN_TIME = 3000
 
-/** The design window's width follows the shape of the screen, also of a phone that is still held upright. */
-export function widthFor(screenWidth: number, screenHeight: number) {
-  const shape = Math.max(screenWidth, screenHeight) / Math.min(screenWidth, screenHeight)
-  return Math.round(Math.min(MAX_WIDTH, Math.max(MIN_WIDTH, HEIGHT * shape)))
-}
+/** The browser lacks what the game is drawn with. */
+export class CannotDraw extends Error {}
 
 /**
  * Draws the scene in an element of the page, runs its time and lets it hear the fingers. Tells when the graphics are
  * lost for good.
  */
 export async function startCanvas(element: HTMLElement, scene: Scene, graphicsLost = () => {}) {
-  const width = widthFor(element.clientWidth, element.clientHeight)
-  engine.windowSize = { width, height: HEIGHT }
+  const stage = new Stage(element)
+  engine.windowSize = stage.windowSize
   // Our loop runs the renderer's own time, too.
   Ticker.system.autoStart = false
   const renderer = new WebGLRenderer()
   const [files] = await Promise.all([
     WebFiles.open(),
-    renderer.init({
-      width,
-      height: HEIGHT,
-      // At once as it will be: another size later would cost a weak phone its first second.
-      resolution: scaleIn(element) * devicePixelRatio || 1,
-      skipExtensionImports: true,
-      gcMaxUnusedTime: UNUSED_TIME,
-    }),
+    renderer
+      .init({
+        ...stage.windowSize,
+        // At once as it will be: another size later would cost a weak phone its first second.
+        resolution: stage.resolution || 1,
+        skipExtensionImports: true,
+        gcMaxUnusedTime: UNUSED_TIME,
+      })
+      .catch(error => {
+        throw new CannotDraw(String(error))
+      }),
   ])
-  if (renderer.context.webGLVersion < 2)
-    throw new Error('This browser cannot draw the game: it lacks WebGL 2')
+  if (renderer.context.webGLVersion < 2) throw new CannotDraw('WebGL 2 is missing')
   engine.files.device = files
   engine.scene = scene
-  new Screen(element, renderer, scene).start(graphicsLost)
-}
-
-/** From points of the design window to those of the page. */
-function scaleIn({ clientWidth, clientHeight }: HTMLElement) {
-  const { width, height } = engine.windowSize
-  return Math.min(clientWidth / width, clientHeight / height)
+  new Screen(stage, renderer, scene).start(graphicsLost)
 }
 
 /** The canvas in its page: as large as the page allows, at the device's own resolution. */
 class Screen {
-  /** Holds the canvas and what is laid over it. */
-  private readonly stage = document.createElement('div')
   private readonly canvas: HTMLCanvasElement
   /** The one place where y turns upwards. */
-  private readonly root = new Container({ scale: { x: 1, y: -1 }, y: HEIGHT })
-  private readonly overlay = new InputOverlay(this.stage)
+  private readonly root = new Container({ scale: { x: 1, y: -1 }, y: engine.windowSize.height })
+  private readonly overlay: InputOverlay
   private readonly pacer = new Pacer()
   private lastFrame = performance.now()
-  private density = 0
   private letters = glyphs.generation
   /** Given back, but perhaps still shown. */
   private readonly leaving = new Set<TextureSource>()
 
   constructor(
-    private readonly element: HTMLElement,
+    private readonly stage: Stage,
     private readonly renderer: WebGLRenderer,
     scene: Scene,
   ) {
     this.canvas = renderer.canvas as HTMLCanvasElement
     this.root.addChild(scene.view)
+    this.overlay = new InputOverlay(stage)
     engine.keyboard = this.overlay
-    Object.assign(this.stage.style, { position: 'absolute', overflow: 'hidden', touchAction: 'none' })
     Object.assign(this.canvas.style, { display: 'block', width: '100%', height: '100%' })
-    this.stage.append(this.canvas)
-    element.append(this.stage)
+    stage.element.append(this.canvas)
   }
 
   start(graphicsLost: () => void) {
     this.fit()
-    new ResizeObserver(() => this.fit()).observe(this.element)
     this.hearFingers()
     // A page that the browser had put aside tells only that it is shown.
     const wake = () => engine.audio.setAsleep(document.hidden)
@@ -111,7 +96,7 @@ class Screen {
     requestAnimationFrame(this.run)
     const steps = this.pacer.countSteps((now - this.lastFrame) / 1000)
     this.lastFrame = now
-    if (this.density !== devicePixelRatio) this.fit()
+    if (this.stage.hasChanged(now)) this.fit()
     if (steps === 0) return
     try {
       for (let i = 0; i < steps; i++) engine.step()
@@ -124,21 +109,12 @@ class Screen {
   }
 
   private fit() {
-    const { width, height } = engine.windowSize
-    const { clientWidth, clientHeight } = this.element
-    const scale = scaleIn(this.element)
-    if (scale === 0) return
-    this.density = devicePixelRatio
-    this.renderer.resize(width, height, scale * this.density)
-    glyphs.scale = scale * this.density
-    // By whole pixels of the device, so that the browser has nothing to stretch.
-    const toPage = (pixels: number) => `${Math.round(pixels) / this.density}px`
-    Object.assign(this.stage.style, {
-      width: toPage(this.canvas.width),
-      height: toPage(this.canvas.height),
-      left: toPage((clientWidth * this.density - this.canvas.width) / 2),
-      top: toPage((clientHeight * this.density - this.canvas.height) / 2),
-    })
+    const { stage, renderer, canvas } = this
+    stage.measure()
+    if (stage.resolution === 0) return
+    renderer.resize(stage.windowSize.width, stage.windowSize.height, stage.resolution)
+    glyphs.scale = stage.resolution
+    stage.surround(canvas.width, canvas.height)
     this.draw()
   }
 
@@ -187,17 +163,12 @@ class Screen {
     })
     // Otherwise the browser takes the keyboard away, opens menus or looks for clicks.
     for (const type of ['mousedown', 'touchstart', 'touchend', 'contextmenu']) {
-      canvas.addEventListener(type, event => event.preventDefault(), { passive: false })
+      canvas.addEventListener(type, event => event.cancelable && event.preventDefault(), { passive: false })
     }
   }
 
-  private locate(event: PointerEvent): Point {
-    const { left, bottom, width, height } = this.canvas.getBoundingClientRect()
-    const { windowSize } = engine
-    return {
-      x: ((event.clientX - left) / width) * windowSize.width,
-      y: ((bottom - event.clientY) / height) * windowSize.height,
-    }
+  private locate({ clientX, clientY }: PointerEvent) {
+    return this.stage.locate(clientX, clientY)
   }
 }
 

@@ -71,6 +71,11 @@ export class NativeBridge {
     this.report(BridgeReport.CALL_ONRESUME)
   }
 
+  /** The device's back key. */
+  pressBack() {
+    this.report(BridgeReport.CALL_PRESSBACK)
+  }
+
   private report(code: number, value = '') {
     for (const handler of this.handlers.get(code) ?? []) handler(value)
   }

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { afterEach, expect, test } from 'vitest'
 import { BridgeReport } from '../../src/host/bridgeCodes'
 import type { GameScene } from '../../src/host/GameScene'
@@ -21,6 +22,27 @@ test('a script that cannot be loaded is named, and another try starts the game',
   await page.getByText('再试一次').click()
   await game.started()
   await page.locator('#cover').waitFor({ state: 'hidden' })
+})
+
+test.each<[string, string, (page: Page) => Promise<unknown>]>([
+  [
+    'draw the game',
+    '此浏览器无法显示游戏画面',
+    page => page.addInitScript(() => (HTMLCanvasElement.prototype.getContext = () => null)),
+  ],
+  [
+    'read its scripts',
+    '此浏览器版本过低',
+    page =>
+      page.route('**/assets/index*.js', route =>
+        route.fulfill({ contentType: 'text/javascript', body: 'new new' }),
+      ),
+  ],
+])('a browser that cannot %s says so', { timeout: 120000 }, async (_what, words, spoil) => {
+  game = await BrowserGame.open()
+  await spoil(game.page)
+  await game.page.reload()
+  await game.page.getByText(words).waitFor()
 })
 
 test('the page runs its own scripts and no others', { timeout: 120000 }, async () => {

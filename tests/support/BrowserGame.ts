@@ -170,7 +170,8 @@ export class BrowserGame {
   /** The design window's. */
   async getSize() {
     const { width, height } = await this.findCanvas()
-    return { width: (width / height) * DESIGN_HEIGHT, height: DESIGN_HEIGHT }
+    const shape = Math.max(width, height) / Math.min(width, height)
+    return { width: shape * DESIGN_HEIGHT, height: DESIGN_HEIGHT }
   }
 
   private async findCanvas() {
@@ -179,11 +180,12 @@ export class BrowserGame {
     return box
   }
 
-  /** On the page. */
+  /** On the page, where a phone that is held upright has the game's upper edge on the right. */
   private async locate(x: number, y: number) {
-    const box = await this.findCanvas()
-    const scale = box.height / DESIGN_HEIGHT
-    return [box.x + x * scale, box.y + box.height - y * scale] as const
+    const { x: left, y: top, width, height } = await this.findCanvas()
+    const scale = Math.min(width, height) / DESIGN_HEIGHT
+    if (height > width) return [left + y * scale, top + x * scale] as const
+    return [left + x * scale, top + height - y * scale] as const
   }
 
   private waitFor(what: string, find: (screen: readonly Seen[]) => Seen | undefined) {

@@ -74,5 +74,6 @@ export const pictures: readonly Product[] = [
   ),
   ...speakers,
   drawn('faces', 'pictures/faces', 'makeFaces'),
+  drawn('icon.png', 'pictures/appIcon', 'appIcon'),
   drawn('skillPack', 'pictures/small', 'skillPack'),
 ]

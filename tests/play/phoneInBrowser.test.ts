@@ -1,0 +1,101 @@
+import { afterEach, describe, expect, test } from 'vitest'
+import { BrowserGame } from '../support/BrowserGame'
+import { BrowserTraveller } from '../support/BrowserTraveller'
+
+const UPRIGHT = { width: 390, height: 664 }
+const LYING = { width: 844, height: 390 }
+const NOTCH = 47
+
+let game: BrowserGame
+
+afterEach(() => game?.close())
+
+async function open(size = UPRIGHT) {
+  game = await BrowserGame.open({ ...size, isPhone: true })
+  return game.page
+}
+
+async function boxOf(selector: string) {
+  const { x, y, width, height } = (await game.page.locator(selector).boundingBox())!
+  return { left: x, top: y, right: x + width, bottom: y + height }
+}
+
+test('whoever turns his phone while he plays hits what he taps on, clear of the notch', {
+  timeout: 120000,
+}, async () => {
+  const page = await open()
+  const devTools = await page.context().newCDPSession(page)
+  const setNotch = (insets: object) => devTools.send('Emulation.setSafeAreaInsetsOverride', { insets })
+  await setNotch({ top: NOTCH })
+  await expect.poll(async () => (await boxOf('canvas')).top).toBeGreaterThanOrEqual(NOTCH)
+  await game.press('accountField')
+  await game.write('青云')
+  await game.press('enterBtn')
+  await game.see('创建角色')
+  expect(await page.evaluate(() => document.fullscreenElement !== null)).toBe(true)
+
+  await page.setViewportSize(LYING)
+  await setNotch({ left: NOTCH, right: NOTCH })
+  await expect.poll(async () => (await boxOf('canvas')).left).toBeGreaterThanOrEqual(NOTCH)
+  expect((await boxOf('canvas')).right).toBeLessThanOrEqual(LYING.width - NOTCH)
+  await game.press('enterBtn')
+  const player = await game.until('the world', () => game.sandbox.world.playing()[0])
+  const traveller = new BrowserTraveller(game, player)
+  await game.until('the map', () => player.hero?.zone)
+  await game.see(player.role!.self.nick)
+  const start = { ...traveller.hero.pos }
+  await traveller.walkTo({ x: start.x + 200, y: start.y })
+  await page.setViewportSize(UPRIGHT)
+  await traveller.walkTo(start)
+  expect(game.errors).toEqual([])
+})
+
+describe('under a keyboard', () => {
+  const HALF = 332
+
+  const keyboards: Record<string, (height: number) => Promise<unknown>> = {
+    'that makes the page lower': height => game.page.setViewportSize({ ...UPRIGHT, height }),
+    'that covers the page': height =>
+      game.page.evaluate(height => {
+        const value = { offsetTop: 0, height }
+        Object.defineProperty(window, 'visualViewport', { configurable: true, value })
+      }, height),
+  }
+
+  test.each(Object.entries(keyboards))(
+    '%s the game keeps its size and the field is in sight',
+    {
+      timeout: 120000,
+    },
+    async (_name, show) => {
+      const page = await open()
+      const place = await boxOf('canvas')
+      await game.press('accountField')
+      const input = await boxOf('input:focus')
+      const visible = Math.round((input.top + input.bottom) / 2)
+      expect(visible).toBeGreaterThan(HALF / 2)
+      await show(visible)
+      await expect.poll(async () => (await boxOf('input:focus')).bottom).toBeLessThanOrEqual(visible)
+      const { left, top, right, bottom } = await boxOf('canvas')
+      expect([right - left, bottom - top]).toEqual([place.right - place.left, place.bottom - place.top])
+      await game.write('青云')
+      await show(UPRIGHT.height)
+      await expect.poll(() => boxOf('canvas')).toEqual(place)
+      await page.waitForTimeout(1000)
+      expect(await boxOf('canvas')).toEqual(place)
+    },
+  )
+})
+
+test('the way back asks before it leaves', { timeout: 120000 }, async () => {
+  const page = await open()
+  await game.press('accountField')
+  await game.write('青云')
+  for (const answer of ['取消', '确定']) {
+    await page.goBack()
+    await page.getByText('是否确定退出游戏？').waitFor()
+    await page.getByText(answer, { exact: true }).click()
+    if (answer === '取消') expect(await game.texts()).toContain('青云')
+  }
+  await page.waitForURL('about:blank')
+})
