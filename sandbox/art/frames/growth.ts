@@ -1,6 +1,8 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { medal } from '../interface/icons'
+import { roundRect } from '../paint'
+import { palette } from '../palette'
 
 /** The advance types, and what is drawn on the pills of each. */
 const TYPES = [
@@ -14,6 +16,20 @@ const TYPES = [
 ] as const
 
 export default (book: FrameBook) => {
+  // Behind the numeral of a stage, and behind two of them
+  book.draw('flag/ui_stageBg1.png', 52, 52, pen => medal(pen, 52, 'jade'))
+  book.draw('flag/ui_stageBg2.png', 76, 44, pen => {
+    pen.fillStyle = palette.inkDeep
+    pen.fill(roundRect(1, 1, 74, 42, 21))
+    pen.strokeStyle = palette.gold
+    pen.lineWidth = 2.5
+    pen.stroke(roundRect(2.5, 2.5, 71, 39, 19))
+  })
+  // Behind the number of pills
+  book.draw('icon/ui_danCount.png', 56, 26, pen => {
+    pen.fillStyle = palette.inkDeep
+    pen.fill(roundRect(0, 0, 56, 26, 13))
+  })
   for (const [type, glyph] of TYPES) {
     for (const [kind, hue] of [
       [1, 'violet'],

@@ -106,13 +106,14 @@ export class TabPages {
     return group
   }
 
+  /** Where there is nothing to show, the former page stays. */
   private turnTo(tab: number) {
     const view = this.views.get(tab) ?? this.make(tab)
-    if (view === this.current) return
+    if (!view || view === this.current) return
     this.current?.removeFromParent(false)
     this.current = view
     const place = this.places.pages ? this.owner.find(this.places.pages) : this.owner
-    if (view) place.addChild(view)
+    place.addChild(view)
   }
 
   private make(tab: number) {

@@ -35,6 +35,15 @@ const windowScales: Partial<Record<Name, number>> = {
   blueDragonling: 1.4,
   fireSparrow: 1.4,
   monkeyKing: 1.2,
+  whiteDeer: 1.5,
+  cloudTiger: 1.4,
+  craneWings: 1.5,
+  flameWings: 1.4,
+}
+/** How much higher they then stand in their ring of light. */
+const windowOffsets: Partial<Record<Name, number>> = {
+  whiteDeer: -14,
+  cloudTiger: -14,
 }
 
 function measure(part: Part) {
@@ -61,6 +70,7 @@ export const figureRows = (Object.keys(cast) as Name[]).flatMap(name => {
     _pheight: height,
     _hitPos: -Math.round(height / 2),
     windowScale: windowScales[name] ?? 1,
+    windowOffsetY: windowOffsets[name] ?? 0,
   })
 })
 

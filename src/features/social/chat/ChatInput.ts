@@ -4,12 +4,12 @@ import { getText } from '../../../data/getText'
 import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
+import { isSeen } from '../../../ui/common/isSeen'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TouchPhase } from '../../../ui/widgets/TouchPhase'
-import { isSeen } from './isSeen'
 
 /** In letters. */
 const LONGEST_TEXT = 30

@@ -1,10 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ChatItemView } from '../../../ui/common/ChatItemView'
+import { isSeen } from '../../../ui/common/isSeen'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { QVScrollView } from '../../../ui/widgets/QVScrollView'
 import type { ChatItemInfo } from '../ChatItemInfo'
-import { isSeen } from './isSeen'
 
 /** One line is drawn in so many frames, so that a full list does not hold up the game. */
 const FRAMES_PER_LINE = 4

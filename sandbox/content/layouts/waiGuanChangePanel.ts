@@ -1,0 +1,3 @@
+import { fashionWindow } from './kit/fashionWindow'
+
+export default fashionWindow('upBtnLabel')

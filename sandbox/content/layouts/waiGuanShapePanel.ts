@@ -1,0 +1,96 @@
+import { bar, box, button, digits, group, image, label, panel } from './kit/notation'
+import { BUTTON_HEIGHT, innerBoard, line, textButton } from './kit/parts'
+import { styles } from './kit/styles'
+
+/** The figure stands here, with its name and stars above and its pills below. */
+const STAGE = { x: 204, middle: 415, width: 420 }
+const RIGHT = { x: 632, width: 256 }
+const CELL = 82
+
+const pill = (place: number, x: number, y: number) => [
+  image(`danIcon${place}`, '', x, y),
+  image(`numBg${place}`, 'icon/ui_danCount', x, y - 32),
+  label(`numLabel${place}`, '', x, y - 32, styles.note, 'centre'),
+]
+
+const cell = (name: string, x: number, y: number) => [
+  image('', 'cell/ui_cell1', x + CELL / 2, y + CELL / 2),
+  group(name, x, y, CELL, CELL),
+]
+
+export default panel(
+  960,
+  640,
+  image('bg', '', STAGE.x + STAGE.width / 2, 344, { scale: 0.8, scaleX: STAGE.width / 560 }),
+  group('show_panel', STAGE.middle - 162, 196, 324, 300),
+  box('charaterView', 'board/ui_alphaBoard', 300, 204, 230, 260),
+  image('stage_iconbg1', 'flag/ui_stageBg1', 246, 516),
+  image('stage_iconbg2', 'flag/ui_stageBg2', 258, 516),
+  digits('stage_label1', 7, 246, 516, 'centre'),
+  digits('stage_label2', 7, 268, 516),
+  box('', 'bar/ui_bar17', STAGE.middle - 150, 512, 300, 36),
+  label('nameLabel', '', STAGE.middle, 530, styles.heading, 'centre', { room: 260 }),
+  button('leftBtn', 'btn/ui_leftBtn', 246, 452),
+  button('rightBtn', 'btn/ui_rightBtn', 584, 452),
+  [1, 2, 3, 4].map(place => cell(`equipCell${place}`, place % 2 ? 208 : 540, place > 2 ? 214 : 320)),
+  pill(1, 297, 169),
+  pill(2, 527, 169),
+  box('useBtn', 'btn/ui_btn1_2', STAGE.middle - 70, 169 - BUTTON_HEIGHT / 2, 140, BUTTON_HEIGHT),
+  label('useBtnLabel', '', STAGE.middle, 169, styles.heading, 'centre'),
+  label('descLabel1', '', STAGE.middle, 169, styles.heading, 'centre'),
+
+  innerBoard(RIGHT.x, 134, RIGHT.width, 420),
+  image('', 'flag/ui_strengthFlag', RIGHT.x + 48, 524),
+  label('combatLabel', '', RIGHT.x + 84, 524, styles.title),
+  group(
+    'propertyView',
+    RIGHT.x,
+    292,
+    RIGHT.width,
+    210,
+    [1, 2, 3, 4, 5].map((row, i) => [
+      label(`proName${row}`, '', 14, 186 - i * 36, styles.note),
+      label(`proValue${row}`, '', 112, 186 - i * 36, styles.text),
+      label(`proPlusValue${row}`, '', RIGHT.width - 12, 186 - i * 36, styles.gain, 'right'),
+    ]),
+    label('proTipsLabel', '', 112, 42, styles.note),
+    label('proTipsLabel2', '', RIGHT.width - 12, 14, styles.note, 'right'),
+  ),
+  group(
+    'skillView',
+    RIGHT.x,
+    140,
+    RIGHT.width,
+    150,
+    [1, 2, 3].map(place => group(`skillCell${place}`, (place - 1) * 85, 38, 86, 86)),
+    [1, 2].map(place => group(`line${place}`, 0, 136, RIGHT.width, 4, line(RIGHT.width / 2, 2, 220))),
+  ),
+
+  innerBoard(STAGE.x, 15, 684, 114),
+  group(
+    'btnView',
+    590,
+    24,
+    298,
+    104,
+    group(
+      'materialPanel',
+      -374,
+      0,
+      330,
+      104,
+      cell('materialCell', 0, 11),
+      label('nameLabel', '', 96, 80, styles.text, 'left', { room: 210 }),
+      box('', 'bar/ui_barBg', 96, 24, 212, 20),
+      bar('countBar', 'bar/ui_goldBar', 202, 34, 200),
+      label('countLabel', '', 202, 56, styles.note, 'centre'),
+    ),
+    group('materialPanel2', -374, 0, 330, 104, cell('materialCell1', 0, 11), cell('materialCell2', 100, 11)),
+    label('buyTipsLabel', '', -30, 86, styles.note),
+    image('moneyIcon', 'icon/ui_moneyIcon1', 200, 86, { scale: 0.8 }),
+    label('moneyLabel', '', 220, 86, styles.text),
+    textButton('buyBtn', '补足', 64, 28, 140, 'danger'),
+    box('upBtn', 'btn/ui_btn1_2', 160, 28 - BUTTON_HEIGHT / 2, 130, BUTTON_HEIGHT),
+    label('upBtnLabel', '', 225, 28, styles.heading, 'centre'),
+  ),
+)

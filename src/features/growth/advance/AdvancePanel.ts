@@ -1,0 +1,60 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { TabPages } from '../../../ui/common/TabPages'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { advanceTabs, makeAdvancePages } from '../advanceTabs'
+import { AdvanceShapePanel } from './AdvanceShapePanel'
+
+const LOOK_MODE = 1
+
+const RACE_FLAG = 'flag/ui_huoFlag.png'
+const GIFT_FLAG = 'flag/ui_liFlag.png'
+const STRAIGHT = 2
+/** The kinds of the races for stars follow the tabs, the first of which is 1. */
+const FIRST_RACE = 3
+
+/** Mount, pet, wings and the others, each on a page: the own player's, or those of whom he looks at. */
+export class AdvancePanel extends QVPanel {
+  private readonly pages: TabPages
+  private readonly isLook: boolean
+
+  constructor(_controller: unknown, index = 1, mode = 0) {
+    super('waiGuanPanel.ExportJson')
+    this.isLook = mode === LOOK_MODE
+    this.reveal(!this.isLook, 'moneyLayer')
+    this.reveal(this.isLook, 'addFriendBtn', 'addIcon', 'tipLabel')
+    const pages = makeAdvancePages(this.isLook, 'advance', type => this.makePage(type))
+    this.pages = new TabPages(this, pages, { pages: 'panelLayer' })
+    if (this.isLook) {
+      this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
+      this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
+    } else {
+      this.put('moneyLayer', new MoneyView())
+      this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showFlags)
+      this.showFlags()
+    }
+    this.pages.open(index)
+  }
+
+  private makePage(type: number) {
+    const { advanceItemList, lookInfo } = gameData
+    const item = (this.isLook ? lookInfo.advanceItemList : advanceItemList).getItemByType(type)
+    if (item) return new AdvanceShapePanel(item, this.isLook)
+    if (!this.isLook) facade.tipsManager.quickTip.show(getText('AdvancePanel.text1'))
+    return null
+  }
+
+  /** On the types that race today, or else on the one to which the weekday belongs. */
+  private showFlags() {
+    const { typeList } = gameData.allTemplates.openActivityTemplateList
+    const tabs = advanceTabs.map((_, i) => i + 1)
+    const racing = tabs.filter(tab => typeList.includes(FIRST_RACE + tab - 1))
+    const today = gameData.serverTime.getWeekDay()
+    for (const tab of tabs) {
+      const gift = racing.length === 0 && tab === today ? GIFT_FLAG : null
+      this.pages.setFlag(tab, racing.includes(tab) ? RACE_FLAG : gift, STRAIGHT)
+    }
+  }
+}

@@ -1,0 +1,193 @@
+import { expect, vi } from 'vitest'
+import { advanceEquipId, pills } from '../../../../sandbox/content/ids'
+import { upbringingOf } from '../../../../sandbox/server/advance'
+import { countMoney } from '../../../../sandbox/server/money'
+import { starsOf } from '../../../../sandbox/server/stars'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade } from '../../../core/roots'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+import type { QVImageView } from '../../../ui/widgets/QVImageView'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
+
+const {
+  style_Horse: MOUNT,
+  style_Wind: WINGS,
+  style_Foot: FOOT_PRINT,
+  style_FaBao: TREASURE,
+} = CommonStaticType
+const { advance, property } = PanelTabType
+const SADDLE = advanceEquipId(211)
+
+const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
+const canPress = (game: Game, name: string) => game.find<QVImageView>(name)!.isTouchEnabled()
+
+play('before a new stage one question names the diamonds, and he pays just that', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(advance)
+  await game.see('追风灵鹿')
+  expect([canPress(game, 'upBtn'), canPress(game, 'buyBtn')]).toEqual([false, true])
+  await game.step(60)
+  await game.photograph('advance-mount')
+
+  // He has a look at the next stage first.
+  await game.press('rightBtn')
+  await game.see('瑶池神鹿')
+  await game.see('未激活')
+  const diamonds = countMoney(role, 'anyDiamonds')
+  await game.press('buyBtn')
+  await game.see('260钻石')
+  await game.photograph('advance-question')
+  await game.pressText('确定')
+  await game.see('骑乘中')
+  await game.step(60)
+  expect([starsOf(role).get(MOUNT), diamonds - countMoney(role, 'anyDiamonds')]).toEqual([21, 260])
+  expect(game.texts()).not.toContain('未激活')
+  await game.photograph('advance-new-stage')
+})
+
+play('what was asked about one star pays for no other', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(advance)
+  await game.press('buyBtn')
+  await game.see('260钻石')
+  role.inventory.add([
+    [pills.advance[1], 8],
+    [pills.ascension[1], 2],
+  ])
+  facade.selfDataMessageSender.requestSelfData()
+  await game.until('the pills', () => canPress(game, 'upBtn'))
+  facade.fashionMessageSender.sendAdvanceUp(MOUNT, false)
+  await game.see('瑶池神鹿')
+  const diamonds = countMoney(role, 'anyDiamonds')
+  await game.pressText('确定')
+  await game.step(60)
+  expect([starsOf(role).get(MOUNT), countMoney(role, 'anyDiamonds')]).toEqual([21, diamonds])
+})
+
+play('at the top nothing is left to press', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(advance, 3)
+  await game.see('进阶')
+  await game.press('upBtn')
+  await game.see('更高阶数敬请期待')
+  expect(starsOf(role).get(WINGS)).toBe(30)
+  for (const name of ['upBtn', 'buyBtn', 'upBtnLabel', 'moneyLabel']) expect(game.find(name)).toBeNull()
+  for (const type of ['仙宠', '足迹', '法宝', '阵灵', '神剑']) {
+    await game.pressText(type)
+    await game.step(60)
+    await game.photograph(`advance-${type}`)
+  }
+})
+
+play('one press eats what the stage has room for, and so do two', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(advance)
+  await game.step(30)
+  const pill = game.find('danIcon1')!
+  const count = game.find<QVLabel>('numLabel1')!
+  expect([count.text, upbringingOf(role, MOUNT).qiangNeng]).toEqual(['8', 35])
+  new Finger().press(pill)
+  new Finger().press(pill)
+  await game.until('the pills are eaten', () => count.text === '3')
+  await game.step(60)
+  expect([role.inventory.count(pills.potential[1]), upbringingOf(role, MOUNT).qiangNeng]).toEqual([3, 40])
+  // Now it only tells what they gave, for as long as the finger rests.
+  const { x, y } = pill.toScene({ x: 30, y: 30 })
+  const finger = new Finger().down(x, y)
+  await game.see('坐骑潜能丹')
+  await game.see('40/40')
+  await game.photograph('advance-pill')
+  finger.move([x + 20, y])
+  await game.step(2)
+  expect(game.texts()).toContain('40/40')
+  finger.up(x + 20, y)
+  await game.step(2)
+  expect(game.texts()).not.toContain('40/40')
+})
+
+play('a better saddle goes on from its cell, and the old one is back in the bag', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(advance)
+  const saddles = () =>
+    role.inventory
+      .listAll()
+      .filter(({ templateId }) => templateId === SADDLE)
+      .map(({ quality }) => quality)
+      .sort()
+  const before = saddles()
+  await game.see('可装备')
+  await game.press('equipCell1')
+  await game.photograph('advance-saddle')
+  await game.press('tipBtn1')
+  await game.until('the first saddle', () => upbringingOf(role, MOUNT).pieces.size === 1)
+  role.inventory.add([[SADDLE, 1, 2, 8]])
+  facade.selfDataMessageSender.requestSelfData()
+  // The bags are looked through after a while.
+  await game.step(100)
+  await game.press('equipCell1')
+  await game.press('tipBtn1')
+  await game.until('the best one', () => upbringingOf(role, MOUNT).pieces.get(1)!.star === 8)
+  expect(saddles()).toEqual(before)
+  await game.step(30)
+  await game.photograph('advance-armed')
+})
+
+play('a step gives what it promised, also in his property sheet', async game => {
+  await game.enter('云中鹤')
+  const readSheet = async () => {
+    await game.openTab(property)
+    await game.step(70)
+    return [1, 2, 3].map(row => Number(textOf(game, `proValue${row}`)))
+  }
+  const before = await readSheet()
+  await game.openTab(advance, 4)
+  await game.step(30)
+  const promised = [3, 1, 2].map(row => Number(textOf(game, `proPlusValue${row}`)))
+  const owned = [3, 1, 2].map(row => Number(textOf(game, `proValue${row}`)))
+  await game.press('upBtn')
+  await game.until('a star', () => textOf(game, 'proValue1') !== String(owned[1]))
+  const after = [3, 1, 2].map(row => Number(textOf(game, `proValue${row}`)))
+  expect(after).toEqual(owned.map((value, i) => value + promised[i]!))
+  expect(await readSheet()).toEqual(before.map((value, i) => value + promised[i]!))
+})
+
+play('while nobody answers he can press again, and leave', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(advance)
+  await game.press('leftBtn')
+  const silence = vi.spyOn(player, 'post').mockImplementation(() => {})
+  await game.pressText('骑乘')
+  await game.step(500)
+  silence.mockRestore()
+  expect(canPress(game, 'useBtn')).toBe(true)
+  await game.pressText('骑乘')
+  await game.see('骑乘中')
+
+  await game.press('buyBtn')
+  await game.see('260钻石')
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.enter('听雪楼主')
+  await game.openTab(advance)
+  await game.see('玉角仙鹿')
+  expect(game.texts()).not.toContain('260钻石')
+})
+
+play('the guide raises only what is on the screen', async game => {
+  const { role } = await game.enter('云中鹤')
+  const stars = () => [FOOT_PRINT, TREASURE].map(type => starsOf(role).get(type))
+  const raise = async () => {
+    facade.dispatcher.tell(EventNames.guide_advanceUp)
+    await game.step(10)
+    return stars()
+  }
+  await game.openTab(advance, 4)
+  await game.pressText('法宝')
+  expect(await raise()).toEqual([1, 13])
+  await game.pressText('幻骑')
+  expect(await raise()).toEqual([1, 13])
+})

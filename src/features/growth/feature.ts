@@ -1,0 +1,12 @@
+import { ModuleIds } from '../../data/ModuleIds'
+import { TabModule } from '../../ui/layers/TabModule'
+import type { Feature } from '../Feature'
+import { AdvancePanel } from './advance/AdvancePanel'
+import { WaiGuanController } from './WaiGuanController'
+
+export const feature: Feature = {
+  modules: {
+    [ModuleIds.waiGuan]: () => new TabModule(new WaiGuanController()),
+  },
+  panels: { AdvancePanel },
+}

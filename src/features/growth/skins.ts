@@ -1,0 +1,36 @@
+import { gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { FashionPanel } from '../../ui/common/FashionPanel'
+
+const { fashionTypeList, advanceTypeList } = CommonStaticType
+
+/** Skins of an advance type, worn in place of the shapes of its stages. */
+class WaiGuanChangePanel extends FashionPanel {
+  constructor(type: number) {
+    super({
+      layoutName: 'waiGuanChangePanel.ExportJson',
+      type,
+      templates: gameData.allTemplates.fashionTemplateList.getList(type) ?? [],
+      advanceType: advanceTypeList[fashionTypeList.indexOf(type)],
+      missing: 'WaiGuanChangePanel.text1',
+    })
+  }
+}
+
+export class WaiGuanRiderPanel extends WaiGuanChangePanel {
+  constructor() {
+    super(CommonStaticType.style_fashion_horse)
+  }
+}
+
+export class WaiGuanPetPanel extends WaiGuanChangePanel {
+  constructor() {
+    super(CommonStaticType.style_fashion_pet)
+  }
+}
+
+export class WaiGuanWingPanel extends WaiGuanChangePanel {
+  constructor() {
+    super(CommonStaticType.style_fashion_wing)
+  }
+}
