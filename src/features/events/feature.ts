@@ -3,6 +3,7 @@ import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
 import { CifuController } from './blessing/CifuController'
 import { CitykingPanel } from './cityKing/CitykingPanel'
+import { DouShenPanel } from './duel/DouShenPanel'
 import { followPanels } from './follow/followPanels'
 import { LlController } from './LlController'
 import { matchPanels } from './match/MatchPanel'
@@ -14,6 +15,7 @@ export const feature: Feature = {
     WarMessageSender,
     ...matchPanels,
     ...followPanels,
+    DouShenPanel,
     CifuController,
     CitykingPanel,
   },

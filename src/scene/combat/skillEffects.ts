@@ -3,6 +3,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { Point } from '../../engine/geometry'
+import type { Node } from '../../engine/Node'
 import type { AttackInfo } from '../AttackInfo'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 
@@ -32,10 +33,11 @@ export function playParticles(
   place: Readonly<Point>,
   from: Readonly<Point>,
   to: Readonly<Point>,
+  container: Node = facade.layerManager.effectLayer,
 ) {
   const info = gameData.particleInfoList.list.get(effectId)
   if (!info) return
-  const effect = new info.cls(facade.layerManager.effectLayer, info)
+  const effect = new info.cls(container, info)
   effect.move(place.x, -place.y)
   const degree = DirType.getDegree(from, to)
   if (info.setDegree) effect.setDegree(degree)

@@ -70,7 +70,7 @@ export class SettlementPanel extends QVPanel {
     this.copyId = DUEL
     this.showFlag(isWon)
     this.describe(`${isWon ? '挑战胜利新排名' : '挑战失败保持排名'}：第${rank}名`, RANK_NOTE)
-    this.setTexts({ expValue: exp, moneyValue: honour })
+    this.setTexts({ expValue: exp, moneyLabel: '荣誉：', moneyValue: honour })
     showItems(this, 'cell', items)
     this.setNoAgain()
     this.waitToLeave(SHORT_WAIT)

@@ -1,0 +1,57 @@
+import { AnimaTypeTable } from '../../../data/AnimaTypeTable'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { CharacterFigure } from '../../../render/CharacterFigure'
+import { PlayerCharacterInfo } from '../../../render/PlayerCharacterInfo'
+import { BloodNumber, HitType } from '../../../scene/roles/BloodNumber'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import type { DouShenPlayerInfo } from '../DouShenInfo'
+
+const RISE = 30
+const NUMBER_RISE = 80
+
+/** One of the two who fight at the altar. */
+export class DouShenPlayer extends QVNode {
+  readonly look: PlayerCharacterInfo
+  private readonly figure: CharacterFigure
+  private isDead = false
+
+  constructor(player: DouShenPlayerInfo, dir: number) {
+    super()
+    this.look = this.own(new PlayerCharacterInfo(CommonStaticType.style_player, player))
+    this.look.updateStyle({ ...player.styles })
+    const body = this.addOwn(new QVNode(), 1)
+    body.y = RISE
+    this.figure = this.own(new CharacterFigure(this.look, this.animaComplete, this))
+    this.figure.init(dir, body)
+  }
+
+  doWalk() {
+    this.figure.playAnima(AnimaTypeTable.walk)
+  }
+
+  doStand() {
+    this.figure.playAnima(AnimaTypeTable.stand)
+  }
+
+  doAttack() {
+    this.figure.playAnima(AnimaTypeTable.attack)
+  }
+
+  /** A blow that is under way ends with the fall, too. */
+  doDead() {
+    this.isDead = true
+    this.figure.playAnima(AnimaTypeTable.dead)
+  }
+
+  reduceBlood(value: number) {
+    const number = this.own(new BloodNumber(this))
+    number.setData(value, CommonStaticType.attackResult_common, HitType.dealt)
+    number.move(0, -NUMBER_RISE)
+    number.play()
+  }
+
+  private animaComplete() {
+    if (this.isDead) this.doDead()
+    else this.doStand()
+  }
+}

@@ -1,0 +1,50 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { filled } from '../../../net/wire'
+import { RankDouShenItemInfo } from '../../shop/RankDouShenItemInfo'
+import { DuelOutcome, duelReply } from '../eventMessages'
+
+/** The server has decided a challenge of the player's. */
+async function duel(game: Game, outcome: number) {
+  const player = game.world.playing()[0]!
+  const guard = filled(RankDouShenItemInfo, { rank: 40 })
+  guard.setPlayerInfo()
+  gameData.warDatas.douShenInfo.challenge(guard)
+  const award = { exp: 900, honour: 50, items: [[items.silverBox, 2]] as [number, number][] }
+  player.post(duelReply, { outcome, rank: 40, ...award })
+  await game.until('the duel', () => game.find('jumpBtn'))
+}
+
+play('a duel is played to its end, and then its result is read', async game => {
+  await game.enter('云中鹤')
+  await duel(game, DuelOutcome.won)
+  await game.step(60)
+  await game.photograph('duel')
+  // Whoever leaves a copy meanwhile drops the model's records.
+  gameData.warDatas.clearCopyId()
+  await game.step(72)
+  await game.photograph('duel-blow')
+  await game.step(240)
+  await game.photograph('duel-end')
+  expect(game.find('outBtn')).toBeNull()
+  await game.see('挑战胜利新排名')
+  expect([game.find('jumpBtn'), gameData.isShowGetTip]).toEqual([null, true])
+  await game.photograph('duel-result')
+})
+
+play('a duel can be skipped, and a logout in it shows no result', async game => {
+  await game.enter('云中鹤')
+  gameData.rankInfo.doushenSelfRank = 55
+  await duel(game, DuelOutcome.lost)
+  await game.press('jumpBtn')
+  await game.see('挑战失败保持排名：第55名')
+  await game.press('outBtn')
+  await duel(game, DuelOutcome.lost)
+  await game.step(30)
+  facade.sdk.logout()
+  await game.step(600)
+  expect(game.find('outBtn')).toBeNull()
+})
