@@ -1,9 +1,15 @@
 import { chromium } from 'playwright-core'
 
-/** The machine's own Chromium, which draws without a graphics card, too. */
+/** The machine's own Chromium, which draws without a graphics card, too, and has a microphone that hums. */
 export function launchBrowser() {
   return chromium.launch({
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+    args: [
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--ignore-gpu-blocklist',
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+    ],
   })
 }
