@@ -80,6 +80,11 @@ export class TabPages {
     return this.group.getCurrentTab()
   }
 
+  /** Where the menu has no counter for it. */
+  showDot(tab: number, isWaiting: boolean) {
+    this.group.setShowPop(tab, isWaiting)
+  }
+
   setFlag(tab: number, frame: string | null, kind?: number) {
     this.group.setBtnFlagImg(tab, frame, kind)
   }

@@ -6,7 +6,7 @@ import { ClubBossRecord, ClubBossState } from '../../../../src/features/club/clu
 import { ClubBossDamage, ClubBossState as Ranking } from '../../../../src/features/copy/ClubBossCopyInfo'
 import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
-import { cavePlaces } from '../../../content/places'
+import { around, cavePlaces } from '../../../content/places'
 import { areClubMates, type Club, isNewMember } from '../../clubs'
 import type { Gift } from '../../Inventory'
 import { keep } from '../../keep'
@@ -201,11 +201,12 @@ class BossPlace extends Place {
     const isFirst = !this.isOpen
     super.admit(hero)
     if (!isFirst) return
-    for (const helper of findPeers(hero)) {
-      if (!areClubMates(helper.role, hero.role) || isNewMember(helper.role)) continue
+    const helpers = findPeers(hero).filter(({ role }) => areClubMates(role, hero.role) && !isNewMember(role))
+    const places = around(this.arrival, helpers.length, 220)
+    helpers.forEach((helper, i) => {
       helper.matchWith(hero)
-      super.admit(helper)
-    }
+      super.admit(helper, { at: this.ground.nearestOpen(places[i]!) })
+    })
   }
 
   call(bossId: number, known?: Strength) {

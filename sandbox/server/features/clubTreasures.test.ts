@@ -1,0 +1,120 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import * as clubMessages from '../../../src/features/club/clubMessages'
+import * as messages from '../../../src/features/club/treasureMessages'
+import { items } from '../../content/ids'
+import { Clock } from '../Clock'
+import { Guest } from '../Guest'
+import { lettersOf } from '../letters'
+import { addMoney, countMoney } from '../money'
+import { World } from '../World'
+import { huntOf } from './clubs/TreasureHunt'
+
+const HOUR = 3600
+
+let world: World
+let lin: Guest
+let yun: Guest
+let xia: Guest
+
+const skip = (seconds: number) => world.clock.skip(seconds * 1000)
+const last = (guest: Guest) => ({
+  state: guest.hear(messages.treasuresReply).at(-1),
+  own: guest.hear(messages.ownBoxesReply).at(-1)?.boxes,
+  wanted: guest.hear(messages.memberBoxesReply).at(-1)?.boxes,
+})
+/** The first offer. */
+const dig = (guest: Guest) => {
+  guest.ask(codes.FAMILY_TREASURES_BASE_INFO)
+  const [offer] = guest.hear(messages.treasuresReply).at(-1)!.boxIdList
+  guest.post(messages.digRequest, offer ?? { position: 1 })
+  return huntOf(guest.role).boxes.at(-1)!
+}
+
+beforeEach(() => {
+  world = new World(new Clock())
+  ;[lin, yun, xia] = ['林', '云', '霞'].map(nick => {
+    const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 50))
+    guest.ask(codes.MAP_ROUND_INFO)
+    addMoney(guest.role, 'diamonds', 300)
+    return guest
+  }) as [Guest, Guest, Guest]
+  lin.post(clubMessages.createClubRequest, { name: '青竹' })
+  for (const guest of [yun, xia]) {
+    guest.post(clubMessages.applyClubRequest, { clubId: lin.role.self.clubId })
+    lin.post(clubMessages.answerApplicationRequest, { decision: 1, userId: guest.role.id, mode: 1 })
+  }
+})
+
+test('a box is dug for, another member helps, and each is paid his part', () => {
+  const box = dig(lin)
+  expect(last(yun).wanted).toEqual([])
+  lin.post(messages.askHelpRequest, { id: box.id })
+  expect(last(yun).wanted).toMatchObject([{ ownerName: '林', helperId: 0 }])
+  const help = (guest: Guest) => guest.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
+  for (const guest of [yun, xia]) help(guest)
+  expect(last(lin).own).toMatchObject([{ helperName: '云' }])
+  // Who came too late has nothing to do with it.
+  expect([last(yun).wanted?.length, last(xia)]).toMatchObject([1, { wanted: [] }])
+  lin.post(messages.claimBoxRequest, { id: box.id })
+  expect(last(lin).own).toHaveLength(1)
+  world.clock.advanceTo(world.clock.time + (box.row.need_time - 2) * 1000)
+  // The client hears it without asking.
+  expect([last(lin).own?.length, last(yun).wanted?.length]).toEqual([1, 1])
+  for (let press = 0; press < 2; press++) {
+    lin.post(messages.claimBoxRequest, { id: box.id })
+    yun.ask(codes.FAMILY_TREASURES_GET_HELP_AWARD)
+  }
+  const [stone = 0, count = 0] = box.row.common_award[2]!
+  expect([lin, yun, xia].map(({ role }) => role.inventory.count(stone))).toEqual([
+    Math.floor(count * 1.5),
+    count,
+    0,
+  ])
+  expect(countMoney(yun.role, 'diamonds')).toBe(300)
+})
+
+test('a second dig costs diamonds within the hour, as further offers do', () => {
+  dig(lin)
+  const { wabao_cost } = dig(lin).row
+  expect(countMoney(lin.role, 'diamonds')).toBe(100 - wabao_cost)
+  skip(HOUR)
+  dig(lin)
+  expect(countMoney(lin.role, 'diamonds')).toBe(100 - wabao_cost)
+  for (let times = 0; times < 4; times++) lin.ask(codes.FAMILY_TREASURES_FRESH)
+  expect(countMoney(lin.role, 'diamonds')).toBe(100 - wabao_cost - 10 - 20)
+})
+
+test('who helped may take his part earlier, for diamonds', () => {
+  const box = dig(lin)
+  lin.post(messages.askHelpRequest, { id: box.id })
+  yun.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
+  yun.ask(codes.FAMILY_TREASURES_GET_HELP_AWARD)
+  expect(countMoney(yun.role, 'diamonds')).toBe(300 - Math.ceil(box.row.need_time / 600))
+  expect(last(yun).wanted).toEqual([])
+})
+
+test('who has left the club takes what is his, and nothing else', () => {
+  const box = dig(yun)
+  yun.ask(codes.CLUB_LEAVE)
+  yun.hear(clubMessages.joinTipReply)
+  const count = huntOf(yun.role).boxes.length
+  yun.post(messages.digRequest, { position: 2 })
+  yun.ask(codes.FAMILY_TREASURES_FRESH)
+  yun.post(messages.askHelpRequest, { id: box.id })
+  expect([huntOf(yun.role).boxes.length, box.isHelpWanted]).toEqual([count, false])
+  expect(yun.hear(clubMessages.joinTipReply)).toHaveLength(3)
+  skip(box.row.need_time)
+  yun.post(messages.claimBoxRequest, { id: box.id })
+  expect(last(yun)).toMatchObject({ own: [] })
+  yun.ask(codes.FAMILY_TREASURES_BASE_INFO)
+  expect(last(yun).state!.boxIdList).toEqual([])
+})
+
+test('what is left at the end of the week comes by letter', () => {
+  dig(lin)
+  world.calendar.skipTo(world.clock.seconds + 7 * 24 * HOUR)
+  const [letter] = lettersOf(lin.role)
+  expect(letter!.gifts.map(([id]) => id)).toContain(items.copper)
+  expect(last(lin).own).toEqual([])
+})
