@@ -37,6 +37,7 @@ export const eventMaps = {
   kings: map(9208, '王者擂台', 'arena'),
   melee: map(9209, '乱斗场', 'arena'),
   campMelee: map(9210, '三界战场', 'arena'),
+  clubWar: map(9211, '家族战场', 'arena'),
 } as const
 
 interface EventMonster {

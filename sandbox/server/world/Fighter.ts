@@ -112,6 +112,12 @@ export abstract class Fighter {
     this.tellStates()
   }
 
+  /** Certain states end before their time. */
+  recover(...states: readonly number[]) {
+    const ended = states.filter(state => this.states.delete(state))
+    if (ended.length > 0) this.tellStates()
+  }
+
   tellLife(isSeen = false) {
     this.tell(ProtocolCodes.TARGET_UPDATE_BLOOD, out => {
       out.writeByte(this.kind)

@@ -42,6 +42,7 @@ export class Hero extends Fighter {
   private lastStep = 0
   private nextHealing = 0
   private shownLooks = ''
+  private haste = 1
 
   constructor(
     readonly role: Role,
@@ -83,7 +84,14 @@ export class Hero extends Fighter {
   }
 
   get speed() {
-    return this.isRiding ? RIDING_SPEED : WALKING_SPEED
+    return (this.isRiding ? RIDING_SPEED : WALKING_SPEED) * this.haste
+  }
+
+  /** So many times as fast as usual. */
+  hurry(haste: number) {
+    if (this.haste === haste) return
+    this.haste = haste
+    this.tellRiding()
   }
 
   get isRiding() {

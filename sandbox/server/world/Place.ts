@@ -112,8 +112,10 @@ export class Place extends Zone {
     if (!this.members.delete(hero)) return
     super.leave(hero)
     this.camps.delete(hero)
-    // Whoever fell there wakes up outside.
+    // Whoever fell there wakes up outside, and what befell him stays behind.
     if (hero.isDead) hero.hp = hero.maxHp
+    hero.recover(...hero.stateIds)
+    hero.hurry(1)
     this.gone.tell(hero)
     if (this.isNeeded) return
     this.cancelEnd()

@@ -165,6 +165,11 @@ export class Zone {
     return careerSkills(role.self.career)
   }
 
+  /** What he does for himself with one of the skills that a copy lends. Answers whether it was that. */
+  cast(_hero: Hero, _skill: SkillTemplateInfo) {
+    return false
+  }
+
   listFoes(hero: Hero) {
     return [...this.monsters.values(), ...this.heroes].filter(other => this.isFoe(hero, other))
   }

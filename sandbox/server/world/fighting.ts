@@ -33,6 +33,10 @@ export function addFighting(world: World) {
     const aim = { x: input.readInt(), y: input.readInt() }
     const row = zone.skillsOf(hero).find(row => row.templateId === skillId)
     if (!row || !isReady(hero, row, clock.now)) return
+    if (zone.cast(hero, row)) {
+      hero.role.skillTimes.set(skillId, clock.now)
+      return
+    }
     const target = zone.findFighter(targetKind, targetId)
     if (target && zone.isFoe(hero, target)) attack(hero, zone, row, target, aim)
     else if (targetKind === CommonStaticType.soType_monster) forget(hero, targetId)

@@ -22,6 +22,8 @@ export interface EventRules {
   /** In the calendar; some run twice a day. */
   eventIds: readonly number[]
   map: (typeof eventMaps)[keyof typeof eventMaps]
+  /** So long at most, where its hour has several runs. */
+  seconds?: number
   /** How many play: wayfarers fill the places that no player takes. */
   size: number
   /** Of the awards by place, which come by mail when it is over. */
@@ -58,7 +60,7 @@ export abstract class EventPlace extends Trial {
     super([hero], rules.copyId, mission!, {
       mapId: rules.map.id,
       arrival: start ?? eventArrivals[rules.map.picture],
-      seconds: Math.max(1, Math.min(left, mission!.copyTime)),
+      seconds: Math.max(1, Math.min(left, rules.seconds ?? mission!.copyTime)),
     })
     // Between the entry and the map: the panel that follows the event reads it when it is made.
     this.admitted.follow(() => this.tellAll())

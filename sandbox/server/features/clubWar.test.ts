@@ -1,0 +1,111 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
+import { copyResultReply } from '../../../src/features/copy/copyResults'
+import * as messages from '../../../src/features/events/eventMessages'
+import { copies } from '../../content/copies'
+import { buffStates, skills } from '../../content/ids'
+import { arenaPlaces } from '../../content/places'
+import { Clock } from '../Clock'
+import { clubOf, clubsOf } from '../clubs'
+import { clubWarOf } from '../clubWar'
+import { Guest } from '../Guest'
+import { addMoney } from '../money'
+import { addVeterans } from '../veterans'
+import { World } from '../World'
+
+const WAR = copies.JIAZUWAR_COPYID
+const EVENT = 9
+
+let world: World
+let crane: Guest
+
+const arrive = (guest: Guest) => guest.ask(codes.MAP_ROUND_INFO)
+const enter = (guest: Guest) => {
+  guest.post(enterCopyRequest, { copyId: WAR, mission: 1 })
+  arrive(guest)
+  return guest.player.hero
+}
+const lastOf = <T>(told: T[]) => told.at(-1)!
+
+beforeEach(() => {
+  world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  addVeterans(world)
+  const role = [...world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
+  crane = new Guest(world, role)
+  arrive(crane)
+  world.calendar.skipToEvent(EVENT)
+})
+
+test('only a club that has signed up is let in, and only for a quarter of an hour', () => {
+  expect(enter(crane).zone?.copyId).toBe(0)
+  clubWarOf(world).signed.add(clubOf(crane.role)!)
+  world.calendar.skipTo(world.clock.seconds + 901)
+  expect(enter(crane).zone?.copyId).toBe(0)
+  world.calendar.skipTo(world.clock.seconds + 2700)
+  expect(enter(crane).zone?.copyId).toBe(WAR)
+})
+
+test('a crystal is carried home, and lost with the life of who carries it', () => {
+  clubWarOf(world).signed.add(clubOf(crane.role)!)
+  const hero = enter(crane)
+  const zone = hero.zone!
+  expect([zone.heroes.size, zone.sideOf(hero)]).toEqual([8, 1])
+  const points = lastOf(crane.hear(messages.jiazuPointReply)).points
+  expect(points.map(({ warState }) => warState)).toEqual([1, 2])
+  const [crystal] = zone.plants.values()
+  const take = () => zone.plucked.tell(hero, crystal!)
+
+  take()
+  expect(hero.stateIds).toContain(buffStates.carrier)
+  expect(zone.skillsOf(hero).map(({ templateId }) => templateId)).toEqual([skills.heal.id, skills.haste.id])
+  const rival = [...zone.heroes].find(other => zone.isFoe(hero, other))!
+  hero.hurt(hero.hp, rival)
+  expect(hero.stateIds).toEqual([])
+  expect(lastOf(crane.hear(messages.jiazuCollectReply)).left).toBe(12)
+
+  hero.hp = hero.maxHp
+  take()
+  hero.place(arenaPlaces.west)
+  crane.heard.length = 0
+  crane.ask(codes.JIAZU_WAR_SUBMIT)
+  // What the client hears last frees it for the next one.
+  const order = crane.heard.map(({ code }) => code)
+  expect(order.indexOf(codes.BUFF_STATE_UPDATE)).toBeLessThan(order.indexOf(codes.JIAZU_WAR_SUBMIT))
+  expect(lastOf(crane.hear(messages.jiazuWarReply))).toMatchObject({ selfScore: 10, selfRank: 1 })
+
+  world.calendar.skipTo(world.clock.seconds + 4600)
+  arrive(crane)
+  expect(lastOf(crane.hear(copyResultReply)).result.value).toBe(1)
+  expect(
+    clubWarOf(world).ranking.some(({ club, score }) => club === clubOf(crane.role) && score === 10),
+  ).toBe(true)
+})
+
+test('whoever inspires himself is stronger until he leaves, and each failure raises the chance', () => {
+  clubWarOf(world).signed.add(clubOf(crane.role)!)
+  const hero = enter(crane)
+  addMoney(crane.role, 'diamonds', 1000)
+  const { attack } = hero
+  const rates: number[] = []
+  do {
+    crane.post(messages.jiazuGuwuRequest, { kind: 1, place: 1 })
+    rates.push(lastOf(crane.hear(messages.jiazuGuwuResultReply)).rate)
+  } while (lastOf(rates) > 0)
+  expect(rates).toEqual([...rates.slice(1).map((_, i) => 10 * (i + 1)), 0])
+  expect(lastOf(crane.hear(messages.jiazuGuwuReply)).own[0]).toEqual({ place: 1, level: 1, addRate: 0 })
+  expect(hero.attack / attack).toBeCloseTo(1.1, 1)
+  crane.ask(codes.COPY_EXIT)
+  expect(hero.attack).toBe(attack)
+})
+
+test('a second club takes the place of the one that only wayfarers fight for', () => {
+  const [first, second] = clubsOf(world).list()
+  for (const club of clubsOf(world).list()) clubWarOf(world).signed.add(club)
+  const hero = enter(crane)
+  const other = new Guest(world, world.addRole('乙', 301, '乙', 1, 60))
+  other.role.self.clubId = clubOf(crane.role) === first ? second!.id : first!.id
+  arrive(other)
+  const foe = enter(other)
+  expect([foe.zone === hero.zone, hero.zone!.isFoe(hero, foe)]).toEqual([true, true])
+})
