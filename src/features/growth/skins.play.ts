@@ -1,0 +1,69 @@
+import { expect, vi } from 'vitest'
+import { fashions } from '../../../sandbox/content/ids'
+import { Finger } from '../../../tests/support/Finger'
+import type { Game } from '../../../tests/support/Game'
+import { play } from '../../../tests/support/play'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { PanelTabType } from '../../data/PanelTabType'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { PlayerStyleRecord } from '../../scene/messages/sceneRecords'
+import type { QVCheckBox } from '../../ui/widgets/QVCheckBox'
+import type { QVTileContainer } from '../../ui/widgets/QVTileContainer'
+
+const { style_Horse: MOUNT, style_fashion_horse: MOUNT_SKIN } = CommonStaticType
+const { advance, huaXing_rider } = PanelTabType
+
+const rowsOf = (game: Game) => {
+  const list = game.find<QVTileContainer>('btnListView__1')!
+  return [0, 1].map(i => list.getItemByIndex(i)!)
+}
+const ticks = (game: Game) =>
+  rowsOf(game).map(row => (row.getChildByName('checkBox') as QVCheckBox).getSelected())
+const tick = async (game: Game, row: number) => {
+  new Finger().press(rowsOf(game)[row]!.getChildByName('checkBoxBtn')!)
+  await game.step(30)
+}
+
+play('one look alone is marked, the one that the town sees', async game => {
+  const player = await game.enter('云中鹤')
+  const witness = game.addGuest('甲', { level: 65 })
+  /** The mount and its skin, as a second player hears of them. */
+  const seen = () => {
+    const news = witness.hear(ProtocolCodes.PLAYER_STYLE_UPDATE)
+    const { styles } = new PlayerStyleRecord().readFrom(news.at(-1)!)
+    return [styles[MOUNT], styles[MOUNT_SKIN] ?? 0]
+  }
+  await game.openTab(advance)
+  await game.press('leftBtn')
+  await game.pressText('骑乘')
+  await game.see('骑乘中')
+  expect(seen()).toEqual([15, 0])
+
+  await game.pressText('幻骑')
+  await game.step(30)
+  await game.photograph('skins-mount')
+  expect(ticks(game)).toEqual([false, false])
+  await tick(game, 0)
+  expect(seen()).toEqual([20, fashions.deer])
+  expect(ticks(game)).toEqual([true, false])
+  await game.pressText('外观')
+  expect(game.texts()).not.toContain('骑乘中')
+
+  await game.pressText('幻骑')
+  // Nobody answers.
+  const post = vi.spyOn(player, 'post').mockImplementation(() => {})
+  await tick(game, 0)
+  await game.step(500)
+  post.mockRestore()
+  expect(ticks(game)).toEqual([true, false])
+})
+
+play('the skins of pets and wings stand in their light', async game => {
+  await game.enter('云中鹤')
+  for (const tab of ['幻宠', '幻羽', '幻骑']) {
+    await game.openTab(huaXing_rider)
+    await game.pressText(tab)
+    await game.step(30)
+    await game.photograph(`skins-${tab}`)
+  }
+})
