@@ -113,20 +113,32 @@ test('an old player finds everything again', async () => {
 })
 
 describe('items', () => {
-  test('are put on, and make stronger', async () => {
+  const findWorn = () => gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES)
+
+  /** A newcomer's put themselves on. */
+  beforeEach(() => game.until('the shoes on his feet', findWorn))
+
+  test('are taken off and put on, and make stronger', async () => {
     const { combat } = gameData.selfPlayerInfo!
     const shoes = held(SHOES)
-    facade.selfDataMessageSender.sendMoveEquip(shoes.bagType, shoes.id)
-    await game.step(10)
-    expect(gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES)).toBe(shoes)
-    expect(gameData.selfPlayerInfo!.combat).toBeGreaterThan(combat)
+    const move = async () => {
+      // In haste.
+      const { bagType } = shoes
+      for (let i = 0; i < 2; i++) facade.selfDataMessageSender.sendMoveEquip(bagType, shoes.id)
+      await game.step(10)
+    }
+    await move()
+    expect(findWorn()).toBeUndefined()
+    expect(gameData.selfPlayerInfo!.combat).toBeLessThan(combat)
     expectSame()
+    await move()
+    expect(findWorn()).toBe(shoes)
+    expect(gameData.selfPlayerInfo!.combat).toBe(combat)
   })
 
   test('better ones melt into those that are worn', async () => {
     await comeBackAt(20)
     const shoes = held(SHOES)
-    facade.selfDataMessageSender.sendMoveEquip(shoes.bagType, shoes.id)
     give(player, [[BETTER_SHOES, 1]])
     await game.step(10)
     facade.selfDataMessageSender.sendEquipFusion(held(BETTER_SHOES).id)

@@ -9,7 +9,7 @@ import { EventNames } from '../../src/data/EventNames'
 import { NumberPanel } from '../../src/ui/common/NumberPanel'
 import { Game } from '../support/Game'
 
-const SHOES = equipId(CategoryType.SHOES, 1)
+const RING = equipId(CategoryType.RING, 1)
 const COPPER = 3
 
 let game: Game
@@ -26,12 +26,15 @@ afterEach(() => game.close())
 const held = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
 const copper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
 
-test('a player puts on shoes and sells what he does not need, from the tips of his things', async () => {
-  const shoes = held(SHOES)
-  facade.tipsManager.showBagItemTip(shoes)
-  await game.see(shoes.getName())
+test('a player puts on a ring and sells what he does not need, from the tips of his things', async () => {
+  give(player, [[RING, 1]])
+  await game.step(5)
+  const ring = held(RING)
+  facade.tipsManager.showBagItemTip(ring)
   await game.pressText('装备')
-  await game.until('the shoes', () => gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES) === shoes)
+  // Sooner than it would put itself on.
+  await game.step(20)
+  expect(gameData.itemInfoList.getBodyEquipByType(CategoryType.RING)).toBe(ring)
 
   const before = copper()
   const potion = held(items.healingPotion)

@@ -31,8 +31,11 @@ export default function addItems(world: World) {
     player.send(ProtocolCodes.ITEM_PLACE_UPDATE, out => player.role.inventory.writeAll(out))
   })
   world.register(ProtocolCodes.ITEM_MOVEEQUIP, (player, input) => {
-    input.readByte()
-    answer(player, input.readNumber(), 1, moveEquip)
+    const bagType = input.readByte()
+    answer(player, input.readNumber(), 1, request => {
+      // Two requests for one piece are not meant to take it off again.
+      if (request.item.bagType === bagType) moveEquip(request)
+    })
   })
   world.register(ProtocolCodes.ITEM_EQUIP_FUSION, (player, input) => {
     answer(player, input.readNumber(), 1, fuse)

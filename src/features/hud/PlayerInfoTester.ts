@@ -63,6 +63,7 @@ const ITEM_CHECKS: readonly Check[] = [
   growth.checkHuanZhuangAward,
   welfare.checkLuckyTreasure,
   welfare.checkZhongQiu,
+  checkHomeTip,
 ]
 const MONEY_CHECKS: readonly Check[] = [
   welfare.checkReturnGift,
@@ -172,8 +173,9 @@ export class PlayerInfoTester extends Counters {
     this.watch(gameData.copyInfo, EventNames.copy_awardStateUpdate, COPY_CHECKS)
     this.watch(marryOathInfo, EventNames.marry_infoUpdate, COPY_CHECKS)
     this.watch(marryOathInfo, EventNames.oath_infoUpdate, COPY_CHECKS)
+    this.watch(gameData.bossItemList, EventNames.personBoss_infoUpdate, [copies.checkPersonBoss])
     this.watch(dispatcher, EventNames.copy_reset, [copies.checkShenjiangBoss])
-    this.watch(self, EventNames.playerInfo_club, CLUB_CHECKS)
+    this.watch(self, EventNames.playerInfo_club, [...CLUB_CHECKS, this.checkTreasures])
 
     this.watch(statInfo, EventNames.returnGiftInfo, [welfare.checkReturnGift])
     this.watch(statInfo, EventNames.stat_online_update, [welfare.checkOnline])
@@ -202,10 +204,16 @@ export class PlayerInfoTester extends Counters {
     this.watch(activityInfo, EventNames.activity_awardUpdate, [activity.checkLilian])
     this.watch(activityInfo, EventNames.activity_totalActivityUpdate, [activity.checkLilian])
 
+    this.watch(gameData.homeInfo, EventNames.home_infoUpdate, [checkHomeTip])
+    this.watch(gameData.homeInfo, EventNames.home_friendInfoUpdate, [checkHomeTip])
+
     const { familyTreasuresInfo } = gameData
     familyTreasuresInfo.addEventListener(
       EventNames.familyTreasuresPopUpdate,
-      ({ data: [tab, isWaiting] }) => this.updateTreasures(tab, isWaiting),
+      ({ data: [tab, isWaiting] }) => {
+        this.familyTreasuresList.set(tab, isWaiting)
+        this.check([this.checkTreasures])
+      },
       this,
     )
   }
@@ -255,10 +263,7 @@ export class PlayerInfoTester extends Counters {
   }
 
   /** The treasures belong to the club: who has left it is not reminded. */
-  private updateTreasures(tab: number, isWaiting: boolean) {
-    this.familyTreasuresList.set(tab, isWaiting)
-    const isMember = gameData.selfPlayerInfo!.clubId !== 0
-    const isAnyWaiting = [...this.familyTreasuresList.values()].includes(true)
-    this.setCount('familyTreasuresNum', Number(isMember && isAnyWaiting))
-  }
+  private readonly checkTreasures: Check = () => ({
+    familyTreasuresNum: club.isMember() && [...this.familyTreasuresList.values()].includes(true),
+  })
 }

@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { LevelType } from '../../../data/LevelType'
 import { hasLevel } from './Check'
 import { countEntries, listBossTimes } from './copies'
 
@@ -48,11 +49,15 @@ const EVENTS: readonly (Notice & { time: number })[] = [
   },
 ]
 
-/** What the phone shows while nobody plays. Times are in seconds of the server's clock. */
+/**
+ * What the phone shows while nobody plays. Times are in seconds of the server's clock; those of one role stay while
+ * another one plays that is too young for them.
+ */
 export class PhoneNotices {
   /** When all entries to the road of cultivation are back. */
   private xiuxianMaxTime = 0
-  /** Of the events. They stay when a role comes that is too young for them. */
+  /** When the last of the player's own bosses is back. */
+  private bossMaxTime = 0
   private eventTimes: readonly number[] = []
 
   constructor() {
@@ -65,6 +70,7 @@ export class PhoneNotices {
   checkTongzhi() {
     facade.sdk.cleanNotify()
     if (hasLevel(EVENTS_LEVEL)) this.eventTimes = EVENTS.map(({ time }) => findNext(time))
+    if (hasLevel(LevelType.bossLevel)) this.bossMaxTime = Math.max(0, ...listBossTimes())
 
     let isMorningTaken = false
     if (isWanted(ROAD, this.xiuxianMaxTime)) {
@@ -73,9 +79,8 @@ export class PhoneNotices {
       plan(ROAD, this.xiuxianMaxTime)
     }
     // One notice in the morning is enough.
-    const bossTime = Math.max(0, ...listBossTimes())
-    if (isWanted(BOSSES, bossTime) && !(isMorningTaken && isEarly(bossTime))) {
-      plan(BOSSES, notBeforeMorning(bossTime))
+    if (isWanted(BOSSES, this.bossMaxTime) && !(isMorningTaken && isEarly(this.bossMaxTime))) {
+      plan(BOSSES, notBeforeMorning(this.bossMaxTime))
     }
     planIfWanted(CROP, gameData.homeInfo.getRipeTime())
     for (const [i, time] of this.eventTimes.entries()) planIfWanted(EVENTS[i]!, time)
@@ -83,7 +88,7 @@ export class PhoneNotices {
 
   private updateRoad(copyId?: number) {
     const { XIUXIAN_COPYID, COPYXIUXIANRESET_CD } = gameData.allTemplates.copyTemplateList
-    if (copyId !== undefined && copyId !== XIUXIAN_COPYID) return
+    if (!hasLevel(LevelType.xiuxianCopyLevel) || (copyId ?? XIUXIAN_COPYID) !== XIUXIAN_COPYID) return
     const now = gameData.serverTime.getSystemTimeSec()
     this.xiuxianMaxTime = now + countEntries(XIUXIAN_COPYID) * COPYXIUXIANRESET_CD
   }

@@ -8,7 +8,7 @@ import { isCopyEnterCountFull } from './copies'
 const STEPS = 6
 const STEP_PRICE = 200
 
-const isMember = () => gameData.selfPlayerInfo!.clubId > 0
+export const isMember = () => gameData.selfPlayerInfo!.clubId > 0
 
 export const checkClubXinfa: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined

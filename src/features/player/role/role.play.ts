@@ -145,7 +145,9 @@ play('a new name is told to himself and to all who see him', async game => {
 })
 
 play('full bags scroll without holes, and leave the next role nothing', async game => {
+  const wearsShoes = () => gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES)
   const player = await game.enter()
+  await game.until('the shoes on his feet', wearsShoes)
   const shoes = equipId(CategoryType.SHOES, 1)
   const { self, inventory } = player.role
   give(player, [[shoes, self.baggageMaxCount - inventory.listBag(2).length]])
@@ -161,8 +163,9 @@ play('full bags scroll without holes, and leave the next role nothing', async ga
   await game.until('the empty world', () => game.world.players.size === 0)
   await game.enter('白云')
   expect(game.find('btn2')).toBeNull()
+  await game.until('the shoes on his feet', wearsShoes)
   await game.openTab(bag)
   await game.pressText('装备')
-  expect(tilesOf(game, 'cellPanel__1').getCount()).toBe(1)
+  expect(tilesOf(game, 'cellPanel__1').getCount()).toBe(0)
   expect(gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)).toBe(2000)
 })
