@@ -19,7 +19,7 @@ const PATIENCE = 660
 /** Lines that say where something threw. */
 const STACK = 6
 
-/** There are some two hundred of them. */
+/** There are some two hundred of them. `FEATURE=events npx vitest run …` opens those of one feature. */
 vi.setConfig({ testTimeout: 300_000 })
 
 /** Without an answer to them the line is dead, which ends more than a panel. */

@@ -75,12 +75,17 @@ const ways: Partial<Record<Name, Way>> &
 
 const found = import.meta.glob<{ feature: Feature }>('../../src/features/*/feature.ts', { eager: true })
 
-/** Everything that the features hand over, for who stands on a map. */
-export function listOpenings(): Opening[] {
-  const features = Object.values(found).map(({ feature }) => feature)
+/** Everything that the features hand over, for who stands on a map; with a name only what that one does. */
+export function listOpenings(name = globalThis.process?.env.FEATURE): Opening[] {
+  const features = Object.entries(found)
+    .filter(([path]) => !name || path.includes(`/${name}/`))
+    .map(([, { feature }]) => feature)
   const panels = features.flatMap(({ panels = {} }) => Object.keys(panels) as Name[])
   const modules = features.flatMap(({ modules = {} }) => Object.keys(modules).map(Number))
-  const tabs = Object.entries(PanelTabType).filter(([, tab]) => typeof tab === 'number') as [string, number][]
+  const tabs = (name ? [] : Object.entries(PanelTabType)).filter(([, tab]) => typeof tab === 'number') as [
+    string,
+    number,
+  ][]
   const hidden: readonly Name[] = [...permanent, ...pages]
   return [
     ...panels.filter(name => !hidden.includes(name)).map(openPanel),

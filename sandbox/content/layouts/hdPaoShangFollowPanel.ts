@@ -17,8 +17,9 @@ export default panel(
   }),
   within(
     group('skillLayer', 0, 0, ICON, ICON),
-    button('skillIcon', 'icon/ui_deliverIcon', ICON / 2, ICON / 2),
-    label('', '前往交货', ICON / 2, 8, styles.text, 'centre'),
+    // Left of the skills
+    button('skillIcon', 'icon/ui_deliverIcon', 24, ICON / 2),
+    label('', '前往交货', 24, 4, styles.text, 'centre'),
   ),
   countLayer,
 )
