@@ -5,6 +5,7 @@ import { LevelType } from '../../../data/LevelType'
 import type { Reminder } from '../../../data/ReminderType'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import type { AdvanceItem } from '../../growth/AdvanceItem'
+import { advanceTabs } from '../../growth/advanceTabs'
 import { countSetPieces, getAtlasStars } from '../../player/gains'
 import type { BagTally } from './BagTally'
 import type { Check, Counts } from './Check'
@@ -89,73 +90,32 @@ function isAwardDue(type: number, reached: number, taken: readonly number[]) {
 
 // ---- mount, wing and the like
 
-interface AdvanceReminders {
-  type: number
-  advance: Reminder
-  soul: Reminder
-  level: number
-}
-
 const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
-/** In the order of their pills; the pills behind the last one serve all of them. */
-const ADVANCE_TYPES: readonly AdvanceReminders[] = [
-  {
-    type: CommonStaticType.style_Pet,
-    advance: 'petNum',
-    soul: 'hunpoPetNum',
-    level: LevelType.petLevel,
-  },
-  {
-    type: CommonStaticType.style_Horse,
-    advance: 'riderNum',
-    soul: 'hunpoRiderNum',
-    level: LevelType.riderLevel,
-  },
-  {
-    type: CommonStaticType.style_Foot,
-    advance: 'footNum',
-    soul: 'hunpoFootNum',
-    level: LevelType.footLevel,
-  },
-  {
-    type: CommonStaticType.style_Wind,
-    advance: 'wingNum',
-    soul: 'hunpoWindNum',
-    level: LevelType.wingLevel,
-  },
-  {
-    type: CommonStaticType.style_FaBao,
-    advance: 'fabaoNum',
-    soul: 'hunpoFaBaoNum',
-    level: LevelType.fabaoLevel,
-  },
-  {
-    type: CommonStaticType.style_ZhengLing,
-    advance: 'zhenlingNum',
-    soul: 'hunpoZhenLingNum',
-    level: LevelType.zhenlingLevel,
-  },
-  {
-    type: CommonStaticType.style_ShenJian,
-    advance: 'shenjianNum',
-    soul: 'hunpoShenJianNum',
-    level: LevelType.shenjianLevel,
-  },
+/** The order of the pills for each type; those behind the last one serve all of them. */
+const PILL_ORDER: readonly number[] = [
+  CommonStaticType.style_Pet,
+  CommonStaticType.style_Horse,
+  CommonStaticType.style_Foot,
+  CommonStaticType.style_Wind,
+  CommonStaticType.style_FaBao,
+  CommonStaticType.style_ZhengLing,
+  CommonStaticType.style_ShenJian,
 ]
-const COMMON_PILL = 7
+const COMMON_PILL = PILL_ORDER.length
 const PLACES = [1, 2, 3, 4]
 
 export const checkAdvance: Check = bag => {
   const counts: Partial<Record<Reminder, boolean>> = {}
-  ADVANCE_TYPES.forEach(({ type, advance, level }, index) => {
+  for (const { type, advance, level } of advanceTabs) {
     const item = gameData.advanceItemList.getItemByType(type)
-    if (item && hasLevel(level)) counts[advance] = isAdvance(item, index, bag)
-  })
+    if (item && hasLevel(level)) counts[advance] = canAdvance(item, bag)
+  }
   return counts
 }
 
-function isAdvance(item: AdvanceItem, index: number, bag: BagTally) {
+function canAdvance(item: AdvanceItem, bag: BagTally) {
   const { type, starCount, wuxing, qiangNeng } = item
+  const index = PILL_ORDER.indexOf(type)
   const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(type, starCount)
   if (!stage) return false
   const hasPill = (pills: readonly number[]) =>
@@ -187,7 +147,7 @@ function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, place: numb
 export const checkHunPo: Check = ({ hunpoList }) => {
   const { advanceItemList, allTemplates } = gameData
   const { hunPoTemplateList } = allTemplates
-  const open = ADVANCE_TYPES.filter(({ level }) => hasLevel(level))
+  const open = advanceTabs.filter(({ level }) => hasLevel(level))
   const counts: [Reminder, boolean][] = open.map(({ type, soul }) => {
     const next = advanceItemList.getSoulLevelByType(type) + 1
     const pill = hunPoTemplateList.getInfoByLevel(type, next)?.needItem[0]
