@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
 import { give, pay } from '../../../../sandbox/server/goods'
-import { findTextNode } from '../../../../tests/support/findNode'
+import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
@@ -11,6 +11,9 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { type Reminder, ReminderType } from '../../../data/ReminderType'
+import type { Node } from '../../../engine/Node'
+import { QVLabel } from '../../../ui/widgets/QVLabel'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { copyEntriesReply } from '../../copy/copyMessages'
 
 const { RING, SHOES } = CategoryType
@@ -18,6 +21,8 @@ const HOUR = 3600
 /** In frames: everything has been looked through after a login, and the phone's notices are planned. */
 const FIRST_LOOK = 370
 const FIRST_PLAN = 1800
+/** Until what he did has been shown to him, and looked through. */
+const DELAY = 150
 
 const isWaiting = (reminder: Reminder) => facade.playerInfoTester![reminder] > 0
 const listWaiting = () => (Object.keys(ReminderType) as Reminder[]).filter(isWaiting)
@@ -90,6 +95,49 @@ play('a dot goes with what it stands for, and comes back with the new day', asyn
   await game.until('no stone', () => !isWaiting('weaponStrengthNum'))
   await game.skip(13)
   await game.until('the new day', () => isWaiting('weekSignNum'))
+})
+
+/** The titles of the window's tabs and pages that have a dot. */
+function readTabs(game: Game) {
+  const titles: string[] = []
+  const isDot = (node: Node) =>
+    node instanceof QVSprite && node.getSpriteFrame()?.name === 'icon/ui_numTipIcon.png'
+  findNode(game.scene, node => {
+    const label = node.children.find(child => child instanceof QVLabel)
+    if (label instanceof QVLabel && node.children.some(isDot)) titles.push(label.text)
+    return false
+  })
+  return titles
+}
+
+play('nothing that he has taken keeps a dot, on icon, tab or button', async game => {
+  await game.enter('云中鹤')
+  await game.step(FIRST_LOOK)
+  const take = async (reminder: Reminder, tab: number, page: number | undefined, ...presses: string[]) => {
+    expect(isWaiting(reminder), reminder).toBe(true)
+    await game.openTab(tab, page)
+    const before = readTabs(game)
+    while (isWaiting(reminder)) {
+      for (const name of presses) await (game.find(name) ? game.press(name) : game.pressText(name))
+      await game.step(DELAY)
+    }
+    const after = readTabs(game)
+    return before.filter(title => !after.includes(title))
+  }
+  const { fashion, weaponPot, ll, welfare, loginGift } = PanelTabType
+  expect(await take('fasionNum', fashion, undefined, 'upBtn')).toEqual(['时装'])
+  expect(await take('rongluNum', weaponPot, undefined, 'upBtn', '确定')).toEqual(['熔炉'])
+  expect(await take('recoverNum', welfare, 6, 'buyBtn', '确定')).toEqual(['资源找回'])
+  expect(readDots(game)).toEqual(expect.arrayContaining(['loginGift', 'lilian']))
+  await take('loginGiftNum', loginGift, undefined, '领取')
+  await game.openTab(ll)
+  for (const name of ['box1', 'box2']) {
+    await game.press(name)
+    await game.pressText('领取')
+    await game.step(DELAY)
+  }
+  await take('lilianNum', ll, undefined, 'sendBtn')
+  expect(readDots(game).filter(name => name === 'loginGift' || name === 'lilian')).toEqual([])
 })
 
 play('each page of the copies has its dot until the player was there', async game => {
