@@ -14,7 +14,7 @@ const PLACES = [
 export interface Ranking {
   /** The client's number of the ranking or event. */
   type: number
-  /** First and last place, or a threshold twice. */
+  /** First and last place, the best first, or thresholds twice, the lowest first. */
   places?: readonly (readonly number[])[]
   award(worth: number): Award[]
   /** The best gets the first, the second the next. */
@@ -35,6 +35,8 @@ const ranks = Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1)
 
 const titleId = (name: keyof typeof titlePictures) => Number(titlePictures[name].picture.slice(1))
 
+const hasRanges = (places: readonly (readonly number[])[]) => places.some(([first, last]) => first !== last)
+
 /** A row for each immortal rank and place. */
 export function rankAwards(rankings: readonly Ranking[]) {
   return rows(
@@ -42,8 +44,7 @@ export function rankAwards(rankings: readonly Ranking[]) {
     rankings.flatMap(({ type, places = PLACES, award, titles = [], thresholds, isForAll }) =>
       ranks.slice(0, isForAll ? 1 : ranks.length).flatMap(stage =>
         places.map(([minLevel, maxLevel], i) => {
-          // Of places the first is the best, of thresholds the last
-          const worth = stage + (places === PLACES ? places.length - i : i + 1)
+          const worth = stage + (hasRanges(places) ? places.length - i : i + 1)
           return {
             id: type * 1000 + stage * 10 + i,
             type,

@@ -31,23 +31,23 @@ export interface DouShenDuel {
 export class DouShenInfo extends EventDispatcher {
   /** The last one. */
   duel: DouShenDuel | null = null
-  /** Whom the player has challenged: he may have left the ladder when the answer comes. */
-  private challenged: RankDouShenItemInfo | null = null
+  /** Whom the player has challenged, by their places: they may have left the ladder when the answer comes. */
+  private readonly challenged = new Map<number, RankDouShenItemInfo>()
 
   challenge(opponent: RankDouShenItemInfo) {
-    this.challenged = opponent
+    this.challenged.set(opponent.rank, opponent)
   }
 
   initFightResult({ outcome, rank, exp, honour, items }: Told<typeof duelReply>) {
-    const { challenged } = this
-    this.challenged = null
+    const challenged = this.challenged.get(rank)
+    this.challenged.delete(rank)
     const { rankInfo, selfPlayerInfo } = gameData
     if (outcome > DuelOutcome.lost || !selfPlayerInfo) return
     const isWon = outcome === DuelOutcome.won
     rankInfo.reduceDoushenCount()
     const hasPlace = rankInfo.doushenSelfRank > 0
     if (isWon && (!hasPlace || rank < rankInfo.doushenSelfRank)) rankInfo.doushenSelfRank = rank
-    const opponent = challenged?.rank === rank ? challenged : rankInfo.getDoushenItemByRank(rank)
+    const opponent = challenged ?? rankInfo.getDoushenItemByRank(rank)
     if (!opponent) return
     this.duel = {
       selfPlayer: describe(selfPlayerInfo, selfPlayerInfo.maxHP, isWon),

@@ -24,7 +24,8 @@ interface JiazuWarGuwuInfo {
 /** How the own club stands with tonight's war. */
 export const SignType = { none: 0, signed: 1, tooFew: 2, tooWeak: 3, noClub: 4, closed: 5 } as const
 
-const SIGN_TIPS: Readonly<Record<number, string>> = {
+/** What officers are told of it. */
+export const signTips: Readonly<Record<number, string>> = {
   [SignType.signed]: '报名成功',
   [SignType.tooFew]: '今日活跃人数不足5人',
   [SignType.tooWeak]: '家族实力不足',
@@ -82,7 +83,7 @@ export class JiazuWarInfo extends EventDispatcher {
   initSign({ signType }: Told<typeof jiazuSignReply>) {
     const isNews = signType !== this.signType
     this.signType = signType
-    const text = SIGN_TIPS[signType]
+    const text = signTips[signType]
     if (isNews && text && (gameData.selfPlayerInfo?.clubJob ?? 0) > 0) facade.tipsManager.quickTip.show(text)
     this.tell(EventNames.war_jiazu_signUpdate)
   }

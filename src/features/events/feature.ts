@@ -1,6 +1,7 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
+import { WarPlacePanel } from './battlefield/WarPlacePanel'
 import { CifuController } from './blessing/CifuController'
 import { CitykingPanel } from './cityKing/CitykingPanel'
 import { DouShenPanel } from './duel/DouShenPanel'
@@ -18,5 +19,6 @@ export const feature: Feature = {
     DouShenPanel,
     CifuController,
     CitykingPanel,
+    WarPlacePanel,
   },
 }

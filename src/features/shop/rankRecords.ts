@@ -1,3 +1,5 @@
+import { gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
 import { i8, i16, i32, num64, str, u8, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
 import { figured, withTopFields } from './rankFigures'
@@ -50,12 +52,18 @@ export class CopyBazhuInfo extends figured(
   wireRecord({ nick: str, record: i32, combat: i32, career: i8, styles: styleList }),
 ) {}
 
-/** A place in the free-for-all for two. */
+/** A place in the melee. */
 export class RankLuanDou2ItemInfo extends figured(
   withTopFields(wireRecord({ userId: num64, rank: i8, combat: i32, xianwei: i8, score: i32, nick: str }), {
     styles: styleList,
   }),
-) {}
+) {
+  /** Nobody tells it, but each career has weapons of its own. */
+  get career() {
+    const weapon = Number(this.styles?.[CommonStaticType.style_Weapon] ?? 0)
+    return gameData.allTemplates.itemTemplateList.getItem(weapon)?.needCareer ?? 0
+  }
+}
 
 export class RankWarOfKingsItemInfo extends figured(
   withTopFields(

@@ -11,8 +11,19 @@ const DAMAGES = [20000, 60000, 120000, 200000]
 /** In orders of the war god. The highest layer asks for most, and stands first. */
 const ORDERS = [12, 6, 2]
 
+/** As wide as the bands of guards. */
+const DUEL_PLACES = [
+  [1, 1],
+  [2, 2],
+  [3, 3],
+  [4, 10],
+  [11, 50],
+  [51, 200],
+  [201, 2000],
+]
+
 const rankings: Ranking[] = [
-  { type: 10, award: fame, titles: ['champion', 'duelSecond', 'duelThird'] },
+  { type: 10, places: DUEL_PLACES, award: fame, titles: ['champion', 'duelSecond', 'duelThird'] },
   { type: 12, award: clubThanks, isForAll: true },
   // The three layers of the war god's event, from heaven down
   { type: 16, award: worth => fame(3 * worth) },
@@ -49,11 +60,11 @@ const godRows = rows(
 
 /** Who guards the places of the arena until players take them. */
 const douShenRows = rows(DouShenTemplateInfo, [
-  { min: 1, max: 3, fight: 900000, hp: 2000000, level: 80 },
-  { min: 4, max: 10, fight: 500000, hp: 1000000, level: 70 },
-  { min: 11, max: 50, fight: 200000, hp: 400000, level: 60 },
-  { min: 51, max: 200, fight: 80000, hp: 150000, level: 50 },
-  { min: 201, max: 2000, fight: 30000, hp: 60000, level: 45 },
+  { min: 1, max: 3, fight: 250000, hp: 500000, level: 80 },
+  { min: 4, max: 10, fight: 160000, hp: 300000, level: 70 },
+  { min: 11, max: 50, fight: 100000, hp: 200000, level: 65 },
+  { min: 51, max: 200, fight: 60000, hp: 100000, level: 55 },
+  { min: 201, max: 2000, fight: 20000, hp: 40000, level: 45 },
 ])
 
 export default {

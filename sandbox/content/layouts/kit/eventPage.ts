@@ -1,0 +1,134 @@
+import { box, button, group, type Items, image, label, panel, tiles } from './notation'
+import { innerBoard } from './parts'
+import { SHEET } from './sidePage'
+import { styles } from './styles'
+
+const { width: WIDTH, height: HEIGHT } = SHEET
+const PICTURE = { width: 692, height: 236 }
+const PLACES = [1, 2, 3]
+/** The first stands in the middle. */
+const COLUMNS = [WIDTH / 2, WIDTH / 2 - 218, WIDTH / 2 + 218]
+const ROW = { width: 590, height: 28 }
+const FOOT = 60
+const LIST = { y: FOOT + 8, height: 156 }
+const CAPTIONS = LIST.y + LIST.height + 16
+
+/** The ground on which the first three stand, with its upper edge so far below the page's. */
+export function podium(depth: number, winner: (place: number, x: number, y: number) => Items): Items {
+  const y = HEIGHT - depth - PICTURE.height
+  return [
+    image('ImageView_953123', '', WIDTH / 2, y + PICTURE.height / 2),
+    box('', 'board/ui_shadeBoard', 8, y + 5, WIDTH - 16, 84),
+    PLACES.map(place => [
+      image('', `flag/ui_rankNo${place}`, COLUMNS[place - 1]! - 88, y + 34, { scale: 0.8 }),
+      winner(place, COLUMNS[place - 1]!, y),
+    ]),
+  ]
+}
+
+/** A winner in a view of his own. */
+const detail = (place: number, x: number, y: number): Items => [
+  group(
+    `detail_${place}`,
+    x - 100,
+    y,
+    200,
+    PICTURE.height,
+    group('characterLayer', 100, 78, 1, 1),
+    label('nameLabel', '', 100, 46, styles.heading, 'centre', { room: 190 }),
+    image('fight_name', 'flag/ui_strengthFlag', 66, 18, { scale: 0.8 }),
+    label('fight_num', '', 98, 18, styles.text),
+  ),
+]
+
+type Columns = readonly (readonly [name: string, x: number, room: number, caption: string])[]
+
+const common: Columns = [
+  ['name_label', 150, 150, '名字'],
+  ['personNum_label', 276, 90, '仙位'],
+  ['fight_label', 392, 110, '战力'],
+  ['totale_score_label', 520, 100, '积分'],
+]
+export const columns = {
+  common,
+  kings: [
+    ['name_label', 138, 140, '名字'],
+    ['personNum_label', 248, 70, '仙位'],
+    ['fight_label', 346, 100, '战力'],
+    ['totale_score_label', 450, 90, '积分'],
+    ['lainZhanLabel', 542, 70, '连胜'],
+  ],
+  gods: [
+    ['name_label', 138, 140, '名字'],
+    ['personNum_label', 248, 70, '仙位'],
+    ['fight_label', 346, 100, '战力'],
+    ['totale_score_label', 450, 90, '圣剑'],
+    ['wushenType', 542, 50, '神层'],
+  ],
+} satisfies Record<string, Columns>
+
+/** A row of the lists: a medal or a number, and what the columns say. */
+export function eventRow(shown: Columns) {
+  const middle = ROW.height / 2
+  return panel(
+    ROW.width,
+    ROW.height,
+    image('rankIcon', '', 34, middle, { scale: 0.58 }),
+    label('rank_label', '', 34, middle, styles.note, 'centre'),
+    shown.map(([name, x, room]) =>
+      label(name, '', x, middle, { ...styles.text, fontSize: 20 }, 'centre', { room }),
+    ),
+  )
+}
+
+interface EventPage {
+  /** What the columns are called; code may name them itself. */
+  captions: Items
+  emptyName: string
+  winner?: (place: number, x: number, y: number) => Items
+  boxes: Items
+  foot: Items
+}
+
+/** The best of an event, its list, its awards and the way into it. */
+export function eventPage({ captions, emptyName, winner = detail, boxes, foot }: EventPage) {
+  return panel(
+    WIDTH,
+    HEIGHT,
+    podium(32, winner),
+    label('tips_label', '', WIDTH / 2, HEIGHT - 16, styles.note, 'centre'),
+    innerBoard(0, LIST.y - 4, ROW.width + 8, LIST.height + 36),
+    captions,
+    tiles('scrollView__1', 4, LIST.y, ROW.width, LIST.height),
+    label(emptyName, '', ROW.width / 2, LIST.y + LIST.height / 2, styles.text, 'centre'),
+    boxes,
+    foot,
+  )
+}
+
+export const captionsOf = (shown: Columns, names: readonly string[] = []): Items =>
+  shown.map(([, x, , caption], i) => label(names[i] ?? '', caption, x + 4, CAPTIONS, styles.note, 'centre'))
+
+const BOXES = { x: (ROW.width + 8 + WIDTH) / 2, y: LIST.y + LIST.height / 2 + 14, pitch: 66 }
+
+/** Beside the list. */
+export const awardBox: Items = [
+  button('boxIcon', 'icon/ui_boxIcon', BOXES.x, BOXES.y),
+  label('', '排名奖励', BOXES.x, BOXES.y - 48, styles.note, 'centre'),
+]
+
+/** For an event with awards for each layer. */
+export const layerBoxes: Items = ['天层', '地层', '人层'].map((caption, i) => [
+  button(`boxIcon${i + 1}`, 'icon/ui_boxIcon', BOXES.x - 20, BOXES.y + (1 - i) * BOXES.pitch, { scale: 0.8 }),
+  label('', caption, BOXES.x + 8, BOXES.y + (1 - i) * BOXES.pitch, styles.note),
+])
+
+/** At the foot: how the player stands, and the button. */
+export const ownPlace = (x: number, caption: string, name: string): Items => [
+  label('', caption, x, FOOT / 2, styles.note),
+  label(name, '', x + 22 * caption.length, FOOT / 2, styles.heading),
+]
+export const enterButton = (captionName: string): Items => [
+  box('OKBtn', 'btn/ui_btn1_2', WIDTH - 190, FOOT / 2 - 27, 190, 55),
+  label(captionName, '', WIDTH - 95, FOOT / 2, styles.heading, 'centre'),
+]

@@ -1,0 +1,3 @@
+import { columns, eventRow } from './kit/eventPage'
+
+export default eventRow(columns.kings)

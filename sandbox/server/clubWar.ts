@@ -1,0 +1,43 @@
+import { type Club, clubsOf } from './clubs'
+import { keep } from './keep'
+import type { World } from './World'
+
+/** How a club did in the war. */
+export interface WarPlace {
+  readonly club: Club
+  readonly score: number
+  /** How many of its members took part. */
+  readonly fighters: number
+}
+
+const PLACES = 12
+const POINTS_A_PLACE = 120
+
+/** Tonight's war of clubs, and how the last one ended. */
+class ClubWar {
+  /** Those that have signed up for tonight. */
+  readonly signed = new Set<Club>()
+  private last: readonly WarPlace[] | null = null
+
+  constructor(private readonly world: World) {}
+
+  /** The best first. Before the first war that a player took part in, the old clubs had it to themselves. */
+  get ranking(): readonly WarPlace[] {
+    return this.last ?? this.imagine()
+  }
+
+  end(places: readonly WarPlace[]) {
+    this.last = [...places].sort((one, other) => other.score - one.score)
+  }
+
+  private imagine() {
+    const clubs = clubsOf(this.world).list().slice(0, PLACES)
+    return clubs.map((club, i) => ({
+      club,
+      score: POINTS_A_PLACE * (PLACES - i),
+      fighters: Math.ceil(club.members.length / 2),
+    }))
+  }
+}
+
+export const clubWarOf = keep((world: World) => new ClubWar(world))

@@ -1,0 +1,104 @@
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimingActivityTemplateInfo } from '../../../src/data/templates/TimingActivityTemplateList'
+import { ClubJob } from '../../../src/features/club/clubRecords'
+import { jiazuSignReply } from '../../../src/features/events/eventMessages'
+import { SignType } from '../../../src/features/events/JiazuWarInfo'
+import { jiazuWarRankingRequest } from '../../../src/features/shop/RankMessageSender'
+import { JiazuWarRanking } from '../../../src/features/shop/rankings'
+import { RankJiazuWarItemInfo } from '../../../src/features/shop/rankRecords'
+import { filled } from '../../../src/net/wire'
+import type { StyleList } from '../../../src/render/CharacterInfo'
+import { items } from '../../content/ids'
+import { type Club, clubOf } from '../clubs'
+import { clubWarOf, type WarPlace } from '../clubWar'
+import { onFoot } from '../onFoot'
+import type { Playing } from '../Player'
+import { rowsOf } from '../rows'
+import type { World } from '../World'
+
+const SIGNING = 22
+/** Clocks differ: the gate closes so many seconds after its hour. */
+const GRACE = 300
+const LEAST_ACTIVE = 5
+const LEAST_FIGHT = 100_000
+
+/** Of leaders who exist only in the lists of old clubs, by career. */
+const leaderLooks: Readonly<Record<number, StyleList>> = {
+  1: { [CommonStaticType.style_Weapon]: items.flameSword, [CommonStaticType.style_Wind]: 4 },
+  2: { [CommonStaticType.style_Weapon]: items.phoenixFan, [CommonStaticType.style_Wind]: 4 },
+}
+
+/** Officers sign their club up for tonight's war, and everybody sees how the last one ended. */
+export default function addClubWarSigning(world: World) {
+  const war = clubWarOf(world)
+  world.day.follow(() => war.signed.clear())
+  world.register(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => {
+    if (player.isPlaying()) tell(player)
+  })
+  world.register(ProtocolCodes.JIAZU_WAR_SIGN, player => {
+    if (!player.isPlaying()) return
+    const club = clubOf(player.role)
+    const refusal = findRefusal(player, club)
+    if (refusal !== undefined || !club) return tell(player, refusal)
+    war.signed.add(club)
+    for (const member of club.players) tell(member)
+  })
+  world.answer(jiazuWarRankingRequest, (player, { page, count }) => {
+    const own = war.ranking.findIndex(({ club }) => club === clubOf(player.role))
+    const ranking = filled(JiazuWarRanking, {
+      page,
+      rows: count,
+      selfScore: war.ranking[own]?.score ?? 0,
+      selfRank: own + 1,
+      ranks: war.ranking.map((place, i) => describe(world, place, i + 1)),
+    })
+    player.send(ProtocolCodes.JIAZU_WAR_SIGNRANK, out => ranking.writeTo(out))
+  })
+}
+
+/** Why he cannot sign up was told once; whoever asks later can try again. */
+function tell(player: Playing, refusal?: number) {
+  const club = clubOf(player.role)
+  const isSigned = club && clubWarOf(player.role.world).signed.has(club)
+  const state = club ? (isSigned ? SignType.signed : SignType.none) : SignType.noClub
+  player.post(jiazuSignReply, { signType: refusal ?? state })
+}
+
+function findRefusal({ role }: Playing, club: Club | undefined) {
+  const { world, self } = role
+  if (!club) return SignType.noClub
+  if (self.clubJob === ClubJob.member || !isOpen(world)) return SignType.closed
+  if (countActive(club) < LEAST_ACTIVE) return SignType.tooFew
+  return club.fight < LEAST_FIGHT ? SignType.tooWeak : undefined
+}
+
+/** Those who are there, and who were today. */
+function countActive({ world, members }: Club) {
+  const today = world.calendar.midnight()
+  return members.filter(({ person, seenAt }) => world.findHero(person.id) || seenAt >= today).length
+}
+
+function isOpen({ calendar, clock }: World) {
+  const { day, startTime, endTime } = rowsOf(TimingActivityTemplateInfo).find(
+    ({ templateId }) => templateId === SIGNING,
+  )!
+  const now = clock.seconds - calendar.midnight()
+  return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + GRACE
+}
+
+function describe({ roles }: World, { club, score, fighters }: WarPlace, rank: number) {
+  const { person } = club.master
+  const self = roles.get(person.id)?.self
+  const career = self?.career ?? 1 + (person.id % 2)
+  return filled(RankJiazuWarItemInfo, {
+    rank,
+    fight: club.fight,
+    score,
+    playerNum: fighters,
+    clubName: club.name,
+    nick: person.self.nick,
+    career,
+    styles: onFoot(self?.styles ?? leaderLooks[career]!),
+  })
+}

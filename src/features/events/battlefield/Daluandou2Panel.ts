@@ -1,0 +1,30 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { NameType } from '../../../data/NameType'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import type { RankLuanDou2ItemInfo } from '../../shop/rankRecords'
+import { EventRankPanel, writePlace } from './EventRankPanel'
+import { LuanDou2RankItem } from './LuanDou2RankItem'
+
+/** The melee in which everybody is everybody's foe. */
+export class Daluandou2Panel extends EventRankPanel<RankLuanDou2ItemInfo> {
+  constructor(controller: ScenePanelController) {
+    const { rankInfo, allTemplates } = gameData
+    super(controller, {
+      layout: 'daluandou2Panel.ExportJson',
+      schedule: '每天22:30开启大乱斗',
+      news: EventNames.common_rankLuanDou2RankUpdate,
+      ask: () => facade.rankMessageSender.sendGetLuanDou2Rank(),
+      clear: () => rankInfo.clearLuanDou2Ranks(),
+      getPlayers: () => rankInfo.luanDou2Ranks,
+      getId: ({ rank }) => rank,
+      makeRow: player => new LuanDou2RankItem(player),
+      getOwn: () => ({
+        person_rank: writePlace(rankInfo.luanDou2SelfRank, 10),
+        jifenLabel: `${rankInfo.luanDou2SelfScore}分`,
+      }),
+      boxes: { boxIcon: [30, `排名奖励（${NameType.getSelfXianweiName()}）`] },
+      enter: () => facade.copyTester.enterCopy(allTemplates.copyTemplateList.LUANDOU2_COPYID, 0),
+    })
+  }
+}

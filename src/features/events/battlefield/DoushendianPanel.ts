@@ -1,0 +1,158 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { ask } from '../../../ui/common/ask'
+import { lightBox } from '../../../ui/common/light'
+import { quoteName } from '../../../ui/common/markup'
+import { onClick } from '../../../ui/common/onClick'
+import { pay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showPodium } from '../../../ui/common/showFigure'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVScrollView } from '../../../ui/widgets/QVScrollView'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import type { RankDouShenItemInfo } from '../../shop/RankDouShenItemInfo'
+import { DoushendianItem } from './DoushendianItem'
+import { listPlaceAwards } from './placeAwards'
+
+const PLACE_AWARDS = 10
+const TOP_PLACES = [1, 2, 3]
+const TITLE_SCALE = 0.8
+const MOST_ATTEMPTS = 5
+/** Who stands further down may not challenge the first three, and does not read how far down. */
+const NEAR_THE_TOP = 50
+const LAST_SHOWN_PLACE = 1000
+/** In diamonds, for a challenge without an attempt left. */
+const COST = 10
+/** In seconds, until another batch can be drawn. */
+const BATCH_PAUSE = 10
+const FRAMES_PER_SECOND = 60
+
+/** The altar of duels: whom the player can challenge for his place, and what his own place wins. */
+export class DoushendianPanel extends QVNode {
+  private readonly model = gameData.rankInfo
+  private cards: readonly DoushendianItem[] = []
+  /** As the server told them last: the model forgets them with each full hour. */
+  private attempts = 0
+  private ownPlace = 0
+
+  constructor(private readonly controller: ScenePanelController) {
+    super('doushendianPanel.ExportJson')
+    this.showPicture('ImageView_953123', 'outPic/ui_fightPlaceBg1.png')
+    this.setTexts({ btnLabel: getText('DoushendianPanel.text5') })
+    this.setTitleImg()
+    this.onPress({ boxIcon: this.showAwards, replaceBtn: this.replaceClickHandler })
+    for (const place of TOP_PLACES) this.onPress({ [`detail_${place}`]: () => this.challengeTop(place) })
+    this.follow(this.model, EventNames.common_rankDoushenRankUpdate, this.rankUpdateHandler)
+    this.follow(this.model, EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler)
+    this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.askAll)
+    this.infoUpdateHandler()
+    this.askAll()
+  }
+
+  private askAll() {
+    facade.rankMessageSender.sendGetDouShenWarRank()
+    facade.rankMessageSender.sendGetDouShenWarInfo()
+  }
+
+  private setTitleImg() {
+    const { rankAwardTemplateList, titleTemplateList } = gameData.allTemplates
+    const rows = rankAwardTemplateList.getTypeList(PLACE_AWARDS) ?? []
+    for (const place of TOP_PLACES) {
+      const title = titleTemplateList.getTitle(rows[place - 1]?.tittleId ?? 0)
+      if (!title) continue
+      this.showPicture(`titleImg${place}`, facade.resPath.getTilteImgPath(title.picPath))
+      this.find(`titleImg${place}`).setScale(TITLE_SCALE)
+    }
+  }
+
+  // ---- what the server tells
+
+  private rankUpdateHandler() {
+    const { doushenTopList, doushenRanks } = this.model
+    const winners = TOP_PLACES.map(place => {
+      const player = doushenTopList.get(place)?.playerInfo
+      return player && { name: player.nick, value: player.combat, player }
+    })
+    showPodium(this, winners, { name: 'nameLabel#', value: 'fight_num#', figure: 'characterLayer#' })
+    for (const card of this.cards) this.drop(card)
+    const place = this.find('scrollView', QVScrollView)
+    this.cards = doushenRanks.map((opponent, i) => {
+      const card = this.own(new DoushendianItem(opponent))
+      card.x = i * card.width
+      onClick(card, () => this.challenge(opponent), this, true)
+      place.addContent(card)
+      return card
+    })
+  }
+
+  private infoUpdateHandler() {
+    const { doushenCount, doushenSelfRank, doushenAwardState, doushenCD } = this.model
+    this.attempts = doushenCount
+    this.ownPlace = doushenSelfRank
+    for (let i = 1; i <= MOST_ATTEMPTS; i++) this.reveal(i <= doushenCount, `time_${i}`)
+    const wait = doushenCD - gameData.serverTime.getSystemTimeSec()
+    const isWaiting = doushenCount <= 0 && wait > 0
+    this.reveal(isWaiting, 'countDownLabel')
+    if (isWaiting) this.countDown('countDownLabel', wait, { text: 'DoushenDianPanel.text1' })
+    this.setTexts({
+      familyLabel: doushenSelfRank > LAST_SHOWN_PLACE ? `${LAST_SHOWN_PLACE}+` : doushenSelfRank,
+    })
+    lightBox(this, 'boxIcon', doushenAwardState === 1)
+  }
+
+  // ---- what the player presses
+
+  private challengeTop(place: number) {
+    const opponent = this.model.doushenTopList.get(place)
+    if (this.ownPlace > NEAR_THE_TOP) {
+      facade.tipsManager.quickTip.show(getText('DoushendianPanel.text4', NEAR_THE_TOP))
+    } else if (opponent) this.challenge(opponent)
+  }
+
+  private challenge(opponent: RankDouShenItemInfo) {
+    const { nick, combat } = opponent.playerInfo
+    const { DOUSHENADDTIME, DOUSHENFIGHT } = facade.noAlertUtils
+    const fight = () => this.fight(opponent)
+    if (opponent.userId === gameData.selfPlayerInfo?.userId) {
+      facade.tipsManager.quickTip.show(getText('DoushendianPanel.text1'))
+    } else if (this.attempts > 0) {
+      const text = getText('DoushendianPanel.text3', quoteName(nick)) + combat
+      ask(this, { text, key: DOUSHENFIGHT, yes: fight })
+    } else {
+      const question = getText('DoushendianPanel.text2', COST)
+      pay(this, { price: COST, question, key: DOUSHENADDTIME, missing: '钻石不足', send: fight })
+    }
+  }
+
+  /** The duel comes when the window has gone. */
+  private fight(opponent: RankDouShenItemInfo) {
+    gameData.warDatas.douShenInfo.challenge(opponent)
+    this.controller.warMessageSender?.sendDoushenFight(opponent.userId, opponent.rank)
+    facade.layerManager.uiPanelContainer?.close()
+  }
+
+  private showAwards() {
+    const title = getText('AwardZhanChangPanel.text2')
+    const rows = listPlaceAwards(PLACE_AWARDS)
+    this.controller.showAwardZhanChangPanel(PLACE_AWARDS, title, rows, this.acceptHandler, this)
+  }
+
+  private acceptHandler() {
+    sendOnce(this, ProtocolCodes.DOUSHEN_INFO, () => this.controller.warMessageSender?.sendDoushenAward())
+  }
+
+  private replaceClickHandler() {
+    facade.rankMessageSender.sendGetDouShenWarRank()
+    this.enable(false, 'replaceBtn')
+    this.pause(BATCH_PAUSE)
+  }
+
+  private pause(seconds: number) {
+    const text = getText('DoushendianPanel.text5')
+    this.setTexts({ btnLabel: seconds > 0 ? `${text} ${seconds}` : text })
+    if (seconds > 0) this.afterFrames(FRAMES_PER_SECOND, () => this.pause(seconds - 1))
+    else this.enable(true, 'replaceBtn')
+  }
+}

@@ -1,0 +1,15 @@
+import type { RankJiazuWarItemInfo } from '../../shop/rankRecords'
+import { EventRankItem } from './EventRankItem'
+
+/** A club in the list of the war of clubs. */
+export class FamilyFightRankItem extends EventRankItem {
+  constructor({ rank, clubName, playerNum, fight, score }: RankJiazuWarItemInfo) {
+    super('familyFightRankItem.ExportJson', rank)
+    this.setTexts({
+      name_label: clubName,
+      personNum_label: playerNum,
+      fight_label: fight,
+      totale_score_label: score,
+    })
+  }
+}

@@ -1,0 +1,58 @@
+import { facade } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { TabPages } from '../../../ui/common/TabPages'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { Daluandou2Panel } from './Daluandou2Panel'
+import { DoushendianPanel } from './DoushendianPanel'
+import { FamilyFightPanel } from './FamilyFightPanel'
+import { WarOfKingsPanel } from './WarOfKingsPanel'
+import { WushenzhengbaPanel } from './WushenzhengbaPanel'
+
+const HELP = 10073
+const HELP_WIDTH = 500
+const HONOUR = 2
+
+/** Where players meet players: the altar of duels, and the best of each event. */
+export class WarPlacePanel extends QVPanel {
+  /** The page counts from 1, in the order of the buttons; without one, or with 0, the first. */
+  constructor(controller: ScenePanelController, page = 0) {
+    super('fightPlaceBasePanel.ExportJson')
+    this.put('moneyLayer', new MoneyView(HONOUR))
+    this.onPress({ tipBtn: this.explain })
+    const pages = [
+      {
+        tab: 1,
+        title: getText('WarPlacePanel.text1'),
+        level: 5,
+        reminders: ['doushentanNum'] as const,
+        make: () => new DoushendianPanel(controller),
+      },
+      {
+        tab: 4,
+        title: getText('WarPlacePanel.text4'),
+        level: 20,
+        make: () => new WushenzhengbaPanel(controller),
+      },
+      {
+        tab: 2,
+        title: getText('WarPlacePanel.text2'),
+        level: 10,
+        make: () => new FamilyFightPanel(controller),
+      },
+      { tab: 5, title: '王者之战', level: 45, make: () => new WarOfKingsPanel(controller) },
+      {
+        tab: 3,
+        title: getText('WarPlacePanel.text3'),
+        level: 15,
+        make: () => new Daluandou2Panel(controller),
+      },
+    ].map(each => ({ ...each, icon: `icon/ui_warIcon${each.tab}.png` }))
+    new TabPages(this, pages, { pages: 'panelLayer' }).open(page)
+  }
+
+  private explain() {
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP), HELP_WIDTH)
+  }
+}

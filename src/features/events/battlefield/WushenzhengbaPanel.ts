@@ -1,0 +1,34 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+import type { RankWuShenItemInfo } from '../../shop/rankRecords'
+import { EventRankPanel, writePlace } from './EventRankPanel'
+import { godLayers, WuShenRankItem } from './WuShenRankItem'
+
+/** The gods of war fight for three layers, each with awards of its own. */
+export class WushenzhengbaPanel extends EventRankPanel<RankWuShenItemInfo> {
+  constructor(controller: ScenePanelController) {
+    const { rankInfo, allTemplates } = gameData
+    const title = (layer: string) => `武神层 · ${layer}（${NameType.getSelfXianweiName()}）`
+    super(controller, {
+      layout: 'wushenzhengbaPanel.ExportJson',
+      schedule: getText('WushenzhengbaPanel.text1'),
+      news: EventNames.common_rankWushenRankUpdate,
+      ask: () => facade.rankMessageSender.sendGetWuShenRank(),
+      clear: () => rankInfo.clearWushenRanks(),
+      getPlayers: () => rankInfo.wushenRanks,
+      getId: ({ userId }) => userId,
+      makeRow: (player, index) => new WuShenRankItem(player, index),
+      getOwn: () => ({ person_rank: `${writePlace(rankInfo.wushenSelfRank, 10)}${writeLayer()}` }),
+      boxes: { boxIcon1: [16, title('天')], boxIcon2: [28, title('地')], boxIcon3: [29, title('人')] },
+      enter: () => facade.copyTester.enterCopy(allTemplates.copyTemplateList.WUSHEN_COPYID, 0),
+    })
+  }
+}
+
+function writeLayer() {
+  const layer = godLayers[gameData.rankInfo.wushenSelfLayer]
+  return layer ? `（${layer}层）` : ''
+}
