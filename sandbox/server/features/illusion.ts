@@ -53,6 +53,12 @@ export default function addIllusion(world: World) {
     },
     isSolo: true,
   })
+  world.spoilt.follow(({ inventory }) => {
+    inventory.add([
+      [items.palaceKey, 6],
+      [items.palaceGoldKey, 3],
+    ])
+  })
   world.zones.register(ProtocolCodes.TGHJ_NEXT_FLOOR, (hero, zone) => {
     if (zone instanceof Floor) zone.rise(hero)
   })

@@ -37,9 +37,11 @@ export class DouShenPlayer extends QVNode {
     this.figure.playAnima(AnimaTypeTable.attack)
   }
 
-  /** A blow that is under way ends with the fall, too. */
+  /** Not even a blow that is under way keeps him on his feet. */
   doDead() {
+    const isFirst = !this.isDead
     this.isDead = true
+    if (isFirst) this.figure.stopAttack()
     this.figure.playAnima(AnimaTypeTable.dead)
   }
 

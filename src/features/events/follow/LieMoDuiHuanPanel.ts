@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { pay } from '../../../ui/common/pay'
+import { type Purchase, pay } from '../../../ui/common/pay'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { LieMoDuiHuanItem } from './LieMoDuiHuanItem'
@@ -51,13 +51,16 @@ export class LieMoDuiHuanPanel extends QVPanel {
   }
 
   private refresh() {
-    pay(this, {
-      price: this.price,
-      question: `是否花费${this.price}钻石刷新所有兑换物品？`,
-      key: 'liemo_refresh',
-      send: () => this.controller.warMessageSender?.sendLieMoAwardRefresh(),
-      answer: ProtocolCodes.LIEMO_INFO,
-      button: 'freshBtn',
-    })
+    pay(this, this.makePurchase())
   }
+
+  private readonly makePurchase = (): Purchase => ({
+    price: this.price,
+    question: `是否花费${this.price}钻石刷新所有兑换物品？`,
+    key: 'liemo_refresh',
+    send: () => this.controller.warMessageSender?.sendLieMoAwardRefresh(),
+    answer: ProtocolCodes.LIEMO_INFO,
+    button: 'freshBtn',
+    renew: this.makePurchase,
+  })
 }

@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { pay } from '../../../ui/common/pay'
+import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -110,17 +110,22 @@ export class TGHJBoxPanel extends QVPanel {
   // ---- drawing
 
   private draw() {
-    if (this.spin || this.model.getItemLeftCount(this.type) === 0) return
-    pay(this, {
+    const purchase = this.findPurchase()
+    if (purchase) pay(this, purchase)
+  }
+
+  private readonly findPurchase = (): Purchase | null => {
+    if (this.spin || this.model.getItemLeftCount(this.type) === 0) return null
+    return {
       price: this.price,
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
       key: 'alert_tghjOpenTime',
       send: this.startRun,
-    })
+      renew: this.findPurchase,
+    }
   }
 
   private readonly startRun = () => {
-    if (this.spin) return
     const spin = { frames: 0, cell: 0, result: null as number | null }
     const ask = () => this.controller.warMessageSender?.sendTghjBoxTrans(this.type)
     this.spin = spin

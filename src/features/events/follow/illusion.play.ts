@@ -72,16 +72,18 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
   expect(role!.inventory.count(items.palaceKey)).toBe(keys + 2)
   // From here on keys are missing.
   for (let draw = 2; draw <= 5; draw++) {
+    const isShort = role!.inventory.count(items.palaceKey) < draw
     await game.press('openBtn')
-    if (role!.inventory.count(items.palaceKey) < draw) await game.pressText('确定')
+    if (isShort) await game.pressText('确定')
     await game.until('the draw', () => drawn() === draw)
     await game.step(400)
   }
+  const left = role!.inventory.count(items.palaceKey)
   const diamonds = countMoney(role!, 'anyDiamonds')
   give(game.world.playing()[0]!, [[items.palaceKey, 1]])
   await game.step(10)
   await game.press('refreshBtn')
   await game.until('a new box', () => drawn() === 0)
   await game.photograph('box-new')
-  expect([role!.inventory.count(items.palaceKey), countMoney(role!, 'anyDiamonds')]).toEqual([0, diamonds])
+  expect([role!.inventory.count(items.palaceKey), countMoney(role!, 'anyDiamonds')]).toEqual([left, diamonds])
 })

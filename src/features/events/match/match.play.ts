@@ -1,0 +1,62 @@
+import { expect } from 'vitest'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes as codes } from '../../../data/ProtocolCodes'
+
+const HUNT = 16
+/** In frames. */
+const TWO_MINUTES = 7200
+
+/** Waits for a hunt for which nobody else comes. Gives what the server is asked from then on. */
+async function wait(game: Game) {
+  const asked: string[] = []
+  await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(HUNT)
+  await game.step(10)
+  const answers: Map<number, () => unknown> = Reflect.get(game.world, 'answers')
+  answers.set(codes.LIEMO_MATCH_BEGIN, () => asked.push('start'))
+  answers.set(codes.LIEMO_QUIT_MATCH, () => asked.push('cancel'))
+  facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
+  facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
+  await game.see('正在匹配')
+  return asked
+}
+
+play('who waits in vain for two minutes gives up once', async game => {
+  const asked = await wait(game)
+  expect(game.texts()).toContain('60')
+  await game.step(TWO_MINUTES - 60)
+  expect([game.find('getBtn') !== null, asked]).toEqual([true, ['start']])
+  await game.step(120)
+  expect([game.find('getBtn'), asked]).toEqual([null, ['start', 'cancel']])
+})
+
+play('another map ends the wait without a word, and so does a lost line', async game => {
+  const asked = await wait(game)
+  const [player] = game.world.playing()
+  facade.dispatcher.tell(EventNames.common_closeOtherPanel)
+  await game.step(10)
+  expect(game.find('getBtn')).toBeNull()
+  facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
+  await game.see('正在匹配')
+  player!.close()
+  await game.see('服务器连接断开，请重新连接')
+  await game.press('btn1__1')
+  await game.see('选择角色')
+  await game.press('enterBtn')
+  await game.until('the map', () => game.world.playing()[0]?.hero.zone)
+  await game.arrive()
+  expect([game.find('getBtn'), asked]).toEqual([null, ['start', 'start']])
+})
+
+play('who cancels as the match is found is not called back to a popup', async game => {
+  await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(HUNT)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
+  await game.press('getBtn')
+  await game.step(400)
+  expect([game.find('getBtn'), gameData.copyInfo.currentId > 0]).toEqual([null, false])
+})
