@@ -207,7 +207,9 @@ play('the next role is reminded of nothing that waits for the first', async game
   await game.step(FIRST_LOOK)
   expect([listWaiting(), asked.mock.calls]).toEqual([[], []])
   await game.enter('新人')
+  expect(readDots(game)).not.toEqual(expect.arrayContaining(['copy']))
   await game.step(FIRST_LOOK)
+  expect(readDots(game).toSorted()).toEqual(['fold', 'role', 'welfare'])
   expect(before).toEqual(expect.arrayContaining(['copyXiuxianNum', 'weaponStrengthNum', 'personBossNum']))
   expect(listWaiting()).toEqual([
     'returnGiftNum',
