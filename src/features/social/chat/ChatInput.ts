@@ -52,7 +52,7 @@ export class ChatInput implements Disposable {
     this.belongings.own(this.input)
     this.belongings.own({ dispose: () => facade.tipsManager.hide() })
     this.belongings.own({ dispose: () => this.cancel() })
-    this.belongings.follow(facade.dispatcher, EventNames.global_reconnect, this.cancel)
+    this.belongings.follow(facade.dispatcher, EventNames.global_socketClose, this.cancel)
     owner.onPress({ sendBtn: () => this.send(), faceBtn: () => this.openFaces() })
     owner.reveal(false, 'voiceView')
     if (gameData.isCanVoice) {

@@ -22,6 +22,7 @@ const { world, club, system, channelList, channelShowType } = ChannelType
 export class ChatPanel extends QVPanel {
   private readonly lines = this.own(new ChatLines(this.find('chatView', QVScrollView), { width: LINE_WIDTH }))
   private readonly checkBox = this.find('checkBox', QVCheckBox)
+  private readonly input: ChatInput
   private index = -1
 
   constructor(_controller: unknown, channel?: number) {
@@ -33,7 +34,7 @@ export class ChatPanel extends QVPanel {
       this.onPress({ [`channelBtn${i + 1}`]: () => this.setChannelType(i) })
     })
     this.checkBox.setStateCB(this, this.setAutoVoice)
-    this.own(
+    this.input = this.own(
       new ChatInput(this, {
         // To the system nobody speaks.
         canSend: () => gameData.chatInfo.checkCanSendChat(this.speakingChannel),
@@ -61,6 +62,8 @@ export class ChatPanel extends QVPanel {
 
   private setChannelType(index: number) {
     if (index === this.index) return
+    // What was being said was meant for the one before.
+    this.input.cancel()
     this.index = index
     channelList.forEach((_code, i) => {
       this.find(`channelBtn${i + 1}`, QVSprite).setFrame(`btn/ui_tabBtn2_${i === index ? 2 : 1}.png`)
