@@ -7,6 +7,7 @@ import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { TeamAnswer, TeamKind, teamMessages } from '../../../src/features/copy/teamMessages'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
+import { makePledge, pledgesOf } from '../bonds'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { countMoney } from '../money'
@@ -64,6 +65,7 @@ const bosses = [
 ]
 
 test.each(bosses)('the copy %i is won over guards and boss, and lost with its time', copyId => {
+  Object.assign(pledgesOf(crane.role), { marriage: makePledge(1), oath: makePledge(3) })
   expect(enter(copyId)).toBe(true)
   crane.hear(messages.monstersReply)
   slay()
@@ -80,6 +82,10 @@ test.each(bosses)('the copy %i is won over guards and boss, and lost with its ti
   ])
   crane.ask(ProtocolCodes.MAP_ROUND_INFO)
   expect(crane.hear(copyResultReply)).toEqual([])
+})
+
+test('who has never been bound stays outside of the copies for spouses and sworn brothers', () => {
+  expect([copies.XIANYUAN_COPYID, copies.JIEYI_COPYID].map(copyId => enter(copyId))).toEqual([false, false])
 })
 
 test('a tower is climbed level after level, a leap pays what lies between, and the next day begins at its foot', () => {

@@ -1,5 +1,6 @@
 import { starsReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
+import { pledgesOf } from '../../bonds'
 import { pay } from '../../goods'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
@@ -17,6 +18,7 @@ import { Story } from './Story'
 import { tellEntries, tellPersonal, tellResets, tellStandings } from './tell'
 
 const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
+const { XIANYUAN_COPYID, JIEYI_COPYID } = copies
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 
 /** How hard the first and the last mission are; others ask for more with every rank. */
@@ -64,11 +66,16 @@ function chooseMission(role: Role, copyId: number, asked: number) {
   return asked
 }
 
-function findRefusal({ self }: Role, copyId: number, index: number) {
+function findRefusal(role: Role, copyId: number, index: number) {
+  const { self } = role
   const mission = findCopy(copyId).missions[index]
   if (!mission) return '今日已全部通关'
   if (self.level < mission.needLevel) return `${mission.needLevel}级可进入`
   if (self.xianwei < mission.needXianwei) return '仙位不足'
+  // Ring and token open them, also when the bond is broken.
+  const { marriage, oath } = pledgesOf(role)
+  if (copyId === XIANYUAN_COPYID && marriage.grade === 0) return '未结缘无法进入该副本'
+  if (copyId === JIEYI_COPYID && oath.grade === 0) return '未结义无法进入该副本'
   return undefined
 }
 
