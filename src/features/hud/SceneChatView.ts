@@ -33,12 +33,12 @@ export class SceneChatView extends QVNode {
   /** In place of the line before it. */
   show(line: ChatItemInfo) {
     this.hideSceneChatView()
+    this.wait = this.afterFrames(SHOWN, this.hideSceneChatView)
     this.board.visible = true
     this.label = this.own(new RichLabel(TEXT_WIDTH))
     this.board.addChild(this.label)
     this.label.setCharInfo(line)
     this.label.setPosition(TEXT_LEFT, TEXT_BOTTOM + this.label.getHeight() / 2)
-    this.wait = this.afterFrames(SHOWN, this.hideSceneChatView)
   }
 
   hideSceneChatView() {
