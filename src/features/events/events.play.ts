@@ -1,0 +1,81 @@
+import { expect } from 'vitest'
+import { clubOf } from '../../../sandbox/server/clubs'
+import { clubWarOf } from '../../../sandbox/server/clubWar'
+import type { Hero } from '../../../sandbox/server/world/Hero'
+import { countAlive } from '../../../tests/support/countAlive'
+import type { Game } from '../../../tests/support/Game'
+import { play } from '../../../tests/support/play'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+
+const enter = (copyId: number) => () => facade.copyTester.enterCopy(copyId, 0)
+const match = (popup: number) => () => facade.dispatcher.tell(popup)
+
+/** By their ids in the calendar, from the morning on: how one gets in, and what stands at the left then. */
+const events: readonly (readonly [id: number, open: () => unknown, panel: string])[] = [
+  [2, match(EventNames.war_showZhuoYaoMatchPanel), 'expLabel'],
+  [14, match(EventNames.war_showXunBaoMatchPanel), 'bossName'],
+  [20, enter(31301), 'bossNameLabel'],
+  [5, match(EventNames.war_showTGHJMatchPanel), 'layerLabel'],
+  [16, match(EventNames.war_showLieMoMatchPanel), 'expLabel'],
+  [17, enter(31201), 'desLabel'],
+  [13, enter(16710), 'bossName'],
+  [8, match(EventNames.war_showWushenMatchPanel), 'titleLabel'],
+  [9, enter(30701), ''],
+  [42, match(EventNames.war_showWOKMatchPanel), ''],
+  [7, enter(30301), 'myScoreLabel'],
+  [19, enter(31401), 'myCountLabel'],
+]
+
+/** What the panels of the events hold while they are open. */
+function listTraces() {
+  const infos = Object.values(gameData.warDatas).map(info => info.constructor.name)
+  const { mainMenuLayer, topLayer } = facade.layerManager
+  return {
+    listeners: countAlive().listeners.filter(text => infos.some(name => text.endsWith(` of ${name}`))),
+    panels: [mainMenuLayer, topLayer].map(layer => layer.children.length),
+  }
+}
+
+/** Somebody falls by his hand. */
+async function score(game: Game, hero: Hero) {
+  const foe = await game.until('a foe', () => hero.zone!.listFoes(hero).find(({ isDead }) => !isDead))
+  foe.hurt(foe.hp, hero)
+  await game.step(30)
+}
+
+async function goHome(game: Game) {
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0)
+  await game.arrive()
+  // The tips of what was won, and whatever was on its way
+  await game.step(700)
+  facade.layerManager.closeAllPanels()
+  facade.layerManager.uiPanelContainer?.close()
+  await game.step(60)
+}
+
+play('every event of the calendar is entered, won something in and left, and leaves no trace', async game => {
+  const { hero, role } = await game.enter('云中鹤')
+  await game.step(60)
+  const before = listTraces()
+  for (const [id, open, panel] of events) {
+    game.world.calendar.skipToEvent(id)
+    clubWarOf(game.world).signed.add(clubOf(role!)!)
+    await game.step(10)
+    open()
+    await game.until(`event ${id}`, () => hero!.zone && hero!.zone.copyId > 0)
+    await game.arrive()
+    if (panel) await game.until(`the panel of event ${id}`, () => game.find(panel))
+    await score(game, hero!)
+    const opening = game.world.calendar.findOpen(id)!
+    game.world.calendar.skipTo(opening.to + 1)
+    await goHome(game)
+    expect({ id, ...listTraces() }).toEqual({ id, ...before })
+  }
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.enter('听雪楼主')
+  await game.step(60)
+  expect(listTraces()).toEqual(before)
+  expect(gameData.warDatas.wuShenInfo.itemList.size).toBe(0)
+})
