@@ -1,8 +1,10 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
+import { FamilyTreasuresPanel } from './treasures/FamilyTreasuresPanel'
 import { ClubController } from './window/ClubController'
 
 export const feature: Feature = {
+  panels: { FamilyTreasuresPanel },
   modules: { [ModuleIds.club]: () => new TabModule(new ClubController()) },
 }

@@ -3,6 +3,8 @@ import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
 import { Belongings } from '../../../ui/widgets/Belongings'
+import { ClubBossRankView } from '../boss/ClubBossRankView'
+import { ClubExpeditionRestView } from '../expedition/ClubExpeditionRestView'
 import { ClubCreationView } from './ClubCreationView'
 import { ClubPanel } from './ClubPanel'
 import { ClubRequteInfoView } from './ClubRequteInfoView'
@@ -32,6 +34,22 @@ export class ClubController extends TabController {
 
   showRequteInfoView() {
     this.slots.show(ClubRequteInfoView)
+  }
+
+  showClubExpeditionRestView(copyId: number) {
+    this.slots.show(ClubExpeditionRestView, this, copyId)
+  }
+
+  hideClubExpeditionRestView() {
+    this.slots.close(ClubExpeditionRestView)
+  }
+
+  showClubBossRankView() {
+    this.slots.show(ClubBossRankView, this)
+  }
+
+  hideClubBossRankView() {
+    this.slots.close(ClubBossRankView)
   }
 
   /** Also when only his office is another one. */

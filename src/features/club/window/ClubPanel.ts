@@ -2,6 +2,8 @@ import { facade } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { type Page, TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { ClubBossView } from '../boss/ClubBossView'
+import { ClubExpeditionView } from '../expedition/ClubExpeditionView'
 import type { ClubController } from './ClubController'
 import { ClubGodTreeView } from './ClubGodTreeView'
 import { ClubInfoView } from './ClubInfoView'
@@ -22,6 +24,8 @@ export class ClubPanel extends QVPanel {
       { tab: 1, make: () => new ClubInfoView() },
       { tab: 2, make: () => new ClubMemberView(controller) },
       { tab: 3, reminders: ['clubXinfaNum'], make: () => new ClubXinFaView() },
+      { tab: 4, reminders: ['clubExpeditionNum'], make: () => new ClubExpeditionView(controller) },
+      { tab: 5, make: () => new ClubBossView(controller) },
       { tab: 6, reminders: ['clubTreeNum'], make: () => new ClubGodTreeView() },
     ]
     const withLooks = pages.map(({ tab, ...rest }) => ({

@@ -1,0 +1,3 @@
+import { treasureRow } from './kit/treasureRow'
+
+export default treasureRow('nameLabel_Copy0')

@@ -1,0 +1,33 @@
+import { bar, box, image, label, panel, tiles } from './kit/notation'
+import { innerBoard } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const FOOT = 112
+const BAR = { x: 250, width: 200 }
+const REFRESH = { x: 590, width: 170, height: 55 }
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  tiles('scrollView__1', 0, FOOT + 12, SHEET.width, SHEET.height - FOOT - 12),
+
+  innerBoard(0, 0, SHEET.width, FOOT),
+  label('Label_1184606', '', 18, 78, styles.text),
+  label('', '免费挖宝：', 18, 36, styles.note),
+  box('', 'bar/ui_barBg', BAR.x - 132, 26, BAR.width + 12, 20),
+  bar('countBar', 'bar/ui_jadeBar', BAR.x - 126 + BAR.width / 2, 36, BAR.width, 0),
+  label('countLabel', '', BAR.x + 100, 36, styles.text),
+  label('tips_1', '', REFRESH.x - 10, 86, styles.note, 'right'),
+  label('timeLabel', '', REFRESH.x - 4, 86, styles.text),
+  box(
+    'refreshBtn',
+    'btn/ui_btn1_1',
+    REFRESH.x - REFRESH.width / 2,
+    38 - REFRESH.height / 2,
+    REFRESH.width,
+    REFRESH.height,
+  ),
+  label('refreshLabel', '', REFRESH.x, 38, styles.heading, 'centre'),
+  image('moneyIcon', 'icon/ui_moneyIcon1', REFRESH.x - 60, 38, { scale: 0.8 }),
+)

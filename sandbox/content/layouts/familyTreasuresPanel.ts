@@ -1,0 +1,23 @@
+import { box, button, image, label, panel } from './kit/notation'
+import { line, nightGround } from './kit/parts'
+import { moneyCorner, pageLayer, sideTabs } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const SIDE = 105
+
+export default panel(
+  960,
+  640,
+  nightGround(960, 640),
+  box('', 'board/ui_panelBoard', 0, 4, 912, 632),
+  label('titleLabel', '', 40, 600, styles.title),
+  line(456, 566, 840),
+  moneyCorner,
+  button('tipBtn', 'btn/ui_helpBtn', 200, 600),
+  button('closeBtn', 'btn/ui_closeBtn2', 876, 600),
+  sideTabs,
+  image('tips_image', '', SIDE, 196),
+  label('tips_1', '', SIDE, 94, styles.note, 'centre'),
+  label('time', '', SIDE, 62, styles.heading, 'centre'),
+  pageLayer,
+)

@@ -1,0 +1,13 @@
+import { DirType } from '../../../data/DirType'
+import { showBoss } from '../../../ui/common/showBoss'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+/** One of the bosses whom the club can call. */
+export class ClubBossItemView extends QVNode {
+  constructor(bossId: number) {
+    super('clubBossItemView.ExportJson')
+    this.showPicture('bg', 'outPic/league_bossBg.png')
+    const boss = showBoss(this, 'characterLayer', bossId, { dir: DirType.bottom })
+    if (boss) this.setTexts({ monsterName: boss.name })
+  }
+}

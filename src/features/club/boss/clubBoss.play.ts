@@ -1,0 +1,67 @@
+import { expect } from 'vitest'
+import { clubOf } from '../../../../sandbox/server/clubs'
+import { lettersOf } from '../../../../sandbox/server/letters'
+import type { Playing } from '../../../../sandbox/server/Player'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+import { PanelTabType } from '../../../data/PanelTabType'
+
+const BOSS_PAGE = 5
+const SECOND = 60
+
+const listFoes = ({ hero }: Playing) => [...(hero.zone?.monsters.values() ?? [])].filter(foe => !foe.isDead)
+
+async function call(game: Game) {
+  const player = await game.enter('云中鹤')
+  await game.openTab(PanelTabType.sheJiao_club, BOSS_PAGE)
+  await game.step(40)
+  await game.photograph('club-boss')
+  await game.pressText('开 启')
+  await game.pressText('确定')
+  await game.see('请及时进入活动地图')
+  return player
+}
+
+play('a deputy calls the bosses, who leave something to everybody who strikes them', async game => {
+  const player = await call(game)
+  const club = clubOf(player.role)!
+  const { wealth } = club
+  await game.photograph('club-boss-called')
+  await game.pressText('确定')
+  await game.until('the copy', () => game.find('headView'))
+  await game.step(60)
+  await game.photograph('club-boss-wait')
+  for (let boss = 0; boss < 3; boss++) {
+    const [foe] = await game.until('a boss', () => listFoes(player)[0] && listFoes(player), 62 * SECOND)
+    await game.step(5 * SECOND)
+    if (boss === 1) await game.photograph('club-boss-fight')
+    foe!.hurt(foe!.hp, player.hero)
+    await game.step(2 * SECOND)
+  }
+  await game.see('挑战结束')
+  await game.photograph('club-boss-won')
+  await game.until('the world outside', () => gameData.copyInfo.currentId <= 0, 20 * SECOND)
+  expect(lettersOf(player.role).filter(({ title }) => title === '家族伏魔奖励')).toHaveLength(3)
+  expect(club.wealth).toBe(wealth)
+  await game.openTab(PanelTabType.sheJiao_club, BOSS_PAGE)
+  await game.see('已结束')
+})
+
+play('two presses call them once, and the awards by damage can be read', async game => {
+  const player = await game.enter('云中鹤')
+  const club = clubOf(player.role)!
+  const { wealth } = club
+  await game.openTab(PanelTabType.sheJiao_club, BOSS_PAGE)
+  await game.press(game.find('cellList')!.parent!.getChildByName('tipBtn')!)
+  await game.step(30)
+  await game.photograph('club-boss-ranking')
+  await game.press('closeBtn')
+  await game.pressText('开 启')
+  const yes = await game.until('the question', () => game.find('btn1__1'))
+  await game.press(yes)
+  new Finger().press(yes)
+  await game.see('请及时进入活动地图')
+  expect(club.wealth).toBe(wealth - 5000)
+})

@@ -1,0 +1,84 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { pay } from '../../../ui/common/pay'
+import { RowList } from '../../../ui/common/RowList'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
+import type { OfferedBox } from '../FamilyTreasuresInfo'
+import { familyTreasuresItemOne } from './familyTreasuresItemOne'
+import { getLimits, isMember } from './treasureRows'
+
+const REFRESH_PRICE = { each: 10, most: 50 }
+
+/** For which treasures he may dig. */
+export class FamilyTreasuresOnePanel extends QVNode {
+  private readonly rows = new RowList(this, 'scrollView__1', {
+    id: ({ position, templateId }: OfferedBox) => `${position} ${templateId}`,
+    make: () => new familyTreasuresItemOne(this),
+    fill: (row, offer) => row.updateInfo(offer),
+    gap: [0, 4],
+  })
+
+  constructor() {
+    super('familyTreasuresOne.ExportJson')
+    this.setTexts({ tips_1: getText('FamilyTreasuresOnePanel.text4') })
+    this.onPress({ refreshBtn: this.refresh })
+    this.follow(gameData.familyTreasuresInfo, EventNames.familyTreasuresListUpdate, this.initView)
+    this.initView()
+  }
+
+  private initView() {
+    const { wabaoTimes, wabaoNextTimes, boxFreshTimes, boxIdList } = gameData.familyTreasuresInfo
+    const now = gameData.serverTime.getSystemTimeSec()
+    const digsLeft = (getLimits()?.wabao_times ?? 0) - wabaoTimes
+    this.setTexts({ Label_1184606: getText('FamilyTreasuresOnePanel.text1', digsLeft) })
+    this.rows.show(boxIdList)
+    this.countDown('timeLabel', boxFreshTimes - now, { form: 0 })
+    this.countDown('countLabel', wabaoNextTimes - now, {
+      form: 0,
+      onSecond: this.showWait,
+      onEnd: this.showFree,
+    })
+    const price = this.getRefreshPrice()
+    this.reveal(price > 0, 'moneyIcon')
+    this.setTexts({
+      refreshLabel: getText(`FamilyTreasuresOnePanel.text${price > 0 ? 2 : 5}`, price),
+    })
+  }
+
+  /** How much of it is left. */
+  private showWait() {
+    const { wabaoBeginTimes, wabaoNextTimes } = gameData.familyTreasuresInfo
+    const left = wabaoNextTimes - gameData.serverTime.getSystemTimeSec()
+    this.find('countBar', QVProgressBar).setPercent(
+      (left * 100) / Math.max(1, wabaoNextTimes - wabaoBeginTimes),
+    )
+  }
+
+  private showFree() {
+    this.find('countBar', QVProgressBar).setPercent(0)
+    this.setTexts({ countLabel: getText('familyTreasuresItemOne.text4') })
+    for (const row of this.rows.getRows()) row.showPrice()
+  }
+
+  /** The first two are free. */
+  private getRefreshPrice() {
+    const { each, most } = REFRESH_PRICE
+    return Math.min(most, Math.max(0, gameData.familyTreasuresInfo.freshTimes - 1) * each)
+  }
+
+  private refresh() {
+    if (!isMember(this)) return
+    const price = this.getRefreshPrice()
+    pay(this, {
+      price,
+      question: getText('FamilyTreasuresOnePanel.text3', price),
+      key: 'FamilyTreasuresOnePanel',
+      send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
+      answer: ProtocolCodes.FAMILY_TREASURES_BASE_INFO,
+      button: 'refreshBtn',
+    })
+  }
+}

@@ -1,0 +1,71 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { MoneyView } from '../../../ui/common/MoneyView'
+import { TabPages } from '../../../ui/common/TabPages'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { TreasureTab } from '../FamilyTreasuresInfo'
+import { FamilyTreasuresOnePanel } from './FamilyTreasuresOnePanel'
+import { FamilyTreasuresThreePanel } from './FamilyTreasuresThreePanel'
+import { FamilyTreasuresTwoPanel } from './FamilyTreasuresTwoPanel'
+
+/** Of the activity, among the menu's offers. */
+const ACTIVITY = 40
+const DIAMONDS = 3
+const HELP = 10102
+const HELP_WIDTH = 500
+
+const PAGES = [
+  { tab: TreasureTab.dig, level: 5, make: () => new FamilyTreasuresOnePanel() },
+  { tab: TreasureTab.own, level: 10, make: () => new FamilyTreasuresTwoPanel() },
+  { tab: TreasureTab.help, level: 15, make: () => new FamilyTreasuresThreePanel() },
+]
+
+/** Members of a club dig for treasures, and help each other. The window is open as long as the activity. */
+export class FamilyTreasuresPanel extends QVPanel {
+  private readonly pages: TabPages
+
+  /** The page counts from 1. */
+  constructor(_controller?: unknown, page = 0) {
+    super('familyTreasuresPanel.ExportJson', { closesWithMap: true, hidesWorld: true })
+    this.showPicture('tips_image', 'outPic/familyTreasureLogo.png')
+    this.put('moneyLayer', new MoneyView(DIAMONDS))
+    this.setTexts({
+      titleLabel: getText('FamilyTreasuresPanel.text1'),
+      tips_1: getText('FamilyTreasuresPanel.text2'),
+    })
+    this.onPress({ closeBtn: this.dispose, tipBtn: this.explain })
+    this.pages = new TabPages(
+      this,
+      PAGES.map(each => ({
+        ...each,
+        title: getText(`FamilyTreasuresPanel.text${each.tab + 2}`),
+        icon: `icon/ui_familyTreasures${each.tab}.png`,
+      })),
+      { pages: 'panelLayer' },
+    )
+    this.pages.open(page)
+    const { activityIconList, familyTreasuresInfo } = gameData
+    this.follow(familyTreasuresInfo, EventNames.familyTreasuresPopUpdate, this.popUpdate)
+    for (const { tab } of PAGES) familyTreasuresInfo.updatePopState(tab)
+    this.follow(facade.dispatcher, EventNames.closeFamilyTreasuresPanel, this.dispose)
+    this.follow(activityIconList, EventNames.mainmenu_actIconUpdate, this.updateEnd)
+    facade.familyTreasuresMessageSender.getBaseInfo()
+    this.updateEnd()
+  }
+
+  private popUpdate([tab, isWaiting]: readonly [tab: number, isWaiting: boolean]) {
+    this.pages.showDot(tab, isWaiting)
+  }
+
+  /** Whoever comes too late finds it closed. */
+  private updateEnd() {
+    const activity = gameData.activityIconList.activityIcons.get(ACTIVITY)
+    const end = activity?.isShow ? activity.endTime : 0
+    this.countDown('time', end - gameData.serverTime.getSystemTimeSec(), { form: 0, onEnd: this.dispose })
+  }
+
+  private explain() {
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP), HELP_WIDTH)
+  }
+}

@@ -1,0 +1,33 @@
+import { gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import type { MemberBox } from '../FamilyTreasuresInfo'
+import { BoxListPage } from './BoxListPage'
+import { MemberBoxItem } from './MemberBoxItem'
+import { getLimits } from './treasureRows'
+
+/** The boxes of others that want help. */
+export class FamilyTreasuresThreePanel extends BoxListPage<MemberBox> {
+  constructor() {
+    super('FamilyTreasuresThreePanel.text2')
+    const { familyTreasuresInfo } = gameData
+    this.follow(familyTreasuresInfo, EventNames.familyTreasuresHelpListUpdate, this.initView)
+    // It says how often he has helped today.
+    this.follow(familyTreasuresInfo, EventNames.familyTreasuresListUpdate, this.initView)
+    this.initView()
+  }
+
+  protected getId({ ownerId, id }: MemberBox) {
+    return `${ownerId} ${id}`
+  }
+
+  protected makeRow() {
+    return new MemberBoxItem()
+  }
+
+  private initView() {
+    const { helpBoxList, helpTime } = gameData.familyTreasuresInfo
+    const left = (getLimits()?.help_times ?? 0) - helpTime
+    this.show(helpBoxList, getText('FamilyTreasuresThreePanel.text1', left))
+  }
+}

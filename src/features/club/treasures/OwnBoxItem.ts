@@ -1,0 +1,58 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import type { OwnBox } from '../FamilyTreasuresInfo'
+import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
+import { isMember, tellWith } from './treasureRows'
+
+const HELPED = 1.5
+const ASKED = '发送邀请成功！'
+const TOO_EARLY = '邀请协助冷却中！'
+
+/** A box of his own: he asks for help with it, and takes what is in it. */
+export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
+  protected override get factor() {
+    return this.box.helperName ? HELPED : 1
+  }
+
+  protected describe() {
+    const { helperName } = this.box
+    return getText(`familyTreasuresItemTwo.text${helperName ? 1 : 7}`, helperName)
+  }
+
+  protected getOffer(): Offer {
+    const claim = getText('familyTreasuresItemTwo.text6')
+    if (this.timeLeft === 0) return { text: claim, act: this.claim, isLit: true }
+    if (this.box.helperName) return { text: claim, kind: 'off' }
+    const wait = this.helpWait
+    if (wait > 0) return { text: gameData.serverTime.secondsToDateString(wait), kind: 'off' }
+    return { text: getText('familyTreasuresItemTwo.text8'), act: this.ask, kind: 'invite', isLit: true }
+  }
+
+  private get helpWait() {
+    return this.box.helpTime - gameData.serverTime.getSystemTimeSec()
+  }
+
+  private claim() {
+    const claim = () => facade.familyTreasuresMessageSender.getAward(this.box.id)
+    sendOnce(this, ProtocolCodes.FAMILY_TREASURES_MY_TRE, claim, 'messagebtn')
+  }
+
+  private ask() {
+    if (!isMember(this)) return
+    if (this.helpWait > 0) {
+      facade.tipsManager.quickTip.show(TOO_EARLY)
+      return
+    }
+    const ask = () => {
+      const { id, helpTime } = this.box
+      const isAsked = () =>
+        gameData.familyTreasuresInfo.myBoxList.some(box => box.id === id && box.helpTime > helpTime)
+      tellWith(this, EventNames.myFamilyTreasuresListUpdate, isAsked, ASKED)
+      facade.familyTreasuresMessageSender.forHelp(id)
+    }
+    sendOnce(this, ProtocolCodes.FAMILY_TREASURES_MY_TRE, ask, 'messagebtn')
+  }
+}

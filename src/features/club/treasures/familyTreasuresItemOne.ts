@@ -1,0 +1,67 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { lightButton } from '../../../ui/common/light'
+import { pay } from '../../../ui/common/pay'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { OfferedBox } from '../FamilyTreasuresInfo'
+import { getLimits, isMember, showBox, tellWith } from './treasureRows'
+
+const HOUR = 3600
+
+/** A treasure that waits to be dug out. */
+export class familyTreasuresItemOne extends QVNode {
+  private offer = new OfferedBox()
+
+  /** The page tells of the success, since the offer is gone by then. */
+  constructor(private readonly page: QVNode) {
+    super('familyTreasuresItem1.ExportJson')
+    this.onPress({ messagebtn: this.dig }, true)
+  }
+
+  updateInfo(offer: OfferedBox) {
+    this.offer = offer
+    const box = showBox(this, offer.templateId)
+    this.setTexts({ time_label: getText('familyTreasuresItemOne.text1', (box?.need_time ?? 0) / HOUR) })
+    this.showPrice()
+  }
+
+  /** As soon as the waiting time is over it is free. */
+  showPrice() {
+    const { price } = this
+    this.reveal(price > 0, 'moneyIcon')
+    this.setTexts({ messagebtn: getText(`familyTreasuresItemOne.text${price > 0 ? 2 : 4}`, price) })
+    lightButton(this, 'messagebtn', price === 0)
+  }
+
+  private get price() {
+    const isFree = gameData.serverTime.getSystemTimeSec() >= gameData.familyTreasuresInfo.wabaoNextTimes
+    const { familyTreasuresBoxTemplateList: boxes } = gameData.allTemplates
+    return isFree ? 0 : (boxes.getBoxInfoById(this.offer.templateId)?.wabao_cost ?? 0)
+  }
+
+  private dig() {
+    const { familyTreasuresInfo: info } = gameData
+    if (!isMember(this)) return
+    if (info.wabaoTimes >= (getLimits()?.wabao_times ?? 0)) {
+      facade.tipsManager.quickTip.show(getText('familyTreasuresItemOne.text5'))
+      return
+    }
+    const { page, price } = this
+    pay(this, {
+      price,
+      question: getText('familyTreasuresItemOne.text3', price),
+      key: 'familyTreasuresItemOne',
+      send: () => {
+        const count = info.myBoxList.length
+        const hasMore = () => info.myBoxList.length > count
+        const done = getText('familyTreasuresItemOne.text6')
+        tellWith(page, EventNames.myFamilyTreasuresListUpdate, hasMore, done)
+        facade.familyTreasuresMessageSender.openTreasures(this.offer.position)
+      },
+      answer: ProtocolCodes.FAMILY_TREASURES_BASE_INFO,
+      button: 'messagebtn',
+    })
+  }
+}

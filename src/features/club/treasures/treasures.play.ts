@@ -1,0 +1,102 @@
+import { expect } from 'vitest'
+import { clubOf } from '../../../../sandbox/server/clubs'
+import { huntOf } from '../../../../sandbox/server/features/clubs/TreasureHunt'
+import { addMoney, countMoney } from '../../../../sandbox/server/money'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import * as clubMessages from '../clubMessages'
+import { FamilyTreasuresPanel } from './FamilyTreasuresPanel'
+
+const open = async (game: Game) => {
+  new MenuHand(game).scene.scenePanelController.showFamilyTreasuresPanel()
+  await game.step(40)
+}
+const isOpen = (game: Game) => game.find('tips_image')?.parent instanceof FamilyTreasuresPanel
+
+play('he digs for a treasure, has help, and helps', async game => {
+  const player = await game.enter('云中鹤')
+  const hunt = huntOf(player.role)
+  await open(game)
+  await game.see('家族宝藏')
+  await game.photograph('treasures')
+  const button = await game.until('an offer', () => game.find('messagebtn'))
+  await game.press(button)
+  new Finger().press(button)
+  await game.see('挖宝成功！')
+  expect(hunt.boxes).toHaveLength(3)
+  // The next one is not free.
+  const diamonds = countMoney(player.role, 'anyDiamonds')
+  await game.press('messagebtn')
+  await game.see('钻石挖宝？')
+  await game.photograph('treasures-price')
+  await game.pressText('确定')
+  await game.until('a fourth box', () => hunt.boxes.length === 4)
+  expect(countMoney(player.role, 'anyDiamonds')).toBeLessThan(diamonds)
+
+  await game.pressText('我的宝藏')
+  await game.step(20)
+  await game.photograph('treasures-own')
+  await game.pressText('领取奖励')
+  await game.until('an award', () => hunt.boxes.length === 3)
+  // More than three tips at a time are not shown.
+  await game.step(100)
+  await game.pressText('邀请协助')
+  await game.see('发送邀请成功！')
+  await game.see('奖励+50%')
+  await game.step(20)
+  await game.photograph('treasures-helped')
+
+  await game.pressText('协助列表')
+  await game.step(20)
+  await game.pressText('协助挖宝')
+  await game.see('协助挖宝成功！')
+  await game.step(20)
+  await game.photograph('treasures-help')
+  const [helped] = gameData.familyTreasuresInfo.helpBoxList
+  expect(helped!.helperId).toBe(player.role.id)
+})
+
+play('a free dig costs nothing as soon as its time has come, also while he looks', async game => {
+  const player = await game.enter('云中鹤')
+  huntOf(player.role).waitTo = game.clock.seconds + 5
+  await open(game)
+  expect(game.texts()).not.toContain('免费挖宝')
+  await game.until('a free dig', () => game.texts().includes('免费挖宝'))
+})
+
+play('whoever loses his club keeps the window, and is led to the other clubs', async game => {
+  const player = await game.enter('听雪楼主')
+  const { id: userId } = player.role
+  const leader = game.addGuest('甲', { level: 50 })
+  addMoney(leader.role, 'diamonds', 200)
+  leader.post(clubMessages.createClubRequest, { name: '青竹' })
+  facade.clubMessageSender.sendApplyClub(leader.role.self.clubId)
+  await game.until('an application', () => clubOf(leader.role)!.applicants.has(player.role))
+  leader.post(clubMessages.answerApplicationRequest, { decision: 1, userId, mode: 1 })
+  await game.until('a club', () => gameData.selfPlayerInfo!.clubId > 0)
+  await open(game)
+  await game.press('messagebtn')
+  await game.until('a box', () => gameData.familyTreasuresInfo.myBoxList.length === 1)
+  leader.post(clubMessages.expelRequest, { userId })
+  await game.until('no club', () => gameData.selfPlayerInfo!.clubId === 0)
+  expect(isOpen(game)).toBe(true)
+  await game.press('refreshBtn')
+  await game.see('前往')
+  await game.photograph('treasures-no-club')
+  await game.until('the other clubs', () => !isOpen(game))
+  await game.see('请加入家族')
+})
+
+play('the window closes with its activity, and for who comes too late', async game => {
+  await game.enter('云中鹤')
+  const activity = gameData.activityIconList.activityIcons.get(40)!
+  activity.endTime = game.clock.seconds + 3
+  await open(game)
+  expect(isOpen(game)).toBe(true)
+  await game.until('the end', () => !isOpen(game))
+  await open(game)
+  expect(isOpen(game)).toBe(false)
+})
