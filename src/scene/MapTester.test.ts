@@ -65,6 +65,19 @@ describe('a walk over several maps', () => {
     expect(self.pathTarget).toEqual({ x: 300, y: 20 })
   })
 
+  test('that begins behind a copy, on the map of the copy’s entrance, goes on with the next map', () => {
+    self.figureInfo.setLevel(1)
+    const handlerList = () => scene.walkTester.walkToPoint(maps.cave.id, { x: 300, y: 20 })
+    Object.assign(facade.triggerManager, { handlerList })
+    selfInfo.outCopyTrigger = new TriggerInfo()
+    Object.assign(gameData.copyInfo, { lastId: HERBS, currentId: -1 })
+    scene.mapTester.enterMapComplate()
+    expect(self.isWalking).toBe(false)
+    gameData.currentMapId = maps.cave.id
+    scene.mapTester.enterMapComplate()
+    expect(self.pathTarget).toEqual({ x: 300, y: 20 })
+  })
+
   test('is given up on another map than that, and with the next flight, also a refused one', () => {
     self.figureInfo.setLevel(1)
     const planned = () => {

@@ -20,8 +20,10 @@ export class MapTester {
     if (selfPlayerInfo.exp === 0 && statInfo.welcomeState === WELCOME_WAITS) {
       facade.dispatcher.tell(EventNames.welcome_awardPanel)
     }
+    const { scenePath } = selfPlayerInfo
     this.leaveCopy(selfPlayerInfo)
-    this.walkOn(selfPlayerInfo)
+    // A flight that has only just begun goes on where it ends.
+    if (selfPlayerInfo.scenePath === scenePath) this.walkOn(selfPlayerInfo)
     const { flyCallback } = selfPlayerInfo
     selfPlayerInfo.flyCallback = null
     flyCallback?.()

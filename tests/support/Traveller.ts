@@ -22,6 +22,11 @@ export class Traveller {
     return facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
   }
 
+  /** Not so between two maps. */
+  get isThere() {
+    return this.scene.sceneInfo.scenePlayerList.selfPlayer !== null
+  }
+
   get self() {
     const { selfPlayer } = this.scene.sceneInfo.scenePlayerList
     if (!selfPlayer) throw new Error('The player is on no map')

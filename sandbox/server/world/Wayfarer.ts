@@ -14,6 +14,8 @@ import type { Zone } from './Zone'
 /** So far it is worth mounting. */
 const RIDE_DISTANCE = 600
 const HUNTING_GROUND = 450
+/** So many of them are left alone. */
+const DEN = 4
 /** Everybody strikes from a little nearer than he could. */
 const RESERVE = 40
 const DEATH_TIME = 8000
@@ -89,7 +91,7 @@ export class Wayfarer extends Hero {
     this.walkOn(BEAT / 1000)
     if (wasWalking && !this.isWalking) this.restsUntil = now + 2000 + zone.world.chance() * 10000
     const isAtHome = zone.map.mapId === this.homeId
-    if (this.isHunter || !isAtHome) this.hunt(zone, now, isAtHome ? HUNTING_GROUND : Number.POSITIVE_INFINITY)
+    if (this.isHunter || !isAtHome) this.hunt(zone, now, isAtHome)
     if (!this.prey && !this.isWalking && isAtHome && now >= this.restsUntil) this.stroll(zone)
   }
 
@@ -99,11 +101,17 @@ export class Wayfarer extends Hero {
     this.prey = undefined
   }
 
-  private hunt(zone: Zone, now: number, range: number) {
+  private hunt(zone: Zone, now: number, isAtHome: boolean) {
     if (this.prey && !zone.isFoe(this, this.prey)) this.prey = undefined
     if (!this.prey && this.isWalking) return
-    this.prey ??= zone.findNearest(zone.listFoes(this), this.pos, foe => distance(foe.pos, this.pos) < range)
-    const skill = zone.skillsOf(this).findLast(row => isReady(this, row, now))
+    this.prey ??= zone.findNearest(
+      zone.listFoes(this),
+      this.pos,
+      foe => !isAtHome || (distance(foe.pos, this.pos) < HUNTING_GROUND && !isSpared(zone, foe)),
+    )
+    // At home a single one at a time, or he strikes down a whole den.
+    const skills = isAtHome ? zone.skillsOf(this).slice(0, 1) : zone.skillsOf(this)
+    const skill = skills.findLast(row => isReady(this, row, now))
     if (!this.prey || !skill) return
     if (distance(this.prey.pos, this.pos) <= skill.distance)
       attack(this, zone, skill, this.prey, this.prey.pos)
@@ -123,4 +131,11 @@ export class Wayfarer extends Hero {
   private goTo(zone: Zone, place: Readonly<Point>) {
     tellWay(this, zone.ground.findWay(this.pos, place))
   }
+}
+
+/** What lives around a player is his, and no den is hunted empty: who is sent there must find something. */
+function isSpared(zone: Zone, foe: Fighter) {
+  const isNear = ({ pos }: Fighter) => distance(pos, foe.pos) < HUNTING_GROUND
+  const living = [...zone.monsters.values()].filter(monster => !monster.isDead && isNear(monster))
+  return living.length <= DEN || [...zone.heroes].some(hero => !(hero instanceof Wayfarer) && isNear(hero))
 }
