@@ -2,7 +2,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { clubBossReply, JoinTip, startBossReply } from '../../../src/features/club/clubMessages'
 import { ClubBossRecord, ClubBossState } from '../../../src/features/club/clubRecords'
 import { copies } from '../../content/copies'
-import { clubOf, clubsOf, DAY, isNewMember } from '../clubs'
+import { type Club, clubOf, clubsOf, DAY, isNewMember } from '../clubs'
 import type { Playing } from '../Player'
 import type { World } from '../World'
 import { refuseCopy } from '../world/travel'
@@ -26,7 +26,11 @@ export default function addClubBoss(world: World) {
     for (const club of clubsOf(world).list()) bossFightOf(club).beginDay()
   })
   world.register(ProtocolCodes.CLUB_BOSS_STARTCOPY, player => {
-    if (player.isPlaying()) call(player)
+    const club = player.isPlaying() && clubLedBy(player.role)
+    if (!club) return
+    call(player, club)
+    // His button waits for it, also after a refusal and a second press.
+    bossFightOf(club).tell(player)
   })
   world.whenEntering([COPY], player => {
     const { hero, role } = player
@@ -43,12 +47,9 @@ export default function addClubBoss(world: World) {
   })
 }
 
-function call(player: Playing) {
-  const club = clubLedBy(player.role)
-  if (!club) return
+function call(player: Playing, club: Club) {
   const fight = bossFightOf(club)
-  // A second press finds it open.
-  if (fight.state !== ClubBossState.none) return fight.tell(player)
+  if (fight.state !== ClubBossState.none) return
   const { clock } = club.world
   if (clock.seconds - club.foundedAt < DAY) return player.post(startBossReply, { result: Answer.tooYoung })
   if (club.wealth < PRICE) return player.tip('家族财富不足!')

@@ -52,6 +52,8 @@ export default {
           [
             [items.contribution, 500 * (i + 1)],
             [items.goldenBox, i + 1],
+            [items.nectar, 3 * (i + 1)],
+            copper(50_000 * (i + 1)),
           ],
         ],
       })),

@@ -1,0 +1,19 @@
+import { button, group, label, panel } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const CARDS = 656
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  group('cellList', (SHEET.width - CARDS) / 2, 222, CARDS, 304),
+
+  innerBoard(0, 0, SHEET.width, 212),
+  group('cellLayer', 20, 114, 440, 82),
+  button('tipBtn', 'icon/ui_boxIcon3', 588, 162, { scale: 0.9 }),
+  label('tipLabel', '', 588, 112, styles.note, 'centre'),
+  [1, 2, 3].map(i => label(`tipsLabel${i}`, '', 18, 118 - 30 * i, styles.note)),
+  textButton('OKBtn__1', '', 588, 48, 170, 'main'),
+)

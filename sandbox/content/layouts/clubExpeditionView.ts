@@ -1,0 +1,32 @@
+import { box, button, group, image, label, panel } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
+import { SHEET } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+/** Nine bosses in two rows, those of the second between those of the first. */
+const ITEM = { width: 126, height: 150, pitch: 134 }
+const ROW = 5
+const placeOf = (i: number) =>
+  i < ROW ? [12 + ITEM.pitch * i, 326] : [12 + ITEM.pitch * (i - ROW + 0.5), 166]
+const FOOT = 134
+
+export default panel(
+  SHEET.width,
+  SHEET.height,
+  image('bg', '', SHEET.width / 2, SHEET.height - 194),
+  box('', 'bar/ui_bar17', 216, 484, 260, 40),
+  label('tittleLabel', '', SHEET.width / 2, 504, styles.heading, 'centre'),
+  Array.from({ length: 9 }, (_, i) => {
+    const [x = 0, y = 0] = placeOf(i)
+    return group(`bossItem${i + 1}`, x, y, ITEM.width, ITEM.height)
+  }),
+
+  innerBoard(0, 0, SHEET.width, FOOT),
+  label('', '首胜奖励', 18, FOOT - 20, styles.note),
+  [1, 2, 3, 4].map(i => group(`cellLayer${i}`, 18 + 88 * (i - 1), 14, 82, 82)),
+  label('', '通关奖励', 424, FOOT - 20, styles.note, 'centre'),
+  button('boxIcon', 'icon/ui_boxIcon4', 424, 56),
+  label('numLabel', '', 588, FOOT - 28, styles.text, 'centre'),
+  textButton('OKBtn__1', '', 588, 46, 170, 'main'),
+  textButton('resetBtn__1', '', 588, 46, 170, 'main'),
+)
