@@ -6,9 +6,13 @@ import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { TeamAnswer, TeamKind, teamMessages } from '../../copy/teamMessages'
 
-const { answer, notice, quit } = teamMessages[TeamKind.guard]
+const { answer, invite, notice, quit } = teamMessages[TeamKind.guard]
+
+const BOUNTIES = 6
 
 const lead = () => facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, 0])
 const agree = (guest: Guest, userId: number) => guest.post(answer, { userId, answer: TeamAnswer.accept })
@@ -77,4 +81,56 @@ play('who takes the place of another one while he is asked about him stays', asy
   await game.pressText('确定')
   await game.until('nobody', () => !game.texts().includes('乙'))
   expect(gameData.yaoqingTime).toBe(0)
+})
+
+const enterCopy = (game: Game, copyId: number) =>
+  game.until('the copy', () => gameData.copyInfo.currentId === copyId)
+
+play('he leads a friend and a wayfarer to the fairy', async game => {
+  const { role } = await game.enter('云中鹤')
+  const guest = game.addGuest('甲', { level: 60 })
+  befriend(role, guest.role)
+  await game.openTab(PanelTabType.copy)
+  await game.pressText('守护仙子')
+  await game.pressText('邀请好友')
+  await game.press('bg2')
+  await game.pressText('甲')
+  await game.until('the question', () => guest.hear(notice).length > 0)
+  agree(guest, role.id)
+  await game.press('bg3')
+  await game.pressText('一剑霜寒')
+  await game.until('the third', () => !game.texts().includes('点击邀请') && !game.find('yaoqingBtn1'))
+  await game.pressText('进入副本')
+  await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
+  await game.see('瑶光仙子')
+  expect(game.texts()).toEqual(expect.arrayContaining(['云中鹤', '甲', '一剑霜寒']))
+})
+
+play('he takes somebody along to a boss with a bounty', async game => {
+  const { hero } = await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(BOUNTIES)
+  await game.openTab(PanelTabType.xuanshang)
+  await game.press('fightBtn')
+  await game.pressText('组队挑战')
+  await game.press('bg2')
+  await game.pressText('一剑霜寒')
+  await game.until('the second', () => game.texts().includes('一剑霜寒') && !game.find('yaoqingBtn1'))
+  await game.pressText('进入副本')
+  await game.until('the copy', () => gameData.copyInfo.currentId > 0)
+  await game.until('both', () => hero.ownZone?.heroes.size === 2)
+})
+
+play('he joins who invites him, and is taken along', async game => {
+  const { role } = await game.enter('云中鹤')
+  const leader = game.addGuest('甲', { level: 60 })
+  befriend(role, leader.role)
+  leader.ask(ProtocolCodes.COPY_CREATETEAM)
+  leader.post(invite, { userId: role.id, group: 0 })
+  await game.see('邀请你一起参加守护副本')
+  await game.pressText('确定')
+  await game.until('both', () => ['甲', '云中鹤'].every(nick => game.texts().includes(nick)))
+  await game.step(30)
+  await game.photograph('team-member')
+  leader.ask(ProtocolCodes.COPY_TEAMENTER)
+  await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
 })
