@@ -34,7 +34,7 @@ const [OPENING, FIGHT, PATIENCE] = [5, 180, 60]
 /** Time to see who fell, in milliseconds. */
 const FAREWELL = 2500
 /** A wayfarer strikes as often as he can. */
-const RIVAL_STRENGTH = 0.75
+const RIVAL_STRENGTH = 0.65
 const POINTS = { won: 3, lost: 1 }
 const PAID_FIGHTS = 30
 const FAMOUS_STREAK = 3

@@ -84,7 +84,7 @@ export class Wayfarer extends Hero {
     const { zone } = this
     if (!zone || this.isDazed) return
     if (this.isDead) {
-      if (now >= this.diedAt + DEATH_TIME) relive(this, zone.arrival)
+      if (now >= this.diedAt + DEATH_TIME) relive(this, zone.refugeOf(this))
       return
     }
     const wasWalking = this.isWalking

@@ -53,7 +53,7 @@ export class Zone {
   constructor(
     readonly world: World,
     readonly map: MapTemplateInfo,
-    /** Where one comes to who passed no gate, and where the dead return to life. */
+    /** Where one comes to who passed no gate. */
     readonly arrival: Readonly<Point>,
   ) {
     this.ground = Ground.of(map.mapDataPath)
@@ -146,6 +146,11 @@ export class Zone {
     return [...things]
       .filter(fits)
       .sort((one, other) => distance(one.pos, place) - distance(other.pos, place))[0]
+  }
+
+  /** Where the dead return to life. */
+  refugeOf(_hero: Hero) {
+    return this.arrival
   }
 
   // ---- who fights whom

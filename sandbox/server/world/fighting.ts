@@ -45,7 +45,7 @@ export function addFighting(world: World) {
     if (!hero.isDead) return
     const isInPlace = input.readByte() === Relive.inPlace
     if (isInPlace && !pay(player, { diamonds: RELIVE_PRICE })) return
-    relive(hero, isInPlace ? hero.pos : zone.arrival)
+    relive(hero, isInPlace ? hero.pos : zone.refugeOf(hero))
   })
 }
 

@@ -156,6 +156,10 @@ export abstract class EventPlace extends Trial {
     return this.arrival
   }
 
+  override refugeOf(hero: Hero) {
+    return this.chooseStart(hero)
+  }
+
   /** A player or wayfarer was beaten by another one. */
   protected defeated(_fallen: Hero, _by: Hero) {}
 
