@@ -102,8 +102,8 @@ play('he leads a friend and a wayfarer to the fairy', async game => {
   await game.until('the third', () => !game.texts().includes('点击邀请') && !game.find('yaoqingBtn1'))
   await game.pressText('进入副本')
   await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
-  await game.see('瑶光仙子')
-  expect(game.texts()).toEqual(expect.arrayContaining(['云中鹤', '甲', '一剑霜寒']))
+  const names = ['瑶光仙子', '云中鹤', '甲', '一剑霜寒']
+  await game.until('the fairy and all three', () => names.every(name => game.texts().includes(name)))
 })
 
 play('he takes somebody along to a boss with a bounty', async game => {
