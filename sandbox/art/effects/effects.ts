@@ -2,7 +2,7 @@ import type { effectSheets } from '../../content/ids'
 import { dice } from '../../dice'
 import { packAtlas } from '../atlas'
 import { drawGlyph } from '../glyphs'
-import { fade, glow, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
+import { fade, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
 import { fighting, type Manner } from './fighting'
 import {
   burst,
@@ -18,6 +18,7 @@ import {
   streak,
   TURN,
 } from './light'
+import { crop } from './plants'
 import * as solids from './solids'
 
 type Sheet = keyof typeof effectSheets
@@ -434,17 +435,9 @@ const frames: Readonly<Record<Sheet, Frame>> = {
     }
   },
   crops: (pen, _part, row) => {
-    const [stage, kind] = [row % 3, Math.floor(row / 3)]
-    pen.fillStyle = glow(pen, 40, 70, 26, [fade('#3b2413', 0.7), fade('#3b2413', 0)])
-    pen.fillRect(0, 50, 80, 30)
-    const plants = [
-      ['sprout', 'grass-mushroom', 'super-mushroom'],
-      ['sprout', 'plant-seed', 'plant-roots'],
-      ['sprout', 'flower-pot', 'lotus-flower'],
-    ] as const
-    const ripe = (['cinnabar', 'gold', 'cinnabar'] as const)[kind]!
-    if (stage === 2) orb(pen, 40, 42, 38, lights.gold, 0.5)
-    drawGlyph(pen, plants[kind]![stage]!, 40, 46, [36, 52, 60][stage]!, { hue: stage === 2 ? ripe : 'jade' })
+    const stage = row % 3
+    if (stage === 2) orb(pen, 40, 38, 38, lights.gold, 0.5)
+    solids.place(pen, crop(Math.floor(row / 3), stage), 40, 68, [1.3, 1.25, 1.12][stage]!, 12, 26)
   },
   homePet: (pen, part, row) => {
     if (row === 0) {

@@ -147,39 +147,4 @@ export function drawHeadUp(book: FrameBook) {
     pen.fillStyle = fade(palette.ink, 0.85)
     pen.fill(roundRect(1.5, 1.5, 89, 21, 10.5))
   })
-  for (const land of [1, 2]) {
-    book.draw(`icon/home_land${land}.png`, 150, 92, pen => field(pen, land === 2))
-  }
-}
-
-/** A bed of the garden; the second one has been sown. */
-function field(pen: Pen, sown: boolean) {
-  pen.beginPath()
-  for (const [x, y] of [
-    [75, 6],
-    [144, 42],
-    [75, 80],
-    [6, 42],
-  ] as const) {
-    pen.lineTo(x, y)
-  }
-  pen.closePath()
-  pen.lineJoin = 'round'
-  pen.strokeStyle = '#3b2413'
-  pen.lineWidth = 10
-  pen.stroke()
-  pen.fillStyle = ramp(pen, 0, 6, 0, 80, ['#8a5b34', '#5b371c'])
-  pen.fill()
-  for (let row = 1; row < 5; row++) {
-    const [x, y] = [6 + row * 13.8, 42 - row * 7.2]
-    pen.strokeStyle = fade('#2a170a', 0.6)
-    pen.lineWidth = 3
-    pen.beginPath()
-    pen.moveTo(x, y)
-    pen.lineTo(x + 69, y + 38)
-    pen.stroke()
-    for (let plant = 1; sown && plant < 5; plant++) {
-      drawGlyph(pen, 'sprout', x + plant * 13.8, y + plant * 7.6 - 8, 18, { hue: 'jade', shadow: 0 })
-    }
-  }
 }

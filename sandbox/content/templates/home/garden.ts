@@ -83,7 +83,7 @@ const HUNT = 120
 export const homePetRows = rows(
   HomePetTemplateInfo,
   upTo(PET_LEVELS).map(level => {
-    const size = 90 + level * 2
+    const size = 120 + level * 2
     const look = level < 4 ? cub : level < 8 ? grown : nineTails
     return {
       level,

@@ -1,0 +1,54 @@
+import type { Painting, Paintings } from '../paintings'
+import type { Hue } from '../palette'
+import type { Weather } from '../pictures/backgrounds'
+
+const hunt = (text: string, weather: Weather, glyph: string): Painting => [
+  'painting',
+  'pictures/gifts',
+  'banner',
+  404,
+  84,
+  text,
+  weather,
+  glyph,
+]
+
+type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
+const poster = (
+  width: number,
+  height: number,
+  weather: Weather,
+  darkness: number,
+  ...signs: readonly Sign[]
+): Painting => ['painting', 'pictures/gifts', 'poster', width, height, weather, darkness, signs]
+
+/** Two kinds of soil, from the present one to the next. */
+const soil = (weather: Weather, now: Hue, next: Hue) =>
+  poster(
+    616,
+    178,
+    weather,
+    0.3,
+    ['plant-seed', now, 150, 84, 110],
+    ['fast-forward-button', 'gold', 308, 84, 54],
+    ['plant-roots', next, 466, 84, 122],
+  )
+
+const plate = (hue: Hue): Painting => ['interface', 'pictures/garden', 'plate', hue]
+
+export default {
+  'outPic/homeBg.png': ['painting', 'pictures/garden', 'garden'],
+  'outPic/home_nest.png': ['figure', 'pictures/garden', 'nest'],
+  'outPic/home_egg.png': ['figure', 'pictures/garden', 'egg'],
+  'outPic/seedBgImg_1.png': plate('jade'),
+  'outPic/seedBgImg_2.png': plate('azure'),
+  'outPic/seedBgImg_3.png': plate('violet'),
+  'outPic/homePotBg.png': poster(440, 300, 'dusk', 0.15, ['cauldron', 'gold', 220, 126, 190]),
+  'outPic/homeHuntTitle1.png': hunt('近郊狩猎', 'jade', 'forest'),
+  'outPic/homeHuntTitle2.png': hunt('仙山狩猎', 'dusk', 'mountains'),
+  'outPic/home_jinjie_1.png': soil('dawn', 'parchment', 'jade'),
+  'outPic/home_jinjie_2.png': soil('jade', 'jade', 'azure'),
+  'outPic/home_jinjie_3.png': soil('dusk', 'azure', 'violet'),
+  'outPic/home_jinjie_4.png': soil('night', 'violet', 'gold'),
+  'outPic/homeDescBg.png': poster(616, 300, 'jade', 0.62),
+} satisfies Paintings

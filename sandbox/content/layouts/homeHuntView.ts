@@ -1,0 +1,39 @@
+import { group, type Items, image, label, panel } from './kit/notation'
+import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [904, 616]
+const PAGE = { width: 420, height: 520 }
+const CELL = { pitch: 94, size: 82, top: 300 }
+
+/** A way to hunt with the twelve things that it may bring. */
+function hunt(number: 1 | 2, x: number, caption: string, kind: 'main' | 'danger'): Items {
+  const middle = x + PAGE.width / 2
+  return [
+    innerBoard(x, MARGIN, PAGE.width, PAGE.height),
+    image(`titleImg${number}`, '', middle, 494),
+    label(`awardTitile${number}_1`, '可能带回：', x + 20, 426, styles.note),
+    label(`awardTitile${number}_2`, '随机一种', x + PAGE.width - 20, 426, styles.note, 'right'),
+    Array.from({ length: 12 }, (_, i) => {
+      const [cellX, cellY] = [x + 28 + (i % 4) * CELL.pitch, CELL.top + 24 - Math.floor(i / 4) * 88]
+      return [
+        image('', 'cell/ui_cell1', cellX + CELL.size / 2, cellY + CELL.size / 2),
+        group(`cell${number}_${i + 1}`, cellX, cellY, CELL.size, CELL.size),
+      ]
+    }),
+    label(`huntTime${number}`, '', x + 20, 102, styles.text),
+    textButton(`huntBtn${number}`, caption, x + PAGE.width - 100, 66, 168, kind, `btnTitle${number}`),
+  ]
+}
+
+const RIGHT = MARGIN + PAGE.width + 16
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  windowFrame(WIDTH, HEIGHT, '灵宠狩猎'),
+  hunt(1, MARGIN, '免费狩猎', 'main'),
+  hunt(2, RIGHT, '钻石狩猎', 'danger'),
+  image('moneyIcon', 'icon/ui_moneyIcon1', RIGHT + 36, 62),
+  label('priceLabel', '', RIGHT + 60, 62, styles.heading),
+)

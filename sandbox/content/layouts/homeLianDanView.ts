@@ -1,0 +1,21 @@
+import { group, image, list, panel, paragraph } from './kit/notation'
+import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [700, 500]
+const KINDS = 180
+const PAGE = { x: 216, width: 460 }
+const MIDDLE = PAGE.x + PAGE.width / 2
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  windowFrame(WIDTH, HEIGHT, '炼丹'),
+  list('btnListView', MARGIN, MARGIN, KINDS, 400),
+  innerBoard(PAGE.x, MARGIN, PAGE.width, 400),
+  image('bgImg', '', MIDDLE, 264),
+  image('', 'cell/ui_cell1', MIDDLE, 174),
+  group('materialCell', MIDDLE - 41, 133, 82, 82),
+  textButton('liandanBtn', '炼丹', PAGE.x + PAGE.width - 96, 66, 160, 'main'),
+  paragraph('descLabel', '', PAGE.x + 14, 34, 260, 64, styles.note),
+)

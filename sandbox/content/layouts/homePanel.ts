@@ -1,0 +1,105 @@
+import { bar, box, button, type Items, image, label, panel, paragraph, tiles, within } from './kit/notation'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [960, 640]
+
+// ---- the lands
+
+/** Twenty lands in five rows of four, seen from above and from the side. */
+const FIELD = { x: 510, y: 458, columns: 5, rows: 4 }
+const STEP = { x: 58, y: 30 }
+
+const places = Array.from({ length: FIELD.columns * FIELD.rows }, (_, i) => {
+  const [column, row] = [i % FIELD.columns, Math.floor(i / FIELD.columns)]
+  return {
+    x: FIELD.x + (column - row) * STEP.x,
+    y: FIELD.y - (column + row) * STEP.y,
+    fromMiddle: Math.hypot(column - (FIELD.columns - 1) / 2, row - (FIELD.rows - 1) / 2),
+  }
+})
+/** A garden grows from its middle. */
+const numbers = new Map(
+  [...places].sort((one, other) => one.fromMiddle - other.fromMiddle).map((place, i) => [place, i + 1]),
+)
+/** What is nearer stands before what is farther away. */
+const lands: Items = [...places]
+  .sort((one, other) => other.y - one.y)
+  .map(place => image(`land${numbers.get(place)}`, 'icon/home_land1', place.x, place.y))
+
+// ---- what stands around them
+
+const owner: Items = [
+  box('', 'board/ui_innerBoard', 8, 520, 478, 112),
+  image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 60, 574),
+  label('nameLabel', '', 108, 604, styles.text, 'left', { room: 236 }),
+  label('countLabel', '', 460, 604, styles.text, 'right'),
+  label('', '仙园', 108, 574, styles.note),
+  label('levelLabel', '', 152, 574, styles.heading),
+  box('', 'bar/ui_barBg', 194, 563, 172, 22),
+  bar('expBar', 'bar/ui_jadeBar', 280, 574, 160, 0),
+  label('expCount', '', 280, 574, styles.text, 'centre'),
+  image('homeLevelImg', 'icon/home_land1', 396, 572, { scale: 0.34 }),
+  label('homeLevelLabel', '', 460, 574, styles.gain, 'right'),
+  label('todayFlatLabel', '', 108, 541, styles.note),
+  label('todayHuntLabel', '', 300, 541, styles.note),
+]
+
+const RED_DOT = { x: 28, y: 26 }
+const buttons: Items = [
+  ['shuomingBtn', 'icon/home_rules', 612, ''],
+  ['jinjieBtn', 'icon/home_soil', 704, 'jinJieTipIcon'],
+  ['liandanBtn', 'icon/home_alchemy', 796, 'lianDanTipIcon'],
+  ['closeBtn', 'icon/ui_backIcon', 900, ''],
+].map(([name = '', frame = '', x = 0, dot]) => [
+  button(String(name), String(frame), Number(x), 586),
+  dot ? image(String(dot), 'icon/ui_numTipIcon', Number(x) + RED_DOT.x, 586 + RED_DOT.y) : [],
+])
+
+/** A button's word, on a dark strip below it. */
+const note = (name: string, x: number, y: number, width: number): Items => [
+  box(`${name}Bg`, 'bar/ui_bar17', x - width / 2, y - 17, width, 34),
+  label(`${name}Label`, '', x, y, styles.text, 'centre'),
+]
+
+const CARE = { x: 75, y: 150 }
+const HUNT = { x: 188, y: 150 }
+const pet: Items = [
+  image('nestImg', '', 135, 306),
+  box('petLevelBarBg', 'bar/ui_barBg', 112, 226, 142, 22),
+  bar('petLevelBar', 'bar/ui_goldBar', 183, 237, 130, 0),
+  label('petLevelLabel', '', 75, 237, styles.heading, 'centre'),
+  label('petExpLabel', '', 183, 237, styles.text, 'centre'),
+  button('feedBtn', 'icon/home_weiyang', CARE.x, CARE.y),
+  note('feedTime', CARE.x, 94, 132),
+  button('huntBtn', 'icon/home_shoulie', HUNT.x, HUNT.y),
+  note('huntTime', HUNT.x, 94, 116),
+  box('foodTipBg', 'board/ui_board3', 30, 186, 50, 32),
+  label('foodCount', '', 55, 202, styles.text, 'centre'),
+  box('petChatBg', 'board/ui_innerBoard', 12, 438, 264, 74),
+  paragraph('petChatLabel', '', 24, 442, 242, 60, styles.text),
+]
+
+const DRAWER = { x: 258, top: 45, width: 692, height: 240, handle: 45 }
+/** Held by its upper edge, since it slides. */
+const drawer = within(
+  box('friendBtn', 'board/ui_panelBoard', DRAWER.x, DRAWER.top - DRAWER.height, DRAWER.width, DRAWER.height, {
+    anchor: [0.5, 1],
+    zorder: 6,
+  }),
+  label('', '仙友仙园', DRAWER.width / 2, DRAWER.height - 25, styles.heading, 'centre'),
+  image('friendTipIcon', 'icon/ui_numTipIcon', DRAWER.width / 2 + 66, DRAWER.height - 16),
+  tiles('scrollView__1', 14, 8, DRAWER.width - 28, 183, 'horizontal'),
+)
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  image('bg', '', WIDTH / 2, HEIGHT / 2),
+  lands,
+  pet,
+  owner,
+  buttons,
+  button('landBtn', 'icon/home_bozhong', 872, 336),
+  note('time', 872, 280, 156),
+  drawer,
+)

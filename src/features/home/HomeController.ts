@@ -1,0 +1,76 @@
+import { facade } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import { PanelTabType } from '../../data/PanelTabType'
+import type { QVPanel } from '../../ui/widgets/QVPanel'
+import { HomeLianDanRewardView } from './alchemy/HomeLianDanRewardView'
+import { HomeLianDanView } from './alchemy/HomeLianDanView'
+import { HomePanel } from './garden/HomePanel'
+import type { HomeModule } from './HomeModule'
+import { HomeHuntView } from './pet/HomeHuntView'
+import { HomeSeedView } from './seeds/HomeSeedView'
+import { HomeDescView } from './soil/HomeDescView'
+import { HomeJinjieView } from './soil/HomeJinjieView'
+
+/** By the module's slots. */
+const views = {
+  homePanel: HomePanel,
+  homeSeedView: HomeSeedView,
+  homeLianDanView: HomeLianDanView,
+  homeJinjieView: HomeJinjieView,
+  homeDescView: HomeDescView,
+  homeLianDanRewardView: HomeLianDanRewardView,
+  homeHuntView: HomeHuntView,
+} satisfies Partial<Record<keyof HomeModule, new (controller: HomeController) => QVPanel>>
+
+type Slot = keyof typeof views
+
+/** Opens the views of the garden, each at most once. */
+export class HomeController {
+  constructor(private readonly homeModule: HomeModule) {
+    facade.dispatcher.addEventListener(
+      EventNames.global_panelClose,
+      ({ data }) => this.panelClose(data),
+      this,
+    )
+  }
+
+  showHomePanel(type?: unknown) {
+    this.show('homePanel')
+    if (type === PanelTabType.homeLianDan) this.showHomeLianDanView()
+  }
+
+  showHomeSeedView() {
+    this.show('homeSeedView')
+  }
+
+  showHomeLianDanView() {
+    this.show('homeLianDanView')
+  }
+
+  showHomeJinjieView() {
+    this.show('homeJinjieView')
+  }
+
+  showHomeDescView() {
+    this.show('homeDescView')
+  }
+
+  showHomeHuntView() {
+    this.show('homeHuntView')
+  }
+
+  showHomeLianDanRewardView() {
+    this.show('homeLianDanRewardView')
+  }
+
+  private show(slot: Slot) {
+    const view = this.homeModule[slot] ?? new views[slot](this)
+    this.homeModule[slot] = view
+    facade.layerManager.showPanel(view)
+  }
+
+  private panelClose(panel: unknown) {
+    const slot = (Object.keys(views) as Slot[]).find(name => this.homeModule[name] === panel)
+    if (slot) this.homeModule[slot] = null
+  }
+}

@@ -1,0 +1,24 @@
+import { ModuleBase } from '../../core/ModuleBase'
+import type { QVPanel } from '../../ui/widgets/QVPanel'
+import { HomeController } from './HomeController'
+
+/** The garden, and the views over it as long as they are open. */
+export class HomeModule extends ModuleBase {
+  readonly homeController = new HomeController(this)
+  homePanel: QVPanel | null = null
+  homeSeedView: QVPanel | null = null
+  homeLianDanView: QVPanel | null = null
+  homeJinjieView: QVPanel | null = null
+  homeDescView: QVPanel | null = null
+  homeLianDanRewardView: QVPanel | null = null
+  homeHuntView: QVPanel | null = null
+
+  override setup(data: unknown) {
+    this.reenter(data)
+  }
+
+  /** With the tab `homeLianDan` alchemy opens over the garden. */
+  override reenter(data: unknown) {
+    this.homeController.showHomePanel(data)
+  }
+}

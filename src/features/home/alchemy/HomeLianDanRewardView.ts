@@ -1,0 +1,38 @@
+import { gameData } from '../../../core/roots'
+import { showItems } from '../../../ui/common/showItem'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { HomeController } from '../HomeController'
+import { HomeReward } from '../homeMessages'
+
+const MIDDLE = 268
+const EXPERIENCE_X = 140
+const CELLS = 10
+
+const TITLES: Readonly<Record<number, string>> = {
+  [HomeReward.harvest]: '仙园种植收获：',
+  [HomeReward.alchemy]: '仙园炼丹收获：',
+  [HomeReward.hunt]: '仙园狩猎收获：',
+}
+
+/** What a harvest, alchemy or a hunt has brought, in the window that copies end with. */
+export class HomeLianDanRewardView extends QVPanel {
+  constructor(_controller: HomeController) {
+    super('settlementPanel.ExportJson', { closesWithMap: true })
+    this.onPress({ closeBtn: this.dispose, outBtn: this.dispose })
+    this.reveal(false, 'againBtn', 'titleLabel2', 'starIcon1', 'starIcon2', 'starIcon3')
+    for (const name of ['outBtn', 'titleLabel1']) this.find(name).x = MIDDLE
+    this.find('expValue').x = EXPERIENCE_X
+    this.setTexts({ titleLabel1: '朕知道了', moneyValue: '', moneyLabel: '' })
+
+    const { awardType, addExp, liandanRewardList } = gameData.homeInfo
+    showItems(this, 'cell', liandanRewardList, { most: CELLS })
+    const title = TITLES[awardType]
+    if (!title) return
+    const isAlchemy = awardType === HomeReward.alchemy
+    this.setTexts({
+      descLabel: title,
+      expLabel: isAlchemy ? '' : '仙园经验:',
+      expValue: isAlchemy ? '' : addExp,
+    })
+  }
+}

@@ -1,0 +1,51 @@
+import { showEffect } from '../../../ui/common/showEffect'
+import type { Disposable } from '../../../ui/widgets/Belongings'
+import type { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+
+/** Where the sign stands that a land opens with the next level. */
+const MARK = { x: 55, y: 55, order: 1 }
+const NOTHING = -1
+
+/** What a crop looks like from some second on: when, effect id, x, y, size in percent. */
+export type Stage = readonly number[]
+
+/** One land, and what grows on it. */
+export class HomeLand {
+  private landFlag: QVSprite | null = null
+  private crop: Disposable | null = null
+  private effectId = NOTHING
+
+  /** The panel ends all that stands on the land. */
+  constructor(
+    private readonly panel: QVNode,
+    readonly land: QVSprite,
+  ) {}
+
+  setVisible(flag: boolean) {
+    this.land.visible = flag
+  }
+
+  setLandFlag(flag: boolean) {
+    if (flag === (this.landFlag !== null)) return
+    this.landFlag = this.panel.drop(this.landFlag)
+    if (!flag) return
+    this.landFlag = this.panel.own(new QVSprite())
+    this.landFlag.setFrame('icon/home_landMark.png')
+    this.landFlag.setPosition(MARK.x, MARK.y)
+    this.land.addChild(this.landFlag, MARK.order)
+  }
+
+  setLandIsOpen(flag: boolean) {
+    this.land.setFrame(`icon/home_land${flag ? 1 : 2}.png`)
+  }
+
+  /** What looks the same stays as it is. Without a stage the land is empty. */
+  setFlantEffect(stage?: Stage) {
+    const [, effectId = NOTHING, x = 0, y = 0, percent = 100] = stage ?? []
+    if (effectId === this.effectId) return
+    this.effectId = effectId
+    this.crop = this.panel.drop(this.crop)
+    if (stage) this.crop = showEffect(this.panel, this.land, effectId, { x, y, scale: percent / 100 })
+  }
+}

@@ -1,0 +1,15 @@
+import type { SeedTemplateInfo } from '../../../data/templates/SeedTemplateList'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { KindButton } from '../KindButton'
+
+/** A kind of seed. */
+export class HomeSeedBtn extends KindButton {
+  constructor(
+    readonly seed: SeedTemplateInfo,
+    select: (button: HomeSeedBtn) => unknown,
+  ) {
+    super('homeSeedBtn.ExportJson', () => select(this))
+    this.find('iconImg', QVSprite).setFrame(`icon/ui_seedIcon_${seed.type}.png`)
+    this.setTexts({ titleLabel: seed.name })
+  }
+}

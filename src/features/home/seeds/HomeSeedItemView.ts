@@ -1,0 +1,79 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import type { SeedTemplateInfo } from '../../../data/templates/SeedTemplateList'
+import { type Purchase, pay } from '../../../ui/common/pay'
+import { showEffect } from '../../../ui/common/showEffect'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import type { QVPanel } from '../../../ui/widgets/QVPanel'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { GardenAction } from '../homeMessages'
+
+/** Where the button's words begin, beside the sign of diamonds or without it. */
+const TITLE_PLACES = { paid: 74, free: 83 }
+/** The one that bears fruit. */
+const LAST_STAGE = 2
+
+/** A quality of a seed: how long it grows, what all lands together bear, and the button that sows it. */
+export class HomeSeedItemView extends QVNode {
+  private readonly row
+
+  constructor(
+    private readonly target: QVPanel,
+    private readonly seed: SeedTemplateInfo,
+    quality: number,
+  ) {
+    super('homeSeedItemView.ExportJson')
+    this.row = seed.qualityList.get(quality)!
+    this.find('titleImg', QVSprite).setFrame(`flag/colorWord_${quality}.png`)
+    this.showPicture('seedImg', `outPic/seedBgImg_${quality}.png`)
+    this.reveal(quality !== 1, 'lineImg')
+    this.onPress({ seedBtn: this.press }, true)
+    this.initView()
+  }
+
+  private initView() {
+    const { ripeTime, style, scale, awardList } = this.row
+    const { x, y } = this.find('seedImg')
+    const effectId = style[LAST_STAGE]?.[1] ?? 0
+    if (gameData.allTemplates.effectTemplateList.getEffect(effectId)) {
+      showEffect(this, this, effectId, { x, y, scale })
+    }
+    const [[crop = '', count = ''] = [], [side = ''] = []] = awardList
+    const total = Math.floor(Number(count)) * gameData.homeInfo.landAmount
+    const { price } = this
+    this.setTexts({
+      'seedBtn/btnTitleLabel': price > 0 ? `${price} 种植` : '种植',
+      timeLabel: getText('HomeSeedItemView.text1', gameData.serverTime.secondsToDateString5(ripeTime)),
+      mainCropsLabel: getText('HomeSeedItemView.text2', `${crop}x${total}`),
+      viceCropsLabel: getText('HomeSeedItemView.text3', side),
+    })
+    this.find('seedBtn/btnTitleLabel').x = price > 0 ? TITLE_PLACES.paid : TITLE_PLACES.free
+    this.reveal(price > 0, 'seedBtn/moneyIcon')
+  }
+
+  /** For all lands of this moment. */
+  private get price() {
+    return Math.max(0, this.row.price) * gameData.homeInfo.landAmount
+  }
+
+  private press() {
+    pay(this.target, this.offer())
+  }
+
+  private readonly offer = (): Purchase => {
+    const { price } = this
+    return {
+      price,
+      question: `是否花费${price}钻石种植${this.seed.name}。`,
+      key: facade.noAlertUtils.HOME_PLANT,
+      send: () => this.plant(),
+      renew: this.offer,
+    }
+  }
+
+  /** The garden shows what comes of it. */
+  private plant() {
+    facade.homeMessageSender.sendPlant(GardenAction.plant, this.row.id)
+    this.target.dispose()
+  }
+}

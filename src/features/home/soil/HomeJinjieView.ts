@@ -1,0 +1,94 @@
+import { facade, gameData } from '../../../core/roots'
+import { type Purchase, pay } from '../../../ui/common/pay'
+import { showItem } from '../../../ui/common/showItem'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { HomeController } from '../HomeController'
+import { GardenAction } from '../homeMessages'
+
+const CELLS = 3
+const PLAIN_SOIL = 100
+/** Where the button's words begin, beside a price and without one. */
+const TITLE_PLACES = { paid: 381, free: 332 }
+
+/** Better soil for the garden. Materials come from the home's own store, and diamonds buy what is missing. */
+export class HomeJinjieView extends QVPanel {
+  private readonly materials
+  private readonly next
+
+  constructor(_controller: HomeController) {
+    super('homeJinJieView.ExportJson', { mask: 150, closesWithMap: true, closesBeside: true })
+    const { landQuality } = gameData.homeInfo
+    const soils = gameData.allTemplates.homeJinjieTemplateList
+    const soil = soils.getInfoByQuality(landQuality)
+    this.materials = soil?.metarialList ?? []
+    this.next = soils.getInfoByQuality(landQuality + 1)
+    this.showPicture('bgImg', `outPic/home_jinjie_${landQuality}.png`)
+    this.onPress({ closeBtn: this.dispose, jinjieBtn: this.press })
+    if (soil) this.setTexts({ nameLabel1: soil.name })
+    this.showMaterials()
+    this.showNext()
+  }
+
+  private showMaterials() {
+    for (let i = 0; i < CELLS; i++) {
+      const [id = 0, need = 0] = this.materials[i] ?? []
+      showItem(this, `materialCell${i + 1}`, id, { need, have: countStored(id) })
+    }
+  }
+
+  /** Without better soil the layout's own words stay. */
+  private showNext() {
+    const { next } = this
+    if (!next) return
+    const isOpen = this.isOpen()
+    const price = isOpen ? getPrice(this.materials.slice(0, CELLS)) : 0
+    this.setTexts({
+      nameLabel2: next.name,
+      upcountLabel: `+${next.mulriple - PLAIN_SOIL}%`,
+      descLabel: isOpen ? '' : `仙园达到${next.needHomeLevel}级可进阶`,
+      countLabel: price > 0 ? price : '',
+    })
+    this.find('jinjieBtn', QVImageView).setFrame(`btn/ui_btn1_${isOpen ? 2 : 4}.png`)
+    this.reveal(price > 0, 'moneyIcon')
+    this.find('btnTitleLabel').x = price > 0 ? TITLE_PLACES.paid : TITLE_PLACES.free
+  }
+
+  private isOpen() {
+    return this.next !== undefined && gameData.homeInfo.homeLevel >= this.next.needHomeLevel
+  }
+
+  private press() {
+    if (!this.next) return
+    if (this.isOpen()) pay(this, this.offer())
+    else facade.tipsManager.quickTip.show('仙园等级不够!')
+  }
+
+  /** For all materials, also for those that have no cell. */
+  private readonly offer = (): Purchase => {
+    const price = getPrice(this.materials)
+    return {
+      price,
+      question: `是否花费${price}钻石购买材料进阶仙园？`,
+      send: () => this.advance(price > 0),
+      renew: this.offer,
+    }
+  }
+
+  private advance(buysMissing: boolean) {
+    facade.homeMessageSender.sendPlant(GardenAction.advance, Number(buysMissing))
+    this.dispose()
+  }
+}
+
+function countStored(id: number) {
+  return gameData.homeInfo.itemList.get(id) ?? 0
+}
+
+/** In diamonds, of what the home's store lacks. */
+function getPrice(materials: readonly (readonly number[])[]) {
+  return materials.reduce(
+    (sum, [id = 0, need = 0, each = 0]) => sum + Math.max(0, need - countStored(id)) * each,
+    0,
+  )
+}
