@@ -8,9 +8,11 @@ import { addMoney, countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
+import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { PanelTabType } from '../../../data/PanelTabType'
+import type { QVImageView } from '../../../ui/widgets/QVImageView'
 import {
   marryRequest,
   marryResultReply,
@@ -57,6 +59,12 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
     260, 740,
   ])
   expect(partnersOf(player.role, 'marriage')).toEqual([bride.role])
+  const signs = () => {
+    const { sceneInfo } = new Traveller(game).scene
+    const both = [player, bride].map(({ role }) => sceneInfo.scenePlayerList.getPlayer(role.id))
+    return both.map(each => each?.figureInfo.isMarry && each.figureInfo.marryType)
+  }
+  expect(signs()).toEqual([1, 1])
 
   give(player, [[items.loveKnot, 60]])
   await game.see('60/1')
@@ -78,15 +86,32 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
   await game.photograph('marry-raise')
   await game.press('acceptBtn')
   await game.until('the better ring', () => gameData.marryOathInfo.marryType === 2)
+  expect(signs()).toEqual([2, 2])
+  for (let level = 11; level <= 20; level++) {
+    await game.press('strengthBtn')
+    await game.until(`level ${level}`, () => gameData.marryOathInfo.marryLevel === level)
+  }
+  await game.see('已强化到最高级')
+  expect([game.find('levelUpBtn'), game.find<QVImageView>('strengthBtn')!.isTouchEnabled()]).toEqual([
+    null,
+    false,
+  ])
 
+  // Ring and level stay his, and the next bride has a share in them.
   await game.press('breakBtn')
   await game.pressText('确定')
   await game.see('我要结缘')
-  expect([
-    gameData.marryOathInfo.marryId,
-    gameData.marryOathInfo.marryType,
-    isBound(bride.role, 'marriage'),
-  ]).toEqual([0, 2, false])
+  expect([isBound(bride.role, 'marriage'), signs()]).toEqual([false, [0, 0]])
+  await game.see('神之戒')
+  await game.photograph('marry-parted')
+  await game.pressText('我要结缘')
+  await game.press('friendListBtn')
+  await game.pressText('风住尘香')
+  await game.press('AABtn')
+  await game.pressText('确定')
+  await game.until('a wayfarer', () => gameData.marryOathInfo.marryName === '风住尘香')
+  const { marryType, marryLevel } = gameData.marryOathInfo
+  expect([marryType, marryLevel]).toEqual([2, 20])
 })
 
 play('a proposal is put before him, and silence is a refusal', async game => {
@@ -118,6 +143,7 @@ play('three swear, and see each other on their page', async game => {
   await game.pressText('霞')
   await game.step(30)
   await game.photograph('oath-apply')
+  await game.press('xinWuIcon2')
   await game.press('personalPayBtn')
   await game.pressText('确定')
   for (const guest of guests) {
@@ -129,6 +155,22 @@ play('three swear, and see each other on their page', async game => {
   await game.step(60)
   await game.photograph('oath')
   expect(game.texts()).toEqual(expect.arrayContaining(['大哥：', '二哥：', '三妹：', '甲', '霞']))
+
+  give(player, [[items.brotherScroll, 1]])
+  await game.see('1/1')
+  await game.press('strengthBtn')
+  await game.see('Lv.1')
+  await game.press('levelUpBtn')
+  await game.see('本次信物提升将支付')
+  await game.step(30)
+  await game.photograph('oath-raise')
+  await game.press('acceptBtn')
+  await game.see('神之信物')
+  for (const { role } of guests) expect(pledgesOf(role).oath).toMatchObject({ grade: 4, level: 1 })
+  await game.press('breakBtn')
+  await game.pressText('确定')
+  await game.see('我要结义')
+  expect(game.texts()).not.toContain('大哥：')
 })
 
 play('a wayfarer to whom he writes of it asks him', async game => {
