@@ -86,11 +86,11 @@ export class WarMessageSender {
   sendWarOfKingsMatchStart = ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
   sendWarOfKingsMatchCancel = ask(ProtocolCodes.WAR_OF_KINGS_QUIT_MATCH)
   sendWuShenMatchCancel = ask(ProtocolCodes.WUSHEN_MATCH_CANCEL)
-  sendXunBaoMatch = ask(ProtocolCodes.COPY_XUNBAO_MATCH)
+  sendXunBaoMatch = ask(ProtocolCodes.COPY_XUNBAO_MATCH, '寻宝撮合开始')
   sendXunBaoMatchExit = ask(ProtocolCodes.COPY_XUNBAO_MATCH_EXIT)
   sendZhuoYaoMatch = ask(ProtocolCodes.ZHUOYAO_MATCH)
   sendZhuoYaoMatchExit = ask(ProtocolCodes.ZHUOYAO_MATCH_EXIT)
-  sendTGHJMatch = ask(ProtocolCodes.TGHJ_MATCH)
+  sendTGHJMatch = ask(ProtocolCodes.TGHJ_MATCH, '发送天宫幻境撮合')
   sendTGHJMatchExit = ask(ProtocolCodes.TGHJ_MATCH_EXTI)
 
   /** The gods of war are entered like any copy. */
@@ -113,6 +113,7 @@ export class WarMessageSender {
   sendWarOfKingsGetLianZhan = ask(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN)
 
   sendDoushenFight(userId: number, rank: number) {
+    console.log('发送斗神挑战', userId, rank)
     facade.messageManager.post(messages.duelRequest, { userId, rank })
   }
 
@@ -131,9 +132,9 @@ export class WarMessageSender {
 
   // ---- the war of clubs
 
-  sendJiazuSign = ask(ProtocolCodes.JIAZU_WAR_SIGN)
+  sendJiazuSign = ask(ProtocolCodes.JIAZU_WAR_SIGN, '发送家族战报名')
   sendJiazuSignNum = ask(ProtocolCodes.JIAZU_WAR_SIGNNUM)
-  sendJiazuSubmit = ask(ProtocolCodes.JIAZU_WAR_SUBMIT)
+  sendJiazuSubmit = ask(ProtocolCodes.JIAZU_WAR_SUBMIT, '发送家族战提交')
 
   /** Kind 1 is for oneself, 2 for the whole club. */
   sendJiazuGuWu(kind: number, place: number) {
@@ -145,8 +146,8 @@ export class WarMessageSender {
   sendXunBaoHurtInfo = ask(ProtocolCodes.COPY_XUNBAO_INFO)
   sendCLubBossShiLianInfo = ask(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO)
   sendCLubBossShiLianHurtInfo = ask(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO)
-  sendTghjNextFloor = ask(ProtocolCodes.TGHJ_NEXT_FLOOR)
-  sendTGPSAward = ask(ProtocolCodes.TGPS_GET_AWARD)
+  sendTghjNextFloor = ask(ProtocolCodes.TGHJ_NEXT_FLOOR, '发送下一层')
+  sendTGPSAward = ask(ProtocolCodes.TGPS_GET_AWARD, '天宫跑商提交货物')
 
   sendCifuGet(kind: number) {
     facade.messageManager.post(messages.cifuRequest, { kind })
@@ -157,21 +158,27 @@ export class WarMessageSender {
   }
 
   sendTghjBox(type: number) {
+    console.log('发送获取宝箱', type)
     facade.messageManager.post(messages.tghjBoxRequest, { type })
   }
 
   sendTghjBoxTrans(type: number) {
+    console.log('发送摇宝箱', type)
     facade.messageManager.post(messages.tghjDrawRequest, { type })
   }
 
   sendTghjBoxRefresh(type: number) {
+    console.log('发送宝箱刷新', type)
     facade.messageManager.post(messages.tghjRefreshRequest, { type })
   }
 }
 
-/** A request that says no more than its code. */
-function ask(code: number) {
-  return () => facade.messageManager.sendCode(code)
+/** A request that says no more than its code. Those that decide something leave a trace. */
+function ask(code: number, trace?: string) {
+  return () => {
+    if (trace) console.log(trace)
+    facade.messageManager.sendCode(code)
+  }
 }
 
 function hear<T>(reply: Message<T>, handler: (told: T) => unknown) {

@@ -80,6 +80,7 @@ export class DouShenPanel extends QVPanel {
       return
     }
     const [own, other] = sides
+    if (frame === 1) return
     if (frame < MEETING) {
       own.player.x += STEP
       other.player.x -= STEP

@@ -3,7 +3,6 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { lightBox } from '../../../ui/common/light'
-import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { illusionBoxes } from './tghjBoxes'
 
@@ -20,8 +19,9 @@ export class TGHJFollowPanel extends FollowPanel {
     const { descriptTable, tipsManager } = facade
     this.onPress({
       tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP.text), HELP.width),
-      boxIcon1: () => this.openBox(0),
-      boxIcon3: () => this.openBox(1),
+      ...Object.fromEntries(
+        illusionBoxes.map(({ name, type }) => [`boxIcon${name}`, () => controller.showTGHJBoxPanel(type)]),
+      ),
     })
     const { itemInfoList } = gameData
     this.follow(this.model, EventNames.war_tghj_info, this.tghjInfoHandler)
@@ -29,9 +29,6 @@ export class TGHJFollowPanel extends FollowPanel {
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.updateBoxes)
     this.follow(itemInfoList, EventNames.common_itemListUpdate, this.updateBoxes)
     this.own({ dispose: () => controller.hideTGHJBoxPanel() })
-    for (const { name } of illusionBoxes) {
-      this.own({ dispose: () => facade.shaderCache.removeColor(this.find(`boxIcon${name}`, QVSprite)) })
-    }
     this.tghjInfoHandler()
   }
 
@@ -52,14 +49,9 @@ export class TGHJFollowPanel extends FollowPanel {
       const isOpen = this.model.floor >= floor
       this.setTexts({ [`keyCountLabel${name}`]: `X${keys}`, [`conditionLabel${name}`]: `${floor}层可开启` })
       this.reveal(!isOpen, `conditionLabel${name}`)
-      facade.shaderCache.setColor(this.find(`boxIcon${name}`, QVSprite), isOpen ? 0 : 1)
+      this.enable(isOpen, `boxIcon${name}`)
       lightBox(this, `boxIcon${name}`, isOpen && keys > 0)
     })
-  }
-
-  private openBox(index: number) {
-    const { type, floor } = illusionBoxes[index]!
-    if (this.model.floor >= floor) this.controller.showTGHJBoxPanel(type)
   }
 
   private tghjNextFloorHandler() {

@@ -1,6 +1,8 @@
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
 import { lightBox } from '../../../ui/common/light'
 import { onClick } from '../../../ui/common/onClick'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { showAwards } from '../../../ui/common/showAwards'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
@@ -57,7 +59,9 @@ export class WuShenBossFollowItem extends QVNode {
 
   private readonly acceptHandler = () => {
     if (this.state !== 'ready') return
-    this.controller.warMessageSender?.sendWuShenHurtAwardGet(this.award.id, this.layer)
+    const { award, controller, layer } = this
+    const ask = () => controller.warMessageSender?.sendWuShenHurtAwardGet(award.id, layer)
+    sendOnce(this, ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO, ask)
   }
 
   private goBtnClickHandler() {
