@@ -5,6 +5,7 @@ import { ModuleIds } from '../../src/data/ModuleIds'
 import { PanelTabType } from '../../src/data/PanelTabType'
 import { TeamKind } from '../../src/features/copy/teamMessages'
 import type { Feature, PanelClasses } from '../../src/features/Feature'
+import type { HomeModule } from '../../src/features/home/HomeModule'
 import { findFollowPanel } from '../../src/features/hud/followPanels'
 import type { ScenePanelController } from '../../src/features/hud/ScenePanelController'
 import type { SceneModule } from '../../src/scene/SceneModule'
@@ -91,6 +92,7 @@ export function listOpenings(name = globalThis.process?.env.FEATURE): Opening[] 
     ...panels.filter(name => !hidden.includes(name)).map(openPanel),
     ...tabs.filter(([, tab]) => PanelTabType.isThere(tab)).map(openTab),
     ...modules.map(openModule),
+    ...(modules.includes(ModuleIds.home) ? homeViews.map(openHomeView) : []),
   ]
 }
 
@@ -143,5 +145,32 @@ function openModule(id: number): Opening {
   return { name: `module ${name}`, open: () => facade.moduleManager.openModule(id), find: findPage }
 }
 
-/** In the large window. */
-const findPage = () => facade.layerManager.uiPanelContainer!.getCurrentPanel()
+/** What lies over the garden. */
+const homeViews = [
+  'SeedView',
+  'LianDanView',
+  'JinjieView',
+  'DescView',
+  'LianDanRewardView',
+  'HuntView',
+] as const
+
+function openHomeView(name: (typeof homeViews)[number]): Opening {
+  const getHome = () => {
+    const known = facade.moduleManager.getModule(ModuleIds.home)
+    const home = (known ?? facade.moduleManager.openModule(ModuleIds.home)) as HomeModule
+    home.homePanel?.dispose()
+    return home
+  }
+  return {
+    name: `home ${name}`,
+    open: () => getHome().homeController[`showHome${name}`](),
+    find: () => getHome()[`home${name}`],
+  }
+}
+
+/** In the large window, or over the map. */
+const findPage = () =>
+  facade.layerManager.uiPanelContainer!.getCurrentPanel() ??
+  (facade.moduleManager.getModule(ModuleIds.home) as HomeModule | null)?.homePanel ??
+  null
