@@ -1,9 +1,12 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { befriend } from '../../../../sandbox/server/friends'
+import { Wayfarer } from '../../../../sandbox/server/world/Wayfarer'
+import { countAlive, listNew } from '../../../../tests/support/countAlive'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
+import { PanelTabType } from '../../../data/PanelTabType'
 import { chatRequest } from '../chatMessages'
 
 const { world, privat } = ChannelType
@@ -43,5 +46,38 @@ play(
     expect(seen).toEqual(lines.slice(-seen.length))
     await game.press('closeBtn')
     expect(gameData.chatPanelFlag).toBe(false)
+
+    // Over the map stands the newest line, and in the friend's pane his last ones.
+    for (const text of SPITE) say(text)
+    say('地图上')
+    await game.see('地图上')
+    for (let i = 1; i <= 40; i++) say(`悄悄${i}`, privat)
+    await game.step(5)
+    await game.openTab(PanelTabType.sheJiao_friend)
+    await game.see('悄悄40')
+    const whispers = game.texts().filter(text => text.startsWith('悄悄'))
+    expect(whispers).toEqual(Array.from(whispers, (_, i) => `悄悄${41 - whispers.length + i}`))
+    expect(gameData.chatInfo.getPrivatChatList(guest.role.id)).toHaveLength(30)
   },
 )
+
+play('an hour of talk leaves nothing behind', async game => {
+  const standStill = vi.spyOn(Wayfarer.prototype, 'beat').mockImplementation(() => {})
+  await game.enter('云中鹤')
+  const guest = game.addGuest('甲', { level: 60 })
+  await new MenuHand(game).press('chat')
+  const talk = async (lines: number) => {
+    for (let i = 0; i < lines; i++) {
+      const text = i % 9 ? '你好#aa' : ` voice|1|3|9_${i}`
+      guest.post(chatRequest, { channel: world, unused: 0, nick: '', userId: 0, text })
+      await game.step(6)
+    }
+    await game.step(300)
+  }
+  await talk(90)
+  const before = countAlive()
+  await talk(900)
+  expect(listNew(before)).toEqual([])
+  expect(countAlive().pictures).toBeLessThanOrEqual(before.pictures)
+  standStill.mockRestore()
+})
