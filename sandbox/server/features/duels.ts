@@ -37,7 +37,7 @@ const FAME = {
 } satisfies Record<number, { exp: number; honour: number; items: [number, number][] }>
 
 /** How somebody stands with the altar. */
-const bookOf = keep((_role: Role) => ({
+export const duelsOf = keep((_role: Role) => ({
   attempts: MOST_ATTEMPTS,
   /** When the next one comes back, in seconds; 0 while all are there. */
   nextAt: 0,
@@ -54,11 +54,11 @@ export default function addDuels(world: World) {
   world.peopled.follow(() => ladder.people(world))
   world.spoilt.follow(crane => {
     ladder.take(55, crane)
-    bookOf(crane).awardPlace = 55
+    duelsOf(crane).awardPlace = 55
   })
   world.ownData.addDaily('DOUSHEN_INFO', tellState)
   world.day.follow(() => {
-    for (const [place, role] of ladder) bookOf(role).awardPlace = findAward(role, place) ? place : 0
+    for (const [place, role] of ladder) duelsOf(role).awardPlace = findAward(role, place) ? place : 0
   })
   world.clock.every(SECOND, () => {
     for (const player of world.playing()) if (restoreAttempts(player.role)) tellState(player)
@@ -98,7 +98,7 @@ function mayFight(player: Playing, userId: number, place: number) {
     return false
   }
   restoreAttempts(role)
-  const book = bookOf(role)
+  const book = duelsOf(role)
   if (book.attempts === 0) return pay(player, { anyDiamonds: PRICE })
   book.attempts--
   if (book.nextAt === 0) book.nextAt = role.world.clock.seconds + RETURN_TIME
@@ -117,7 +117,7 @@ function fight(player: Playing, place: number) {
   player.post(duelReply, { outcome, rank: place, ...award })
   const gifts: Gift[] = [[items.experience, award.exp], [items.honour, award.honour], ...award.items]
   deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' })
-  bookOf(role).fights++
+  duelsOf(role).fights++
   if (outcome === DuelOutcome.won && place < ladder.placeOf(role)) {
     ladder.take(place, role)
     if (place <= TOP_PLACES) announce(world.playing(), 110, [self.nick, foe.nick, place])
@@ -127,7 +127,7 @@ function fight(player: Playing, place: number) {
 
 function takeAward(player: Playing) {
   const { role } = player
-  const book = bookOf(role)
+  const book = duelsOf(role)
   const row = findAward(role, book.awardPlace)
   claim(player, {
     refusal: !row && '没有可领取的奖励',
@@ -142,7 +142,7 @@ function takeAward(player: Playing) {
 
 /** Whether one has come back since the last time. */
 function restoreAttempts(role: Role) {
-  const book = bookOf(role)
+  const book = duelsOf(role)
   const before = book.attempts
   while (book.nextAt > 0 && book.nextAt <= role.world.clock.seconds) {
     book.attempts++
@@ -182,7 +182,7 @@ function describe(ladder: Ladder, place: number) {
 function tellState(player: Playing) {
   const { role } = player
   restoreAttempts(role)
-  const { attempts, nextAt, fights, awardPlace } = bookOf(role)
+  const { attempts, nextAt, fights, awardPlace } = duelsOf(role)
   const state = filled(DoushenState, {
     doushenSelfRank: ladderOf(role.world).placeOf(role),
     doushenAwardState: awardPlace > 0 ? 1 : 0,

@@ -1,16 +1,143 @@
+import { expect, vi } from 'vitest'
+import { duelsOf, ladderOf } from '../../../../sandbox/server/features/duels'
+import type { Player } from '../../../../sandbox/server/Player'
+import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
-import { facade } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 
-const NAMES = ['duels', 'gods', 'clubs', 'kings', 'melee']
+/** The pages by their places. */
+const Page = { duels: 1, gods: 2, clubs: 3, kings: 4, melee: 5 } as const
 
-play('each event shows its best', async game => {
-  await game.enter('云中鹤')
-  for (const [i, name] of NAMES.entries()) {
-    await game.openTab(PanelTabType.warPlace, i + 1)
-    await game.step(60)
-    await game.photograph(name)
-    facade.layerManager.uiPanelContainer!.close()
-    await game.step()
+async function openPage(game: Game, page: number) {
+  facade.layerManager.uiPanelContainer!.close()
+  await game.step()
+  await game.openTab(PanelTabType.warPlace, page)
+}
+
+/** Somebody with a name of his own who can be challenged. */
+const findOpponent = (game: Game) =>
+  game.until('an opponent', () => gameData.rankInfo.doushenRanks.find(({ userId }) => userId > 0))
+
+/** What the server says under this code arrives when the given function is called. */
+function hold(player: Player, code: number) {
+  const held: (() => void)[] = []
+  const { send } = player
+  const spy = vi.spyOn(player, 'send').mockImplementation((told, fill) => {
+    if (told === code) held.push(() => send.call(player, told, fill))
+    else send.call(player, told, fill)
+  })
+  return () => {
+    spy.mockRestore()
+    for (const answer of held) answer()
   }
+}
+
+play('a late duel is fought with the right opponent, whatever has become of the ladder', async game => {
+  const player = await game.enter('云中鹤')
+  await openPage(game, Page.duels)
+  const { nick, rank } = await findOpponent(game)
+  await game.step(30)
+  await game.photograph('duels')
+  const release = hold(player, ProtocolCodes.DOUSHEN_FIGTH)
+  await game.pressText(nick)
+  await game.see(`是否挑战${nick}?其战力`)
+  await game.pressText('确定')
+  await game.until('the window to close', () => !game.find('replaceBtn'))
+  await openPage(game, Page.duels)
+  await game.press('replaceBtn')
+  await game.see('换一批 9')
+  await game.skip(1)
+  await game.until('the state of the new hour', () => gameData.rankInfo.doushenCount === 5)
+  release()
+  await game.press('jumpBtn')
+  const place = Math.min(rank, 55)
+  await game.see(`挑战胜利新排名：第${place}名`)
+  expect(ladderOf(game.world).placeOf(player.role!)).toBe(place)
+  // The result leads back to the altar.
+  await game.press('outBtn')
+  await game.until('the altar', () => game.find('replaceBtn'))
+})
+
+play('who has no attempt left pays once, and the award of a place is taken once', async game => {
+  const player = await game.enter('云中鹤')
+  const role = player.role!
+  Object.assign(duelsOf(role), { attempts: 0, nextAt: game.clock.seconds + 900 })
+  await openPage(game, Page.duels)
+  await findOpponent(game)
+  await game.see('00:14:59(可钻石挑战)')
+  await game.photograph('duels-spent')
+  await game.press('detail_1')
+  await game.see('达到前50名才可挑战')
+  await game.press('boxIcon')
+  await game.step(30)
+  await game.photograph('duels-awards')
+  await game.press('okBtn')
+  await game.until('the award', () => gameData.rankInfo.doushenAwardState === 0)
+  await game.press('closeBtn')
+  const { nick } = await findOpponent(game)
+  const { moneyInfo } = gameData.selfPlayerInfo!
+  const countDiamonds = () => moneyInfo.getMoneyCountByType(1)! + moneyInfo.getMoneyCountByType(2)!
+  const before = countDiamonds()
+  await game.pressText(nick)
+  await game.see('当前挑战次数不够')
+  await game.pressText('确定')
+  await game.press('jumpBtn')
+  await game.see('挑战胜利')
+  expect(countDiamonds()).toBe(before - 10)
+  expect(gameData.rankInfo.doushenCount).toBe(0)
+  game.clock.skip(900_000)
+  await game.until('another attempt', () => gameData.rankInfo.doushenCount === 1)
+})
+
+play('each event shows its best and what they win, and keeps them when an hour begins', async game => {
+  await game.enter('云中鹤')
+  const pages = [
+    { page: Page.gods, name: 'gods', own: '10+', box: 'boxIcon1', title: '武神层 · 天（' },
+    { page: Page.kings, name: 'kings', own: '100+', box: 'boxIcon', title: '排名奖励（' },
+    { page: Page.melee, name: 'melee', own: '10+', box: 'boxIcon', title: '排名奖励（' },
+  ]
+  for (const { page, name, own, box, title } of pages) {
+    await openPage(game, page)
+    await game.see('天外散仙')
+    await game.see(own)
+    await game.step(30)
+    await game.photograph(name)
+    await game.press(box)
+    await game.see(title)
+    await game.press('closeBtn')
+    await game.skip(1)
+    await game.press('scrollView__1', 15)
+    await game.see('一笛春寒')
+    await game.press('OKBtn')
+    await game.see('活动尚未开启')
+  }
+})
+
+play('officers sign their club up in its hours, and then lead it in', async game => {
+  await game.enter('云中鹤')
+  await openPage(game, Page.clubs)
+  await game.see('凌霄阁')
+  await game.step(30)
+  await game.photograph('clubs')
+  await game.press('OKBtn')
+  await game.see('家族尚未报名')
+  game.world.calendar.skipToEvent(22)
+  await openPage(game, Page.clubs)
+  await game.see('报名参战')
+  await game.step(30)
+  await game.photograph('clubs-signing')
+  await game.press('OKBtn')
+  await game.see('报名成功')
+  await game.see('立即参与')
+  await game.press('OKBtn')
+  await game.see('活动尚未开启')
+})
+
+play('who has no club is told so', async game => {
+  await game.enter('新人')
+  await openPage(game, Page.clubs)
+  await game.press('OKBtn')
+  await game.see('您还未加入家族')
 })
