@@ -1,4 +1,4 @@
-import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, followBoard, rankColumns, rankList } from './kit/follow'
+import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, scoreBoard } from './kit/follow'
 import { box, group, label, panel, within } from './kit/notation'
 import { styles } from './kit/styles'
 
@@ -11,9 +11,7 @@ const CAMP_NAMES = ['仙', '妖', '魔']
 export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
-  followBoard(HEIGHT),
-  rankList('rankPanel', HEIGHT),
-  rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', { y: 20 }),
+  scoreBoard(HEIGHT),
   within(
     group('teamScoreView', 0, 0, CAMPS.x + CAMPS.width, CAMPS.height),
     box('', 'board/ui_innerBoard', CAMPS.x, 0, CAMPS.width, CAMPS.height, { opacity: 215 }),

@@ -1,4 +1,4 @@
-import { FOLLOW_WIDTH, followBoard, rankColumns, rankList } from './kit/follow'
+import { FOLLOW_WIDTH, scoreBoard } from './kit/follow'
 import { panel } from './kit/notation'
 import { textButton } from './kit/parts'
 
@@ -7,9 +7,7 @@ const HEIGHT = 268
 export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
-  followBoard(HEIGHT),
-  rankList('rankPanel', HEIGHT),
-  rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', { y: 20 }),
+  scoreBoard(HEIGHT),
   // Beside the board, where nobody presses it by mistake
   textButton('backBtn', '返 回', FOLLOW_WIDTH + 66, HEIGHT - 34, 110, 'danger'),
 )

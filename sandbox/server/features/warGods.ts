@@ -55,8 +55,10 @@ export default function addWarGods(world: World) {
     enterTrial(hero)
   })
   world.whenEntering([common.copyId], player => {
-    if (isOpen(world, common)) queue.join(player)
-    else refuseEvent(player)
+    if (!isOpen(world, common)) return refuseEvent(player)
+    // Not everybody sees that he waits.
+    player.tip('正在寻找战场，请稍候')
+    queue.join(player)
   })
   endWithHour(world, common)
   world.register(ProtocolCodes.WUSHEN_MATCH_CANCEL, player => {

@@ -75,3 +75,12 @@ export function rankList(name: string, height: number): Items {
     line(FOLLOW_WIDTH / 2, FOLLOW_ROW_HEIGHT + GAP / 2, FOLLOW_WIDTH - 2 * GAP),
   ]
 }
+
+/** Who leads in an event, with the own row below. */
+export function scoreBoard(height: number): Items {
+  return [
+    followBoard(height),
+    rankList('rankPanel', height),
+    rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', { y: 20 }),
+  ]
+}
