@@ -58,7 +58,7 @@ export class Ladder {
   drawOpponents(role: Role, chance: () => number) {
     const own = this.placeOf(role)
     const best = Math.max(TOP_PLACES + 1, Math.floor(own * (1 - REACH)))
-    const last = Math.min(LAST_PLACE, Math.max(own + 2, best + OPPONENTS))
+    const last = Math.min(LAST_PLACE, Math.max(own + 2, best + 2 * OPPONENTS))
     const places = Array.from({ length: last - best + 1 }, (_, i) => best + i)
       .filter(place => place !== own)
       .map(place => ({ place, lot: chance() }))

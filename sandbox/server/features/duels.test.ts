@@ -1,0 +1,92 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/events/eventMessages'
+import { DoushenState } from '../../../src/features/shop/rankings'
+import { Clock } from '../Clock'
+import { Guest } from '../Guest'
+import { countMoney } from '../money'
+import { addVeterans } from '../veterans'
+import { World } from '../World'
+import { ladderOf } from './duels'
+import type { Ladder } from './duels/Ladder'
+
+/** Noon in the world's zone. */
+const NOON = Date.UTC(2030, 4, 15, 4)
+
+let clock: Clock
+let world: World
+let ladder: Ladder
+let guest: Guest
+
+beforeEach(() => {
+  clock = new Clock(NOON)
+  world = new World(clock)
+  ladder = ladderOf(world)
+  guest = new Guest(world, addVeterans(world).crane)
+  guest.hear(ProtocolCodes.DOUSHEN_INFO)
+})
+
+const getState = () => new DoushenState().readFrom(guest.hear(ProtocolCodes.DOUSHEN_INFO).at(-1)!)
+
+function challenge(place: number, userId = ladder.holderOf(place)?.id ?? 0) {
+  guest.post(duelRequest, { userId, rank: place })
+  return guest.hear(duelReply)[0]!
+}
+
+test('who wins against a better place has it, and the loser gets his', () => {
+  const loser = ladder.holderOf(51)!
+  expect(challenge(51)).toMatchObject({ outcome: DuelOutcome.won, rank: 51 })
+  expect([ladder.placeOf(guest.role), ladder.placeOf(loser)]).toEqual([51, 55])
+  expect(getState()).toMatchObject({ doushenSelfRank: 51, doushenCount: 4, doushenCD: NOON / 1000 + 900 })
+  // A worse place is won for the fame alone.
+  expect(challenge(60).outcome).toBe(DuelOutcome.won)
+  expect(ladder.placeOf(guest.role)).toBe(51)
+})
+
+describe('a challenge is refused, and costs nothing,', () => {
+  test.each([
+    ['when somebody else stands there by now', 51, 12345],
+    ['for the first three, from too far down', 1, 0],
+    ['for a place that there is not', 2001, 0],
+    ['for the own one', 55, undefined],
+  ])('%s', (_why, place, userId) => {
+    expect(challenge(place, userId)).toMatchObject({ outcome: DuelOutcome.refused, exp: 0 })
+    expect(getState()).toMatchObject({ doushenCount: 5, doushenSelfRank: 55 })
+  })
+})
+
+test('five attempts are free, the sixth costs ten diamonds, and they come back one by one', () => {
+  const countDiamonds = () => countMoney(guest.role, 'anyDiamonds')
+  const before = countDiamonds()
+  for (let i = 0; i < 5; i++) challenge(60)
+  expect([getState().doushenCount, countDiamonds()]).toEqual([0, before])
+  challenge(60)
+  expect([getState().doushenCount, countDiamonds()]).toEqual([0, before - 10])
+  clock.advanceTo(clock.time + 901_000)
+  expect(getState()).toMatchObject({ doushenCount: 1, doushenCD: NOON / 1000 + 1800 })
+  clock.advanceTo(clock.time + 4 * 900_000)
+  expect(getState()).toMatchObject({ doushenCount: 5, doushenCD: 0 })
+})
+
+test('the place at midnight brings an award, once', () => {
+  guest.ask(ProtocolCodes.DOUSHEN_AWARD)
+  expect(getState().doushenAwardState).toBe(0)
+  challenge(54)
+  world.calendar.skipTo(world.calendar.midnight() + 86401)
+  expect(getState()).toMatchObject({ doushenAwardState: 1, doushenAwardRank: 54 })
+  const before = countMoney(guest.role, 'honour')
+  guest.ask(ProtocolCodes.DOUSHEN_AWARD)
+  const after = countMoney(guest.role, 'honour')
+  guest.ask(ProtocolCodes.DOUSHEN_AWARD)
+  expect([after > before, countMoney(guest.role, 'honour')]).toEqual([true, after])
+  expect(getState().doushenAwardState).toBe(0)
+})
+
+test('five others near his place can be challenged, and another five the next time', () => {
+  for (const place of [1, 2, 55, 2000]) {
+    ladder.take(place, guest.role)
+    const [first, second] = [0, 1].map(() => ladder.drawOpponents(guest.role, world.chance))
+    expect(new Set([1, 2, 3, place, ...first!]).size).toBe(place > 3 ? 9 : 8)
+    expect(second).not.toEqual(first)
+  }
+})
