@@ -30,6 +30,9 @@ export default (book: FrameBook) => {
     pen.fillStyle = palette.inkDeep
     pen.fill(roundRect(0, 0, 56, 26, 13))
   })
+  book.draw('icon/ui_godIronIcon.png', 30, 30, pen =>
+    drawGlyph(pen, 'metal-bar', 15, 15, 28, { hue: 'gold' }),
+  )
   for (const [type, glyph] of TYPES) {
     for (const [kind, hue] of [
       [1, 'violet'],

@@ -3,10 +3,11 @@ import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
 import { AdvancePanel } from './advance/AdvancePanel'
 import { WaiGuanController } from './WaiGuanController'
+import { GodWeaponPanel } from './weapon/GodWeaponPanel'
 
 export const feature: Feature = {
   modules: {
     [ModuleIds.waiGuan]: () => new TabModule(new WaiGuanController()),
   },
-  panels: { AdvancePanel },
+  panels: { AdvancePanel, GodWeaponPanel },
 }

@@ -54,6 +54,10 @@ function fight(sheet: keyof typeof effectSheets, ids: Readonly<Record<number, ke
   )
 }
 
+/** Their windows hold the third one higher and further to the right. */
+const godWeaponRows = series([30001, 30002, 30003], 'godWeapons', { scale: 0.75 })
+Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
+
 export const effectRows = [
   effect(1, 'portal'),
   effect(2, 'touchMark', { time: ONCE }),
@@ -84,7 +88,7 @@ export const effectRows = [
   ...fight('thunder', { 8001: 'pillar', 8002: 'missile', 8003: 'blast', 8004: 'blast', 34: 'missile' }),
   effect(60005, 'swordLight', { from: parts.missile, frames: 6 }),
 
-  ...series([30001, 30002, 30003], 'godWeapons'),
+  ...godWeaponRows,
   ...series(effects.treasures, 'treasures'),
   ...series(effects.divineSwords, 'divineSwords'),
   ...series(effects.arraySpirits, 'arraySpirits'),
