@@ -1,10 +1,11 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
+import { eventCollects } from '../../../../sandbox/content/eventWorld'
 import { lastRun } from '../../../../sandbox/server/eventRuns'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
-import { distance } from '../../../../sandbox/server/world/space'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
+import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 
@@ -50,14 +51,17 @@ play('three boxes of the trial open the way to heaven, where swords are won and 
   await game.photograph('heaven')
   // The tips of what he has won go first.
   await game.step(120)
-  // A sword that lies there, and one of somebody else
-  const sword = [...heaven.plants.values()].sort(
-    (a, b) => distance(a.pos, hero.pos) - distance(b.pos, hero.pos),
-  )[0]!
-  heaven.plants.delete(sword.id)
-  heaven.plucked.tell(hero, sword)
+  // Nobody disturbs him while he pulls one out.
+  const peace = vi.spyOn(heaven, 'isFoe').mockReturnValue(false)
+  const { scene, self } = new Traveller(game)
+  const { sceneCollectList } = scene.sceneInfo
+  const sword = await game.until('a sword', () =>
+    sceneCollectList.getNearlyCollectByTemplateId(self.getPos(), eventCollects.holySword.id),
+  )
+  scene.walkTester.walkToCollect(sword)
   await game.see('得到一把圣剑')
   expect(gameData.warDatas.wuShenInfo.selfInfo?.score).toBe(1)
+  peace.mockRestore()
   const [rival] = [...heaven.heroes].filter(other => other !== hero)
   hero.hurt(hero.hp, rival!)
   await game.see('丢失一把圣剑')

@@ -3,6 +3,7 @@ import { lastRun } from '../../../../sandbox/server/eventRuns'
 import { lettersOf } from '../../../../sandbox/server/letters'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -33,7 +34,13 @@ play('a king wins, reads it outside and meets the next one, until he cancels', a
   await game.photograph('opening')
   await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
   await game.step(30)
+  const { skillPad } = new MenuHand(game).menu
+  for (let blow = 0; blow < 12; blow++) {
+    await game.press(skillPad.children[0]!)
+    await game.step(50)
+  }
   await game.photograph('fight')
+  expect(rival.hp).toBeLessThan(rival.maxHp)
   rival.hurt(rival.hp, hero)
   await game.see('战斗胜利！获得100%奖励')
   await game.photograph('won')
