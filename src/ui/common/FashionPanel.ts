@@ -64,7 +64,7 @@ export class FashionPanel extends QVPanel {
 
   constructor(private readonly window: FashionWindow) {
     super(window.layoutName)
-    const { fashionInfo, itemInfoList } = gameData
+    const { fashionInfo } = gameData
     this.usedId = this.getUsedId()
     this.showPicture('bg', 'outPic/role_fasionBg.png')
     this.put('moneyLayer', new MoneyView())
@@ -82,9 +82,8 @@ export class FashionPanel extends QVPanel {
     this.follow(fashionInfo, EventNames.fashion_hauxingUpdate, ([type, id]) => {
       if (type === window.type) this.showUsed(id)
     })
-    this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => {
+    this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, () => {
       for (const row of this.rows.getRows()) this.showCount(row)
-      this.showCost()
     })
     const templates = sortFashions(window.templates, template => this.getStar(template))
     this.rows.show(templates)
@@ -101,7 +100,7 @@ export class FashionPanel extends QVPanel {
     const next = template.stars.get(this.getStar(template) + 1)
     if (!next) return null
     const [itemId = 0, needed = 0] = next.needItems[0] ?? []
-    return { owned: gameData.itemInfoList.getCountByTempId(itemId), needed }
+    return { itemId, owned: gameData.itemInfoList.getCountByTempId(itemId), needed }
   }
 
   // ---- the list
@@ -116,10 +115,12 @@ export class FashionPanel extends QVPanel {
     return row
   }
 
+  /** By what the reminders have counted, so that the rows light up with the tab. */
   private showCount(row: FashionTabButton) {
-    const cost = this.getCost(row.template)
-    row.setShowPop(cost !== null && cost.owned >= cost.needed)
-    if (this.getStar(row.template) === 0) row.updateCount(cost?.owned ?? 0, cost?.needed ?? 0)
+    const { itemId = 0, needed = 0 } = this.getCost(row.template) ?? {}
+    const owned = facade.playerInfoTester?.hunshiList.get(itemId) ?? 0
+    row.setShowPop(needed > 0 && owned >= needed)
+    if (this.getStar(row.template) === 0) row.updateCount(owned, needed)
   }
 
   private select(template: FashionTemplateInfo) {
