@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/tasks/taskMessages'
-import { equipId, monsters } from '../../content/ids'
+import { equipId, maps, monsters } from '../../content/ids'
 import { storyRows } from '../../content/templates/tasks/story'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
@@ -72,4 +72,17 @@ test('the day’s tasks follow each other, can be bought off, and begin anew at 
   expect(guest.hear(ProtocolCodes.TASK_RESET)).toHaveLength(1)
   expect(news()).toEqual([[RING, false, messages.TaskNews.accepted]])
   expect(lettersOf(guest.role).length).toBe(0)
+})
+
+test('two who strike the same monster have both slain it', () => {
+  const guests = [guest, new Guest(world)]
+  const tasks = guests.map(({ role }) => {
+    const book = tasksOf(role)
+    book.skip([storyRows[0]!], 0)
+    return book.accept(HUNT)!
+  })
+  const { monsters: all } = world.zones.get(maps.valley.id)
+  const sprite = [...all.values()].find(({ row }) => row.id === monsters.bambooSprite.id)!
+  for (const { player } of guests) sprite.hurt(sprite.maxHp / 2, player.hero)
+  expect(tasks.map(({ missing }) => missing)).toEqual([[4], [4]])
 })

@@ -48,6 +48,7 @@ const texts: Readonly<Record<number, string>> = {
 
 const OWN_HEAD = 101
 const TRACK = 997
+const ENTER_ROAD = 505
 const FIRST_PIECE = 802
 const WAIT = 999
 /** The finger may lie beside the middle of a button, never beside the button. */
@@ -88,7 +89,6 @@ async function follow(game: Game, first: number) {
     }
     await game.step(60)
     const button = findButton(game, callbackType)
-    await game.photograph(`step${id}`)
     const frame = findFrame(game)
     if (!button || !frame || Math.hypot(frame.x - button.x, frame.y - button.y) > NEAR) {
       missed.push({ callbackType, frame: placeOf(frame), button: placeOf(button) })
@@ -124,3 +124,20 @@ for (const [what, first, level] of lessons) {
     await follow(game, first)
   })
 }
+
+play('two quick touches do two steps, and after the last one the world is free', async game => {
+  const player = await game.enter()
+  gainExperience(player, experienceOf(45))
+  await game.step(60)
+  facade.guideShow(guides.road)
+  await game.step(30)
+  const touch = () => game.touch(20, gameData.winHeight / 2)
+  await touch()
+  await touch()
+  await game.step(60)
+  expect(placeOf(findFrame(game))).toEqual(placeOf(findButton(game, ENTER_ROAD)))
+  await touch()
+  expect(findFrame(game)).toBeNull()
+  await game.until('the copy', () => gameData.copyInfo.currentId > 0)
+  await new MenuHand(game).press('afk')
+})

@@ -1,0 +1,152 @@
+import { expect, vi } from 'vitest'
+import { equipId, items, monsters, npcs } from '../../../sandbox/content/ids'
+import { guides } from '../../../sandbox/content/templates/tasks/guide'
+import { storyRows } from '../../../sandbox/content/templates/tasks/story'
+import { gainExperience } from '../../../sandbox/server/growth'
+import type { Playing } from '../../../sandbox/server/Player'
+import { experienceOf } from '../../../sandbox/server/rows'
+import { tasksOf } from '../../../sandbox/server/TaskBook'
+import { findTextNode } from '../../../tests/support/findNode'
+import type { Game } from '../../../tests/support/Game'
+import { play } from '../../../tests/support/play'
+import { facade } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+
+const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
+const RING = { first: 3001, count: 10, level: 20 }
+const CLUB_LEVEL = 45
+const TALK = 50200
+const SWORD = [[items.ironSword, 1]] as const
+
+async function openPanelOf(game: Game, { id }: { id: number }) {
+  facade.layerManager.showNpcPanel(id)
+  await game.step(30)
+}
+
+const rise = (player: Playing, level: number) => {
+  gainExperience(player, experienceOf(level) - experienceOf(player.role.self.level))
+}
+
+// ---- what stands over the world
+
+const views: Readonly<Record<string, (game: Game) => unknown>> = {
+  'a person’s panel': game => openPanelOf(game, npcs.elder),
+  'the finger': () => facade.guideShow(guides.track),
+  'a talk': () => facade.dispatcher.tell(EventNames.guide_npcTalkView, TALK),
+  'the riding lesson': () => facade.dispatcher.tell(EventNames.open_guideRiderPanel),
+  'the congratulation': () =>
+    facade.dispatcher.tell(EventNames.common_taskClubAndDailyUpdate, [3, [[items.copper, 800]]]),
+}
+
+for (const [what, open] of Object.entries(views)) {
+  play(`${what} leaves question and login free when the session ends`, async game => {
+    const player = await game.enter('听雪楼主')
+    await game.step(30)
+    await open(game)
+    await game.step(30)
+    player.close()
+    await game.see('服务器连接断开')
+    await game.press('btn1__1')
+    await game.press('enterBtn')
+    await game.until('the world', () => game.world.playing()[0]?.hero?.zone)
+    await game.step(60)
+    const asked = vi.spyOn(game.world, 'receive')
+    await open(game)
+    await game.step(30)
+    facade.sdk.logout()
+    await game.press('accountField')
+    asked.mockClear()
+    await game.step(700)
+    expect(asked).not.toHaveBeenCalled()
+    await game.enter('云中鹤')
+    for (const name of ['dialogLabel', 'target', 'jumpBtn', 'arrow', 'OKBtn'])
+      expect(game.find(name)).toBeNull()
+  })
+}
+
+// ---- handing in
+
+play('a full bag keeps the task, and two presses before the answer are paid once', async game => {
+  const player = await game.enter()
+  const { inventory } = player.role
+  const { selfDataMessageSender } = facade
+  const find = (id: number) => tasksOf(player.role).find(id)
+  selfDataMessageSender.sendTaskAccept(FIRST)
+  await game.until('the task', () => find(FIRST))
+  selfDataMessageSender.sendTaskSubmit(FIRST)
+  await game.until('its end', () => !find(FIRST))
+  selfDataMessageSender.sendTaskAccept(HUNT)
+  await game.until('the next task', () => find(HUNT))
+  game.world.done.tell(player, 'kill', monsters.bambooSprite.id, 5)
+  // He is led to the hunter.
+  await game.see('提交任务')
+  await game.step(300)
+  const handIn = async () => {
+    await openPanelOf(game, npcs.hunter)
+    await game.press('taskBtn')
+  }
+  while (inventory.hasRoomFor(SWORD)) inventory.add(SWORD)
+  await handIn()
+  await game.see('背包已满')
+  expect(find(HUNT)).toBeDefined()
+
+  for (const item of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.take(item, 1)
+  const { receive } = game.world
+  const late: (() => void)[] = []
+  const line = vi.spyOn(game.world, 'receive').mockImplementation((...frame) => {
+    late.push(() => receive.apply(game.world, frame))
+  })
+  const shoes = inventory.count(equipId(8, 1))
+  await handIn()
+  await handIn()
+  line.mockRestore()
+  for (const arrive of late) arrive()
+  await game.until('its end', () => !find(HUNT))
+  await game.step(30)
+  expect(inventory.count(equipId(8, 1))).toBe(shoes + 1)
+})
+
+// ---- each day
+
+play('ten ring tasks a day lead on and hand themselves in', async game => {
+  const player = await game.enter()
+  const book = tasksOf(player.role)
+  rise(player, RING.level)
+  for (let id = RING.first; id < RING.first + RING.count; id++) {
+    const { row } = await game.until(`task ${id}`, () => book.find(id))
+    const deed = row.condition === 2 ? 'kill' : 'gather'
+    const [[what = 0, times = 0] = []] = row.termList
+    game.world.done.tell(player, deed, what, times)
+  }
+  await game.see('恭喜你完成了所有的环任务')
+  await game.photograph('ring-complete')
+  await game.press('OKBtn')
+  await game.skip(24)
+  const task = await game.until('the first one of the new day', () => book.find(RING.first))
+  expect(task.missing[0]).toBeGreaterThan(0)
+  await game.see('[环]')
+})
+
+// ---- people
+
+play('somebody has tasks to give, one under way and other offers, each in its row', async game => {
+  const player = await game.enter()
+  rise(player, CLUB_LEVEL - 1)
+  await openPanelOf(game, npcs.elder)
+  const offers = ['[主]初入仙途', '[支]同气连枝', '[支]家族心法', '缔结仙缘']
+  const seen = () => offers.filter(text => findTextNode(game.find('itemLayer')!, text))
+  expect(seen()).toEqual(['[主]初入仙途', '缔结仙缘'])
+  // A new level opens two more.
+  rise(player, CLUB_LEVEL)
+  await game.step(30)
+  expect(seen()).toEqual(offers)
+  await game.pressText('[支]同气连枝')
+  await game.press('taskBtn')
+  await game.until('the task', () => tasksOf(player.role).open.size > 2)
+  await openPanelOf(game, npcs.elder)
+  expect(seen()).toEqual(offers)
+  await game.photograph('elder')
+  await game.press('closeBtn')
+  expect(game.find('dialogLabel')).toBeNull()
+})
