@@ -1,0 +1,115 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { befriend, part } from '../../../../sandbox/server/friends'
+import { Finger } from '../../../../tests/support/Finger'
+import { GardenHand } from '../../../../tests/support/GardenHand'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+
+const GANODERMA = 101
+const RIPE = 180
+const DRY = 60
+const [SPROUT, , FRUIT] = [1000, 1001, 1002]
+
+play('he sows on all lands, a friend waters and steals, and he harvests once what is left', async game => {
+  const hand = await GardenHand.meet(game)
+  const menu = new MenuHand(game)
+  await menu.press('fold')
+  await game.step(30)
+  await menu.press('home')
+  await game.press('landBtn')
+  await game.step(20)
+  await game.photograph('garden-seeds')
+  await game.pressText('种植')
+  await game.until('sprouts', () => hand.listCrops().length === 4)
+  expect([hand.garden.seedId, hand.listCrops()]).toEqual([GANODERMA, Array(4).fill(SPROUT)])
+  await game.photograph('garden-sprouts')
+
+  await hand.pass(DRY)
+  const { seedTime } = hand.garden
+  await hand.friendDoes('waterFriend')
+  expect(hand.garden.seedTime).toBeLessThan(seedTime)
+
+  // A second before it is ripe.
+  await hand.pass(hand.garden.secondsToRipe - 1)
+  await game.step(30)
+  expect(game.texts()).not.toContain('可收获')
+  await game.see('可收获')
+  await game.step(5)
+  expect(hand.listCrops()).toEqual(Array(4).fill(FRUIT))
+  await game.photograph('garden-ripe')
+  await hand.friendDoes('pickFromFriend')
+  const button = game.find('landBtn')!
+  for (let i = 0; i < 2; i++) new Finger().press(button)
+  await game.see('仙园种植收获：')
+  await game.photograph('garden-harvest')
+  expect([hand.role, hand.friend.role].map(({ inventory }) => inventory.count(items.pillEssence))).toEqual([
+    19, 1,
+  ])
+  expect([hand.listCrops(), hand.garden.experience]).toEqual([[], 40])
+})
+
+play('who pays for growth never pays more than was said, and nothing for what is ripe', async game => {
+  const hand = await GardenHand.meet(game)
+  await hand.sow(GANODERMA)
+  await hand.open()
+  // Four lands, and half a minute for a diamond each.
+  await game.press('landBtn')
+  await game.see('是否花费24钻石加速庄稼')
+  await game.photograph('garden-price')
+  await hand.pass(DRY + 1)
+  await hand.friendDoes('waterFriend')
+  await game.pressText('确定')
+  await game.see('加速成功')
+  expect([hand.spent, hand.garden.ripeSince >= 0]).toEqual([16, true])
+
+  await game.press('landBtn')
+  await game.press('outBtn')
+  await hand.sow(GANODERMA)
+  await game.press('landBtn')
+  await game.see('是否花费')
+  await hand.pass(RIPE)
+  await game.pressText('确定')
+  await game.step(30)
+  expect([hand.spent, hand.garden.seedId]).toEqual([16, GANODERMA])
+})
+
+play('what a friend does is seen in his garden, and who is no friend is left', async game => {
+  const hand = await GardenHand.meet(game)
+  const { friendGarden } = hand
+  friendGarden.strokes = 19
+  await hand.friendDoes('plant', GANODERMA)
+  await hand.pass(RIPE)
+  befriend(hand.role, game.addGuest('乙', { level: 60 }).role)
+  await hand.open()
+  await hand.openDrawer()
+  await game.photograph('garden-drawer')
+  await game.pressText('甲')
+  await game.see('昵称：甲')
+  await game.step(20)
+  expect(hand.listCrops()).toEqual(Array(4).fill(FRUIT))
+  await game.press('landBtn')
+  await game.see('采摘成功！今日可采摘49次')
+  // Only so many words at a time.
+  await game.step(100)
+  await game.press('feedBtn')
+  await game.see('你调戏了别人家的灵宠蛋')
+  await game.see('Lv.1')
+  await game.photograph('garden-visit')
+  expect([friendGarden.thefts, friendGarden.isAwake, hand.role.inventory.count(items.pillEssence)]).toEqual([
+    1,
+    true,
+    1,
+  ])
+
+  await hand.friendDoes('harvest', 0)
+  expect([hand.listCrops(), game.find('landBtn')]).toEqual([[], null])
+  await hand.friendDoes('plant', 301)
+  expect(hand.listCrops()).toEqual(Array(4).fill(SPROUT + 6))
+  part(hand.role, hand.friend.role)
+  await game.see('昵称：青云')
+  await game.step(40)
+  expect(game.texts()).not.toContain('甲')
+  await game.press('closeBtn')
+  expect(game.find('landBtn')).toBeNull()
+})

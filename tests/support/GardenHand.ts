@@ -1,0 +1,83 @@
+import { gardenOf } from '../../sandbox/server/features/home/Garden'
+import { befriend } from '../../sandbox/server/friends'
+import type { Guest } from '../../sandbox/server/Guest'
+import { addMoney, countMoney } from '../../sandbox/server/money'
+import type { Role } from '../../sandbox/server/Role'
+import { facade } from '../../src/core/roots'
+import { ModuleIds } from '../../src/data/ModuleIds'
+import type { Sprite } from '../../src/engine/Sprite'
+import { GardenAction, gardenRequest } from '../../src/features/home/homeMessages'
+import type { Game } from './Game'
+
+const DIAMONDS = 1000
+const LANDS = 20
+
+/** Plays somebody who has just got his garden, and has a friend with one. */
+export class GardenHand {
+  private constructor(
+    readonly game: Game,
+    readonly role: Role,
+    readonly friend: Guest,
+  ) {}
+
+  static async meet(game: Game) {
+    const role = game.world.addRole('青云', 301, '青云', 1, 60)
+    addMoney(role, 'diamonds', DIAMONDS)
+    const friend = game.addGuest('甲', { level: 60 })
+    befriend(role, friend.role)
+    await game.enter('青云')
+    return new GardenHand(game, role, friend)
+  }
+
+  /** As the server has it. */
+  get garden() {
+    return gardenOf(this.role)
+  }
+
+  get friendGarden() {
+    return gardenOf(this.friend.role)
+  }
+
+  get spent() {
+    return DIAMONDS - countMoney(this.role, 'anyDiamonds')
+  }
+
+  async open() {
+    facade.moduleManager.openModule(ModuleIds.home)
+    await this.game.step(10)
+  }
+
+  /** As the seeds' window asks for it. */
+  async sow(seedId: number) {
+    facade.homeMessageSender.sendPlant(GardenAction.plant, seedId)
+    await this.game.step(20)
+  }
+
+  /** The friend does something. */
+  async friendDoes(action: keyof typeof GardenAction, argument = this.role.id) {
+    this.friend.post(gardenRequest, { operation: GardenAction[action], argument })
+    await this.game.step(40)
+  }
+
+  async pass(seconds: number) {
+    await this.game.skip(seconds / 3600)
+    await this.game.step(3)
+  }
+
+  /** The handle of the friends' drawer is what can be seen of it. */
+  async openDrawer() {
+    const drawer = this.game.find('friendBtn')!
+    const { x, y } = drawer.toScene({ x: drawer.width / 2, y: drawer.height - 20 })
+    await this.game.touch(x, y)
+    await this.game.step(40)
+  }
+
+  /** What stands on the lands that can be seen: their pictures' numbers. */
+  listCrops() {
+    const lands = Array.from({ length: LANDS }, (_, i) => this.game.find(`land${i + 1}`))
+    return lands
+      .flatMap(land => land?.children ?? [])
+      .map(child => Number((child as Sprite).getSpriteFrame()?.name.match(/7_210_(\d+)/)?.[1]))
+      .filter(number => number >= 0)
+  }
+}
