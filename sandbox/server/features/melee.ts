@@ -48,6 +48,12 @@ function readLives(role: Role) {
 class Melee extends EventPlace {
   private starts = 0
 
+  /** A wayfarer may have lost his lives to somebody else. */
+  protected override seat(hero: Hero) {
+    if (!hero.player) readLives(hero.role).left = LIVES
+    super.seat(hero)
+  }
+
   protected override chooseStart() {
     const ring = around(arenaPlaces.middle, rules.size, START_DISTANCE)
     return ring[this.starts++ % ring.length]!
@@ -60,11 +66,12 @@ class Melee extends EventPlace {
     this.tellAll()
     if (lives.left > 0) return
     // What he has won is his at once.
-    if (fallen.player) this.finish(fallen)
-    const fighters = this.company.filter(({ role }) => readLives(role).left > 0)
-    this.world.clock.after(FAREWELL, () =>
-      fighters.length > 1 ? fallen.ownZone === this && fallen.comeHome() : this.close(),
-    )
+    if (fallen.player) this.retire(fallen)
+    const isDecided = this.company.filter(({ role }) => readLives(role).left > 0).length < 2
+    this.world.clock.after(FAREWELL, () => {
+      if (isDecided) this.close()
+      else if (fallen.ownZone === this) fallen.comeHome()
+    })
   }
 
   protected override tellAll() {

@@ -46,7 +46,7 @@ class MerchantRoad extends EventPlace {
     this.arrived.add(hero)
     // Nobody robs him any more.
     hero.suffer(buffStates.shielded, FAREWELL, clock.now, hero)
-    this.finish(hero)
+    this.retire(hero)
     player.send(ProtocolCodes.TGPS_GET_AWARD)
     clock.after(FAREWELL * 1000, () => {
       if (hero.ownZone === this) hero.comeHome()

@@ -46,12 +46,12 @@ export abstract class EventPlace extends Trial {
   /** Whom each has beaten in a row. */
   private readonly streaks = new Map<Hero, number>()
   private isSettled = false
-  private hasFinished = false
+  /** Who has had what he won. */
+  private readonly finished = new Set<Hero>()
 
   constructor(
     hero: Hero,
     protected readonly rules: EventRules,
-    start?: Readonly<Point>,
   ) {
     const { calendar, clock } = hero.role.world
     const [mission] = findCopy(rules.copyId).missions
@@ -59,7 +59,7 @@ export abstract class EventPlace extends Trial {
     const left = opening ? opening.to - clock.seconds : mission!.copyTime
     super([hero], rules.copyId, mission!, {
       mapId: rules.map.id,
-      arrival: start ?? eventArrivals[rules.map.picture],
+      arrival: eventArrivals[rules.map.picture],
       seconds: Math.max(1, Math.min(left, rules.seconds ?? mission!.copyTime)),
     })
     // Between the entry and the map: the panel that follows the event reads it when it is made.
@@ -121,9 +121,9 @@ export abstract class EventPlace extends Trial {
   override close() {
     if (!this.isSettled) {
       this.isSettled = true
-      for (const hero of this.company) if (hero.player) this.finish(hero)
+      for (const hero of this.company) if (hero.player) this.retire(hero)
       // Who fled from all the others leaves nothing to remember.
-      if (this.hasFinished) noteRun(this.world, this.copyId, this.listPlaces())
+      if (this.finished.size > 0) noteRun(this.world, this.copyId, this.listPlaces())
     }
     super.close()
   }
@@ -166,9 +166,15 @@ export abstract class EventPlace extends Trial {
   /** He took most of its life. */
   protected slain(_hero: Hero, _monster: Monster) {}
 
+  /** It is over for him: at the end for all, or before. */
+  protected retire(hero: Hero) {
+    if (this.finished.has(hero)) return
+    this.finished.add(hero)
+    this.finish(hero)
+  }
+
   /** What it gives to a player who has stayed until his end. */
   protected finish(hero: Hero) {
-    this.hasFinished = true
     this.reward(
       hero,
       (this.mission.awards[0] ?? []).map(([id, count]) => [id!, count!]),
@@ -195,6 +201,7 @@ export abstract class EventPlace extends Trial {
     const broken = this.streaks.get(fallen) ?? 0
     const streak = (this.streaks.get(by) ?? 0) + 1
     this.streaks.set(fallen, 0).set(by, streak)
+    fallen.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(0))
     by.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(streak))
     const players = this.company.flatMap(({ player }) => player ?? [])
     const [winner, loser] = [by.role.self.nick, fallen.role.self.nick]

@@ -1,0 +1,107 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
+import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
+import {
+  luanDou2Reply,
+  wuShenAwardRequest,
+  wuShenEnterRequest,
+  wuShenHurtReply,
+  wuShenReply,
+} from '../../../src/features/events/eventMessages'
+import { copies } from '../../content/copies'
+import { roadPlaces } from '../../content/places'
+import { Clock } from '../Clock'
+import { lastRun } from '../eventRuns'
+import { Guest } from '../Guest'
+import { lettersOf } from '../letters'
+import { countMoney } from '../money'
+import { rowsOf } from '../rows'
+import { World } from '../World'
+
+const [MERCHANTS, MELEE, GODS] = [17, 19, 8]
+
+let world: World
+
+const join = (nick: string) => {
+  const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 50))
+  guest.ask(codes.MAP_ROUND_INFO)
+  return guest
+}
+/** Those who wait are let in after some seconds. */
+const enter = (guest: Guest, copyId: number) => {
+  guest.post(enterCopyRequest, { copyId, mission: 1 })
+  world.clock.advanceTo(world.clock.time + 5000)
+  guest.ask(codes.MAP_ROUND_INFO)
+  return guest.player.hero
+}
+const end = (event: number) => world.calendar.skipTo(world.calendar.findOpen(event)!.to + 1)
+
+beforeEach(() => {
+  world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+})
+
+test('whoever hands in his goods as the hour ends is paid once', () => {
+  const merchant = join('甲')
+  world.calendar.skipToEvent(MERCHANTS)
+  const hero = enter(merchant, copies.TGPS_COPYID)
+  const before = countMoney(merchant.role, 'copper')
+  merchant.ask(codes.TGPS_GET_AWARD)
+  expect(merchant.hear(codes.TGPS_GET_AWARD)).toEqual([])
+  hero.place(roadPlaces.goal)
+  merchant.ask(codes.TGPS_GET_AWARD)
+  end(MERCHANTS)
+  expect(countMoney(merchant.role, 'copper') - before).toBe(150_000)
+  expect(hero.ownZone?.copyId).toBe(0)
+})
+
+test('a second player takes the place of a wayfarer, and both are in the list of the last run', () => {
+  const [one, other] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(MELEE)
+  const hero = enter(one, copies.LUANDOU2_COPYID)
+  const rival = enter(other, copies.LUANDOU2_COPYID)
+  const place = hero.zone!
+  expect([rival.zone === place, place.heroes.size, place.isFoe(hero, rival)]).toEqual([true, 10, true])
+  rival.hurt(rival.hp, hero)
+  const { players, self } = one.hear(luanDou2Reply).at(-1)!
+  expect([self.score, players.find(({ userId }) => userId === rival.id)?.sign]).toEqual([10, 2])
+  end(MELEE)
+  const run = lastRun(world, copies.LUANDOU2_COPYID)
+  expect(run[0]?.role).toBe(one.role)
+  expect(run.some(({ role }) => role === other.role)).toBe(true)
+  expect(lettersOf(one.role).map(({ title }) => title)).toEqual(['大乱斗排名奖励'])
+})
+
+test('three boxes lead up to the gods, and whoever flees leaves his swords to the others', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(GODS)
+  const hero = enter(guest, copies.WUSHEN_COPYID)
+  const trial = hero.zone!
+  const rise = () => {
+    guest.post(wuShenEnterRequest, { awardId: 0, layer: 4 })
+    guest.ask(codes.MAP_ROUND_INFO)
+    return hero.zone!
+  }
+  const [guard] = trial.monsters.values()
+  for (let orders = 0; orders < 12; orders++) {
+    expect(rise()).toBe(trial)
+    guard!.hurt(guard!.hp, hero)
+    guard!.comeBack()
+  }
+  const boxes = rowsOf(RankAwardTemplateInfo).filter(({ type }) => type === 21)
+  // Those of other immortal ranks are not his.
+  for (const { id } of boxes) guest.post(wuShenAwardRequest, { awardId: id, layer: 4 })
+  expect(guest.hear(wuShenHurtReply).at(-1)?.awardIds).toHaveLength(3)
+
+  const heaven = rise()
+  expect(heaven.map.mapId).toBe(9105)
+  const { size } = heaven.plants
+  const [sword] = heaven.plants.values()
+  heaven.plucked.tell(hero, sword!)
+  expect([guest.hear(wuShenReply).at(-1)?.self.score, heaven.plants.size]).toEqual([1, size - 1])
+  guest.ask(codes.COPY_EXIT)
+  expect(heaven.plants.size).toBe(size)
+  guest.ask(codes.MAP_ROUND_INFO)
+  enter(guest, copies.WUSHEN_COPYID)
+  expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(0)
+})
