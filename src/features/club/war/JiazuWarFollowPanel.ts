@@ -1,0 +1,132 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { FollowPanel } from '../../../ui/common/FollowPanel'
+import { RowList } from '../../../ui/common/RowList'
+import { ScoreRankItem } from '../../../ui/common/ScoreRankItem'
+import type { Disposable } from '../../../ui/widgets/Belongings'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
+
+const PLACES = [1, 2, 3] as const
+const SIDES = [1, 2] as const
+/** From the right edge of the window, and above the panel's foot. */
+const TEAMS = { right: 813, y: 280 }
+/** From so far away a crystal is handed in, and nobody walks farther for it. */
+const REACH = 200
+const FARTHEST = 10_000
+/** In frames. An answer that takes longer is not coming. */
+const PATIENCE = 480
+/** Of the skill pad, whose large button leads home with the crystal. */
+const SkillState = { fights: 0, carries: 1 }
+const LOST = '水晶已掉落'
+
+/** The war of clubs: who did most for it, how both clubs stand, and what becomes of the player's crystal. */
+export class JiazuWarFollowPanel extends FollowPanel {
+  private readonly war = gameData.warDatas.jiazuWarInfo
+  private readonly rows = new RowList(this, 'rankPanel', {
+    make: () => new ScoreRankItem(),
+    fill: (row, player: (typeof this.war.players)[number]) => row.setData(player),
+  })
+  private hadCrystal = false
+  private submit: Disposable | null = null
+
+  constructor(private readonly controller: ScenePanelController) {
+    super('hdClubWarFollowPanel.ExportJson')
+    this.setTexts({ titleLabel: '前5名有丰富奖励', 'teamInfoView/inspireBtn': '鼓舞' })
+    this.find('teamInfoView').setPosition(gameData.winWidth - TEAMS.right, TEAMS.y)
+    this.onPress({ 'teamInfoView/inspireBtn': () => controller.showJiazuWarGuwuPanel() })
+    this.own({ dispose: () => gameData.skillItemList.setState(SkillState.fights) })
+    this.follow(this.war, EventNames.war_jiazu_infoUpdate, this.jiazuInfoUpdate)
+    this.follow(this.war, EventNames.war_jiazu_guwuUpdate, this.jiazuGuwuUpdate)
+    const { scenePlayerList } = controller.sceneInfo
+    this.follow(scenePlayerList, EventNames.sceneInfo_selfInfo, this.addSelfHandler)
+    this.follow(facade.dispatcher, EventNames.sceneInfo_defaultSkillClick, this.defaultClickHandler)
+    this.jiazuInfoUpdate()
+    this.jiazuGuwuUpdate()
+    this.addSelfHandler()
+  }
+
+  private get self() {
+    return this.controller.sceneInfo.scenePlayerList.selfPlayer
+  }
+
+  private get hasCrystal() {
+    return this.self !== null && !this.self.buffInfo.getCanCollect()
+  }
+
+  // ---- scores and inspirations
+
+  private jiazuInfoUpdate() {
+    const { clubs, players, selfRank, selfScore } = this.war
+    this.setTexts({
+      myRankLabel: selfRank,
+      myNameLabel: gameData.selfPlayerInfo?.nick,
+      myScoreLabel: selfScore,
+    })
+    this.rows.show(players)
+    for (const side of SIDES) {
+      const club = clubs.get(side)
+      if (club) this.setTexts({ [`teamInfoView/scoreLabel${side}`]: club.score })
+    }
+  }
+
+  private jiazuGuwuUpdate() {
+    const { personGuwuInfo, jiazuGuwu1Info, jiazuGuwu2Info } = this.war
+    for (const place of PLACES) {
+      const level = (slots: typeof personGuwuInfo) => `Lv.${slots[place - 1]!.level}`
+      this.setTexts({
+        [`teamInfoView/myLevelLabel${place}`]: level(personGuwuInfo),
+        [`teamInfoView/levelLabel1${place}`]: level(jiazuGuwu1Info),
+        [`teamInfoView/levelLabel2${place}`]: level(jiazuGuwu2Info),
+      })
+    }
+  }
+
+  // ---- the crystal
+
+  private addSelfHandler() {
+    const { self } = this
+    if (!self) return
+    this.follow(self, EventNames.playerInfo_move, this.selfMoveHandler)
+    this.follow(self.buffInfo, EventNames.playerInfo_updateBuff, this.buffUpdateHandler)
+    this.buffUpdateHandler()
+  }
+
+  /** Whoever passes a point of his side hands it in. */
+  private selfMoveHandler() {
+    const { war, self } = this
+    if (!self || war.hasCollectSubmit || !this.hasCrystal) return
+    const distance = this.findPoint()?.distance ?? REACH
+    if (distance >= REACH) return
+    war.hasCollectSubmit = true
+    this.drop(this.submit)
+    this.submit = this.afterFrames(PATIENCE, () => {
+      war.hasCollectSubmit = false
+    })
+    this.controller.warMessageSender?.sendJiazuSubmit()
+  }
+
+  private buffUpdateHandler() {
+    if (!this.self) return
+    const { hasCrystal } = this
+    gameData.skillItemList.setState(hasCrystal ? SkillState.carries : SkillState.fights)
+    if (this.hadCrystal && !hasCrystal && !this.war.hasCollectSubmit) facade.tipsManager.quickTip.show(LOST)
+    this.hadCrystal = hasCrystal
+    this.controller.updateSkillPad()
+  }
+
+  /** The large button was pressed. */
+  private defaultClickHandler() {
+    const nearest = this.hasCrystal ? this.findPoint() : undefined
+    if (!nearest || nearest.distance >= FARTHEST) return
+    const { walkTester } = this.controller.sceneModule
+    walkTester.walkToPoint(gameData.currentMapId, nearest.point, 0, null, true)
+  }
+
+  /** The nearest of the own side. */
+  private findPoint() {
+    const place = this.self!.getPos()
+    return this.war.sendPoints
+      .map(point => ({ point, distance: facade.stringUtils.getDistance(place, point) }))
+      .sort((one, other) => one.distance - other.distance)[0]
+  }
+}

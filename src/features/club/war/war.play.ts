@@ -1,0 +1,66 @@
+import { expect } from 'vitest'
+import { arenaPlaces } from '../../../../sandbox/content/places'
+import { clubOf } from '../../../../sandbox/server/clubs'
+import { clubWarOf } from '../../../../sandbox/server/clubWar'
+import type { Hero } from '../../../../sandbox/server/world/Hero'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { Traveller } from '../../../../tests/support/Traveller'
+import { facade, gameData } from '../../../core/roots'
+
+const EVENT = 9
+
+async function enter(game: Game) {
+  const { hero, role } = await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(EVENT)
+  clubWarOf(game.world).signed.add(clubOf(role!)!)
+  await game.step(10)
+  const { JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
+  facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0)
+  await game.until('the war', () => hero!.zone?.copyId === JIAZUWAR_COPYID && game.find('teamInfoView'))
+  await game.arrive()
+  return hero!
+}
+
+/** He has a crystal, and a way to go with it on which nobody disturbs him. */
+async function take(game: Game, hero: Hero) {
+  const zone = hero.zone!
+  for (const other of [...zone.heroes]) if (!other.player) other.comeHome()
+  await new Traveller(game).walkTo(arenaPlaces.south)
+  zone.plucked.tell(hero, [...zone.plants.values()][0]!)
+  await game.until('the button', () => gameData.skillItemList.getState() === 1)
+}
+
+play('a crystal is carried to the own point, and handed in on the way past', async game => {
+  const hero = await enter(game)
+  await game.see('Lv.0')
+  await game.photograph('war')
+  await take(game, hero)
+  await game.step(20)
+  await game.photograph('war-crystal')
+  new Finger().press(new MenuHand(game).menu.skillPad.children[0]!)
+  await game.until('points', () => gameData.warDatas.jiazuWarInfo.selfScore === 10)
+  expect(gameData.skillItemList.getState()).toBe(0)
+  await game.step(60)
+  expect(game.texts()).not.toContain('水晶已掉落')
+
+  await take(game, hero)
+  hero.hurt(hero.hp, hero)
+  await game.see('水晶已掉落')
+})
+
+play('inspiration is bought for oneself and for the club', async game => {
+  await enter(game)
+  await game.press('inspireBtn')
+  await game.see('全体攻击+0%')
+  await game.step(20)
+  await game.photograph('war-inspire')
+  await game.press('inspireBtn')
+  await game.see('提升')
+  await game.pressText('确定')
+  await game.until('an answer', () => /鼓励成功|鼓舞失败/.test(game.texts().join()))
+  const { personGuwuInfo } = gameData.warDatas.jiazuWarInfo
+  expect(personGuwuInfo.some(({ level, addRate }) => level + addRate > 0)).toBe(true)
+})
