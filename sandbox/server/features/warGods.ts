@@ -17,6 +17,7 @@ import { eventCollects, eventMaps } from '../../content/eventWorld'
 import { arenaPlaces, around } from '../../content/places'
 import { keep } from '../keep'
 import { announce } from '../notices'
+import { onFoot } from '../onFoot'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -191,7 +192,8 @@ class GodLayer extends EventPlace {
   /** The client looks in from below. */
   tellRoom({ player }: Hero) {
     const best = this.ranking.slice(0, WINNERS).map(({ role: { id, self } }) => {
-      const { career, nick, combat, styles } = self
+      const { career, nick, combat } = self
+      const styles = onFoot(self.styles)
       return filled(WuShenHurtRankInfo, { userId: id, career, nick, combat, styles })
     })
     player?.post(wuShenRoomReply, { players: this.company.length, best })
