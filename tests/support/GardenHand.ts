@@ -1,4 +1,4 @@
-import { gardenOf } from '../../sandbox/server/features/home/Garden'
+import { type Garden, gardenOf } from '../../sandbox/server/features/home/Garden'
 import { befriend } from '../../sandbox/server/friends'
 import type { Guest } from '../../sandbox/server/Guest'
 import { addMoney, countMoney } from '../../sandbox/server/money'
@@ -20,11 +20,13 @@ export class GardenHand {
     readonly friend: Guest,
   ) {}
 
-  static async meet(game: Game) {
+  /** What he has is prepared before he comes. */
+  static async meet(game: Game, prepare: (garden: Garden) => unknown = () => {}) {
     const role = game.world.addRole('青云', 301, '青云', 1, 60)
     addMoney(role, 'diamonds', DIAMONDS)
     const friend = game.addGuest('甲', { level: 60 })
     befriend(role, friend.role)
+    prepare(gardenOf(role))
     await game.enter('青云')
     return new GardenHand(game, role, friend)
   }
@@ -57,6 +59,13 @@ export class GardenHand {
   async friendDoes(action: keyof typeof GardenAction, argument = this.role.id) {
     this.friend.post(gardenRequest, { operation: GardenAction[action], argument })
     await this.game.step(40)
+  }
+
+  /** The page has no frames meanwhile. */
+  async sleep(seconds: number) {
+    const { clock } = this.game
+    clock.advanceTo(clock.time + seconds * 1000)
+    await this.game.step(3)
   }
 
   async pass(seconds: number) {

@@ -1,0 +1,97 @@
+import { expect } from 'vitest'
+import { items } from '../../../sandbox/content/ids'
+import { GardenHand } from '../../../tests/support/GardenHand'
+import { play } from '../../../tests/support/play'
+import { facade, gameData } from '../../core/roots'
+import { ModuleIds } from '../../data/ModuleIds'
+import { PanelTabType } from '../../data/PanelTabType'
+
+const GANODERMA = 101
+const RIPE = 180
+const HOUR = 3600
+
+play('29 pieces make two batches, and what comes of them lies over the alchemy', async game => {
+  const player = await game.enter('云中鹤')
+  facade.moduleManager.openModule(ModuleIds.home, PanelTabType.homeLianDan)
+  await game.step(20)
+  await game.photograph('alchemy')
+  await game.press('liandanBtn')
+  await game.see('仙园炼丹收获：')
+  await game.photograph('alchemy-result')
+  expect(player.role.inventory.count(items.pillEssence)).toBe(9)
+  await game.press('outBtn')
+  await game.press('liandanBtn')
+  await game.see('材料不足')
+  await game.pressText('装备宝石')
+  player.role.inventory.takeKind(items.gemShards, 20)
+  // Only so many words at a time.
+  await game.step(100)
+  await game.press('liandanBtn')
+  await game.see('炼丹失败')
+  await game.step(20)
+  expect(game.find('liandanBtn')!.opacity).toBe(255)
+})
+
+play('he pays for the materials that his store lacks, and harvests more from the better soil', async game => {
+  const hand = await GardenHand.meet(game, garden => {
+    garden.experience = 900
+    garden.store.set(items.pillEssence, 20).set(items.stoneShards, 5)
+  })
+  await hand.open()
+  await game.press('jinjieBtn')
+  await game.step(20)
+  await game.photograph('soil')
+  await game.press('jinjieBtn')
+  await game.see('是否花费70钻石购买材料进阶仙园？')
+  await game.pressText('确定')
+  await game.see('+25%')
+  await hand.sow(GANODERMA)
+  await hand.pass(RIPE)
+  await game.press('landBtn')
+  await game.see('仙园种植收获：')
+  expect([hand.spent, hand.role.inventory.count(items.pillEssence)]).toEqual([70, 62])
+})
+
+play(
+  'a garden that stands open over midnight has a new day; its egg has one at the hour of the server',
+  async game => {
+    game.world.openTime = game.clock.seconds - 2 * 24 * HOUR
+    const hand = await GardenHand.meet(game, garden => {
+      garden.day.plantings = garden.day.hunts = 3
+      garden.strokes = 5
+    })
+    await hand.open()
+    await game.press('feedBtn')
+    await game.see('抚摸成功，还需14次唤醒灵宠')
+    await game.press('landBtn')
+    await game.see('今日播种次数已用完')
+    await game.skip(12)
+    await game.see('可播种：3次')
+    await game.step(100)
+    await game.press('feedBtn')
+    await game.see('邀请好友帮你抚摸宝宝吧！')
+    await game.skip(12)
+    await game.step(100)
+    await game.press('feedBtn')
+    await game.see('抚摸成功，还需13次唤醒灵宠')
+  },
+)
+
+play('the next role hears nothing of a garden that was left with a question open', async game => {
+  const hand = await GardenHand.meet(game, garden => {
+    garden.strokes = 20
+    garden.experience = 500
+    garden.hunt = { type: 1, endsAt: game.clock.seconds + 100, prey: [items.petFood, 1] }
+  })
+  await hand.open()
+  await game.press('huntBtn')
+  await game.see('立刻完成狩猎')
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 1)
+  await game.enter('听雪楼主')
+  await game.step(60)
+  expect(game.texts().filter(text => /仙园|狩猎|灵宠/.test(text))).toEqual([])
+  await hand.open()
+  await game.see('昵称：听雪楼主')
+  expect([gameData.homeInfo.huntType, hand.spent]).toEqual([0, 0])
+})

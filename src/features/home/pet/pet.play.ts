@@ -1,0 +1,76 @@
+import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
+import { Finger } from '../../../../tests/support/Finger'
+import { GardenHand } from '../../../../tests/support/GardenHand'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+
+const HUNT = 120
+const GROWN = 4
+
+play(
+  'an egg wakes with its twentieth stroke, and its pet eats all there is until it looks grown',
+  async game => {
+    const hand = await GardenHand.meet(game, ({ role }) => {
+      role.inventory.add([[items.petFood, 95]])
+    })
+    hand.garden.strokes = 18
+    await hand.open()
+    await hand.friendDoes('caressFriendPet')
+    await game.see('还需抚摸1次')
+    await game.press('feedBtn')
+    await game.see('抚摸成功，灵宠醒了哦~')
+    await game.see('Lv.1')
+    await game.photograph('pet-awake')
+    const nest = game.find('nestImg')!
+    const [cub] = nest.children
+    await game.press('feedBtn')
+    await game.see('好好吃~~~')
+    await game.see(`Lv.${GROWN}`)
+    await game.step(20)
+    await game.photograph('pet-grown')
+    expect([hand.role.inventory.count(items.petFood), nest.children.includes(cub!)]).toEqual([0, false])
+    await game.press('feedBtn')
+    await game.see('饿死朕了，快来喂我！')
+  },
+)
+
+play('the pet hunts while the page sleeps, and brings one thing, however often he asks', async game => {
+  const hand = await GardenHand.meet(game, garden => {
+    garden.strokes = 20
+  })
+  await hand.open()
+  await game.press('huntBtn')
+  await game.see('仙园2级可狩猎!')
+  await game.photograph('pet-too-young')
+
+  hand.garden.experience = 150
+  await hand.friendDoes('feedFriendPet')
+  await game.press('huntBtn')
+  await game.step(20)
+  await game.photograph('pet-hunts')
+  await game.press('huntBtn2')
+  await game.see('是否花费20钻石狩猎。')
+  await game.pressText('确定')
+  await game.step(40)
+  // Whoever waits pays less than he was told, and nothing when the pet is back.
+  await game.press('huntBtn')
+  await game.see('是否花费4钻石立刻完成狩猎。')
+  await game.photograph('pet-away')
+  await hand.sleep(HUNT)
+  await game.pressText('确定')
+  await game.see('狩猎完成')
+  expect(hand.spent).toBe(20)
+  const button = game.find('huntBtn')!
+  for (let i = 0; i < 2; i++) new Finger().press(button)
+  await game.see('仙园狩猎收获：')
+  await game.photograph('pet-prey')
+  await game.press('outBtn')
+  await game.step(30)
+  expect([hand.garden.hunt, hand.garden.experience, gameData.homeInfo.liandanRewardList.length]).toEqual([
+    null,
+    170,
+    1,
+  ])
+  expect(game.find('outBtn')).toBeNull()
+})
