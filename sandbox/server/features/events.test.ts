@@ -4,6 +4,13 @@ import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemp
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import {
   luanDou2Reply,
+  MatchAnswer,
+  tghjBoxReply,
+  tghjBoxRequest,
+  tghjDrawReply,
+  tghjDrawRequest,
+  tghjMatchReply,
+  tghjReply,
   wuShenAwardRequest,
   wuShenEnterRequest,
   wuShenHurtReply,
@@ -19,7 +26,7 @@ import { countMoney } from '../money'
 import { rowsOf } from '../rows'
 import { World } from '../World'
 
-const [MERCHANTS, MELEE, GODS] = [17, 19, 8]
+const [ILLUSION, MERCHANTS, MELEE, GODS] = [5, 17, 19, 8]
 
 let world: World
 
@@ -104,4 +111,35 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
   guest.ask(codes.MAP_ROUND_INFO)
   enter(guest, copies.WUSHEN_COPYID)
   expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(0)
+})
+
+test('phantoms lead up five floors, and the golden box opens on the last', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(ILLUSION)
+  guest.ask(codes.TGHJ_MATCH)
+  expect(guest.hear(tghjMatchReply)).toEqual([{ result: MatchAnswer.waiting }])
+  world.clock.advanceTo(world.clock.time + 5000)
+  expect(guest.hear(tghjMatchReply)).toEqual([{ result: MatchAnswer.over }])
+  const { hero } = guest.player
+  const floors: number[] = []
+  for (;;) {
+    guest.ask(codes.MAP_ROUND_INFO)
+    floors.push(guest.hear(tghjReply).at(-1)!.floor)
+    const [phantom] = hero.zone!.monsters.values()
+    for (let i = 0; i < 10; i++) {
+      phantom!.hurt(phantom!.hp, hero)
+      phantom!.comeBack()
+    }
+    // He is told once that he may go up.
+    if (guest.hear(codes.TGHJ_NEXT_FLOOR).length !== 1) break
+    guest.post(tghjBoxRequest, { type: 2 })
+    expect(guest.hear(tghjBoxReply)).toEqual([])
+    guest.ask(codes.TGHJ_NEXT_FLOOR)
+  }
+  expect(floors).toEqual([1, 2, 3, 4, 5])
+  guest.post(tghjBoxRequest, { type: 2 })
+  expect(guest.hear(tghjBoxReply)[0]?.items).toHaveLength(10)
+  guest.post(tghjDrawRequest, { type: 2 })
+  // He has neither keys nor diamonds.
+  expect(guest.hear(tghjDrawReply)).toEqual([{ type: 2, place: 0 }])
 })

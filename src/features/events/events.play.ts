@@ -21,7 +21,7 @@ const events: readonly (readonly [id: number, open: () => unknown, panel: string
   [17, enter(31201), 'desLabel'],
   [13, enter(16710), 'bossName'],
   [8, match(EventNames.war_showWushenMatchPanel), 'titleLabel'],
-  [9, enter(30701), ''],
+  [9, enter(30701), 'inspireBtn'],
   [42, match(EventNames.war_showWOKMatchPanel), ''],
   [7, enter(30301), 'myScoreLabel'],
   [19, enter(31401), 'myCountLabel'],

@@ -36,6 +36,7 @@ play('demons leave souls, which are exchanged, and other offers cost diamonds', 
   const diamonds = countMoney(role!, 'anyDiamonds')
   await game.pressText('兑 换')
   await game.until('the exchange', () => role!.inventory.count(items.demonSoul) < souls)
+  expect(game.texts()).not.toContain('刷新成功')
   await game.press('freshBtn')
   await game.pressText('确定')
   await game.see('刷新成功')

@@ -2,10 +2,13 @@ import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
 import { countMoney } from '../../../../sandbox/server/money'
+import type { Player } from '../../../../sandbox/server/Player'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { tghjDrawReply } from '../eventMessages'
 
 async function open(game: Game) {
   const player = await game.enter('云中鹤')
@@ -86,4 +89,18 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
   await game.until('a new box', () => drawn() === 0)
   await game.photograph('box-new')
   expect([role!.inventory.count(items.palaceKey), countMoney(role!, 'anyDiamonds')]).toEqual([left, diamonds])
+  // A draw that is refused ends without a mark, and he can try again.
+  const answers: Map<number, (player: Player) => void> = Reflect.get(game.world, 'answers')
+  let draws = 0
+  answers.set(ProtocolCodes.TGHJ_TRANS, player => {
+    draws++
+    player.post(tghjDrawReply, { type: 1, place: 0 })
+  })
+  give(game.world.playing()[0]!, [[items.palaceKey, 2]])
+  await game.step(10)
+  for (const draw of [1, 2]) {
+    await game.press('openBtn')
+    await game.step(200)
+    expect([draws, countMarks(game)]).toEqual([draw, 0])
+  }
 })
