@@ -50,11 +50,15 @@ const standingOf = keep((_role: Role) => ({
 /** One against one, as often as somebody likes. */
 export default function addKings(world: World) {
   const { zones } = world
-  const lead = ({ hero }: Playing) => {
+  const lead = (player: Playing) => {
+    const { hero } = player
     const other = queue.takeAnother()?.hero
     const [wayfarer] = findPeers(hero)
-    if (!other) wayfarer!.matchWith(hero, RIVAL_STRENGTH)
-    new Duel(hero, other ?? wayfarer!)
+    if (other) new Duel(hero, other)
+    else if (wayfarer) {
+      wayfarer.matchWith(hero, RIVAL_STRENGTH)
+      new Duel(hero, wayfarer)
+    } else queue.join(player)
   }
   const queue = makeQueue(world, lead)
   zones.register(ProtocolCodes.WAR_OF_KINGS_MATCH, (_hero, { copyId }, _input, player) => {
