@@ -9,7 +9,7 @@ const HEIGHT = 38 + 5 * FOLLOW_ROW_HEIGHT + 46
 const TEAMS = { x: 468, y: -26, width: 336, height: 122 }
 const LEVELS = [1, 2, 3]
 /** Attack, defence and life above their levels. */
-const levelX = (i: number) => TEAMS.x + 98 + 50 * i
+const levelX = (i: number) => TEAMS.x + 68 + 50 * i
 const small = { ...styles.text, fontSize: 20 }
 
 const teams = [

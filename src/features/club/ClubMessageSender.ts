@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { AlertKind } from '../../data/AlertKind'
+import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { PacketHandler } from '../../net/MessageTransport'
@@ -178,11 +179,15 @@ export class ClubMessageSender {
   }
 }
 
-/** Whoever is free goes there with one press. */
+/** Whoever is free goes there with one press, as long as the boss is there for him. */
 function inviteToBoss() {
-  const enter = () =>
-    facade.copyMessageSender.sendEnterCopy(gameData.allTemplates.copyTemplateList.CLUBBOSS_COPYID)
-  gameData.getAlert().show(AlertKind.okOrCancel, getText(BOSS_CALLED), null, 0, facade, enter)
+  const { allTemplates, clubInfo } = gameData
+  const enter = () => facade.copyMessageSender.sendEnterCopy(allTemplates.copyTemplateList.CLUBBOSS_COPYID)
+  const alert = gameData.getAlert()
+  alert.follow(clubInfo, EventNames.club_bossInfoUpdate, () => {
+    if (!clubInfo.isBossNear) alert.dispose()
+  })
+  alert.show(AlertKind.okOrCancel, getText(BOSS_CALLED), null, 0, facade, enter)
 }
 
 function showTip(key: string | undefined, ...values: unknown[]) {

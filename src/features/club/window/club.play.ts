@@ -1,7 +1,10 @@
 import { expect } from 'vitest'
+import { maps } from '../../../../sandbox/content/ids'
 import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
+import { dismiss, enrol } from '../../../../sandbox/server/features/clubs/membership'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
+import { bring } from '../../../../sandbox/server/world/bring'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -109,6 +112,58 @@ play('whoever is thrown out finds the other clubs in its place', async game => {
   await game.until('the other clubs again', isOutside)
   await game.step(5)
   expect(game.texts()).not.toContain('家族说明')
+})
+
+play('all are let in as far as there is room, also when no answer comes', async game => {
+  const player = await game.enter()
+  addMoney(player.role, 'diamonds', 200)
+  await game.openTab(CLUB)
+  facade.clubMessageSender.sendClubCreate('青竹')
+  const club = await game.until('a club', () => clubOf(player.role))
+  await game.see('家族说明')
+  await game.step(60)
+  const applicants = Array.from({ length: 12 }, (_, i) => game.addGuest(`客${i}`, { level: 50 }))
+  while (club.members.length < 17) {
+    const id = game.world.nextId()
+    club.members.push({ ...club.members[0]!, job: ClubJob.member, person: { id, self: player.role.self } })
+  }
+  for (const guest of applicants) apply(guest, club.id)
+  const runAll = async () => {
+    await game.press('requteBtn')
+    await game.press('outBtn__1')
+    await game.until('the end', () => !game.find('jujueBtn__1'))
+  }
+  await turnTo(game, '成员')
+  const { receive } = game.world
+  game.world.receive = () => {}
+  await runAll()
+  game.world.receive = receive
+  expect(club.members).toHaveLength(17)
+  await runAll()
+  expect([club.members.length, club.applicants.size]).toEqual([20, 9])
+})
+
+play('whoever loses his club between two maps, or with a question before him, keeps nothing', async game => {
+  const player = await game.enter('云中鹤')
+  const club = clubOf(player.role)!
+  const expel = () => dismiss(club.find(player.role.id)!, club)
+  await game.openTab(CLUB)
+  facade.layerManager.uiPanelContainer!.close()
+  const valley = game.world.zones.get(maps.valley.id)
+  bring(player.hero, valley, valley.arrival)
+  expel()
+  expect(player.hero.zone).toBeNull()
+  await game.see('申 请')
+  expect([gameData.selfPlayerInfo!.clubName, gameData.clubInfo.id]).toEqual(['', 0])
+
+  await game.arrive()
+  enrol(player.role, club, ClubJob.deputy)
+  await game.see('家族说明')
+  await game.pressText('退出')
+  await game.see('你确定要退出吗')
+  expel()
+  await game.until('the other clubs', () => game.texts().includes('申 请'))
+  expect(game.texts().join()).not.toContain('你确定要退出吗')
 })
 
 play('in an old club he gives, trains and waters', async game => {

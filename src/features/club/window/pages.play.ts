@@ -1,0 +1,56 @@
+import { expect } from 'vitest'
+import { countAlive, listNew } from '../../../../tests/support/countAlive'
+import { Finger } from '../../../../tests/support/Finger'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { PanelTabType } from '../../../data/PanelTabType'
+
+const { sheJiao_club: CLUB } = PanelTabType
+/** Of each page, what its player presses most. */
+const buttons = ['coppeyBtn__1', 'conditionBtn', 'OKBtn__1', 'boxIcon', 'OKBtn__1', 'upBtn__1']
+
+play('each page is opened and closed fifty times, and leaves nothing', async game => {
+  const { hero } = await game.enter('云中鹤')
+  // Nobody passes by while things are counted.
+  for (const other of [...hero!.zone!.heroes]) if (other !== hero) hero!.zone!.leave(other)
+  const visit = async (page: number) => {
+    await game.openTab(CLUB, page)
+    await game.step(2)
+    facade.layerManager.uiPanelContainer!.close()
+    await game.step(2)
+  }
+  for (const [i] of buttons.entries()) {
+    await visit(i + 1)
+    await game.step(60)
+    const before = countAlive()
+    for (let times = 0; times < 50; times++) await visit(i + 1)
+    // A wait for the server has its own end.
+    await game.until('nothing left', () => listNew(before).length === 0)
+  }
+})
+
+play('who logs out from a page with an answer on its way leaves nothing to the next role', async game => {
+  for (const [i, button] of buttons.entries()) {
+    await game.enter('云中鹤')
+    await game.openTab(CLUB, i + 1)
+    await game.step(20)
+    new Finger().press(game.find(button)!)
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    await game.enter('听雪楼主')
+    await game.step(20)
+    const { clubInfo, selfPlayerInfo } = gameData
+    expect(selfPlayerInfo!.clubName).toBe('')
+    expect(clubInfo).toMatchObject({
+      id: 0,
+      myJob: 0,
+      members: [],
+      applys: [],
+      xinFaLevel: 0,
+      clubBossState: 0,
+    })
+    expect(game.texts()).not.toContain('家族说明')
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+  }
+})
