@@ -18,6 +18,10 @@ const MEMBER = 'ClubInfo.text3'
 const RESET_REFUSALS: Readonly<Record<number, string>> = { 1: 'ClubInfo.text4', 2: 'ClubInfo.text5' }
 const RESET_DONE = 'ClubInfo.text6'
 
+/** How many trainings of the club's skill make a round, and what each of the first round costs. */
+const TRAININGS = 6
+const TRAINING_PRICE = 200
+
 /** Behind those who have an office. */
 const MEMBERS_PLACE = 9
 
@@ -143,6 +147,11 @@ export class ClubInfo extends EventDispatcher {
     for (const [id, value] of attributes) this.xinFaAttrList.set(id, value)
     this.xinFaFight = fight
     this.tell(EventNames.club_xinfaInfo_update)
+  }
+
+  /** Of one training; each round of them is dearer than the one before. */
+  getXinFaPrice() {
+    return (Math.floor(this.xinFaLevel / TRAININGS) + 1) * TRAINING_PRICE
   }
 
   clubExpeditionBossHPInfo(bytes: ByteArray) {

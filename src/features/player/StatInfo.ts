@@ -93,6 +93,17 @@ export class StatInfo extends EventDispatcher {
     this.tell(EventNames.stat_copyMission_update, id)
   }
 
+  /** How often the player was there today. */
+  countEntries(copyId: number) {
+    return this.statCopyList.get(copyId)?.currentEnterCount ?? 0
+  }
+
+  /** How often he may still go there today. */
+  countEntriesLeft(copyId: number) {
+    const copy = gameData.allTemplates.copyTemplateList.getCopy(copyId)
+    return (copy?.dayTimes ?? 0) - this.countEntries(copyId)
+  }
+
   getCopyInfo(copyId: number) {
     let copy = this.statCopyList.get(copyId)
     if (!copy) {

@@ -87,10 +87,7 @@ export class ClubExpeditionView extends QVNode {
 
   /** All expeditions count as one. */
   private countChallenges() {
-    const { copyTemplateList } = gameData.allTemplates
-    const [first = 0] = this.copyIds
-    const entries = gameData.statInfo.statCopyList.get(first)?.currentEnterCount ?? 0
-    return (copyTemplateList.getCopy(first)?.dayTimes ?? 0) - entries
+    return gameData.statInfo.countEntriesLeft(this.copyIds[0] ?? 0)
   }
 
   private challenge() {

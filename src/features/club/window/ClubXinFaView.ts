@@ -10,8 +10,6 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 /** What is trained one after the other, and again from the start. */
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 const CYCLE = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
-/** The price of a training in the first round; in the second it is twice as much. */
-const PRICE = 200
 /** In combat power. */
 const WORTH = 20
 /** Frames for which the ring stays with each. */
@@ -111,7 +109,7 @@ export class ClubXinFaView extends QVNode {
 
   /** As many trainings as he can pay for, up to the end of the round. */
   private getOffer() {
-    const price = (Math.floor(this.level / CYCLE.length) + 1) * PRICE
+    const price = gameData.clubInfo.getXinFaPrice()
     const left = CYCLE.length - (this.level % CYCLE.length)
     const { banggong } = gameData.selfPlayerInfo!.moneyInfo
     return { price, count: Math.min(left, Math.floor(banggong / price)) }

@@ -142,8 +142,7 @@ export class SettlementPanel extends QVPanel {
     if (copyId !== copies.CAILIAO_COPYID) {
       return copyId === copies.XIUXIAN_COPYID || copyId === copies.WAIGUAN_COPYID
     }
-    const entries = gameData.statInfo.statCopyList.get(copyId)?.currentEnterCount ?? 0
-    return copies.CAILIAO_COSTLIST[(copies.getCopy(copyId)?.dayTimes ?? 0) - entries] === 0
+    return copies.CAILIAO_COSTLIST[gameData.statInfo.countEntriesLeft(copyId)] === 0
   }
 
   // ---- what it shows

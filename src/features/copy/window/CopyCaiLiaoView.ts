@@ -7,7 +7,7 @@ import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { addDescription } from './addDescription'
-import { countEntriesLeft, enterCopy, showEntriesLeft, showMissionAwards } from './missions'
+import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
 
 const MAIN_STORY = 1
 /** Who has not done this task yet has something better to do. */
@@ -35,7 +35,7 @@ export class CopyCaiLiaoView extends QVNode {
 
   private get price() {
     const { CAILIAO_COSTLIST } = gameData.allTemplates.copyTemplateList
-    const left = countEntriesLeft(this.copyId)
+    const left = gameData.statInfo.countEntriesLeft(this.copyId)
     return left > 0 ? (CAILIAO_COSTLIST[left] ?? 0) : -1
   }
 

@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { countEntriesLeft, enterCopy, showEntriesLeft, showMissionAwards } from './missions'
+import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
 
 interface Half {
   copyId: number
@@ -76,6 +76,6 @@ export class CopyXianJieView extends QVNode {
 
 /** -1 when there is no entry left. */
 function getPrice(copyId: number) {
-  const left = countEntriesLeft(copyId)
+  const left = gameData.statInfo.countEntriesLeft(copyId)
   return left > 0 ? (gameData.allTemplates.copyTemplateList.XIANJIE_COSTLIST[left] ?? 0) : -1
 }

@@ -17,13 +17,8 @@ export function showMissionAwards(view: QVNode, place: string, mission?: CopyMis
   showItems(view, place, mission?.awards[getRank() - 1], { pitch: CELL_PITCH, most })
 }
 
-export function countEntriesLeft(copyId: number) {
-  const times = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.dayTimes ?? 0
-  return times - (gameData.statInfo.statCopyList.get(copyId)?.currentEnterCount ?? 0)
-}
-
 export function showEntriesLeft(view: QVNode, label: string, copyId: number) {
-  const left = countEntriesLeft(copyId)
+  const left = gameData.statInfo.countEntriesLeft(copyId)
   view.setTexts({ [label]: getText('CopyPanel.text8', Math.max(0, left)) })
   return left
 }

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { hasLevel } from './Check'
-import { countEntries, listBossTimes } from './copies'
+import { listBossTimes } from './copies'
 
 const MINUTE = 60
 const HOUR = 3600
@@ -90,7 +90,7 @@ export class PhoneNotices {
     const { XIUXIAN_COPYID, COPYXIUXIANRESET_CD } = gameData.allTemplates.copyTemplateList
     if (!hasLevel(LevelType.xiuxianCopyLevel) || (copyId ?? XIUXIAN_COPYID) !== XIUXIAN_COPYID) return
     const now = gameData.serverTime.getSystemTimeSec()
-    this.xiuxianMaxTime = now + countEntries(XIUXIAN_COPYID) * COPYXIUXIANRESET_CD
+    this.xiuxianMaxTime = now + gameData.statInfo.countEntries(XIUXIAN_COPYID) * COPYXIUXIANRESET_CD
   }
 }
 

@@ -2,23 +2,21 @@ import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
-import { isCopyEnterCountFull } from './copies'
 
 /** A level of the club's skill has six steps, and nobody is reminded for less. */
 const STEPS = 6
-const STEP_PRICE = 200
 
 export const isMember = () => gameData.selfPlayerInfo!.clubId > 0
 
 export const checkClubXinfa: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const { clubInfo, selfPlayerInfo } = gameData
-  const price = STEPS * STEP_PRICE * (Math.floor(clubInfo.xinFaLevel / STEPS) + 1)
+  const price = STEPS * clubInfo.getXinFaPrice()
   return { clubXinfaNum: isMember() && selfPlayerInfo!.moneyInfo.banggong >= price }
 }
 
 export const checkClubExpedition: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const [first = 0] = gameData.allTemplates.copyTemplateList.clubExpeditionCopyList
-  return { clubExpeditionNum: isMember() && !isCopyEnterCountFull(first) }
+  return { clubExpeditionNum: isMember() && gameData.statInfo.countEntriesLeft(first) > 0 }
 }

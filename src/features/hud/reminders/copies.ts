@@ -15,17 +15,13 @@ const PERSONAL_BOSSES = 3
 
 const templates = () => gameData.allTemplates.copyTemplateList
 const getRecord = (copyId: number) => gameData.statInfo.statCopyList.get(copyId)
-export const countEntries = (copyId: number) => getRecord(copyId)?.currentEnterCount ?? 0
-
-/** The player has been there as often as he may today. */
-export function isCopyEnterCountFull(copyId: number) {
-  return (templates().getCopy(copyId)?.dayTimes ?? 0) <= countEntries(copyId)
-}
+const countEntries = (copyId: number) => gameData.statInfo.countEntries(copyId)
+const canEnter = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId) > 0
 
 /** A dot for each page of the copy window. */
 const COPIES: readonly (readonly [level: number, reminder: Reminder, isWaiting: () => boolean])[] = [
   [LevelType.xiuxianCopyLevel, 'copyXiuxianNum', isRoadWaiting],
-  [LevelType.waiguanCopyLevel, 'copyWaiguanNum', () => !isCopyEnterCountFull(templates().WAIGUAN_COPYID)],
+  [LevelType.waiguanCopyLevel, 'copyWaiguanNum', () => canEnter(templates().WAIGUAN_COPYID)],
   [
     LevelType.cailiaoCopyLevel,
     'copyCailiaoNum',
@@ -33,7 +29,7 @@ const COPIES: readonly (readonly [level: number, reminder: Reminder, isWaiting: 
   ],
   [LevelType.yaotaCopyLevel, 'copyYaotaNum', isTowerWaiting],
   [LevelType.tongtianLevel, 'copyTongtianNum', isTrialWaiting],
-  [LevelType.shouhuLevel, 'copyShouhuNum', () => !isCopyEnterCountFull(templates().SHOUHU_COPYID)],
+  [LevelType.shouhuLevel, 'copyShouhuNum', () => canEnter(templates().SHOUHU_COPYID)],
   [LevelType.xianjieLevel, 'copyXianJieNum', isBondCopyWaiting],
 ]
 
@@ -46,7 +42,7 @@ export const checkCopies: Check = () => {
 function isRoadWaiting() {
   const { XIUXIAN_COPYID } = templates()
   const road = gameData.copyInfo.getCopyInfo(XIUXIAN_COPYID)
-  if (!isCopyEnterCountFull(XIUXIAN_COPYID)) return true
+  if (canEnter(XIUXIAN_COPYID)) return true
   return road instanceof XiuxianCopyInfo && isAwardLeft(STAR_AWARDS, road.starCount, road.awardStarList)
 }
 
