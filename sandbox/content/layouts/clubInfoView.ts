@@ -14,6 +14,8 @@ const FACTS = [
   ['clubMaintenance', 'clubMaintenanceLabel', 292, 462],
   ['clubFortune', 'clubFortuneLabel', 292, 426],
 ] as const
+/** Where the client puts its field into the layer. */
+const FIELD_Y = 89
 /** The client writes over it while the player types. */
 const NOTICE = { x: 96, y: 278, width: 430, height: 78 }
 /** Gifts of diamonds at the left, of copper at the right. */
@@ -38,7 +40,7 @@ export default panel(
     ...styles.text,
     fontSize: 20,
   }),
-  group('noticeLayer', NOTICE.x - 4, NOTICE.y + NOTICE.height / 2 - 89, NOTICE.width, NOTICE.height),
+  group('noticeLayer', NOTICE.x - 4, NOTICE.y + NOTICE.height / 2 - FIELD_Y, NOTICE.width, 2 * FIELD_Y),
   textButton('baocunBtn__1', '', 616, 318, 124, 'main'),
   label('tipsLabel11', '', 20, 248, styles.note),
 

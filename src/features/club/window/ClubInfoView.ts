@@ -134,6 +134,7 @@ export class ClubInfoView extends QVNode {
   }
 
   private attachHandler() {
+    this.isEdited = true
     this.input.setOpacity(255)
   }
 

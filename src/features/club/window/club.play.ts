@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { maps } from '../../../../sandbox/content/ids'
 import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
 import { dismiss, enrol } from '../../../../sandbox/server/features/clubs/membership'
+import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
 import { bring } from '../../../../sandbox/server/world/bring'
@@ -220,4 +221,23 @@ play('he looks at a member and comes back to the list', async game => {
   await game.step(30)
   gameData.lookInfo.openLastPanel()
   await game.see('不可自动加入')
+})
+
+play('who writes a notice keeps his words, whatever the others give meanwhile', async game => {
+  const player = await game.enter('云中鹤')
+  const club = clubOf(player.role)!
+  await game.openTab(CLUB)
+  await game.see(club.notice)
+  await game.press('noticeLayer')
+  club.gain(5)
+  tellEverybody(club)
+  await game.see(String(club.wealth))
+  await game.write('明晚八点家族战')
+  club.gain(5)
+  tellEverybody(club)
+  await game.see(String(club.wealth))
+  await game.see('明晚八点家族战')
+  await game.press('baocunBtn__1')
+  await game.see('保存成功')
+  expect(club.notice).toBe('明晚八点家族战')
 })
