@@ -3,6 +3,7 @@ import { equipId, items } from '../../../../sandbox/content/ids'
 import { give, pay } from '../../../../sandbox/server/goods'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
+import { GardenHand } from '../../../../tests/support/GardenHand'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -18,6 +19,9 @@ import { copyEntriesReply } from '../../copy/copyMessages'
 
 const { RING, SHOES } = CategoryType
 const HOUR = 3600
+const GANODERMA = 101
+/** In seconds, from the sowing on. */
+const RIPE = 180
 /** In frames: everything has been looked through after a login, and the phone's notices are planned. */
 const FIRST_LOOK = 370
 const FIRST_PLAN = 1800
@@ -156,33 +160,46 @@ play('each page of the copies has its dot until the player was there', async gam
   await game.until('no free entry', () => !isWaiting('copyCailiaoNum'))
 })
 
-play('the phone calls the player back for what he wants to hear of', async game => {
-  const player = await game.enter('云中鹤')
-  const { XIUXIAN_COPYID, WORLDBOSSPERSON_IDLIST } = gameData.allTemplates.copyTemplateList
-  const { personBossCopyList } = gameData.bossItemList
-  const boss = WORLDBOSSPERSON_IDLIST.find(copyId => personBossCopyList.includes(copyId))!
+/** What the phone will show. */
+function watchNotices() {
   const notices: string[] = []
   vi.spyOn(facade.sdk, 'cleanNotify').mockImplementation(() => notices.splice(0))
   vi.spyOn(facade.sdk, 'setNotify').mockImplementation((title, _text, date, hour, minute) =>
     notices.push(`${title} ${date} ${hour}:${minute}`),
   )
-  /** In the player's own calendar, whose zone may be another one. */
-  const at = (day: number, hour: number, minute: number) => {
-    const midnight = gameData.serverTime.getSystemTimeSec() - gameData.serverTime.getZeroPassTime()
-    const date = new Date((midnight + (day * 24 + hour) * HOUR + minute * 60) * 1000)
-    const digits = (value: number) => String(value).padStart(2, '0')
-    const { dateToString } = gameData.serverTime
-    return `${dateToString.call(gameData.serverTime, date)} ${digits(date.getHours())}:${digits(date.getMinutes())}`
-  }
+  return notices
+}
+
+/** As the phone's own calendar has it, whose zone may be another one. */
+function writeTime(seconds: number) {
+  const date = new Date(seconds * 1000)
+  const parts = [date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes()]
+  const [month, day, hour, minute] = parts.map(part => String(part).padStart(2, '0'))
+  return `${date.getFullYear()}${month}${day} ${hour}:${minute}`
+}
+
+/** Of the server's day, from today on. */
+function timeOf(day: number, hour: number, minute = 0) {
+  const { serverTime } = gameData
+  const midnight = serverTime.getSystemTimeSec() - serverTime.getZeroPassTime()
+  return writeTime(midnight + (day * 24 + hour) * HOUR + minute * 60)
+}
+
+play('the phone calls the player back for what he wants to hear of', async game => {
+  const player = await game.enter('云中鹤')
+  const { XIUXIAN_COPYID, WORLDBOSSPERSON_IDLIST } = gameData.allTemplates.copyTemplateList
+  const { personBossCopyList } = gameData.bossItemList
+  const boss = WORLDBOSSPERSON_IDLIST.find(copyId => personBossCopyList.includes(copyId))!
+  const notices = watchNotices()
   const plan = async () => {
     facade.dispatcher.tell(EventNames.playerInfo_selfInfo)
     await game.step(FIRST_PLAN)
     return notices
   }
   const events = [
-    `家族大战 ${at(0, 20, 55)}`,
-    `全民精彩活动 ${at(1, 10, 25)}`,
-    `天宫精彩活动 ${at(0, 14, 25)}`,
+    `家族大战 ${timeOf(0, 20, 55)}`,
+    `全民精彩活动 ${timeOf(1, 10, 25)}`,
+    `天宫精彩活动 ${timeOf(0, 14, 25)}`,
   ]
   expect(await plan()).toEqual(events)
 
@@ -190,10 +207,28 @@ play('the phone calls the player back for what he wants to hear of', async game 
   const tomorrow = gameData.serverTime.getSystemTimeSec() + 18 * HOUR
   player.post(copyEntriesReply, { copyId: boss, entries: 1, revertTime: tomorrow })
   player.post(copyEntriesReply, { copyId: XIUXIAN_COPYID, entries: 36, revertTime: 0 })
-  expect(await plan()).toEqual([`修仙之路挑战 ${at(1, 10, 0)}`, ...events])
+  const all = [`修仙之路挑战 ${timeOf(1, 10)}`, ...events]
+  expect(await plan()).toEqual(all)
+  // He still has them while he tries another role.
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.enter('新人')
+  expect(await plan()).toEqual(all)
   gameData.gameSetting.changeSet('xiuxianzhilu', false)
   gameData.gameSetting.changeSet('familyFight', false)
-  expect(await plan()).toEqual([`挑战BOSS ${at(1, 10, 0)}`, ...events.slice(1)])
+  expect(await plan()).toEqual([`挑战BOSS ${timeOf(1, 10)}`, ...events.slice(1)])
+})
+
+play('the phone tells of a ripe crop, and the home has its dot', async game => {
+  const hand = await GardenHand.meet(game)
+  const notices = watchNotices()
+  await game.step(FIRST_PLAN)
+  expect(readDots(game)).toContain('home')
+  expect(notices.join()).not.toContain('收获种植奖励')
+  await hand.sow(GANODERMA)
+  const { seedTime } = hand.garden
+  await game.step(FIRST_PLAN)
+  expect(notices).toContain(`收获种植奖励 ${writeTime(seedTime + RIPE)}`)
 })
 
 play('the next role is reminded of nothing that waits for the first', async game => {
