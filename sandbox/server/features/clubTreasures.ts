@@ -9,6 +9,7 @@ import {
   TreasureState,
 } from '../../../src/features/club/FamilyTreasuresInfo'
 import * as messages from '../../../src/features/club/treasureMessages'
+import { getEarlyPrice, getRefreshPrice } from '../../../src/features/club/treasureRules'
 import { filled } from '../../../src/net/wire'
 import { areClubMates, type Club, clubOf, clubsOf } from '../clubs'
 import { pay, trade } from '../goods'
@@ -23,8 +24,6 @@ import { joinTip } from './clubs/tell'
 import { sumUp } from './copies/awards'
 
 const MONDAY = 1
-/** The first two are free, and each further one costs more. */
-const REFRESH_PRICE = { each: 10, most: 50 }
 /** So many boxes of members without a player want help whenever somebody looks. */
 const WANTED = 2
 
@@ -116,10 +115,8 @@ function dig(player: Playing, { position }: { position: number }) {
 function refresh(player: Playing) {
   const { role } = player
   const hunt = huntOf(role)
-  const { each, most } = REFRESH_PRICE
-  const price = Math.min(most, Math.max(0, hunt.refreshes - 1) * each)
   if (!clubOf(role)) joinTip(player, JoinTip.joinFirst)
-  else if (pay(player, { anyDiamonds: price })) {
+  else if (pay(player, { anyDiamonds: getRefreshPrice(hunt.refreshes) })) {
     hunt.refreshes++
     renewOffers(role)
   }
@@ -131,7 +128,7 @@ function claimPart(player: Playing) {
   const hunt = huntOf(player.role)
   const { helped } = hunt
   if (helped) {
-    const price = Math.ceil((Math.ceil(timeLeft(helped) / 600) * helped.row.cost_per_10) / 100)
+    const price = getEarlyPrice(timeLeft(helped), helped.row.cost_per_10)
     if (trade(player, { anyDiamonds: price }, listGifts(helped, false))) hunt.helped = null
   }
   tellWanted(player)

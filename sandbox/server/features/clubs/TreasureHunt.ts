@@ -1,6 +1,7 @@
 import { FamilyTreasuresBaseTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBaseTemplateList'
 import { FamilyTreasuresBoxTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBoxTemplateList'
 import { OfferedBox } from '../../../../src/features/club/FamilyTreasuresInfo'
+import { EARLY, HELPED } from '../../../../src/features/club/treasureRules'
 import { filled } from '../../../../src/net/wire'
 import type { Gift } from '../../Inventory'
 import { keep } from '../../keep'
@@ -8,9 +9,6 @@ import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
 const OFFERS = 4
-/** The client's count-down ends so many seconds before the box. */
-const EARLY = 2
-const HELPED = 1.5
 
 /** A box that somebody digs for. */
 export interface DugBox {

@@ -7,10 +7,9 @@ import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { OfferedBox } from '../FamilyTreasuresInfo'
+import { getRefreshPrice } from '../treasureRules'
 import { familyTreasuresItemOne } from './familyTreasuresItemOne'
 import { getLimits, isMember } from './treasureRows'
-
-const REFRESH_PRICE = { each: 10, most: 50 }
 
 /** For which treasures he may dig. */
 export class FamilyTreasuresOnePanel extends QVNode {
@@ -41,7 +40,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
       onSecond: this.showWait,
       onEnd: this.showFree,
     })
-    const price = this.getRefreshPrice()
+    const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
     this.reveal(price > 0, 'moneyIcon')
     this.setTexts({
       refreshLabel: getText(`FamilyTreasuresOnePanel.text${price > 0 ? 2 : 5}`, price),
@@ -63,15 +62,9 @@ export class FamilyTreasuresOnePanel extends QVNode {
     for (const row of this.rows.getRows()) row.showPrice()
   }
 
-  /** The first two are free. */
-  private getRefreshPrice() {
-    const { each, most } = REFRESH_PRICE
-    return Math.min(most, Math.max(0, gameData.familyTreasuresInfo.freshTimes - 1) * each)
-  }
-
   private refresh() {
     if (!isMember(this)) return
-    const price = this.getRefreshPrice()
+    const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
     pay(this, {
       price,
       question: getText('FamilyTreasuresOnePanel.text3', price),

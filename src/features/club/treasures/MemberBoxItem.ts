@@ -5,10 +5,10 @@ import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { MemberBox } from '../FamilyTreasuresInfo'
+import { getEarlyPrice } from '../treasureRules'
 import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
 import { getLimits, tellWith } from './treasureRows'
 
-const TEN_MINUTES = 600
 const HELPED = '协助挖宝成功！'
 const BUSY = '同时仅可协助一人！'
 const NO_HELPS_LEFT = '协助挖宝次数已用完！'
@@ -34,11 +34,10 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
     return isCanHelpOthers ? { text, act: this.help } : { text, act: this.help, kind: 'off' }
   }
 
-  /** For each ten minutes that have begun. */
   private get price() {
     const { familyTreasuresBoxTemplateList: boxes } = gameData.allTemplates
     const rate = boxes.getBoxInfoById(this.box.templateId)?.cost_per_10 ?? 0
-    return Math.ceil((Math.ceil(this.timeLeft / TEN_MINUTES) * rate) / 100)
+    return getEarlyPrice(this.timeLeft, rate)
   }
 
   private claim() {

@@ -4,10 +4,10 @@ import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { OwnBox } from '../FamilyTreasuresInfo'
+import { HELPED } from '../treasureRules'
 import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
 import { isMember, tellWith } from './treasureRows'
 
-const HELPED = 1.5
 const ASKED = '发送邀请成功！'
 const TOO_EARLY = '邀请协助冷却中！'
 

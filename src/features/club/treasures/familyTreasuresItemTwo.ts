@@ -4,6 +4,7 @@ import { getText } from '../../../data/getText'
 import { lightButton } from '../../../ui/common/light'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { EARLY } from '../treasureRules'
 import { showBox } from './treasureRows'
 
 export interface Box {
@@ -21,8 +22,6 @@ export interface Offer {
 }
 
 const FRAMES = { off: 'btn/ui_btn1_4.png', invite: 'btn/ui_btn1_3.png', on: 'btn/ui_btn1_2.png' }
-/** The box is there so many seconds before its time. */
-const EARLY = 2
 const DONE = '挖宝成功'
 
 /** A box that is dug for, with what can be done about it. */
