@@ -41,8 +41,8 @@ export const checkCopies: Check = () => {
 /** The road of cultivation. */
 function isRoadWaiting() {
   const { XIUXIAN_COPYID } = templates()
-  const road = gameData.copyInfo.getCopyInfo(XIUXIAN_COPYID)
   if (canEnter(XIUXIAN_COPYID)) return true
+  const road = gameData.copyInfo.getCopyInfo(XIUXIAN_COPYID)
   return road instanceof XiuxianCopyInfo && isAwardLeft(STAR_AWARDS, road.starCount, road.awardStarList)
 }
 
