@@ -1,16 +1,18 @@
 import { expect } from 'vitest'
 import { maps } from '../../../../sandbox/content/ids'
 import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
-import { dismiss, enrol } from '../../../../sandbox/server/features/clubs/membership'
+import { appoint, dismiss, enrol } from '../../../../sandbox/server/features/clubs/membership'
 import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
 import { bring } from '../../../../sandbox/server/world/bring'
 import { Finger } from '../../../../tests/support/Finger'
+import { findNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { Sprite } from '../../../engine/Sprite'
 import * as messages from '../clubMessages'
 import { ClubJob } from '../clubRecords'
 import { ClubRequtePanel } from './ClubRequtePanel'
@@ -241,3 +243,37 @@ play('who writes a notice keeps his words, whatever the others give meanwhile', 
   await game.see('保存成功')
   expect(club.notice).toBe('明晚八点家族战')
 })
+
+play(
+  'the leader makes a member his deputy, and a menu closes whose entries mean something else by now',
+  async game => {
+    const player = await game.enter()
+    addMoney(player.role, 'diamonds', 200)
+    await game.openTab(CLUB)
+    facade.clubMessageSender.sendClubCreate('青竹')
+    const club = await game.until('a club', () => clubOf(player.role))
+    const { role } = game.addGuest('甲', { level: 50 })
+    enrol(role, club)
+    await game.see('家族说明')
+    await game.step(60)
+    await turnTo(game, '成员')
+    await game.see('甲')
+    const findIcon = (name: string) =>
+      findNode(
+        game.scene,
+        node => node instanceof Sprite && node.getSpriteFrame()?.name === `icon/ui_${name}.png`,
+      )
+    const openMenu = async () => {
+      await game.press('handleBtn')
+      await game.step(20)
+    }
+    await openMenu()
+    await game.photograph('club-menu')
+    await game.press(findIcon('menuIcon1')!)
+    await game.until('a deputy', () => role.self.clubJob === ClubJob.deputy)
+    await openMenu()
+    expect(findIcon('menuIcon2')).not.toBeNull()
+    appoint(club.find(role.id)!, ClubJob.member, club)
+    await game.until('no menu', () => !findIcon('menuIcon2'))
+  },
+)
