@@ -41,27 +41,3 @@ play('the rest of the ring tasks is done at once, for what the question says', a
   await game.until('the tasks', () => gameData.activityInfo.infoList.get(18) === 0)
   await game.see('已完成')
 })
-
-play('the calendar leads to what is open, and says why not to the rest', async game => {
-  await game.enter('云中鹤')
-  // The seventh day is a Sunday, with the melee of three camps.
-  const { calendar } = game.world
-  calendar.skipTo(calendar.midnight() + (8 - calendar.weekDay()) * 86400 - 86400 + 9 * 3600)
-  await game.step(20)
-  expect(calendar.weekDay()).toBe(7)
-  await game.openTab(PanelTabType.active)
-  await game.see('全民捉妖')
-  await game.step(60)
-  await game.photograph('calendar')
-  await game.pressText('立即前往')
-  await game.see('未开启')
-  // In its last second it still leads on.
-  calendar.skipTo(calendar.midnight() + 11 * 3600 - 1)
-  await game.step()
-  await game.pressText('立即前往')
-  await game.until('the match', () => game.find('getBtn'))
-  await game.press('getBtn')
-  await game.step(120)
-  await game.pressText('立即前往')
-  await game.see('该活动已结束')
-})

@@ -1,0 +1,76 @@
+import { expect } from 'vitest'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
+import { ActivePanel } from './ActivePanel'
+
+const [HOUR, DAY] = [3600, 86400]
+
+/** The one day of the week on which all events are held, at nine in the morning. */
+async function comeOnSunday(game: Game) {
+  await game.enter('云中鹤')
+  const { calendar } = game.world
+  calendar.skipTo(calendar.midnight() + (7 - calendar.weekDay()) * DAY + 9 * HOUR)
+  await game.step(20)
+  expect(gameData.serverTime.getWeekDay()).toBe(7)
+  return calendar
+}
+
+play(
+  'the calendar says why not before an event and behind it, and leads on in its last second',
+  async game => {
+    const calendar = await comeOnSunday(game)
+    await game.openTab(PanelTabType.active)
+    await game.see('全民捉妖')
+    await game.step(60)
+    await game.photograph('calendar')
+    await game.pressText('立即前往')
+    await game.see('未开启')
+    calendar.skipTo(calendar.midnight() + 11 * HOUR - 1)
+    await game.step()
+    await game.pressText('立即前往')
+    await game.until('the match', () => game.find('getBtn'))
+    await game.press('getBtn')
+    await game.step(120)
+    await game.pressText('立即前往')
+    await game.see('该活动已结束')
+    // When all is over, the day is shown from its beginning.
+    facade.layerManager.uiPanelContainer!.close()
+    calendar.skipTo(calendar.midnight() + 23 * HOUR)
+    await game.step()
+    await game.openTab(PanelTabType.active)
+    await game.see('小妖四处逃窜')
+    await game.step(30)
+    await game.photograph('calendar-over')
+  },
+)
+
+play('each event of a Sunday can be reached from the calendar', async game => {
+  await comeOnSunday(game)
+  const { copyInfo, allTemplates } = gameData
+  allTemplates.timingActivityTemplateList.updateList()
+  const events = [...allTemplates.timingActivityTemplateList.todayList]
+  expect(events.length).toBe(15)
+  const { uiPanelContainer: window } = facade.layerManager
+  for (const { templateId, name } of events) {
+    game.world.calendar.skipToEvent(templateId)
+    await game.step(10)
+    await game.openTab(PanelTabType.active)
+    facade.dispatcher.tell(EventNames.timing_active_jumpTo, templateId)
+    await game.pressText('立即前往')
+    await game.until(`${name}: a way in`, () => {
+      const page = window!.getCurrentPanel()
+      return copyInfo.currentId > 0 || game.find('getBtn') || (page && !(page instanceof ActivePanel))
+    })
+    if (game.find('getBtn')) await game.press('getBtn')
+    window!.close()
+    if (copyInfo.currentId <= 0) continue
+    await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+    facade.copyTester.exitCopy()
+    await game.until('the way out', () => copyInfo.currentId <= 0)
+    await game.until('the city', () => facade.panelQuote.getLoadingPercent() === 0)
+    facade.layerManager.closeAllPanels()
+  }
+})
