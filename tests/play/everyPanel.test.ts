@@ -64,11 +64,14 @@ async function visit({ open, find }: Opening) {
   await game.step(SETTLING)
   const view = find()
   const { uiPanelContainer } = facade.layerManager
-  const frame = uiPanelContainer?.parent ? uiPanelContainer : view
+  const isPage = view !== null && uiPanelContainer?.getCurrentPanel() === view
+  const frame = isPage ? uiPanelContainer : view
   const closeBtn = frame && findNode(frame, node => node.name === 'closeBtn')
   if (closeBtn) new Finger().press(closeBtn)
   else view?.dispose()
   await game.step(SETTLING)
+  // It may have led on to a page.
+  if (!isPage) uiPanelContainer?.close()
   if (view && find() === view) complain('does not close')
 }
 

@@ -51,6 +51,8 @@ type Special = {
   [Each in Name]: [ScenePanelController] extends ConstructorParameters<PanelClasses[Each]> ? never : Each
 }[Name]
 
+/** What ends the guide: a finger shows a newcomer the track after his first gift. */
+const NO_STEP = 0
 const AWARDS = [[items.strengthStone, 5]] as const
 
 /** How the game opens what needs more than the switchboard. */
@@ -99,6 +101,7 @@ export function listOpenings(name = globalThis.process?.env.FEATURE): Opening[] 
 /** Whatever it has led to, the player stands before the world again. */
 export function closeAll({ find }: Opening) {
   find()?.dispose()
+  facade.guideShow(NO_STEP)
   facade.layerManager.closeAllPanels()
   facade.layerManager.uiPanelContainer?.close()
 }

@@ -15,7 +15,7 @@ import { EventNames } from '../../data/EventNames'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 const RING = { first: 3001, count: 10, level: 20 }
-const CLUB_LEVEL = 45
+const [CLUB_TASK, CLUB_LEVEL] = [2003, 45]
 const TALK = 50200
 const SWORD = [[items.ironSword, 1]] as const
 
@@ -143,7 +143,7 @@ play('somebody has tasks to give, one under way and other offers, each in its ro
   expect(seen()).toEqual(offers)
   await game.pressText('[支]同气连枝')
   await game.press('taskBtn')
-  await game.until('the task', () => tasksOf(player.role).open.size > 2)
+  await game.until('the task', () => tasksOf(player.role).find(CLUB_TASK))
   await openPanelOf(game, npcs.elder)
   expect(seen()).toEqual(offers)
   await game.photograph('elder')
