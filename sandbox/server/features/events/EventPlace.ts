@@ -9,6 +9,7 @@ import { sendLetter } from '../../letters'
 import { announce } from '../../notices'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
+import { grantTitle } from '../../titles'
 import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
@@ -226,6 +227,7 @@ export function sendPlaceAward(role: Role, type: number, place: number, name: st
   // Some events have one set for everybody.
   const row = rows.find(each => each.stage === stage) ?? rows[0]
   if (!row) return
+  if (row.tittleId > 0) grantTitle(role, row.tittleId)
   sendLetter(role, {
     title: `${name}排名奖励`,
     text: `你在${name}中获得第${place}名，奖励随信附上。`,
