@@ -32,6 +32,9 @@ play('he digs for a treasure, has help, and helps', async game => {
   await game.press('messagebtn')
   await game.see('钻石挖宝？')
   await game.photograph('treasures-price')
+  // The question outlives a new list that still has its box.
+  facade.familyTreasuresMessageSender.getBaseInfo()
+  await game.step(20)
   await game.pressText('确定')
   await game.until('a fourth box', () => hunt.boxes.length === 4)
   expect(countMoney(player.role, 'anyDiamonds')).toBeLessThan(diamonds)

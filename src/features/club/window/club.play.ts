@@ -158,6 +158,14 @@ play('whoever loses his club between two maps, or with a question before him, ke
   expect(player.hero.zone).toBeNull()
   await game.see('申 请')
   expect([gameData.selfPlayerInfo!.clubName, gameData.clubInfo.id]).toEqual(['', 0])
+  const dots = [
+    'clubShenqingNum',
+    'clubXinfaNum',
+    'clubExpeditionNum',
+    'clubTreeNum',
+    'familyTreasuresNum',
+  ] as const
+  await game.until('no dot', () => dots.every(dot => facade.playerInfoTester![dot] === 0))
 
   await game.arrive()
   enrol(player.role, club, ClubJob.deputy)
