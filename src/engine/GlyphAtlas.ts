@@ -1,4 +1,12 @@
-import { BufferImageSource, DOMAdapter, Texture } from 'pixi.js'
+import {
+  DOMAdapter,
+  ExtensionType,
+  extensions,
+  type GlRenderingContext,
+  type GlTexture,
+  Texture,
+  TextureSource,
+} from 'pixi.js'
 import { isSquare, type Typeface } from './Typeface'
 
 /** A letter in the atlas; its place counts in pixels from the pen, upwards. */
@@ -22,7 +30,8 @@ const GAP = 1
 
 /** Around a letter, for its soft edge. */
 const MARGIN = 1
-const SHEET_WIDTH = 1024
+/** Faces and the like, which bring their own colours. */
+const COLORED = /\p{Extended_Pictographic}/u
 
 interface Row {
   top: number
@@ -30,42 +39,54 @@ interface Row {
   x: number
 }
 
-/** A letter on the sheet and its place in the atlas. */
-interface Waiting {
-  from: number
-  x: number
-  y: number
-  width: number
-  height: number
+/** The atlas on the graphics card, which alone has it. */
+class GlyphSource extends TextureSource {
+  /** The letters that come next, from the sheet's corner on. */
+  sheet: HTMLCanvasElement | null = null
+  place = { x: 0, y: 0, width: 0, height: 0 }
+
+  constructor(private readonly onBlank: () => void) {
+    super({ width: SIZE, height: SIZE, format: 'r8unorm', alphaMode: 'premultiplied-alpha' })
+    this.uploadMethodId = 'glyphs'
+  }
+
+  upload(texture: GlTexture, gl: GlRenderingContext) {
+    const { format, type, internalFormat } = texture
+    if (texture.width !== SIZE) {
+      gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, SIZE, SIZE, 0, format, type, null)
+      texture.width = texture.height = SIZE
+      this.onBlank()
+      return
+    }
+    const { x, y, width, height } = this.place
+    if (this.sheet) gl.texSubImage2D(gl.TEXTURE_2D, 0, x, y, width, height, format, type, this.sheet)
+  }
 }
 
+extensions.add({
+  extension: { type: ExtensionType.TextureUploaderWebGL, name: 'glyphs' },
+  upload: (source: GlyphSource, texture: GlTexture, gl: GlRenderingContext) => source.upload(texture, gl),
+})
+
 /**
- * Every letter on the screen once, at the size at which it is shown, in one texture. When the texture is full
- * it starts anew with what is on the screen then: who holds letters of an older generation asks again.
+ * Every letter on the screen once, at the size at which it is shown, in one texture. When the texture is full or lost
+ * it starts anew with what is on the screen then: who holds letters of an older generation asks again. Nothing is read
+ * back from a canvas, which browsers forbid that hide their players.
  */
 export class GlyphAtlas {
   /** Grows with every new start. */
   generation = 1
-  private readonly pixels = new Uint8Array(SIZE * SIZE)
-  readonly texture = new Texture({
-    source: new BufferImageSource({
-      resource: this.pixels,
-      width: SIZE,
-      height: SIZE,
-      format: 'r8unorm',
-      alphaMode: 'premultiplied-alpha',
-    }),
-  })
+  private readonly source = new GlyphSource(() => this.startAnew())
+  readonly texture = new Texture({ source: this.source })
 
   private pixelsPerPoint = 1
   private readonly glyphs = new Map<string, Glyph | null>()
   private rows: Row[] = []
   private bottom = 0
-  private changedFrom = Number.POSITIVE_INFINITY
-  private changedTo = 0
+  /** Draws on the sheet what was added to a row and has not been sent so far. */
   private pen: CanvasRenderingContext2D | null = null
-  private sheetEnd = 0
-  private readonly waiting: Waiting[] = []
+  private openRow: Row | null = null
+  private sentTo = 0
 
   /** Pixels of the screen for a point of the design window: letters are drawn at the size at which they are shown. */
   get scale() {
@@ -89,29 +110,25 @@ export class GlyphAtlas {
 
   /** Sends new letters to the graphics card. */
   upload() {
-    this.takeFromSheet()
-    if (this.changedTo === 0) return
-    this.texture.source.update(this.changedFrom * SIZE, this.changedTo * SIZE)
-    this.changedFrom = Number.POSITIVE_INFINITY
-    this.changedTo = 0
+    const { openRow, pen, sentTo } = this
+    this.openRow = null
+    if (!openRow || !pen) return
+    this.source.sheet = pen.canvas
+    this.source.place = { x: sentTo, y: openRow.top, width: openRow.x - sentTo, height: openRow.height }
+    this.source.update()
   }
 
   /** Forgets every letter. */
   startAnew() {
     this.generation++
-    this.clearSheet()
     this.glyphs.clear()
     this.rows = []
     this.bottom = 0
-    this.changedFrom = Number.POSITIVE_INFINITY
-    this.changedTo = 0
-    this.pixels.fill(0)
+    this.openRow = null
   }
 
-  /** On the sheet first, from which 'upload' takes all new letters at once. */
   private draw(letter: string, face: Typeface, pixelSize: number, rim: number): Glyph | null {
-    const pen = this.preparePen(pixelSize, face)
-    const box = isSquare(letter) ? measureSquare(pixelSize) : measure(pen, letter)
+    const box = isSquare(letter) ? measureSquare(pixelSize) : measure(letter, face, pixelSize)
     if (box.right <= box.left || box.top <= box.bottom) return null
     const margin = MARGIN + Math.ceil(rim)
     const left = box.left - margin
@@ -120,43 +137,56 @@ export class GlyphAtlas {
     const top = box.top + margin
     const width = right - left
     const height = top - bottom
-    if (this.sheetEnd + width > SHEET_WIDTH) this.takeFromSheet()
-    const place = this.findPlace(width, height)
-    if (!place) return null
-    pen.fillText(letter, this.sheetEnd - left, top)
+    const row = this.findRow(width, height)
+    if (!row) return null
+    const { x } = row
+    const pen = this.preparePen(row)
+    pen.font = `${pixelSize}px ${face.family}`
+    pen.fillText(letter, x - this.sentTo - left, top)
     if (rim > 0) {
       pen.lineWidth = rim * 2
-      pen.strokeText(letter, this.sheetEnd - left, top)
+      pen.strokeText(letter, x - this.sentTo - left, top)
     }
-    this.waiting.push({ from: this.sheetEnd, width, height, ...place })
-    this.sheetEnd += width
+    if (COLORED.test(letter)) this.takeColors(pen, x - this.sentTo, width, height)
+    row.x += width + GAP
     return {
       left,
       bottom,
       right,
       top,
-      u0: place.x / SIZE,
-      v0: place.y / SIZE,
-      u1: (place.x + width) / SIZE,
-      v1: (place.y + height) / SIZE,
+      u0: x / SIZE,
+      v0: row.top / SIZE,
+      u1: (x + width) / SIZE,
+      v1: (row.top + height) / SIZE,
     }
   }
 
-  /** A sheet that is high enough for the letters. */
-  private preparePen(pixelSize: number, face: Typeface) {
-    const height = Math.ceil(pixelSize * 2)
-    if (!this.pen || this.pen.canvas.height < height) {
-      this.takeFromSheet()
-      const sheet = DOMAdapter.get().createCanvas(SHEET_WIDTH, height)
+  /** The sheet shows what is new in one row. It is black, so that any colour says how much a letter covers. */
+  private preparePen(row: Row) {
+    if (this.pen && row === this.openRow) return this.pen
+    this.upload()
+    if (!this.pen || this.pen.canvas.height < row.height) {
+      const sheet = DOMAdapter.get().createCanvas(SIZE, row.height)
       this.pen = sheet.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
-      this.pen.fillStyle = this.pen.strokeStyle = '#fff'
       this.pen.lineJoin = 'round'
     }
-    this.pen.font = `${pixelSize}px ${face.family}`
-    return this.pen
+    const { pen } = this
+    pen.fillStyle = '#000'
+    pen.fillRect(0, 0, SIZE - row.x, row.height)
+    pen.fillStyle = pen.strokeStyle = '#fff'
+    this.openRow = row
+    this.sentTo = row.x
+    return pen
   }
 
-  private findPlace(width: number, height: number) {
+  /** Leaves the brightness. */
+  private takeColors(pen: CanvasRenderingContext2D, x: number, width: number, height: number) {
+    pen.globalCompositeOperation = 'saturation'
+    pen.fillRect(x, 0, width, height)
+    pen.globalCompositeOperation = 'source-over'
+  }
+
+  private findRow(width: number, height: number) {
     const rowHeight = Math.ceil((height + GAP) / ROW_STEP) * ROW_STEP
     let row = this.rows.find(each => each.height === rowHeight && each.x + width + GAP <= SIZE)
     if (!row) {
@@ -168,37 +198,7 @@ export class GlyphAtlas {
       this.bottom += rowHeight
       this.rows.push(row)
     }
-    const place = { x: row.x, y: row.top }
-    row.x += width + GAP
-    return place
-  }
-
-  /** Copies the letters that were drawn since the last time to their places. */
-  private takeFromSheet() {
-    if (this.waiting.length === 0) return
-    const height = Math.max(...this.waiting.map(letter => letter.height))
-    const sheet = this.pen!.getImageData(0, 0, this.sheetEnd, height).data
-    for (const letter of this.waiting) this.copy(sheet, letter)
-    this.clearSheet()
-  }
-
-  private clearSheet() {
-    this.pen?.clearRect(0, 0, SHEET_WIDTH, this.pen.canvas.height)
-    this.sheetEnd = 0
-    this.waiting.length = 0
-  }
-
-  /** A coloured letter, such as a face, is kept by its brightness. */
-  private copy(sheet: Uint8ClampedArray, { from, x, y, width, height }: Waiting) {
-    for (let row = 0; row < height; row++) {
-      let into = (y + row) * SIZE + x
-      for (let i = (row * this.sheetEnd + from) * 4, end = i + width * 4; i < end; i += 4) {
-        const brightness = sheet[i]! * 0.3 + sheet[i + 1]! * 0.6 + sheet[i + 2]! * 0.1
-        this.pixels[into++] = (brightness * sheet[i + 3]!) / 255 + 0.5
-      }
-    }
-    this.changedFrom = Math.min(this.changedFrom, y)
-    this.changedTo = Math.max(this.changedTo, y + height)
+    return row
   }
 }
 
@@ -212,8 +212,8 @@ function measureSquare(pixelSize: number) {
   }
 }
 
-function measure(pen: CanvasRenderingContext2D, letter: string) {
-  const box = pen.measureText(letter)
+function measure(letter: string, face: Typeface, pixelSize: number) {
+  const box = face.measure(letter, pixelSize)
   return {
     left: Math.floor(-box.actualBoundingBoxLeft),
     right: Math.ceil(box.actualBoundingBoxRight),

@@ -49,10 +49,13 @@ export class Typeface {
     if (isSquare(letter)) return 1
     const known = this.widths.get(letter)
     if (known !== undefined) return known
-    Typeface.pen ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D
-    Typeface.pen.font = `${MEASURED_SIZE}px ${this.family}`
-    const width = Typeface.pen.measureText(letter).width / MEASURED_SIZE
+    const width = this.measure(letter, MEASURED_SIZE).width / MEASURED_SIZE
     this.widths.set(letter, width)
     return width
+  }
+  measure(letter: string, pixelSize: number) {
+    Typeface.pen ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D
+    Typeface.pen.font = `${pixelSize}px ${this.family}`
+    return Typeface.pen.measureText(letter)
   }
 }

@@ -6,6 +6,10 @@ import { Sprite } from '../../src/engine/Sprite'
 
 /** A red picture file and a text, in a page that may lose what it gave to the graphics card. */
 
+// Browsers that hide their players let no page read what it has drawn.
+CanvasRenderingContext2D.prototype.getImageData = () => {
+  throw new Error('A canvas is read')
+}
 const scene = new Scene()
 await startCanvas(document.querySelector<HTMLElement>('#game')!, scene)
 
