@@ -136,6 +136,26 @@ test('a speaker whose time stands still is replaced with the next touch, and the
   now.mockRestore()
 })
 
+test('words are over with their end, with the next ones, and with the speaker', async () => {
+  const ended: string[] = []
+  const speak = async (words: string) => {
+    void sounds.speak(new TextEncoder().encode(words)).then(() => ended.push(words))
+    await arrive()
+  }
+  await expect(sounds.speak(new Uint8Array())).rejects.toThrow()
+  sounds.wake()
+  await speak('one')
+  expect([heard, ended]).toEqual([['one'], []])
+  await speak('two')
+  expect([heard, ended]).toEqual([['two'], ['one']])
+  vi.spyOn(performance, 'now').mockReturnValueOnce(1e6).mockReturnValueOnce(2e6)
+  audio.currentTime = 5
+  sounds.wake()
+  sounds.wake()
+  await arrive()
+  expect([heard, ended]).toEqual([[], ['one', 'two']])
+})
+
 test('a broken file is named, and the others are heard', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   sounds.wake()

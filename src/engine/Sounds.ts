@@ -30,6 +30,7 @@ export class Sounds {
   private volumes = { music: 1, effects: 1 }
   private speaker: Speaker | null = null
   private lastTouch = { time: 0, speakerTime: 0 }
+  private endVoice = () => {}
 
   constructor(private readonly files: Files) {}
 
@@ -84,6 +85,24 @@ export class Sounds {
     this.effects.delete(handle)
   }
 
+  /** Somebody's words, once: until they are over, or until the next ones push them aside. */
+  async speak(file: Uint8Array) {
+    this.endVoice()
+    const { speaker } = this
+    if (!speaker) throw new Error('nobody has touched the page so far')
+    let isOver = false
+    this.endVoice = () => (isOver = true)
+    const buffer = await speaker.decode(file)
+    if (isOver || speaker !== this.speaker) return
+    await new Promise<void>(resolve => {
+      const stop = speaker.play(buffer, 'voices', false, resolve)
+      this.endVoice = () => {
+        stop()
+        resolve()
+      }
+    })
+  }
+
   /** What should be heard: the music first. */
   get playing(): readonly string[] {
     return [this.music, ...this.effects.values()].flatMap(sound => (sound ? [sound.path] : []))
@@ -110,6 +129,7 @@ export class Sounds {
   }
 
   private openSpeaker() {
+    this.endVoice()
     this.speaker?.close()
     this.speaker = Speaker.open()
     this.speaker?.setVolumes(this.volumes)
@@ -132,7 +152,7 @@ export class Sounds {
     try {
       const buffer = await this.decode(speaker, sound, file)
       if (sound.isStopped || speaker !== this.speaker) return
-      sound.stop = speaker.play(buffer, sound.loop, sound.isMusic, end)
+      sound.stop = speaker.play(buffer, sound.isMusic ? 'music' : 'effects', sound.loop, end)
     } catch (error) {
       end()
       console.warn(`${sound.path} cannot be played: ${error}`)

@@ -1,8 +1,14 @@
-/** The browser's audio: two volumes, and whatever plays through them. */
+/** What is heard together, at one volume; voices always at the full one. */
+export type Channel = 'music' | 'effects' | 'voices'
+
+/** The browser's audio, and whatever plays through it. */
 export class Speaker {
   private readonly context = new AudioContext()
-  private readonly music = this.makeChannel()
-  private readonly effects = this.makeChannel()
+  private readonly channels: Readonly<Record<Channel, GainNode>> = {
+    music: this.makeChannel(),
+    effects: this.makeChannel(),
+    voices: this.makeChannel(),
+  }
 
   /** Nothing where the browser has no audio. */
   static open() {
@@ -10,8 +16,8 @@ export class Speaker {
   }
 
   setVolumes({ music, effects }: { music: number; effects: number }) {
-    this.music.gain.value = music
-    this.effects.gain.value = effects
+    this.channels.music.gain.value = music
+    this.channels.effects.gain.value = effects
   }
 
   decode(file: Uint8Array) {
@@ -20,12 +26,12 @@ export class Speaker {
   }
 
   /** Gives what ends it early. */
-  play(buffer: AudioBuffer, loop: boolean, isMusic: boolean, onEnd: () => void) {
+  play(buffer: AudioBuffer, channel: Channel, loop = false, onEnd = () => {}) {
     const source = this.context.createBufferSource()
     source.buffer = buffer
     source.loop = loop
     source.onended = onEnd
-    source.connect(isMusic ? this.music : this.effects)
+    source.connect(this.channels[channel])
     source.start()
     return () => source.stop()
   }

@@ -124,6 +124,7 @@ describe('the store for small texts', () => {
 
 describe('voice messages', () => {
   class Recorder {
+    static isTypeSupported = () => false
     state = 'inactive'
     mimeType = 'audio/webm'
     ondataavailable?: (event: { data: Blob }) => void

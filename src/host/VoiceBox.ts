@@ -4,13 +4,15 @@ import { secured } from './http'
 /** A transfer that takes longer has failed: the game waits for its answer. */
 const TRANSFER_TIME = 20000
 
+/** What older iPhones play comes first. */
+const FORMS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
+
 const DONE = '0'
 const FAILED = '1'
 
 /** Records, plays and transfers short spoken messages, which lie among the files that the game wrote. */
 export class VoiceBox {
   private recorder?: MediaRecorder
-  private sound?: HTMLAudioElement
   /** Counts the recordings, so that a microphone that is granted too late is noticed. */
   private recording = 0
   /** Counts the messages played. */
@@ -48,7 +50,8 @@ export class VoiceBox {
   async play(path: string, ended: () => void) {
     const playing = ++this.playing
     try {
-      await this.playToEnd(await this.find(path))
+      const file = await this.find(path)
+      await engine.audio.speak(new Uint8Array(await file.arrayBuffer()))
     } catch (error) {
       console.warn(`${path} cannot be played: ${error}`)
     }
@@ -84,7 +87,8 @@ export class VoiceBox {
   }
 
   private record(path: string, stream: MediaStream) {
-    const recorder = new MediaRecorder(stream)
+    const mimeType = FORMS.find(form => MediaRecorder.isTypeSupported(form))
+    const recorder = new MediaRecorder(stream, { mimeType })
     this.recorder = recorder
     const parts: Blob[] = []
     recorder.ondataavailable = ({ data }) => parts.push(data)
@@ -98,23 +102,6 @@ export class VoiceBox {
       }),
     )
     recorder.start()
-  }
-
-  private async playToEnd(file: Blob) {
-    this.sound?.pause()
-    const url = URL.createObjectURL(file)
-    const sound = new Audio(url)
-    this.sound = sound
-    try {
-      await new Promise<void>((resolve, reject) => {
-        // A message that is pushed aside by the next one is over as well.
-        sound.onended = sound.onpause = () => resolve()
-        sound.onerror = () => reject(new Error('not a sound'))
-        sound.play().catch(reject)
-      })
-    } finally {
-      URL.revokeObjectURL(url)
-    }
   }
 
   private async find(path: string) {

@@ -28,10 +28,12 @@ function listen() {
     }
     return stream
   }
-  const { play } = HTMLMediaElement.prototype
-  HTMLMediaElement.prototype.play = function () {
-    this.addEventListener('ended', () => heard.push('played'))
-    return play.call(this)
+  const { start } = AudioBufferSourceNode.prototype
+  AudioBufferSourceNode.prototype.start = function () {
+    // Buttons click for a moment, music goes on.
+    const isVoice = this.buffer!.duration > 1.5 && !this.loop
+    if (isVoice) this.addEventListener('ended', () => heard.push('played'))
+    start.call(this)
   }
 }
 
