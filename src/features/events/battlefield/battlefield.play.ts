@@ -1,4 +1,5 @@
 import { expect, vi } from 'vitest'
+import { noteRun } from '../../../../sandbox/server/eventRuns'
 import { duelsOf, ladderOf } from '../../../../sandbox/server/features/duels'
 import type { Player } from '../../../../sandbox/server/Player'
 import type { Game } from '../../../../tests/support/Game'
@@ -113,6 +114,21 @@ play('each event shows its best and what they win, and keeps them when an hour b
     await game.press('OKBtn')
     await game.see('活动尚未开启')
   }
+})
+
+play('who took part in an event reads his place, also that of his layer', async game => {
+  const player = await game.enter('云中鹤')
+  const { WUSHEN_COPYID, WANGZHE_COPYID } = gameData.allTemplates.copyTemplateList
+  const role = player.role!
+  noteRun(game.world, WANGZHE_COPYID, [{ role, place: 1, score: 33, streak: 11 }])
+  noteRun(game.world, WUSHEN_COPYID, [{ role, place: 4, score: 2, layer: 3 }])
+  await openPage(game, Page.kings)
+  await game.until('his victories', () => game.texts().includes('11'))
+  await openPage(game, Page.gods)
+  await game.see('4（地层）')
+  // Behind the six of heaven
+  await game.press('scrollView__1', 6)
+  await game.until('his row', () => ['7', '地'].every(text => game.texts().includes(text)))
 })
 
 play('officers sign their club up in its hours, and then lead it in', async game => {
