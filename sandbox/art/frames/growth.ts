@@ -1,7 +1,7 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { medal } from '../interface/icons'
-import { roundRect } from '../paint'
+import { circle, fade, roundRect } from '../paint'
 import { palette } from '../palette'
 
 /** The advance types, and what is drawn on the pills of each. */
@@ -24,6 +24,15 @@ export default (book: FrameBook) => {
     pen.strokeStyle = palette.gold
     pen.lineWidth = 2.5
     pen.stroke(roundRect(2.5, 2.5, 71, 39, 19))
+  })
+  // Around the next point of a soul
+  book.draw('icon/ui_soulRing.png', 72, 72, pen => {
+    pen.strokeStyle = palette.gold
+    pen.lineWidth = 4
+    pen.stroke(circle(36, 36, 27))
+    pen.strokeStyle = fade(palette.gold, 0.35)
+    pen.lineWidth = 9
+    pen.stroke(circle(36, 36, 27))
   })
   // Behind the number of pills
   book.draw('icon/ui_danCount.png', 56, 26, pen => {

@@ -139,7 +139,7 @@ function eat(player: Playing, type: number, kind: number, count: number) {
 
 function refine(player: Playing, type: number) {
   const { role } = player
-  if (!starsOf(role).has(type)) return
+  if (!starsOf(role).has(type)) return player.tip('尚未激活')
   const upbringing = upbringingOf(role, type)
   const level = upbringing.soulLevel + 1
   const band = clientTables.hunPoTemplateList.getInfoByLevel(type, level)

@@ -3,8 +3,6 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { LevelType } from '../../data/LevelType'
 import { NameType } from '../../data/NameType'
 import type { Reminder } from '../../data/ReminderType'
-import type { Page } from '../../ui/common/TabPages'
-import type { QVNode } from '../../ui/widgets/QVNode'
 
 interface AdvanceTab {
   type: number
@@ -45,19 +43,12 @@ export const advanceTabs: readonly AdvanceTab[] = [
   },
 ]
 
-/** A page for each type, by its place from 1 on. Of another player only what his level has opened is there. */
-export function makeAdvancePages(
-  isLook: boolean,
-  kind: 'advance' | 'soul',
-  make: (type: number) => QVNode | null,
-): Page[] {
-  return advanceTabs.map((tab, i) => ({
-    tab: i + 1,
-    title: NameType.getAdvanceName(tab.type),
-    icon: `icon/ui_waixingIcon${i + 1}.png`,
-    ...(isLook
-      ? { hasButton: gameData.lookInfo.playerInfo.level >= tab.level }
-      : { level: tab.level, reminders: [tab[kind]] }),
-    make: () => make(tab.type),
-  }))
+/** How the tab of a type looks. Of another player only what his level has opened is there. */
+export function describeTab({ type, level }: AdvanceTab, isLook: boolean) {
+  return {
+    title: NameType.getAdvanceName(type),
+    icon: `icon/ui_waixingIcon${advanceTabs.findIndex(tab => tab.type === type) + 1}.png`,
+    hasButton: !isLook || gameData.lookInfo.playerInfo.level >= level,
+    level: isLook ? 1 : level,
+  }
 }

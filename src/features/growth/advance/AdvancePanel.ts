@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { advanceTabs, makeAdvancePages } from '../advanceTabs'
+import { advanceTabs, describeTab } from '../advanceTabs'
 import { AdvanceShapePanel } from './AdvanceShapePanel'
 
 const LOOK_MODE = 1
@@ -25,7 +25,12 @@ export class AdvancePanel extends QVPanel {
     this.isLook = mode === LOOK_MODE
     this.reveal(!this.isLook, 'moneyLayer')
     this.reveal(this.isLook, 'addFriendBtn', 'addIcon', 'tipLabel')
-    const pages = makeAdvancePages(this.isLook, 'advance', type => this.makePage(type))
+    const pages = advanceTabs.map((tab, i) => ({
+      tab: i + 1,
+      ...describeTab(tab, this.isLook),
+      reminders: this.isLook ? [] : [tab.advance],
+      make: () => this.makePage(tab.type),
+    }))
     this.pages = new TabPages(this, pages, { pages: 'panelLayer' })
     if (this.isLook) {
       this.setTexts({ tipLabel: getText('PropertyPanel.text1') })

@@ -191,3 +191,21 @@ play('the guide raises only what is on the screen', async game => {
   await game.pressText('幻骑')
   expect(await raise()).toEqual([1, 13])
 })
+
+play('he looks at another player, and changes nothing there', async game => {
+  await game.enter('云中鹤')
+  const { role } = game.addGuest('听雪楼主').player
+  facade.accountMessageSender.sendLook(role.id, role.self.serverId)
+  await game.see('听雪楼主(Lv60)')
+  for (const [tab, name] of [
+    [PanelTabType.lookWaiguan, 'look-advance'],
+    [PanelTabType.lookSoul, 'look-soul'],
+  ] as const) {
+    await game.openTab(tab)
+    await game.step(60)
+    await game.photograph(name)
+    for (const button of ['upBtn', 'buyBtn', 'useBtn', 'leftBtn']) expect(game.find(button)).toBeNull()
+  }
+  await game.openTab(advance)
+  await game.see('追风灵鹿')
+})

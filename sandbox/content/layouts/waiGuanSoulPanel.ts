@@ -1,0 +1,56 @@
+import { box, group, image, label, panel, within } from './kit/notation'
+import { BUTTON_HEIGHT, innerBoard } from './kit/parts'
+import { friendCorner, moneyCorner, PAGE, sideTabs } from './kit/sidePage'
+import { styles } from './kit/styles'
+
+const SKY_HEIGHT = 530
+const COLUMN = PAGE.width / 4
+
+// The constellation fills the page; what it gives and what its next point costs lie over its lower edge.
+export default panel(
+  960,
+  640,
+  image('bg', '', PAGE.x + PAGE.width / 2, PAGE.y + SKY_HEIGHT / 2),
+  image('selectImg', 'icon/ui_soulRing', 0, 0, { zorder: 98 }),
+  sideTabs,
+  moneyCorner,
+  friendCorner,
+  group(
+    'combatView',
+    PAGE.x + 8,
+    186,
+    200,
+    40,
+    image('', 'flag/ui_strengthFlag', 44, 20),
+    label('combatLabel', '', 80, 20, styles.title),
+  ),
+  group(
+    'propertyView',
+    PAGE.x,
+    114,
+    PAGE.width,
+    66,
+    innerBoard(0, 0, PAGE.width, 66),
+    [1, 2, 3, 4].map((row, i) => [
+      label(`proName${row}`, '', 16 + i * COLUMN, 46, styles.note),
+      label(`proValue${row}`, '', 78 + i * COLUMN, 46, styles.text),
+      label(`proPlusValue${row}`, '', 78 + i * COLUMN, 20, styles.gain),
+    ]),
+  ),
+  group(
+    'materialView',
+    PAGE.x,
+    PAGE.y,
+    PAGE.width,
+    88,
+    innerBoard(0, 0, PAGE.width, 88),
+    image('', 'cell/ui_cell1', 176, 44),
+    group('materialCell', 135, 3, 82, 82),
+    label('materialLabel', '', 230, 60, styles.text),
+    label('countLabel', '', 230, 28, styles.note),
+    within(
+      box('upBtn', 'btn/ui_btn1_2', 654 - PAGE.x - 80, 44 - BUTTON_HEIGHT / 2, 160, BUTTON_HEIGHT),
+      label('btnLabel', '炼 魂', 80, BUTTON_HEIGHT / 2, styles.heading, 'centre'),
+    ),
+  ),
+)
