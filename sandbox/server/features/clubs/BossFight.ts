@@ -1,13 +1,10 @@
-import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
-import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
 import { clubBossRankingReply, clubBossReply } from '../../../../src/features/club/clubMessages'
 import { ClubBossRecord, ClubBossState } from '../../../../src/features/club/clubRecords'
 import { ClubBossDamage, ClubBossState as Ranking } from '../../../../src/features/copy/ClubBossCopyInfo'
 import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
-import { around, cavePlaces } from '../../../content/places'
-import { areClubMates, type Club, isNewMember } from '../../clubs'
+import type { Club } from '../../clubs'
 import type { Gift } from '../../Inventory'
 import { keep } from '../../keep'
 import { sendLetter } from '../../letters'
@@ -15,11 +12,9 @@ import { announce } from '../../notices'
 import type { Playing } from '../../Player'
 import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
-import { measure, type Strength } from '../../world/measure'
-import { Place } from '../../world/Place'
-import { findPeers } from '../../world/wayfarers'
 import { findCopy } from '../copies/CopyBook'
-import { ClubFoe } from './ClubFoe'
+import { BossPlace } from './BossPlace'
+import type { ClubFoe } from './ClubFoe'
 
 const { CLUBBOSS_COPYID: COPY } = copies
 const SECOND = 1000
@@ -27,8 +22,6 @@ const NOTICE = 60 * SECOND
 const FIGHT = 15 * 60 * SECOND
 /** Until the next boss comes. */
 const PAUSE = 10 * SECOND
-/** The client leaves by itself ten seconds after the last one. */
-const GRACE = 14 * SECOND
 /** Of the awards by damage. */
 const RANKING = 17
 
@@ -86,9 +79,8 @@ export class BossFight {
     this.summon()
   }
 
-  /** Who hurts the present boss, the most first. */
-  rank() {
-    return [...this.damage].sort(([, one], [, other]) => other - one)
+  count({ id }: Hero, damage: number) {
+    this.damage.set(id, (this.damage.get(id) ?? 0) + damage)
   }
 
   tellRanking({ player }: Hero) {
@@ -122,6 +114,11 @@ export class BossFight {
     this.place?.finish()
   }
 
+  /** Who hurts the present boss, the most first. */
+  private rank() {
+    return [...this.damage].sort(([, one], [, other]) => other - one)
+  }
+
   private get missions() {
     return findCopy(COPY).missions
   }
@@ -153,10 +150,6 @@ export class BossFight {
     place.showMonster(this.foe)
   }
 
-  count({ id }: Hero, damage: number) {
-    this.damage.set(id, (this.damage.get(id) ?? 0) + damage)
-  }
-
   /** To whoever struck him: his part of the boss, and what his place is worth. */
   private sendAwards({ row: { name } }: ClubFoe) {
     const { awards } = this.missions[this.beaten - 1]!
@@ -176,65 +169,3 @@ export class BossFight {
 }
 
 export const bossFightOf = keep((club: Club) => new BossFight(club))
-
-/** Where they are fought. It ends with the last player, and is there again for the next one. */
-class BossPlace extends Place {
-  private readonly stopNews: () => void
-
-  constructor(private readonly fight: BossFight) {
-    super(fight.club.world, { copyId: COPY })
-    this.stopNews = this.world.clock.every(SECOND, () => {
-      for (const hero of this.company) fight.tellRanking(hero)
-    })
-    this.admitted.follow(({ hero }) => fight.tellRanking(hero))
-    this.fell.follow(fighter => {
-      if (fighter instanceof ClubFoe) fight.lose(fighter)
-    })
-  }
-
-  get isOpen() {
-    return this.company.length > 0
-  }
-
-  /** Those of the club who play without a client come with the first player. */
-  override admit(hero: Hero) {
-    const isFirst = !this.isOpen
-    super.admit(hero)
-    if (!isFirst) return
-    const helpers = findPeers(hero).filter(({ role }) => areClubMates(role, hero.role) && !isNewMember(role))
-    const places = around(this.arrival, helpers.length, 220)
-    helpers.forEach((helper, i) => {
-      helper.matchWith(hero)
-      super.admit(helper, { at: this.ground.nearestOpen(places[i]!) })
-    })
-  }
-
-  call(bossId: number, known?: Strength) {
-    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!
-    const strength = known ?? this.measure(row)
-    const home = this.ground.nearestOpen(cavePlaces.golemBridge)
-    const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))
-    this.addMonster(foe)
-    return foe
-  }
-
-  finish() {
-    for (const hero of this.company) {
-      this.fight.tellRanking(hero)
-      hero.player?.send(ProtocolCodes.COPY_FINISH)
-    }
-    this.world.clock.after(GRACE, () => this.close())
-  }
-
-  override close() {
-    this.stopNews()
-    super.close()
-  }
-
-  /** The row says what ten can do; here one counts for as much as those who came are on the average. */
-  private measure(row: MonsterTemplateInfo) {
-    const players = this.company.filter(({ player }) => player)
-    const { hp, ...rest } = measure(row, players)
-    return { ...rest, hp: Math.round(hp / players.length) }
-  }
-}
