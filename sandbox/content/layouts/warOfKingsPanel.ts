@@ -1,12 +1,3 @@
-import { awardBox, captionsOf, columns, enterButton, eventPage, ownPlace } from './kit/eventPage'
+import { columns, rankingPage } from './kit/eventPage'
 
-export default eventPage({
-  captions: captionsOf(columns.kings),
-  emptyName: 'delLabel',
-  boxes: awardBox,
-  foot: [
-    ownPlace(12, '我的排名：', 'person_rank'),
-    ownPlace(230, '我的积分：', 'jifenLabel'),
-    enterButton('OKBtnLabel'),
-  ],
-})
+export default rankingPage(columns.kings)

@@ -132,3 +132,16 @@ export const enterButton = (captionName: string): Items => [
   box('OKBtn', 'btn/ui_btn1_2', WIDTH - 190, FOOT / 2 - 27, 190, 55),
   label(captionName, '', WIDTH - 95, FOOT / 2, styles.heading, 'centre'),
 ]
+
+/** Of an event in which everybody fights for himself. */
+export const rankingPage = (shown: Columns) =>
+  eventPage({
+    captions: captionsOf(shown),
+    emptyName: 'delLabel',
+    boxes: awardBox,
+    foot: [
+      ownPlace(12, '我的排名：', 'person_rank'),
+      ownPlace(230, '我的积分：', 'jifenLabel'),
+      enterButton('OKBtnLabel'),
+    ],
+  })
