@@ -25,6 +25,7 @@ export default (book: FrameBook) => {
     pen.lineWidth = 2.5
     pen.stroke(roundRect(2.5, 2.5, 71, 39, 19))
   })
+  book.draw('flag/ui_metFlag.png', 32, 32, pen => drawGlyph(pen, 'check-mark', 16, 16, 30, { hue: 'jade' }))
   // Around the next point of a soul
   book.draw('icon/ui_soulRing.png', 72, 72, pen => {
     pen.strokeStyle = palette.gold

@@ -2,6 +2,7 @@ import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
 import { AdvancePanel } from './advance/AdvancePanel'
+import { RoleXianWeiTipView } from './rank/RoleXianWeiTipView'
 import { WaiGuanSoulPanel } from './soul/WaiGuanSoulPanel'
 import { WaiGuanController } from './WaiGuanController'
 import { GodWeaponPanel } from './weapon/GodWeaponPanel'
@@ -10,5 +11,5 @@ export const feature: Feature = {
   modules: {
     [ModuleIds.waiGuan]: () => new TabModule(new WaiGuanController()),
   },
-  panels: { AdvancePanel, GodWeaponPanel, WaiGuanSoulPanel },
+  panels: { AdvancePanel, GodWeaponPanel, RoleXianWeiTipView, WaiGuanSoulPanel },
 }

@@ -1,0 +1,37 @@
+import { facade, gameData } from '../../../core/roots'
+import { ColorType } from '../../../data/ColorType'
+import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+
+const EXPLANATION = '10076'
+
+/** What the next immortal rank asks of the player. */
+export class RoleXianWeiTipView extends QVPanel {
+  constructor(_controller: unknown) {
+    super('xianWeiTipPanel.ExportJson', { closesBeside: true })
+    this.onPress({ closeBtn: this.dispose })
+    const { xianwei, level, combat } = gameData.selfPlayerInfo!
+    const next = gameData.allTemplates.xianWeiTemplateList.list.get(xianwei + 1)
+    this.setTexts({
+      xianWeiLabel: NameType.getXianweiName(xianwei),
+      xianWeiLabel1: next ? NameType.getXianweiName(xianwei + 1) : '已达最高仙位',
+      tipLabel: next && getText('RoleXianWeiTipView.text3'),
+      content: facade.descriptTable.getDescript(EXPLANATION),
+    })
+    this.showCondition(
+      1,
+      next && getText('RoleXianWeiTipView.text1', next.level),
+      level >= (next?.level ?? 0),
+    )
+    const hasPower = combat >= (next?.fightValue ?? 0)
+    this.showCondition(2, next && getText('RoleXianWeiTipView.text2', next.fightValue), hasPower)
+  }
+
+  /** Nobody asks for anything above the highest rank. */
+  private showCondition(place: 1 | 2, text: string | undefined, isMet: boolean) {
+    const [unmet] = ColorType.itemColorList
+    this.setTexts({ [`condition${place}`]: [text, isMet ? ColorType.green : unmet!] })
+    this.reveal(text !== undefined && isMet, `trueFlag${place}`)
+  }
+}
