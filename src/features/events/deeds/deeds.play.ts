@@ -5,7 +5,9 @@ import { gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
 play('points of the day open boxes and buy levels, corner by corner', async game => {
-  const player = await game.enter('云中鹤')
+  await game.enter('云中鹤')
+  const player = game.world.playing()[0]!
+  const { combat } = player.role.self
   await game.openTab(PanelTabType.ll)
   await game.step(60)
   await game.photograph('deeds')
@@ -17,6 +19,7 @@ play('points of the day open boxes and buy levels, corner by corner', async game
   new Finger().press(game.find('sendBtn')!)
   await game.until('the new level', () => activityInfo.lilianLevel === 24)
   expect(activityInfo.totalActivity).toBe(700 - 4 * 50)
+  expect(player.role.self.combat).toBeGreaterThan(combat)
   await game.until('the button', () => game.texts().includes('50 x6次'))
   await game.press('box1')
   await game.pressText('领取')
@@ -24,12 +27,12 @@ play('points of the day open boxes and buy levels, corner by corner', async game
   await game.step(30)
   await game.photograph('deeds-boxes')
   // What counts is shown at once, and a new day begins with closed boxes.
-  game.world.done.tell(player as never, 'purchase', 1, 1)
+  game.world.done.tell(player, 'purchase', 1, 1)
   await game.until('the points', () => activityInfo.activity === 74)
   await game.skip(13)
   await game.until('a new day', () => activityInfo.activity === 0)
-  expect(activityInfo.awardList.size).toBe(0)
-  expect(player.role?.self.properties.attack).toBeGreaterThan(0)
+  // The box that was opened asks for its points again.
+  await game.until('the first box', () => game.texts().includes('30') && !game.texts().includes('已领取'))
 })
 
 play('the rest of the ring tasks is done at once, for what the question says', async game => {
