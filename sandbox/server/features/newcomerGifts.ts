@@ -5,7 +5,9 @@ import * as messages from '../../../src/features/welfare/welfareMessages'
 import { blessings } from '../../content/blessings'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
+import type { Gift } from '../Inventory'
 import { keep } from '../keep'
+import { sendLetter } from '../letters'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { findItemRow, rowsOf } from '../rows'
@@ -14,6 +16,14 @@ import type { World } from '../World'
 const WelcomeState = { taken: 1, waiting: 2 }
 const PACK_GIFT = 24
 const CLAIM = 2
+const WELCOME_LETTER = {
+  title: '初入仙途',
+  text: '仙路漫漫，道友珍重。\n随信附上盘缠少许，结伴而行，方能走得更远。',
+  gifts: [
+    [items.copper, 10_000],
+    [items.strengthStone, 5],
+  ] as Gift[],
+}
 
 const habitsOf = keep((_world: World) => ({ greetsNobody: false }))
 const giftsOf = keep(({ world }: Role) => ({
@@ -52,7 +62,10 @@ function takeWelcome(player: Playing) {
   claim(player, {
     refusal: gifts.isWelcomed && '已领取',
     gifts: (welcomeGifts[player.role.self.career] ?? []).map(gift => gift.map(value => value ?? 0)),
-    take: () => (gifts.isWelcomed = true),
+    take() {
+      gifts.isWelcomed = true
+      sendLetter(player.role, WELCOME_LETTER)
+    },
     tell: sendWelcome,
   })
 }
