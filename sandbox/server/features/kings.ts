@@ -71,6 +71,10 @@ export default function addKings(world: World) {
   zones.register(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN, (_hero, _zone, _input, player) => {
     player.send(ProtocolCodes.LIANZHAN, out => out.writeShort(standingOf(player.role).streak))
   })
+  // Who fled by logging out has read enough.
+  world.entered.follow(({ role }) => {
+    standingOf(role).result = null
+  })
   world.arrived.follow((player, { copyId }) => {
     const standing = standingOf(player.role)
     if (copyId > 0 || !standing.result) return

@@ -43,6 +43,7 @@ play('a king wins, reads it outside and meets the next one, until he cancels', a
   expect(rival.hp).toBeLessThan(rival.maxHp)
   rival.hurt(rival.hp, hero)
   await game.see('战斗胜利！获得100%奖励')
+  await game.arrive()
   await game.photograph('won')
   expect(gameData.copyInfo.currentId).toBeLessThanOrEqual(0)
   await game.see('正在匹配')
