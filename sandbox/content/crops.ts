@@ -47,7 +47,7 @@ export const crops: readonly Crop[] = [
     ripeTime: 10 * MINUTE,
     yields: [
       [items.gemShards, '宝石碎片', 5],
-      [gemId(1, 1), '1级宝石', 1],
+      [gemId(1, 1), '1级攻击宝石', 1],
     ],
   },
 ]

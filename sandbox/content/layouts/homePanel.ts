@@ -9,17 +9,25 @@ const [WIDTH, HEIGHT] = [960, 640]
 const FIELD = { x: 510, y: 458, columns: 5, rows: 4 }
 const STEP = { x: 58, y: 30 }
 
-const places = Array.from({ length: FIELD.columns * FIELD.rows }, (_, i) => {
+interface Land {
+  x: number
+  y: number
+  column: number
+  row: number
+}
+const places: readonly Land[] = Array.from({ length: FIELD.columns * FIELD.rows }, (_, i) => {
   const [column, row] = [i % FIELD.columns, Math.floor(i / FIELD.columns)]
-  return {
-    x: FIELD.x + (column - row) * STEP.x,
-    y: FIELD.y - (column + row) * STEP.y,
-    fromMiddle: Math.hypot(column - (FIELD.columns - 1) / 2, row - (FIELD.rows - 1) / 2),
-  }
+  return { x: FIELD.x + (column - row) * STEP.x, y: FIELD.y - (column + row) * STEP.y, column, row }
 })
-/** A garden grows from its middle. */
+
+/** A garden grows around its first four lands, two by two. */
+const MIDDLE = 1.5
+const farness = ({ column, row }: Land) => Math.hypot(column - MIDDLE, row - MIDDLE)
+const side = ({ column, row }: Land) => Math.atan2(row - MIDDLE, column - MIDDLE)
 const numbers = new Map(
-  [...places].sort((one, other) => one.fromMiddle - other.fromMiddle).map((place, i) => [place, i + 1]),
+  [...places]
+    .sort((one, other) => farness(one) - farness(other) || side(one) - side(other))
+    .map((place, i) => [place, i + 1]),
 )
 /** What is nearer stands before what is farther away. */
 const lands: Items = [...places]
@@ -75,8 +83,8 @@ const pet: Items = [
   note('huntTime', HUNT.x, 94, 116),
   box('foodTipBg', 'board/ui_board3', 30, 186, 50, 32),
   label('foodCount', '', 55, 202, styles.text, 'centre'),
-  box('petChatBg', 'board/ui_innerBoard', 12, 438, 264, 74),
-  paragraph('petChatLabel', '', 24, 442, 242, 60, styles.text),
+  box('petChatBg', 'board/ui_innerBoard', 10, 438, 276, 74),
+  paragraph('petChatLabel', '', 24, 442, 252, 60, { ...styles.text, fontSize: 20 }),
 ]
 
 const DRAWER = { x: 258, top: 45, width: 692, height: 240, handle: 45 }

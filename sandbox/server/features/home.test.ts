@@ -13,11 +13,12 @@ import {
 } from '../../../src/features/home/homeMessages'
 import { items } from '../../content/ids'
 import { Clock } from '../Clock'
-import { befriend, part } from '../friends'
+import { befriend, friendsOf, part } from '../friends'
 import { Guest } from '../Guest'
 import { gainExperience } from '../growth'
 import { addMoney, countMoney } from '../money'
 import { experienceOf } from '../rows'
+import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { type Garden, gardenOf } from './home/Garden'
 
@@ -202,6 +203,23 @@ test('friends without a client water, steal and feed, each when it is time', () 
   expect(garden.waterTime).toBeGreaterThan(NOON + 120)
   pass(RIPE + 60)
   expect(garden.thefts).toBe(1)
+})
+
+test('whenever 云中鹤 comes, there is something to do in each of his friends’ gardens', () => {
+  const { crane } = addVeterans(world)
+  const friends = [...friendsOf(crane)].map(gardenOf)
+  for (let visit = 0; visit < 2; visit++) {
+    const guest = new Guest(world, crane)
+    expect(friends.map(({ drySince, ripeSince, thefts }) => [drySince > 0, ripeSince >= 0, thefts])).toEqual([
+      [true, false, 0],
+      [false, true, 0],
+      [false, true, 9],
+    ])
+    expect(new Set(friends.map(({ isAwake }) => isAwake)).size).toBe(2)
+    guest.leave()
+    pass(1000)
+  }
+  expect(gardenOf(crane)).toMatchObject({ level: 4, strokes: 19 })
 })
 
 test('what a garden cannot know changes nothing', () => {

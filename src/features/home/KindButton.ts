@@ -1,16 +1,38 @@
 import { onClick } from '../../ui/common/onClick'
+import { RowList } from '../../ui/common/RowList'
 import { QVImageView } from '../../ui/widgets/QVImageView'
 import { QVNode } from '../../ui/widgets/QVNode'
 
-/** A button of a column of which one is chosen. */
+/** One of a column of which one is chosen. */
 export class KindButton extends QVNode {
-  constructor(layoutName: string, select: () => unknown) {
-    super(layoutName)
-    this.setSelect(false)
-    onClick(this, select, this, true)
-  }
-
   setSelect(isSelected: boolean) {
     this.find('btnImg', QVImageView).setFrame(`btn/ui_btn1_${isSelected ? 2 : 1}.png`)
   }
+}
+
+/** Fills the column of a view ("btnListView"), and shows what the chosen button stands for: at first the top one. */
+export function listKinds<Kind, Button extends KindButton>(
+  owner: QVNode,
+  kinds: readonly Kind[],
+  make: (kind: Kind, index: number) => Button,
+  show: (button: Button) => unknown,
+) {
+  let selected: Button | undefined
+  const select = (button: Button) => {
+    if (button === selected) return
+    selected?.setSelect(false)
+    selected = button
+    button.setSelect(true)
+    show(button)
+  }
+  const makeButton = (kind: Kind, index: number) => {
+    const button = make(kind, index)
+    onClick(button, () => select(button), owner, true)
+    return button
+  }
+  const column = new RowList(owner, 'btnListView', { make: makeButton, gap: 10 })
+  column.show(kinds)
+  const buttons = [...column.getRows()]
+  if (buttons[0]) select(buttons[0])
+  return buttons
 }

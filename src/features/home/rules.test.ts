@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { seedRows, soilRows } from '../../../sandbox/content/templates/home/garden'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { makeRoots } from '../../../tests/support/roots'
@@ -21,13 +21,17 @@ const wet = { ...growing, waterTime: NOW - row!.waterTime }
 
 let home: HomeInfo
 
-beforeEach(() => {
+beforeAll(() => {
   makeRoots()
   fillAllTables()
+})
+
+beforeEach(() => {
   vi.spyOn(gameData.serverTime, 'getSystemTimeSec').mockReturnValue(NOW)
   gameData.openServerTime = NOW - DAY
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { level: 60 })
   home = gameData.homeInfo
+  home.clearData()
   // Nothing waits anywhere.
   Object.assign(home, { ...wet, homeExp: 0, feedNum: 0, caressTime: NOW, landQuality: soilRows.length })
 })

@@ -5,12 +5,12 @@ import { KindButton } from '../KindButton'
 /** A kind of alchemy, with a dot as long as there is enough of its material. */
 export class HomeLianDanBtn extends KindButton {
   constructor(
-    readonly kind: number,
     readonly materialId: number,
-    select: (button: HomeLianDanBtn) => unknown,
+    readonly kind: number,
   ) {
-    super('homeLianDanBtn.ExportJson', () => select(this))
+    super('homeLianDanBtn.ExportJson')
     this.setTexts({ titleLabel: getText(`HomeLianDanBtn.type${kind}`) })
+    this.reflashTip()
   }
 
   reflashTip() {

@@ -120,9 +120,9 @@ export class PetNest {
     const { button, food } = canHunt ? FEED_PLACES.beside : FEED_PLACES.alone
     panel.reveal(canHunt, 'huntBtn')
     panel.reveal(canHunt && gameData.homeInfo.canPetHunt(), ...HUNT_NOTE)
-    lightBox(panel, 'huntBtn', false)
-    // The light stands where the button stood.
-    lightBox(panel, 'feedBtn', false)
+    if (!canHunt) lightBox(panel, 'huntBtn', false)
+    // A light stays where the button stood.
+    if (panel.find('feedBtn').x !== button) lightBox(panel, 'feedBtn', false)
     for (const name of FEED) panel.find(name).x = button
     for (const name of FOOD) panel.find(name).x = food
   }
@@ -213,9 +213,8 @@ export class PetNest {
     const isBack = left <= 0
     panel.setTexts({ huntTimeLabel: isBack ? '狩猎完成' : gameData.serverTime.secondsToDateString(left) })
     panel.find('huntBtn', QVSprite).setFrame(isBack ? 'icon/home_shouhuo.png' : 'icon/home_shoulie.png')
-    if (!isBack) return
-    this.hunt = panel.drop(this.hunt)
-    lightBox(panel, 'huntBtn', true)
+    lightBox(panel, 'huntBtn', isBack)
+    if (isBack) this.hunt = panel.drop(this.hunt)
   }
 
   private pressHunt() {

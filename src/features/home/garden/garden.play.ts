@@ -25,7 +25,10 @@ play('he sows on all lands, a friend waters and steals, and he harvests once wha
   expect([hand.garden.seedId, hand.listCrops()]).toEqual([GANODERMA, Array(4).fill(SPROUT)])
   await game.photograph('garden-sprouts')
 
-  await hand.pass(DRY)
+  const [plant] = game.find('land1')!.children
+  await hand.friendDoes('caressFriendPet')
+  expect([hand.garden.strokes, game.find('land1')!.children]).toEqual([1, [plant]])
+  await hand.pass(DRY + 1)
   const { seedTime } = hand.garden
   await hand.friendDoes('waterFriend')
   expect(hand.garden.seedTime).toBeLessThan(seedTime)

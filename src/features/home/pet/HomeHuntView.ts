@@ -17,7 +17,7 @@ export class HomeHuntView extends QVPanel {
   )
 
   constructor(_controller: HomeController) {
-    super('homeHuntView.ExportJson', { mask: 150, closesWithMap: true, closesBeside: true })
+    super('homeHuntView.ExportJson', { mask: 150, closesWithMap: true })
     this.onPress({ closeBtn: this.dispose, huntBtn1: this.huntFree, huntBtn2: this.huntPaid })
     for (const hunt of [FREE, PAID]) this.showPicture(`titleImg${hunt}`, `outPic/homeHuntTitle${hunt}.png`)
     const { freeAwardList, ybAwardList, freeHuntInfo, ybHuntInfo } = this.petInfo ?? {}

@@ -4,11 +4,8 @@ import { KindButton } from '../KindButton'
 
 /** A kind of seed. */
 export class HomeSeedBtn extends KindButton {
-  constructor(
-    readonly seed: SeedTemplateInfo,
-    select: (button: HomeSeedBtn) => unknown,
-  ) {
-    super('homeSeedBtn.ExportJson', () => select(this))
+  constructor(readonly seed: SeedTemplateInfo) {
+    super('homeSeedBtn.ExportJson')
     this.find('iconImg', QVSprite).setFrame(`icon/ui_seedIcon_${seed.type}.png`)
     this.setTexts({ titleLabel: seed.name })
   }

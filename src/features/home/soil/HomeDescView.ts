@@ -7,7 +7,7 @@ const RULES = 10100
 /** The rules of the garden. */
 export class HomeDescView extends QVPanel {
   constructor(_controller: HomeController) {
-    super('homeDescView.ExportJson', { mask: 150, closesWithMap: true, closesBeside: true })
+    super('homeDescView.ExportJson', { mask: 150, closesWithMap: true })
     this.showPicture('bgImg', 'outPic/homeDescBg.png')
     this.setTexts({ descLabel: facade.descriptTable.getDescript(RULES) })
     this.onPress({ closeBtn: this.dispose })

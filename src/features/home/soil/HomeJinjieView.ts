@@ -17,7 +17,7 @@ export class HomeJinjieView extends QVPanel {
   private readonly next
 
   constructor(_controller: HomeController) {
-    super('homeJinJieView.ExportJson', { mask: 150, closesWithMap: true, closesBeside: true })
+    super('homeJinJieView.ExportJson', { mask: 150, closesWithMap: true })
     const { landQuality } = gameData.homeInfo
     const soils = gameData.allTemplates.homeJinjieTemplateList
     const soil = soils.getInfoByQuality(landQuality)
