@@ -51,6 +51,22 @@ play('a crystal is carried to the own point, and handed in on the way past', asy
   await game.see('水晶已掉落')
 })
 
+play('a crystal that the server has not heard of is handed in again', async game => {
+  const hero = await enter(game)
+  await take(game, hero)
+  const { menu, scene } = new MenuHand(game)
+  let count = 0
+  scene.scenePanelController.warMessageSender!.sendJiazuSubmit = () => count++
+  new Finger().press(menu.skillPad.children[0]!)
+  await game.until('a request', () => count === 1)
+  await game.step(60)
+  expect(count).toBe(1)
+  await game.step(480)
+  const { x, y } = arenaPlaces.west
+  await new Traveller(game).walkTo({ x: x + 120, y })
+  expect(count).toBe(2)
+})
+
 play('inspiration is bought for oneself and for the club', async game => {
   await enter(game)
   await game.press('inspireBtn')

@@ -26,7 +26,7 @@ export class ClubMemberItemView extends QVNode {
   setData(member: ClubMemberInfo) {
     const { userId, name, vipLevel, level, gongxian, fight, onlineState, job } = member
     this.member = member
-    const color = onlineState ? ColorType.getColorByQuality(0) : ColorType.smoke
+    const color = onlineState ? ColorType.getColorByQuality(0) : ColorType.gray
     this.setTexts({
       playerName: [name, color],
       vipLevel: [vipLevel > 0 ? `VIP${vipLevel}` : '', onlineState ? ColorType.orange : color],

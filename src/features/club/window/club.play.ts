@@ -7,7 +7,7 @@ import type { Guest } from '../../../../sandbox/server/Guest'
 import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
 import { bring } from '../../../../sandbox/server/world/bring'
 import { Finger } from '../../../../tests/support/Finger'
-import { findNode } from '../../../../tests/support/findNode'
+import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -261,7 +261,9 @@ play(
     facade.clubMessageSender.sendClubCreate('青竹')
     const club = await game.until('a club', () => clubOf(player.role))
     const { role } = game.addGuest('甲', { level: 50 })
-    enrol(role, club)
+    const away = game.addGuest('乙', { level: 40 })
+    for (const each of [away.role, role]) enrol(each, club)
+    away.leave()
     await game.see('家族说明')
     await game.step(60)
     await turnTo(game, '成员')
@@ -272,7 +274,8 @@ play(
         node => node instanceof Sprite && node.getSpriteFrame()?.name === `icon/ui_${name}.png`,
       )
     const openMenu = async () => {
-      await game.press('handleBtn')
+      const row = findTextNode(game.scene, role.self.nick)!.parent!
+      await game.press(row.getChildByName('handleBtn')!)
       await game.step(20)
     }
     await openMenu()
