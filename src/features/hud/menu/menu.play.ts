@@ -37,16 +37,23 @@ play('city, field and copy each have their menu', async game => {
   const hand = new MenuHand(game)
   const { icons } = hand.menu
   const lowerRow = LOWER_ROW.map(name => icons.get(name)!)
-  await game.step(30)
-  expect(isIn(lowerRow)).toBe(false)
-  await hand.press('fold')
-  await game.step(30)
-  expect(isIn(lowerRow)).toBe(true)
+  const unfold = async () => {
+    await game.step(30)
+    expect(isIn(lowerRow)).toBe(false)
+    await hand.press('fold')
+    await game.step(30)
+    expect(isIn(lowerRow)).toBe(true)
+  }
+  await unfold()
   await game.photograph('menu-city')
 
-  // One touch on the map folds it away and walks.
+  // One touch on the map folds it away and walks, unless somebody stands there.
   const { self } = new Traveller(game)
-  await game.touch(gameData.winWidth / 2 + 120, 260)
+  for (const x of [120, 200, -120, -200]) {
+    await game.touch(gameData.winWidth / 2 + x, 260)
+    if (self.isWalking) break
+    await unfold()
+  }
   expect(self.isWalking).toBe(true)
   await game.step(30)
   expect(isIn(lowerRow)).toBe(false)
