@@ -47,12 +47,12 @@ async function score(game: Game, hero: Hero) {
 async function goHome(game: Game) {
   await game.until('the city', () => gameData.copyInfo.currentId <= 0)
   await game.arrive()
-  // The tips of what was won, and whatever was on its way
-  await game.step(700)
   facade.layerManager.closeAllPanels()
   facade.layerManager.uiPanelContainer?.close()
   await game.step(60)
 }
+
+const equals = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 play('every event of the calendar is entered, won something in and left, and leaves no trace', async game => {
   const { hero, role } = await game.enter('云中鹤')
@@ -70,6 +70,8 @@ play('every event of the calendar is entered, won something in and left, and lea
     const opening = game.world.calendar.findOpen(id)!
     game.world.calendar.skipTo(opening.to + 1)
     await goHome(game)
+    // The tips of what was won go by themselves.
+    for (let time = 0; time < 700 && !equals(listTraces(), before); time += 20) await game.step(20)
     expect({ id, ...listTraces() }).toEqual({ id, ...before })
   }
   facade.sdk.logout()

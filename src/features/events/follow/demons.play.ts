@@ -37,6 +37,8 @@ play('demons leave souls, which are exchanged, and other offers cost diamonds', 
   await game.pressText('兑 换')
   await game.until('the exchange', () => role!.inventory.count(items.demonSoul) < souls)
   expect(game.texts()).not.toContain('刷新成功')
+  // There is room for three tips at a time.
+  await game.step(120)
   await game.press('freshBtn')
   await game.pressText('确定')
   await game.see('刷新成功')
