@@ -30,7 +30,7 @@ play('he reads what a friend wrote meanwhile, and answers', async game => {
   befriend(player.role, guest.role)
   whisper(guest, player.role.id, '在吗？')
   await game.until('a line', () => gameData.chatInfo.getAUnreadPlayerId() === guest.role.id)
-  await game.openTab(sheJiao_friend)
+  await new MenuHand(game).press('privateChat')
   await game.see('在吗？')
   expect(gameData.chatInfo.getTotalUnreadCount()).toBe(0)
   await write(game, '在的#aa')
@@ -88,6 +88,16 @@ play('recommended players are asked in one press, once a day', async game => {
   await game.until('new friends', () => friendsOf(player.role).size > before + 2)
   await game.until('the day’s only time', () => gameData.friendList.tuiJianCount === 0)
   await game.until('the talk', () => !game.find('addBtn'))
+  // The new friend writes back.
+  const friend = [...friendsOf(player.role)].at(-1)!
+  facade.dispatcher.tell(EventNames.common_friendSelectItem, friend.id)
+  await game.step(20)
+  await write(game, '你好')
+  const lines = () => gameData.chatInfo.getPrivatChatList(friend.id) ?? []
+  const reply = await game.until('an answer', () =>
+    lines().find(({ playerInfo }) => playerInfo.userId === friend.id),
+  )
+  await game.see(reply.message.replace('#aa', '').trim())
 })
 
 play('twelve ask for his friendship: he takes three, and refuses the rest in one press', async game => {
