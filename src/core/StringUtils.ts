@@ -136,9 +136,9 @@ export class StringUtils {
   }
 
   /** Five icons show a level: each full row begins again in the next brighter colour. */
-  setQVStarListColor(stars: readonly StarIcon[], level: number) {
+  setQVStarListColor(stars: readonly StarIcon[], level: number, firstColour = 3) {
     const lit = level > 0 ? ((level - 1) % STARS_IN_ROW) + 1 : 0
-    const colour = Math.min(BRIGHTEST_STAR, Math.ceil(level / STARS_IN_ROW) + 2)
+    const colour = Math.min(BRIGHTEST_STAR, Math.ceil(level / STARS_IN_ROW) + firstColour - 1)
     stars.forEach((star, i) => {
       star.setFrame(`icon/ui_startIcon${i < lit ? colour : 0}.png`)
     })

@@ -26,6 +26,15 @@ export default (book: FrameBook) => {
     pen.stroke(roundRect(2.5, 2.5, 71, 39, 19))
   })
   book.draw('flag/ui_metFlag.png', 32, 32, pen => drawGlyph(pen, 'check-mark', 16, 16, 30, { hue: 'jade' }))
+  // Around the chosen fairy
+  book.draw('cell/ui_fairyFrame.png', 174, 244, pen => {
+    pen.strokeStyle = fade(palette.gold, 0.4)
+    pen.lineWidth = 7
+    pen.stroke(roundRect(4, 4, 166, 236, 12))
+    pen.strokeStyle = palette.gold
+    pen.lineWidth = 3
+    pen.stroke(roundRect(4, 4, 166, 236, 12))
+  })
   // Around the next point of a soul
   book.draw('icon/ui_soulRing.png', 72, 72, pen => {
     pen.strokeStyle = palette.gold

@@ -14,6 +14,7 @@ import { lightStars } from './lightStars'
 import { MoneyView } from './MoneyView'
 import { onClick } from './onClick'
 import { RowList } from './RowList'
+import { raiseFashion } from './raiseFashion'
 import { sendOnce } from './sendOnce'
 import { showEffect } from './showEffect'
 import { showFigure } from './showFigure'
@@ -213,12 +214,7 @@ export class FashionPanel extends QVPanel {
       this.tellMissing()
       return
     }
-    const { type } = this.window
-    const { templateId } = this.selected
-    const sender = facade.fashionMessageSender
-    const isOwned = this.getStar(this.selected) > 0
-    const send = () => (isOwned ? sender.sendUpStar(type, templateId) : sender.sendActive(type, templateId))
-    sendOnce(this, ProtocolCodes.FASHION_INFO, send, 'upBtn')
+    raiseFashion(this, this.selected, 'upBtn')
   }
 
   /** Leads to where it is got. */

@@ -18,6 +18,8 @@ export interface FigureOptions {
   y?: number
   scale?: number
   anima?: Anima
+  /** It stands like a picture. */
+  isStill?: boolean
   zOrder?: number
 }
 
@@ -41,6 +43,7 @@ class WindowFigure extends QVNode {
     if (who === null) return
     this.info = this.own(typeof who === 'number' ? facade.getCharacterInfo(who, anima) : copyLook(who))
     this.figure = this.own(new CharacterFigure(this.info))
+    if (options.isStill) this.figure.stillAnima()
     this.figure.init(dir, this)
     this.figure.setScale(scale)
   }

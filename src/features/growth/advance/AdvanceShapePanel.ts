@@ -5,10 +5,9 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import type { Point } from '../../../engine/geometry'
-import type { Node } from '../../../engine/Node'
 import { AdvanceEquipGrid } from '../../../ui/common/AdvanceEquipGrid'
 import { isSeen } from '../../../ui/common/isSeen'
+import { onSwipe } from '../../../ui/common/onSwipe'
 import { SkillGrid } from '../../../ui/common/SkillGrid'
 import { StarView } from '../../../ui/common/StarView'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -17,7 +16,6 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 import type { AdvanceItem } from '../AdvanceItem'
 import { AdvancePrice } from './AdvancePrice'
 import { PillIcon, potential, understanding } from './PillIcon'
@@ -34,7 +32,6 @@ const SKILL_MIDDLE = 43
 const PROPERTIES = [0, 1, 2, 3, 4]
 /** How many stages beyond the own one can be looked at. */
 const OUTLOOK = 3
-const SWIPE = 50
 const TEN = 10
 const BRIGHTEST = 6
 
@@ -64,7 +61,6 @@ export class AdvanceShapePanel extends QVNode {
   /** The star whose page is shown; 0 before the first one. */
   private currentStar = 0
   private shape: Disposable | null = null
-  private downX = 0
   private readonly starView = this.addOwn(new StarView(), STARS.order)
   private readonly equips = PLACES.map(place => this.put(`equipCell${place}`, new AdvanceEquipGrid()))
   private readonly skills = SKILLS.map(i =>
@@ -107,7 +103,7 @@ export class AdvanceShapePanel extends QVNode {
     const { dispatcher } = facade
     const { advanceItemList, itemInfoList } = gameData
     this.onPress({ useBtn: this.use, leftBtn: () => this.turn(-1), rightBtn: () => this.turn(1) })
-    this.find('charaterView', QVImageView).addListener(this, null, this.startSwipe, this.endSwipe)
+    onSwipe(this.find('charaterView', QVImageView), this.turn, this)
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => {
       this.price?.update()
       for (const pill of this.pills) pill.update()
@@ -190,15 +186,6 @@ export class AdvanceShapePanel extends QVNode {
     const full = this.table.getTotalStarByStage(stage)
     if (stage === own) this.setStage(starCount)
     else this.setStage(stage < own ? full : this.table.getTotalStarByStage(stage - 1) + 1)
-  }
-
-  private startSwipe(_area: Node, _phase: TouchPhase, { x }: Readonly<Point>) {
-    this.downX = x
-  }
-
-  private endSwipe(_area: Node, _phase: TouchPhase, { x }: Readonly<Point>) {
-    const way = this.downX - x
-    if (Math.abs(way) > SWIPE) this.turn(Math.sign(way))
   }
 
   // ---- the shape that is worn

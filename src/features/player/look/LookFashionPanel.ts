@@ -2,14 +2,12 @@ import { gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { getText } from '../../../data/getText'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
-import type { Point } from '../../../engine/geometry'
-import type { Node } from '../../../engine/Node'
+import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { sortFashions } from '../../../ui/common/sortFashions'
 import { TabGroup } from '../../../ui/common/TabGroup'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 import { LookFashionItem } from './LookFashionItem'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
@@ -28,8 +26,6 @@ const COLUMNS = 3
 const PITCH = { x: 224, y: 255 }
 const TOP = 260
 const DOTS = { x: 558, y: 25, interval: 30 }
-/** A finger that slides farther turns the page. */
-const SWIPE = 50
 
 /** Which fashions the other player has, and how far they are, page by page. */
 export class LookFashionPanel extends QVPanel {
@@ -38,15 +34,13 @@ export class LookFashionPanel extends QVPanel {
   private type: number = TABS[0].type
   private templates: readonly FashionTemplateInfo[] = []
   private page = 0
-  private down: Readonly<Point> | null = null
 
   constructor() {
     super('lookFantacyClothPanel.ExportJson')
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
     this.dots.setPosition(DOTS.x, DOTS.y)
-    const area = this.find('itemView', QVImageView)
-    area.addListener(this, this.swipe, this.startSwipe, null, null, false)
+    onSwipe(this.find('itemView', QVImageView), way => this.setPage(this.page + way), this, true)
     const rows = TABS.map(
       ({ title }, i) => [i + 1, getText(title), `icon/ui_waixingIcon${i + 1}.png`, true] as const,
     )
@@ -87,14 +81,5 @@ export class LookFashionPanel extends QVPanel {
     this.cards.forEach((card, i) => {
       card.setData(this.type, this.templates[this.page * CARDS.length + i])
     })
-  }
-
-  private startSwipe(_area: Node, _phase: TouchPhase, point: Readonly<Point>) {
-    this.down = point
-  }
-
-  private swipe(_area: Node, _phase: TouchPhase, { x }: Readonly<Point>) {
-    const way = (this.down?.x ?? x) - x
-    if (Math.abs(way) > SWIPE) this.setPage(this.page + Math.sign(way))
   }
 }

@@ -1,0 +1,62 @@
+import { bar, box, group, type Items, image, label, panel } from './notation'
+import { innerBoard, textButton } from './parts'
+import { PAGE, sideTabs } from './sidePage'
+import { styles } from './styles'
+
+const FOOT = 96
+const RIGHT = { x: 692, width: 196 }
+/** Where a turning halo shows a box that can be opened. */
+const BOXES = { x: 476, y: 74, pitch: 120 }
+
+interface Steps {
+  /** How many can be reached, and the height of the first one. */
+  count: number
+  top: number
+}
+
+/** Six cards on a page; beside them what they give, and below them the boxes for all pages together. */
+export function atlasPage({ count, top }: Steps, ...gains: Items) {
+  const { x, width } = RIGHT
+  return panel(
+    960,
+    640,
+    label('titleLabel', '', 186, 600, styles.note, 'left', { room: 640 }),
+    sideTabs,
+    group('itemPanel', PAGE.x + 17, 133, 480, 420),
+    innerBoard(x, 126, width, 428),
+    image('', 'flag/ui_strengthFlag', x + 40, 526, { scale: 0.8 }),
+    label('combatLabel', '', x + 70, 526, styles.heading),
+    gains,
+    Array.from({ length: count }, (_, i) =>
+      label(`starProValue${i + 1}`, '', x + 16, top - i * 30, styles.note),
+    ),
+    label('tipsLabel', '', x + width / 2, 212, styles.note, 'centre', { room: width - 12 }),
+    textButton('getBtn', '', x + width / 2, 166, 170, 'main', 'btnLabel'),
+    innerBoard(PAGE.x, PAGE.y, 684, FOOT),
+    label('desLabel4', '', PAGE.x + 20, 86, styles.note),
+    label('totalLabel', '', PAGE.x + 20, 52, styles.title),
+    box('', 'bar/ui_barBg', BOXES.x - BOXES.pitch - 6, BOXES.y - 10, 4 * BOXES.pitch + 12, 20),
+    bar('loadingBar', 'bar/ui_goldBar', BOXES.x + BOXES.pitch, BOXES.y, 4 * BOXES.pitch, 0),
+    [1, 2, 3, 4].map((place, i) => {
+      const boxX = BOXES.x + i * BOXES.pitch
+      return [
+        image(`box${place}`, '', boxX, BOXES.y, { scale: 0.8 }),
+        label(`progressLabel${place}`, '', boxX, 38, styles.note, 'centre'),
+      ]
+    }),
+  )
+}
+
+/** One of the six, before a landscape. */
+export function atlasCard(...items: Items) {
+  const { width, height, middle } = ATLAS_CARD
+  return panel(
+    width,
+    height,
+    image('bg', '', middle, height / 2, { scale: height / 520, scaleX: width / 560 }),
+    box('', 'bar/ui_bar17', 0, height - 32, width, 32),
+    ...items,
+    label('nameLabel', '', middle, height - 16, styles.text, 'centre', { room: width - 10, zorder: 11 }),
+  )
+}
+export const ATLAS_CARD = { width: 154, height: 204, middle: 77 }

@@ -1,0 +1,24 @@
+import { ATLAS_CARD, atlasCard } from './kit/atlasPage'
+import { bar, box, group, image, label, within } from './kit/notation'
+import { styles } from './kit/styles'
+
+const { width, middle } = ATLAS_CARD
+const BUTTON = { width: 110, height: 50 }
+
+// Below the card stands the button when the next star is affordable, else how far he is.
+export default atlasCard(
+  group('showView', middle - 56, 74, 112, 90),
+  image('characterImg', '', middle, 112, { scale: 0.6 }),
+  [1, 2, 3, 4, 5].map(star =>
+    image(`starIcon${star}`, '', middle + (star - 3) * 27, 158, { scale: 0.62, zorder: 11 }),
+  ),
+  box('bg1', 'bar/ui_bar17', 0, 54, width, 28, { zorder: 11 }),
+  label('upLabel', '', middle, 68, styles.gain, 'centre', { room: width - 8, zorder: 12 }),
+  box('barBg', 'bar/ui_barBg', middle - 61, 10, 122, 20),
+  bar('bar', 'bar/ui_goldBar', middle, 20, 110),
+  label('countLabel', '', middle, 44, styles.text, 'centre'),
+  within(
+    box('upBtn', 'btn/ui_btn1_2', middle - BUTTON.width / 2, 2, BUTTON.width, BUTTON.height),
+    label('titleLabel', '', BUTTON.width / 2, BUTTON.height / 2, styles.heading, 'centre'),
+  ),
+)

@@ -1,0 +1,15 @@
+import { box, image, label, panel } from './kit/notation'
+import { styles } from './kit/styles'
+
+const [WIDTH, HEIGHT] = [166, 236]
+const MIDDLE = WIDTH / 2
+
+export default panel(
+  WIDTH,
+  HEIGHT,
+  box('', 'board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
+  image('bg', '', MIDDLE, HEIGHT / 2),
+  label('tipsLabel', '敬请期待', MIDDLE, 40, styles.text, 'centre'),
+  [1, 2, 3, 4, 5].map(star => image(`starIcon${star}`, '', MIDDLE + (star - 3) * 29, 28, { scale: 0.68 })),
+  image('popIcon', 'icon/ui_numTipIcon', WIDTH - 12, HEIGHT - 12),
+)

@@ -1,0 +1,61 @@
+import { gameData } from '../../../core/roots'
+import { type Anima, AnimaTypeTable } from '../../../data/AnimaTypeTable'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { getText } from '../../../data/getText'
+import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
+import { showFigure } from '../../../ui/common/showFigure'
+import { QVNode } from '../../../ui/widgets/QVNode'
+
+const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
+const { playerStand1, playerStand2, stand } = AnimaTypeTable
+
+interface Stand {
+  anima: Anima
+  size: number
+  x: number
+  y: number
+}
+
+/** How a piece of each kind stands on its card; the height is in points of its own scale. */
+const STANDS: Readonly<Record<number, Stand>> = {
+  [style_fashion_horse]: { anima: playerStand2, size: 0.6, x: 56, y: 33 },
+  [style_fashion_wing]: { anima: playerStand2, size: 1, x: 68, y: -60 },
+  [style_fashion_pet]: { anima: stand, size: 0.8, x: 55, y: 20 },
+  [style_fashion_cloth]: { anima: playerStand1, size: 1, x: 56, y: 30 },
+}
+
+/** A piece of a set, and whether the player owns it. Without one it says that more is to come. */
+export class HuanZhuangItemView extends QVNode {
+  constructor(piece: Pick<FashionTemplateInfo, 'type' | 'templateId'> | undefined) {
+    super('huanZhuangItemView.ExportJson')
+    this.showPicture('bg', 'outPic/role_fasionBg.png')
+    this.reveal(!piece, 'nothingImg')
+    if (!piece) {
+      this.showPicture('nothingImg', 'outPic/ui_wenHaoIcon.png')
+      this.setTexts({ nameLabel: getText('HuanZhuangItemView.text1') })
+      return
+    }
+    const { type, templateId } = piece
+    const template = gameData.allTemplates.fashionTemplateList.getFashion(templateId)
+    const isOwned = gameData.fashionInfo.getStar(type, templateId) > 0
+    this.setTexts({
+      nameLabel: template?.name,
+      hasGotLabel: isOwned ? '' : getText('HuanZhuangItemView.text2'),
+    })
+    if (template) this.showLook(type, template.figureId)
+  }
+
+  private showLook(type: number, figureId: number) {
+    const place = STANDS[type]
+    if (!place) return
+    const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()
+    const scale = (figure?.windowScale ?? 1) * place.size
+    const isCloth = type === style_fashion_cloth
+    showFigure(this, 'showView', figureId, {
+      anima: place.anima,
+      scale,
+      x: place.x * (isCloth ? scale : 1),
+      y: (place.y + (isCloth ? 0 : (figure?.windowOffsetY ?? 0))) * scale,
+    })
+  }
+}

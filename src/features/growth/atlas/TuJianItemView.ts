@@ -1,0 +1,80 @@
+import { facade, gameData } from '../../../core/roots'
+import { AnimaTypeTable } from '../../../data/AnimaTypeTable'
+import { CommonStaticType } from '../../../data/CommonStaticType'
+import { DirType } from '../../../data/DirType'
+import { EventNames } from '../../../data/EventNames'
+import { getText } from '../../../data/getText'
+import { PropertyType } from '../../../data/PropertyType'
+import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
+import { lightButton } from '../../../ui/common/light'
+import { raiseFashion } from '../../../ui/common/raiseFashion'
+import { showFigure } from '../../../ui/common/showFigure'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+
+const STARS = [1, 2, 3, 4, 5]
+/** Those of the others are figures. */
+const PICTURES: readonly number[] = [
+  CommonStaticType.style_shangGuShenBing,
+  CommonStaticType.style_tianShenBaoWu,
+]
+const FIGURE = { x: 56, y: 10, zOrder: 10 }
+
+/** A card of the atlas: its stars, and what the next one takes, or gives when everything for it is there. */
+export class TuJianItemView extends QVNode {
+  private readonly stars = STARS.map(star => this.find(`starIcon${star}`, QVSprite))
+
+  constructor(private readonly template: FashionTemplateInfo) {
+    super('tuJianItemView.ExportJson')
+    this.showPicture('bg', 'outPic/role_fasionBg.png')
+    this.setTexts({ nameLabel: template.name, upBtn: getText('TuJianItemView.text1') })
+    this.onPress({ upBtn: () => raiseFashion(this, template, 'upBtn') })
+    this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, ([type, templateId]) => {
+      if (type === template.type && templateId === template.templateId) this.update()
+    })
+    this.showLook()
+    this.update()
+  }
+
+  private showLook() {
+    const { type, iconPath, figureId } = this.template
+    const isPicture = PICTURES.includes(type)
+    this.reveal(isPicture, 'characterImg')
+    if (isPicture) {
+      this.showPicture('characterImg', facade.resPath.getTuJianPath(iconPath))
+      return
+    }
+    const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()
+    const scale = figure?.windowScale ?? 1
+    showFigure(this, 'showView', figureId, {
+      dir: DirType.bottom,
+      anima: AnimaTypeTable.stand,
+      isStill: true,
+      scale,
+      ...FIGURE,
+      y: (FIGURE.y + (figure?.windowOffsetY ?? 0)) * scale,
+    })
+  }
+
+  private update() {
+    const { type, templateId, stars } = this.template
+    const star = gameData.fashionInfo.getStar(type, templateId)
+    facade.stringUtils.setQVStarListColor(this.stars, star)
+    const next = stars.get(star + 1)
+    const [itemId = 0, needed = 0] = next?.needItems[0] ?? []
+    const owned = gameData.itemInfoList.getCountByTempId(itemId)
+    const isReady = next !== undefined && owned >= needed
+    this.reveal(isReady, 'upBtn', 'bg1', 'upLabel')
+    this.reveal(next !== undefined && !isReady, 'bar', 'barBg', 'countLabel')
+    lightButton(this, 'upBtn', isReady)
+    if (!next) return
+    const [gain] = next.attrStr
+    const value = (gain?.value ?? 0) - (stars.get(star)?.attrStr[0]?.value ?? 0)
+    this.setTexts({
+      upLabel: `${PropertyType.getNameByType(gain?.id ?? 0)}:+${value}`,
+      countLabel: `${owned}/${needed}`,
+    })
+    this.find('bar', QVProgressBar).setPercent(Math.floor((owned * 100) / Math.max(1, needed)))
+  }
+}

@@ -1,0 +1,45 @@
+import { facade, gameData } from '../../../core/roots'
+import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
+import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
+
+const STARS = [1, 2, 3, 4, 5]
+const FIRST_COLOUR = 1
+const BACK = '0'
+
+/** The card of a fairy; without one its back. */
+export class TuJianYaoJingItemView extends QVNode {
+  private readonly stars = STARS.map(star => this.find(`starIcon${star}`, QVSprite))
+  private readonly picture = this.find('bg', QVSprite)
+  private template: FashionTemplateInfo | null = null
+
+  constructor() {
+    super('yaoJingItemView.ExportJson')
+  }
+
+  setData(template: FashionTemplateInfo | null | undefined) {
+    this.template = template ?? null
+    this.showPicture(this.picture, facade.resPath.getTuJianYaoJingPath(template?.iconPath ?? BACK))
+    this.reveal(!template, 'tipsLabel')
+    this.reveal(Boolean(template), ...STARS.map(star => `starIcon${star}`))
+    this.setPopIcon(false)
+    this.updateView()
+  }
+
+  /** Grey until it is owned. */
+  updateView() {
+    const { template } = this
+    const star = template ? gameData.fashionInfo.getStar(template.type, template.templateId) : 0
+    facade.shaderCache.setColor(this.picture, template && star === 0 ? 1 : 0)
+    facade.stringUtils.setQVStarListColor(this.stars, star, FIRST_COLOUR)
+  }
+
+  setPopIcon(isShown: boolean) {
+    this.reveal(isShown, 'popIcon')
+  }
+
+  override dispose() {
+    facade.shaderCache.removeColor(this.picture)
+    super.dispose()
+  }
+}

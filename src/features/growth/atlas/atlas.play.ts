@@ -1,0 +1,130 @@
+import { expect, vi } from 'vitest'
+import { items, soulStone } from '../../../../sandbox/content/ids'
+import { fairies } from '../../../../sandbox/content/templates/growth/fashions'
+import { Finger } from '../../../../tests/support/Finger'
+import type { Game } from '../../../../tests/support/Game'
+import { play } from '../../../../tests/support/play'
+import { gameData } from '../../../core/roots'
+import { PanelTabType } from '../../../data/PanelTabType'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
+
+const { tuJian, huanZhuang, tuJianYaoJing, property } = PanelTabType
+
+const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
+const numbers = (game: Game) => ['combatLabel', 'totalLabel', 'baseProValue'].map(name => textOf(game, name))
+const raise = (game: Game, card: number) =>
+  new Finger().press(game.find('itemPanel')!.children[card]!.getChildByName('upBtn')!)
+
+play(
+  'cards gain their stars also while he reads another page, and no number changes with the next visit',
+  async game => {
+    const player = await game.enter('云中鹤')
+    await game.openTab(tuJian)
+    await game.step(60)
+    await game.photograph('atlas')
+    const stars = () => Number(textOf(game, 'totalLabel'))
+    const fight = () => Number(textOf(game, 'combatLabel'))
+    const [before, strength] = [stars(), fight()]
+
+    const waiting: (() => void)[] = []
+    const { send } = player
+    const late = vi.spyOn(player, 'send').mockImplementation((...news) => {
+      waiting.push(() => send.apply(player, news))
+    })
+    for (const card of [0, 1, 2]) raise(game, card)
+    raise(game, 0)
+    await game.step(10)
+    await game.pressText('天神宝物')
+    await game.step(60)
+    await game.photograph('atlas-treasures')
+    late.mockRestore()
+    for (const tell of waiting) tell()
+    await game.step(60)
+    expect(stars()).toBe(before + 3)
+    expect(fight()).toBeGreaterThan(strength)
+    await game.pressText('神将')
+    await game.step(10)
+    const told = numbers(game)
+    await game.press('closeBtn')
+    await game.openTab(tuJian)
+    await game.step(60)
+    expect(numbers(game)).toEqual(told)
+  },
+)
+
+play('a card gives what it promises, and the last one of a page what it lights', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(tuJian)
+  await game.pressText('仙尊')
+  await game.step(10)
+  raise(game, 0)
+  await game.step(10)
+  const readAttack = async () => {
+    await game.openTab(property)
+    await game.step(70)
+    return Number(textOf(game, 'proValue2'))
+  }
+  const before = await readAttack()
+  await game.openTab(tuJian)
+  await game.pressText('仙尊')
+  await game.step(10)
+  await game.see('全1星激活下条属性')
+  const [, promised = 0] = /\+(\d+)/.exec(textOf(game, 'upLabel')) ?? []
+  const [, lit = 0] = /\+(\d+)/.exec(textOf(game, 'starProValue1')) ?? []
+  raise(game, 1)
+  await game.see('全3星激活下条属性')
+  expect(await readAttack()).toBe(before + Number(promised) + Number(lit))
+})
+
+play('a box pays once', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(tuJian)
+  await game.step(30)
+  for (const card of [0, 1, 2]) raise(game, card)
+  await game.see('可领取')
+  const iron = role.inventory.count(items.godIron)
+  await game.press('box1')
+  await game.pressText('领取')
+  await game.press('box1')
+  await game.step(60)
+  expect(role.inventory.count(items.godIron)).toBe(iron + 5)
+  expect(gameData.fashionInfo.tuJianAwardRecord).toEqual([5])
+  await game.photograph('atlas-box')
+})
+
+play('sets count what he owns', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(huanZhuang)
+  await game.see('碧落春水 3/4')
+  await game.see('获得4个形象激活新属性')
+  await game.step(60)
+  await game.photograph('sets')
+})
+
+play('nothing is spent on a fairy who is not on the screen', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(tuJianYaoJing)
+  await game.step(60)
+  await game.photograph('fairies')
+  const stones = () => fairies.map(({ templateId }) => role.inventory.count(soulStone(templateId)))
+  const before = stones()
+  const area = game.find('itemView')!.toScene({ x: 400, y: 200 })
+  const slide = (by: number) =>
+    new Finger()
+      .down(area.x, area.y)
+      .move([area.x + by, area.y])
+      .up(area.x + by, area.y)
+  slide(-40)
+  await game.step(10)
+  expect(game.find('selectImg')).not.toBeNull()
+  slide(-60)
+  await game.until('the second page', () => !game.find('selectImg'))
+  new Finger().press(game.find('upBtn')!)
+  await game.step(30)
+  await game.photograph('fairies-second')
+  expect(stones()).toEqual(before)
+  await game.press(game.find('itemView')!.children[0]!)
+  await game.pressText('可激活')
+  await game.see('升星')
+  expect(stones()).toEqual([...before.slice(0, 8), before[8]! - 1])
+})

@@ -1,0 +1,20 @@
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { FashionTemplateInfo } from '../../data/templates/FashionTemplateList'
+import type { QVNode } from '../widgets/QVNode'
+import { sendOnce } from './sendOnce'
+
+/** Asks for the next star of a fashion or a card; the first one is the activation. */
+export function raiseFashion(
+  owner: QVNode,
+  { type, templateId }: Pick<FashionTemplateInfo, 'type' | 'templateId'>,
+  button: string,
+  onEnd?: () => unknown,
+) {
+  const { fashionMessageSender } = facade
+  const send = () => {
+    if (gameData.fashionInfo.getStar(type, templateId) > 0) fashionMessageSender.sendUpStar(type, templateId)
+    else fashionMessageSender.sendActive(type, templateId)
+  }
+  sendOnce(owner, ProtocolCodes.FASHION_INFO, send, button, onEnd)
+}
