@@ -143,9 +143,10 @@ export class Teams {
 
   kick(hero: Hero, slot: number) {
     const team = this.find(hero)
-    if (team?.leader === hero && slot > 1 && team.slots[slot - 1]) {
-      this.remove(team, slot - 1, team.messages.kick)
-    }
+    const member = team?.slots[slot - 1]
+    if (team?.leader !== hero || slot <= 1 || !member) return
+    this.remove(team, slot - 1, team.messages.kick)
+    member.player?.tip('你已被请出队伍')
   }
 
   private remove(team: Team, index: number, message: Message<{ slot: number }>) {
