@@ -11,21 +11,31 @@ import { EventNames } from '../../data/EventNames'
 const enter = (copyId: number) => () => facade.copyTester.enterCopy(copyId, 0)
 const match = (popup: number) => () => facade.dispatcher.tell(popup)
 
-/** By their ids in the calendar, from the morning on: how one gets in, and what stands at the left then. */
-const events: readonly (readonly [id: number, open: () => unknown, panel: string])[] = [
-  [2, match(EventNames.war_showZhuoYaoMatchPanel), 'expLabel'],
-  [14, match(EventNames.war_showXunBaoMatchPanel), 'bossName'],
-  [20, enter(31301), 'bossNameLabel'],
-  [5, match(EventNames.war_showTGHJMatchPanel), 'layerLabel'],
-  [16, match(EventNames.war_showLieMoMatchPanel), 'expLabel'],
-  [17, enter(31201), 'desLabel'],
-  [13, enter(16710), 'bossName'],
-  [8, match(EventNames.war_showWushenMatchPanel), 'titleLabel'],
-  [9, enter(30701), 'inspireBtn'],
-  [42, match(EventNames.war_showWOKMatchPanel), ''],
-  [7, enter(30301), 'myScoreLabel'],
-  [19, enter(31401), 'myCountLabel'],
-]
+/** By their ids in the calendar: how one gets in, and what stands at the left then. */
+type Event = readonly [id: number, open: () => unknown, panel: string]
+
+const day: Readonly<Record<string, readonly Event[]>> = {
+  morning: [
+    [2, match(EventNames.war_showZhuoYaoMatchPanel), 'expLabel'],
+    [14, match(EventNames.war_showXunBaoMatchPanel), 'bossName'],
+    [20, enter(31301), 'bossNameLabel'],
+  ],
+  afternoon: [
+    [5, match(EventNames.war_showTGHJMatchPanel), 'layerLabel'],
+    [16, match(EventNames.war_showLieMoMatchPanel), 'expLabel'],
+    [17, enter(31201), 'desLabel'],
+  ],
+  evening: [
+    [13, enter(16710), 'bossName'],
+    [8, match(EventNames.war_showWushenMatchPanel), 'titleLabel'],
+    [9, enter(30701), 'inspireBtn'],
+  ],
+  night: [
+    [42, match(EventNames.war_showWOKMatchPanel), ''],
+    [7, enter(30301), 'myScoreLabel'],
+    [19, enter(31401), 'myCountLabel'],
+  ],
+}
 
 /** What the panels of the events hold while they are open. */
 function listTraces() {
@@ -54,30 +64,31 @@ async function goHome(game: Game) {
 
 const equals = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-play('every event of the calendar is entered, won something in and left, and leaves no trace', async game => {
-  const { hero, role } = await game.enter('云中鹤')
-  await game.step(60)
-  const before = listTraces()
-  for (const [id, open, panel] of events) {
-    game.world.calendar.skipToEvent(id)
-    clubWarOf(game.world).signed.add(clubOf(role!)!)
-    await game.step(10)
-    open()
-    await game.until(`event ${id}`, () => hero!.zone && hero!.zone.copyId > 0)
-    await game.arrive()
-    if (panel) await game.until(`the panel of event ${id}`, () => game.find(panel))
-    await score(game, hero!)
-    const opening = game.world.calendar.findOpen(id)!
-    game.world.calendar.skipTo(opening.to + 1)
-    await goHome(game)
-    // The tips of what was won go by themselves.
-    for (let time = 0; time < 700 && !equals(listTraces(), before); time += 20) await game.step(20)
-    expect({ id, ...listTraces() }).toEqual({ id, ...before })
-  }
-  facade.sdk.logout()
-  await game.until('the empty world', () => game.world.players.size === 0)
-  await game.enter('听雪楼主')
-  await game.step(60)
-  expect(listTraces()).toEqual(before)
-  expect(gameData.warDatas.wuShenInfo.itemList.size).toBe(0)
-})
+for (const [time, events] of Object.entries(day))
+  play(`the events of the ${time} are entered, won something in and left, and leave no trace`, async game => {
+    const { hero, role } = await game.enter('云中鹤')
+    await game.step(60)
+    const before = listTraces()
+    for (const [id, open, panel] of events) {
+      game.world.calendar.skipToEvent(id)
+      clubWarOf(game.world).signed.add(clubOf(role!)!)
+      await game.step(10)
+      open()
+      await game.until(`event ${id}`, () => hero!.zone && hero!.zone.copyId > 0)
+      await game.arrive()
+      if (panel) await game.until(`the panel of event ${id}`, () => game.find(panel))
+      await score(game, hero!)
+      const opening = game.world.calendar.findOpen(id)!
+      game.world.calendar.skipTo(opening.to + 1)
+      await goHome(game)
+      // The tips of what was won go by themselves.
+      for (let time = 0; time < 700 && !equals(listTraces(), before); time += 20) await game.step(20)
+      expect({ id, ...listTraces() }).toEqual({ id, ...before })
+    }
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    await game.enter('听雪楼主')
+    await game.step(60)
+    expect(listTraces()).toEqual(before)
+    expect(gameData.warDatas.wuShenInfo.itemList.size).toBe(0)
+  })
