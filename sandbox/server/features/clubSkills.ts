@@ -9,6 +9,7 @@ import { clubOf, standingOf } from '../clubs'
 import { pay } from '../goods'
 import { sendStrength } from '../growth'
 import type { Playing } from '../Player'
+import type { Role } from '../Role'
 import type { World } from '../World'
 
 /** What each training makes worth so much more, in this order and again from the start. */
@@ -41,16 +42,17 @@ export default function addClubSkills(world: World) {
 }
 
 function tellSkills(player: Playing) {
-  const { trainings } = standingOf(player.role)
+  player.post(clubSkillReply, describeSkills(player.role))
+}
+
+export function describeSkills(role: Role) {
+  const { trainings } = standingOf(role)
   const gains = listGains(trainings)
-  player.post(
-    clubSkillReply,
-    filled(ClubSkillRecord, {
-      level: trainings,
-      attributes: gains.map(({ id, value }) => [id, value]),
-      fight: fightOf(gains),
-    }),
-  )
+  return filled(ClubSkillRecord, {
+    level: trainings,
+    attributes: gains.map(({ id, value }) => [id, value]),
+    fight: fightOf(gains),
+  })
 }
 
 function listGains(trainings: number) {

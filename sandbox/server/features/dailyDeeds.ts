@@ -42,7 +42,7 @@ const counted: readonly (readonly [rowId: number, deed: Deed, fits?: (id: number
   [10, 'purchase'],
 ]
 
-const bookOf = keep((_role: Role) => ({
+export const bookOf = keep((_role: Role) => ({
   /** How often each was done today, and the boxes that were opened. */
   counts: new Map<number, number>(),
   boxes: new Set<number>(),

@@ -168,7 +168,7 @@ test('whoever is there can be looked at', () => {
   look(wayfarer!.id)
   const [player] = guest.hear(lookReply)
   expect(player!.equipment).toHaveLength(wayfarer!.role.inventory.listBag(WORN).length)
-  expect(guest.hear(lookCompareReply)[0]).toMatchObject({ wuHunLevel: 0, xinFa: null })
+  expect(guest.hear(lookCompareReply)[0]).toMatchObject({ wuHunLevel: 0, xinFa: { level: 0 } })
   guest.heard.length = 0
   look(world.addRole('乙', 301, '乙', 1).id)
   look(123456)

@@ -16,6 +16,8 @@ import type { Role } from '../Role'
 import { findTitleRow } from '../rows'
 import type { World } from '../World'
 import { listFashions, starOf } from '../wardrobe'
+import { describeSkills } from './clubSkills'
+import { bookOf } from './dailyDeeds'
 import { godWeaponsOf } from './godWeapons'
 import { listStones, stoneGainsOf } from './strengthening'
 
@@ -74,8 +76,8 @@ function sendComparison(player: Playing, role: Role) {
     rongLuLevel: furnaceLevel,
     huanZhuangFight: sumFight(getSetGains(clientTables, role.self.career === 1, stars)),
     tujianFight: getAtlasFight(clientTables, stars),
-    liLianLevel: null,
-    xinFa: null,
+    liLianLevel: bookOf(role).level,
+    xinFa: describeSkills(role),
     tuJianYaoJingFight: getFashionFight(clientTables, FAIRIES, stars),
     titleFight: [...role.titles.keys()].reduce((sum, id) => sum + (findTitleRow(id)?.fight ?? 0), 0),
   })

@@ -1,6 +1,8 @@
 import { expect } from 'vitest'
 import { upbringingOf } from '../../../../sandbox/server/advance'
+import { standingOf } from '../../../../sandbox/server/clubs'
 import { equipmentOf } from '../../../../sandbox/server/equipment'
+import { bookOf } from '../../../../sandbox/server/features/dailyDeeds'
 import type { Role } from '../../../../sandbox/server/Role'
 import { starsOf } from '../../../../sandbox/server/stars'
 import { wardrobeOf } from '../../../../sandbox/server/wardrobe'
@@ -73,6 +75,8 @@ play('beside somebody who has just what he has, nobody is ahead', async game => 
   twin.titles.clear()
   for (const [id, end] of role.titles) twin.titles.set(id, end)
   twin.self.vipLevel = role.self.vipLevel
+  standingOf(twin).trainings = standingOf(role).trainings
+  bookOf(twin).level = bookOf(role).level
   look(twin)
   await game.see('双生(Lv65)')
   await game.openTab(lookCompare)
