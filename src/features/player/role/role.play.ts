@@ -98,7 +98,7 @@ play('a title is worn until it runs out, also before his eyes', async game => {
   await game.step(30)
   await game.photograph('title')
   await game.pressText('活动')
-  await game.press('titleLayer__1', 1)
+  await game.press('titleLayer__1', 3)
   await game.pressText('佩戴')
   await game.see('卸下')
   expect(player.role.titleId).toBe(MELEE)
