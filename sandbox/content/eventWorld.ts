@@ -106,7 +106,7 @@ export const eventCollects = {
 
 /** Where one comes to on each of the maps. */
 export const eventArrivals: Readonly<Record<Picture, Readonly<Point>>> = {
-  valley: valleyPlaces.hunter,
+  valley: valleyPlaces.camp,
   cave: cavePlaces.entrance,
   arena: arenaPlaces.middle,
   road: roadPlaces.start,

@@ -32,7 +32,9 @@ export const cityPlaces = {
 
 export const valleyPlaces = {
   gateToCity: { x: 220, y: 1300 },
-  hunter: { x: 500, y: 1180 },
+  /** Where one comes to, and back to life. */
+  camp: { x: 480, y: 1340 },
+  hunter: { x: 640, y: 1100 },
   // Along the way, from the tame to the wild
   bambooGrove: { x: 1000, y: 1060 },
   wolfDen: { x: 1700, y: 1420 },
@@ -70,6 +72,9 @@ export const roadPlaces = {
   bend: { x: 1300, y: 2880 },
   goal: { x: 264, y: 3224 },
 } as const
+
+/** So much room everybody finds around him where he arrives, and where he comes back to life. */
+export const ARRIVAL_ROOM = 250
 
 type Place = Readonly<{ x: number; y: number }>
 

@@ -57,7 +57,8 @@ function stopgaps(node: Node): string[] {
 async function expectEverything() {
   await game.step(HALF_A_MINUTE)
   expect(facade.panelQuote.getLoadingPercent()).toBe(0)
-  expect(stopgaps(game.scene)).toEqual([])
+  // Somebody may just have come along in clothes that nobody has seen before.
+  await game.until('everybody in his own shape', () => stopgaps(game.scene).length === 0)
   expect(await missingFrames()).toEqual([])
   const { music } = gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)!
   expect(engine.audio.playing).toContain(facade.resPath.getMusicPath(music))

@@ -36,7 +36,7 @@ beforeEach(async () => {
   game = await Game.start()
   hero = (await game.enter()).hero!
   traveller = new Traveller(game)
-  bring(hero, game.world.zones.get(maps.valley.id), valleyPlaces.hunter)
+  bring(hero, game.world.zones.get(maps.valley.id), valleyPlaces.camp)
   await game.until('the valley', () => hero.zone && facade.panelQuote.getLoadingPercent() === 0)
 })
 
@@ -100,6 +100,8 @@ test('ten minutes in the valley with one finger: no tap without an effect that t
       await game.press('btn1')
       await game.until('his new life', () => !self.stateInfo.getIsDead())
     }
+    // The panel of who speaks with him lies over a part of the world.
+    if (game.find('dialogLabel')) await game.press('closeBtn')
     const goal = toWindow(places[Math.floor((game.clock.now - start) / (2 * MINUTE))]!)
     const monsters = [...scene.sceneInfo.sceneMonsterList.monsterList.values()]
       .map(monster => toWindow(monster.getPos()))

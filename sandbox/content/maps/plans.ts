@@ -135,7 +135,7 @@ const valley: MapPlan = {
   rounds: Object.values(valleyPlaces).map(place => ({ ...place, half: 330, deep: 240 })),
   ways: [
     {
-      points: [at(60, 1300), valleyPlaces.gateToCity, valleyPlaces.hunter, valleyPlaces.bambooGrove],
+      points: [at(60, 1300), valleyPlaces.gateToCity, valleyPlaces.camp, valleyPlaces.bambooGrove],
       width: 300,
     },
     {
@@ -176,11 +176,11 @@ const valley: MapPlan = {
     ],
   ],
   things: [
-    ...put('lantern', [330, 1130], [330, 1440]),
-    ...put('banner', [420, 1010, 1], [3560, 560], [3880, 560]),
-    ...put('shop', [640, 995]),
-    ...put('fence', [800, 995], [520, 1330]),
-    ...put('stall', [420, 1090, 1]),
+    ...put('lantern', [300, 1140], [300, 1500]),
+    ...put('banner', [480, 960, 1], [3560, 560], [3880, 560]),
+    ...put('shop', [650, 886]),
+    ...put('fence', [820, 980], [640, 1540]),
+    ...put('stall', [440, 1040, 1]),
   ],
   wild: ({ x, y }) => {
     if (x < 1500) return y < 500 ? ['crag', 'pine', 'pine'] : ['bamboo', 'bamboo', 'bamboo', 'rock']

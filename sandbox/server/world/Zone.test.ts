@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
+import { NpcTemplateInfo } from '../../../src/data/templates/NpcTemplateList'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { endPacket, readPackets, startPacket } from '../../../src/net/packets'
 import { i16, list, record } from '../../../src/net/wire'
@@ -9,11 +11,13 @@ import {
   ScenePlayerRecord,
 } from '../../../src/scene/messages/sceneRecords'
 import { buffStates, items, maps } from '../../content/ids'
-import { cityPlaces } from '../../content/places'
+import { ARRIVAL_ROOM, cityPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import type { Playing } from '../Player'
+import { rowsOf } from '../rows'
 import { World } from '../World'
 import { Hero } from './Hero'
+import { distance } from './space'
 
 let world: World
 /** What each player was told, the oldest first. */
@@ -115,4 +119,21 @@ test('who drinks a potion is healed before the eyes of all, and the dead drink n
   hero.hurt(hero.hp, hero)
   drink()
   expect([hero.isDead, potion.count]).toEqual([true, count])
+})
+
+test.each(['city', 'valley'] as const)('there is room around whoever arrives in the %s', name => {
+  const { id } = maps[name]
+  const { arrival, heroes, monsters, plants } = world.zones.get(id)
+  const isHere = ({ mapId }: { mapId: number }) => mapId === id
+  const inhabitants = [
+    ...rowsOf(NpcTemplateInfo)
+      .filter(isHere)
+      .map(({ sceneX, sceneY }) => ({ x: sceneX, y: sceneY })),
+    ...rowsOf(GateTemplateInfo)
+      .filter(isHere)
+      .map(({ pos }) => pos),
+    ...[...heroes, ...monsters.values(), ...plants.values()].map(({ pos }) => pos),
+  ]
+  expect(inhabitants.length).toBeGreaterThan(20)
+  expect(Math.min(...inhabitants.map(place => distance(place, arrival)))).toBeGreaterThanOrEqual(ARRIVAL_ROOM)
 })

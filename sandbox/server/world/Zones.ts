@@ -20,7 +20,7 @@ type Answer = (hero: Hero, zone: Zone, input: ByteArray, player: Playing) => voi
 /** The maps that everybody shares, and where one comes to who passed no gate. */
 const arrivals: Readonly<Record<number, Readonly<Point>>> = {
   [maps.city.id]: cityPlaces.square,
-  [maps.valley.id]: valleyPlaces.hunter,
+  [maps.valley.id]: valleyPlaces.camp,
 }
 
 /** All maps that somebody has entered. Each has its inhabitants from the first visit on. */

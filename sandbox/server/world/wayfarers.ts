@@ -3,7 +3,7 @@ import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titlePictures } from '../../content/ids'
-import { around, cityPlaces, valleyPlaces } from '../../content/places'
+import { ARRIVAL_ROOM, around, cityPlaces, valleyPlaces } from '../../content/places'
 import { HOME_SERVER } from '../gameServers'
 import { starsOf } from '../stars'
 import { COMPANIONS, updateStrength } from '../strength'
@@ -13,7 +13,7 @@ import type { Hero } from './Hero'
 import { Wayfarer } from './Wayfarer'
 
 const { style_fashion_cloth, bagType_equip: WORN } = CommonStaticType
-const { square, elder, smith, herbalist, envoy, beastMaster, gateToValley } = cityPlaces
+const { square, elder, smith, herbalist, envoy, beastMaster } = cityPlaces
 
 type Career = 1 | 2
 
@@ -66,12 +66,25 @@ const weapons: Readonly<Record<Career, readonly number[]>> = {
 const PLACES = [2, 3, 4, 5, 6, 7, 8]
 const LEVELS_A_PIECE = 6
 
-const CHAMPION = Number(titlePictures.champion.picture.slice(1))
+/** A title's id is the number of its picture. */
+const idOf = ({ picture }: { picture: string }) => Number(picture.slice(1))
+const CHAMPION = idOf(titlePictures.champion)
+/** Two of ten have made a name for themselves, each another one. */
+const titles: Readonly<Record<string, number>> = {
+  卖花姑娘: idOf(titlePictures.darling),
+  铁衣老卒: idOf(titlePictures.demonSlayer),
+  南山采药: idOf(titlePictures.explorer),
+  倚天问月: idOf(titlePictures.kingOfWar),
+  天外散仙: CHAMPION,
+}
 
 /** Those who play without a client: roles like all others, and always there. */
 export function makeWayfarers(world: World) {
   const rings = (...places: Readonly<Point>[]) => places.flatMap(place => around(place, 5, 130))
-  const town = rings(square, elder, smith, herbalist, envoy, beastMaster, gateToValley)
+  const town = [
+    ...rings(elder, smith, herbalist, envoy, beastMaster),
+    ...around(square, 8, ARRIVAL_ROOM + 20),
+  ]
   return [
     ...townsfolk.map(
       ([nick, career, level], i) => new Wayfarer(makeRole(world, nick, career, level), maps.city.id, town, i),
@@ -132,7 +145,8 @@ function makeRole(world: World, nick: string, career: Career, level: number) {
   }
   // Nobody of them is a newcomer.
   role.titles.clear()
-  role.titleId = 0
+  role.titleId = titles[nick] ?? 0
+  if (role.titleId > 0) role.titles.set(role.titleId, 0)
   updateStrength(role)
   return role
 }
