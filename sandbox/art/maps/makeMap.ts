@@ -2,7 +2,7 @@ import { deflateRawSync } from 'node:zlib'
 import { createCanvas } from '@napi-rs/canvas'
 import { ByteArray } from '../../../src/net/ByteArray'
 import { CELL, gridOf, outside, standing } from '../../content/maps/grid'
-import type { MapPlan, Thing } from '../../content/maps/MapPlan'
+import { type MapPlan, type Thing, things } from '../../content/maps/MapPlan'
 import { encode } from '../encode'
 import { fade, glow, type Pen, ramp, withPen } from '../paint'
 import { paintGround, paintMist } from './ground'
@@ -62,30 +62,48 @@ function drawLight(pen: Pen, { ground, things }: MapPlan) {
   pen.globalCompositeOperation = 'source-over'
 }
 
-/** Behind a house or a tree a figure shines through: those cells are marked. */
+/** Where a figure is looked at, from its feet: half its width, its height, and how many points across and up. */
+const BODY = { half: 20, height: 100, across: 5, up: 8 }
+/** Who is covered by so much shines through what covers him; or whose legs are, since he would stand on a roof. */
+const COVERED = 0.36
+const LEGS = { points: 3 * BODY.across, covered: 0.55 }
+const HALF_CLEAR = 200
+/** Half the width on the ground of what hides nobody: poles and lanterns. */
+const POLE = 12
+
+/** Marks the cells in which a figure stands behind a house or a tree. Beside a pole it stays whole. */
 function markCovered(rows: number[][], all: readonly Thing[], stamps: readonly Stamp[]) {
-  const HALF_CLEAR = 200
-  all.forEach(({ x, y }, index) => {
+  const { half, height, across, up } = BODY
+  const hidden = rows.map(row => row.map(() => new Set<number>()))
+  all.forEach(({ kind, x, y }, index) => {
+    if (things[kind][0] <= POLE && things[kind][0] > 0) return
     const { picture, x: footX, y: footY } = stamps[index]!
-    if (footY < 50) return
-    const alpha = picture.getContext('2d').getImageData(0, 0, picture.width, picture.height).data
+    const { width } = picture
+    const alpha = picture.getContext('2d').getImageData(0, 0, width, picture.height).data
     const [left, top] = [x * SCALE - footX, y * SCALE - footY]
-    for (let row = Math.floor(top / SCALE / CELL); row * CELL < y; row++) {
-      for (
-        let column = Math.floor(left / SCALE / CELL);
-        column * CELL * SCALE < left + picture.width;
-        column++
-      ) {
+    const first = Math.max(0, Math.floor((left / SCALE - half) / CELL))
+    const last = Math.floor(((left + width) / SCALE + half) / CELL)
+    for (let row = Math.max(0, Math.floor(top / SCALE / CELL)); (row + 0.5) * CELL < y - 10; row++) {
+      for (let column = first; column <= last; column++) {
         if (!rows[row]?.[column]) continue
-        const px = Math.round((column + 0.5) * CELL * SCALE - left)
-        // The body of a figure that stands there, not its feet.
-        const py = Math.round(((row + 0.5) * CELL - 44) * SCALE - top)
-        if (px < 0 || py < 0 || px >= picture.width || py >= picture.height) continue
-        if ((row + 0.5) * CELL < y - 10 && alpha[(py * picture.width + px) * 4 + 3]! > 128)
-          rows[row]![column] = HALF_CLEAR
+        for (let point = 0; point < across * up; point++) {
+          const bodyX = (column + 0.5) * CELL + half * ((2 * (point % across)) / (across - 1) - 1)
+          const bodyY = (row + 0.5) * CELL - (height * (Math.floor(point / across) + 0.5)) / up
+          const px = Math.round(bodyX * SCALE - left)
+          const py = Math.round(bodyY * SCALE - top)
+          if (px < 0 || py < 0 || px >= width || py >= picture.height) continue
+          if (alpha[(py * width + px) * 4 + 3]! > 128) hidden[row]![column]!.add(point)
+        }
       }
     }
   })
+  for (const [row, cells] of hidden.entries()) {
+    for (const [column, points] of cells.entries()) {
+      const legs = [...points].filter(point => point < LEGS.points).length
+      const isBehind = points.size >= COVERED * across * up || legs >= LEGS.covered * LEGS.points
+      if (isBehind) rows[row]![column] = HALF_CLEAR
+    }
+  }
 }
 
 function dataFile(plan: MapPlan, rows: readonly (readonly number[])[]) {

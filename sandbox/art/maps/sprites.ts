@@ -50,12 +50,17 @@ export interface Stamp {
 
 const stamps = new Map<string, Stamp>()
 
+export function meshOf(kind: ThingKind, form: number) {
+  const mesh = new Mesh()
+  builders[kind](mesh, build.siteAt(0), form)
+  return mesh
+}
+
 export function stampOf(kind: ThingKind, form: number, scale: number): Stamp {
   const key = `${kind} ${form} ${scale}`
   const known = stamps.get(key)
   if (known) return known
-  const mesh = new Mesh()
-  builders[kind](mesh, build.siteAt(0), form)
+  const mesh = meshOf(kind, form)
   let [half, high, low] = [10, 10, 10]
   for (let i = 0; i < mesh.vertexCount; i++) {
     const [x, y, z] = [mesh.vertices[i * 12]!, mesh.vertices[i * 12 + 1]!, mesh.vertices[i * 12 + 2]!]

@@ -36,6 +36,13 @@ test('houses and water are in the way, a road over the water is not', () => {
   ])
 })
 
+test('a lantern and a fence are in the way, wherever they stand in their cells', () => {
+  const grid = gridOf(meadow, [...put('lantern', [281, 279]), ...put('fence', [900, 241])])
+  const row = (from: number, to: number) => grid[6]!.slice(from, to)
+  expect(row(6, 9)).toEqual([100, 0, 100])
+  expect(row(20, 25)).toEqual([100, 0, 0, 0, 100])
+})
+
 test('a map on which somebody cannot be reached is refused', () => {
   const flooded = {
     ...meadow,

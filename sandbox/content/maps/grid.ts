@@ -73,6 +73,12 @@ export function standing(plan: MapPlan): Thing[] {
 const BLOCKED = 0
 const OPEN = 100
 
+/** What is thinner than a cell takes the one in which it stands. */
+const standsIn = ({ kind, x, y }: Thing, middle: Point) => {
+  const [half] = things[kind]
+  return half > 0 && Math.abs(middle.x - x) <= Math.max(half, CELL / 2) && Math.abs(middle.y - y) <= CELL / 2
+}
+
 function cellValue(plan: MapPlan, all: readonly Thing[], place: Point) {
   const border = 60
   if (place.x < border || place.y < border || place.x > plan.width - border || place.y > plan.height - border)
@@ -80,7 +86,7 @@ function cellValue(plan: MapPlan, all: readonly Thing[], place: Point) {
   const away = outside(plan, place)
   if (plan.open === 'ways' && away > 0) return BLOCKED
   if (away > 0 && plan.water.some(outline => isInside(outline, place))) return BLOCKED
-  return all.some(thing => covers(thing, place, 4)) ? BLOCKED : OPEN
+  return all.some(thing => covers(thing, place, 4) || standsIn(thing, place)) ? BLOCKED : OPEN
 }
 
 /** The walkable cells, row by row, as the client reads them. */
