@@ -1,6 +1,6 @@
 import { Mesh, type Stuff, stuff } from '../solid/Mesh'
 import { add, curve, lerp, turnX, turnY, type Vec } from '../solid/vector'
-import { joint } from './pose'
+import { joint, stride } from './pose'
 
 /** A creature on four legs, from a fox to a horse. Sizes are in pixels. */
 export interface Beast {
@@ -57,22 +57,11 @@ export const beastPoses = {
     jaw: 0,
     tail: wave(part),
   }),
-  walk: (part: number): BeastPose => {
-    const foot = (phase: number): Vec => [
-      0,
-      Math.max(0, Math.cos(phase * Math.PI * 2)) * 0.15,
-      wave(phase) * 0.24,
-    ]
-    return {
-      feet: [foot(part), foot(part + 0.5), foot(part + 0.5), foot(part)],
-      lift: wave(part * 2) * 1.6,
-      pitch: wave(part * 2 + 0.2) * 2,
-      ahead: 0,
-      nod: wave(part * 2) * -4,
-      jaw: 0,
-      tail: wave(part) * 1.6,
-    }
-  },
+  walk: (part: number): BeastPose =>
+    walk(part, phase => [0, Math.max(0, Math.cos(phase * Math.PI * 2)) * 0.15, wave(phase) * 0.24]),
+  /** With long steps, under a rider. */
+  trot: (part: number): BeastPose =>
+    walk(part, phase => [0, stride(phase).lift * 0.22, stride(phase).ahead * 0.37]),
   /** Draws back, leaps with open jaws and lands. */
   attack: (part: number): BeastPose => {
     const leap = Math.sin(Math.min(1, part * 1.35) * Math.PI)
@@ -92,6 +81,18 @@ export const beastPoses = {
       tail: leap * 2 - back,
     }
   },
+}
+
+function walk(part: number, foot: (phase: number) => Vec): BeastPose {
+  return {
+    feet: [foot(part), foot(part + 0.5), foot(part + 0.5), foot(part)],
+    lift: wave(part * 2) * 1.6,
+    pitch: wave(part * 2 + 0.2) * 2,
+    ahead: 0,
+    nod: wave(part * 2) * -4,
+    jaw: 0,
+    tail: wave(part) * 1.6,
+  }
 }
 
 export function beastMesh(beast: Beast, pose: BeastPose): Mesh {

@@ -41,6 +41,8 @@ export const cast: Readonly<Record<Name, Part>> = {
       head: 'crown',
       shoulders: 'plates',
       plate: '#2f5a60',
+      hair: '#3a2a26',
+      face: 'keen',
     },
   },
   swordsmanCrimson: {
@@ -56,6 +58,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       shoulders: 'plates',
       plate: '#c98a34',
       cape: '#8a1c22',
+      face: 'merry',
     },
   },
   maidenPlain: {
@@ -68,6 +71,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       trim: '#d9a0a8',
       sash: '#c85a78',
       head: 'buns',
+      face: 'merry',
     },
   },
   maidenJade: {
@@ -80,6 +84,8 @@ export const cast: Readonly<Record<Name, Part>> = {
       trim: '#e0b85a',
       sash: '#2a8f7a',
       head: 'crown',
+      hair: '#38221a',
+      hairstyle: 'braid',
     },
   },
   maidenCrimson: {
@@ -94,6 +100,8 @@ export const cast: Readonly<Record<Name, Part>> = {
       head: 'crown',
       shoulders: 'furs',
       cape: '#f6c6c0',
+      hair: '#4a2420',
+      face: 'keen',
     },
   },
 
@@ -283,6 +291,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       sleeves: 'narrow',
       head: 'bald',
       stout: 1.22,
+      face: 'keen',
     },
   },
   herbalist: {
@@ -299,6 +308,7 @@ export const cast: Readonly<Record<Name, Part>> = {
       head: 'buns',
       length: 12,
       sleeves: 'narrow',
+      face: 'merry',
     },
   },
   beastMaster: {
@@ -317,6 +327,8 @@ export const cast: Readonly<Record<Name, Part>> = {
       sleeves: 'narrow',
       head: 'straw',
       shoulders: 'furs',
+      face: 'merry',
+      hairstyle: 'short',
     },
   },
   envoy: {
@@ -333,6 +345,8 @@ export const cast: Readonly<Record<Name, Part>> = {
       head: 'crown',
       length: 6,
       cape: '#cbb8f0',
+      hairstyle: 'tail',
+      face: 'keen',
     },
   },
 }

@@ -4,6 +4,13 @@ import type { Joints, Outfit } from './human'
 import type { Pose } from './pose'
 import { GOLD, INK, JEWEL, SKIN, WHITE } from './stuffs'
 
+/** Half the height of the eyes, how steep the brows are, and the width of the mouth. */
+const faces = {
+  calm: { eyes: 2.8, brows: 10, mouth: 1.7, iris: '#9a6a3c' },
+  keen: { eyes: 2.1, brows: 22, mouth: 1.4, iris: '#4f9a6a' },
+  merry: { eyes: 3.1, brows: -4, mouth: 2.5, iris: '#5a7fc0' },
+}
+
 type Place = (x: number, y: number, z: number) => Vec
 
 /** Face, hair and what is worn on it. */
@@ -61,15 +68,16 @@ export function drawHead(mesh: Mesh, outfit: Outfit, pose: Pose, { head, up }: J
 }
 
 function face(mesh: Mesh, outfit: Outfit, at: Place) {
-  const woman = outfit.woman
+  const { woman } = outfit
+  const { eyes, brows, mouth, iris } = faces[outfit.face ?? 'calm']
   for (const side of [-1, 1]) {
     const turn: Vec = [0, side * 24, 0]
-    mesh.ball(at(side * 4.5, -1.9, 9.75), [2.35, woman ? 3.2 : 2.8, 0.8], INK, {
+    mesh.ball(at(side * 4.5, -1.9, 9.75), [2.35, woman ? eyes + 0.4 : eyes, 0.8], INK, {
       turn,
       segments: 12,
       rows: 8,
     })
-    mesh.ball(at(side * 4.6, -3.6, 10.25), [1.25, 0.9, 0.5], stuff(woman ? '#4fb0c0' : '#9a6a3c', 0, 0.4), {
+    mesh.ball(at(side * 4.6, -3.6, 10.25), [1.25, 0.9, 0.5], stuff(iris, 0, 0.4), {
       turn,
       segments: 8,
       rows: 6,
@@ -80,7 +88,7 @@ function face(mesh: Mesh, outfit: Outfit, at: Place) {
       [2.7, woman ? 0.45 : 0.75, 0.6],
       stuff(outfit.head === 'bald' ? '#4a3020' : outfit.hair),
       {
-        turn: [0, side * 26, side * (woman ? -6 : 10)],
+        turn: [0, side * 26, side * (woman ? brows - 16 : brows)],
         segments: 8,
         rows: 5,
       },
@@ -91,7 +99,7 @@ function face(mesh: Mesh, outfit: Outfit, at: Place) {
       rows: 5,
     })
   }
-  mesh.ball(at(0, -7.1, 9.9), [woman ? 1.3 : 1.7, 0.6, 0.5], stuff(woman ? '#d2434a' : '#a9584a'), {
+  mesh.ball(at(0, -7.1, 9.9), [woman ? mouth - 0.4 : mouth, 0.6, 0.5], stuff(woman ? '#d2434a' : '#a9584a'), {
     segments: 8,
     rows: 5,
   })
@@ -131,27 +139,80 @@ function locks(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Stuff, at: Place, u
       { segments: 8 },
     )
   }
-  const long = outfit.woman ? -2 : 12
   if (outfit.head === 'buns' || outfit.head === 'helmet') return
-  mesh.sweep(
-    curve(
-      [
-        at(0, 4, -9),
-        add(up(0, 34, -9.5), [0, 0, -back * 0.2]),
-        add(up(0, long + 12, -11.5), [0, 0, -back * 0.75]),
-        add(up(0, long, -10), [0, back * 0.5, -back * 1.3]),
-      ],
-      5,
-    ),
-    [
+  behind[outfit.hairstyle ?? 'loose'](mesh, hair, { at, up, back, end: outfit.woman ? -2 : 12 })
+}
+
+interface Fall {
+  at: Place
+  up: Joints['up']
+  /** How far it trails behind, and how low it ends. */
+  back: number
+  end: number
+}
+
+/** The hair behind the head. */
+const behind: Record<NonNullable<Outfit['hairstyle']>, (mesh: Mesh, hair: Stuff, fall: Fall) => void> = {
+  loose(mesh, hair, { at, up, back, end }) {
+    const line = [
+      at(0, 4, -9),
+      add(up(0, 34, -9.5), [0, 0, -back * 0.2]),
+      add(up(0, end + 12, -11.5), [0, 0, -back * 0.75]),
+      add(up(0, end, -10), [0, back * 0.5, -back * 1.3]),
+    ]
+    const widths: [number, number][] = [
       [9.4, 4.4],
       [9.6, 3.8],
       [7.4, 3],
       [0.8, 0.6],
-    ],
-    hair,
-    { segments: 20, fold: angle => 1 + Math.sin(angle * 9) * 0.05 },
-  )
+    ]
+    const fold = (angle: number) => 1 + Math.sin(angle * 9) * 0.05
+    mesh.sweep(curve(line, 5), widths, hair, { segments: 20, fold })
+  },
+  /** Bound high, it swings freely. */
+  tail(mesh, hair, { at, up, back, end }) {
+    mesh.ball(at(0, 8, -12), [3.4, 3.4, 3], GOLD, { segments: 10, rows: 7 })
+    const line = [
+      at(0, 8, -11),
+      at(0, 11, -19 - back * 0.2),
+      add(up(0, 34, -20), [0, 0, -back * 0.9]),
+      add(up(0, end + 4, -15), [0, back * 0.9, -back * 1.7]),
+    ]
+    const widths: [number, number][] = [
+      [2.6, 2.6],
+      [5.4, 4.6],
+      [5, 4],
+      [0.5, 0.5],
+    ]
+    mesh.sweep(curve(line, 5), widths, hair, { segments: 14 })
+  },
+  braid(mesh, hair, { at, up, back, end }) {
+    const line = curve(
+      [
+        at(0, 2, -10),
+        add(up(0, 32, -11), [0, 0, -back * 0.2]),
+        add(up(0, end, -11), [0, back * 0.4, -back * 1.1]),
+      ],
+      7,
+    )
+    line.forEach((knot, i) => {
+      const size = 5.6 - (i / line.length) * 2.8
+      mesh.ball(add(knot, [i % 2 ? 1 : -1, 0, 0]), [size, size * 0.9, size * 0.8], hair, {
+        segments: 10,
+        rows: 7,
+      })
+    })
+    mesh.ball(line.at(-1)!, [2.8, 2.2, 2.6], GOLD, { segments: 8, rows: 6 })
+  },
+  short(mesh, hair, { at }) {
+    const line = [at(0, 4, -8), at(0, -6, -9.5), at(0, -14, -7.5)]
+    const widths: [number, number][] = [
+      [10, 4.6],
+      [9.6, 4.2],
+      [5, 1.6],
+    ]
+    mesh.sweep(curve(line, 4), widths, hair, { segments: 18 })
+  },
 }
 
 function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {

@@ -21,6 +21,9 @@ export interface Outfit {
   sleeves?: 'wide' | 'narrow'
   shoulders?: 'plates' | 'furs' | 'none'
   head?: 'crown' | 'pin' | 'helmet' | 'hat' | 'buns' | 'bald' | 'straw' | 'bull'
+  /** How the hair falls behind. */
+  hairstyle?: 'loose' | 'tail' | 'braid' | 'short'
+  face?: 'calm' | 'keen' | 'merry'
   plate?: string
   beard?: string
   cape?: string

@@ -66,7 +66,7 @@ function layerMesh(part: Part, pose: Pose, action: number, frame: number) {
 }
 
 function mountMesh({ beast }: Extract<Part, { layer: 'mount' }>, walking: boolean, part: number) {
-  const pose = walking ? beastPoses.walk(part) : beastPoses.stand(part)
+  const pose = walking ? beastPoses.trot(part) : beastPoses.stand(part)
   // The back follows the saddle exactly, or the rider would slide.
   return beastMesh(beast, { ...pose, pitch: 0, lift: saddleAt(walking, part)[1] - beast.height - 4 })
 }

@@ -13,6 +13,7 @@ export const plainSwordsman: Outfit = {
   trim: '#d2b06a',
   sash: '#8a3a30',
   head: 'pin',
+  hairstyle: 'tail',
 }
 
 export const fox: Beast = {

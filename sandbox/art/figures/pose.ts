@@ -50,25 +50,35 @@ function stand(part: number): Pose {
   }
 }
 
+/** The part of a cycle in which a running foot stands. */
+const STANCE = 1 / 3
+
+/** How far ahead a foot is, from 1 to -1, and how high: while it stands the ground passes evenly below it. */
+export function stride(phase: number) {
+  const part = phase - Math.floor(phase)
+  if (part < STANCE) return { ahead: 1 - (2 * part) / STANCE, lift: 0 }
+  const swing = (part - STANCE) / (1 - STANCE)
+  return { ahead: -Math.cos(swing * Math.PI), lift: Math.sin(swing * Math.PI) }
+}
+
 function walk(part: number): Pose {
-  const stride = wave(part)
-  const step = (phase: number): Vec => {
-    const lift = Math.max(0, Math.cos(phase * Math.PI * 2))
-    return [0, lift * 9, wave(phase) * 17]
-  }
-  const bob = Math.abs(Math.cos(part * Math.PI * 2)) * 2.4
+  const [leading, other] = [stride(part), stride(part + 0.5)]
+  const foot = (x: number, { ahead, lift }: ReturnType<typeof stride>): Vec => [x, lift * 13, ahead * 30]
+  // He is lowest over a foot that stands, and flies between two steps.
+  const bob = (1 - Math.cos((part - STANCE / 2) * Math.PI * 4)) * 2.2
+  const swing = (leading.ahead - other.ahead) / 2
   return {
-    pelvis: [0, 43 + bob, 1],
-    lean: 13,
-    twist: stride * 9,
+    pelvis: [0, 39.5 + bob, 2],
+    lean: 15,
+    twist: swing * 10,
     hands: [
-      [17, 53 + bob, 7 - stride * 9],
-      [-16, 54 + bob, 5 + stride * 12],
+      [17, 52 + bob, 7 - swing * 12],
+      [-16, 53 + bob, 5 + swing * 15],
     ],
-    feet: [add([5, 0, 0], step(part)), add([-5, 0, 0], step(part + 0.5))],
-    blade: unit([0.78, -0.42 + stride * 0.06, -0.12]),
-    fan: unit([0.55, 0.5, -0.5 + stride * 0.1]),
-    trail: 12 + Math.abs(stride) * 3,
+    feet: [foot(5, leading), foot(-5, other)],
+    blade: unit([0.78, -0.42 + swing * 0.06, -0.12]),
+    fan: unit([0.55, 0.5, -0.5 + swing * 0.1]),
+    trail: 12 + Math.abs(swing) * 3,
     wings: Math.cos(part * Math.PI * 2),
   }
 }

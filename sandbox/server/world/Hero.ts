@@ -17,8 +17,8 @@ import type { Zone } from './Zone'
 
 const { soType_player, style_isHorse, style_Horse } = CommonStaticType
 
-const WALKING_SPEED = 5.5
-const RIDING_SPEED = 9
+const WALKING_SPEED = 3.5
+const RIDING_SPEED = 5.7
 /** Steps may arrive in a burst when the line was slow: so many seconds of walking at most. */
 const MOST_DELAY = 3
 const FRAMES_PER_SECOND = 60

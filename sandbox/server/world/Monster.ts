@@ -14,8 +14,8 @@ import { BEAT, speedByte } from './pace'
 import { distance, isInSight } from './space'
 import type { Zone } from './Zone'
 
-const STROLL_SPEED = 1.5
-const CHASE_SPEED = 4
+const STROLL_SPEED = 1
+const CHASE_SPEED = 2.6
 /** How far it strolls from its home, and how far it follows an enemy. */
 const STROLL = 110
 const LEASH = 750
