@@ -7,8 +7,6 @@ declare module '../../data/EventData' {
     war_cifu_get: number
     /** The place of the reward that was drawn; 0 when the draw was refused. */
     war_tghj_boxTrans: number
-    /** The event that the calendar shows. */
-    timing_active_jumpTo: number
   }
 }
 

@@ -39,7 +39,7 @@ play('a late duel is fought with the right opponent, whatever has become of the 
   const player = await game.enter('云中鹤')
   await openPage(game, Page.duels)
   const { nick, rank } = await findOpponent(game)
-  await game.step(30)
+  await game.step(120)
   await game.photograph('duels')
   const release = hold(player, ProtocolCodes.DOUSHEN_FIGTH)
   await game.pressText(nick)
