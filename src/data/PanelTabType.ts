@@ -208,12 +208,17 @@ export const PanelTabType = {
     return getText(TABS[tab]?.[0])
   },
 
+  /** Which module builds the tab's panel. */
+  getModule(tab: number) {
+    return TABS[tab]?.[1]
+  },
+
   /** Whether any feature builds the tab's panel. */
   isThere(tab: number) {
     if (tab === Tab.warPlace) return facade.panels.has('WarPlacePanel')
     const guest = GUEST_PAGES[tab]
     if (guest && !facade.panels.has(guest)) return false
-    const moduleId = TABS[tab]?.[1]
+    const moduleId = PanelTabType.getModule(tab)
     return Boolean(moduleId && facade.moduleManager.hasModule(moduleId))
   },
 
@@ -222,7 +227,7 @@ export const PanelTabType = {
     if (tab === Tab.warPlace) {
       return facade.dispatcher.tell(EventNames.warPlacePanel, typeof data === 'number' ? data : undefined)
     }
-    const moduleId = TABS[tab]?.[1]
+    const moduleId = PanelTabType.getModule(tab)
     if (moduleId) facade.moduleManager.openModule(moduleId, [tab, data])
     if (tab === Tab.sheJiao_friend) facade.dispatcher.tell(EventNames.common_friendSelectItem)
   },

@@ -85,14 +85,12 @@ export function listOpenings(name = globalThis.process?.env.FEATURE): Opening[] 
     .map(([, { feature }]) => feature)
   const panels = features.flatMap(({ panels = {} }) => Object.keys(panels) as Name[])
   const modules = features.flatMap(({ modules = {} }) => Object.keys(modules).map(Number))
-  const tabs = (name ? [] : Object.entries(PanelTabType)).filter(([, tab]) => typeof tab === 'number') as [
-    string,
-    number,
-  ][]
+  const tabs = Object.entries(PanelTabType).filter(([, tab]) => typeof tab === 'number') as [string, number][]
+  const isAsked = (tab: number) => !name || modules.includes(PanelTabType.getModule(tab) ?? 0)
   const hidden: readonly Name[] = [...permanent, ...pages]
   return [
     ...panels.filter(name => !hidden.includes(name)).map(openPanel),
-    ...tabs.filter(([, tab]) => PanelTabType.isThere(tab)).map(openTab),
+    ...tabs.filter(([, tab]) => PanelTabType.isThere(tab) && isAsked(tab)).map(openTab),
     ...modules.map(openModule),
     ...(modules.includes(ModuleIds.home) ? homeViews.map(openHomeView) : []),
   ]
