@@ -99,10 +99,13 @@ export class PlayerCharacterInfo extends CharacterInfo {
     return this._styleList?.[styles.style_isHorse] === true
   }
 
+  hasHorse() {
+    return this.styleValue(styles.style_fashion_horse) > 0 || this.styleValue(styles.style_Horse) > 0
+  }
+
   /** Whether a mount is to be seen; who rides without one is drawn on foot. */
   getHorseFigure() {
-    if (!this.getIsHorse() || this.getIsBuffChange()) return false
-    return this.styleValue(styles.style_fashion_horse) > 0 || this.styleValue(styles.style_Horse) > 0
+    return this.getIsHorse() && !this.getIsBuffChange() && this.hasHorse()
   }
 
   /** Whether a buff turns the player into something else. */

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { ColorType } from '../../data/ColorType'
 import { QVNode } from '../../ui/widgets/QVNode'
 
 const BAR_Y = 210
@@ -22,6 +23,8 @@ export class ReadingBar extends QVNode {
     this.fill.setAnchorPoint(0, 0.5)
     this.fill.setPosition(middle - HALF_BAR, BAR_Y)
     this.addOwn(this.text)
+    // To be read on pale grass, too.
+    this.text.setShadow(ColorType.black, 0, -1, 2)
     this.text.setPosition(middle, TEXT_Y)
   }
 

@@ -4,6 +4,7 @@ import { hearTips } from '../../../tests/support/hearTips'
 import { makeScene } from '../../../tests/support/makeScene'
 import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
+import { LevelType } from '../../data/LevelType'
 import { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
 import { GateTemplateInfo } from '../../data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../data/templates/NpcTemplateList'
@@ -24,6 +25,7 @@ function enterWorld(ground?: string, x = 20) {
   gameData.currentMapId = HERE
   const self = world.addSelf(x, 20)
   self.speed = 20
+  self.figureInfo.setLevel(LevelType.riderLevel)
   return { ...world, self, walkTester: world.scene.walkTester }
 }
 
@@ -149,7 +151,11 @@ describe('riding', () => {
     gameData.copyInfo.currentId = 0
     selfInfo.characterInfo.updateStyle({ 10: 5 })
     walkTester.doRider(true)
-    expect([tips, requests()]).toEqual([['战斗状态无法乘骑', '当前场景无法乘骑', '变身状态无法乘骑'], []])
+    selfInfo.characterInfo.updateStyle({ 10: 0 })
+    self.figureInfo.setLevel(LevelType.riderLevel - 1)
+    walkTester.doRider(true)
+    const words = ['战斗状态无法乘骑', '当前场景无法乘骑', '变身状态无法乘骑', '坐骑5级开启']
+    expect([tips, requests()]).toEqual([words, []])
   })
 
   test('begins and ends once', () => {

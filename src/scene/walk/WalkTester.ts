@@ -1,4 +1,6 @@
 import { facade, gameData } from '../../core/roots'
+import { getText } from '../../data/getText'
+import { LevelType } from '../../data/LevelType'
 import type { Point } from '../../engine/geometry'
 import type { CollectInfo } from '../models/CollectInfo'
 import type { DropInfo } from '../models/DropInfo'
@@ -237,6 +239,11 @@ export class WalkTester {
     if (this.selfPlayer?.stateInfo.getIsFight()) return '战斗状态无法乘骑'
     const { copyTemplateList } = gameData.allTemplates
     if (!copyTemplateList.canRider(gameData.copyInfo.currentId)) return '当前场景无法乘骑'
-    return this.selfPlayer?.figureInfo.characterInfo.getIsBuffChange() ? '变身状态无法乘骑' : null
+    const { level, characterInfo } = this.selfPlayer!.figureInfo
+    if (characterInfo.getIsBuffChange()) return '变身状态无法乘骑'
+    const { riderLevel } = LevelType
+    return level < riderLevel && !characterInfo.hasHorse()
+      ? `坐骑${getText('common.tabGroupTips1', riderLevel)}`
+      : null
   }
 }
