@@ -23,6 +23,7 @@ const { advance, property } = PanelTabType
 const SADDLE = advanceEquipId(211)
 
 const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
+const numberOf = (game: Game, name: string) => Number(textOf(game, name))
 const canPress = (game: Game, name: string) => game.find<QVImageView>(name)!.isTouchEnabled()
 
 play('before a new stage one question names the diamonds, and he pays just that', async game => {
@@ -136,24 +137,61 @@ play('a better saddle goes on from its cell, and the old one is back in the bag'
   await game.photograph('advance-armed')
 })
 
-play('a step gives what it promised, also in his property sheet', async game => {
-  await game.enter('云中鹤')
-  const readSheet = async () => {
-    await game.openTab(property)
-    await game.step(70)
-    return [1, 2, 3].map(row => Number(textOf(game, `proValue${row}`)))
-  }
-  const before = await readSheet()
-  await game.openTab(advance, 4)
-  await game.step(30)
-  const promised = [3, 1, 2].map(row => Number(textOf(game, `proPlusValue${row}`)))
-  const owned = [3, 1, 2].map(row => Number(textOf(game, `proValue${row}`)))
-  await game.press('upBtn')
-  await game.until('a star', () => textOf(game, 'proValue1') !== String(owned[1]))
-  const after = [3, 1, 2].map(row => Number(textOf(game, `proValue${row}`)))
-  expect(after).toEqual(owned.map((value, i) => value + promised[i]!))
-  expect(await readSheet()).toEqual(before.map((value, i) => value + promised[i]!))
-})
+/** What adds to his attack: where it stands, how much it promises, and the press that brings it. */
+const steps: Readonly<Record<string, (game: Game) => Promise<number>>> = {
+  star: async game => {
+    await game.openTab(advance, 4)
+    await game.step(30)
+    const gain = numberOf(game, 'proPlusValue1')
+    await game.press('upBtn')
+    return gain
+  },
+  pill: async game => {
+    await game.openTab(advance, 4)
+    await game.step(30)
+    const attack = numberOf(game, 'proValue1')
+    await game.press('danIcon2')
+    await game.until('the pills are eaten', () => numberOf(game, 'proValue1') > attack)
+    return numberOf(game, 'proValue1') - attack
+  },
+  saddle: async game => {
+    await game.openTab(advance)
+    await game.see('可装备')
+    await game.press('equipCell1')
+    await game.step(10)
+    const [attack] = game.texts().slice(-2)
+    await game.press('tipBtn1')
+    return Number(attack)
+  },
+  skin: async game => {
+    await game.openTab(PanelTabType.huaXing_wing)
+    const gain = numberOf(game, 'proPlusValue1')
+    await game.press('upBtn')
+    return gain
+  },
+  soul: async game => {
+    await game.openTab(PanelTabType.waiGuan_soul, 4)
+    const gain = numberOf(game, 'proPlusValue1')
+    await game.press('upBtn')
+    return gain
+  },
+}
+
+for (const [name, take] of Object.entries(steps)) {
+  play(`a ${name} gives what it promises, also in his property sheet`, async game => {
+    await game.enter('云中鹤')
+    const readSheet = async () => {
+      await game.openTab(property)
+      await game.step(70)
+      return numberOf(game, 'proValue2')
+    }
+    const before = await readSheet()
+    const gain = await take(game)
+    expect(gain).toBeGreaterThan(0)
+    await game.step(30)
+    expect(await readSheet()).toBe(before + gain)
+  })
+}
 
 play('while nobody answers he can press again, and leave', async game => {
   const player = await game.enter('云中鹤')
