@@ -1,26 +1,22 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { copyRows } from '../../../sandbox/content/templates/copy/copies'
 import { bookOf } from '../../../sandbox/server/features/copies/CopyBook'
 import { countMoney } from '../../../sandbox/server/money'
-import type { Playing } from '../../../sandbox/server/Player'
+import { Wayfarer } from '../../../sandbox/server/world/Wayfarer'
 import { countAlive, listNew } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import type { Game } from '../../../tests/support/Game'
 import { play } from '../../../tests/support/play'
+import { slay } from '../../../tests/support/slay'
 import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 import { TeamCopyInfo } from './TeamCopyInfo'
 
 const ROAD = 50201
 const SKY_TOWER = 10004
+const DEMON_TOWER = 10003
+const GUARD = 51101
 const [GENERAL] = [80001]
-
-/** All that stands there falls before the player's eyes. */
-function slay({ hero }: Playing) {
-  for (const monster of [...(hero.zone?.monsters.values() ?? [])]) {
-    if (!monster.isDead && monster.row.canBeAttack) monster.hurt(monster.hp, hero)
-  }
-}
 
 const isIn = () => gameData.copyInfo.currentId > 0
 const loaded = (game: Game) =>
@@ -32,7 +28,7 @@ const close = async (game: Game) => {
 
 play('what is won is told with its gains, and what is lost is not called won', async game => {
   const player = await game.enter('云中鹤')
-  for (const copyId of [50201, 50501, 70102]) {
+  for (const copyId of [50201, 50101, 50501, 70102, 80001]) {
     const enter = async () => {
       bookOf(player.role).beginDay()
       facade.copyMessageSender.sendEnterCopy(copyId)
@@ -85,6 +81,48 @@ play('the road lights its stars, opens what comes next, and is swept once for tw
   await game.see('次数:7')
 })
 
+play('twelve levels of the demon tower fill a box, which stays open until tomorrow', async game => {
+  const player = await game.enter('云中鹤')
+  const standing = bookOf(player.role).get(DEMON_TOWER)
+  // Who was never higher up is offered no leap.
+  standing.maxMission = 0
+  await game.openTab(PanelTabType.copy, 4)
+  await game.press('fightBtn')
+  await game.until('the tower', () => isIn() && game.find('infoLabel3'))
+  for (let level = 1; level <= 12; level++) {
+    await game.until(`level ${level}`, () => gameData.copyInfo.currentCopyInfo?.currentWave === level)
+    slay(player)
+  }
+  await game.see('2层3波')
+  facade.copyTester.exitCopy()
+  await game.see('挑战结果')
+  await loaded(game)
+  await game.press('outBtn')
+  const isOpen = () => gameData.copyInfo.getCopyInfo(DEMON_TOWER).boxAcceptState.size === 1
+  await game.until('a full box', () => game.texts().includes('可领取'))
+  await game.photograph('tower-box')
+  await game.press('boxBtn1')
+  await game.see('已领取')
+  await game.press('fightBtn')
+  await game.until('the tower', () => isIn() && game.find('infoLabel3'))
+  facade.copyTester.exitCopy()
+  await loaded(game)
+  await game.openTab(PanelTabType.copy, 4)
+  await game.see('已领取')
+  await game.skip(13)
+  await close(game)
+  await game.openTab(PanelTabType.copy, 4)
+  await game.step(30)
+  expect([game.texts().includes('可领取'), isOpen()]).toEqual([false, false])
+  await game.see('1层1波')
+  // Where he was yesterday he is again for 20 diamonds.
+  await game.press('sweepBtn')
+  await game.pressText('确定')
+  await game.see('获得扫荡奖励：')
+  await game.press('outBtn')
+  await game.see('可领取')
+})
+
 play('the sky tower is reset for what the question says', async game => {
   const player = await game.enter('云中鹤')
   const money = () => countMoney(player.role, 'anyDiamonds')
@@ -129,6 +167,31 @@ play("a general's price falls while he sleeps, and never costs more than was sai
   expect(countMoney(player.role, 'anyDiamonds')).toBe(before)
 })
 
+play('the fairy is saved through ten waves, and without help she falls', async game => {
+  const player = await game.enter('云中鹤')
+  const enter = async () => {
+    facade.copyMessageSender.sendEnterCopy(GUARD)
+    await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+  }
+  await enter()
+  for (let wave = 1; wave <= 10; wave++) {
+    await game.see(`第${wave}/10波`)
+    slay(player)
+    game.clock.advanceTo(game.clock.time + 59_000)
+  }
+  await game.see('挑战结果')
+  await loaded(game)
+  await game.press('outBtn')
+  await game.see('今日剩余挑战：1次')
+  await close(game)
+  await enter()
+  const fairy = [...player.hero.zone!.monsters.values()].find(({ row }) => !row.canBeAttack)!
+  fairy.hurt(fairy.hp, player.hero)
+  await game.see('未获得奖励')
+  await loaded(game)
+  expect(game.texts()).not.toContain('挑战结果')
+})
+
 play('who looks for strangers guards the fairy with them, and who would rather go alone does', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 6)
@@ -169,6 +232,8 @@ play('who logs out in a copy leaves nothing of it to the next role', async game 
 })
 
 play('windows and copies leave nothing behind', async game => {
+  // Nobody comes or goes while things are counted.
+  vi.spyOn(Wayfarer.prototype, 'beat').mockImplementation(() => {})
   const player = await game.enter('云中鹤')
   const pages = async () => {
     for (const page of [1, 2, 3, 4, 5, 6, 7]) {
@@ -199,6 +264,5 @@ play('windows and copies leave nothing behind', async game => {
   for (let i = 0; i < 4; i++) await pages()
   for (let i = 0; i < 3; i++) await copies()
   await game.step(120)
-  // Who strolls by is the city's.
-  expect(listNew(before).filter(news => !/nodes|moving|PetInfo|ScenePlayer/.test(news))).toEqual([])
+  expect(listNew(before)).toEqual([])
 })

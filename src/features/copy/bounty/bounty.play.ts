@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
+import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
@@ -24,10 +25,8 @@ play('three bounties are exchanged, and one is earned alone', async game => {
   await game.press(card.children[0]!.getChildByName('fightBtn')!)
   await game.pressText('单人挑战')
   await game.until('the copy', () => gameData.copyInfo.currentId === 80006 && game.find('infoLabel1'))
-  const { hero } = player
-  for (const _ of ['guards', 'boss']) {
-    for (const monster of hero.zone!.monsters.values()) if (!monster.isDead) monster.hurt(monster.hp, hero)
-  }
+  slay(player)
+  slay(player)
   await game.see('挑战结果')
   await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
   await game.press('outBtn')

@@ -1,0 +1,43 @@
+import { expect } from 'vitest'
+import { items, npcs } from '../../../../sandbox/content/ids'
+import { bondRules } from '../../../../sandbox/server/bondRules'
+import { type BondKind, makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
+import { play } from '../../../../tests/support/play'
+import { slay } from '../../../../tests/support/slay'
+import { facade, gameData } from '../../../core/roots'
+
+const COPIES = [
+  { kind: 'marriage', button: 'fightBtn1', refusal: '未结缘', copyId: 50301, prize: items.loveKnot },
+  { kind: 'oath', button: 'fightBtn2', refusal: '未结义', copyId: 50401, prize: items.brotherScroll },
+] as const
+
+play('ring and token open a copy each, which gives what they grow by', async game => {
+  const player = await game.enter('云中鹤')
+  const { role } = player
+  const pledge = (kind: BondKind) => {
+    pledgesOf(role)[kind] = makePledge(1)
+    bondRules[kind].tell(player)
+  }
+  facade.layerManager.showNpcPanel(npcs.envoy.id)
+  await game.pressText('仙缘与结义')
+  await game.step(40)
+  await game.photograph('copy-bonds')
+  for (const { kind, button, refusal, copyId, prize } of COPIES) {
+    await game.press(button)
+    await game.see(refusal)
+    expect(gameData.copyInfo.currentId).toBeLessThanOrEqual(0)
+    pledge(kind)
+    await game.step(5)
+    const before = role.inventory.count(prize)
+    await game.press(button)
+    await game.until('the copy', () => gameData.copyInfo.currentId === copyId && game.find('infoLabel1'))
+    slay(player)
+    slay(player)
+    await game.see('挑战结果')
+    await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+    expect(role.inventory.count(prize)).toBeGreaterThan(before)
+    // It leads back to the page from which he went.
+    await game.press('outBtn')
+    await game.see('今日剩余挑战：2次')
+  }
+})
