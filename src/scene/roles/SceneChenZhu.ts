@@ -7,6 +7,8 @@ import { ScenePlayerView } from './ScenePlayerView'
 
 /** From his place to the middle of the pedestal's picture. */
 const PEDESTAL_RISE = 38
+/** Beside his title, which is as high. */
+const BUBBLE_SIDE = 170
 const BUBBLE_HEIGHT = 245
 const TICKS_PER_BOAST = 900
 const BOASTS = 6
@@ -15,7 +17,7 @@ const BOASTS = 6
 export class SceneChenZhu extends ScenePlayerView {
   protected override readonly pedestalHeight = 68
   private readonly _shadowPath = facade.resPath.getUIPath('outPic/cityKing_bg.png')
-  private readonly _chatPopView = new ChatPopView(this, 0, BUBBLE_HEIGHT)
+  private readonly _chatPopView = new ChatPopView(this, BUBBLE_SIDE, BUBBLE_HEIGHT)
   private _popTime = 0
 
   override initView(info: ScenePlayerInfo, controller: SceneController) {
