@@ -8,6 +8,7 @@ import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { keep } from '../keep'
+import { sendLetter } from '../letters'
 import { countMoney } from '../money'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
@@ -19,6 +20,8 @@ const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
 const RETURN_GIFT = 6
 const DOUBLE_GIFT = 2
 const LONG_ABSENCE = 48 * 3600
+/** For each yuan of the first day. */
+const DIAMONDS_BACK = 15
 
 const conditions = [...new Set(rowsOf(DailyFirstRechargeTemplateInfo).map(({ condition }) => condition))]
 
@@ -39,6 +42,7 @@ export default function addRecharges(world: World) {
     returnOf(role).leftAt = world.clock.seconds
   })
   world.day.follow(() => {
+    if (world.calendar.openDay === 2) for (const role of world.roles.values()) giveBack(role)
     for (const role of world.roles.values()) rechargesOf(role).today.clear()
     for (const { role } of world.playing()) startDay(role)
   })
@@ -53,6 +57,13 @@ export default function addRecharges(world: World) {
 
 function countToday(role: Role) {
   return countMoney(role, 'recharged') - (role.self.money.chongZhiScore[0]?.score ?? 0)
+}
+
+/** What was paid by the end of a server's first day comes back in diamonds. */
+function giveBack(role: Role) {
+  const diamonds = Math.floor(countMoney(role, 'recharged') / 10) * DIAMONDS_BACK
+  if (diamonds === 0) return
+  sendLetter(role, { title: '预充送钻', text: '首日充值返还，请查收。', gifts: [[items.diamond, diamonds]] })
 }
 
 // ---- the tiers of a day

@@ -175,6 +175,7 @@ test('what somebody pays counts for the day and for the first days', () => {
     { day: 3, counts: [2, 1, 2, 1] },
   ])
   skip(24)
+  expect(lettersOf(guest.role).at(-1)?.gifts).toEqual([[items.diamond, 68 * 15]])
   guest.post(open.dailyRechargeRequest, { condition: 60 })
   expect(last(open.dailyRechargeReply)!.claimed).toEqual([])
 })

@@ -2,10 +2,13 @@ import { expect } from 'vitest'
 import { countMoney } from '../../../../sandbox/server/money'
 import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
+import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 
 const { pay: PAY, leave: LEAVE } = PlatformButton
+
+const GIFT = 100
 
 const platform = new Platform()
 
@@ -43,3 +46,37 @@ play(
   },
   { query: 'build=platform', page: { ask: platform.ask } },
 )
+
+play(
+  'an exclusive gift can be paid for as often as it is offered',
+  async game => {
+    const { role } = await platform.enter(game, '云中鹤')
+    const { zhuanShuGiftList } = gameData.welfareInfo
+    const gift = gameData.allTemplates.payTemplateList.getInfoById(GIFT)!
+    facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, gift.id)
+    await game.see(`¥ ${gift.price}`)
+    await game.step(30)
+    await game.photograph('gift')
+    const [[item = 0] = []] = gift.award
+    const before = role.inventory.count(item)
+    await game.press('buyBtn')
+    await platform.press(game, PAY)
+    await game.until('the new count', () => zhuanShuGiftList.get(gift.id) === gift.limitCount)
+    expect(role.inventory.count(item)).toBe(before + 1)
+    await game.press('buyBtn')
+    await game.see('该物品已售罄')
+    expect(platform.questions).toEqual([])
+  },
+  { query: 'build=platform', page: { ask: platform.ask } },
+)
+
+play('a server’s first day offers more diamonds for the same money', async game => {
+  game.world.calendar.openOn(1)
+  await game.enter('云中鹤')
+  await game.step(30)
+  new Traveller(game).scene.scenePanelController.showPrePayPanel()
+  await game.step(30)
+  await game.photograph('pre-pay')
+  await game.press('btnPay')
+  await game.see('¥ 648')
+})

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { findCell, findNode } from '../../../../tests/support/findNode'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -22,4 +23,27 @@ play('a player finds himself in the rankings, looks at others and comes back', a
   expect([gameData.rankInfo.lengthList.size, shown > 0]).toEqual([0, true])
   expect(game.texts().filter(text => text.endsWith('星')).length).toBe(shown)
   expect(player.role.self.nick).toBe('云中鹤')
+})
+
+play('who closes a look is back in the ranking from which it began', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.rank)
+  await game.pressText('飞羽榜')
+  await game.step(90)
+  const third = findCell(game.find('scrollView__1'), 2)!
+  await game.press(findNode(third, ({ name }) => name === 'iconImg')!)
+  await game.see('加为好友')
+  await game.photograph('rank-look')
+  await game.press('closeBtn')
+  await game.see('飞羽战力')
+})
+
+play('a newcomer has no place, no mount and no club there', async game => {
+  await game.enter()
+  await game.openTab(PanelTabType.rank)
+  await game.see('20+')
+  for (const title of ['坐骑榜', '家族榜']) {
+    await game.pressText(title)
+    await game.see('你当前未有排名信息')
+  }
 })
