@@ -5,7 +5,7 @@ const [WIDTH, HEIGHT] = [960, 640]
 
 // ---- the lands
 
-/** Twenty lands in five rows of four, seen from above and from the side. */
+/** Twenty lands in five lines of four, seen from above and from the side. */
 const FIELD = { x: 510, y: 458, columns: 5, rows: 4 }
 const STEP = { x: 58, y: 30 }
 
@@ -20,19 +20,13 @@ const places: readonly Land[] = Array.from({ length: FIELD.columns * FIELD.rows 
   return { x: FIELD.x + (column - row) * STEP.x, y: FIELD.y - (column + row) * STEP.y, column, row }
 })
 
-/** A garden grows around its first four lands, two by two. */
-const MIDDLE = 1.5
-const farness = ({ column, row }: Land) => Math.hypot(column - MIDDLE, row - MIDDLE)
-const side = ({ column, row }: Land) => Math.atan2(row - MIDDLE, column - MIDDLE)
-const numbers = new Map(
-  [...places]
-    .sort((one, other) => farness(one) - farness(other) || side(one) - side(other))
-    .map((place, i) => [place, i + 1]),
-)
+/** A garden begins with the line in its middle. */
+const LINES = [2, 1, 3, 0, 4]
+const numberOf = ({ column, row }: Land) => LINES.indexOf(column) * FIELD.rows + row + 1
 /** What is nearer stands before what is farther away. */
 const lands: Items = [...places]
   .sort((one, other) => other.y - one.y)
-  .map(place => image(`land${numbers.get(place)}`, 'icon/home_land1', place.x, place.y))
+  .map(place => image(`land${numberOf(place)}`, 'icon/home_land1', place.x, place.y))
 
 // ---- what stands around them
 
@@ -63,14 +57,16 @@ const buttons: Items = [
   dot ? image(String(dot), 'icon/ui_numTipIcon', Number(x) + RED_DOT.x, 586 + RED_DOT.y) : [],
 ])
 
-/** A button's word, on a dark strip below it. */
+const words = { ...styles.text, fontSize: 20 }
+
+/** A button's word, on a dark plate below it. */
 const note = (name: string, x: number, y: number, width: number): Items => [
-  box(`${name}Bg`, 'bar/ui_bar17', x - width / 2, y - 17, width, 34),
-  label(`${name}Label`, '', x, y, styles.text, 'centre'),
+  box(`${name}Bg`, 'board/ui_board3', x - width / 2, y - 17, width, 34),
+  label(`${name}Label`, '', x, y, words, 'centre'),
 ]
 
 const CARE = { x: 75, y: 150 }
-const HUNT = { x: 188, y: 150 }
+const HUNT = { x: 198, y: 150 }
 const pet: Items = [
   image('nestImg', '', 135, 306),
   box('petLevelBarBg', 'bar/ui_barBg', 112, 226, 142, 22),
@@ -78,13 +74,13 @@ const pet: Items = [
   label('petLevelLabel', '', 75, 237, styles.heading, 'centre'),
   label('petExpLabel', '', 183, 237, styles.text, 'centre'),
   button('feedBtn', 'icon/home_weiyang', CARE.x, CARE.y),
-  note('feedTime', CARE.x, 94, 132),
+  note('feedTime', CARE.x, 94, 134),
   button('huntBtn', 'icon/home_shoulie', HUNT.x, HUNT.y),
-  note('huntTime', HUNT.x, 94, 116),
+  note('huntTime', HUNT.x, 94, 106),
   box('foodTipBg', 'board/ui_board3', 30, 186, 50, 32),
   label('foodCount', '', 55, 202, styles.text, 'centre'),
   box('petChatBg', 'board/ui_innerBoard', 10, 438, 276, 74),
-  paragraph('petChatLabel', '', 24, 442, 252, 60, { ...styles.text, fontSize: 20 }),
+  paragraph('petChatLabel', '', 24, 442, 252, 60, words),
 ]
 
 const DRAWER = { x: 258, top: 45, width: 692, height: 240, handle: 45 }
@@ -108,6 +104,6 @@ export default panel(
   owner,
   buttons,
   button('landBtn', 'icon/home_bozhong', 872, 336),
-  note('time', 872, 280, 156),
+  note('time', 872, 276, 140),
   drawer,
 )
