@@ -20,6 +20,7 @@ import { addMoney, countMoney } from '../money'
 import { experienceOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
+import { enrol, found, leaveClub } from './clubs/membership'
 import { type Garden, gardenOf } from './home/Garden'
 
 const { bagType_common, bagType_material } = CommonStaticType
@@ -70,6 +71,17 @@ test('who reaches the level gets a garden, and friends see it as long as they ar
   part(lin.role, child.role)
   expect(lin.hear(neighbourGoneReply)).toEqual([{ userId: child.role.id }])
   expect(act(child, 'waterFriend', lin.role.id).helpCount).toBe(0)
+})
+
+test('those of a club visit each other; who leaves it keeps his friends', () => {
+  const stranger = enter('客')
+  const club = found(lin.role, '仙园会')
+  for (const { role } of [yun, stranger]) enrol(role, club)
+  expect(act(stranger, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
+  lin.heard.length = 0
+  for (const { role } of [yun, stranger]) leaveClub(role)
+  expect(lin.hear(neighbourGoneReply)).toEqual([{ userId: stranger.role.id }])
+  expect(act(yun, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
 })
 
 test('a crop is sown, watered by a friend, robbed by eleven, and harvested once', () => {

@@ -41,12 +41,13 @@ export function furnish(world: World) {
   })
 }
 
-export function setScenes({ role }: Playing) {
-  friendsWithoutClient(role).forEach((friend, i) => {
+/** Before he asks for what is his. */
+export function setScenes(player: Playing) {
+  friendsWithoutClient(player.role).forEach((friend, i) => {
     const garden = gardenOf(friend)
     garden.sow(seeds[(i * 4) % seeds.length]!.id)
     scenes[i % scenes.length]!(garden)
-    showGarden(friend)
+    showGarden(friend, player)
   })
 }
 

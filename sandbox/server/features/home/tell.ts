@@ -40,9 +40,11 @@ function tellGardens(player: Playing, roles: readonly Role[]) {
 
 // ---- to everybody whom it concerns
 
-/** To all who have the garden in their drawer. */
-export function showGarden(role: Role) {
-  for (const player of role.world.playing()) if (areNeighbours(player.role, role)) tellGardens(player, [role])
+/** To all who have the garden in their drawer, but for one who hears of it anyway. */
+export function showGarden(role: Role, informed?: Playing) {
+  for (const player of role.world.playing()) {
+    if (player !== informed && areNeighbours(player.role, role)) tellGardens(player, [role])
+  }
 }
 
 /** Whether two of them visit each other has changed. */

@@ -12,9 +12,7 @@ const CELLS = 12
 /** Where the pet can hunt: what it may bring back, for how long it is away, and what that costs. */
 export class HomeHuntView extends QVPanel {
   /** Nothing for a pet whose level nobody knows. */
-  private readonly petInfo = gameData.allTemplates.homePetTemplateList.getInfoByLevel(
-    gameData.homeInfo.homePet,
-  )
+  private readonly petInfo = getPetInfo()
 
   constructor(_controller: HomeController) {
     super('homeHuntView.ExportJson', { mask: 150, closesWithMap: true })
@@ -30,8 +28,9 @@ export class HomeHuntView extends QVPanel {
     })
   }
 
+  /** Of this moment: a friend may have fed the pet meanwhile. */
   private get price() {
-    return this.petInfo?.ybHuntInfo[2] ?? 0
+    return getPetInfo()?.ybHuntInfo[2] ?? 0
   }
 
   private huntFree() {
@@ -44,13 +43,14 @@ export class HomeHuntView extends QVPanel {
     if (this.canHunt()) pay(this, this.offer())
   }
 
-  private offer(): Purchase {
+  private readonly offer = (): Purchase => {
     const { price } = this
     return {
       price,
       question: `是否花费${price}钻石狩猎。`,
       key: facade.noAlertUtils.HOME_HUNT,
       send: () => this.send(PAID),
+      renew: this.offer,
     }
   }
 
@@ -66,6 +66,10 @@ export class HomeHuntView extends QVPanel {
     facade.homeMessageSender.sendPlant(GardenAction.startHunt, hunt)
     this.dispose()
   }
+}
+
+function getPetInfo() {
+  return gameData.allTemplates.homePetTemplateList.getInfoByLevel(gameData.homeInfo.homePet)
 }
 
 function describeTime([, seconds = 0]: readonly number[] = []) {
