@@ -17,6 +17,8 @@ const EGG = 20
 /** Of a crop, for each thief. */
 const LOOT = 20
 export const MOST_THEFTS = 10
+/** In seconds, of the same thief. */
+export const BETWEEN_THEFTS = 10_800
 
 const levels = rowsOf(HomeTemplateInfo)
 const pets = rowsOf(HomePetTemplateInfo)

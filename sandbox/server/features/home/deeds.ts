@@ -9,12 +9,11 @@ import type { Gift } from '../../Inventory'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
-import { type Garden, gardenOf, MOST_THEFTS } from './Garden'
+import { BETWEEN_THEFTS, type Garden, gardenOf, MOST_THEFTS } from './Garden'
 import { areNeighbours } from './tell'
 
 /** How often a day. */
 const MOST = { plantings: 3, hunts: 3, visits: 50, petMeals: 20 }
-const BETWEEN_THEFTS = 10800
 const HUNT_LEVEL = 2
 /** In home experience: for each land of a harvest, for a hunt, for what was done at others'. */
 const WORTH = { land: 10, hunt: 20, visit: 2 }

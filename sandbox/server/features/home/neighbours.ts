@@ -4,14 +4,13 @@ import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { Wayfarer } from '../../world/Wayfarer'
-import { type Garden, gardenOf, hasGarden, MOST_THEFTS } from './Garden'
+import { BETWEEN_THEFTS, type Garden, gardenOf, hasGarden, MOST_THEFTS } from './Garden'
 import { areNeighbours, showGarden, tellHome } from './tell'
 
 /** Every so many milliseconds somebody looks over the fence. */
 const ROUND = 10_000
 /** In seconds: so long they leave the owner to it. */
 const PATIENCE = 60
-const BETWEEN_THEFTS = 10_800
 
 /** How the gardens of a player's friends look when he comes: something can be done in each. */
 const scenes: readonly ((garden: Garden) => void)[] = [
