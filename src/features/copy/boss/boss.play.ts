@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
 import { worldBosses } from '../../../../sandbox/content/worldBosses'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -24,18 +25,28 @@ play('he flies to a world boss and beats him among others', async game => {
   await game.photograph('boss-fight')
   expect(game.texts()).toContain('云中鹤')
   const boss = [...player.hero.zone!.monsters.values()][0]!
+  const { inventory } = player.role
+  const boxes = inventory.count(items.goldenBox)
   boss.hurt(boss.hp - 1, player.hero)
   await game.until('his end', () => boss.isDead, 9000)
+  await game.until('the prize of the best', () => inventory.count(items.goldenBox) === boxes + 1)
+  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
   await game.until('the state', () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 0)
   await game.openTab(PanelTabType.boss_world)
   await game.see('14:00刷新')
   await game.step(30)
   await game.photograph('boss-fallen')
+  // Who stays there sees him come back.
+  await game.press('closeBtn')
+  expect(game.texts()).not.toContain('赤焰石魔')
   await game.skip(3)
   await game.until(
     'his return',
     () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 1,
   )
+  // Nobody has hurt him yet.
+  await game.see('赤焰石魔')
+  expect(gameData.copyInfo.worldBossInfo.damageRankList).toEqual([])
 })
 
 play('personal bosses and generals cost what the page says', async game => {
