@@ -134,3 +134,44 @@ play('he joins who invites him, and is taken along', async game => {
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
   await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
 })
+
+play('a refusal, a long silence and a leader who is gone leave nobody waiting', async game => {
+  const { player, guests, id } = await enterWithFriends(game)
+  const [one, two] = guests
+  const ask = async (nick: string, guest: Guest) => {
+    await game.press('bg2')
+    await game.pressText(nick)
+    await game.until(`${nick} is asked`, () => guest.hear(notice).length > 0)
+  }
+  await ask('甲', one)
+  one.post(answer, { userId: id, answer: TeamAnswer.refuse })
+  await game.see('拒绝')
+  await ask('乙', two)
+  await game.step(16 * 60)
+  await game.see('拒绝')
+  // He is free again for the next question.
+  await ask('乙', two)
+  agree(two, id)
+  await game.until('乙', () => game.texts().includes('乙'))
+  await game.pressText('退出队伍')
+  await game.pressText('确定')
+  await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+
+  const invitePlayer = async () => {
+    one.ask(ProtocolCodes.COPY_CREATETEAM)
+    one.post(invite, { userId: id, group: 0 })
+    await game.see('邀请你一起参加守护副本')
+  }
+  // Who says nothing has refused after ten seconds, and is asked again.
+  await invitePlayer()
+  await game.until('the end of the question', () => !game.texts().join().includes('邀请你一起'))
+  await invitePlayer()
+  await game.pressText('确定')
+  await game.until('both', () => ['甲', player.role.self.nick].every(nick => game.texts().includes(nick)))
+  one.leave()
+  await game.see('解散')
+  expect([game.texts().includes('退出队伍'), teamsOf(game.world).find(player.hero)]).toEqual([
+    false,
+    undefined,
+  ])
+})
