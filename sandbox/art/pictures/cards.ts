@@ -26,7 +26,7 @@ export function relic(sign: string, hue: Hue) {
 }
 
 export function tab(sign: string, hue: Hue) {
-  return picture(100, 100, pen => drawGlyph(pen, sign, 50, 50, 80, { hue }))
+  return picture(56, 56, pen => drawGlyph(pen, sign, 28, 28, 48, { hue }))
 }
 
 /** A fairy's card, or the back that all cards share. */

@@ -1,5 +1,5 @@
 import { ATLAS_CARD, atlasCard } from './kit/atlasPage'
-import { bar, box, group, image, label, within } from './kit/notation'
+import { bar, box, image, label, within } from './kit/notation'
 import { styles } from './kit/styles'
 
 const { width, middle } = ATLAS_CARD
@@ -7,7 +7,8 @@ const BUTTON = { width: 110, height: 50 }
 
 // Below the card stands the button when the next star is affordable, else how far he is.
 export default atlasCard(
-  group('showView', middle - 56, 74, 112, 90),
+  // Its figures are those of the map, where they are larger than a card.
+  box('showView', 'board/ui_alphaBoard', middle - 56, 60, 112, 90, { scale: 0.6 }),
   image('characterImg', '', middle, 112, { scale: 0.6 }),
   [1, 2, 3, 4, 5].map(star =>
     image(`starIcon${star}`, '', middle + (star - 3) * 27, 158, { scale: 0.62, zorder: 11 }),

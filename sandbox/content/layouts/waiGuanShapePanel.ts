@@ -39,7 +39,8 @@ export default panel(
   label('useBtnLabel', '', STAGE.middle, 169, styles.heading, 'centre'),
   label('descLabel1', '', STAGE.middle, 169, styles.heading, 'centre'),
 
-  innerBoard(RIGHT.x, 134, RIGHT.width, 420),
+  // What lies over its lower part is gone while another player is looked at.
+  innerBoard(RIGHT.x, 15, RIGHT.width, 539),
   image('', 'flag/ui_strengthFlag', RIGHT.x + 48, 524),
   label('combatLabel', '', RIGHT.x + 84, 524, styles.title),
   group(
@@ -66,13 +67,13 @@ export default panel(
     [1, 2].map(place => group(`line${place}`, 0, 136, RIGHT.width, 4, line(RIGHT.width / 2, 2, 220))),
   ),
 
-  innerBoard(STAGE.x, 15, 684, 114),
   group(
     'btnView',
     590,
     24,
     298,
     104,
+    innerBoard(STAGE.x - 590, 15 - 24, 684, 117),
     group(
       'materialPanel',
       -374,

@@ -41,7 +41,8 @@ export function atlasPage({ count, top }: Steps, ...gains: Items) {
       const boxX = BOXES.x + i * BOXES.pitch
       return [
         image(`box${place}`, '', boxX, BOXES.y, { scale: 0.8 }),
-        label(`progressLabel${place}`, '', boxX, 38, styles.note, 'centre'),
+        image('', 'icon/ui_danCount', boxX, 38, { scaleX: 1.5, zorder: 3 }),
+        label(`progressLabel${place}`, '', boxX, 38, styles.note, 'centre', { zorder: 4 }),
       ]
     }),
   )

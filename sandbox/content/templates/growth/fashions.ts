@@ -160,7 +160,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
   {
     id: 1,
     type: 2,
-    name: '碧落春水',
+    name: '碧落',
     iconPath: atlasPictures.tabs[5],
     fashionIdList: [
       [CLOTH, fashions.jadeRobe, fashions.jadeDress],
@@ -174,7 +174,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
   {
     id: 2,
     type: 2,
-    name: '烈焰焚天',
+    name: '焚天',
     iconPath: atlasPictures.tabs[6],
     fashionIdList: [
       [CLOTH, fashions.crimsonRobe, fashions.crimsonDress],

@@ -37,8 +37,8 @@ const windowScales: Partial<Record<Name, number>> = {
   monkeyKing: 1.2,
   whiteDeer: 1.5,
   cloudTiger: 1.4,
-  craneWings: 1.5,
-  flameWings: 1.4,
+  craneWings: 1.2,
+  flameWings: 1.2,
 }
 /** How much higher they then stand in their ring of light. */
 const windowOffsets: Partial<Record<Name, number>> = {

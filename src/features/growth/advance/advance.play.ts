@@ -240,7 +240,7 @@ play('he looks at another player, and changes nothing there', async game => {
     [PanelTabType.lookSoul, 'look-soul'],
   ] as const) {
     await game.openTab(tab)
-    await game.step(60)
+    await game.step(120)
     await game.photograph(name)
     for (const button of ['upBtn', 'buyBtn', 'useBtn', 'leftBtn']) expect(game.find(button)).toBeNull()
   }

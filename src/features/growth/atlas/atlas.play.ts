@@ -95,7 +95,7 @@ play('a box pays once', async game => {
 play('sets count what he owns', async game => {
   await game.enter('云中鹤')
   await game.openTab(huanZhuang)
-  await game.see('碧落春水 3/4')
+  await game.see('碧落 3/4')
   await game.see('获得4个形象激活新属性')
   await game.step(60)
   await game.photograph('sets')
