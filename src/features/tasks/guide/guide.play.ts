@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { items } from '../../../../sandbox/content/ids'
+import { advanceEquipId, items, pills } from '../../../../sandbox/content/ids'
 import { guides } from '../../../../sandbox/content/templates/tasks/guide'
 import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
@@ -9,6 +9,8 @@ import type { Game } from '../../../../tests/support/Game'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { CategoryType } from '../../../data/CategoryType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
 import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { SelfHeadView } from '../../hud/heads/SelfHeadView'
@@ -28,10 +30,13 @@ const icons: Readonly<Record<number, IconName>> = {
 const names: Readonly<Record<number, string>> = {
   3: 'closeBtn',
   4: 'closeBtn',
+  501: 'upBtn',
   503: 'upBtn',
   505: 'fightBtn',
   602: 'fightBtn',
   705: 'upBtn',
+  706: 'equipCell1',
+  707: 'tipBtn1',
   803: 'tipBtn1',
   804: 'xilianBtn',
   805: 'closeBtn',
@@ -45,6 +50,8 @@ const texts: Readonly<Record<number, string>> = {
   608: '免费挑战',
   801: '装备',
 }
+
+const [MOUNT, SADDLE] = [1, 211]
 
 const OWN_HEAD = 101
 const TRACK = 997
@@ -100,17 +107,24 @@ async function follow(game: Game, first: number) {
   expect(findFrame(game)).toBeNull()
 }
 
-const lessons = [
-  ['the track', guides.track, 1],
-  ['washing', guides.washing, 10],
-  ['strengthening', guides.strengthening, 30],
-  ['the road', guides.road, 40],
-  ['material copies', guides.materials, 45],
-  ['the weapon soul', guides.weaponSoul, 48],
-  ['own bosses', guides.personalBosses, 50],
-] as const
+const getMount = () => gameData.advanceItemList.getItemByType(CommonStaticType.style_Horse)!
+const getWeapon = () => gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!
 
-for (const [what, first, level] of lessons) {
+/** What the finger teaches, the level at which it comes, and what the player has by then. */
+const lessons: readonly (readonly [what: string, first: number, level: number, isLearnt?: () => unknown])[] =
+  [
+    ['the track', guides.track, 1],
+    ['how a mount is raised', guides.appearance, 6, () => getMount().starCount > 1],
+    ['how a mount is saddled', guides.saddle, 10, () => getMount().equipList.size > 0],
+    ['washing', guides.washing, 10],
+    ['strengthening', guides.strengthening, 30, () => getWeapon().qhLevel > 0],
+    ['the road', guides.road, 40, () => gameData.copyInfo.currentId > 0],
+    ['material copies', guides.materials, 45],
+    ['the weapon soul', guides.weaponSoul, 48, () => gameData.furnaceInfo.weaponSoulLevel > 0],
+    ['own bosses', guides.personalBosses, 50, () => gameData.copyInfo.currentId > 0],
+  ]
+
+for (const [what, first, level, isLearnt = () => true] of lessons) {
   play(`a finger teaches ${what}`, async game => {
     const player = await game.enter()
     gainExperience(player, experienceOf(level))
@@ -119,9 +133,13 @@ for (const [what, first, level] of lessons) {
       [items.washStone, 10],
       [items.strengthStone, 50],
       [items.soulPill, 50],
+      [pills.advance[MOUNT], 10],
+      [advanceEquipId(SADDLE), 1],
     ])
+    facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
     await game.step(60)
     await follow(game, first)
+    await game.until('what he has learnt', isLearnt)
   })
 }
 
