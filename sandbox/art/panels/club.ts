@@ -22,7 +22,7 @@ const fiends: readonly (readonly [weather: string, glyph: string, hue: Hue])[] =
 
 export default {
   'outPic/star_bg1.png': ground(692, 530, 'night', 0.35),
-  'outPic/league_tree.png': poster(692, 326, 'jade', 0.25, ['bonsai-tree', 'jade', 346, 142, 200]),
+  'outPic/league_tree.png': poster(692, 326, 'jade', 0.25, ['bonsai-tree', 'jade', 346, 158, 176]),
   'outPic/league_bossBg.png': ground(216, 300, 'night', 0.3),
   'outPic/clubExpeditionBg.png': ground(692, 396, 'dusk', 0.4),
   ...Object.fromEntries(

@@ -7,7 +7,7 @@ const FOOT = 32
 /** Over the columns of `clubMemberItemView`. */
 const CAPTIONS = [
   ['名称', 112],
-  ['等级', 256],
+  ['等级', 268],
   ['贡献', 334],
   ['战力', 440],
   ['状态', 548],

@@ -1,4 +1,4 @@
-import { group, image, label, panel } from './kit/notation'
+import { box, group, image, label, panel } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -13,6 +13,7 @@ export default panel(
   SHEET.width,
   SHEET.height,
   image('bg', '', SHEET.width / 2, SHEET.height / 2),
+  box('', 'bar/ui_bar17', SHEET.width / 2 - 130, 482, 260, 36),
   label('', '心法战力', SHEET.width / 2 - 8, 500, styles.note, 'right'),
   label('fightValue', '', SHEET.width / 2 + 8, 500, styles.title),
   SKILLS.map(i => {
@@ -20,6 +21,7 @@ export default panel(
     const y = ROWS[Math.floor((i - 1) / COLUMNS.length)]!
     return [
       group(`item${i}`, x - ICON / 2, y, ICON, ICON, image('', `icon/ui_xinFaIcon${i}`, ICON / 2, ICON / 2)),
+      box('', 'bar/ui_bar17', x - 90, y - 44, 180, 36),
       label(`atrrName${i}`, '', x - 12, y - 26, styles.note, 'right'),
       label(`atrrValue${i}`, '', x - 12, y - 26, styles.text),
       label(`plusValue${i}`, '', x + 44, y - 26, styles.gain),

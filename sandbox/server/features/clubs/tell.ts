@@ -186,7 +186,7 @@ function describeMember(world: World, { person, job, seenAt }: Member) {
     userId: person.id,
     name,
     level,
-    gongxian: role ? standingOf(role).contribution : fight >> 5,
+    gongxian: role?.account ? standingOf(role).contribution : fight >> 5,
     fight,
     onlineState: world.findHero(person.id) !== undefined,
     lastOnlineTime: seenAt,
