@@ -2,46 +2,54 @@ import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { addMoney, countMoney, sendMoney } from '../../../../sandbox/server/money'
 import type { Playing } from '../../../../sandbox/server/Player'
-import { starsOf } from '../../../../sandbox/server/stars'
 import { Finger } from '../../../../tests/support/Finger'
 import { findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { Node } from '../../../engine/Node'
 import { filled } from '../../../net/wire'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
-import { AdvanceItem } from '../../growth/AdvanceItem'
 import { CommonRanking, RankType } from '../../shop/rankings'
 import { RankItemInfo } from '../../shop/rankRecords'
+
+const SPIRIT = CommonStaticType.style_ZhengLing
 
 async function openRaces(game: Game) {
   await game.openTab(PanelTabType.open)
   await game.step(60)
 }
 
-/** As the growth of the advance types will tell it. */
-function setStars(type: number, starCount: number) {
-  gameData.advanceItemList.list.set(type, Object.assign(new AdvanceItem(), { starCount }))
-}
-
-play('whoever has the stars of today’s race takes what they bring, once', async game => {
-  const player = await game.enter('云中鹤')
-  const { inventory } = player.role
-  starsOf(player.role).set(CommonStaticType.style_Wind, 7)
-  setStars(CommonStaticType.style_Wind, 7)
+play('whoever has the stars of today’s race takes what they bring, and advances for more', async game => {
+  const { inventory } = (await game.enter('云中鹤')).role
+  // On Saturday it is the spirit's, who has eight.
+  await game.skip(72)
   await openRaces(game)
   await game.photograph('races')
-  const stones = inventory.count(items.strengthStone)
+  const stones = () => inventory.count(items.strengthStone)
+  const before = stones()
   const claim = findTextNode(game.scene, '领 取')!
   await game.press(claim)
   new Finger().press(claim)
   await game.until('a stamp', () => !game.texts().includes('领 取'))
-  expect(inventory.count(items.strengthStone) - stones).toBe(5)
+  expect(stones() - before).toBe(5)
   await game.photograph('races-claimed')
+
+  await game.pressText('前 往')
+  for (const star of [9, 10]) {
+    await game.press('upBtn')
+    await game.until(`star ${star}`, () => gameData.advanceItemList.getStarByType(SPIRIT) === star)
+    await game.step(60)
+  }
+  await game.until('a dot', () => facade.playerInfoTester!.openChongBangNum > 0)
+  await openRaces(game)
+  await game.pressText('领 取')
+  await game.until('a stamp', () => !game.texts().includes('领 取'))
+  expect(stones() - before).toBe(15)
+  await game.until('no dot', () => facade.playerInfoTester!.openChongBangNum === 0)
 })
 
 /** Whoever leads is drawn as he looks. */

@@ -9,7 +9,7 @@ import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
-import { facade } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
@@ -67,7 +67,12 @@ play('a missed day is made up for, and paid for once', async game => {
 
 play('what was missed comes back in one of two ways', async game => {
   const player = await game.enter('云中鹤')
+  const { activity } = gameData.activityInfo
+  expect(activity).toBeGreaterThan(0)
+  await game.skip(13)
   await openPage(game, 6)
+  // Who was active has missed less.
+  expect(gameData.welfareInfo.activityValue).toBe(activity)
   const before = countMoney(player.role, 'anyDiamonds')
   await game.press('buyBtn')
   await game.see('领取资源吗')
