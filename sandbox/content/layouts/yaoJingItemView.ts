@@ -10,6 +10,8 @@ export default panel(
   box('', 'board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
   image('bg', '', MIDDLE, HEIGHT / 2),
   label('tipsLabel', '敬请期待', MIDDLE, 40, styles.text, 'centre'),
-  [1, 2, 3, 4, 5].map(star => image(`starIcon${star}`, '', MIDDLE + (star - 3) * 29, 28, { scale: 0.68 })),
+  [1, 2, 3, 4, 5].map(star =>
+    image(`starIcon${star}`, '', MIDDLE + (star - 3) * 27 - 4, HEIGHT - 26, { scale: 0.62 }),
+  ),
   image('popIcon', 'icon/ui_numTipIcon', WIDTH - 12, HEIGHT - 12),
 )

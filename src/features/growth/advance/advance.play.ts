@@ -247,3 +247,18 @@ play('he looks at another player, and changes nothing there', async game => {
   await game.openTab(advance)
   await game.see('追风灵鹿')
 })
+
+play('a type that he does not have yet leaves the window as it is', async game => {
+  game.world.addRole('乙', 301, '乙', 1, 12)
+  await game.enter('乙')
+  await game.openTab(advance)
+  await game.see('林间白鹿')
+  // The guide can turn to a page whose button is still locked.
+  facade.dispatcher.tell(EventNames.common_changeTabIndex, 2)
+  await game.see('先完成主线任务才能激活形象!')
+  expect(game.texts()).toContain('林间白鹿')
+  await game.pressText('仙宠')
+  await game.see('竹熊')
+  await game.step(60)
+  await game.photograph('advance-newcomer')
+})
