@@ -288,3 +288,42 @@ play(
     await game.until('no menu', () => !findIcon('menuIcon2'))
   },
 )
+
+play(
+  'who leaves his club keeps what he has learned and earned there, also after the next login',
+  async game => {
+    const player = await game.enter('云中鹤')
+    await game.openTab(CLUB, 3)
+    await game.see('280')
+    await game.press('OKBtn__1')
+    await game.until('four trainings', () => gameData.clubInfo.xinFaLevel === 18)
+    // The ring follows one by one, and he can go on when it is there.
+    await game.until('the end of the round', () => game.texts().includes('+16'), 4 * 18 + 20)
+    const earned = { combat: player.role.self.combat, contribution: countMoney(player.role, 'contribution') }
+    await turnTo(game, '信息')
+    await game.pressText('退出')
+    await game.pressText('确定')
+    await game.see('申 请')
+    const check = async () => {
+      await game.until('his skills', () => gameData.clubInfo.xinFaLevel === 18)
+      const { combat, moneyInfo } = gameData.selfPlayerInfo!
+      expect({ combat, contribution: moneyInfo.banggong }).toEqual(earned)
+    }
+    await check()
+    await game.pressText('申 请')
+    await game.see('24小时内无法加入家族')
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    await game.enter('云中鹤')
+    await check()
+  },
+)
+
+play('a club that admits everybody of his level takes him at once', async game => {
+  const player = await game.enter('听雪楼主')
+  await game.openTab(CLUB)
+  await game.pressText('自动加入')
+  await game.see('家族说明')
+  await game.see('沧海盟')
+  expect(player.role.self.clubJob).toBe(ClubJob.member)
+})
