@@ -75,6 +75,11 @@ export class Expedition extends Trial {
     return Math.floor(((this.damage.get(hero) ?? 0) / boss!.maxHp) * WHOLE)
   }
 
+  /** His part of the boss is worth something, whether he fell or not. */
+  protected override hasWon(hero: Hero) {
+    return this.getStage(hero) > 0
+  }
+
   protected lose(boss: Monster) {
     const { club, march, mission } = this
     const strikers = [...march.strikers]

@@ -25,6 +25,7 @@ interface Outcome {
   stage: number
   value: number
   gains: readonly Gift[]
+  isWon: boolean
 }
 
 /** What a role still has to hear of the copy that he has left. */
@@ -52,7 +53,8 @@ export abstract class Trial extends Place {
       // A copy may have several maps, one after the other.
       const before = outcome.last?.copyId === copyId ? outcome.last.gains : []
       const gains = [...before, ...(this.gains.get(hero) ?? [])]
-      outcome.last = { copyId, stage: this.getStage(hero), value: this.getValue(hero), gains }
+      const isWon = gains.length > 0 || this.hasWon(hero)
+      outcome.last = { copyId, stage: this.getStage(hero), value: this.getValue(hero), gains, isWon }
     })
   }
 
@@ -63,6 +65,11 @@ export abstract class Trial extends Place {
   /** What stands behind it in the result. */
   protected getValue(_hero: Hero) {
     return 0
+  }
+
+  /** Something that is none of his gains. */
+  protected hasWon(_hero: Hero) {
+    return false
   }
 
   protected get left() {
@@ -110,9 +117,9 @@ export function tellOutcomes(world: World) {
   world.arrived.follow((player, zone) => {
     const outcome = outcomeOf(player.role)
     if (zone.copyId > 0 || !outcome.last) return
-    const { copyId, stage, value, gains } = outcome.last
+    const { copyId, stage, value, gains, isWon } = outcome.last
     outcome.last = null
-    if (gains.length === 0 && value === 0) player.tip('挑战结束，未获得奖励')
+    if (!isWon) player.tip('挑战结束，未获得奖励')
     else {
       const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))
       player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, value, gains: items }) })
