@@ -1,0 +1,60 @@
+import { expect, vi } from 'vitest'
+import type { Playing } from '../../../sandbox/server/Player'
+import { Finger } from '../../../tests/support/Finger'
+import { findCell, findTextNode } from '../../../tests/support/findNode'
+import { play } from '../../../tests/support/play'
+import { facade } from '../../core/roots'
+import { PanelTabType } from '../../data/PanelTabType'
+
+/** A claim that is given up is free again by then. */
+const PATIENCE = 500
+
+const { feiXian, loginGift, open, welfare } = PanelTabType
+
+/** What a claim's button says, in the window where it stands. */
+const CLAIMS = [
+  { name: 'the login gift', tab: loginGift, text: '领取' },
+  { name: 'a goal of the race', tab: open, text: '领 取' },
+  { name: 'a goal of the first week', tab: feiXian, text: '领 取' },
+  { name: 'an exchange', tab: welfare, page: 4, text: '领 奖' },
+]
+
+/** All that he has. */
+function sumUp({ role: { inventory, self } }: Playing) {
+  const things = inventory.listAll().map(({ templateId, count }) => `${templateId}×${count}`)
+  return [...things, self.exp, ...self.money.amounts].join()
+}
+
+play('with full bags or on a dead line nothing is given or taken, and it still waits', async game => {
+  const player = await game.enter('云中鹤')
+  const { inventory } = player.role
+  for (const { name, tab, page, text } of CLAIMS) {
+    const bags = vi.spyOn(inventory, 'hasRoomFor').mockReturnValue(false)
+    await game.openTab(tab, page)
+    await game.step(100)
+    const held = sumUp(player)
+    // What can be claimed stands first.
+    const find = () => findTextNode(findCell(game.find('listView'), 0) ?? game.scene, text)!
+    const waiting = () => game.texts().filter(each => each === text).length
+    const claims = waiting()
+    await game.press(find())
+    await game.see('背包已满')
+    await game.step(100)
+    expect([sumUp(player), waiting()], name).toEqual([held, claims])
+
+    bags.mockRestore()
+    const line = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
+    await game.press(find())
+    await game.step(PATIENCE)
+    line.mockRestore()
+    expect([sumUp(player), waiting()], name).toEqual([held, claims])
+    const claim = find()
+    await game.press(claim)
+    new Finger().press(claim)
+    await game.until(`${name} is given`, () => waiting() < claims)
+    await game.step(30)
+    expect(waiting(), name).toBe(claims - 1)
+    expect(sumUp(player), name).not.toBe(held)
+    facade.layerManager.uiPanelContainer!.close()
+  }
+})
