@@ -7,5 +7,5 @@ const { middle } = ATLAS_CARD
 export default atlasCard(
   group('showView', middle - 56, 34, 112, 130),
   image('nothingImg', '', middle, 96, { scale: 0.8 }),
-  label('hasGotLabel', '', middle, 20, styles.note, 'centre', { zorder: 11 }),
+  label('hasGotLabel', '', middle, 20, styles.ink, 'centre', { zorder: 11 }),
 )
