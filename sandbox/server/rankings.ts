@@ -9,9 +9,16 @@ export const rankedBy: Partial<Record<number, (role: Role) => number>> = {
 
 /** All who have a place, the best first. */
 export function rank({ roles }: World, type: number): readonly Role[] {
-  const value = rankedBy[type]
-  if (!value) return []
-  const better = (one: Role, other: Role) =>
-    value(other) - value(one) || other.self.combat - one.self.combat || one.id - other.id
-  return [...roles.values()].filter(role => value(role) > 0).sort(better)
+  const rate = rankedBy[type]
+  if (!rate) return []
+  return [...roles.values()]
+    .map(role => ({ role, value: rate(role) }))
+    .filter(({ value }) => value > 0)
+    .sort(
+      (one, other) =>
+        other.value - one.value ||
+        other.role.self.combat - one.role.self.combat ||
+        one.role.id - other.role.id,
+    )
+    .map(({ role }) => role)
 }

@@ -1,4 +1,3 @@
-import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimingActivityTemplateInfo } from '../../../src/data/templates/TimingActivityTemplateList'
 import { ClubJob } from '../../../src/features/club/clubRecords'
@@ -8,11 +7,9 @@ import { jiazuWarRankingRequest } from '../../../src/features/shop/RankMessageSe
 import { JiazuWarRanking } from '../../../src/features/shop/rankings'
 import { RankJiazuWarItemInfo } from '../../../src/features/shop/rankRecords'
 import { filled } from '../../../src/net/wire'
-import type { StyleList } from '../../../src/render/CharacterInfo'
-import { items } from '../../content/ids'
+import { describeLeader } from '../clubLeaders'
 import { type Club, clubOf } from '../clubs'
 import { clubWarOf, type WarPlace } from '../clubWar'
-import { onFoot } from '../onFoot'
 import type { Playing } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -22,12 +19,6 @@ const SIGNING = 22
 const GRACE = 300
 const LEAST_ACTIVE = 5
 const LEAST_FIGHT = 100_000
-
-/** Of leaders who exist only in the lists of old clubs, by career. */
-const leaderLooks: Readonly<Record<number, StyleList>> = {
-  1: { [CommonStaticType.style_Weapon]: items.flameSword, [CommonStaticType.style_Wind]: 4 },
-  2: { [CommonStaticType.style_Weapon]: items.phoenixFan, [CommonStaticType.style_Wind]: 4 },
-}
 
 /** Officers sign their club up for tonight's war, and everybody sees how the last one ended. */
 export default function addClubWarSigning(world: World) {
@@ -51,7 +42,7 @@ export default function addClubWarSigning(world: World) {
       rows: count,
       selfScore: war.ranking[own]?.score ?? 0,
       selfRank: own + 1,
-      ranks: war.ranking.map((place, i) => describe(world, place, i + 1)),
+      ranks: war.ranking.map((place, i) => describe(place, i + 1)),
     })
     player.send(ProtocolCodes.JIAZU_WAR_SIGNRANK, out => ranking.writeTo(out))
   })
@@ -87,18 +78,13 @@ function isOpen({ calendar, clock }: World) {
   return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + GRACE
 }
 
-function describe({ roles }: World, { club, score, fighters }: WarPlace, rank: number) {
-  const { person } = club.master
-  const self = roles.get(person.id)?.self
-  const career = self?.career ?? 1 + (person.id % 2)
+function describe({ club, score, fighters }: WarPlace, rank: number) {
   return filled(RankJiazuWarItemInfo, {
     rank,
     fight: club.fight,
     score,
     playerNum: fighters,
     clubName: club.name,
-    nick: person.self.nick,
-    career,
-    styles: onFoot(self?.styles ?? leaderLooks[career]!),
+    ...describeLeader(club),
   })
 }

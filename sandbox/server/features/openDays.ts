@@ -3,6 +3,7 @@ import { OpenSelfInfo } from '../../../src/features/welfare/OpenSelfInfo'
 import * as messages from '../../../src/features/welfare/openMessages'
 import { filled } from '../../../src/net/wire'
 import { claim } from '../claims'
+import { clubsOf } from '../clubs'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
 import { countMoney } from '../money'
@@ -157,12 +158,21 @@ function payRankRaces(world: World) {
   if (!PAYDAYS.includes(world.calendar.openDay - 1)) return
   for (const row of rowsOf(OpenActivityTemplateInfo)) {
     if (row.showType < ShowType.club || row.showType > ShowType.atlas) continue
-    const ranking = rank(world, row.showType - ShowType.club + 1)
+    const ranking = listLeaders(world, row.showType)
     row.conditionList.forEach(([first = 1, last = 0], range) => {
       ranking.slice(first - 1, last).forEach((role, i) => {
+        if (!role) return
         const text = `恭喜你在${row.title}中获得第${first + i}名，请查收奖励。`
         sendLetter(role, { title: row.title, text, gifts: row.awardGroups[range] })
       })
     })
   }
+}
+
+/** The leaders of old clubs may exist only in their lists. */
+function listLeaders(world: World, showType: number): readonly (Role | undefined)[] {
+  if (showType !== ShowType.club) return rank(world, showType - ShowType.club + 1)
+  return clubsOf(world)
+    .list()
+    .map(({ master }) => world.roles.get(master.person.id))
 }

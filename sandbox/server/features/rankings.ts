@@ -1,19 +1,17 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { AdvanceTypeTemplate } from '../../../src/data/templates/AdvanceTemplateList'
-import { ClubJob } from '../../../src/features/club/clubRecords'
 import { getAtlasFight, getAtlasStars, getFashionFight } from '../../../src/features/player/gains'
 import { rankingRequest } from '../../../src/features/shop/RankMessageSender'
 import { CommonRanking, RankType } from '../../../src/features/shop/rankings'
 import { RankItemInfo } from '../../../src/features/shop/rankRecords'
 import { filled } from '../../../src/net/wire'
-import { fightOf } from '../../content/properties'
+import { describeAdvance, findStage } from '../advance'
 import { clientTables } from '../clientTables'
-import { type Club, clubOf, clubsOf } from '../clubs'
+import { describeLeader } from '../clubLeaders'
+import { type Club, clubsOf } from '../clubs'
 import { HOME_SERVER } from '../gameServers'
 import type { Role } from '../Role'
 import { rank, rankedBy } from '../rankings'
-import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
 import type { World } from '../World'
 import { starOf } from '../wardrobe'
@@ -33,40 +31,35 @@ const COMPANIONS: Readonly<Record<number, number>> = {
 }
 
 for (const [type, style] of Object.entries(COMPANIONS)) {
-  rankedBy[Number(type)] ??= role => countStars(role, style)
+  rankedBy[Number(type)] = role => (starsOf(role).has(style) ? describeAdvance(role, style).fight : 0)
 }
 
-/** The leader stands for his club. */
-rankedBy[RankType.club] = role => (role.self.clubJob === ClubJob.leader ? (clubOf(role)?.fight ?? 0) : 0)
 rankedBy[RankType.fashion] = role =>
   Object.values(describeFashions(role)).reduce((sum, fight) => sum + fight, 0)
 rankedBy[RankType.check] = role => getAtlasFight(clientTables, starOf(role))
 
 /** The lists of the rank window. */
 export default function addRankings(world: World) {
-  const drawn = new Map<number, { edition: number; roles: readonly Role[]; rows: readonly RankItemInfo[] }>()
+  const drawn = new Map<number, { edition: number; rows: readonly RankItemInfo[] }>()
   const draw = (type: number) => {
     const edition = Math.floor((world.clock.seconds - DRAWN_AT) / HOUR)
     const known = drawn.get(type)
-    if (known?.edition === edition) return known
-    const roles = rank(world, type)
+    if (known?.edition === edition) return known.rows
     const rows =
       type === RankType.club
         ? clubsOf(world).list().map(makeClubRow)
-        : roles.map((role, i) => makeRow(role, type, i + 1))
-    const made = { edition, roles, rows }
-    drawn.set(type, made)
-    return made
+        : rank(world, type).map((role, i) => makeRow(role, type, i + 1))
+    drawn.set(type, { edition, rows })
+    return rows
   }
   world.answer(rankingRequest, (player, { type, page, count }) => {
-    const { roles, rows } = draw(type)
+    const { role } = player
+    const rows = draw(type)
     const first = Math.max(0, page - 1) * count
+    const ownId = type === RankType.club ? role.self.clubId : role.id
     const ranking = filled(CommonRanking, {
       type,
-      selfRank:
-        type === RankType.club
-          ? rows.findIndex(({ userId }) => userId === player.role.self.clubId) + 1
-          : roles.indexOf(player.role) + 1,
+      selfRank: rows.findIndex(({ userId }) => userId === ownId) + 1,
       totalPage: Math.ceil(rows.length / Math.max(1, count)),
       ranks: rows.slice(first, first + count),
     })
@@ -75,7 +68,9 @@ export default function addRankings(world: World) {
 }
 
 /** Its row names the club in place of a player. */
-function makeClubRow({ id, name, fight, level, members, master }: Club, index: number) {
+function makeClubRow(club: Club, index: number) {
+  const { id, name, fight, level, members } = club
+  const { nick, career, styles } = describeLeader(club)
   return filled(RankItemInfo, {
     userId: id,
     rank: index + 1,
@@ -83,8 +78,10 @@ function makeClubRow({ id, name, fight, level, members, master }: Club, index: n
     serverId: HOME_SERVER,
     otherStage: members.length,
     otherFight: fight,
-    userName: master.person.self.nick,
+    userName: nick,
     clubName: name,
+    career,
+    styles,
   })
 }
 
@@ -126,13 +123,6 @@ function describeAtlas(role: Role) {
 }
 
 function describeCompanion(role: Role, style: number) {
-  const stars = countStars(role, style)
-  const stages = rowsOf(AdvanceTypeTemplate).find(({ type }) => type === style)?.stages ?? []
-  const stage = stages.find(({ stars: list }) => list.some(({ starIndex }) => starIndex === stars))
-  const gains = stage?.getStarInfo(stars)?.baseAttrs ?? []
-  return { petName: stage?.name ?? '', otherStage: stars, otherFight: fightOf(gains) }
-}
-
-function countStars(role: Role, style: number) {
-  return starsOf(role).get(style) ?? 0
+  const { starCount, fight } = describeAdvance(role, style)
+  return { petName: findStage(style, starCount)?.name ?? '', otherStage: starCount, otherFight: fight }
 }

@@ -9,6 +9,7 @@ import { GIFT_CODE } from '../../content/giftCode'
 import { equipId, items } from '../../content/ids'
 import { activityOf } from '../activity'
 import { Clock } from '../Clock'
+import { clubsOf } from '../clubs'
 import { Guest } from '../Guest'
 import { give } from '../goods'
 import { lettersOf } from '../letters'
@@ -16,6 +17,7 @@ import { addMoney, countMoney } from '../money'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
 import { World } from '../World'
+import { found } from './clubs/membership'
 
 /** Noon on a Wednesday. */
 const START = Date.UTC(2030, 4, 15, 4)
@@ -153,6 +155,17 @@ test('who leads when a race for ranks ends gets his letter', () => {
   expect(titles()).toHaveLength(1)
   skip(24)
   expect(titles()).toHaveLength(2)
+})
+
+test('the race of the clubs pays leaders by the places of their clubs', () => {
+  const letters = () => lettersOf(guest.role).filter(({ title }) => title === '家族争霸')
+  found(guest.role, '独行盟')
+  world.calendar.openOn(3)
+  skip(24)
+  expect(letters()).toEqual([])
+  guest.role.self.combat = clubsOf(world).list()[0]!.fight - 1
+  skip(4 * 24)
+  expect(letters().map(({ text }) => text)).toEqual([expect.stringContaining('第2名')])
 })
 
 test('what somebody pays counts for the day and for the first days', () => {
