@@ -21,10 +21,13 @@ function watchSleep(bridge: NativeBridge) {
   addEventListener('pageshow', look)
 }
 
-/** Once, with the first finger: browsers allow it to nobody else, and who leaves it means it. */
+/**
+ * Once, with the first finger: browsers allow it to nobody else, and who leaves it means it. Not while a keyboard comes,
+ * which a page that changes its size would send away.
+ */
 function askForFullScreen() {
   const ask = ({ pointerType }: PointerEvent) => {
-    if (pointerType !== 'touch') return
+    if (pointerType !== 'touch' || document.activeElement instanceof HTMLInputElement) return
     removeEventListener('pointerup', ask)
     document.documentElement.requestFullscreen?.({ navigationUI: 'hide' }).catch(() => {})
   }
