@@ -104,6 +104,7 @@ export class AdvanceShapePanel extends QVNode {
     const { advanceItemList, itemInfoList } = gameData
     this.onPress({ useBtn: this.use, leftBtn: () => this.turn(-1), rightBtn: () => this.turn(1) })
     onSwipe(this.find('charaterView', QVImageView), this.turn, this)
+    this.own({ dispose: () => facade.shaderCache.removeColor(this.find('rightBtn', QVSprite)) })
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => {
       this.price?.update()
       for (const pill of this.pills) pill.update()

@@ -244,6 +244,11 @@ play('he looks at another player, and changes nothing there', async game => {
     await game.photograph(name)
     for (const button of ['upBtn', 'buyBtn', 'useBtn', 'leftBtn']) expect(game.find(button)).toBeNull()
   }
+  await game.openTab(PanelTabType.lookWaiguan)
+  const { x, y } = game.find('danIcon1')!.toScene({ x: 30, y: 30 })
+  const finger = new Finger().down(x, y)
+  await game.see('12/30')
+  finger.up(x, y)
   await game.openTab(advance)
   await game.see('追风灵鹿')
 })
