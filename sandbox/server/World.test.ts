@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { NOON } from '../../tests/support/noon'
 import { dice } from '../dice'
 import { broken } from '../found'
 import { Clock } from './Clock'
@@ -14,7 +15,7 @@ const TRIES = 20
 test('every feature is there, and no message from within the game makes one of them fail', () => {
   const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  const clock = new Clock()
+  const clock = new Clock(NOON)
   const world = new World(clock)
   const chance = dice(1)
   const guests = [new Guest(world), new Guest(world)]

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { boughtReply, buyReply, buyRequest } from '../../src/features/shop/StatMessageSender'
+import { NOON } from '../../tests/support/noon'
 import { equipId, items } from '../content/ids'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
@@ -11,8 +12,6 @@ import { addMoney, countMoney } from './money'
 import { rowsOf } from './rows'
 import { World } from './World'
 
-/** A Wednesday. */
-const START = Date.UTC(2030, 4, 15, 4)
 const SHOES = equipId(8, 1)
 const { strengthStone, copper, boundDiamond, experience } = items
 
@@ -20,7 +19,7 @@ let world: World
 let guest: Guest
 
 beforeEach(() => {
-  world = new World(new Clock(START))
+  world = new World(new Clock(NOON))
   guest = new Guest(world)
   guest.role.self.money.amounts.fill(0)
 })
@@ -77,7 +76,7 @@ test('what finds no room, or nobody, comes as a letter', () => {
   guest.leave()
   deliver(role, [[copper, 5]], letter)
   expect(lettersOf(role)).toMatchObject([
-    { ...letter, gifts: [[SHOES, 1]], isTaken: false, sentAt: START / 1000 },
+    { ...letter, gifts: [[SHOES, 1]], isTaken: false, sentAt: NOON / 1000 },
     { gifts: [[copper, 5]] },
   ])
 })
@@ -118,7 +117,7 @@ describe('a purchase', () => {
       buy(today),
     ]).toEqual([[0], [0], [1], [0]])
     expect(bought(today)).toEqual([{ shopItemId: today.id, count: today.limitBuyCount }])
-    world.calendar.skipTo(START / 1000 + 86400)
+    world.calendar.skipTo(NOON / 1000 + 86400)
     expect(bought(today)).toEqual([{ shopItemId: today.id, count: 0 }])
     expect([buy(today), buy(tomorrow)]).toEqual([[0], [1]])
   })

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TeamAnswer, TeamKind, teamMessages } from '../../src/features/copy/teamMessages'
+import { NOON } from '../../tests/support/noon'
 import { Clock } from './Clock'
 import { befriend } from './friends'
 import { Guest } from './Guest'
@@ -17,7 +18,7 @@ let friend: Guest
 let third: Guest
 
 beforeEach(() => {
-  world = new World(new Clock())
+  world = new World(new Clock(NOON))
   ;[leader, friend, third] = [new Guest(world), new Guest(world), new Guest(world)]
   for (const { role } of [friend, third, ...world.wayfarers]) befriend(leader.role, role)
   leader.ask(ProtocolCodes.COPY_CREATETEAM)

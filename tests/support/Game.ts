@@ -22,12 +22,11 @@ import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
 import { findCell, findNode, findTextNode } from './findNode'
 import { LocalSocket } from './LocalSocket'
+import { NOON } from './noon'
 import { readScreen } from './readScreen'
 import { expectTouched } from './touched'
 
 const HOST = 'localhost:8640'
-/** Noon of an ordinary day in the world's zone, so that no test meets midnight by chance. */
-const START = Date.UTC(2030, 4, 15, 4)
 /** Frames that a player waits for something before the test gives up. */
 const PATIENCE = 900
 const FINGER = 0
@@ -61,7 +60,7 @@ export class Game {
   /** The one that runs: a test that took too long may still be under way when the next one begins. */
   private static current: Game | null = null
 
-  readonly clock = new Clock(START)
+  readonly clock = new Clock(NOON)
   readonly world = new World(this.clock)
   readonly scene: GameScene
   private readonly service = new WebService(this.clock, this.world)

@@ -4,6 +4,7 @@ import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import * as replies from '../../../src/features/growth/advanceMessages'
 import * as requests from '../../../src/features/growth/FashionMessageSender'
 import * as weapons from '../../../src/features/player/weaponMessages'
+import { NOON } from '../../../tests/support/noon'
 import { advanceEquipId, fashions, items, pills } from '../../content/ids'
 import { upbringingOf } from '../advance'
 import { Clock } from '../Clock'
@@ -22,7 +23,7 @@ const SADDLE = advanceEquipId(211)
 let guest: Guest
 
 beforeEach(() => {
-  const world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  const world = new World(new Clock(NOON))
   guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 65))
   guest.heard.length = 0
 })

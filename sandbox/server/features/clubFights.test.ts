@@ -4,6 +4,7 @@ import * as messages from '../../../src/features/club/clubMessages'
 import { ClubBossState, ClubJob } from '../../../src/features/club/clubRecords'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
+import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { Clock } from '../Clock'
 import { type Club, clubOf, DAY } from '../clubs'
@@ -40,7 +41,7 @@ const join = (guest: Guest) => {
 }
 
 beforeEach(() => {
-  world = new World(new Clock())
+  world = new World(new Clock(NOON))
   ;[lin, yun, xia] = ['林', '云', '霞'].map(nick => {
     const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 50))
     arrive(guest)

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import * as clubMessages from '../../../src/features/club/clubMessages'
 import * as messages from '../../../src/features/club/treasureMessages'
+import { NOON } from '../../../tests/support/noon'
 import { items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
@@ -32,7 +33,7 @@ const dig = (guest: Guest) => {
 }
 
 beforeEach(() => {
-  world = new World(new Clock())
+  world = new World(new Clock(NOON))
   ;[lin, yun, xia] = ['林', '云', '霞'].map(nick => {
     const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 50))
     guest.ask(codes.MAP_ROUND_INFO)

@@ -3,6 +3,7 @@ import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import * as messages from '../../../src/features/events/eventMessages'
+import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { buffStates, skills } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
@@ -29,7 +30,7 @@ const enter = (guest: Guest) => {
 const lastOf = <T>(told: T[]) => told.at(-1)!
 
 beforeEach(() => {
-  world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  world = new World(new Clock(NOON))
   addVeterans(world)
   const role = [...world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
   crane = new Guest(world, role)

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
 import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
+import { NOON } from '../../../tests/support/noon'
 import { Clock } from '../Clock'
 import { clubOf, clubsOf, DAY, MOST_MEMBERS } from '../clubs'
 import { Guest } from '../Guest'
@@ -36,7 +37,7 @@ const join = (guest: Guest, leader: Guest) => {
 }
 
 beforeEach(() => {
-  world = new World(new Clock())
+  world = new World(new Clock(NOON))
   ;[lin, yun, xia] = [enter('林'), enter('云'), enter('霞')]
 })
 

@@ -5,6 +5,7 @@ import { ResetType } from '../../../src/data/templates/CopyTemplateList'
 import * as messages from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { TeamAnswer, TeamKind, teamMessages } from '../../../src/features/copy/teamMessages'
+import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
 import { makePledge, pledgesOf } from '../bonds'
@@ -18,14 +19,12 @@ import { bookOf, findCopy } from './copies/CopyBook'
 import { AwardType, listAwards } from './copies/generals'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
-/** A Wednesday at noon. */
-const START = Date.UTC(2030, 4, 15, 4)
 
 let clock: Clock
 let crane: Guest
 
 beforeEach(() => {
-  clock = new Clock(START)
+  clock = new Clock(NOON)
   const world = new World(clock)
   crane = new Guest(world, addVeterans(world).crane)
   crane.ask(ProtocolCodes.MAP_ROUND_INFO)

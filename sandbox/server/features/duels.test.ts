@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/events/eventMessages'
 import { DoushenState } from '../../../src/features/shop/rankings'
+import { NOON } from '../../../tests/support/noon'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { countMoney } from '../money'
@@ -9,9 +10,6 @@ import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { ladderOf } from './duels'
 import type { Ladder } from './duels/Ladder'
-
-/** Noon in the world's zone. */
-const NOON = Date.UTC(2030, 4, 15, 4)
 
 let clock: Clock
 let world: World

@@ -5,6 +5,7 @@ import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { activateFashionRequest, wearRequest } from '../../../src/features/growth/FashionMessageSender'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import * as weapon from '../../../src/features/player/weaponMessages'
+import { NOON } from '../../../tests/support/noon'
 import { equipId, fashions, gemId, items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { equipmentOf } from '../equipment'
@@ -21,7 +22,7 @@ let world: World
 let guest: Guest
 
 beforeEach(() => {
-  world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  world = new World(new Clock(NOON))
   guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 65))
   guest.heard.length = 0
 })

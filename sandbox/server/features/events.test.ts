@@ -16,6 +16,7 @@ import {
   wuShenHurtReply,
   wuShenReply,
 } from '../../../src/features/events/eventMessages'
+import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { roadPlaces } from '../../content/places'
 import { Clock } from '../Clock'
@@ -45,7 +46,7 @@ const enter = (guest: Guest, copyId: number) => {
 const end = (event: number) => world.calendar.skipTo(world.calendar.findOpen(event)!.to + 1)
 
 beforeEach(() => {
-  world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  world = new World(new Clock(NOON))
 })
 
 test('whoever hands in his goods as the hour ends is paid once', () => {

@@ -26,6 +26,7 @@ import {
   offLineMessagesReply,
   recommendCountReply,
 } from '../../../src/features/social/friendMessages'
+import { NOON } from '../../../tests/support/noon'
 import { items } from '../../content/ids'
 import { isBound, partnersOf } from '../bonds'
 import { Clock } from '../Clock'
@@ -46,7 +47,7 @@ const enter = (nick: string, career = 1, level = 65) => {
 }
 
 beforeEach(() => {
-  world = new World(new Clock())
+  world = new World(new Clock(NOON))
   ;[lin, yun, xia] = [enter('林'), enter('云'), enter('霞', 2)]
 })
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/tasks/taskMessages'
+import { NOON } from '../../../tests/support/noon'
 import { equipId, maps, monsters } from '../../content/ids'
 import { storyRows } from '../../content/templates/tasks/story'
 import { Clock } from '../Clock'
@@ -17,7 +18,7 @@ let world: World
 let guest: Guest
 
 beforeEach(() => {
-  world = new World(new Clock(Date.UTC(2030, 4, 15, 4)))
+  world = new World(new Clock(NOON))
   guest = new Guest(world)
 })
 

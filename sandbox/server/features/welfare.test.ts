@@ -5,6 +5,7 @@ import * as open from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
 import * as welfare from '../../../src/features/welfare/welfareMessages'
 import type { Message } from '../../../src/net/message'
+import { NOON } from '../../../tests/support/noon'
 import { GIFT_CODE } from '../../content/giftCode'
 import { equipId, items } from '../../content/ids'
 import { activityOf } from '../activity'
@@ -19,8 +20,6 @@ import { starsOf } from '../stars'
 import { World } from '../World'
 import { found } from './clubs/membership'
 
-/** Noon on a Wednesday. */
-const START = Date.UTC(2030, 4, 15, 4)
 const HOUR = 3600
 const DAY = 24 * HOUR
 const RIDER = 3
@@ -30,7 +29,7 @@ let world: World
 let guest: Guest
 
 beforeEach(() => {
-  world = new World(new Clock(START))
+  world = new World(new Clock(NOON))
   guest = new Guest(world)
   guest.role.self.xianwei = 5
   guest.role.self.money.amounts.fill(0)
@@ -198,7 +197,7 @@ test('who was away for days gets a gift on the day of his return, and the double
   const state = () => new ReturnGiftInfo().readFrom(guest.hear(ProtocolCodes.RETURNGIFT_INFO).at(-1)!)
   const claim = (id: number) => guest.post(welfare.returnGiftRequest, { id })
   claim(1)
-  expect(state()).toMatchObject({ isLeftGetAward: 0, lastTimeOnLine: START / 1000, backTime: START / 1000 })
+  expect(state()).toMatchObject({ isLeftGetAward: 0, lastTimeOnLine: NOON / 1000, backTime: NOON / 1000 })
   guest.leave()
   skip(72)
   guest = new Guest(world, role)
@@ -209,8 +208,8 @@ test('who was away for days gets a gift on the day of his return, and the double
   claim(1)
   claim(2)
   expect(state()).toMatchObject({
-    lastTimeOnLine: START / 1000,
-    backTime: START / 1000 + 3 * DAY,
+    lastTimeOnLine: NOON / 1000,
+    backTime: NOON / 1000 + 3 * DAY,
     isLeftGetAward: 1,
     isRightGetAward: 0,
   })

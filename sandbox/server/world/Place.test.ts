@@ -3,6 +3,7 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
+import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { CAVE_COPY, maps, monsters, skills } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
@@ -22,7 +23,7 @@ let clock: Clock
 let world: World
 
 beforeEach(() => {
-  clock = new Clock()
+  clock = new Clock(NOON)
   world = new World(clock)
 })
 

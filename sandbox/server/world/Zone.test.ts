@@ -10,6 +10,7 @@ import {
   PlayerMoveRecord,
   ScenePlayerRecord,
 } from '../../../src/scene/messages/sceneRecords'
+import { NOON } from '../../../tests/support/noon'
 import { buffStates, items, maps } from '../../content/ids'
 import { ARRIVAL_ROOM, cityPlaces } from '../../content/places'
 import { Clock } from '../Clock'
@@ -25,7 +26,7 @@ const told = new Map<Playing, (readonly [code: number, payload: ByteArray])[]>()
 
 beforeEach(() => {
   told.clear()
-  world = new World(new Clock())
+  world = new World(new Clock(NOON))
 })
 
 function enter(nick: string, place = cityPlaces.square) {

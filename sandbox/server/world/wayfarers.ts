@@ -1,9 +1,11 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { LevelType } from '../../../src/data/LevelType'
 import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titlePictures } from '../../content/ids'
 import { ARRIVAL_ROOM, around, cityPlaces, valleyPlaces } from '../../content/places'
+import { atlasCards } from '../../content/templates/growth/fashions'
 import { HOME_SERVER } from '../gameServers'
 import { starsOf } from '../stars'
 import { COMPANIONS, updateStrength } from '../strength'
@@ -126,6 +128,7 @@ export function describeKing({ wayfarers }: World) {
 /** So many levels are a star. */
 const LEVELS_A_STAR = 3
 const MOST_STARS = 30
+const LEVELS_A_CARD = 15
 
 /** The higher the level, the finer the clothes and all that is worn. */
 function makeRole(world: World, nick: string, career: Career, level: number) {
@@ -143,6 +146,8 @@ function makeRole(world: World, nick: string, career: Career, level: number) {
     if (level < from) continue
     starsOf(role).set(type, Math.min(MOST_STARS, 1 + Math.floor((level - from) / LEVELS_A_STAR)))
   }
+  const cards = 1 + Math.floor((level - LevelType.tujianLevel) / LEVELS_A_CARD)
+  for (const { templateId } of atlasCards.slice(0, Math.max(0, cards))) wardrobeOf(role).set(templateId, 1)
   // Nobody of them is a newcomer.
   role.titles.clear()
   role.titleId = titles[nick] ?? 0

@@ -90,6 +90,20 @@ play('three lead a race, however often the ranking is told', async game => {
   expect(names).toEqual(['乙', '甲', '丙'])
 })
 
+play('clubs and collectors are raced for places, too', async game => {
+  const { role } = await game.enter('云中鹤')
+  await openRaces(game)
+  await game.pressText('家族争霸')
+  await game.see(role.self.clubName)
+  await game.step(60)
+  await game.photograph('club-race')
+  await game.pressText('图鉴收藏')
+  await game.see('云中鹤')
+  await game.step(60)
+  await game.photograph('atlas-race')
+  expect(game.texts()).not.toContain('虚位以待')
+})
+
 play('bags are bought on their day, for who can pay', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
