@@ -41,6 +41,18 @@ test('who wins against a better place has it, and the loser gets his', () => {
   expect(ladder.placeOf(guest.role)).toBe(51)
 })
 
+test('a VIP level adds its share to the honour, and he reads what he gets', () => {
+  const honours = [0, 10].map(vipLevel => {
+    guest.role.self.vipLevel = vipLevel
+    const before = countMoney(guest.role, 'honour')
+    return [challenge(60).honour, countMoney(guest.role, 'honour') - before]
+  })
+  expect(honours).toEqual([
+    [30, 30],
+    [39, 39],
+  ])
+})
+
 describe('a challenge is refused, and costs nothing,', () => {
   test.each([
     ['when somebody else stands there by now', 51, 12345],

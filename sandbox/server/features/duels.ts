@@ -13,6 +13,7 @@ import { keep } from '../keep'
 import { announce } from '../notices'
 import { onFoot } from '../onFoot'
 import type { Playing } from '../Player'
+import { honoured, withPrivilege } from '../privileges'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { grantTitle } from '../titles'
@@ -113,7 +114,7 @@ function fight(player: Playing, place: number) {
   const foe = describe(ladder, place)
   const luck = 1 + LUCK * (2 * world.chance() - 1)
   const outcome = self.combat * luck >= foe.combat ? DuelOutcome.won : DuelOutcome.lost
-  const award = FAME[outcome]
+  const award = { ...FAME[outcome], honour: withPrivilege(role, 'honour', FAME[outcome].honour) }
   player.post(duelReply, { outcome, rank: place, ...award })
   const gifts: Gift[] = [[items.experience, award.exp], [items.honour, award.honour], ...award.items]
   deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' })
@@ -131,7 +132,7 @@ function takeAward(player: Playing) {
   const row = findAward(role, book.awardPlace)
   claim(player, {
     refusal: !row && '没有可领取的奖励',
-    gifts: row?.awardList.map(([id, count]) => [id!, count!]) ?? [],
+    gifts: honoured(role, row?.awardList ?? []),
     take() {
       book.awardPlace = 0
       if (row!.tittleId > 0) grantTitle(role, row!.tittleId)

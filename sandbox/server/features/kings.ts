@@ -11,6 +11,7 @@ import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
+import { honoured } from '../privileges'
 import type { Role } from '../Role'
 import type { World } from '../World'
 import { Hero } from '../world/Hero'
@@ -182,7 +183,7 @@ class Duel extends Place {
     if (!player) return
     const [awards = []] = findCopy(COPY).missions[0]!.awards
     const share = isWon ? 1 : 0.5
-    const gifts = awards.map(([id, count]): Gift => [id!, Math.ceil(count! * share)])
+    const gifts = honoured(role, awards).map(([id, count]): Gift => [id!, Math.ceil(count! * share)])
     const gains = standing.fights > PAID_FIGHTS ? [] : gifts
     deliver(role, gains, { title: '王者之战奖励', text: '背包已满，奖励随信附上。' })
     standing.result = filled(WarOfKingsResult, {

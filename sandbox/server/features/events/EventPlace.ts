@@ -7,6 +7,7 @@ import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
 import { noteRun, type RunPlace } from '../../eventRuns'
 import { sendLetter } from '../../letters'
 import { announce } from '../../notices'
+import { honoured } from '../../privileges'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 import { grantTitle } from '../../titles'
@@ -176,10 +177,7 @@ export abstract class EventPlace extends Trial {
 
   /** What it gives to a player who has stayed until his end. */
   protected finish(hero: Hero) {
-    this.reward(
-      hero,
-      (this.mission.awards[0] ?? []).map(([id, count]) => [id!, count!]),
-    )
+    this.reward(hero, honoured(hero.role, this.mission.awards[0] ?? []))
     const { awardType } = this.rules
     if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.mission.name)
   }
@@ -231,6 +229,6 @@ export function sendPlaceAward(role: Role, type: number, place: number, name: st
   sendLetter(role, {
     title: `${name}排名奖励`,
     text: `你在${name}中获得第${place}名，奖励随信附上。`,
-    gifts: row.awardList.map(([id, count]) => [id!, count!]),
+    gifts: honoured(role, row.awardList),
   })
 }
