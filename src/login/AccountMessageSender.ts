@@ -4,6 +4,7 @@ import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
 import { ModuleIds } from '../data/ModuleIds'
 import { ProtocolCodes } from '../data/ProtocolCodes'
+import { activityBoxRequest, lilianRequest } from '../features/events/ActivityInfo'
 import { lookRequest } from '../features/player/lookMessages'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { washChoice, washRequest } from '../features/player/weaponMessages'
@@ -302,12 +303,12 @@ export class AccountMessageSender {
   /** How many levels to rise. */
   sendActivityUpgrade(count: number) {
     console.log('#sendActivityUpgrade', count)
-    facade.messageManager.write(ProtocolCodes.ACTIVITY_UPGRADE, out => out.writeByte(count))
+    facade.messageManager.post(lilianRequest, { levels: count })
   }
 
   /** A box is named by the least level that it asks for. */
   getActivityBox(level: number) {
-    facade.messageManager.write(ProtocolCodes.ACTIVITY_BOX, out => out.writeShort(level))
+    facade.messageManager.post(activityBoxRequest, { threshold: level })
   }
 
   sendGetVipAward(level: number) {
