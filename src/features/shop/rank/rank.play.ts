@@ -1,8 +1,11 @@
 import { expect } from 'vitest'
 import { findCell, findNode } from '../../../../tests/support/findNode'
 import { play } from '../../../../tests/support/play'
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { RankType } from '../rankings'
+import { rankKinds } from './rankKinds'
 
 const HOUR = 3600_000
 
@@ -46,4 +49,20 @@ play('a newcomer has no place, no mount and no club there', async game => {
     await game.pressText(title)
     await game.see('你当前未有排名信息')
   }
+})
+
+play('every ranking has him with the numbers of his own windows', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.openTab(PanelTabType.rank)
+  const beyond: string[] = []
+  for (const [i, { type, title, getColumns, getOwnColumns }] of rankKinds.entries()) {
+    facade.dispatcher.tell(EventNames.common_changeTabIndex, i)
+    const rows = () => [...gameData.rankInfo.getRankList(type).values()]
+    await game.until(title, () => rows().length > 0)
+    const ownId = type === RankType.club ? role.self.clubId : role.id
+    const own = rows().find(({ userId }) => userId === ownId)
+    if (own) expect(getColumns(own), title).toEqual(getOwnColumns())
+    else beyond.push(title)
+  }
+  expect(beyond).toEqual(['足迹榜'])
 })
