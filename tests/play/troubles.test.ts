@@ -36,8 +36,11 @@ test('each trouble is a clear line in the console, and the player plays on', { t
   await hasSaid(/ERROR Error: \S+face\.png cannot be loaded: Unexpected token/)
 
   await page.evaluate(fillStore)
-  await page.evaluate(code => gameScene.jsc.jsCall([code, '/voice/1.amr']), BridgeCall.JS_STARTVOICE)
-  await hasSaid(/^Nothing can be recorded: Not(Allowed|Found)Error/m)
+  await page.evaluate(code => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('No microphone', 'NotFoundError'))
+    gameScene.jsc.jsCall([code, '/voice/1.amr'])
+  }, BridgeCall.JS_STARTVOICE)
+  await hasSaid(/^Nothing can be recorded: NotFoundError/m)
 
   await game.press('accountField')
   await game.write('青云')
