@@ -1,21 +1,58 @@
 import { expect } from 'vitest'
-import { items } from '../../../../sandbox/content/ids'
+import { addMoney, countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
+import { recharge } from '../../../../tests/support/recharge'
 import { PanelTabType } from '../../../data/PanelTabType'
+import type { QVImageView } from '../../../ui/widgets/QVImageView'
 
-play('the gift of a VIP level is taken once, and pages turn with a finger', async game => {
-  const { role } = await game.enter('云中鹤')
-  role.self.vipLevel = 4
+const MOST = 12
+
+play('each VIP level has a gift, which is taken once', async game => {
+  const player = await game.enter('云中鹤')
+  const { icons } = new MenuHand(game).menu
+  const hasDot = () => icons.get('vip')!.hasPop
+  expect(hasDot()).toBe(false)
+  recharge(player, 328)
+  await game.until('a dot', hasDot)
+  const before = countMoney(player.role, 'boundDiamonds')
+  const gained = () => countMoney(player.role, 'boundDiamonds') - before
   await game.openTab(PanelTabType.vip)
-  await game.see('VIP4')
   await game.step(60)
   await game.photograph('vip')
+  const take = async () => {
+    const button = game.find('receiveBrn')!
+    await game.press(button)
+    new Finger().press(button)
+    await game.step(60)
+  }
+  await take()
+  // The gift of the next level stands there by now, which the second press has not touched.
+  expect(gained()).toBe(400)
+  await take()
+  expect([gained(), hasDot()]).toEqual([900, false])
+  expect(game.find<QVImageView>('receiveBrn')!.isTouchEnabled()).toBe(false)
+})
 
-  const finger = new Finger()
-  finger.down(600, 330).move([500, 330], [400, 330]).up(400, 330)
-  await game.see('VIP5')
-  finger.down(400, 330).move([500, 330], [600, 330]).up(600, 330)
-  await game.until('the page before', () => !game.texts().includes('VIP5'))
-  expect(role.inventory.count(items.boundDiamond)).toBe(0)
+play('a finger turns through all VIP levels, and nothing is promised beyond the last', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(PanelTabType.vip)
+  const swipe = async (way: number) => {
+    new Finger()
+      .down(600, 330)
+      .move([600 + way / 2, 330], [600 + way, 330])
+      .up(600 + way, 330)
+    await game.step(5)
+  }
+  for (let i = 0; i < MOST; i++) await swipe(-200)
+  expect(game.texts()).toContain(`VIP${MOST}`)
+  for (let i = 0; i < MOST; i++) await swipe(200)
+  expect(game.texts()).toContain('VIP0')
+  addMoney(player.role, 'recharged', 500_000)
+  recharge(player, 6)
+  await game.see('您当前的VIP已经满级')
+  await game.step(30)
+  await game.photograph('vip-top')
+  expect(game.texts()).not.toContain(`VIP${MOST + 1}`)
 })
