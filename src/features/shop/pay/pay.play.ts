@@ -48,6 +48,31 @@ play(
 )
 
 play(
+  'what was paid for belongs to the role that bought it, whoever plays by then',
+  async game => {
+    const first = (await platform.enter(game, '云中鹤')).role
+    const openPack = async () => {
+      facade.dispatcher.tell(EventNames.panel_open_payPanel)
+      await game.pressText('¥ 98')
+    }
+    await openPack()
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    const { role } = await platform.enter(game, '听雪楼主')
+    const money = () => [first, role].map(each => countMoney(each, 'diamonds'))
+    const before = money()
+    await platform.press(game, PAY)
+    expect(money()).toEqual([before[0]! + 1960, before[1]])
+    // The page is closed, and he can pay, too.
+    await openPack()
+    await platform.press(game, PAY)
+    expect(money()).toEqual([before[0]! + 1960, before[1]! + 1960])
+    expect(gameData.selfPlayerInfo!.vipLevel).toBe(role.self.vipLevel)
+  },
+  { query: 'build=platform', page: { ask: platform.ask } },
+)
+
+play(
   'an exclusive gift can be paid for as often as it is offered',
   async game => {
     const { role } = await platform.enter(game, '云中鹤')
