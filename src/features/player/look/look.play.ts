@@ -1,8 +1,10 @@
 import { expect } from 'vitest'
 import { upbringingOf } from '../../../../sandbox/server/advance'
+import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
 import { standingOf } from '../../../../sandbox/server/clubs'
 import { equipmentOf } from '../../../../sandbox/server/equipment'
 import { bookOf } from '../../../../sandbox/server/features/dailyDeeds'
+import { tellBond } from '../../../../sandbox/server/proposals'
 import type { Role } from '../../../../sandbox/server/Role'
 import { starsOf } from '../../../../sandbox/server/stars'
 import { wardrobeOf } from '../../../../sandbox/server/wardrobe'
@@ -16,7 +18,7 @@ import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import type { QVListView } from '../../../ui/widgets/QVListView'
 import type { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
 
-const { lookFashion, lookCompare, rank } = PanelTabType
+const { lookFashion, lookCompare, property, rank } = PanelTabType
 
 const findRole = (game: Game, nick: string) =>
   [...game.world.roles.values()].find(({ self }) => self.nick === nick)!
@@ -121,4 +123,22 @@ play('who looks from a ranking returns to it', async game => {
   expect(gameData.lookInfo.panelType).toBe(0)
   await game.press('closeBtn')
   await game.until('the map', () => !game.find('roleLayer') && !game.texts().includes('坐骑名称'))
+})
+
+play('spouse, brothers and club stand on both sheets', async game => {
+  const { role } = await game.enter('云中鹤')
+  const [bride, second, third] = ['霞', '甲', '乙'].map(nick => game.addGuest(nick, { level: 65 }).role)
+  const marriage = makePledge(1, 0, [role, bride!])
+  const oath = makePledge(1, 0, [role, second!, third!])
+  for (const member of marriage.members) pledgesOf(member).marriage = marriage
+  for (const member of oath.members) pledgesOf(member).oath = oath
+  tellBond(marriage.members, 'marriage')
+  tellBond(oath.members, 'oath')
+  await game.step(10)
+  const read = () => ['marryLabel', 'jieyiLabel', 'clubLabel'].map(name => game.find<QVLabel>(name)!.text)
+  await game.openTab(property)
+  expect(read()).toEqual(['霞', '甲、乙', role.self.clubName])
+  look(second!)
+  await game.see('甲(Lv65)')
+  expect(read()).toEqual(['无', '云中鹤、乙', '无'])
 })
