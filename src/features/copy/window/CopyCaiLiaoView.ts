@@ -77,10 +77,9 @@ export class CopyCaiLiaoView extends QVNode {
   }
 }
 
-/** Who has no tasks at all is held up by none. */
 function hasDoneStory() {
   const { taskList } = gameData
   const tasks = [taskList.getComplateTaskByType(MAIN_STORY), taskList.getTaskByType(MAIN_STORY)]
   const ids = tasks.flatMap(task => task?.taskId ?? [])
-  return ids.length === 0 || Math.max(...ids) >= LEAST_TASK
+  return ids.some(id => id >= LEAST_TASK)
 }

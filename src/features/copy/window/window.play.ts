@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { play } from '../../../../tests/support/play'
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
 play('every page of the copies says what it gives and what it costs', async game => {
@@ -22,4 +22,19 @@ play('every page of the copies says what it gives and what it costs', async game
   await game.press('closeBtn')
   await game.openTab(PanelTabType.copy, 6)
   expect(gameData.copyInfo.currentId).toBe(0)
+})
+
+play('the copy of materials opens with the end of the story', async game => {
+  game.world.addRole('乙', 301, '乙', 1, 50)
+  const enter = async (name: string) => {
+    await game.enter(name)
+    await game.openTab(PanelTabType.copy, 3)
+    await game.press('fightBtn')
+  }
+  await enter('乙')
+  await game.see('请先完成主线任务后再来挑战')
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await enter('云中鹤')
+  await game.until('the copy', () => gameData.copyInfo.currentId === 50101)
 })
