@@ -3,6 +3,7 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TeamAnswer, TeamKind, teamMessages } from '../../src/features/copy/teamMessages'
 import { NOON } from '../../tests/support/noon'
 import { Clock } from './Clock'
+import { enrol, found } from './features/clubs/membership'
 import { befriend } from './friends'
 import { Guest } from './Guest'
 import { teamsOf } from './teams'
@@ -80,6 +81,12 @@ test('a no and a long silence are told to the leader, and free who was asked', (
   expect(leader.hear(answerResult)).toEqual([{ result: 9 }, { result: 9 }])
   reply(friend, TeamAnswer.accept)
   expect([friend.hear(answerResult), ask(999)]).toEqual([[{ result: 15 }], 2])
+})
+
+test('the club is asked as a whole, and nobody else', () => {
+  enrol(third.role, found(leader.role, '同盟'))
+  leader.post(invite, { userId: 0, group: 1 })
+  expect([third, friend].map(guest => guest.hear(notice).length)).toEqual([1, 0])
 })
 
 test('a wayfarer thinks for a while and comes, or does not', () => {

@@ -1,6 +1,8 @@
 import { type TeamKind, TeamMemberRecord, teamMessages } from '../../src/features/copy/teamMessages'
 import type { Message } from '../../src/net/message'
 import { filled } from '../../src/net/wire'
+import { areClubMates, clubOf } from './clubs'
+import { areFriends, friendsOf } from './friends'
 import { keep } from './keep'
 import type { Role } from './Role'
 import type { World } from './World'
@@ -70,14 +72,8 @@ export class Teams {
 
   constructor(private readonly world: World) {}
 
-  /**
-   * Everybody may invite everybody, until features know better: friends and clubs say who is no stranger, copies who
-   * has no entries left.
-   */
-  isStranger = (_leader: Role, _role: Role) => false
+  /** The copies say who has none left. */
   hasEntries = (_role: Role, _team: Team) => true
-  listFriends = (role: Role) => this.listOthers(role)
-  listClub = (role: Role) => this.listOthers(role)
 
   find(hero: Hero) {
     return [...this.teams].find(team => team.slots.includes(hero))
@@ -109,8 +105,8 @@ export class Teams {
     if (team?.kind !== kind || team.leader !== hero) return result(Result.dissolved)
     if (!team.slots.includes(null)) return result(Result.fullWhenAsked)
     if (userId > 0) return result(this.ask(team, userId))
-    const roles = group === CLUB ? this.listClub(hero.role) : this.listFriends(hero.role)
-    for (const { id } of roles) this.ask(team, id)
+    const mates = clubOf(hero.role)?.members.map(({ person }) => person) ?? []
+    for (const { id } of group === CLUB ? mates : friendsOf(hero.role)) this.ask(team, id)
     result(Result.fine)
   }
 
@@ -163,7 +159,8 @@ export class Teams {
     const hero = this.world.findHero(userId)
     if (!leader || !hero) return Result.offline
     if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.taken
-    if (this.isStranger(leader.role, hero.role)) return Result.stranger
+    const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
+    if (!isKnown) return Result.stranger
     if (hero.ownZone?.copyId) return Result.inCopy
     if (!this.hasEntries(hero.role, team)) return Result.noEntries
     const answer = (isWilling: boolean) => this.answer(hero, team.kind, leader.id, isWilling)
@@ -176,10 +173,6 @@ export class Teams {
     hero.player?.post(team.messages.notice, { userId: leader.id, nick: leader.role.self.nick })
     if (hero instanceof Wayfarer) hero.decide(answer)
     return Result.fine
-  }
-
-  private listOthers(role: Role) {
-    return this.world.playing().flatMap(player => (player.role === role ? [] : player.role))
   }
 }
 

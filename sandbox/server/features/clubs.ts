@@ -9,7 +9,6 @@ import { changeMoney } from '../money'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
-import { teamsOf } from '../teams'
 import type { World } from '../World'
 import { answerApplication, applyFor, hasJustLeft, joinAny, sendApplicants } from './clubs/applying'
 import { appoint, clubLedBy, dismiss, end, found, leaveClub } from './clubs/membership'
@@ -54,11 +53,6 @@ export default function addClubs(world: World) {
   })
   clubs.left.follow(leadOut)
   world.day.follow(() => beginDay(world))
-  teamsOf(world).listClub = role =>
-    (clubOf(role)?.members ?? []).flatMap(({ person }) => {
-      const hero = person.id === role.id ? undefined : world.findHero(person.id)
-      return hero ? [hero.role] : []
-    })
 
   const questions: readonly (readonly [code: number, tell: (player: Playing) => void])[] = [
     [ProtocolCodes.CLUB_INFO, tell.tellClub],

@@ -10,9 +10,9 @@ import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
 import { makePledge, pledgesOf } from '../bonds'
 import { Clock } from '../Clock'
+import { befriend } from '../friends'
 import { Guest } from '../Guest'
 import { countMoney } from '../money'
-import { teamsOf } from '../teams'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { bookOf, findCopy } from './copies/CopyBook'
@@ -204,7 +204,7 @@ test('two who were brought together guard the fairy, and both have earned it', (
   const { world } = crane
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
   friend.ask(ProtocolCodes.MAP_ROUND_INFO)
-  teamsOf(world).isStranger = () => false
+  befriend(crane.role, friend.role)
   const { invite, answer } = teamMessages[TeamKind.guard]
   crane.ask(ProtocolCodes.COPY_CREATETEAM)
   crane.post(invite, { userId: friend.role.id, group: 0 })

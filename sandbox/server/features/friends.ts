@@ -13,12 +13,10 @@ import {
   recommendedReply,
 } from '../../../src/features/social/friendMessages'
 import { isSpouse } from '../bonds'
-import { areClubMates } from '../clubs'
 import { areFriends, befriend, describeFriend, friendsOf, MOST_FRIENDS, part } from '../friends'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
-import { teamsOf } from '../teams'
 import type { World } from '../World'
 import { Wayfarer } from '../world/Wayfarer'
 
@@ -67,10 +65,6 @@ export default function addFriends(world: World) {
   world.register(ProtocolCodes.RECOMMEND_FRIEND_LIST, player => {
     if (player.isPlaying()) player.post(recommendedReply, { players: recommend(player.role).map(describe) })
   })
-
-  const teams = teamsOf(world)
-  teams.isStranger = (leader, role) => !areFriends(leader, role) && !areClubMates(leader, role)
-  teams.listFriends = role => [...friendsOf(role)].filter(({ id }) => world.findHero(id))
 }
 
 function tellFriends({ id, world }: Role, online: number) {
