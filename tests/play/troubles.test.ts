@@ -37,7 +37,8 @@ test('each trouble is a clear line in the console, and the player plays on', { t
 
   await page.evaluate(fillStore)
   await page.evaluate(code => {
-    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('No microphone', 'NotFoundError'))
+    navigator.mediaDevices.getUserMedia = () =>
+      Promise.reject(new DOMException('No microphone', 'NotFoundError'))
     gameScene.jsc.jsCall([code, '/voice/1.amr'])
   }, BridgeCall.JS_STARTVOICE)
   await hasSaid(/^Nothing can be recorded: NotFoundError/m)
