@@ -70,7 +70,6 @@ const order: readonly Name[] = [
   'LUKCY_TREASURE_INFO',
   'ONLINE_AWARD_INFO',
   'KUOZHAN_AWARD',
-  'ZHONG_QIU_AWARD',
 
   'VIP_INFO',
   'SHOP_INFOS',

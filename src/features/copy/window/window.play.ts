@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { ShopLimitTemplateInfo } from '../../../data/templates/ShopTemplateList'
 
 play('every page of the copies says what it gives and what it costs', async game => {
   await game.enter('云中鹤')
@@ -37,4 +38,30 @@ play('the copy of materials opens with the end of the story', async game => {
   await game.until('the empty world', () => game.world.players.size === 0)
   await enter('云中鹤')
   await game.until('the copy', () => gameData.copyInfo.currentId === 50101)
+})
+
+play('of five things a day two are left for who has bought three', async game => {
+  const player = await game.enter('云中鹤')
+  gameData.selfPlayerInfo!.xianwei = 8
+  await game.openTab(PanelTabType.copy, 5)
+  await game.press('shopBtn1')
+  const { shopTemplateList } = gameData.allTemplates
+  const goods = shopTemplateList.getShopTempListByType(101).find(row => row instanceof ShopLimitTemplateInfo)!
+  const { name } = goods.itemTemplateInfo!
+  const before = player.role.inventory.count(goods.templateId)
+  const buy = async (count: number) => {
+    await game.step(100)
+    await game.pressText(name)
+    await game.press(`numBtn${count}`)
+    await game.press('buyBtn')
+    await game.step(20)
+    return player.role.inventory.count(goods.templateId) - before
+  }
+  expect(await buy(3)).toBe(3)
+  expect(await buy(5)).toBe(3)
+  await game.see('超过限购数量')
+  expect(await buy(2)).toBe(5)
+  await game.step(100)
+  await game.pressText(name)
+  await game.see('该物品已售罄')
 })
