@@ -6,6 +6,7 @@ import { Wayfarer } from '../../../sandbox/server/world/Wayfarer'
 import { countAlive, listNew } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import type { Game } from '../../../tests/support/Game'
+import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { slay } from '../../../tests/support/slay'
 import { facade, gameData } from '../../core/roots'
@@ -213,6 +214,24 @@ play('who looks for strangers guards the fairy with them, and who would rather g
   await game.until('the copy', () => isIn() && game.find('infoLabel1'))
   expect(game.find('sureBtn')).toBeNull()
   await game.until('nobody else', () => countTeam() === 1)
+})
+
+play('who wants to leave a copy does, though the first word of it is lost', async game => {
+  await game.enter('云中鹤')
+  facade.copyTester.enterCopy(ROAD, 0)
+  await game.until('the copy', () => isIn() && game.find('star1'))
+  const leave = async () => {
+    await new MenuHand(game).press('exit')
+    await game.pressText('确定')
+  }
+  const line = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
+  await leave()
+  await game.step(60)
+  line.mockRestore()
+  expect(isIn()).toBe(true)
+  await leave()
+  await loaded(game)
+  await game.see('未获得奖励')
 })
 
 play('who logs out in a copy leaves nothing of it to the next role', async game => {
