@@ -28,7 +28,15 @@ export default panel(
     // Where the bar stands when the tier is reached.
     const x = 66 + 780 * [0.15, 0.5, 1][tier - 1]!
     return [
-      within(image(`icon${tier}`, `icon/ui_boxIcon${tier}`, Math.min(x, 822), 145, { scale: 0.6 })),
+      // Its glow has a fixed place.
+      group(
+        `icon${tier}`,
+        Math.min(x, 822) - 17,
+        130,
+        34,
+        30,
+        image('', `icon/ui_boxIcon${tier}`, 17, 15, { scale: 0.6 }),
+      ),
       label(`proValue${tier}`, '', Math.min(x, 822), 112, styles.note, 'centre'),
     ]
   }),

@@ -86,6 +86,7 @@ export class OpenLeiChongPanel extends QVPanel {
     this._currentChargeLevel = level
     const bar = this.find('countBar', QVProgressBar)
     const next = this.goals[level]
+    this.reveal(next !== undefined, 'content1', 'content2', 'goldValueLabel', 'goodsNameLabel')
     if (next === undefined) {
       bar.setPercent(100)
       return
