@@ -59,6 +59,7 @@ play('every ranking has him with the numbers of his own windows', async game => 
     facade.dispatcher.tell(EventNames.common_changeTabIndex, i)
     const rows = () => [...gameData.rankInfo.getRankList(type).values()]
     await game.until(title, () => rows().length > 0)
+    await game.photograph(`rank-${i}`)
     const ownId = type === RankType.club ? role.self.clubId : role.id
     const own = rows().find(({ userId }) => userId === ownId)
     if (own) expect(getColumns(own), title).toEqual(getOwnColumns())
