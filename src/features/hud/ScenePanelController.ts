@@ -37,7 +37,8 @@ const LEAST_LIAN_ZHAN = 2
  */
 export class ScenePanelController extends PanelOperations {
   readonly sceneInfo: SceneInfo
-  warMessageSender?: Made<'WarMessageSender'>
+  /** The panels that ask with it come from the same feature. */
+  warMessageSender!: Made<'WarMessageSender'>
   sceneTaskPanel?: Made<'SceneTaskPanel'>
   mainMenu?: Made<'MainMenu'>
   headViewPanel?: Made<'HeadViewController'>
@@ -53,8 +54,9 @@ export class ScenePanelController extends PanelOperations {
   /** The scene module knows the switchboard by now, and what is made here finds it there. */
   init() {
     const { panels, layerManager } = facade
-    this.warMessageSender = panels.make('WarMessageSender')
-    this.warMessageSender?.add(this.sceneModule)
+    const sender = panels.make('WarMessageSender')
+    sender?.add(this.sceneModule)
+    if (sender) this.warMessageSender = sender
     this.sceneTaskPanel = panels.make('SceneTaskPanel')
     this.sceneTaskPanel?.setPosition(LEFT, gameData.winHeight - TASK_TRACK_TOP)
     if (this.sceneTaskPanel) layerManager.mainMenuLayer.addChild(this.sceneTaskPanel)

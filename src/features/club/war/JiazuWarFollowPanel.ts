@@ -102,7 +102,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
     this.submit = this.afterFrames(PATIENCE, () => {
       war.hasCollectSubmit = false
     })
-    this.controller.warMessageSender?.sendJiazuSubmit()
+    this.controller.warMessageSender.sendJiazuSubmit()
   }
 
   private buffUpdateHandler() {

@@ -60,7 +60,7 @@ export class JiazuWarGuwuItem extends QVNode {
       price,
       question: `是否花费[0x009700]${price}钻石[-]提升${property}${gain}%`,
       key: facade.noAlertUtils.JIAZUWARGUWU,
-      send: () => controller.warMessageSender?.sendJiazuGuWu(kinds[kind].number, slot.place),
+      send: () => controller.warMessageSender.sendJiazuGuWu(kinds[kind].number, slot.place),
       answer: ProtocolCodes.JIAZU_WAR_GUWURESULT,
       button: 'inspireBtn',
     })

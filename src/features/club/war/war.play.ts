@@ -56,7 +56,7 @@ play('a crystal that the server has not heard of is handed in again', async game
   await take(game, hero)
   const { menu, scene } = new MenuHand(game)
   let count = 0
-  scene.scenePanelController.warMessageSender!.sendJiazuSubmit = () => count++
+  scene.scenePanelController.warMessageSender.sendJiazuSubmit = () => count++
   new Finger().press(menu.skillPad.children[0]!)
   await game.until('a request', () => count === 1)
   await game.step(60)

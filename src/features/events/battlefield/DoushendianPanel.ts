@@ -129,7 +129,7 @@ export class DoushendianPanel extends QVNode {
   /** The duel comes when the window has gone. */
   private fight(opponent: RankDouShenItemInfo) {
     gameData.warDatas.douShenInfo.challenge(opponent)
-    this.controller.warMessageSender?.sendDoushenFight(opponent.userId, opponent.rank)
+    this.controller.warMessageSender.sendDoushenFight(opponent.userId, opponent.rank)
     facade.layerManager.uiPanelContainer?.close()
   }
 
@@ -140,7 +140,7 @@ export class DoushendianPanel extends QVNode {
   }
 
   private acceptHandler() {
-    sendOnce(this, ProtocolCodes.DOUSHEN_INFO, () => this.controller.warMessageSender?.sendDoushenAward())
+    sendOnce(this, ProtocolCodes.DOUSHEN_INFO, () => this.controller.warMessageSender.sendDoushenAward())
   }
 
   private replaceClickHandler() {

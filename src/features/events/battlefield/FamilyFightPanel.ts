@@ -52,7 +52,7 @@ export class FamilyFightPanel extends QVNode {
     // The model forgets it with each full hour.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.askRanks)
     this.askRanks()
-    controller.warMessageSender?.sendJiazuSignNum()
+    controller.warMessageSender.sendJiazuSignNum()
   }
 
   private askRanks() {
@@ -112,7 +112,7 @@ export class FamilyFightPanel extends QVNode {
     ways[this.way]()
   }
 
-  private readonly sign = () => this.controller.warMessageSender?.sendJiazuSign()
+  private readonly sign = () => this.controller.warMessageSender.sendJiazuSign()
 }
 
 function isSigningOpen() {

@@ -41,7 +41,7 @@ export class CifuController {
 
   private open(item: CifuItem) {
     const { CIFU_BAG_EFFECT } = gameData.allTemplates.effectTemplateList
-    if (this.items.delete(item)) this.controller.warMessageSender?.sendCifuGet(this.kind)
+    if (this.items.delete(item)) this.controller.warMessageSender.sendCifuGet(this.kind)
     const place = { x: item.x + item.icon.x, y: item.y + item.icon.y }
     facade.effectManager.setEffect(CIFU_BAG_EFFECT, false, place, facade.layerManager.topLayer, true)
     item.dispose()

@@ -37,7 +37,7 @@ export class LieMoDuiHuanItem extends QVNode {
   private exchange() {
     const { offer, controller } = this
     if (!offer) return
-    const ask = () => controller.warMessageSender?.sendLieMoDuiHuan(offer.id)
+    const ask = () => controller.warMessageSender.sendLieMoDuiHuan(offer.id)
     sendOnce(this, ProtocolCodes.LIEMO_INFO, ask, 'duiHuanBtn')
   }
 }

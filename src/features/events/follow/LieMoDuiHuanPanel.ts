@@ -58,7 +58,7 @@ export class LieMoDuiHuanPanel extends QVPanel {
     price: this.price,
     question: `是否花费${this.price}钻石刷新所有兑换物品？`,
     key: 'liemo_refresh',
-    send: () => this.controller.warMessageSender?.sendLieMoAwardRefresh(),
+    send: () => this.controller.warMessageSender.sendLieMoAwardRefresh(),
     answer: ProtocolCodes.LIEMO_INFO,
     button: 'freshBtn',
     renew: this.makePurchase,

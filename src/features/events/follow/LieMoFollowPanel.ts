@@ -28,7 +28,7 @@ export class LieMoFollowPanel extends FollowPanel {
     this.follow(this.model, EventNames.leiMo_expUpdate, this.updateView)
     this.follow(this.model, EventNames.leiMo_infoUpdate, this.materialCountUpdate)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.materialCountUpdate)
-    controller.warMessageSender?.sendLieMoGetInfo()
+    controller.warMessageSender.sendLieMoGetInfo()
     this.updateView()
     this.materialCountUpdate()
   }

@@ -60,7 +60,7 @@ export class PaoShangFollowPanel extends FollowPanel {
   /** Once for each stay. Where the answer never comes he may try again. */
   private submit() {
     this.model.setSubmitFlag(true)
-    const ask = () => this.controller.warMessageSender?.sendTGPSAward()
+    const ask = () => this.controller.warMessageSender.sendTGPSAward()
     sendOnce(this, ProtocolCodes.TGPS_GET_AWARD, ask, null, () => this.model.setSubmitFlag(this.isLeaving))
   }
 

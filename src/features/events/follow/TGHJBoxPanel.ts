@@ -49,7 +49,7 @@ export class TGHJBoxPanel extends QVPanel {
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showPrice)
     this.follow(itemInfoList, EventNames.common_itemListUpdate, this.showPrice)
     this.eachFrame(this.tick)
-    if (!this.model.boxItems.has(type)) controller.warMessageSender?.sendTghjBox(type)
+    if (!this.model.boxItems.has(type)) controller.warMessageSender.sendTghjBox(type)
     this.showBox()
   }
 
@@ -127,7 +127,7 @@ export class TGHJBoxPanel extends QVPanel {
 
   private readonly startRun = () => {
     const spin = { frames: 0, cell: 0, result: null as number | null }
-    const ask = () => this.controller.warMessageSender?.sendTghjBoxTrans(this.type)
+    const ask = () => this.controller.warMessageSender.sendTghjBoxTrans(this.type)
     this.spin = spin
     this.light(0)
     sendOnce(this, ProtocolCodes.TGHJ_TRANS, ask, 'openBtn', () => {
@@ -171,7 +171,7 @@ export class TGHJBoxPanel extends QVPanel {
     if (this.drawn < DRAWS_TO_REFILL) quickTip.show('必须抽取至少5次才能刷新')
     else if (gameData.itemInfoList.getCountByTempId(this.keyId) === 0) quickTip.show('钥匙数量不足')
     else {
-      const ask = () => this.controller.warMessageSender?.sendTghjBoxRefresh(this.type)
+      const ask = () => this.controller.warMessageSender.sendTghjBoxRefresh(this.type)
       sendOnce(this, ProtocolCodes.TGHJ_BOX, ask, 'refreshBtn')
     }
   }

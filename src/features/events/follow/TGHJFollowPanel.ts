@@ -57,7 +57,7 @@ export class TGHJFollowPanel extends FollowPanel {
   private tghjNextFloorHandler() {
     const title = getText('CopyTester.text19', this.model.nextScore)
     const rise = () => {
-      if (!this.isDisposed) this.controller.warMessageSender?.sendTghjNextFloor()
+      if (!this.isDisposed) this.controller.warMessageSender.sendTghjNextFloor()
     }
     this.controller.showOverCountDownView(WAIT, title, rise, this)
     this.controller.sceneModule.attackTester.stopAFK()

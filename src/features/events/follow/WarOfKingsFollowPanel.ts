@@ -10,7 +10,7 @@ const [OPENING, FIGHT] = [5, 180]
 export class WarOfKingsFollowPanel extends QVPanel {
   constructor(controller: ScenePanelController) {
     super(undefined, { mask: -1 })
-    controller.warMessageSender?.sendWarOfKingsGetLianZhan()
+    controller.warMessageSender.sendWarOfKingsGetLianZhan()
     controller.showOverCountDownView(OPENING, '', null, null)
     facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT)
   }

@@ -60,7 +60,7 @@ export class WuShenBossFollowItem extends QVNode {
   private readonly acceptHandler = () => {
     if (this.state !== 'ready') return
     const { award, controller, layer } = this
-    const ask = () => controller.warMessageSender?.sendWuShenHurtAwardGet(award.id, layer)
+    const ask = () => controller.warMessageSender.sendWuShenHurtAwardGet(award.id, layer)
     sendOnce(this, ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO, ask)
   }
 

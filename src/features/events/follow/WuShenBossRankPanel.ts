@@ -29,7 +29,7 @@ export class WuShenBossRankPanel extends QVPanel {
     this.showWinners([])
     this.onPress({ closeBtn: this.dispose, goBtn: this.go })
     this.follow(this.model, EventNames.war_wushen_rankInfo, this.setRankInfo)
-    controller.warMessageSender?.sendWuShenGetRankInfo(this.layer)
+    controller.warMessageSender.sendWuShenGetRankInfo(this.layer)
   }
 
   private setRankInfo() {
@@ -49,7 +49,7 @@ export class WuShenBossRankPanel extends QVPanel {
 
   private go() {
     if (!canRise()) return
-    this.controller.warMessageSender?.sendWuShenEnter(this.awardId, this.layer)
+    this.controller.warMessageSender.sendWuShenEnter(this.awardId, this.layer)
     this.dispose()
   }
 }

@@ -48,7 +48,7 @@ export class WuShenFollowPanel extends FollowPanel {
   private askToLeave() {
     ask(this, {
       text: '返回[0xff0000]【试炼层】[-]将会掉落你携带的全部圣剑！你确定要离开吗？',
-      yes: () => this.controller.warMessageSender?.sendWuShenEnter(0, TRIAL),
+      yes: () => this.controller.warMessageSender.sendWuShenEnter(0, TRIAL),
     })
   }
 }

@@ -55,7 +55,7 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
       this.reveal(isFull && box.hasGet, `hasGotFlag${i + 1}`)
       if (!isFull || box.hasGet || box.hasSend) return
       box.hasSend = true
-      this.controller.warMessageSender?.sendZhuoYaoGetAward(box.id)
+      this.controller.warMessageSender.sendZhuoYaoGetAward(box.id)
     })
     const claimed = items.filter(box => box.isComplete() && box.hasGet)
     if (claimed.length >= BOXES && !this.isDone) this.finish()

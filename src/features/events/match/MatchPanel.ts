@@ -31,7 +31,7 @@ export class MatchPanel extends QVPanel {
     // The server has forgotten who waited on the old line.
     this.follow(dispatcher, EventNames.global_reconnect, this.dispose)
     this.afterFrames(SECOND, this.countSecond)
-    controller.warMessageSender?.[start]()
+    controller.warMessageSender[start]()
     dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
     dispatcher.tell(EventNames.trigger_walkStop)
   }
@@ -50,7 +50,7 @@ export class MatchPanel extends QVPanel {
   }
 
   private cancel() {
-    this.controller.warMessageSender?.[this.end]()
+    this.controller.warMessageSender[this.end]()
     this.dispose()
   }
 }
