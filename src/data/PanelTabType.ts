@@ -1,5 +1,4 @@
 import { facade, gameData } from '../core/roots'
-import type { PanelClasses } from '../features/Feature'
 import { EventNames } from './EventNames'
 import { getText } from './getText'
 import { LevelType } from './LevelType'
@@ -164,14 +163,6 @@ const LOOKED_AT_LEVELS: Readonly<Record<number, number>> = {
 /** A server opens these on its second day. */
 const SECOND_DAY_TABS: TabGroup = [Tab.lookSoul, Tab.waiGuan_soul, Tab.tuJianYaoJing]
 
-/** Other features build these for the windows in which they stand. */
-const GUEST_PAGES: Readonly<Record<number, keyof PanelClasses>> = {
-  [Tab.weaponGod]: 'GodWeaponPanel',
-  [Tab.lookWaiguan]: 'AdvancePanel',
-  [Tab.lookSoul]: 'WaiGuanSoulPanel',
-  [Tab.loginGift]: 'LoginGiftPanel',
-}
-
 const HOLIDAY_TITLE = '国庆欢乐七日行'
 
 /** The tabs of the full-screen windows: what they are called, who builds them and when their button shows. */
@@ -215,11 +206,8 @@ export const PanelTabType = {
 
   /** Whether any feature builds the tab's panel. */
   isThere(tab: number) {
-    if (tab === Tab.warPlace) return facade.panels.has('WarPlacePanel')
-    const guest = GUEST_PAGES[tab]
-    if (guest && !facade.panels.has(guest)) return false
     const moduleId = PanelTabType.getModule(tab)
-    return Boolean(moduleId && facade.moduleManager.hasModule(moduleId))
+    return tab === Tab.warPlace || Boolean(moduleId && facade.moduleManager.hasModule(moduleId))
   },
 
   /** Opens what builds the tab's panel. */

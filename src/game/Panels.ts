@@ -12,10 +12,6 @@ export class Panels {
     Object.assign(this.classes, classes)
   }
 
-  has(name: Name) {
-    return name in this.classes
-  }
-
   /** Nothing as long as no feature hands that class over. */
   make<N extends Name>(name: N, ...args: ConstructorParameters<PanelClasses[N]>) {
     const Panel = this.classes[name] as

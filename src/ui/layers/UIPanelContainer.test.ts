@@ -48,8 +48,6 @@ beforeEach(async () => {
   for (const id of [ModuleIds.role, ModuleIds.shop, ModuleIds.weapon, ModuleIds.look]) {
     facade.moduleManager.setMaker(id, () => new Feature())
   }
-  // Some tabs show a page of another feature.
-  vi.spyOn(facade.panels, 'has').mockReturnValue(true)
   facade.layerManager.setupUIPanel()
   container = facade.layerManager.uiPanelContainer!
   asked = []
