@@ -21,13 +21,10 @@ function watchSleep(bridge: NativeBridge) {
   addEventListener('pageshow', look)
 }
 
-/**
- * Once, with the first finger: browsers allow it to nobody else, and who leaves it means it. Not while a keyboard comes,
- * which a page that changes its size would send away.
- */
+/** Once, with the first finger: browsers allow it to nobody else, and who leaves it means it. */
 function askForFullScreen() {
   const ask = ({ pointerType }: PointerEvent) => {
-    if (pointerType !== 'touch' || document.activeElement instanceof HTMLInputElement) return
+    if (pointerType !== 'touch') return
     removeEventListener('pointerup', ask)
     document.documentElement.requestFullscreen?.({ navigationUI: 'hide' }).catch(() => {})
   }

@@ -138,6 +138,7 @@ async function play(line: Conditions) {
     const loginTime = loginStands + answered - touched
 
     await game.write('青云')
+    await game.see('青竹1服')
     await game.press('enterBtn')
     await game.see('创建角色')
     const nick = (await game.texts()).at(-1)
