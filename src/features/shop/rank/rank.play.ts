@@ -39,6 +39,14 @@ play('who closes a look is back in the ranking from which it began', async game 
   await game.photograph('rank-look')
   await game.press('closeBtn')
   await game.see('飞羽战力')
+  await game.press('closeBtn')
+
+  // From the map he comes back to the map.
+  const other = game.world.wayfarers[0]!.role
+  facade.accountMessageSender.sendLook(other.id, other.self.serverId)
+  await game.see('加为好友')
+  await game.press('closeBtn')
+  await game.until('the map', () => !facade.layerManager.uiPanelContainer!.parent)
 })
 
 play('a newcomer has no place, no mount and no club there', async game => {
