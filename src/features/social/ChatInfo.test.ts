@@ -88,6 +88,13 @@ test('each channel has its list, of thirty at most', () => {
   )
 })
 
+test('no single line holds up the client', () => {
+  expect(hear('{1$2$3$4$5$6}#aa'.repeat(1000)).message).toHaveLength(200)
+  const ownWords = '甲乙丙'.repeat(100)
+  gameData.chatInfo.appendSystemItem(ownWords)
+  expect(texts(gameData.chatInfo.getChatItemList(system))).toEqual([ownWords])
+})
+
 test('only friends leave something unread, and take it along', () => {
   const { chatInfo } = gameData
   const toSelf = { channel: privat, toUserId: SELF }
@@ -167,6 +174,20 @@ test('messages play one after the other, and wait while he speaks', () => {
   expect([asked.at(-1), volumes]).toEqual(['record 7_1000', [0, 0]])
   chatInfo.endVioce()
   expect(asked.slice(-2)).toEqual(['delete 7_1000', 'play 9_1'])
+})
+
+test('what is fetched while he speaks is heard after him', () => {
+  const { chatInfo } = gameData
+  chatInfo.isAutoVoice1 = true
+  hear(voice('9_1'))
+  hear(voice('9_2'))
+  chatInfo.startVioce()
+  answer('download')
+  expect([asked.at(-1), volumes]).toEqual(['record 7_1000', [0, 0]])
+  chatInfo.sendVioce(world, SELF)
+  expect(asked.slice(-2)).toEqual(['upload 7_1000', 'play 9_1'])
+  answer('play')
+  expect(asked.at(-1)).toBe('download 9_2')
 })
 
 test('a message that has dropped out of the chat is not played', () => {

@@ -9,6 +9,9 @@ import { ChatVoices } from './ChatVoices'
 const WORLD_LEVEL = 30
 const WORLD_INTERVAL = 10
 
+/** In letters. The game's own input takes far less, but not everybody who writes has it. */
+const LONGEST_LINE = 200
+
 /** What is said, by channel and by friend, the oldest first. */
 export class ChatInfo extends ChatVoices {
   /** Of each list. */
@@ -28,6 +31,7 @@ export class ChatInfo extends ChatVoices {
 
   override addChatItem(item: ChatItemInfo) {
     if (!item.message) return
+    if (item.playerInfo.userId !== 0) item.message = item.message.slice(0, LONGEST_LINE)
     if (item.channel === ChannelType.privat) this.addPrivateItem(item)
     else this.addPublicItem(item)
     this.tell(EventNames.chat_addItem, item)

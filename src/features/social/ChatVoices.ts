@@ -98,11 +98,11 @@ export abstract class ChatVoices extends EventDispatcher {
 
   /** Fetches the message first where that is needed. It waits for others, and for the player's own words. */
   playVoice(item: ChatItemInfo) {
+    if (!item.voice) return
     if (!gameData.isCanVoice) {
       facade.tipsManager.quickTip.show('当前版本不支持语音')
       return
     }
-    if (!item.voice) return
     if (!this.playList.includes(item)) this.playList.push(item)
     this.playNext()
   }
@@ -194,7 +194,10 @@ export abstract class ChatVoices extends EventDispatcher {
       if (!isDone) return goOn()
       item.isDownLoad = true
       this.addFile(voice.file)
-      play()
+      if (!this.voiceName) return play()
+      // The microphone would hear it.
+      this.playList.unshift(item)
+      this.playEnd()
     })
   }
 

@@ -63,6 +63,8 @@ export class ChatLines extends QVNode {
 
   add(item: ChatItemInfo) {
     this.newer.push(item)
+    // Nobody may look for an hour.
+    if (this.newer.length > gameData.chatInfo.maxCount) this.newer.shift()
     this.eachFrame(this.build)
   }
 
