@@ -72,8 +72,8 @@ export class Teams {
 
   constructor(private readonly world: World) {}
 
-  /** The copies say who has none left. */
-  hasEntries = (_role: Role, _team: Team) => true
+  /** How often somebody may still go along today, by the kind of the team. */
+  readonly entriesLeft = new Map<TeamKind, (role: Role) => number>()
 
   find(hero: Hero) {
     return [...this.teams].find(team => team.slots.includes(hero))
@@ -162,7 +162,7 @@ export class Teams {
     const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
     if (!isKnown) return Result.stranger
     if (hero.ownZone?.copyId) return Result.inCopy
-    if (!this.hasEntries(hero.role, team)) return Result.noEntries
+    if (!this.entriesLeft.get(team.kind)?.(hero.role)) return Result.noEntries
     const answer = (isWilling: boolean) => this.answer(hero, team.kind, leader.id, isWilling)
     const cancel = this.world.clock.after(PATIENCE, () => answer(false))
     const forget = () => {

@@ -64,6 +64,7 @@ const bountiesOf = keep((role: Role) => new Bounties(role.world))
 
 /** Bounties: each player has three, and may bring two who help him. */
 export default function addBounties(world: World) {
+  teamsOf(world).entriesLeft.set(TeamKind.bounty, role => bountiesOf(role).assists)
   world.ownData.addDaily('XUANSHANG_INFO', tellBounties)
   world.day.follow(() => {
     for (const role of world.roles.values()) bountiesOf(role).beginDay()

@@ -4,7 +4,13 @@ import type { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplat
 import { ResetType } from '../../../src/data/templates/CopyTemplateList'
 import * as messages from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
-import { TeamAnswer, TeamKind, teamMessages } from '../../../src/features/copy/teamMessages'
+import {
+  createBountyTeamRequest,
+  enterBountyRequest,
+  TeamAnswer,
+  TeamKind,
+  teamMessages,
+} from '../../../src/features/copy/teamMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
@@ -19,6 +25,8 @@ import { bookOf, findCopy } from './copies/CopyBook'
 import { AwardType, listAwards } from './copies/generals'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
+
+const BOUNTIES = 6
 
 let clock: Clock
 let crane: Guest
@@ -225,4 +233,29 @@ test('two who were brought together guard the fairy, and both have earned it', (
   expect([leave(crane), leave(friend)].map(outcome => outcome?.copyId)).toEqual(
     Array(2).fill(copies.SHOUHU_COPYID),
   )
+})
+
+test('who has helped with three bounties is asked for no fourth', () => {
+  const { world } = crane
+  const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
+  friend.ask(ProtocolCodes.MAP_ROUND_INFO)
+  befriend(crane.role, friend.role)
+  world.calendar.skipToEvent(BOUNTIES)
+  const { invite, inviteResult, answer } = teamMessages[TeamKind.bounty]
+  const gather = (position: number) => {
+    crane.post(createBountyTeamRequest, { position })
+    crane.post(invite, { userId: friend.role.id, group: 0 })
+    friend.post(answer, { userId: crane.role.id, answer: TeamAnswer.accept })
+    return crane.hear(inviteResult).at(-1)!.result
+  }
+  for (const position of [1, 2, 3]) {
+    expect(gather(position)).toBe(0)
+    crane.post(enterBountyRequest, { position, isTeam: 1 })
+    for (const guest of [crane, friend]) guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+    slay()
+    slay()
+    expect([leave(crane), leave(friend)].map(outcome => outcome?.result.stage)).toEqual([1, 2])
+  }
+  const NO_ENTRIES = 13
+  expect(gather(1)).toBe(NO_ENTRIES)
 })

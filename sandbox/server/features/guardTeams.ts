@@ -38,7 +38,7 @@ export default function addGuardTeams(world: World) {
     lead(new FairyGuard(heroes), heroes)
   }
 
-  teams.hasEntries = (role, { kind }) => kind !== TeamKind.guard || bookOf(role).countLeft(SHOUHU_COPYID) > 0
+  teams.entriesLeft.set(TeamKind.guard, role => bookOf(role).countLeft(SHOUHU_COPYID))
   world.left.follow(forget)
   world.answer(startMatchRequest, (player, { copyId }) => {
     if (copyId !== SHOUHU_COPYID || waiting.has(player)) return
