@@ -16,7 +16,10 @@ import { EventNames } from '../../data/EventNames'
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 const RING = { first: 3001, count: 10, level: 20 }
 const [CLUB_TASK, CLUB_LEVEL] = [2003, 45]
-const TALK = 50200
+/** A finger leads on behind it. */
+const TALK = 50100
+/** In frames, before the question about the lost line is answered: what runs by itself comes to its end. */
+const THINKING = 1200
 const SWORD = [[items.ironSword, 1]] as const
 
 async function openPanelOf(game: Game, { id }: { id: number }) {
@@ -34,6 +37,7 @@ const views: Readonly<Record<string, (game: Game) => unknown>> = {
   'a person’s panel': game => openPanelOf(game, npcs.elder),
   'the finger': () => facade.guideShow(guides.track),
   'a talk': () => facade.dispatcher.tell(EventNames.guide_npcTalkView, TALK),
+  'the gift that greets newcomers': () => facade.dispatcher.tell(EventNames.welcome_awardPanel),
   'the riding lesson': () => facade.dispatcher.tell(EventNames.open_guideRiderPanel),
   'the congratulation': () =>
     facade.dispatcher.tell(EventNames.common_taskClubAndDailyUpdate, [3, [[items.copper, 800]]]),
@@ -47,6 +51,7 @@ for (const [what, open] of Object.entries(views)) {
     await game.step(30)
     player.close()
     await game.see('服务器连接断开')
+    await game.step(THINKING)
     await game.press('btn1__1')
     await game.press('enterBtn')
     await game.until('the world', () => game.world.playing()[0]?.hero?.zone)

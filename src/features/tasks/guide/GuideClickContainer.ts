@@ -47,10 +47,10 @@ export class GuideClickContainer extends QVNode {
     this.follow(facade.dispatcher, EventNames.global_socketClose, this.close)
   }
 
-  /** Takes the place of the step that is shown. */
+  /** Takes the place of the step that is shown. Without a connection it would lie over the question about that. */
   showTip(id: number) {
     const step = gameData.allTemplates.newlyGuideTemplateList.getTemplate(id)
-    if (!step) return this.close()
+    if (!step || !facade.messageManager.isConnect()) return this.close()
     this.stop()
     this.step = step
     const { x, y, w, h, callbackType, param } = step

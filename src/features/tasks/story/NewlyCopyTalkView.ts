@@ -7,6 +7,7 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { endWithSession } from './endWithSession'
 
 /** The newcomers' first words, after which a finger leads on. */
 const OPENING_TALK = 50100
@@ -68,6 +69,7 @@ export class NewlyCopyTalkView extends QVPanel {
     })
     this.onPress({ bg: this.goOn, jumpBtn: this.end })
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.end)
+    endWithSession(this)
   }
 
   /** A new talk takes the place of the one that is told. */
