@@ -20,7 +20,7 @@ import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { roadPlaces } from '../../content/places'
 import { Clock } from '../Clock'
-import { lastRun } from '../eventRuns'
+import { lastRun, noteRun } from '../eventRuns'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { countMoney } from '../money'
@@ -112,6 +112,17 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
   guest.ask(codes.MAP_ROUND_INFO)
   enter(guest, copies.WUSHEN_COPYID)
   expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(0)
+})
+
+test('the list of the gods names all layers of the last run, and nobody of the trial', () => {
+  const guest = join('甲')
+  noteRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, place: 1, score: 9, layer: 4 }])
+  world.calendar.skipToEvent(GODS)
+  enter(guest, copies.WUSHEN_COPYID)
+  end(GODS)
+  const run = lastRun(world, copies.WUSHEN_COPYID)
+  expect([...new Set(run.map(({ layer }) => layer))]).toEqual([4, 3, 2])
+  expect(run.map(({ role }) => role)).not.toContain(guest.role)
 })
 
 test('phantoms lead up five floors, and the golden box opens on the last', () => {

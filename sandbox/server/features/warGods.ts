@@ -100,6 +100,11 @@ function findLayer(hero: Hero, layer: number) {
 }
 
 class GodTrial extends EventPlace {
+  /** Fame is won above. */
+  protected override get isRemembered() {
+    return false
+  }
+
   /** Wayfarers leave players in peace here. */
   override listFoes(hero: Hero) {
     const foes = super.listFoes(hero)
@@ -201,6 +206,11 @@ class GodLayer extends EventPlace {
 
   protected override get isNeeded() {
     return !this.isOver
+  }
+
+  /** All layers belong to the same run, also those without players. */
+  protected override get isRemembered() {
+    return true
   }
 
   protected override seat(hero: Hero) {

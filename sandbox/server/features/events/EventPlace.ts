@@ -98,6 +98,11 @@ export abstract class EventPlace extends Trial {
     }
   }
 
+  /** Whether its places go down in the list of the last run. Who fled from all the others leaves nothing to tell. */
+  protected get isRemembered() {
+    return this.finished.size > 0
+  }
+
   /** Best first; who did nothing has a place, too. */
   get ranking(): readonly Hero[] {
     return [...this.scores.keys()].sort(
@@ -124,8 +129,7 @@ export abstract class EventPlace extends Trial {
     if (!this.isSettled) {
       this.isSettled = true
       for (const hero of this.company) if (hero.player) this.retire(hero)
-      // Who fled from all the others leaves nothing to remember.
-      if (this.finished.size > 0) noteRun(this.world, this.copyId, this.listPlaces())
+      if (this.isRemembered) noteRun(this.world, this.copyId, this.listPlaces())
     }
     super.close()
   }
