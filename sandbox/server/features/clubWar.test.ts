@@ -5,12 +5,13 @@ import { copyResultReply } from '../../../src/features/copy/copyResults'
 import * as messages from '../../../src/features/events/eventMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { buffStates, skills } from '../../content/ids'
+import { buffStates, items, skills } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { clubOf, clubsOf } from '../clubs'
 import { clubWarOf } from '../clubWar'
 import { Guest } from '../Guest'
+import { lettersOf } from '../letters'
 import { addMoney } from '../money'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
@@ -78,9 +79,19 @@ test('a crystal is carried home, and lost with the life of who carries it', () =
   world.calendar.skipTo(world.clock.seconds + 4600)
   arrive(crane)
   expect(lastOf(crane.hear(copyResultReply)).result.value).toBe(1)
-  expect(
-    clubWarOf(world).ranking.some(({ club, score }) => club === clubOf(crane.role) && score === 10),
-  ).toBe(true)
+  const place = clubWarOf(world).ranking.findIndex(({ club }) => club === clubOf(crane.role)) + 1
+  expect(clubWarOf(world).ranking[place - 1]?.score).toBe(10)
+  const letter = lettersOf(crane.role).at(-1)!
+  expect(letter.text).toContain(`家族大战中获得第${place}名`)
+  expect(letter.gifts.map(([id]) => id)).toContain(items.contribution)
+})
+
+test('a club whose last fighter has fled keeps the place that it had', () => {
+  clubWarOf(world).signed.add(clubOf(crane.role)!)
+  const before = clubWarOf(world).ranking
+  enter(crane)
+  crane.ask(codes.COPY_EXIT)
+  expect(clubWarOf(world).ranking).toEqual(before)
 })
 
 test('whoever inspires himself is stronger until he leaves, and each failure raises the chance', () => {

@@ -25,7 +25,7 @@ import type { Plant } from '../world/Plant'
 import { distance } from '../world/space'
 import { refuseCopy } from '../world/travel'
 import { endWithHour, refuseEvent } from './events/addEvent'
-import { EventPlace, type EventRules } from './events/EventPlace'
+import { EventPlace, type EventRules, sendPlaceAward } from './events/EventPlace'
 import { addInspirations, Inspirations } from './events/Inspirations'
 
 const rules: EventRules = {
@@ -49,6 +49,8 @@ const POINTS = { kill: 2, crystal: 10 }
 /** How often each side's wayfarers bring one home, in milliseconds. */
 const WAYFARER_TIME = 45_000
 const SHOWN = 5
+/** What the places of the clubs bring to who fought for them. */
+const CLUB_AWARDS = 12
 const HASTE = { factor: 1.6, time: 6000 }
 const HEALING = 0.4
 
@@ -117,7 +119,8 @@ class ClubWar extends EventPlace {
   }
 
   override close() {
-    if (!this.isOver) {
+    // Who fled from all the others leaves nothing to remember.
+    if (!this.isOver && this.isNeeded) {
       const fighters = (side: Side) => [...this.sides.values()].filter(each => each === side).length
       clubWarOf(this.world).end([
         ...clubWarOf(this.world).ranking.filter(({ club }) => !Object.values(this.clubs).includes(club)),
@@ -217,6 +220,9 @@ class ClubWar extends EventPlace {
       hero,
       (this.mission.awards[0] ?? []).map(([id, count]) => [id!, Math.ceil(count! * share)]),
     )
+    const own = this.clubs[this.sideOfHero(hero)]
+    const place = clubWarOf(this.world).ranking.findIndex(({ club }) => club === own) + 1
+    sendPlaceAward(hero.role, CLUB_AWARDS, place, this.mission.name)
   }
 
   protected override getValue(hero: Hero) {
