@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { createClubRequest } from '../../../src/features/club/clubMessages'
 import * as messages from '../../../src/features/tasks/taskMessages'
 import { NOON } from '../../../tests/support/noon'
 import { equipId, maps, monsters } from '../../content/ids'
@@ -7,11 +8,12 @@ import { storyRows } from '../../content/templates/tasks/story'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
+import { addMoney } from '../money'
 import { tasksOf } from '../TaskBook'
 import { World } from '../World'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
-const RING = 3001
+const [RING, CLUB] = [3001, 4001]
 const DAY = 86400
 
 let world: World
@@ -73,6 +75,22 @@ test('the day’s tasks follow each other, can be bought off, and begin anew at 
   expect(guest.hear(ProtocolCodes.TASK_RESET)).toHaveLength(1)
   expect(news()).toEqual([[RING, false, messages.TaskNews.accepted]])
   expect(lettersOf(guest.role).length).toBe(0)
+})
+
+test('who leaves his club loses its tasks', () => {
+  const { role } = guest
+  role.self.level = 50
+  addMoney(role, 'diamonds', 1000)
+  guest.post(createClubRequest, { name: '青竹' })
+  accept(CLUB)
+  expect(tasksOf(role).find(CLUB)).toBeDefined()
+  news()
+  guest.ask(ProtocolCodes.CLUB_LEAVE)
+  expect(guest.hear(ProtocolCodes.TASK_RESET)).toHaveLength(1)
+  accept(CLUB)
+  guest.post(messages.quickFinishRequest, { taskId: CLUB })
+  expect(guest.hear(ProtocolCodes.TASK_QUICKFINISH)).toHaveLength(1)
+  expect([news(), tasksOf(role).find(CLUB)]).toEqual([[], undefined])
 })
 
 test('two who strike the same monster have both slain it', () => {

@@ -5,6 +5,7 @@ import type { ByteArray } from '../../../src/net/ByteArray'
 import { i8, i32, list, tuple } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { TaskCondition, TaskType } from '../../content/tasks'
+import { clubsOf } from '../clubs'
 import { deliver, give, pay } from '../goods'
 import type { Gift } from '../Inventory'
 import type { Playing } from '../Player'
@@ -52,6 +53,11 @@ export default function addTasks(world: World) {
   world.day.follow(() => {
     for (const role of world.roles.values()) for (const type of DAILY) tasksOf(role).forget(type)
     for (const player of world.playing()) beginDay(player)
+  })
+  clubsOf(world).left.follow(role => {
+    tasksOf(role).forget(TaskType.club)
+    const player = world.findPlayer(role.id)
+    if (player) reset(player, [TaskType.club])
   })
   world.spoilt.follow((crane, listener) => {
     for (const role of [crane, listener]) skipStory(role)
@@ -111,6 +117,8 @@ function quickFinish(player: Playing, { taskId }: { taskId: number }) {
   const { role } = player
   const book = tasksOf(role)
   const first = book.find(taskId)
+  const isForClub = rowsOf(TaskTemplateInfo).some(({ id, type }) => id === taskId && type === TaskType.club)
+  if (isForClub && role.self.clubId === 0) player.send(ProtocolCodes.TASK_QUICKFINISH)
   if (!first?.row.isAutoSubmit()) return
   const rows = [first.row]
   for (let next = findNext(first.row); next; next = findNext(next)) rows.push(next)
@@ -127,14 +135,19 @@ function quickFinish(player: Playing, { taskId }: { taskId: number }) {
 
 // ---- what the client is told
 
-/** The client does not ask for a new day's first ones. */
-function beginDay(player: Playing) {
+/** The client forgets what it knows of these chains. */
+function reset(player: Playing, groupIds: readonly number[]) {
   player.send(ProtocolCodes.TASK_RESET, out =>
     list(i32, tuple(i32, i32)).write(
       out,
-      DAILY.map(type => [type, 0]),
+      groupIds.map(groupId => [groupId, 0]),
     ),
   )
+}
+
+/** The client does not ask for a new day's first ones. */
+function beginDay(player: Playing) {
+  reset(player, DAILY)
   const book = tasksOf(player.role)
   for (const row of rowsOf(TaskTemplateInfo)) {
     if (!DAILY.includes(row.type) || row.preTaskIds.length > 0) continue
