@@ -6,6 +6,8 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
+const EVENING_BOSS = 32
+
 /** As `/game/date/2030-10-01` and `/game/open/9` bring him there. */
 async function goToHoliday(game: Game) {
   const { calendar } = game.world
@@ -73,4 +75,15 @@ play('what is over has no button, and each page leads on', async game => {
   await game.press('getBtn')
   await game.see('每日首充豪礼')
   expect(game.texts()).not.toContain('充值豪礼')
+})
+
+play('the holiday’s boss is fought from its page, at its hours', async game => {
+  await goToHoliday(game)
+  await openHoliday(game, 4)
+  await game.press('goBtn')
+  await game.see('活动未开启')
+  game.world.calendar.skipToEvent(EVENING_BOSS)
+  await openHoliday(game, 4)
+  await game.press('goBtn')
+  await game.until('the boss', () => gameData.copyInfo.currentId === 31301)
 })
