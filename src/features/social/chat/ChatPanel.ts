@@ -12,6 +12,7 @@ import { ChatInput } from './ChatInput'
 import { ChatLines } from './ChatLines'
 
 const NO_MASK = -1
+const WIDTH = 480
 const LINE_WIDTH = 390
 /** From this VIP level on a text may hold as many numbers as one likes. */
 const FREE_VIP_LEVEL = 3
@@ -29,6 +30,8 @@ export class ChatPanel extends QVPanel {
     super('chatPanel.ExportJson', { mask: NO_MASK })
     gameData.chatPanelFlag = true
     this.find('ImageView_735160', QVImageView).blockTouches()
+    // From the middle of the panel to that of the screen.
+    this.find('voiceView').x -= (gameData.winWidth - WIDTH) / 2
     this.onPress({ closeBtn: this.dispose })
     channelList.forEach((_code, i) => {
       this.onPress({ [`channelBtn${i + 1}`]: () => this.setChannelType(i) })
