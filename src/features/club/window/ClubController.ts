@@ -15,7 +15,12 @@ const { sheJiao_club: TAB } = PanelTabType
 /** Fills the club's tab: with the clubs to choose from, or with the player's own. */
 export class ClubController extends TabController {
   protected override readonly tabs = {
-    [TAB]: (page: number) => (isMember() ? new ClubPanel(this, page) : new ClubRequtePanel(this)),
+    [TAB]: (page: number) => {
+      const panel = isMember() ? new ClubPanel(this, page) : new ClubRequtePanel(this)
+      // Another map closes the page, and nothing of it may stay over the world.
+      panel.own({ dispose: () => this.slots.closeAll() })
+      return panel
+    },
   }
 
   constructor() {
@@ -55,10 +60,7 @@ export class ClubController extends TabController {
   /** Also when only his office is another one. */
   private updateClubInfo() {
     const panel = this.getPanel(TAB)
-    if (panel && panel instanceof ClubPanel !== isMember()) {
-      this.slots.closeAll()
-      panel.dispose()
-    }
+    if (panel && panel instanceof ClubPanel !== isMember()) panel.dispose()
     this.openTab(TAB)
   }
 }

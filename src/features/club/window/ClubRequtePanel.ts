@@ -21,7 +21,7 @@ export class ClubRequtePanel extends QVPanel {
   })
   private readonly wait = this.afterFrames(PATIENCE, () => this.reveal(true, 'tipsLabel1', 'tipsLabel2'))
 
-  constructor(private readonly controller: ClubController) {
+  constructor(controller: ClubController) {
     super('clubRequteView.ExportJson')
     const { clubInfo, clubItemList, selfPlayerInfo } = gameData
     this.setTexts({
@@ -41,11 +41,6 @@ export class ClubRequtePanel extends QVPanel {
     this.follow(clubInfo, EventNames.club_RequteInfo, () => this.setClubListInfo())
     this.ask(1)
     facade.clubMessageSender.sendRequteClubInfo()
-  }
-
-  override dispose() {
-    this.controller.hideCreationView()
-    super.dispose()
   }
 
   /** With the last place of the page that came. */

@@ -3,7 +3,11 @@ import { countAlive, listNew } from '../../../../tests/support/countAlive'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { ModuleIds } from '../../../data/ModuleIds'
 import { PanelTabType } from '../../../data/PanelTabType'
+import type { TabModule } from '../../../ui/layers/TabModule'
+import { QVPanel } from '../../../ui/widgets/QVPanel'
+import type { ClubController } from './ClubController'
 
 const { sheJiao_club: CLUB } = PanelTabType
 /** Of each page, what its player presses most. */
@@ -25,6 +29,36 @@ play('each page is opened and closed fifty times, and leaves nothing', async gam
     const before = countAlive()
     for (let times = 0; times < 50; times++) await visit(i + 1)
     // A wait for the server has its own end.
+    await game.until('nothing left', () => listNew(before).length === 0)
+  }
+})
+
+play('a window over a page goes with it, fifty times, and leaves nothing', async game => {
+  const { hero } = await game.enter('云中鹤')
+  for (const other of [...hero!.zone!.heroes]) if (other !== hero) hero!.zone!.leave(other)
+  await game.openTab(CLUB)
+  const { controller } = facade.moduleManager.getModule(ModuleIds.club) as TabModule<ClubController>
+  const { layerManager } = facade
+  const isOpen = () => layerManager.panelLayer.children.some(child => child instanceof QVPanel)
+  const visit = async (show: () => unknown) => {
+    await game.openTab(CLUB)
+    show()
+    await game.step(2)
+    expect(isOpen()).toBe(true)
+    layerManager.onSceneChange()
+    await game.step(2)
+    expect(isOpen()).toBe(false)
+  }
+  for (const show of [
+    () => controller.showRequteInfoView(),
+    () => controller.showClubExpeditionRestView(0),
+    () => controller.showClubBossRankView(),
+    () => controller.showCreationView(),
+  ]) {
+    await visit(show)
+    await game.step(60)
+    const before = countAlive()
+    for (let times = 0; times < 50; times++) await visit(show)
     await game.until('nothing left', () => listNew(before).length === 0)
   }
 })
