@@ -56,6 +56,10 @@ export class DouShenPanel extends QVPanel {
       this.makeSide(duel.otherPlayer, 'rightLayer', 1000, DirType.leftBottom),
     ]
     this.eachFrame(this.tick)
+    // The model forgets the own place, which the result names, with each full hour.
+    this.follow(facade.dispatcher, EventNames.global_hourUpdate, () =>
+      facade.rankMessageSender.sendGetDouShenWarInfo(),
+    )
     facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
     facade.dispatcher.tell(EventNames.trigger_walkStop)
   }

@@ -37,8 +37,12 @@ play('a duel is played to its end, and then its result is read', async game => {
 
 play('a duel can be skipped, and a logout in it shows no result', async game => {
   await game.enter('云中鹤')
-  gameData.rankInfo.doushenSelfRank = 55
+  await game.until('his place', () => gameData.rankInfo.doushenSelfRank === 55)
+  await game.step(90)
   await duel(game, DuelOutcome.lost)
+  // The rankings are forgotten with each full hour.
+  await game.skip(1)
+  await game.step(60)
   await game.press('jumpBtn')
   await game.see('挑战失败保持排名：第55名')
   await game.press('outBtn')
