@@ -1,8 +1,8 @@
 import { cifuReply, cifuRequest, cifuStateReply } from '../../../src/features/events/eventMessages'
 import { items } from '../../content/ids'
-import { give } from '../goods'
+import { deliver, give } from '../goods'
 import type { Gift } from '../Inventory'
-import type { Playing } from '../Player'
+import type { Role } from '../Role'
 import type { World } from '../World'
 
 /** What each lucky bag holds. */
@@ -22,7 +22,7 @@ const DURATION = 60_000
 /** Who opens a lucky bag blesses everybody who is in the game. */
 export default function addBlessings(world: World) {
   let count = 0
-  let blessing: { kind: number; gift: Gift; left: Map<Playing, number> } | null = null
+  let blessing: { kind: number; gift: Gift; left: Map<Role, number> } | null = null
   let cancelEnd = () => {}
 
   const tell = () => {
@@ -34,7 +34,7 @@ export default function addBlessings(world: World) {
   }
   const bless = () => {
     const [kind, gift] = KINDS[count++ % KINDS.length]!
-    blessing = { kind, gift, left: new Map(world.playing().map(player => [player, ENVELOPES])) }
+    blessing = { kind, gift, left: new Map(world.playing().map(({ role }) => [role, ENVELOPES])) }
     tell()
     cancelEnd()
     cancelEnd = world.clock.after(DURATION, end)
@@ -53,9 +53,13 @@ export default function addBlessings(world: World) {
     bless()
   })
   world.answer(cifuRequest, (player, { kind }) => {
-    const left = blessing?.kind === kind ? (blessing.left.get(player) ?? 0) : 0
-    const isOpened = blessing !== null && left > 0 && give(player, [blessing.gift])
-    if (isOpened) blessing!.left.set(player, left - 1)
-    player.post(cifuReply, { result: isOpened ? 1 : 0 })
+    const { role } = player
+    const left = blessing?.kind === kind ? (blessing.left.get(role) ?? 0) : 0
+    if (blessing && left > 0) {
+      blessing.left.set(role, left - 1)
+      // The client has thrown the envelope away.
+      deliver(role, [blessing.gift], { title: '红包', text: '背包已满，红包中的礼物随信附上。' })
+    }
+    player.post(cifuReply, { result: left > 0 ? 1 : 0 })
   })
 }

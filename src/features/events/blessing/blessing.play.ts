@@ -1,5 +1,6 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
+import { lettersOf } from '../../../../sandbox/server/letters'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -42,6 +43,13 @@ play('a lucky bag blesses everybody: envelopes rise, and each is opened once', a
   expect(getEnvelopes()).toEqual([])
   openBag()
   await game.until('the last ones', () => getEnvelopes().length === 3)
+  // Neither a line that broke nor a full bag costs anybody what is in his envelopes.
+  guest.leave()
+  const back = game.addGuest('甲')
+  vi.spyOn(back.role.inventory, 'hasRoomFor').mockReturnValue(false)
+  back.post(cifuRequest, { kind: 1 })
+  expect(back.hear(cifuReply)).toEqual([{ result: 1 }])
+  expect(lettersOf(back.role).at(-1)?.gifts).toEqual([[items.strengthStone, 2]])
   facade.sdk.logout()
   await game.until('the login', () => game.find('accountField'))
   expect(getEnvelopes()).toEqual([])
