@@ -3,6 +3,7 @@ import { equipId, items, monsters, npcs } from '../../../sandbox/content/ids'
 import { guides } from '../../../sandbox/content/templates/tasks/guide'
 import { storyRows } from '../../../sandbox/content/templates/tasks/story'
 import { gainExperience } from '../../../sandbox/server/growth'
+import { addMoney } from '../../../sandbox/server/money'
 import type { Playing } from '../../../sandbox/server/Player'
 import { experienceOf } from '../../../sandbox/server/rows'
 import { tasksOf } from '../../../sandbox/server/TaskBook'
@@ -15,7 +16,7 @@ import { EventNames } from '../../data/EventNames'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 const RING = { first: 3001, count: 10, level: 20 }
-const [CLUB_TASK, CLUB_LEVEL] = [2003, 45]
+const [CLUB_TASK, ART_TASK, CLUB_LEVEL] = [2003, 2004, 45]
 /** A finger leads on behind it. */
 const TALK = 50100
 /** In frames, before the question about the lost line is answered: what runs by itself comes to its end. */
@@ -154,4 +155,26 @@ play('somebody has tasks to give, one under way and other offers, each in its ro
   await game.photograph('elder')
   await game.press('closeBtn')
   expect(game.find('dialogLabel')).toBeNull()
+})
+
+play('tasks of which only the client sees the end are done with the club and its first art', async game => {
+  const player = await game.enter()
+  const { role } = player
+  rise(player, CLUB_LEVEL)
+  addMoney(role, 'diamonds', 500)
+  addMoney(role, 'contribution', 5000)
+  const missing = (id: number) => tasksOf(role).find(id)?.missing[0]
+  for (const id of [CLUB_TASK, ART_TASK]) facade.selfDataMessageSender.sendTaskAccept(id)
+  await game.until('the tasks', () => missing(ART_TASK) === 1)
+  facade.clubMessageSender.sendClubCreate('青竹')
+  await game.until('a club', () => role.self.clubId > 0)
+  await game.until('the first end', () => missing(CLUB_TASK) === 0)
+  facade.clubMessageSender.sendClubXinFaUp(6)
+  await game.until('the other end', () => missing(ART_TASK) === 0)
+  // He is led to the elder, and the way stays open in the track.
+  await game.see('提交任务')
+  facade.layerManager.hideNpcPanel()
+  facade.layerManager.uiPanelContainer!.close()
+  await game.see('[支]同气连枝')
+  expect(game.texts().filter(text => text === '(已完成)')).toHaveLength(2)
 })
