@@ -46,6 +46,7 @@ export class FamilyFightPanel extends QVNode {
       desLabel: getText('FamilyFightPanel.text13'),
     })
     this.signUpdateHandler()
+    this.awaitSigning()
     this.onPress({ OKBtn: this.go, boxIcon: this.showAwards })
     this.follow(this.war, EventNames.war_jiazu_signUpdate, this.signUpdateHandler)
     this.follow(gameData.rankInfo, EventNames.common_rankJiazuWarUpdate, this.setRankInfo)
@@ -80,6 +81,14 @@ export class FamilyFightPanel extends QVNode {
   }
 
   // ---- signing up, and going there
+
+  /** Officers who wait for the hour need not open the page again. */
+  private awaitSigning() {
+    const { serverTime, allTemplates } = gameData
+    const hours = allTemplates.timingActivityTemplateList.getInfo(SIGNING)
+    const wait = (hours?.startTime ?? 0) - serverTime.getZeroPassTime()
+    if (wait > 0) this.countDown(null, wait, { onEnd: this.signUpdateHandler })
+  }
 
   private signUpdateHandler() {
     this.way = this.findWay()

@@ -139,8 +139,11 @@ play('officers sign their club up in its hours, and then lead it in', async game
   await game.photograph('clubs')
   await game.press('OKBtn')
   await game.see('家族尚未报名')
-  game.world.calendar.skipToEvent(22)
+  // The gate opens before his eyes.
+  const { calendar } = game.world
+  calendar.skipTo(calendar.midnight() + 19.5 * 3600 - 5)
   await openPage(game, Page.clubs)
+  await game.see('立即参与')
   await game.see('报名参战')
   await game.step(30)
   await game.photograph('clubs-signing')
