@@ -1,14 +1,19 @@
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { Belongings } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
 
 const MOST_APPLICATIONS = 5
+/** Eight seconds. */
+const PATIENCE = 480
 
 /** A club that one may join, unless it is full or has been asked already. */
 export class ClubRequteItem extends QVNode {
   private club: ClubListItem | undefined
+  private place = 0
 
   constructor() {
     super('clubRequteItem.ExportJson')
@@ -18,6 +23,7 @@ export class ClubRequteItem extends QVNode {
 
   setData(club: ClubListItem | undefined, place: number) {
     this.club = club
+    this.place = place
     const { clubMemberNums } = gameData.clubItemList
     const isFull = club !== undefined && club.memberCount >= clubMemberNums
     const hasApplied = club !== undefined && gameData.clubInfo.selfRequteList.includes(club.clubId)
@@ -41,7 +47,19 @@ export class ClubRequteItem extends QVNode {
       facade.tipsManager.quickTip.show(getText('ClubRequtePanel.text7'))
     } else if (this.club) {
       this.reveal(false, 'requteBtn__1')
+      this.awaitRefusal()
       facade.clubMessageSender.sendApplyClub(this.club.clubId)
     }
+  }
+
+  /** It is a tip and nothing else, and the club can be asked again. */
+  private awaitRefusal() {
+    const wait = this.own(new Belongings(this))
+    const goOn = () => {
+      this.drop(wait)
+      this.setData(this.club, this.place)
+    }
+    wait.own({ dispose: facade.messageManager.afterNext(ProtocolCodes.CLUB_JOIN_TIP, goOn) })
+    wait.afterFrames(PATIENCE, goOn)
   }
 }

@@ -310,8 +310,13 @@ play(
       expect({ combat, contribution: moneyInfo.banggong }).toEqual(earned)
     }
     await check()
+    const countButtons = () => game.texts().filter(text => text === '申 请').length
+    const count = countButtons()
     await game.pressText('申 请')
     await game.see('24小时内无法加入家族')
+    await game.step()
+    // He may ask again tomorrow, with the window open.
+    expect(countButtons()).toBe(count)
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)
     await game.enter('云中鹤')
