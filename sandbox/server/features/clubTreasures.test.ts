@@ -75,6 +75,16 @@ test('a box is dug for, another member helps, and each is paid his part', () => 
   expect(countMoney(yun.role, 'diamonds')).toBe(300)
 })
 
+test('a box that nobody helped with leaves the list when its time is over', () => {
+  const box = dig(lin)
+  lin.post(messages.askHelpRequest, { id: box.id })
+  expect(last(yun).wanted).toHaveLength(1)
+  world.clock.advanceTo(world.clock.time + (box.row.need_time - 2) * 1000)
+  expect(last(yun).wanted).toEqual([])
+  yun.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
+  expect(box.helper).toBeNull()
+})
+
 test('a second dig costs diamonds within the hour, as further offers do', () => {
   dig(lin)
   const { wabao_cost } = dig(lin).row

@@ -82,7 +82,7 @@ export default function addClubTreasures(world: World) {
     const hunt = huntOf(role)
     const owner = world.roles.get(userId)
     const box = owner && areClubMates(role, owner) ? findBox(owner, id) : undefined
-    if (box?.isHelpWanted && !box.helper && !hunt.helped && hunt.helpsLeft > 0) help(role, box)
+    if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) help(role, box)
     else tellWanted(player)
   })
   world.register(ProtocolCodes.FAMILY_TREASURES_GET_HELP_AWARD, player => {
@@ -157,6 +157,8 @@ function callFor(box: DugBox, club: Club) {
   box.helpTime = world.clock.seconds + box.row.help_cd
   announce(club.players, 103, [box.row.id, box.owner.self.nick])
   tellClub(club)
+  // Nobody can help any more.
+  world.clock.after(timeLeft(box) * 1000, () => tellClub(club))
   if (!world.findPlayer(box.owner.id)) return
   const friend = world.wayfarers.find(
     ({ role, isWilling }) => isWilling && areClubMates(role, box.owner) && !huntOf(role).helped,
@@ -222,7 +224,7 @@ function tellWanted(player: Playing) {
   const wanted = mates
     .filter(mate => mate !== role)
     .flatMap(mate => huntOf(mate).boxes)
-    .filter(box => box.isHelpWanted && !box.helper && timeLeft(box) > 0)
+    .filter(isWanted)
   const boxes = (helped ? [helped, ...wanted] : wanted).map(({ id, row, owner, endTime, helper }) =>
     filled(MemberBox, {
       ownerId: owner.id,
@@ -272,6 +274,10 @@ function renewOffers(role: Role) {
   const hunt = huntOf(role)
   hunt.renewOffers()
   whenDue(role, hunt.offersUntil - hunt.now, tellState)
+}
+
+function isWanted(box: DugBox) {
+  return box.isHelpWanted && !box.helper && timeLeft(box) > 0
 }
 
 function findBox(role: Role, id: number) {
