@@ -36,6 +36,8 @@ export class PaoShangFollowPanel extends FollowPanel {
     this.onPress({ 'skillLayer/skillIcon': this.walk })
     this.follow(this.model, EventNames.war_tgps_info, this.updateGoods)
     this.follow(this.model, EventNames.war_tgps_award, this.leave)
+    this.follow(controller.sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.followSelf)
+    this.followSelf()
     this.eachFrame(this.tick)
   }
 
@@ -48,8 +50,11 @@ export class PaoShangFollowPanel extends FollowPanel {
     return self ? facade.stringUtils.getDistance(self.getPos(), GOAL) : Number.POSITIVE_INFINITY
   }
 
+  private followSelf() {
+    if (this.self) this.follow(this.self, EventNames.playerInfo_move, this.submit)
+  }
+
   private tick() {
-    if (!this.model.submitFlag && this.distance < REACH) this.submit()
     const left = this.endTime - gameData.serverTime.getZeroPassTime()
     if (this.isCounting || left <= 0 || left > LAST_SECONDS) return
     this.isCounting = true
@@ -57,8 +62,9 @@ export class PaoShangFollowPanel extends FollowPanel {
     this.countDown('timeLayer/timeLabel', left, { form: 2, text: 'common.timeTips3' })
   }
 
-  /** Once for each stay. Where the answer never comes he may try again. */
+  /** With the first step near the goal, once for each stay. Where the answer never comes he may try again. */
   private submit() {
+    if (this.model.submitFlag || this.distance >= REACH) return
     this.model.setSubmitFlag(true)
     const ask = () => this.controller.warMessageSender.sendTGPSAward()
     sendOnce(this, ProtocolCodes.TGPS_GET_AWARD, ask, null, () => this.model.setSubmitFlag(this.isLeaving))
