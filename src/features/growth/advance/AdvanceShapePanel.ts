@@ -26,6 +26,7 @@ const { style_Horse, style_Pet, style_Wind, style_Foot, style_FaBao, style_Zheng
 
 const STARS = { count: 5, x: 415, y: 490, order: 13 }
 const RING = { x: 162, y: 69 }
+const PILL_ORDER = 11
 const PLACES = [1, 2, 3, 4]
 const SKILLS = [0, 1, 2]
 const SKILL_MIDDLE = 43
@@ -84,7 +85,9 @@ export class AdvanceShapePanel extends QVNode {
       'propertyView/proTipsLabel': facade.descriptTable.getDescript(later),
       'propertyView/proTipsLabel2': more && facade.descriptTable.getDescript(more),
     })
-    this.pills = [potential, understanding].map(pill => new PillIcon(this, pill, item, isLook))
+    this.pills = [potential, understanding].map(pill =>
+      this.addOwn(new PillIcon(this, pill, item, isLook), PILL_ORDER),
+    )
     this.price = isLook ? null : new AdvancePrice(this, item)
     if (isLook) this.placeForLook()
     else this.listen()

@@ -5,12 +5,12 @@ import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import type { QVNode } from '../../../ui/widgets/QVNode'
+import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 import type { AdvanceItem } from '../AdvanceItem'
 
-const GLOW = { frame: 'effect/effect_13.png', speed: -5, order: 11 }
+const GLOW = { frame: 'effect/effect_13.png', speed: -5 }
 /** A finger that has moved so far to the left or down no longer reads. */
 const STRAY = 15
 const LOOK_MODE = 1
@@ -20,7 +20,7 @@ export const potential = { place: 1, kind: 2, x: 297, y: 169 } as const
 export const understanding = { place: 2, kind: 1, x: 527, y: 169 } as const
 
 /** One of the two kinds of pills: a press eats all that bag and stage allow; without any it tells what they gave. */
-export class PillIcon {
+export class PillIcon extends QVNode {
   private glow: OpacityEffect | null = null
   private isTipShown = false
   private downPos: Readonly<Point> = { x: 0, y: 0 }
@@ -31,6 +31,8 @@ export class PillIcon {
     private readonly item: AdvanceItem,
     private readonly isLook: boolean,
   ) {
+    super()
+    this.setPosition(pill.x, pill.y)
     const icon = owner.find(`danIcon${pill.place}`, QVSprite)
     icon.setFrame(`icon/ui_danIcon${item.type}${pill.place}.png`)
     icon.addListener(this, this.eat, this.press, this.hideTip, this.move)
@@ -39,16 +41,13 @@ export class PillIcon {
 
   update() {
     const { owner, isLook } = this
-    const { place, x, y } = this.pill
+    const { place } = this.pill
     const { owned, eaten, most } = this.count()
     owner.setTexts({ [`numLabel${place}`]: owned > 0 && !isLook ? owned : '' })
     owner.reveal(owned > 0 && !isLook, `numBg${place}`)
     const isUsable = owned > 0 && eaten < most && !isLook
     if (isUsable === (this.glow !== null)) return
-    this.glow = isUsable
-      ? owner.addOwn(new OpacityEffect(GLOW.frame, GLOW.speed), GLOW.order)
-      : owner.drop(this.glow)
-    this.glow?.move(x, y)
+    this.glow = isUsable ? this.addOwn(new OpacityEffect(GLOW.frame, GLOW.speed)) : this.drop(this.glow)
   }
 
   private count() {
@@ -68,7 +67,7 @@ export class PillIcon {
     const { type } = this.item
     const { style_Pet } = CommonStaticType
     const answer = type === style_Pet ? ProtocolCodes.PET_INFO_UPDATE : ProtocolCodes.ADVANCE_UPDATE
-    sendOnce(this.owner, answer, () => facade.fashionMessageSender.sendUseQnWx(type, this.pill.kind, usable))
+    sendOnce(this, answer, () => facade.fashionMessageSender.sendUseQnWx(type, this.pill.kind, usable))
   }
 
   private press(_icon: Node, _phase: TouchPhase, point: Readonly<Point>) {

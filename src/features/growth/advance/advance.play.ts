@@ -93,9 +93,12 @@ play('one press eats what the stage has room for, and so do two', async game => 
   expect([count.text, upbringingOf(role, MOUNT).qiangNeng]).toEqual(['8', 35])
   new Finger().press(pill)
   new Finger().press(pill)
+  // The other thumb has the other kind.
+  new Finger().press(game.find('danIcon2')!)
   await game.until('the pills are eaten', () => count.text === '3')
   await game.step(60)
-  expect([role.inventory.count(pills.potential[1]), upbringingOf(role, MOUNT).qiangNeng]).toEqual([3, 40])
+  expect(role.inventory.count(pills.potential[1])).toBe(3)
+  expect(upbringingOf(role, MOUNT)).toMatchObject({ qiangNeng: 40, wuxing: 12 })
   // Now it only tells what they gave, for as long as the finger rests.
   const { x, y } = pill.toScene({ x: 30, y: 30 })
   const finger = new Finger().down(x, y)
