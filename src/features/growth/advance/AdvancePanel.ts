@@ -37,7 +37,8 @@ export class AdvancePanel extends QVPanel {
       this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
     } else {
       this.put('moneyLayer', new MoneyView())
-      this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showFlags)
+      // It comes once the races of the new day are known.
+      this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.showFlags)
       this.showFlags()
     }
     this.pages.open(index)

@@ -4,6 +4,7 @@ import { upbringingOf } from '../../../../sandbox/server/advance'
 import { countMoney } from '../../../../sandbox/server/money'
 import { starsOf } from '../../../../sandbox/server/stars'
 import { Finger } from '../../../../tests/support/Finger'
+import { findNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade } from '../../../core/roots'
@@ -12,6 +13,7 @@ import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import type { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
+import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const {
   style_Horse: MOUNT,
@@ -216,6 +218,20 @@ play('while nobody answers he can press again, and leave', async game => {
   await game.openTab(advance)
   await game.see('玉角仙鹿')
   expect(game.texts()).not.toContain('260钻石')
+})
+
+play('the flame moves on at midnight to the type that races then', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(advance)
+  const racing = () => {
+    const flame = findNode(game.scene, node => {
+      return node instanceof QVSprite && node.getSpriteFrame()?.name === 'flag/ui_huoFlag.png'
+    })
+    return (flame!.parent!.getChildByName('titleLabel') as QVLabel).text
+  }
+  expect(racing()).toBe('飞羽')
+  await game.skip(24)
+  expect(racing()).toBe('足迹')
 })
 
 play('the guide raises only what is on the screen', async game => {
