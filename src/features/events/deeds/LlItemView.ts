@@ -4,7 +4,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { DailyActivityTemplateInfo } from '../../../data/templates/DailyActivityTemplateList'
-import { pay } from '../../../ui/common/pay'
+import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -50,23 +50,31 @@ export class LlItemView extends QVNode {
 
   private go() {
     const { templateId, triggers } = this.info
-    const tasks = TASKS[templateId]
-    if (!tasks) {
-      if (triggers.length > 0) facade.triggerManager.handlerList(triggers)
-      return
-    }
+    const isPaid = TASKS[templateId] !== undefined
+    const purchase = isPaid ? this.offerRest() : null
+    if (purchase) pay(this, purchase)
+    else if (!isPaid && triggers.length > 0) facade.triggerManager.handlerList(triggers)
+  }
+
+  /** All that is left today: a new day asks anew. */
+  private readonly offerRest = (): Purchase | null => {
+    const tasks = TASKS[this.info.templateId]
+    if (!tasks || this.left === 0) return null
     const price = TASK_PRICE * this.left
-    pay(this, {
+    return {
       price,
       question: getText('LlItemView.text1', price),
       key: facade.noAlertUtils.COPLATETASK,
       missing: '钻石不足',
-      send: () => {
-        const task = gameData.taskList.getTaskByType(tasks.type)
-        const finish = () => facade.selfDataMessageSender.sendTaskQuick(task!.taskId)
-        if (task) sendOnce(this, ProtocolCodes.ACTIVITY_INFO, finish, 'sendBtn_Copy0')
-        else facade.tipsManager.quickTip.show(tasks.missing)
-      },
-    })
+      send: () => this.finish(tasks),
+      renew: this.offerRest,
+    }
+  }
+
+  private finish({ type, missing }: { type: number; missing: string }) {
+    const task = gameData.taskList.getTaskByType(type)
+    const send = () => facade.selfDataMessageSender.sendTaskQuick(task!.taskId)
+    if (task) sendOnce(this, ProtocolCodes.ACTIVITY_INFO, send, 'sendBtn_Copy0')
+    else facade.tipsManager.quickTip.show(missing)
   }
 }

@@ -4,6 +4,8 @@ import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
+const RING_TASKS = 3
+
 play('points of the day open boxes and buy levels, corner by corner', async game => {
   await game.enter('云中鹤')
   const player = game.world.playing()[0]!
@@ -37,8 +39,15 @@ play('points of the day open boxes and buy levels, corner by corner', async game
 
 play('the rest of the ring tasks is done at once, for what the question says', async game => {
   await game.enter('云中鹤')
+  const { taskId } = gameData.taskList.getTaskByType(RING_TASKS)!
+  game.world.done.tell(game.world.playing()[0]!, 'task', taskId, 7)
   await game.openTab(PanelTabType.ll)
   await game.pressText('完 成')
+  await game.see('确认花费6钻石完成全部任务？')
+  // At midnight there are more of them.
+  await game.skip(13)
+  await game.until('a new day', () => gameData.activityInfo.infoList.get(18) === 10)
+  await game.pressText('确定')
   await game.see('确认花费20钻石完成全部任务？')
   await game.pressText('确定')
   await game.until('the tasks', () => gameData.activityInfo.infoList.get(18) === 0)
