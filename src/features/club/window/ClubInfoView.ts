@@ -28,6 +28,7 @@ export class ClubInfoView extends QVNode {
   private readonly input: InputLabelController
   /** The player has words of his own in the field, which no news takes from him. */
   private isEdited = false
+  private isWriting = false
   /** What he has saved, until the club has it. */
   private saved: string | null = null
 
@@ -105,7 +106,7 @@ export class ClubInfoView extends QVNode {
       this.isEdited = false
       facade.tipsManager.quickTip.show(getText('ClubInfoView.text28'))
     }
-    if (!this.isEdited) {
+    if (!this.isEdited && !this.isWriting) {
       this.input.setString(descript)
       this.showNotice(descript)
     }
@@ -134,13 +135,14 @@ export class ClubInfoView extends QVNode {
   }
 
   private attachHandler() {
-    this.isEdited = true
+    this.isWriting = true
     this.input.setOpacity(255)
   }
 
   private detachHandler() {
     const text = this.input.getString()
     this.input.setOpacity(0)
+    this.isWriting = false
     this.isEdited = text !== gameData.clubInfo.descript
     this.showNotice(text)
   }

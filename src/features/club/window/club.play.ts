@@ -13,6 +13,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { Sprite } from '../../../engine/Sprite'
+import { TextField } from '../../../engine/TextField'
 import * as messages from '../clubMessages'
 import { ClubJob } from '../clubRecords'
 import { ClubRequtePanel } from './ClubRequtePanel'
@@ -247,9 +248,19 @@ play('who writes a notice keeps his words, whatever the others give meanwhile', 
   tellEverybody(club)
   await game.see(String(club.wealth))
   await game.see('明晚八点家族战')
+  // He writes on before the club has the first words.
+  const { receive } = game.world
+  const late: Parameters<typeof receive>[] = []
+  game.world.receive = (...packet) => void late.push(packet)
   await game.press('baocunBtn__1')
+  await game.press('noticeLayer')
+  const field = findNode(game.scene, node => node instanceof TextField) as TextField
+  field.text = '明晚八点家族战，不见不散'
+  game.world.receive = receive
+  for (const packet of late) game.world.receive(...packet)
   await game.see('保存成功')
   expect(club.notice).toBe('明晚八点家族战')
+  expect(field.text).toBe('明晚八点家族战，不见不散')
 })
 
 play(
