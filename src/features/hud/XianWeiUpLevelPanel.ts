@@ -10,7 +10,7 @@ const RANK_TITLES = 8
 /** Congratulates on a higher immortal rank, until the player has seen it. */
 export class XianWeiUpLevelPanel extends QVPanel {
   constructor(_controller: ScenePanelController, rank: number) {
-    super('xianWeiUpLevelView.ExportJson')
+    super('xianWeiUpLevelView.ExportJson', { closesWithSession: true })
     this.setAnchorPoint(0.5, 0.5)
     darkenAround(this, DARKNESS).blockTouches()
     this.showPicture('tittleBg', 'outPic/xianWeiUpLevelBg.png')

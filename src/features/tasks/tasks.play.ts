@@ -40,6 +40,7 @@ const views: Readonly<Record<string, (game: Game) => unknown>> = {
   'a talk': () => facade.dispatcher.tell(EventNames.guide_npcTalkView, TALK),
   'the gift that greets newcomers': () => facade.dispatcher.tell(EventNames.welcome_awardPanel),
   'the riding lesson': () => facade.dispatcher.tell(EventNames.open_guideRiderPanel),
+  'a higher rank': () => facade.dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, 4),
   'the congratulation': () =>
     facade.dispatcher.tell(EventNames.common_taskClubAndDailyUpdate, [3, [[items.copper, 800]]]),
 }
@@ -66,7 +67,7 @@ for (const [what, open] of Object.entries(views)) {
     await game.step(700)
     expect(asked).not.toHaveBeenCalled()
     await game.enter('云中鹤')
-    for (const name of ['dialogLabel', 'target', 'jumpBtn', 'arrow', 'OKBtn'])
+    for (const name of ['dialogLabel', 'target', 'jumpBtn', 'arrow', 'OKBtn', 'OKBtn_Copy0'])
       expect(game.find(name)).toBeNull()
   })
 }

@@ -7,6 +7,8 @@ export interface PanelOptions {
   mask?: number
   /** Another map, and whoever closes all panels, closes this one, too. */
   closesWithMap?: boolean
+  /** So does a logout, or a line that breaks: on the top layer it would cover the login, and the question about that. */
+  closesWithSession?: boolean
   /** A touch on the mask closes it. */
   closesBeside?: boolean
   /** The world is not drawn as long as one such panel lives. */
@@ -20,12 +22,22 @@ export class QVPanel extends QVNode {
 
   constructor(
     layoutName?: string,
-    { mask = 0, closesWithMap = false, closesBeside = false, hidesWorld = false }: PanelOptions = {},
+    {
+      mask = 0,
+      closesWithMap = false,
+      closesWithSession = false,
+      closesBeside = false,
+      hidesWorld = false,
+    }: PanelOptions = {},
   ) {
     super(layoutName)
     this.modeValue = mask
     this.closesBeside = closesBeside
     if (closesWithMap) this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.dispose)
+    if (closesWithSession) {
+      this.follow(facade.dispatcher, EventNames.common_clearAllData, this.dispose)
+      this.follow(facade.dispatcher, EventNames.global_socketClose, this.dispose)
+    }
     if (!hidesWorld) return
     facade.layerManager.hideBack(this)
     this.own({ dispose: () => facade.layerManager.showBack(this) })

@@ -4,7 +4,6 @@ import { darkenAround } from '../../../ui/layers/mask'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { walkToNpc } from '../triggers/walkToNpc'
-import { endWithSession } from './endWithSession'
 
 const BEAST_MASTER = 100117
 const DARKNESS = 180
@@ -21,9 +20,8 @@ export class GuideRiderView extends QVPanel {
   private downAt: number | null = null
 
   constructor(private readonly controller: ScenePanelController) {
-    super('guideRiderView.ExportJson')
+    super('guideRiderView.ExportJson', { closesWithSession: true })
     darkenAround(this, DARKNESS).addListener(this, null, this.downHandler, this.upHandler)
-    endWithSession(this)
     this.showPicture('arrow', 'outPic/guideRiderArrow.png')
     const finger = showEffect(this, this, FINGER, { y: BOTTOM, scale: 1 })
     let y = BOTTOM

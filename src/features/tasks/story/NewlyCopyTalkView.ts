@@ -7,7 +7,6 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { endWithSession } from './endWithSession'
 
 /** The newcomers' first words, after which a finger leads on. */
 const OPENING_TALK = 50100
@@ -47,7 +46,7 @@ export class NewlyCopyTalkView extends QVPanel {
   private isRevealing = false
 
   constructor(private readonly controller: ScenePanelController) {
-    super('newlyCopyTalkView.ExportJson')
+    super('newlyCopyTalkView.ExportJson', { closesWithSession: true })
     const { winWidth, winHeight } = gameData
     this.find('bg', QVImageView).setContentSize(winWidth, winHeight)
     this.find('upBg', QVImageView).setContentSize(winWidth, 88)
@@ -69,7 +68,6 @@ export class NewlyCopyTalkView extends QVPanel {
     })
     this.onPress({ bg: this.goOn, jumpBtn: this.end })
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.end)
-    endWithSession(this)
   }
 
   /** A new talk takes the place of the one that is told. */

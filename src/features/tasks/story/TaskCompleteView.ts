@@ -4,7 +4,6 @@ import { darkenAround } from '../../../ui/layers/mask'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { TaskType } from '../TaskList'
-import { endWithSession } from './endWithSession'
 
 const DARKNESS = 200
 const SECONDS = 10
@@ -26,10 +25,9 @@ export class TaskCompleteView extends QVPanel {
     private readonly controller: ScenePanelController,
     [type, awards]: readonly [type: number, awards: Awards],
   ) {
-    super('taskCompleteView.ExportJson')
+    super('taskCompleteView.ExportJson', { closesWithSession: true })
     this.setAnchorPoint(0.5, 0.5)
     darkenAround(this, DARKNESS).blockTouches()
-    endWithSession(this)
     this.showPicture('tittleBg', 'outPic/taskCompleteBg.png')
     const title = TITLES[type]
     if (title) this.setTexts({ tittleLabel: getText(title) })
