@@ -27,7 +27,7 @@ import { countMoney } from '../money'
 import { rowsOf } from '../rows'
 import { World } from '../World'
 
-const [ILLUSION, MERCHANTS, MELEE, GODS] = [5, 17, 19, 8]
+const [ILLUSION, MERCHANTS, MELEE, GODS, KINGS] = [5, 17, 19, 8, 42]
 
 let world: World
 
@@ -61,6 +61,46 @@ test('whoever hands in his goods as the hour ends is paid once', () => {
   end(MERCHANTS)
   expect(countMoney(merchant.role, 'copper') - before).toBe(150_000)
   expect(hero.ownZone?.copyId).toBe(0)
+})
+
+test('whoever has handed in his goods carries no others in the same hour', () => {
+  const [merchant, other] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(MERCHANTS)
+  enter(merchant, copies.TGPS_COPYID).place(roadPlaces.goal)
+  const road = enter(other, copies.TGPS_COPYID).zone
+  merchant.ask(codes.TGPS_GET_AWARD)
+  merchant.ask(codes.COPY_EXIT)
+  merchant.ask(codes.MAP_ROUND_INFO)
+  merchant.hear(codes.COPY_ENTER)
+  expect(enter(merchant, copies.TGPS_COPYID).zone?.copyId).toBe(0)
+  expect(merchant.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([5])
+  expect(other.player.hero.zone).toBe(road)
+})
+
+test.each([
+  ['the illusions', ILLUSION, codes.TGHJ_MATCH],
+  ['the kings', KINGS, codes.WAR_OF_KINGS_MATCH],
+])('a match for %s that is found too late leads nowhere', (_name, event, code) => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(event)
+  world.calendar.skipTo(world.calendar.findOpen(event)!.to - 1)
+  guest.ask(code)
+  world.clock.advanceTo(world.clock.time + 5000)
+  expect(guest.player.hero.ownZone?.copyId).toBe(0)
+  expect(guest.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([7])
+})
+
+test('whoever dies while he waits for a match waits on', () => {
+  const guest = join('甲')
+  const { hero } = guest.player
+  world.calendar.skipToEvent(ILLUSION)
+  guest.ask(codes.TGHJ_MATCH)
+  hero.hp = 0
+  world.clock.advanceTo(world.clock.time + 5000)
+  expect(hero.ownZone?.copyId).toBe(0)
+  hero.hp = hero.maxHp
+  world.clock.advanceTo(world.clock.time + 5000)
+  expect(hero.ownZone?.copyId).toBe(copies.TGHJ_COPYID)
 })
 
 test('a second player takes the place of a wayfarer, and both are in the list of the last run', () => {

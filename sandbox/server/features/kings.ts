@@ -23,6 +23,7 @@ import { sendPlaceAward } from './events/EventPlace'
 
 const COPY = copies.WANGZHE_COPYID
 const EVENT = 42
+const event = { eventIds: [EVENT] }
 const AWARDS = 25
 /** Each sees the other from the beginning. */
 const { x, y } = arenaPlaces.middle
@@ -61,9 +62,9 @@ export default function addKings(world: World) {
       new Duel(hero, wayfarer)
     } else queue.join(player)
   }
-  const queue = makeQueue(world, lead)
+  const queue = makeQueue(world, event, lead)
   zones.register(ProtocolCodes.WAR_OF_KINGS_MATCH, (_hero, { copyId }, _input, player) => {
-    if (copyId > 0 || !isOpen(world, { eventIds: [EVENT] })) refuseEvent(player)
+    if (copyId > 0 || !isOpen(world, event)) refuseEvent(player)
     else queue.join(player)
   })
   world.register(ProtocolCodes.WAR_OF_KINGS_QUIT_MATCH, player => {

@@ -51,7 +51,7 @@ const heightsOf = keep((_world: World) => new Map<number, GodLayer>())
 /** Guards are slain for orders, which open boxes and the way up to where swords are fought for. */
 export default function addWarGods(world: World) {
   const { zones } = world
-  const queue = makeQueue(world, ({ hero }) => {
+  const queue = makeQueue(world, common, ({ hero }) => {
     Object.assign(bookOf(hero.role), { orders: 0, boxes: new Set() })
     enterTrial(hero)
   })

@@ -5,12 +5,14 @@ import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardT
 import type { Point } from '../../../../src/engine/geometry'
 import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
 import { noteRun, type RunPlace } from '../../eventRuns'
+import { keep } from '../../keep'
 import { sendLetter } from '../../letters'
 import { announce } from '../../notices'
 import { honoured } from '../../privileges'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 import { grantTitle } from '../../titles'
+import type { World } from '../../World'
 import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
@@ -41,6 +43,20 @@ const RETURN_TIME = 10_000
 /** A shorter streak is not worth a word when it ends. */
 const LEAST_STREAK = 3
 
+/** Which run of each event has given somebody what he won there, by its beginning. */
+const endsOf = keep((_role: Role) => new Map<number, number>())
+
+/** The run that is under way. */
+export function findRun({ calendar }: World, { eventIds }: Pick<EventRules, 'eventIds'>) {
+  return eventIds.map(id => calendar.findOpen(id)).find(Boolean)
+}
+
+/** Nobody wins twice in the same run. */
+export function hasPlayed(role: Role, rules: EventRules) {
+  const run = findRun(role.world, rules)
+  return run !== undefined && endsOf(role).get(rules.copyId) === run.from
+}
+
 /** Where an event is played by many. It ends with its hour; what it gave is told outside. */
 export abstract class EventPlace extends Trial {
   /** Also of those who have left. */
@@ -55,10 +71,10 @@ export abstract class EventPlace extends Trial {
     hero: Hero,
     protected readonly rules: EventRules,
   ) {
-    const { calendar, clock } = hero.role.world
+    const { world } = hero.role
     const [mission] = findCopy(rules.copyId).missions
-    const opening = rules.eventIds.map(id => calendar.findOpen(id)).find(Boolean)
-    const left = opening ? opening.to - clock.seconds : mission!.copyTime
+    const run = findRun(world, rules)
+    const left = run ? run.to - world.clock.seconds : mission!.copyTime
     super([hero], rules.copyId, mission!, {
       mapId: rules.map.id,
       arrival: eventArrivals[rules.map.picture],
@@ -176,6 +192,8 @@ export abstract class EventPlace extends Trial {
   protected retire(hero: Hero) {
     if (this.finished.has(hero)) return
     this.finished.add(hero)
+    const run = findRun(this.world, this.rules)
+    if (run) endsOf(hero.role).set(this.copyId, run.from)
     this.finish(hero)
   }
 

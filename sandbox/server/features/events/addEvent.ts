@@ -7,12 +7,13 @@ import type { Role } from '../../Role'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
 import type { Zone } from '../../world/Zone'
-import { EventPlace, type EventRules } from './EventPlace'
+import { EventPlace, type EventRules, findRun, hasPlayed } from './EventPlace'
 
 /** So long somebody waits for others, in milliseconds. */
 const MATCH_TIME = 3000
 const MATCHES_A_DAY = 3
-/** Why `COPY_ENTER` lets nobody in. */
+/** Why `COPY_ENTER` does not let somebody in. */
+export const PLAYED = 5
 const NOT_OPEN = 7
 
 interface Match {
@@ -35,8 +36,10 @@ interface EventOptions {
 
 const matchesOf = keep((_role: Role) => ({ day: 0, counts: new Map<number, number>() }))
 
-export function isOpen({ calendar }: World, { eventIds }: Pick<EventRules, 'eventIds'>) {
-  return eventIds.some(id => calendar.findOpen(id))
+type Hours = Pick<EventRules, 'eventIds'>
+
+export function isOpen(world: World, event: Hours) {
+  return findRun(world, event) !== undefined
 }
 
 /** An event that opens at its hour: whoever comes joins those who are there. */
@@ -53,9 +56,10 @@ export function addEvent(
     place.join(hero)
   }
   world.whenEntering([copyId], player => {
-    const reason = isOpen(world, rules) ? refuse(player) : NOT_OPEN
-    if (reason === 0) lead(player)
-    else refuseEvent(player, reason)
+    const reason = refuse(player) || (hasPlayed(player.role, rules) && PLAYED)
+    if (!isOpen(world, rules)) refuseEvent(player)
+    else if (reason) refuseEvent(player, reason)
+    else lead(player)
   })
   if (match) addMatch(world, rules, match, lead)
   endWithHour(world, rules)
@@ -77,7 +81,7 @@ export function refuseEvent(player: Playing, reason = NOT_OPEN) {
 }
 
 function addMatch(world: World, rules: EventRules, match: Match, lead: (player: Playing) => void) {
-  const queue = makeQueue(world, lead)
+  const queue = makeQueue(world, rules, lead)
   world.zones.register(match.start, (_hero, zone, _input, player) => {
     const answer = (result: number) => player.post(match.answer, { result })
     const matches = matchesOf(player.role)
@@ -102,28 +106,34 @@ function addMatch(world: World, rules: EventRules, match: Match, lead: (player: 
 }
 
 /** Those who wait for a match. Who changes the map or logs out waits no longer. */
-export function makeQueue(world: World, lead: (player: Playing) => void) {
+export function makeQueue(world: World, event: Hours, lead: (player: Playing) => void) {
   const waiting = new Map<Playing, { zone: Zone | null; found(): void; cancel(): void }>()
   const leave = (player: Playing) => {
     waiting.get(player)?.cancel()
     waiting.delete(player)
   }
-  /** Whether he is still there to be led. */
+  const join = (player: Playing, found = () => {}) => {
+    leave(player)
+    const cancel = world.clock.after(MATCH_TIME, () => take(player) && lead(player))
+    waiting.set(player, { zone: player.hero.zone, found, cancel })
+  }
+  /** Whether he can be led now. Who is dead waits on, and some are too late. */
   const take = (player: Playing) => {
     const { zone, found } = waiting.get(player)!
     leave(player)
-    if (player.hero.zone !== zone || player.hero.isDead) return false
-    found()
-    return true
+    if (player.hero.zone !== zone) return false
+    if (player.hero.isDead) join(player, found)
+    else if (!isOpen(world, event)) refuseEvent(player)
+    else {
+      found()
+      return true
+    }
+    return false
   }
   world.left.follow(leave)
   return {
     leave,
-    join(player: Playing, found = () => {}) {
-      leave(player)
-      const cancel = world.clock.after(MATCH_TIME, () => take(player) && lead(player))
-      waiting.set(player, { zone: player.hero.zone, found, cancel })
-    },
+    join,
     /** Somebody else who waits goes along at once. */
     takeAnother: () => [...waiting.keys()].find(take),
   }
