@@ -8,9 +8,9 @@ import { eventMaps, eventMonsters } from '../../content/eventWorld'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { refuseCopy } from '../world/travel'
-import { endWithHour, isOpen, refuseEvent } from './events/addEvent'
+import { endWithHour, isOpen, PLAYED, refuseEvent } from './events/addEvent'
 import { BossHunt } from './events/BossHunt'
-import type { EventRules } from './events/EventPlace'
+import { type EventRules, hasPlayed } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.CLUBBOSS_SHILIANID,
@@ -33,6 +33,7 @@ export default function addClubTrial(world: World) {
     if (!player) return
     if (clubId <= 0) return refuseCopy(player, '您还未加入家族')
     if (!isOpen(world, rules)) return refuseEvent(player)
+    if (hasPlayed(role, rules)) return refuseEvent(player, PLAYED)
     const known = zones.findPlace(
       rules.copyId,
       place => place instanceof ClubTrial && place.clubId === clubId && !place.isOver,
@@ -96,7 +97,7 @@ class ClubTrial extends BossHunt {
     this.isBossThere = false
     for (const hero of this.company) this.tellState(hero)
     if (this.count === BOSSES.length) {
-      for (const { player } of this.company) player?.send(ProtocolCodes.COPY_FINISH)
+      this.win()
       return
     }
     this.world.clock.after(PAUSE, () => {

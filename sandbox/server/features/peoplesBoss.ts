@@ -1,4 +1,3 @@
-import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { qmzfOwnReply, qmzfRankReply } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
@@ -36,7 +35,7 @@ class PeoplesBoss extends BossHunt {
   }
 
   protected fallen() {
-    for (const { player } of this.company) player?.send(ProtocolCodes.COPY_FINISH)
+    this.win()
     this.world.clock.after(FAREWELL, () => this.close())
   }
 }

@@ -75,7 +75,7 @@ class TreasureHunt extends BossHunt {
   }
 
   protected fallen() {
-    for (const { player } of this.company) player?.send(ProtocolCodes.COPY_FINISH)
+    this.win()
   }
 
   private scatter({ pos }: Monster) {

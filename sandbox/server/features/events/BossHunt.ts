@@ -1,3 +1,4 @@
+import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import type { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
@@ -53,6 +54,15 @@ export abstract class BossHunt extends EventPlace {
     this.hasNews = false
     this.nextNews = now + SECOND
     this.tellAll()
+  }
+
+  /** The last one has fallen: what it gives is theirs at once, and their clients lead them out. */
+  protected win() {
+    for (const hero of this.company) {
+      if (!hero.player) continue
+      this.retire(hero)
+      hero.player.send(ProtocolCodes.COPY_FINISH)
+    }
   }
 
   protected hurt(_boss: Monster) {}

@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { lettersOf } from '../../../../sandbox/server/letters'
+import { countMoney } from '../../../../sandbox/server/money'
 import type { Monster } from '../../../../sandbox/server/world/Monster'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -40,14 +41,18 @@ function findFirst(node: Node, name: string): Node | undefined {
 }
 
 play('the beast of the treasure hunt loses its gold, and the own damage opens boxes', async game => {
-  await open(game, Event.treasure, () => facade.dispatcher.tell(EventNames.war_showXunBaoMatchPanel))
+  const { role } = await open(game, Event.treasure, () =>
+    facade.dispatcher.tell(EventNames.war_showXunBaoMatchPanel),
+  )
   expect(await strike(game, 0.5)).toBeGreaterThanOrEqual(8)
   await game.photograph('treasure')
   await game.press(findFirst(game.find('listView')!, 'boxIcon')!)
   await game.pressText('领取')
   await game.until('the box', () => gameData.warDatas.xunbaoInfo.hasAwardList.length === 1)
+  const copper = countMoney(role, 'copper')
   await strike(game, 1)
   await game.see('你已战胜BOSS')
+  expect(countMoney(role, 'copper') - copper).toBe(100_000)
   await game.photograph('treasure-won')
   await game.pressText('确定')
   await game.see('获得挑战奖励')
