@@ -125,7 +125,6 @@ export class MainMenu {
     this.icons.remove('mail')
     this.friendResponseUpdate()
     this.privateChatUpdate()
-    this.expBar.update()
     this.vipLevelUpdate()
     this.levelUpdate()
     this.xianweiUpdate()
@@ -136,6 +135,8 @@ export class MainMenu {
 
   private levelUpdate() {
     const level = gameData.selfPlayerInfo?.level ?? 0
+    // The experience that brought it came first.
+    this.expBar.update()
     this.icons.updateLocks(level)
     this.events.updatePlayer()
     this.dated.update('online', 'open', 'feiXian', 'loginGift', 'dailyRecharge', 'waiXingChongjie', 'holiday')

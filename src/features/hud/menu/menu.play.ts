@@ -12,6 +12,7 @@ import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { engine } from '../../../engine/engine'
+import type { Node } from '../../../engine/Node'
 import { ChatItemInfo } from '../../social/ChatItemInfo'
 import { LianZhanView } from '../heads/LianZhanView'
 
@@ -239,6 +240,16 @@ play('what comes next is shown until the last of it is there', async game => {
   }
   rise(35)
   await game.until('the last', () => hand.menu.preview === null)
+})
+
+play('a new level begins with an empty bar', async game => {
+  const player = await game.enter()
+  const bar: Node = Reflect.get(Reflect.get(new MenuHand(game).menu, 'expBar'), 'bar')
+  gainExperience(player, Math.floor(experienceOf(2) / 2))
+  await game.until('half of it', () => bar.scaleX > 0)
+  gainExperience(player, experienceOf(2) - player.role.self.exp)
+  await game.until('level 2', () => gameData.selfPlayerInfo!.level === 2)
+  expect(bar.scaleX).toBe(0)
 })
 
 play('while one finger holds an icon, another one presses none', async game => {
