@@ -41,6 +41,14 @@ test('who wins against a better place has it, and the loser gets his', () => {
   expect(ladder.placeOf(guest.role)).toBe(51)
 })
 
+test('whoever loses his place to somebody else reads his new one', () => {
+  const rival = new Guest(world)
+  ladder.take(51, rival.role)
+  challenge(51)
+  const [state] = rival.hear(ProtocolCodes.DOUSHEN_INFO)
+  expect(new DoushenState().readFrom(state!).doushenSelfRank).toBe(55)
+})
+
 test('a VIP level adds its share to the honour, and he reads what he gets', () => {
   const honours = [0, 10].map(vipLevel => {
     guest.role.self.vipLevel = vipLevel

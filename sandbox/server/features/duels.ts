@@ -120,7 +120,10 @@ function fight(player: Playing, place: number) {
   deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' })
   duelsOf(role).fights++
   if (outcome === DuelOutcome.won && place < ladder.placeOf(role)) {
+    const loser = ladder.holderOf(place)
     ladder.take(place, role)
+    const rival = loser && world.findPlayer(loser.id)
+    if (rival) tellState(rival)
     if (place <= TOP_PLACES) announce(world.playing(), 110, [self.nick, foe.nick, place])
   }
   world.done.tell(player, 'duel', place, 1)
