@@ -2,8 +2,10 @@ import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { quoteName } from '../../../ui/common/markup'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { TeamKind } from '../../copy/teamMessages'
@@ -95,8 +97,11 @@ export class TeamPanel extends QVPanel {
   }
 
   private enter() {
-    if (this.kind === TeamKind.guard) facade.copyMessageSender.sendTeamEnterCopy(this.kind)
-    else facade.copyMessageSender.sendTeamEnterCopy(this.kind, this.boss || FIRST_BOSS, WITH_TEAM)
+    const enter = () => {
+      if (this.kind === TeamKind.guard) facade.copyMessageSender.sendTeamEnterCopy(this.kind)
+      else facade.copyMessageSender.sendTeamEnterCopy(this.kind, this.boss || FIRST_BOSS, WITH_TEAM)
+    }
+    sendOnce(this, ProtocolCodes.COPY_ENTER, enter, 'sureBtn')
   }
 
   private askToClose() {

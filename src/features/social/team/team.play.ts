@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { teamsOf } from '../../../../sandbox/server/teams'
+import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -100,8 +101,11 @@ play('he leads a friend and a wayfarer to the fairy', async game => {
   await game.press('bg3')
   await game.pressText('一剑霜寒')
   await game.until('the third', () => !game.texts().includes('点击邀请') && !game.find('yaoqingBtn1'))
-  await game.pressText('进入副本')
+  const start = game.find('sureBtn')!
+  new Finger().press(start)
+  new Finger().press(start)
   await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
+  expect(game.texts()).not.toContain('现在无法进入该副本')
   const names = ['瑶光仙子', '云中鹤', '甲', '一剑霜寒']
   await game.until('the fairy and all three', () => names.every(name => game.texts().includes(name)))
 })
