@@ -37,6 +37,7 @@ export class BossPersonItemView extends QVNode {
     })
     this.onPress({ freeBtn__1: this.enter, payBtn__1: this.payAndEnter }, true)
     this.follow(facade.dispatcher, EventNames.guide_challengePersonBoss, this.guideChallenge)
+    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showFlags)
     this.showFlags()
     this.showPrice(0)
   }

@@ -54,6 +54,10 @@ play('personal bosses and generals cost what the page says', async game => {
   await game.openTab(PanelTabType.boss_person)
   await game.step(60)
   await game.photograph('boss-person')
+  // Another one is recommended some days later.
+  const recommended = game.find('tuiJianFlag')
+  await game.skip(72)
+  await game.until('another one', () => game.find('tuiJianFlag') !== recommended)
   await game.openTab(PanelTabType.boss_shenJiang)
   await game.step(60)
   await game.photograph('boss-generals')

@@ -17,8 +17,6 @@ const PRICE_X = 610
 /** Materials of another kind on each day of the week. */
 export class CopyCaiLiaoView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.CAILIAO_COPYID
-  /** From Monday on. */
-  private readonly mission = gameData.serverTime.getWeekDay() - 1
 
   constructor() {
     super('copyCaiLiaoView.ExportJson')
@@ -27,10 +25,16 @@ export class CopyCaiLiaoView extends QVNode {
     addDescription(this, 'infoLabel2', 10022)
     this.onPress({ fightBtn: this.fight })
     this.follow(facade.dispatcher, EventNames.guide_enterCaiLiaoCopy, this.guide)
+    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showMission)
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.showPrice)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.showPrice)
     this.showMission()
     this.showPrice()
+  }
+
+  /** From Monday on. */
+  private get mission() {
+    return gameData.serverTime.getWeekDay() - 1
   }
 
   private get price() {

@@ -1,4 +1,5 @@
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
 import type { ShopTemplateInfo } from '../../../data/templates/ShopTemplateList'
 import { RowList } from '../../../ui/common/RowList'
 import { ShopItemView } from '../../../ui/common/ShopItemView'
@@ -20,6 +21,9 @@ export class CopyShopPanel extends QVPanel {
       size: TILE,
       gap: 8,
     })
-    goods.show(gameData.allTemplates.shopTemplateList.getShopTempListByType(shopType), true)
+    const update = () =>
+      goods.show(gameData.allTemplates.shopTemplateList.getShopTempListByType(shopType), true)
+    this.follow(facade.dispatcher, EventNames.global_dayUpdate, update)
+    update()
   }
 }

@@ -25,6 +25,24 @@ play('every page of the copies says what it gives and what it costs', async game
   expect(gameData.copyInfo.currentId).toBe(0)
 })
 
+play('who stays over midnight sees what the new day brings', async game => {
+  await game.enter('云中鹤')
+  const findDay = () => game.texts().find(text => text.startsWith('今日主掉落'))
+  await game.openTab(PanelTabType.copy, 3)
+  const materials = findDay()
+  await game.skip(13)
+  await game.until('other materials', () => findDay() !== materials)
+
+  await game.press('closeBtn')
+  gameData.selfPlayerInfo!.xianwei = 8
+  await game.openTab(PanelTabType.copy, 5)
+  await game.press('shopBtn1')
+  await game.step(60)
+  const goods = game.texts().filter(text => text.endsWith('石'))
+  await game.skip(24)
+  await game.until('other goods', () => goods.some(name => !game.texts().includes(name)))
+})
+
 play('the copy of materials opens with the end of the story', async game => {
   game.world.addRole('乙', 301, '乙', 1, 50)
   const enter = async (name: string) => {
