@@ -211,11 +211,11 @@ export class CopyXiuXianView extends QVNode {
   }
 
   private claim(id: number) {
-    sendOnce(this, ProtocolCodes.COPY_STARCOUNT, () =>
-      facade.copyMessageSender.sendStarAward(this.copyId, id),
-    )
-    this.claimed.add(id)
-    this.updateBox()
+    sendOnce(this, ProtocolCodes.COPY_STARCOUNT, () => {
+      facade.copyMessageSender.sendStarAward(this.copyId, id)
+      this.claimed.add(id)
+      this.updateBox()
+    })
   }
 }
 

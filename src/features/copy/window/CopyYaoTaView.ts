@@ -114,6 +114,7 @@ export class CopyYaoTaView extends QVNode {
   }
 
   private sweep() {
+    if (!facade.copyTester.checkCopy(this.copyId, 0)) return
     pay(this, {
       price: SWEEP_PRICE,
       question: getText('CopyPanel.text15', SWEEP_PRICE),
