@@ -13,8 +13,8 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVScrollView } from '../../../ui/widgets/QVScrollView'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankDouShenItemInfo } from '../../shop/RankDouShenItemInfo'
+import { listOwnAwards } from '../listOwnAwards'
 import { DoushendianItem } from './DoushendianItem'
-import { listPlaceAwards } from './placeAwards'
 
 const PLACE_AWARDS = 10
 const TOP_PLACES = [1, 2, 3]
@@ -135,7 +135,7 @@ export class DoushendianPanel extends QVNode {
 
   private showAwards() {
     const title = getText('AwardZhanChangPanel.text2')
-    const rows = listPlaceAwards(PLACE_AWARDS)
+    const rows = listOwnAwards(PLACE_AWARDS)
     this.controller.showAwardZhanChangPanel(PLACE_AWARDS, title, rows, this.acceptHandler, this)
   }
 

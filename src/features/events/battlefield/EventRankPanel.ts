@@ -6,8 +6,8 @@ import { type Somebody, showPodium } from '../../../ui/common/showFigure'
 import type { Text } from '../../../ui/widgets/QVNode'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { listOwnAwards } from '../listOwnAwards'
 import type { EventRankItem, RankedPlayer } from './EventRankItem'
-import { listPlaceAwards } from './placeAwards'
 
 const ROW_GAP = 3
 
@@ -80,7 +80,7 @@ export abstract class EventRankPanel<Player extends RankedPlayer & { playerInfo:
   }
 
   private showAwards(type: number, title: string) {
-    this.controller.showAwardZhanChangPanel(type, title, listPlaceAwards(type))
+    this.controller.showAwardZhanChangPanel(type, title, listOwnAwards(type))
   }
 }
 

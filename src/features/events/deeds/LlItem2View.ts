@@ -6,6 +6,7 @@ import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../getOwnRank'
+import { listOwnAwards } from '../listOwnAwards'
 
 const POINT_AWARDS = 20
 const BOXES = 4
@@ -34,9 +35,7 @@ export class LlItem2View extends QVNode {
 
   private update() {
     const { activity, awardList } = this.model
-    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(POINT_AWARDS) ?? []
-    const boxes = rows
-      .filter(({ stage }) => stage === getOwnRank())
+    const boxes = listOwnAwards(POINT_AWARDS)
       .slice(0, BOXES)
       .map(row => ({
         id: row.id,

@@ -5,7 +5,7 @@ import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { RowList } from '../../../ui/common/RowList'
 import { SceneTipItemView } from '../../../ui/tips/SceneTipItemView'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { getOwnRank } from '../getOwnRank'
+import { listOwnAwards } from '../listOwnAwards'
 import { WuShenBossFollowItem } from './WuShenBossFollowItem'
 
 const AWARDS = 21
@@ -27,9 +27,7 @@ export class WuShenBossFollowPanel extends FollowPanel {
     this.onPress({
       tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP.text), HELP.width),
     })
-    const rank = getOwnRank()
-    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(AWARDS) ?? []
-    const own = rows.filter(({ stage }) => stage === rank)
+    const own = listOwnAwards(AWARDS)
     this.goal = own[0]?.exCondition[0] ?? Number.POSITIVE_INFINITY
     this.boxes = new RowList(this, 'itemList', {
       make: row => new WuShenBossFollowItem(controller, row),
