@@ -25,6 +25,8 @@ export class ClubXinFaView extends QVNode {
   private pulse = 82
   private growth = 2
   private isResting = false
+  /** What he knew before is no step that the ring takes. */
+  private hasTrained = false
 
   constructor() {
     super('clubXinFaView.ExportJson')
@@ -48,13 +50,12 @@ export class ClubXinFaView extends QVNode {
     this.eachFrame(this.tickRoller)
     this.setSelect()
     this.initView()
-    facade.clubMessageSender.sendXinFaDataGet()
+    this.request(() => facade.clubMessageSender.sendXinFaDataGet())
   }
 
   private initView() {
     const { xinFaLevel, xinFaFight, xinFaAttrList } = gameData.clubInfo
-    // What the player knew before he was asked is no step that he takes.
-    if (this.level === 0 && !this.isResting) this.shownLevel = xinFaLevel
+    if (!this.hasTrained) this.shownLevel = xinFaLevel
     this.level = xinFaLevel
     this.roll('fightValue', xinFaFight)
     CYCLE.forEach((id, i) => {
@@ -122,9 +123,14 @@ export class ClubXinFaView extends QVNode {
       facade.tipsManager.quickTip.show(getText('ClubXinFaView.text9'))
       return
     }
+    this.hasTrained = true
+    this.request(() => facade.clubMessageSender.sendClubXinFaUp(count))
+  }
+
+  /** The button rests: before the answer nobody knows what a training costs. */
+  private request(send: () => unknown) {
     this.isResting = true
     this.enable(false, 'OKBtn__1')
-    const send = () => facade.clubMessageSender.sendClubXinFaUp(count)
     sendOnce(this, ProtocolCodes.CLUB_XINFA_INFO, send, null, () => {
       if (this.shownLevel === this.level) this.goOn()
     })
