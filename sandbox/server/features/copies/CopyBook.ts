@@ -46,11 +46,9 @@ export class CopyBook {
     this.generalPurchases = GENERAL_PURCHASES
   }
 
-  /** Of the copies that he has been in. */
+  /** Of the copies that he has been in or asked about: where he was yesterday he has all entries again. */
   list() {
-    return [...this.standings.keys()]
-      .map(copyId => this.get(copyId))
-      .filter(({ currentEnterCount, maxMission }) => currentEnterCount > 0 || maxMission > 0)
+    return [...this.standings.keys()].map(copyId => this.get(copyId))
   }
 
   /** With the entries that have come back by now. */

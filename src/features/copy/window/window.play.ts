@@ -27,11 +27,20 @@ play('every page of the copies says what it gives and what it costs', async game
 
 play('who stays over midnight sees what the new day brings', async game => {
   await game.enter('云中鹤')
+  facade.copyTester.enterCopy(50101, 0)
+  await game.until('the copy', () => gameData.copyInfo.currentId === 50101 && game.find('infoLabel1'))
+  facade.copyTester.exitCopy()
+  await game.until(
+    'the map',
+    () => gameData.copyInfo.currentId <= 0 && facade.panelQuote.getLoadingPercent() === 0,
+  )
   const findDay = () => game.texts().find(text => text.startsWith('今日主掉落'))
   await game.openTab(PanelTabType.copy, 3)
+  await game.see('今日剩余挑战：5次')
   const materials = findDay()
   await game.skip(13)
   await game.until('other materials', () => findDay() !== materials)
+  await game.see('今日剩余挑战：6次')
 
   await game.press('closeBtn')
   gameData.selfPlayerInfo!.xianwei = 8
