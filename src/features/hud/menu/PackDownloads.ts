@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { AlertKind } from '../../../data/AlertKind'
+import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import { MenuIcon } from '../icons/MenuIcon'
@@ -19,10 +20,13 @@ const NEEDED = '亲爱的仙友，为了您能获得更好的游戏体验，需�
 export class PackDownloads {
   private readonly belongings = new Belongings(this)
   private wait: Disposable | null = null
+  /** Until it is answered. */
   private question: { isDisposed: boolean } | null = null
   private isLoading = false
 
-  constructor(private readonly icons: MenuIcons) {}
+  constructor(private readonly icons: MenuIcons) {
+    this.belongings.follow(facade.dispatcher, EventNames.common_showFollowPanel, this.askAgain)
+  }
 
   /** Whenever the level, the packs or the gift are others. */
   update() {
@@ -59,7 +63,15 @@ export class PackDownloads {
     if (this.isLoading || (this.question && !this.question.isDisposed)) return
     const alert = gameData.getAlert()
     this.question = alert
-    alert.show(AlertKind.ok, NEEDED, null, QUESTION_TIME, this, () => this.load(needed, true))
+    alert.show(AlertKind.ok, NEEDED, null, QUESTION_TIME, this, () => {
+      this.question = null
+      this.load(needed, true)
+    })
+  }
+
+  /** The way to another map closes every question, and each login begins with one. */
+  private askAgain() {
+    if (this.question?.isDisposed) this.update()
   }
 
   private showIcon(isAnyMissing: boolean) {

@@ -40,3 +40,15 @@ play(
   },
   { query: 'build=packs' },
 )
+
+play(
+  'who has grown up elsewhere is asked for them as soon as he is in the world',
+  async game => {
+    engine.files.written.clear()
+    await game.enter('云中鹤')
+    await game.see('需要下载资源拓展包')
+    await game.until('what is needed', () => packs().length > 0)
+    engine.files.written.clear()
+  },
+  { query: 'build=packs' },
+)
