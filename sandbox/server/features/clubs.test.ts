@@ -173,6 +173,18 @@ test('clubs without players take everybody, some, nobody, or never answer', () =
   expect([unkind!.applicants.size, silent!.applicants.size]).toEqual([0, 1])
 })
 
+test('after five applications he waits for the next day, and hears when it has begun', () => {
+  const silent = clubsOf(world)
+    .list()
+    .filter(club => club.isKind === undefined && !club.isFull && club.admission === ClubAdmission.nobody)
+  for (const { id } of silent.slice(0, 6)) apply(yun, id)
+  expect(tipsOf(yun)).toEqual([JoinTip.tooMany])
+  yun.hear(messages.ownApplicationsReply)
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  const told = yun.hear(messages.ownApplicationsReply).at(-1)!
+  expect([told.selfRequteNum, told.selfRequteList.length]).toEqual([0, 5])
+})
+
 test('gifts to the club are counted and paid', () => {
   found(lin, '青竹')
   const club = clubOf(lin.role)!

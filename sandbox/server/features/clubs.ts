@@ -173,6 +173,8 @@ function donate(player: Playing, kind: number) {
 
 function beginDay(world: World) {
   for (const role of world.roles.values()) standingOf(role).beginDay()
+  // Who has asked too many clubs may go on.
+  for (const player of world.playing()) if (!clubOf(player.role)) tell.tellOwnApplications(player)
   for (const club of clubsOf(world).list()) {
     club.copperCount = club.growth = 0
     // Clubs without players keep house by themselves.

@@ -81,7 +81,10 @@ export class ClubGodTreeView extends QVNode {
         this.hadNectar = count
         facade.clubMessageSender.sendClubGodTreeUp(Math.min(missing, count))
       }
-      sendOnce(this, ProtocolCodes.CLUB_INFO, send, 'upBtn__1')
+      // Another member may have filled it meanwhile.
+      sendOnce(this, ProtocolCodes.CLUB_INFO, send, 'upBtn__1', () => {
+        this.hadNectar = 0
+      })
     }
   }
 

@@ -1,9 +1,10 @@
 import { expect } from 'vitest'
-import { maps } from '../../../../sandbox/content/ids'
+import { items, maps } from '../../../../sandbox/content/ids'
 import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
 import { appoint, dismiss, enrol } from '../../../../sandbox/server/features/clubs/membership'
 import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
 import type { Guest } from '../../../../sandbox/server/Guest'
+import { sendItems } from '../../../../sandbox/server/goods'
 import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
 import { bring } from '../../../../sandbox/server/world/bring'
 import { Finger } from '../../../../tests/support/Finger'
@@ -228,6 +229,17 @@ play('in an old club he gives, trains and waters', async game => {
 
   await turnTo(game, '神树')
   await game.photograph('club-tree')
+  // Somebody else has filled it meanwhile: what he uses later is nothing that he gave.
+  const { growth } = club
+  club.growth = 1000
+  await game.press('upBtn__1')
+  await game.until('the full tree', () => gameData.clubInfo.godTreeNum === 1000)
+  player.role.inventory.takeKind(items.nectar, 3)
+  sendItems(player)
+  club.growth = growth
+  tellEverybody(club)
+  await game.until('the tree', () => gameData.clubInfo.godTreeNum === growth)
+  expect(game.texts().join()).not.toContain('消耗3仙露')
   await game.press('upBtn__1')
   await game.see('消耗57仙露增加570神树成长!')
   expect(club.growth).toBe(1000)
