@@ -67,6 +67,12 @@ export class ChatInput implements Disposable {
     if (this.endHold()) gameData.chatInfo.endVioce()
   }
 
+  /** Nobody reads what was written. */
+  clear() {
+    this.input.setString('')
+    this.update()
+  }
+
   dispose() {
     this.belongings.dispose()
   }
@@ -103,8 +109,7 @@ export class ChatInput implements Disposable {
     const filtered = gameData.wordFiltersInfo?.filtChat(text, isFree) ?? null
     if (filtered === null) return quickTip.show(getText('chatPanel.sendTip2'))
     this.options.send(filtered)
-    this.input.setString('')
-    this.update()
+    this.clear()
   }
 
   private canSend() {

@@ -43,6 +43,8 @@ export class FriendChatView extends QVNode {
   setFriend(friend: FriendInfo | null) {
     // What was being said was meant for the one before.
     this.input.cancel()
+    // So was what stands in the line, and the player has not turned away from him.
+    if (this.friend && !gameData.friendList.list.includes(this.friend)) this.input.clear()
     this.friend = friend
     if (friend) {
       const userId = friend.getId()

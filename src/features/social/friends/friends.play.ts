@@ -61,10 +61,13 @@ play('whoever leaves his list, he never writes to somebody who is no friend', as
   expect(guests.map(heard)).toEqual([[], ['给乙'], [], []])
 
   // Two in one message, with him to whom he writes.
+  await game.press('labelLayer')
+  await game.write('只给乙看')
   for (const { role } of [two, three]) friendsOf(player.role).delete(role)
   const gone = [two, three].map(({ role }) => ({ userId: role.id, friend: null }))
   player.post(friendsReply, { friends: gone })
   await game.step(5)
+  expect(game.texts()).not.toContain('只给乙看')
   await write(game, '给丁')
   await game.step(5)
   expect(guests.map(heard)).toEqual([[], [], [], ['给丁']])
