@@ -63,6 +63,13 @@ test('whoever hands in his goods as the hour ends is paid once', () => {
   expect(hero.ownZone?.copyId).toBe(0)
 })
 
+test('an event lasts until the end of its hour, to which the client counts down', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(MERCHANTS)
+  const { zone } = enter(guest, copies.TGPS_COPYID)
+  expect(zone).toMatchObject({ endsAt: world.calendar.findOpen(MERCHANTS)!.to })
+})
+
 test('whoever has handed in his goods carries no others in the same hour', () => {
   const [merchant, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(MERCHANTS)

@@ -78,7 +78,7 @@ export abstract class EventPlace extends Trial {
     super([hero], rules.copyId, mission!, {
       mapId: rules.map.id,
       arrival: eventArrivals[rules.map.picture],
-      seconds: Math.max(1, Math.min(left, rules.seconds ?? mission!.copyTime)),
+      seconds: Math.max(1, Math.min(left, rules.seconds ?? left)),
     })
     // Between the entry and the map: the panel that follows the event reads it when it is made.
     this.admitted.follow(() => this.tellAll())

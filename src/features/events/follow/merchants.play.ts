@@ -6,13 +6,13 @@ import { facade, gameData } from '../../../core/roots'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { point } from '../../../scene/messages/sceneRecords'
 
-const ROAD = 31201
+const [ROAD, EVENT] = [31201, 17]
 
 play('a merchant is robbed, robs, and hands in what is left', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
   const hero = player.hero!
-  game.world.calendar.skipToEvent(17)
+  game.world.calendar.skipToEvent(EVENT)
   await game.step(10)
   facade.copyTester.enterCopy(ROAD, 0)
   await game.until('the road', () => hero.zone?.copyId === ROAD && game.find('skillIcon'))
@@ -24,6 +24,9 @@ play('a merchant is robbed, robs, and hands in what is left', async game => {
   victim!.hurt(victim!.hp, hero)
   await game.see('劫货成功，获得200份货物')
   await game.photograph('road')
+  // The last seconds of the hour are counted.
+  game.world.calendar.skipTo(game.world.calendar.findOpen(EVENT)!.to - 80)
+  await game.see('80秒')
   hero.hp = hero.maxHp
   const copper = countMoney(role!, 'copper')
   const goal = { ...roadPlaces.goal, x: roadPlaces.goal.x + 260 }
