@@ -7,6 +7,8 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { jiazuSignReply } from '../eventMessages'
+import { SignType } from '../JiazuWarInfo'
 
 /** The pages by their places. */
 const Page = { duels: 1, gods: 2, clubs: 3, kings: 4, melee: 5 } as const
@@ -118,7 +120,7 @@ play('each event shows its best and what they win, and keeps them when an hour b
 
 play('who took part in an event reads his place, also that of his layer', async game => {
   const player = await game.enter('云中鹤')
-  const { WUSHEN_COPYID, WANGZHE_COPYID } = gameData.allTemplates.copyTemplateList
+  const { WUSHEN_COPYID, WANGZHE_COPYID, LUANDOU2_COPYID } = gameData.allTemplates.copyTemplateList
   const role = player.role!
   noteRun(game.world, WANGZHE_COPYID, [{ role, place: 1, score: 33, streak: 11 }])
   noteRun(game.world, WUSHEN_COPYID, [{ role, place: 4, score: 2, layer: 3 }])
@@ -129,10 +131,22 @@ play('who took part in an event reads his place, also that of his layer', async 
   // Behind the six of heaven
   await game.press('scrollView__1', 6)
   await game.until('his row', () => ['7', '地'].every(text => game.texts().includes(text)))
+  // Of the melee nobody tells his career, but his weapon does.
+  const careers = [2, 1].map(
+    career => [...game.world.roles.values()].find(({ self }) => self.career === career)!,
+  )
+  noteRun(
+    game.world,
+    LUANDOU2_COPYID,
+    careers.map((each, i) => ({ role: each, place: i + 1, score: 1 })),
+  )
+  await openPage(game, Page.melee)
+  await game.see(careers[0]!.self.nick)
+  expect(gameData.rankInfo.luanDou2Ranks.map(({ playerInfo }) => playerInfo.career)).toEqual([2, 1])
 })
 
 play('officers sign their club up in its hours, and then lead it in', async game => {
-  await game.enter('云中鹤')
+  const player = await game.enter('云中鹤')
   await openPage(game, Page.clubs)
   await game.see('凌霄阁')
   await game.step(30)
@@ -147,6 +161,19 @@ play('officers sign their club up in its hours, and then lead it in', async game
   await game.see('报名参战')
   await game.step(30)
   await game.photograph('clubs-signing')
+  const refusals = [
+    [SignType.tooWeak, '家族实力不足'],
+    [SignType.closed, '活动未开启'],
+  ] as const
+  for (const [signType, reason] of refusals) {
+    player.post(jiazuSignReply, { signType })
+    await game.see(reason)
+    await game.until('the end of the tip', () => !game.texts().includes(reason))
+    await game.see('报名参战')
+    await game.press('OKBtn')
+    await game.see(reason)
+  }
+  player.post(jiazuSignReply, { signType: SignType.none })
   await game.press('OKBtn')
   await game.see('报名成功')
   await game.see('立即参与')
