@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { worldBosses } from '../../../../sandbox/content/worldBosses'
+import { countMoney } from '../../../../sandbox/server/money'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -62,4 +63,31 @@ play('personal bosses and generals cost what the page says', async game => {
   await game.step(60)
   await game.photograph('boss-generals')
   expect(facade.layerManager.uiPanelContainer?.getCurrentPanel()).not.toBeNull()
+})
+
+play('a personal boss is free once, and then costs what the question says', async game => {
+  const player = await game.enter('云中鹤')
+  const money = () => countMoney(player.role, 'anyDiamonds')
+  const isIn = () => gameData.copyInfo.currentId > 0
+  const fight = async () => {
+    await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+    facade.copyTester.exitCopy()
+    await game.until('the map', () => !isIn() && facade.panelQuote.getLoadingPercent() === 0)
+    await game.openTab(PanelTabType.boss_person)
+  }
+  await game.openTab(PanelTabType.boss_person)
+  const before = money()
+  await game.press('freeBtn__1')
+  await fight()
+  expect(money()).toBe(before)
+  game.clock.advanceTo(game.clock.time + 3600_000)
+  await game.press('payBtn__1')
+  await game.see('40')
+  await game.see('优先扣除绑定钻石')
+  // He thinks about it.
+  game.clock.advanceTo(game.clock.time + 600_000)
+  await game.pressText('确定')
+  await fight()
+  expect(before - money()).toBe(37)
+  await game.see('4次')
 })
