@@ -70,7 +70,7 @@ export default function addClubWar(world: World) {
     if (!war.signed.has(club)) return refuseCopy(player, '家族尚未报名')
     const known = zones.findPlace(
       rules.copyId,
-      place => place instanceof ClubWar && !place.isOver && place.hasRoomFor(club),
+      place => place instanceof ClubWar && !place.isOver && place.makeRoomFor(club),
     )
     const place = known instanceof ClubWar ? known : new ClubWar(hero, club, left)
     place.join(hero)
@@ -136,7 +136,7 @@ class ClubWar extends EventPlace {
   }
 
   /** A club that comes later takes the place of one that only wayfarers fight for. */
-  hasRoomFor(club: Club) {
+  makeRoomFor(club: Club) {
     if (Object.values(this.clubs).includes(club)) return true
     const isTaken = this.company.some(hero => hero.player && this.sides.get(hero) === 2)
     if (!isTaken) this.clubs[2] = club
@@ -222,7 +222,7 @@ class ClubWar extends EventPlace {
     )
     const own = this.clubs[this.sideOfHero(hero)]
     const place = clubWarOf(this.world).ranking.findIndex(({ club }) => club === own) + 1
-    sendPlaceAward(hero.role, CLUB_AWARDS, place, this.mission.name)
+    sendPlaceAward(hero.role, CLUB_AWARDS, place, this.mission.name, '你的家族')
   }
 
   protected override getValue(hero: Hero) {

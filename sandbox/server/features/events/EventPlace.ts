@@ -239,7 +239,7 @@ export abstract class EventPlace extends Trial {
 }
 
 /** By the row for his immortal rank and his place. */
-export function sendPlaceAward(role: Role, type: number, place: number, name: string) {
+export function sendPlaceAward(role: Role, type: number, place: number, name: string, who = '你') {
   const stage = Math.max(1, role.self.xianwei)
   const rows = rowsOf(RankAwardTemplateInfo).filter(
     each => each.type === type && place >= each.minLevel && place <= each.maxLevel,
@@ -250,7 +250,7 @@ export function sendPlaceAward(role: Role, type: number, place: number, name: st
   if (row.tittleId > 0) grantTitle(role, row.tittleId)
   sendLetter(role, {
     title: `${name}排名奖励`,
-    text: `你在${name}中获得第${place}名，奖励随信附上。`,
+    text: `${who}在${name}中获得第${place}名，奖励随信附上。`,
     gifts: honoured(role, row.awardList),
   })
 }
