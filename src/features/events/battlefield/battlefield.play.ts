@@ -63,6 +63,21 @@ play('a late duel is fought with the right opponent, whatever has become of the 
   await game.until('the altar', () => game.find('replaceBtn'))
 })
 
+play(
+  'nobody fights for a place that somebody else has taken meanwhile, and no attempt is lost',
+  async game => {
+    await game.enter('云中鹤')
+    await openPage(game, Page.duels)
+    const { nick, rank } = await findOpponent(game)
+    ladderOf(game.world).take(rank, game.addGuest('甲').role)
+    await game.pressText(nick)
+    await game.pressText('确定')
+    await game.see('对手的排名已变化')
+    await game.step(30)
+    expect([game.find('jumpBtn'), gameData.rankInfo.doushenCount]).toEqual([null, 5])
+  },
+)
+
 play('who has no attempt left pays once, and the award of a place is taken once', async game => {
   const player = await game.enter('云中鹤')
   const role = player.role!
