@@ -1,0 +1,60 @@
+import { expect } from 'vitest'
+import { maps } from '../../../../sandbox/content/ids'
+import { MenuHand } from '../../../../tests/support/MenuHand'
+import { play } from '../../../../tests/support/play'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import type { Node } from '../../../engine/Node'
+
+const HEAD = { width: 240, height: 100 }
+/** Pictures may touch each other. */
+const TOUCH = 2
+const TREASURE_HUNT = 14
+
+/** Where the pictures stand of all that can be pressed, and the own head. */
+function listPlaces(hand: MenuHand) {
+  const { icons } = hand.menu
+  const named = icons.names().flatMap(name => icons.get(name) ?? [])
+  const all = new Set([...named, ...icons.rows[1].list, ...icons.rows[6].list])
+  const places = [...all]
+    .filter(icon => icon.isMouseOver(icon))
+    .map(icon => {
+      const { width, height, scaleX, scaleY }: Node = Reflect.get(icon, 'picture')
+      return { x: icon.x, y: icon.y, width: width * Math.abs(scaleX), height: height * Math.abs(scaleY) }
+    })
+  return [{ ...HEAD, x: HEAD.width / 2, y: gameData.winHeight - HEAD.height / 2 }, ...places]
+}
+
+function findClashes(hand: MenuHand) {
+  const places = listPlaces(hand)
+  expect(places.length).toBeGreaterThan(15)
+  return places.flatMap((one, i) =>
+    places.slice(i + 1).filter(other => {
+      const across = (one.width + other.width) / 2 - Math.abs(one.x - other.x)
+      const down = (one.height + other.height) / 2 - Math.abs(one.y - other.y)
+      return across > TOUCH && down > TOUCH
+    }),
+  )
+}
+
+for (const width of [960, 1386]) {
+  play(`no icon lies on another or under the own head, in a window of ${width}`, async game => {
+    gameData.winWidth = width
+    await game.enter('云中鹤')
+    const hand = new MenuHand(game)
+    game.world.calendar.skipToEvent(TREASURE_HUNT)
+    await game.step(300)
+    gameData.mailItemList.tell(EventNames.mainmenu_mailBtn, 3)
+    await hand.press('fold')
+    await game.step(40)
+    expect(findClashes(hand)).toEqual([])
+
+    hand.scene.flyTester.doFly(maps.valley.id)
+    await game.until('the valley', () => gameData.currentMapId === maps.valley.id)
+    await game.until('its ground', () => facade.panelQuote.getLoadingPercent() === 0)
+    await game.step(60)
+    expect(findClashes(hand)).toEqual([])
+    await game.touch(HEAD.width / 2, gameData.winHeight - HEAD.height / 2)
+    expect(findClashes(hand)).toEqual([])
+  })
+}
