@@ -10,7 +10,7 @@ interface Half {
   copyId: number
   /** The layout has the icon and the caption of each half under the other's number. */
   half: number
-  price: number
+  priceSlot: number
   hasBond: () => boolean
   missing: string
 }
@@ -35,14 +35,14 @@ export class CopyXianJieView extends QVNode {
       {
         copyId: XIANYUAN_COPYID,
         half: 1,
-        price: 2,
+        priceSlot: 2,
         hasBond: () => marryOathInfo.marryType !== 0,
         missing: '未结缘无法进入该副本',
       },
       {
         copyId: JIEYI_COPYID,
         half: 2,
-        price: 1,
+        priceSlot: 1,
         hasBond: () => marryOathInfo.oathType !== 0,
         missing: '未结义无法进入该副本',
       },
@@ -50,7 +50,7 @@ export class CopyXianJieView extends QVNode {
   }
 
   private update() {
-    for (const { copyId, half, price: priceSlot } of this.halves) {
+    for (const { copyId, half, priceSlot } of this.halves) {
       const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[0]
       const price = getPrice(copyId)
       this.setTexts({
