@@ -213,8 +213,10 @@ class GodLayer extends EventPlace {
     return true
   }
 
+  /** Each wayfarer has found a sword before, which can be won from him. */
   protected override seat(hero: Hero) {
     this.fled.delete(hero)
+    if (!hero.player) this.scores.set(hero, 1)
     super.seat(hero)
     this.tellAll()
   }

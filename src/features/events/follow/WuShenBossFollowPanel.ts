@@ -10,7 +10,7 @@ import { WuShenBossFollowItem } from './WuShenBossFollowItem'
 
 const AWARDS = 21
 const HELP = { text: 10094, width: 500 }
-/** Below the upper edge of the screen. */
+/** Above the lower edge of the screen. */
 const TIP_Y = 77
 
 /** The trial of the gods of war: orders open boxes, and three boxes open the way up. */

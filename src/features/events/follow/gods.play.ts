@@ -62,8 +62,16 @@ play('three boxes of the trial open the way to heaven, where swords are won and 
   await game.see('得到一把圣剑')
   expect(gameData.warDatas.wuShenInfo.selfInfo?.score).toBe(1)
   peace.mockRestore()
-  const [rival] = [...heaven.heroes].filter(other => other !== hero)
-  hero.hurt(hero.hp, rival!)
+  const { wuShenInfo } = gameData.warDatas
+  const rival = await game.until('a carrier', () =>
+    [...heaven.heroes].find(
+      other => other !== hero && !other.isDead && (wuShenInfo.getInfo(other.id)?.score ?? 0) > 0,
+    ),
+  )
+  rival.hurt(rival.hp, hero)
+  // Over his head
+  await game.see('x2')
+  hero.hurt(hero.hp, rival)
   await game.see('丢失一把圣剑')
   await game.photograph('heaven-lost')
   game.world.calendar.skipToEvent(22)
