@@ -11,12 +11,12 @@ import { Finger } from '../../../../tests/support/Finger'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
+import { slowLine } from '../../../../tests/support/slowLine'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { Sprite } from '../../../engine/Sprite'
 import { TextField } from '../../../engine/TextField'
-import { readPackets } from '../../../net/packets'
 import * as messages from '../clubMessages'
 import { ClubJob } from '../clubRecords'
 import { ClubRequtePanel } from './ClubRequtePanel'
@@ -28,24 +28,6 @@ const apply = (guest: Guest, clubId: number) => guest.post(messages.applyClubReq
 const turnTo = async (game: Game, page: string) => {
   await game.pressText(page)
   await game.step(20)
-}
-
-/** A slow line: what the client says is on its way until it is released. */
-function holdBack({ world }: Game) {
-  const { receive } = world
-  const packets: Parameters<typeof receive>[] = []
-  world.receive = (...packet) => void packets.push(packet)
-  return {
-    has(code: number) {
-      let isThere = false
-      for (const [, frame] of packets) readPackets(frame, each => (isThere ||= each === code))
-      return isThere
-    },
-    release() {
-      world.receive = receive
-      for (const packet of packets) world.receive(...packet)
-    },
-  }
 }
 
 play('he founds a club once, and lets in who applies', async game => {
@@ -281,7 +263,7 @@ play('who writes a notice keeps his words, whatever the others give meanwhile', 
   await game.see(String(club.wealth))
   await game.see('明晚八点家族战')
   // He writes on before the club has the first words.
-  const line = holdBack(game)
+  const line = slowLine(game)
   await game.press('baocunBtn__1')
   await game.press('noticeLayer')
   const field = findNode(game.scene, node => node instanceof TextField) as TextField
@@ -333,7 +315,7 @@ play(
   'who leaves his club keeps what he has learned and earned there, also after the next login',
   async game => {
     const player = await game.enter('云中鹤')
-    const line = holdBack(game)
+    const line = slowLine(game)
     await game.openTab(CLUB, 3)
     // Before he has his answer he cannot train, or a second press would cost more than he has read.
     new Finger().press(game.find('OKBtn__1')!)

@@ -141,7 +141,10 @@ export class GardenField {
     const left = getRipeTime(homeInfo) - getNow()
     if (!seed || left <= 0) return null
     const price = Math.ceil(left / seed.target.accPrice) * homeInfo.landAmount
-    const getNews = () => (isRipe(homeInfo) ? getText('HomePanel.text9') : null)
+    const { seedTime } = homeInfo
+    // What got ripe by itself meanwhile was refused.
+    const getNews = () =>
+      homeInfo.seedTime < seedTime && isRipe(homeInfo) ? getText('HomePanel.text9') : null
     return {
       price,
       question: getText('HomePanel.text8', price),

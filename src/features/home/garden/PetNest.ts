@@ -240,7 +240,10 @@ export class PetNest {
     const [step = 0, each = 0] = this.petInfo?.timePrice ?? []
     if (homeInfo.huntType === 0 || left <= 0 || step <= 0) return null
     const price = Math.ceil(left / step) * each
-    const getNews = () => (homeInfo.huntTime <= getNow() ? getText('HomePanel.text9') : null)
+    const { huntTime } = homeInfo
+    // Who came back by himself meanwhile was not called.
+    const getNews = () =>
+      homeInfo.huntType > 0 && homeInfo.huntTime < huntTime ? getText('HomePanel.text9') : null
     return {
       price,
       question: `是否花费${price}钻石立刻完成狩猎。`,

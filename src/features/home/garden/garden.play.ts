@@ -5,6 +5,7 @@ import { Finger } from '../../../../tests/support/Finger'
 import { GardenHand } from '../../../../tests/support/GardenHand'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
+import { slowLine } from '../../../../tests/support/slowLine'
 
 const GANODERMA = 101
 const RIPE = 180
@@ -75,6 +76,25 @@ play('who pays for growth never pays more than was said, and nothing for what is
   await game.pressText('确定')
   await game.step(30)
   expect([hand.spent, hand.garden.seedId]).toEqual([16, GANODERMA])
+})
+
+play('who pays in the last second hears that it was not needed, and of no success', async game => {
+  const hand = await GardenHand.meet(game)
+  await hand.sow(GANODERMA)
+  hand.garden.seedTime -= RIPE - 4
+  // His client hears of it with that.
+  await hand.friendDoes('caressFriendPet')
+  await hand.open()
+  await game.press('landBtn')
+  await game.see('是否花费')
+  const line = slowLine(game)
+  await game.pressText('确定')
+  await game.step(180)
+  line.release()
+  await game.see('庄稼不需要加速')
+  await game.step(10)
+  expect(game.texts()).not.toContain('加速成功')
+  expect(hand.spent).toBe(0)
 })
 
 play('what a friend does is seen in his garden, and who is no friend is left', async game => {

@@ -1,0 +1,20 @@
+import { readPackets } from '../../src/net/packets'
+import type { Game } from './Game'
+
+/** What the client says is on its way until it is released. */
+export function slowLine({ world }: Game) {
+  const { receive } = world
+  const packets: Parameters<typeof receive>[] = []
+  world.receive = (...packet) => void packets.push(packet)
+  return {
+    has(code: number) {
+      let isThere = false
+      for (const [, frame] of packets) readPackets(frame, each => (isThere ||= each === code))
+      return isThere
+    },
+    release() {
+      world.receive = receive
+      for (const packet of packets) world.receive(...packet)
+    },
+  }
+}
