@@ -89,7 +89,7 @@ test('each channel has its list, of thirty at most', () => {
 })
 
 test('no single line holds up the client', () => {
-  expect(hear('{1$2$3$4$5$6}#aa'.repeat(1000)).message).toHaveLength(200)
+  expect(hear('{1$2$3$4$5$6}#aa'.repeat(1000)).message).toHaveLength(100)
   const ownWords = '甲乙丙'.repeat(100)
   gameData.chatInfo.appendSystemItem(ownWords)
   expect(texts(gameData.chatInfo.getChatItemList(system))).toEqual([ownWords])

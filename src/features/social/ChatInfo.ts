@@ -10,7 +10,7 @@ const WORLD_LEVEL = 30
 const WORLD_INTERVAL = 10
 
 /** In letters. The game's own input takes far less, but not everybody who writes has it. */
-const LONGEST_LINE = 200
+const LONGEST_LINE = 100
 
 /** What is said, by channel and by friend, the oldest first. */
 export class ChatInfo extends ChatVoices {
