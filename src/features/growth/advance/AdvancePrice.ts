@@ -22,6 +22,11 @@ const NO_COUNT = -1
 /** Where the buttons are gone. */
 const AT_THE_TOP = { x: 65, y: 43, color: { r: 255, g: 244, b: 92 } }
 
+/** In milliseconds; an answer that takes longer is not coming. */
+const PATIENCE = 8000
+/** For which star diamonds went out last, and when: the window may be opened anew before the answer comes. */
+const payments = new WeakMap<AdvanceItem, { star: number; time: number }>()
+
 /** What the next star of a type costs: its materials, or diamonds for what is missing of them. */
 export class AdvancePrice {
   private diamonds = 0
@@ -134,10 +139,22 @@ export class AdvancePrice {
       text: question + getText('moneyInfo.canBindGold'),
       key: facade.noAlertUtils.ADVANCE_UP,
       yes: () => {
-        if (this.item.starCount !== starCount || !canPay({ price })) return
-        sendOnce(this.owner, answer, () => facade.fashionMessageSender.sendAdvanceUp(type, true), BUY_BUTTON)
+        if (this.item.starCount !== starCount || this.isPaid() || !canPay({ price })) return
+        sendOnce(this.owner, answer, () => this.pay(), BUY_BUTTON)
       },
     })
+  }
+
+  private isPaid() {
+    const last = payments.get(this.item)
+    if (last?.star !== this.item.starCount) return false
+    return gameData.serverTime.getSystemTime() - last.time < PATIENCE
+  }
+
+  private pay() {
+    const { type, starCount } = this.item
+    payments.set(this.item, { star: starCount, time: gameData.serverTime.getSystemTime() })
+    facade.fashionMessageSender.sendAdvanceUp(type, true)
   }
 }
 

@@ -6,6 +6,7 @@ import { starsOf } from '../../../../sandbox/server/stars'
 import { Finger } from '../../../../tests/support/Finger'
 import { findNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
 import { facade } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
@@ -69,6 +70,23 @@ play('what was asked about one star pays for no other', async game => {
   await game.pressText('确定')
   await game.step(60)
   expect([starsOf(role).get(MOUNT), countMoney(role, 'anyDiamonds')]).toEqual([21, diamonds])
+})
+
+play('who opens the window anew before the answer comes pays for one star', async game => {
+  const player = await game.enter('云中鹤')
+  const diamonds = countMoney(player.role, 'anyDiamonds')
+  const answer = holdAnswers(player)
+  for (const _ of [1, 2]) {
+    await game.openTab(advance)
+    await game.press('buyBtn')
+    await game.see('260钻石')
+    await game.pressText('确定')
+    await game.press('closeBtn')
+  }
+  answer()
+  await game.step(60)
+  expect(starsOf(player.role).get(MOUNT)).toBe(21)
+  expect(countMoney(player.role, 'anyDiamonds')).toBe(diamonds - 260)
 })
 
 play('at the top nothing is left to press', async game => {

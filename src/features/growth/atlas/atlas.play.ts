@@ -1,8 +1,9 @@
-import { expect, vi } from 'vitest'
+import { expect } from 'vitest'
 import { items, soulStone } from '../../../../sandbox/content/ids'
 import { fairies } from '../../../../sandbox/content/templates/growth/fashions'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -26,19 +27,14 @@ play(
     const fight = () => Number(textOf(game, 'combatLabel'))
     const [before, strength] = [stars(), fight()]
 
-    const waiting: (() => void)[] = []
-    const { send } = player
-    const late = vi.spyOn(player, 'send').mockImplementation((...news) => {
-      waiting.push(() => send.apply(player, news))
-    })
+    const answer = holdAnswers(player)
     for (const card of [0, 1, 2]) raise(game, card)
     raise(game, 0)
     await game.step(10)
     await game.pressText('天神宝物')
     await game.step(60)
     await game.photograph('atlas-treasures')
-    late.mockRestore()
-    for (const tell of waiting) tell()
+    answer()
     await game.step(60)
     expect(stars()).toBe(before + 3)
     expect(fight()).toBeGreaterThan(strength)

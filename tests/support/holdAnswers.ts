@@ -1,0 +1,15 @@
+import { vi } from 'vitest'
+import type { Player } from '../../sandbox/server/Player'
+
+/** On a slow line: the server does what it is asked, and what it says arrives only when the result is called. */
+export function holdAnswers(player: Player) {
+  const held: (() => void)[] = []
+  const { send } = player
+  const line = vi.spyOn(player, 'send').mockImplementation((...news) => {
+    held.push(() => send.apply(player, news))
+  })
+  return () => {
+    line.mockRestore()
+    for (const tell of held) tell()
+  }
+}
