@@ -9,8 +9,8 @@ const CELL = 82
 
 const pill = (place: number, x: number, y: number) => [
   image(`danIcon${place}`, '', x, y),
-  image(`numBg${place}`, 'icon/ui_danCount', x, y - 32),
-  label(`numLabel${place}`, '', x, y - 32, styles.note, 'centre'),
+  image(`numBg${place}`, 'icon/ui_danCount', x, y - 24),
+  label(`numLabel${place}`, '', x, y - 24, styles.note, 'centre'),
 ]
 
 const cell = (name: string, x: number, y: number) => [
