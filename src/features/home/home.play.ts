@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
 import { GardenHand } from '../../../tests/support/GardenHand'
 import { play } from '../../../tests/support/play'
+import { slowLine } from '../../../tests/support/slowLine'
 import { facade, gameData } from '../../core/roots'
 import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
@@ -43,8 +44,16 @@ play('he pays for the materials that his store lacks, and harvests more from the
   await game.photograph('soil')
   await game.press('jinjieBtn')
   await game.see('是否花费70钻石购买材料进阶仙园？')
+  const line = slowLine(game)
   await game.pressText('确定')
+  // The answer is late, and he tries again: the next soil would cost more than he reads.
+  await game.press('jinjieBtn')
+  await game.press('jinjieBtn')
+  await game.see('是否花费70钻石购买材料进阶仙园？')
+  line.release()
   await game.see('+25%')
+  await game.step(10)
+  expect(game.texts().join()).not.toContain('是否花费')
   await hand.sow(GANODERMA)
   await hand.pass(RIPE)
   await game.press('landBtn')

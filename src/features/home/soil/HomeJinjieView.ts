@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { showItem } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
@@ -25,6 +26,10 @@ export class HomeJinjieView extends QVPanel {
     this.next = soils.getInfoByQuality(landQuality + 1)
     this.showPicture('bgImg', `outPic/home_jinjie_${landQuality}.png`)
     this.onPress({ closeBtn: this.dispose, jinjieBtn: this.press })
+    // Whoever opened it again before the answer came must not pay for the next soil by this one's price.
+    this.follow(gameData.homeInfo, EventNames.home_infoUpdate, () => {
+      if (gameData.homeInfo.landQuality !== landQuality) this.dispose()
+    })
     if (soil) this.setTexts({ nameLabel1: soil.name })
     this.showMaterials()
     this.showNext()
