@@ -133,6 +133,12 @@ export class MainMenu {
     this.dayUpdate()
   }
 
+  /** Whose award it was, and whose club has spoken, nobody knows any more. */
+  private forgetPlayer() {
+    this.icons.remove('online')
+    this.icons.get('chat')?.setClubImg(false)
+  }
+
   private levelUpdate() {
     const level = gameData.selfPlayerInfo?.level ?? 0
     // The experience that brought it came first.
@@ -303,7 +309,6 @@ export class MainMenu {
       dated.update('dailyRecharge'),
     )
     belongings.follow(dispatcher, EventNames.kuozhanUpdate, () => this.packs.update())
-    // Whose award it was nobody knows any more.
-    belongings.follow(dispatcher, EventNames.common_clearAllData, () => this.icons.remove('online'))
+    belongings.follow(dispatcher, EventNames.common_clearAllData, this.forgetPlayer)
   }
 }

@@ -170,6 +170,11 @@ play('the pad walks with one thumb while the other casts, and nobody walks on af
   await standsStill()
 })
 
+const say = (channel: number, message: string) => {
+  const line = Object.assign(new ChatItemInfo(), { channel, message })
+  gameData.chatInfo.tell(EventNames.chat_addItem, line)
+}
+
 play('another role finds no icon, no dot and no event of the first', async game => {
   await game.enter('云中鹤')
   game.world.calendar.skipToEvent(DEMON_CATCHING)
@@ -177,6 +182,7 @@ play('another role finds no icon, no dot and no event of the first', async game 
   const hand = new MenuHand(game)
   const { menu } = hand
   expect(menu.icons.get('open') && menu.events.getEvent(DEMON_CATCHING)).toBeTruthy()
+  say(ChannelType.club, '家族集合')
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
   await game.enter('新人')
@@ -186,6 +192,7 @@ play('another role finds no icon, no dot and no event of the first', async game 
   expect(level).toBeLessThan(LevelType.loginGiftLevel)
   const left = ['online', 'open', 'loginGift', 'feiXian', 'holiday', 'xianwei', 'returnGift'] as const
   expect(left.filter(name => menu.icons.get(name))).toEqual([])
+  expect(menu.icons.get('chat')!.getClubImg()).toBe(false)
   const icon = menu.events.getEvent(DEMON_CATCHING)!
   expect(icon.isMouseOver(icon)).toBe(false)
 })
@@ -205,10 +212,6 @@ play('kills in a row are counted until a pause, and the newest words are shown f
   await game.step(620)
   expect(findCount()).toBeUndefined()
 
-  const say = (channel: number, message: string) => {
-    const line = Object.assign(new ChatItemInfo(), { channel, message })
-    gameData.chatInfo.tell(EventNames.chat_addItem, line)
-  }
   const { icons } = new MenuHand(game).menu
   say(ChannelType.system, '系统')
   expect(game.texts()).not.toContain('系统')
