@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { at, type MapPlan, put } from '../../content/maps/MapPlan'
+import { at, type MapPlan, put, type ThingKind, things } from '../../content/maps/MapPlan'
 import { paintMap } from './makeMap'
+import { meshOf } from './sprites'
 
 const yard: MapPlan = {
   path: '1',
@@ -22,4 +23,23 @@ test('who stands behind a roof shines through it, who stands behind a flag stays
   expect([cellAt(220, 220), cellAt(220, 380), cellAt(600, 220), cellAt(580, 260)]).toEqual([
     200, 100, 100, 100,
   ])
+})
+
+/** How far from the ground a thing still stands in the way, and how far its sizes may be off. */
+const [LOW, TOLERANCE] = [14, 14]
+/** The ground is seen at a slant. */
+const DEPTH = 0.6
+
+const solid = Object.entries(things).filter(([, [half]]) => half > 0)
+
+test.each(solid)('a %s is in the way where it is drawn', (kind, [half, deep]) => {
+  const { vertices, vertexCount } = meshOf(kind as ThingKind, 1)
+  const feet = Array.from({ length: vertexCount }, (_, i) => vertices.slice(i * 12, i * 12 + 3))
+    .filter(([, y]) => y! <= LOW)
+    .map(([x, , z]) => [x!, z!] as const)
+  const drawnHalf = Math.max(...feet.map(([x]) => Math.abs(x)))
+  const fronts = feet.map(([, z]) => z)
+  const drawnDeep = ((Math.max(...fronts) - Math.min(...fronts)) / 2) * DEPTH
+  expect(Math.abs(drawnHalf - half)).toBeLessThanOrEqual(TOLERANCE)
+  expect(Math.abs(drawnDeep - deep)).toBeLessThanOrEqual(TOLERANCE)
 })

@@ -12,7 +12,7 @@ export const things = {
   pagoda: [74, 44],
   gateTower: [132, 30],
   rampart: [160, 16],
-  forge: [60, 22],
+  forge: [74, 22],
   stall: [46, 18],
   lantern: [12, 8],
   banner: [8, 6],
@@ -23,11 +23,11 @@ export const things = {
   willow: [20, 12],
   pine: [16, 10],
   bamboo: [34, 20],
-  rock: [40, 20],
-  crag: [74, 34],
+  rock: [60, 22],
+  crag: [120, 44],
   bush: [0, 0],
   crystals: [26, 14],
-  stalagmite: [30, 14],
+  stalagmite: [56, 14],
 } as const satisfies Record<string, readonly [half: number, deep: number]>
 
 export type ThingKind = keyof typeof things
