@@ -78,6 +78,12 @@ describe('under a keyboard', () => {
       await expect.poll(async () => (await boxOf('input:focus')).bottom).toBeLessThanOrEqual(visible)
       const { left, top, right, bottom } = await boxOf('canvas')
       expect([right - left, bottom - top]).toEqual([place.right - place.left, place.bottom - place.top])
+      // The key that ends the writing first chooses a word.
+      const choice = { key: 'Enter', keyCode: 229, bubbles: true }
+      await page.locator('input:focus').evaluate((field, key) => {
+        field.dispatchEvent(new KeyboardEvent('keydown', key))
+      }, choice)
+      expect(await page.locator('input:focus[autocapitalize=off]').count()).toBe(1)
       await game.write('青云')
       await show(UPRIGHT.height)
       await expect.poll(() => boxOf('canvas')).toEqual(place)
