@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { items } from '../../../../sandbox/content/ids'
+import { items, maps } from '../../../../sandbox/content/ids'
 import { isBound, partnersOf, pledgesOf } from '../../../../sandbox/server/bonds'
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
@@ -11,6 +11,7 @@ import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
+import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import type { QVImageView } from '../../../ui/widgets/QVImageView'
 import {
@@ -123,7 +124,15 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   await game.step(30)
   await game.photograph('marry-asked')
   await game.until('a refusal', () => !game.texts().includes('我愿意'))
-  expect(suitor.hear(marryResultReply).map(({ result }) => result)).toEqual([0, 9])
+  const results = () => suitor.hear(marryResultReply).map(({ result }) => result)
+  expect(results()).toEqual([0, 9])
+  // Who goes elsewhere has not heard the question.
+  propose()
+  await game.see('我愿意')
+  facade.dispatcher.tell(EventNames.trigger_flyToMap, maps.valley.id)
+  await game.until('no question', () => !game.texts().includes('我愿意'))
+  await game.step(15 * 60)
+  expect(results()).toEqual([0, 9])
   propose()
   await game.pressText('我愿意')
   await game.until('a marriage', () => gameData.marryOathInfo.marryId === suitor.role.id)
