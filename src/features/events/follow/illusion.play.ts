@@ -104,3 +104,22 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
     expect([draws, countMarks(game)]).toEqual([draw, 0])
   }
 })
+
+play('a lost line ends the illusions, and the way into them is free again', async game => {
+  const player = await open(game)
+  await rise(game)
+  await game.press('boxIcon1')
+  await game.press('openBtn')
+  player.close()
+  await game.see('服务器连接断开，请重新连接')
+  await game.press('btn1__1')
+  await game.see('选择角色')
+  await game.press('enterBtn')
+  await game.until('the map', () => game.world.playing()[0]?.hero.zone)
+  await game.arrive()
+  await game.step(30)
+  expect([game.find('layerLabel'), game.find('selectIcon'), gameData.isShowGetTip]).toEqual([null, null, true])
+  facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
+  await reach(game, 1)
+  expect(gameData.warDatas.tghjInfo.boxItems.size).toBe(0)
+})
