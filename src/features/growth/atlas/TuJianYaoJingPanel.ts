@@ -50,6 +50,7 @@ export class TuJianYaoJingPanel extends QVPanel {
     this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, ([type, templateId]) => {
       if (type === FAIRIES) this.update(templateId)
     })
+    this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, this.showDots)
     this.showFight()
     this.setPage(0)
   }
@@ -75,12 +76,18 @@ export class TuJianYaoJingPanel extends QVPanel {
     this.page = next
     this.dots.setPage(next)
     this.views.forEach((view, slot) => {
-      const card = this.cardAt(slot)
-      view.setData(card)
-      view.setPopIcon(card !== null && this.hasStones(card))
+      view.setData(this.cardAt(slot))
     })
+    this.showDots()
     this.selected = null
     this.select(gameData.serverTime.getWeekDay() - 1)
+  }
+
+  private showDots() {
+    this.views.forEach((view, slot) => {
+      const card = this.cardAt(slot)
+      view.setPopIcon(card !== null && this.hasStones(card))
+    })
   }
 
   /** As the reminders have counted them. */

@@ -100,7 +100,9 @@ play('sets count what he owns', async game => {
 play('nothing is spent on a fairy who is not on the screen', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(tuJianYaoJing)
-  await game.step(60)
+  const dots = () => game.find('itemView')!.children.filter(card => card.getChildByName('popIcon')?.visible)
+  // The bags are looked through a while after the login.
+  await game.until('a dot on each card', () => dots().length === 8)
   await game.photograph('fairies')
   const stones = () => fairies.map(({ templateId }) => role.inventory.count(soulStone(templateId)))
   const before = stones()
