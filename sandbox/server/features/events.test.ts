@@ -148,8 +148,10 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
   for (const { id } of boxes) guest.post(wuShenAwardRequest, { awardId: id, layer: 4 })
   expect(guest.hear(wuShenHurtReply).at(-1)?.awardIds).toHaveLength(3)
 
+  // Nobody has been above yet.
+  world.clock.advanceTo(world.clock.time + 130_000)
   const heaven = rise()
-  expect(heaven.map.mapId).toBe(9105)
+  expect([heaven.map.mapId, heaven.plants.size]).toEqual([9105, 4])
   const { size } = heaven.plants
   const [sword] = heaven.plants.values()
   heaven.plucked.tell(hero, sword!)

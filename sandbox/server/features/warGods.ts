@@ -39,7 +39,7 @@ const layers: Readonly<Record<number, EventRules>> = {
 const BOXES = 21
 const BOXES_TO_RISE = 3
 const SWORDS = 4
-/** New swords appear so often, in milliseconds. */
+/** New swords appear so often, in milliseconds, where some were pulled out. */
 const SWORD_TIME = 60_000
 const MOST_DROPPED = 12
 const WINNERS = 3
@@ -184,6 +184,7 @@ class GodLayer extends EventPlace {
     })
     this.addSwords(Object.values(arenaPlaces).slice(0, SWORDS))
     this.stopSwords = this.world.clock.every(SWORD_TIME, () => {
+      if (this.plants.size >= SWORDS) return
       this.addSwords(around(arenaPlaces.middle, SWORDS, 260))
       announce(this.players, 109, [])
     })
