@@ -193,6 +193,14 @@ test('a boss that is not free yet costs what the page says, and nothing is taken
   expect(money()).toBe(before - 1)
 })
 
+test('each day other generals wait', () => {
+  const list = () => bookOf(crane.role).generals.map(({ monsterId }) => monsterId)
+  const before = list()
+  const { calendar } = crane.role.world
+  calendar.skipTo(calendar.midnight() + 86401)
+  for (const [slot, general] of list().entries()) expect(general).not.toBe(before[slot])
+})
+
 test.each(copies.NEWLY_COPYIDLIST)('the story %i is played to its end', copyId => {
   expect(enter(copyId)).toBe(true)
   for (const _ of findCopy(copyId).missions) {

@@ -29,9 +29,7 @@ export class CopyBook {
   generalPurchases = 0
 
   constructor(private readonly world: World) {
-    this.generals = copies.WORLDBOSSGOD_IDLIST.map((copyId, i) =>
-      filled(GodBossState, { copyId, monsterId: chooseGeneral(world, i), time: 0 }),
-    )
+    this.generals = copies.WORLDBOSSGOD_IDLIST.map(copyId => filled(GodBossState, { copyId }))
     this.beginDay()
   }
 
@@ -40,6 +38,9 @@ export class CopyBook {
     for (const standing of this.standings.values()) {
       Object.assign(standing, { currentEnterCount: 0, lastRevertTime: 0, todayMaxMission: 0 })
     }
+    this.generals.forEach((general, i) => {
+      general.monsterId = chooseGeneral(this.world, i)
+    })
     this.opened.delete(copies.YAOTA_COPYID)
     this.skyResets = findCopy(copies.TONGTIAN_COPYID).resetNum
     this.personalPurchases = PERSONAL_PURCHASES

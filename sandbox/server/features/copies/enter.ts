@@ -88,11 +88,12 @@ function makePlace(hero: Hero, copyId: number, index: number): Place {
   const { easiest, hardest } = copyId === XIUXIAN_COPYID ? ROAD : OTHERS
   const factor = easiest + (hardest - easiest) * (index / Math.max(1, missions.length - 1)) ** 2
   const general = bookOf(hero.role).generals.find(each => each.copyId === copyId)
+  const bossId = general?.monsterId ?? mission.bossId
   return new BossTrial([hero], copyId, mission, {
     factor,
-    bossId: general?.monsterId ?? mission.bossId,
+    bossId,
     awardsOf: ({ role }) =>
-      general ? findAward(AwardType.general, general.monsterId) : awardsFor(role, copyId, mission),
+      general ? findAward(AwardType.general, bossId) : awardsFor(role, copyId, mission),
     stageOf: () => index + 1,
     won({ role, player }, seconds) {
       if (general) general.time = nextReturn(role.world)
