@@ -27,7 +27,7 @@ import { countMoney } from '../money'
 import { rowsOf } from '../rows'
 import { World } from '../World'
 
-const [ILLUSION, MERCHANTS, MELEE, GODS, KINGS] = [5, 17, 19, 8, 42]
+const [ILLUSION, TREASURE, MERCHANTS, MELEE, GODS, KINGS] = [5, 14, 17, 19, 8, 42]
 
 let world: World
 
@@ -108,6 +108,16 @@ test('whoever dies while he waits for a match waits on', () => {
   hero.hp = hero.maxHp
   world.clock.advanceTo(world.clock.time + 5000)
   expect(hero.ownZone?.copyId).toBe(copies.TGHJ_COPYID)
+})
+
+test('who comes when the beast has fallen finds another one', () => {
+  const [one, other] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TREASURE)
+  const hero = enter(one, copies.XUNBAO_COPYID)
+  const [beast] = hero.zone!.monsters.values()
+  beast!.hurt(beast!.hp, hero)
+  const [next] = enter(other, copies.XUNBAO_COPYID).zone!.monsters.values()
+  expect([next!.isDead, next!.hp % 1]).toEqual([false, 0])
 })
 
 test('a second player takes the place of a wayfarer, and both are in the list of the last run', () => {

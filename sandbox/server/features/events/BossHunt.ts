@@ -17,8 +17,14 @@ const COMPANION_SHARE = 0.7
 /** Many fight one boss after the other; everybody's score is his own damage. */
 export abstract class BossHunt extends EventPlace {
   private readonly opened = keep((_hero: Hero) => new Set<number>())
+  private isWon = false
   private hasNews = false
   private nextNews = 0
+
+  /** Who comes after the victory begins anew. */
+  override get isOver() {
+    return this.isWon || super.isOver
+  }
 
   /** Boxes that were opened, by their rows. */
   openedBy(hero: Hero): readonly RankAwardTemplateInfo[] {
@@ -58,6 +64,7 @@ export abstract class BossHunt extends EventPlace {
 
   /** The last one has fallen: what it gives is theirs at once, and their clients lead them out. */
   protected win() {
+    this.isWon = true
     for (const hero of this.company) {
       if (!hero.player) continue
       this.retire(hero)
@@ -72,7 +79,7 @@ export abstract class BossHunt extends EventPlace {
 
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
     const strength = measure(row, this.rivals, factor)
-    strength.hp *= 1 + COMPANION_SHARE * (this.rules.size - 1)
+    strength.hp = Math.round(strength.hp * (1 + COMPANION_SHARE * (this.rules.size - 1)))
     return new Quarry(this, row, this.ground.nearestOpen(home), strength)
   }
 }
