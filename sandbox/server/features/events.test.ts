@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
+import { copyResultReply } from '../../../src/features/copy/copyResults'
 import {
   luanDou2Reply,
   MatchAnswer,
@@ -177,11 +178,16 @@ test('the list of the gods names all layers of the last run, and nobody of the t
   const guest = join('甲')
   noteRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, place: 1, score: 9, layer: 4 }])
   world.calendar.skipToEvent(GODS)
-  enter(guest, copies.WUSHEN_COPYID)
+  const hero = enter(guest, copies.WUSHEN_COPYID)
+  const [guard] = hero.zone!.monsters.values()
+  guard!.hurt(guard!.hp, hero)
   end(GODS)
   const run = lastRun(world, copies.WUSHEN_COPYID)
   expect([...new Set(run.map(({ layer }) => layer))]).toEqual([4, 3, 2])
   expect(run.map(({ role }) => role)).not.toContain(guest.role)
+  // The best of the trial is none of the three whom the client calls victors.
+  guest.ask(codes.MAP_ROUND_INFO)
+  expect(guest.hear(copyResultReply)[0]?.result).toMatchObject({ stage: 1, value: 19 })
 })
 
 test('phantoms lead up five floors, and the golden box opens on the last', () => {

@@ -36,6 +36,8 @@ const layers: Readonly<Record<number, EventRules>> = {
   4: { ...common, map: eventMaps.godsOfHeaven, size: 6, strength: 0.6, awardType: 16 },
 }
 
+const PLACES_ABOVE = Object.values(layers).reduce((sum, { size }) => sum + size, 0)
+
 const BOXES = 21
 const BOXES_TO_RISE = 3
 const SWORDS = 4
@@ -146,8 +148,9 @@ class GodTrial extends EventPlace {
     return TRIAL
   }
 
+  /** Behind all who fight above: the client calls the first three victors. */
   protected override getValue(hero: Hero) {
-    return this.placeOf(hero)
+    return PLACES_ABOVE + this.placeOf(hero)
   }
 
   private tellOwn(hero: Hero) {
