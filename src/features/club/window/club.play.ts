@@ -51,11 +51,9 @@ play('he founds a club once, and lets in who applies', async game => {
   await game.photograph('club-new')
 
   const club = clubOf(player.role)!
-  const [one, two, three] = ['甲', '乙', '丙'].map(nick => game.addGuest(nick, { level: 50 })) as [
-    Guest,
-    Guest,
-    Guest,
-  ]
+  const [one, two, three] = ['甲', '乙', '丙'].map(nick =>
+    game.addGuest(nick, { level: 50, mapId: player.role.mapId }),
+  ) as [Guest, Guest, Guest]
   apply(one, club.id)
   await turnTo(game, '成员')
   await game.press('requteBtn')
@@ -70,6 +68,15 @@ play('he founds a club once, and lets in who applies', async game => {
   await game.until('the end', () => !game.find('jujueBtn__1'))
   await game.step(20)
   await game.photograph('club-members')
+
+  // Among the crowd of the city the four would not all be drawn.
+  const zone = player.hero!.zone!
+  for (const other of [...zone.heroes]) if (!other.player) zone.leave(other)
+  facade.layerManager.uiPanelContainer!.close()
+  const countNames = () => game.texts().filter(text => text === '[族]青竹').length
+  await game.until('the name over all four', () => countNames() === 4)
+  dismiss(club.find(one.role.id)!, club)
+  await game.until('the name over three', () => countNames() === 3)
 })
 
 play('whoever is thrown out finds the other clubs in its place', async game => {
