@@ -1,9 +1,14 @@
 import { expect } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
 import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
+import { gainExperience } from '../../../../sandbox/server/growth'
+import { experienceOf } from '../../../../sandbox/server/rows'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { play } from '../../../../tests/support/play'
+import { facade } from '../../../core/roots'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
+const LESSON = 5001
 /** In frames, across the town. */
 const WALK = 1800
 
@@ -31,4 +36,26 @@ play('a newcomer follows his first tasks by touching what he is offered', async 
   await game.photograph('track-hunt')
   await game.until('a hunt', () => (book.find(HUNT)?.missing[0] ?? 5) < 5, 3 * WALK)
   expect(book.find(FIRST)).toBeUndefined()
+})
+
+play('a lesson is begun and paid from the track', async game => {
+  const player = await game.enter()
+  const { role } = player
+  gainExperience(player, experienceOf(30))
+  const task = await game.until('the lesson', () => tasksOf(role).find(LESSON))
+  await game.pressText('[引]强化你的装备')
+  await game.pressText('前往')
+  await game.until('the finger', () => game.find('target'))
+  facade.guideShow(0)
+
+  game.world.done.tell(player, 'strengthen', 1, task.missing[0]!)
+  await game.see('(已完成)')
+  const before = role.inventory.count(items.strengthStone)
+  await game.pressText('[引]强化你的装备')
+  await game.photograph('lesson-done')
+  await game.pressText('领取')
+  await game.until('its end', () => !tasksOf(role).find(LESSON))
+  await game.step(30)
+  expect(role.inventory.count(items.strengthStone)).toBe(before + 10)
+  expect(game.texts().some(text => text.includes('强化你的装备'))).toBe(false)
 })
