@@ -5,7 +5,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes as codes } from '../../../data/ProtocolCodes'
 
-const HUNT = 16
+const [HUNT, GODS] = [16, 8]
 /** In frames. */
 const TWO_MINUTES = 7200
 
@@ -58,5 +58,17 @@ play('who cancels as the match is found is not called back to a popup', async ga
   facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
   await game.press('getBtn')
   await game.step(400)
+  expect([game.find('getBtn'), gameData.copyInfo.currentId > 0]).toEqual([null, false])
+})
+
+play('who waits until the event is over is told so, and waits no longer', async game => {
+  await game.enter('云中鹤')
+  const { calendar } = game.world
+  calendar.skipToEvent(GODS)
+  calendar.skipTo(calendar.findOpen(GODS)!.to - 1)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
+  await game.see('正在匹配')
+  await game.see('活动未开启!')
   expect([game.find('getBtn'), gameData.copyInfo.currentId > 0]).toEqual([null, false])
 })
