@@ -138,7 +138,8 @@ export class DouShenPanel extends QVPanel {
 
   /** Only who has seen the end, or pressed past it, reads the result: not who logs out in the middle. */
   private finish() {
-    const { duel } = this
+    // Of a second duel that came meanwhile only the result is shown.
+    const duel = gameData.warDatas.douShenInfo.duel ?? this.duel
     this.dispose()
     if (!duel) return
     const { selfPlayer, awardExp, awardHonor, itemList } = duel

@@ -39,6 +39,8 @@ play('a duel can be skipped, and a logout in it shows no result', async game => 
   await game.enter('云中鹤')
   await game.until('his place', () => gameData.rankInfo.doushenSelfRank === 55)
   await game.step(90)
+  await duel(game, DuelOutcome.won)
+  // The answer to a second challenge, which was on its way by then
   await duel(game, DuelOutcome.lost)
   // The rankings are forgotten with each full hour.
   await game.skip(1)
