@@ -186,6 +186,15 @@ play('whoever loses his club between two maps, or with a question before him, ke
   expel()
   await game.until('the other clubs', () => game.texts().includes('申 请'))
   expect(game.texts().join()).not.toContain('你确定要退出吗')
+
+  enrol(player.role, club)
+  await game.see('家族说明')
+  await turnTo(game, '神树')
+  await game.press('box1')
+  await game.see('神树25%成长奖励')
+  expel()
+  await game.until('the other clubs', () => game.texts().includes('申 请'))
+  expect(game.texts().join()).not.toContain('成长奖励')
 })
 
 play('in an old club he gives, trains and waters', async game => {
