@@ -37,7 +37,7 @@ export default panel(
   pill(2, 527, 169),
   box('useBtn', 'btn/ui_btn1_2', STAGE.middle - 70, 169 - BUTTON_HEIGHT / 2, 140, BUTTON_HEIGHT),
   label('useBtnLabel', '', STAGE.middle, 169, styles.heading, 'centre'),
-  label('descLabel1', '', STAGE.middle, 169, styles.heading, 'centre'),
+  label('descLabel1', '', STAGE.middle, 169, styles.ink, 'centre'),
 
   // What lies over its lower part is gone while another player is looked at.
   innerBoard(RIGHT.x, 15, RIGHT.width, 539),
