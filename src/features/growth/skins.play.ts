@@ -3,6 +3,7 @@ import { fashions } from '../../../sandbox/content/ids'
 import { Finger } from '../../../tests/support/Finger'
 import type { Game } from '../../../tests/support/Game'
 import { play } from '../../../tests/support/play'
+import { facade } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { PanelTabType } from '../../data/PanelTabType'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
@@ -25,7 +26,7 @@ const tick = async (game: Game, row: number) => {
 }
 
 play('one look alone is marked, the one that the town sees', async game => {
-  const player = await game.enter('云中鹤')
+  await game.enter('云中鹤')
   const witness = game.addGuest('甲', { level: 65 })
   /** The mount and its skin, as a second player hears of them. */
   const seen = () => {
@@ -50,11 +51,22 @@ play('one look alone is marked, the one that the town sees', async game => {
   expect(game.texts()).not.toContain('骑乘中')
 
   await game.pressText('幻骑')
-  // Nobody answers.
-  const post = vi.spyOn(player, 'post').mockImplementation(() => {})
   await tick(game, 0)
+  expect(seen()).toEqual([20, 0])
+  expect(ticks(game)).toEqual([false, false])
+  // Without a skin it is the own stage again.
+  await game.pressText('外观')
+  await game.press('rightBtn')
+  await game.see('骑乘中')
+
+  await game.pressText('幻骑')
+  await tick(game, 0)
+  const line = vi.spyOn(facade.messageManager, 'send').mockImplementation(() => {})
+  await tick(game, 0)
+  line.mockRestore()
+  // What he asked for never came to the server.
   await game.step(500)
-  post.mockRestore()
+  expect(seen()).toEqual([20, fashions.deer])
   expect(ticks(game)).toEqual([true, false])
 })
 
