@@ -22,7 +22,6 @@ import { ClubJob } from '../clubRecords'
 import { ClubRequtePanel } from './ClubRequtePanel'
 
 const { sheJiao_club: CLUB, sheJiao_friend: FRIENDS } = PanelTabType
-const MEMBERS = 2
 
 const apply = (guest: Guest, clubId: number) => guest.post(messages.applyClubRequest, { clubId })
 const turnTo = async (game: Game, page: string) => {
@@ -248,19 +247,21 @@ play('in an old club he gives, trains and waters', async game => {
   await game.see('已领取')
 })
 
-play('he looks at a member and comes back to the list', async game => {
-  await game.enter('云中鹤')
-  await game.openTab(CLUB, MEMBERS)
-  await game.until('members', () => gameData.clubInfo.members.length > 0)
-  await game.step(20)
-  const { members } = gameData.clubInfo
-  const other = members.find(({ onlineState, job }) => onlineState && job === ClubJob.member)!
-  expect(other).toBeDefined()
-  facade.accountMessageSender.sendLook(other.userId, other.serverId)
-  gameData.lookInfo.panelType = 13
-  await game.until('the look', () => gameData.lookInfo.playerInfo.nick === other.name)
+play('a deputy looks at the founder and comes back to the list', async game => {
+  const player = await game.enter()
+  const founder = game.addGuest('甲', { level: 50 })
+  addMoney(founder.role, 'diamonds', 200)
+  founder.post(messages.createClubRequest, { name: '青竹' })
+  await game.openTab(CLUB)
+  enrol(player.role, clubOf(founder.role)!, ClubJob.deputy)
+  await game.see('家族说明')
+  await turnTo(game, '成员')
+  const row = findTextNode(game.find('listView')!, '甲')!.parent!
+  await game.press(row.getChildByName('handleBtn')!)
+  await game.until('the look', () => gameData.lookInfo.playerInfo.nick === '甲')
   await game.step(30)
-  gameData.lookInfo.openLastPanel()
+  expect(game.texts()).not.toContain('不可自动加入')
+  await game.press('closeBtn')
   await game.see('不可自动加入')
 })
 
