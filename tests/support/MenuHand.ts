@@ -1,3 +1,4 @@
+import { gameData } from '../../src/core/roots'
 import { MainMenu } from '../../src/features/hud/menu/MainMenu'
 import type { IconName } from '../../src/features/hud/menu/MenuIcons'
 import type { Game } from './Game'
@@ -26,6 +27,14 @@ export class MenuHand {
   isThere(name: IconName) {
     const icon = this.menu.icons.get(name)
     return icon?.isMouseOver(icon) ?? false
+  }
+
+  /** Until the player sees that map. */
+  async flyTo(mapId: number) {
+    this.scene.flyTester.doFly(mapId)
+    await this.game.until('the map', () => gameData.currentMapId === mapId)
+    await this.game.arrive()
+    await this.game.step(30)
   }
 
   async press(name: IconName) {

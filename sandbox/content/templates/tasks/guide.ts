@@ -57,6 +57,7 @@ const SMITHS_TASK = 2001
 /** While the light runs over the washed piece. */
 const WASHING_TIME = 3000
 
+/** In the field the own head brings the icons, in the city it unfolds them: what can begin anywhere begins with it. */
 const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
   fight: ['fight'],
   track: ['track'],
@@ -74,11 +75,11 @@ const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
     ['leave', npcs.hunter.id],
   ],
   saddle: ['unfoldMenu', 'looksIcon', 'saddle', 'wearSaddle', ['leave', npcs.beastMaster.id]],
-  strengthening: ['unfoldMenu', 'weaponIcon', 'strengthTab', 'strengthen', ['takeTask', SMITHS_TASK]],
+  strengthening: ['ownHead', 'weaponIcon', 'strengthTab', 'strengthen', ['takeTask', SMITHS_TASK]],
   road: ['unfoldMenu', 'copyIcon', 'enterRoad'],
   materials: ['unfoldMenu', 'copyIcon', ['page', 3], 'enterMaterials'],
-  weaponSoul: ['unfoldMenu', 'weaponIcon', 'soulTab', 'raiseSoul'],
-  personalBosses: ['unfoldMenu', 'bossIcon', 'ownBosses', 'challengeBoss'],
+  weaponSoul: ['ownHead', 'weaponIcon', 'soulTab', 'raiseSoul'],
+  personalBosses: ['ownHead', 'bossIcon', 'ownBosses', 'challengeBoss'],
 }
 
 function chain(name: keyof typeof guides) {

@@ -21,15 +21,6 @@ const SIDE_ROW = ['fold', 'warPlace', 'copy', 'lilian', 'boss'] as const
 const DEMON_CATCHING = 2
 const HOUR = 3600
 
-async function goTo(game: Game, mapId: number) {
-  new MenuHand(game).scene.flyTester.doFly(mapId)
-  await game.until(
-    'the map',
-    () => gameData.currentMapId === mapId && facade.panelQuote.getLoadingPercent() === 0,
-  )
-  await game.step(30)
-}
-
 const tapOwnHead = (game: Game) => game.touch(120, gameData.winHeight - 50)
 const isIn = (places: readonly { x: number }[]) => places.every(({ x }) => x > 0 && x < gameData.winWidth)
 
@@ -59,7 +50,7 @@ play('city, field and copy each have their menu', async game => {
   await game.step(30)
   expect(isIn(lowerRow)).toBe(false)
 
-  await goTo(game, maps.valley.id)
+  await hand.flyTo(maps.valley.id)
   const inField = hand.names()
   expect(inField).toEqual(expect.arrayContaining(['afk', 'exit', 'shop', 'chat', 'set']))
   expect(inField).not.toEqual(expect.arrayContaining(['boss']))
@@ -79,7 +70,7 @@ play('city, field and copy each have their menu', async game => {
   await hand.press('exit')
   await game.pressText('确定')
   await game.until('the way out', () => gameData.copyInfo.currentId <= 0 && hand.isThere('shop'))
-  await goTo(game, maps.city.id)
+  await hand.flyTo(maps.city.id)
   expect(hand.isThere('boss')).toBe(true)
   expect([hand.isThere('exit'), hand.isThere('afk')]).toEqual([false, false])
 })
@@ -137,9 +128,10 @@ play('an event is announced, counts down and goes by itself', async game => {
 
 play('the pad walks with one thumb while the other casts, and nobody walks on after it', async game => {
   await game.enter('云中鹤')
-  await goTo(game, maps.valley.id)
+  const hand = new MenuHand(game)
+  await hand.flyTo(maps.valley.id)
   const { self } = new Traveller(game)
-  const { menu } = new MenuHand(game)
+  const { menu } = hand
   const { x, y } = menu.joystick
   const standsStill = async () => {
     await game.step(40)

@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { maps } from '../../../../sandbox/content/ids'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
-import { facade, gameData } from '../../../core/roots'
+import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import type { Node } from '../../../engine/Node'
 
@@ -49,10 +49,7 @@ for (const width of [960, 1386]) {
     await game.step(40)
     expect(findClashes(hand)).toEqual([])
 
-    hand.scene.flyTester.doFly(maps.valley.id)
-    await game.until('the valley', () => gameData.currentMapId === maps.valley.id)
-    await game.until('its ground', () => facade.panelQuote.getLoadingPercent() === 0)
-    await game.step(60)
+    await hand.flyTo(maps.valley.id)
     expect(findClashes(hand)).toEqual([])
     await game.touch(HEAD.width / 2, gameData.winHeight - HEAD.height / 2)
     expect(findClashes(hand)).toEqual([])

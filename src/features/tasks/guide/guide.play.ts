@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { advanceEquipId, items, pills } from '../../../../sandbox/content/ids'
+import { advanceEquipId, items, maps, pills } from '../../../../sandbox/content/ids'
 import { guides } from '../../../../sandbox/content/templates/tasks/guide'
 import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
@@ -67,7 +67,8 @@ function middleOf(node: Node) {
 
 function findButton(game: Game, kind: number) {
   const icon = icons[kind]
-  if (icon) return new MenuHand(game).menu.icons.get(icon)!
+  const hand = new MenuHand(game)
+  if (icon) return hand.isThere(icon) ? hand.menu.icons.get(icon)! : null
   if (kind === OWN_HEAD) {
     return findNode(game.scene, node => node instanceof SelfHeadView)!.toScene({ x: 50, y: 50 })
   }
@@ -124,9 +125,13 @@ const lessons: readonly (readonly [what: string, first: number, level: number, i
     ['own bosses', guides.personalBosses, 50, () => gameData.copyInfo.currentId > 0],
   ]
 
+/** Those that the player begins from the track, wherever he is. */
+const begunAnywhere = [guides.strengthening, guides.weaponSoul, guides.personalBosses]
+
 for (const [what, first, level, isLearnt = () => true] of lessons) {
   play(`a finger teaches ${what}`, async game => {
     const player = await game.enter()
+    if (begunAnywhere.includes(first)) await new MenuHand(game).flyTo(maps.valley.id)
     gainExperience(player, experienceOf(level))
     give(player, [
       [items.ironSword, 1],
