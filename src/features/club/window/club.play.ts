@@ -245,6 +245,13 @@ play('in an old club he gives, trains and waters', async game => {
   await game.photograph('club-tree-award')
   await game.pressText('领取')
   await game.see('已领取')
+
+  // The page stands open over midnight.
+  await game.skip(13)
+  await game.see('成长值：0%')
+  expect(game.texts()).not.toContain('已领取')
+  await turnTo(game, '信息')
+  expect(game.texts()).toContain(String(club.wealth))
 })
 
 play('a deputy looks at the founder and comes back to the list', async game => {
