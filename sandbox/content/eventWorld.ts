@@ -64,15 +64,23 @@ function lives(
 }
 
 const { bambooGrove, wolfDen, quarry } = valleyPlaces
+const DENS = [bambooGrove, wolfDen, quarry]
+
+/** One of so many kinds that live in every den: whoever stays in one meets them all. Each is at home in another one. */
+function sharedDens(kind: number, kinds: number) {
+  const dens = [...DENS.slice(kind), ...DENS.slice(0, kind)]
+  return dens.flatMap(den => around(den, 6).filter((_, i) => i % kinds === kind))
+}
+
 const { ghostHall, golemBridge, throne } = cavePlaces
 
 export const eventMonsters = {
-  leafImp: lives('竹叶小妖', 'bambooSprite', 'imps', around(bambooGrove, 6), { hp: 1800 }),
-  furImp: lives('灰毛小妖', 'greyWolf', 'imps', around(wolfDen, 6), { hp: 1800 }),
-  stoneImp: lives('顽石小妖', 'stoneGolem', 'imps', around(quarry, 6), { hp: 1800 }),
+  leafImp: lives('竹叶小妖', 'bambooSprite', 'imps', sharedDens(0, 3), { hp: 1800 }),
+  furImp: lives('灰毛小妖', 'greyWolf', 'imps', sharedDens(1, 3), { hp: 1800 }),
+  stoneImp: lives('顽石小妖', 'stoneGolem', 'imps', sharedDens(2, 3), { hp: 1800 }),
 
-  demon: lives('噬月妖', 'greyWolf', 'demons', [...around(bambooGrove, 5), ...around(wolfDen, 5)]),
-  devil: lives('赤瞳魔', 'foxSpirit', 'demons', [...around(quarry, 5), ...around(wolfDen, 3, 60)]),
+  demon: lives('噬月妖', 'greyWolf', 'demons', sharedDens(0, 2)),
+  devil: lives('赤瞳魔', 'foxSpirit', 'demons', sharedDens(1, 2)),
 
   phantom: lives('幻影', 'caveGhost', 'illusion', [
     ...around(ghostHall, 5, 120),

@@ -118,7 +118,11 @@ play('a lost line ends the illusions, and the way into them is free again', asyn
   await game.until('the map', () => game.world.playing()[0]?.hero.zone)
   await game.arrive()
   await game.step(30)
-  expect([game.find('layerLabel'), game.find('selectIcon'), gameData.isShowGetTip]).toEqual([null, null, true])
+  expect([game.find('layerLabel'), game.find('selectIcon'), gameData.isShowGetTip]).toEqual([
+    null,
+    null,
+    true,
+  ])
   facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
   await reach(game, 1)
   expect(gameData.warDatas.tghjInfo.boxItems.size).toBe(0)

@@ -1,23 +1,13 @@
 import { expect } from 'vitest'
-import { Monster } from '../../../../sandbox/server/world/Monster'
-import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import type { ZhuoYaoItemInfo } from '../ZhuoYaoInfo'
 
 const IMPS = 2
 
-/** As many as there are on the map, again and again. */
-function catchImps(game: Game, rounds: number) {
-  const { zone, role } = game.world.playing()[0]!.hero
-  const hero = game.world.findPlayer(role.id)!.hero
-  for (const monster of [...zone!.monsters.values()].slice(0, rounds)) {
-    if (monster instanceof Monster && !monster.isDead) monster.hurt(monster.hp, hero)
-  }
-}
-
 play('who has caught enough of all three kinds has three boxes, and is led home', async game => {
-  const player = await game.enter('云中鹤')
+  const hero = (await game.enter('云中鹤')).hero!
   game.world.calendar.skipToEvent(IMPS)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
@@ -28,19 +18,21 @@ play('who has caught enough of all three kinds has three boxes, and is led home'
   await game.step(60)
   await game.photograph('imps')
   expect(game.texts().filter(text => text === '0/2')).toHaveLength(3)
-  catchImps(game, 18)
-  await game.step(30)
+  // Automatic fighting finds all kinds.
+  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
+  const [{ monsters }] = gameData.warDatas.zhuoyaoInfo.items as [ZhuoYaoItemInfo]
+  await game.until('one of each', () => monsters.every(({ hasCount }) => hasCount > 0), 6000)
   await game.photograph('imps-caught')
-  // They come back, and wayfarers catch some of them, too.
+  // The others are caught faster here. They come back, and wayfarers catch some of them, too.
   const isDone = () => game.texts().some(text => text.includes('所有捉妖奖励'))
   for (let round = 0; round < 24 && !isDone(); round++) {
-    catchImps(game, 18)
+    for (const imp of hero.zone!.monsters.values()) if (!imp.isDead) imp.hurt(imp.hp, hero)
     await game.step(100)
   }
   expect(isDone()).toBe(true)
   await game.photograph('imps-done')
   await game.until('the city', () => gameData.copyInfo.currentId <= 0, 900)
-  expect(player.hero!.zone?.copyId ?? 0).toBe(0)
+  expect(hero.zone?.copyId ?? 0).toBe(0)
 })
 
 play('a fourth hunt a day is refused, and who cancels is led nowhere', async game => {
