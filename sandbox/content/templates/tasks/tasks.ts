@@ -8,6 +8,9 @@ import { clear, type Doing, experienceAt, gather, kill, TaskCondition, TaskType,
 import { describe } from '../../texts/describe'
 import { guides } from './guide'
 
+/** Short, since the track shows the count behind them. */
+const ORDINALS = '一二三四五六七八九十'
+
 /** Tasks that come by themselves, each kind in a chain of its own; the next one follows when one is done. */
 function chain(type: number, firstId: number, title: string, level: number, doings: readonly Doing[]) {
   return doings.map((doing, i) =>
@@ -16,7 +19,7 @@ function chain(type: number, firstId: number, title: string, level: number, doin
       doing,
       groupId: type,
       type,
-      title: `${title}（${i + 1}/${doings.length}）`,
+      title: `${title}·${ORDINALS[i]}`,
       minLv: level,
       preTaskIds: i > 0 ? [firstId + i - 1] : [],
       awardList: [

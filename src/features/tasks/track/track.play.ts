@@ -43,6 +43,7 @@ play('a lesson is begun and paid from the track', async game => {
   const { role } = player
   gainExperience(player, experienceOf(30))
   const task = await game.until('the lesson', () => tasksOf(role).find(LESSON))
+  await game.photograph('track-lesson')
   await game.pressText('[引]强化你的装备')
   await game.pressText('前往')
   await game.until('the finger', () => game.find('target'))
