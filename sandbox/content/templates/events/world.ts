@@ -4,6 +4,7 @@ import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { eventCollects, eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
 import { figurePictures, maps } from '../../ids'
+import { arenaPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
 
 const pictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventPictures }
@@ -27,7 +28,8 @@ export default {
         [2, 999],
       ],
       isOpen: true,
-      afkPath: monstersOf(key).map(({ homes }) => ({ ...homes[0]! })),
+      // Players meet in the middle.
+      afkPath: picture === 'arena' ? [arenaPlaces.middle] : monstersOf(key).map(({ homes }) => homes[0]!),
     })),
   ),
   monsterTemplateList: rows(

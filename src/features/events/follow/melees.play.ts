@@ -1,9 +1,12 @@
 import { expect } from 'vitest'
+import { arenaPlaces } from '../../../../sandbox/content/places'
 import { lastRun } from '../../../../sandbox/server/eventRuns'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
+import { distance } from '../../../../sandbox/server/world/space'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
 
 async function open(game: Game, event: number, copyId: number) {
   const { hero } = await game.enter('云中鹤')
@@ -55,4 +58,12 @@ play('who has lost three lives in the melee is out, and cannot come back', async
   await game.press('outBtn')
   facade.copyTester.enterCopy(31401, 0)
   await game.see('生命数已用完')
+})
+
+play('who fights by himself looks for the others where they meet', async game => {
+  const hero = await open(game, 19, 31401)
+  for (const other of [...hero.zone!.heroes]) if (!other.player) other.comeHome()
+  expect(distance(hero.pos, arenaPlaces.middle)).toBeGreaterThan(300)
+  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
+  await game.until('the middle', () => distance(hero.pos, arenaPlaces.middle) < 50)
 })
