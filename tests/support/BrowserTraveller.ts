@@ -42,7 +42,8 @@ export class BrowserTraveller {
   /** One that he can beat, until the first blow; he goes on by himself. */
   async attack() {
     const monster = this.findMonster()
-    const hasBegun = () => monster.isDead || monster.hp < monster.maxHp
+    // Others strike there, too.
+    const hasBegun = () => monster.isDead || monster.strikers.includes(this.hero)
     while (!hasBegun()) {
       const { x, y } = monster.pos
       await this.tapAt({ x, y: y - BODY })

@@ -66,8 +66,12 @@ const stages: Stage[] = [
   [
     'death',
     async (game, traveller) => {
+      const { hero } = traveller
       await traveller.walkTo(valleyPlaces.quarry)
-      await game.until('his end', () => traveller.hero.isDead)
+      // The next blow is his last.
+      const [golem] = hero.zone!.monsters.values()
+      if (!hero.isDead) hero.hurt(hero.hp - 1, golem!)
+      await game.until('his end', () => hero.isDead)
       await game.see('安全复活')
     },
   ],

@@ -2,13 +2,11 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { Belongings } from '../../../ui/widgets/Belongings'
+import { awaitRefusal } from '../../../ui/common/awaitRefusal'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
 
 const MOST_APPLICATIONS = 5
-/** Eight seconds. */
-const PATIENCE = 480
 
 /** A club that one may join, unless it is full or has been asked already. */
 export class ClubRequteItem extends QVNode {
@@ -47,19 +45,8 @@ export class ClubRequteItem extends QVNode {
       facade.tipsManager.quickTip.show(getText('ClubRequtePanel.text7'))
     } else if (this.club) {
       this.reveal(false, 'requteBtn__1')
-      this.awaitRefusal()
+      awaitRefusal(this, ProtocolCodes.CLUB_JOIN_TIP, () => this.setData(this.club, this.place))
       facade.clubMessageSender.sendApplyClub(this.club.clubId)
     }
-  }
-
-  /** It is a tip and nothing else, and the club can be asked again. */
-  private awaitRefusal() {
-    const wait = this.own(new Belongings(this))
-    const goOn = () => {
-      this.drop(wait)
-      this.setData(this.club, this.place)
-    }
-    wait.own({ dispose: facade.messageManager.afterNext(ProtocolCodes.CLUB_JOIN_TIP, goOn) })
-    wait.afterFrames(PATIENCE, goOn)
   }
 }

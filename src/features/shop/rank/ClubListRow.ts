@@ -1,5 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { awaitRefusal } from '../../../ui/common/awaitRefusal'
 import { onClick } from '../../../ui/common/onClick'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { RankItemInfo } from '../rankRecords'
@@ -7,6 +9,7 @@ import { RankListRow } from './RankListRow'
 import type { RankKind } from './rankKinds'
 
 const MOST_APPLICATIONS = 5
+const BUTTON = 'btn/ui_btn1_2.png'
 const PALE_BUTTON = 'btn/ui_btn1_4.png'
 
 /** A club in its ranking. Who has none can ask to be let in. */
@@ -31,17 +34,18 @@ export class ClubListRow extends RankListRow {
       facade.tipsManager.quickTip.show('今日已达申请上限!')
       return
     }
-    this.rest()
+    this.showState(true)
+    awaitRefusal(this, ProtocolCodes.CLUB_JOIN_TIP, this.showApplied)
     facade.clubMessageSender.sendApplyClub(this.club.userId)
   }
 
   private showApplied() {
-    if (gameData.clubInfo.selfRequteList.includes(this.club.userId)) this.rest()
+    this.showState(gameData.clubInfo.selfRequteList.includes(this.club.userId))
   }
 
-  private rest() {
-    this.button.setFrame(PALE_BUTTON)
-    this.button.setTouchEnabled(false)
-    this.setTexts({ titleLabel: '已申请' })
+  private showState(hasApplied: boolean) {
+    this.button.setFrame(hasApplied ? PALE_BUTTON : BUTTON)
+    this.button.setTouchEnabled(!hasApplied)
+    this.setTexts({ titleLabel: hasApplied ? '已申请' : '申请' })
   }
 }
