@@ -39,17 +39,14 @@ export class BrowserTraveller {
     }
   }
 
-  /** One that he can beat, until the first blow; he goes on by himself. */
-  async attack() {
+  /** One that he can beat, until it lies there. Who misses it walks, and points at it again. */
+  async slay() {
     const monster = this.findMonster()
-    // Others strike there, too.
-    const hasBegun = () => monster.isDead || monster.strikers.includes(this.hero)
-    while (!hasBegun()) {
+    while (!monster.isDead && !this.hero.isDead) {
       const { x, y } = monster.pos
       await this.tapAt({ x, y: y - BODY })
-      await this.wait(STEP_TIME, hasBegun)
+      await this.wait(2 * STEP_TIME, () => monster.isDead)
     }
-    return monster
   }
 
   /** So many milliseconds of the game's time, unless something happens. */

@@ -9,6 +9,7 @@ type Stage = [name: string, go: (game: BrowserGame, traveller: BrowserTraveller)
 
 /** Until the picture shows what happened, in milliseconds of the game's time. */
 const MOMENT = 1500
+const RIDER_LEVEL = 5
 
 /** Until he sees the map. */
 async function arrive(game: BrowserGame, traveller: BrowserTraveller, map: keyof typeof maps) {
@@ -31,19 +32,17 @@ const stages: Stage[] = [
   ],
   [
     'fight',
-    async (game, traveller) => {
+    async (_, traveller) => {
       await traveller.walkTo(valleyPlaces.bambooGrove)
-      const monster = await traveller.attack()
-      await game.until('his life', () => monster.hp < monster.maxHp)
+      await traveller.slay()
     },
   ],
   [
     'spoils',
-    async (game, traveller) => {
+    async (_, traveller) => {
       const { wealth, hero } = traveller
       for (let kills = 0; kills < 3 || traveller.wealth === wealth; kills++) {
-        const monster = await traveller.attack()
-        await game.until('the end of a monster', () => monster.isDead)
+        await traveller.slay()
         await traveller.wait(2000, () => hero.zone!.drops.size > 0)
       }
     },
@@ -59,19 +58,18 @@ const stages: Stage[] = [
   [
     'level',
     async (game, traveller) => {
-      await game.until('the level of riders', () => traveller.hero.level >= 5)
       await arrive(game, traveller, 'valley')
+      while (traveller.hero.level < RIDER_LEVEL) await traveller.slay()
     },
   ],
   [
     'death',
     async (game, traveller) => {
       const { hero } = traveller
-      await traveller.walkTo(valleyPlaces.quarry)
+      const [foe] = hero.zone!.monsters.values()
       // The next blow is his last.
-      const [golem] = hero.zone!.monsters.values()
-      if (!hero.isDead) hero.hurt(hero.hp - 1, golem!)
-      await game.until('his end', () => hero.isDead)
+      hero.hurt(hero.hp - 1, foe!)
+      while (!hero.isDead) await traveller.slay()
       await game.see('安全复活')
     },
   ],
