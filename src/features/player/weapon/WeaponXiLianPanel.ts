@@ -197,9 +197,9 @@ export class WeaponXiLianPanel extends QVPanel {
     facade.tipsManager.quickTip.show(getText(text))
   }
 
-  /** Another map closes the panel over the choice: whoever leaves has accepted. */
+  /** Whoever leaves has accepted, also what he has asked for and not seen yet. */
   private leave() {
-    const isOpen = this.step === 'running' || this.step === 'judging'
+    const isOpen = this.step !== 'choosing' && this.step !== 'done'
     if (isOpen && facade.messageManager.isConnect()) facade.accountMessageSender.sendChooseXilian(KEEP)
   }
 

@@ -180,8 +180,18 @@ play('without an answer he can leave, and who leaves has accepted', async game =
   expect(game.find('closeBtn')?.parent?.getChildByName('selectImg')).toBeFalsy()
   await game.step(480)
   post.mockRestore()
+  const worn = wornBy(player, CategoryType.WEAPON)
+  const before = JSON.stringify(worn.rollPropertys)
   await game.press('closeBtn')
-  await game.until('the bag alone', () => !hasTip(game, '原：'))
+  await game.until('the new property', () => JSON.stringify(worn.rollPropertys) !== before)
+  expect(hasTip(game, '原：')).toBe(false)
+})
+
+play('whoever logs out over the choice has accepted', async game => {
+  const player = await game.enter('云中鹤')
+  await wash(game)
+  await game.press('xilianBtn')
+  await game.see('新：')
   const worn = wornBy(player, CategoryType.WEAPON)
   const before = JSON.stringify(worn.rollPropertys)
   facade.sdk.logout()
@@ -189,20 +199,25 @@ play('without an answer he can leave, and who leaves has accepted', async game =
   expect(JSON.stringify(worn.rollPropertys)).not.toBe(before)
 })
 
-play('whoever is led away from the choice has accepted', async game => {
-  const player = await game.enter('云中鹤')
-  const worn = wornBy(player, CategoryType.WEAPON)
-  const before = JSON.stringify(worn.rollPropertys)
-  await wash(game)
-  await game.press('xilianBtn')
-  await game.see('新：')
-  const { dispatcher } = facade
-  dispatcher.tell(EventNames.common_closeOtherPanel)
-  await game.until('the new property', () => JSON.stringify(worn.rollPropertys) !== before)
-  await game.step(20)
-  const known = gameData.itemInfoList.getItemById(worn.id)!.rollProperty
-  expect([...known.keys()]).toEqual(worn.rollPropertys.map(({ slot }) => slot))
-})
+for (const [moment, isDrawn] of [
+  ['before the draw', false],
+  ['over the choice', true],
+] as const) {
+  play(`whoever is led away ${moment} has accepted`, async game => {
+    const player = await game.enter('云中鹤')
+    const worn = wornBy(player, CategoryType.WEAPON)
+    const before = JSON.stringify(worn.rollPropertys)
+    await wash(game)
+    const { dispatcher } = facade
+    dispatcher.tell(EventNames.guide_confirmXiLianPro)
+    if (isDrawn) await game.see('新：')
+    dispatcher.tell(EventNames.common_closeOtherPanel)
+    await game.until('the new property', () => JSON.stringify(worn.rollPropertys) !== before)
+    await game.step(20)
+    const known = gameData.itemInfoList.getItemById(worn.id)!.rollProperty
+    expect([...known.keys()]).toEqual(worn.rollPropertys.map(({ slot }) => slot))
+  })
+}
 
 play('the guide presses what the step at hand offers', async game => {
   await game.enter('云中鹤')
