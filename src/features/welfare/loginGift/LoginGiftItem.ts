@@ -19,8 +19,7 @@ const LATE_FRAME = 'btn/ui_btn1_1.png'
 /** A day of the login gifts. */
 export class LoginGiftItem extends QVNode {
   private row?: OpenActivityTemplateInfo
-  /** The day has passed, and its gift is paid for. */
-  private isLate = false
+  private day = 0
 
   constructor(layoutName: string) {
     super(layoutName)
@@ -31,26 +30,31 @@ export class LoginGiftItem extends QVNode {
   setData(day: number, row?: OpenActivityTemplateInfo) {
     if (!row) return
     this.row = row
+    this.day = day
     this.setTexts({ daysLabel: getText('LoginGiftPanel.text1', day) })
     this.showAwards(row.awardList)
-    this.showState(day)
+    this.showState()
   }
 
   protected showAwards([first]: readonly number[][]) {
     showItem(this, 'cell', first)
   }
 
-  private showState(day: number) {
-    const today = gameData.serverTime.getOpenDayByCurrentTime()
+  /** The day has passed, and its gift is paid for. It may pass while the window is open. */
+  private get isLate() {
+    return this.day < gameData.serverTime.getOpenDayByCurrentTime()
+  }
+
+  private showState() {
+    const { day, isLate } = this
     const isClaimed = gameData.openInfo.loginGiftAwardList.includes(day)
-    const isOpen = !isClaimed && day <= today
-    this.isLate = day < today
+    const isOpen = !isClaimed && day <= gameData.serverTime.getOpenDayByCurrentTime()
     this.reveal(isClaimed, 'getImg')
     this.reveal(isOpen, 'OKBtn')
-    this.find('OKBtn', QVImageView).setFrame(this.isLate ? LATE_FRAME : TODAY_FRAME)
-    lightButton(this, 'OKBtn', isOpen && !this.isLate)
+    this.find('OKBtn', QVImageView).setFrame(isLate ? LATE_FRAME : TODAY_FRAME)
+    lightButton(this, 'OKBtn', isOpen && !isLate)
     this.setTexts({
-      OKBtn: getText(this.isLate ? 'WelfareSignView.tip2' : 'welfareResGetBackView.btn2'),
+      OKBtn: getText(isLate ? 'WelfareSignView.tip2' : 'welfareResGetBackView.btn2'),
       stateLabel:
         isClaimed || isOpen ? '' : [getText('WelfareSignView.tip3'), ColorType.getColorByQuality(0)],
     })

@@ -27,3 +27,18 @@ play('a login gift is taken on its day, and a missed one costs 20 diamonds', asy
   await game.openTab(PanelTabType.loginGift)
   await game.see('领取')
 })
+
+play('a gift whose day passes while he looks at it is not paid for unasked', async game => {
+  // A server's days count from the hour at which it opened.
+  game.world.openTime += 12.5 * 3600
+  const player = await game.enter('云中鹤')
+  const before = countMoney(player.role, 'anyDiamonds')
+  await game.openTab(PanelTabType.loginGift)
+  await game.see('领取')
+  await game.skip(1)
+  await game.pressText('领取')
+  await game.see('20钻石')
+  await game.pressText('取消')
+  await game.step(30)
+  expect(countMoney(player.role, 'anyDiamonds')).toBe(before)
+})
