@@ -5,6 +5,8 @@ import { showItem, showItemName } from '../../ui/common/showItem'
 
 /** Goods at a special price, beside which the old one stands. */
 export abstract class DiscountTile extends GoodsTile {
+  protected override readonly checksLevel = false
+
   constructor(layoutName: string, goods: ShopTemplateInfo) {
     super(layoutName, goods)
     const { itemTemplateInfo: item, amount, oldPrice, price } = goods

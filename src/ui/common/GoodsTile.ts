@@ -11,6 +11,10 @@ import { canPay, countMoney, pay } from './pay'
 export abstract class GoodsTile extends QVNode {
   /** What a player with too little is told; without it, the money's own text. */
   protected readonly missing?: string
+  /** Who is too young for it is told before he types a number; without it the server judges alone. */
+  protected readonly checksLevel: boolean = true
+  /** The same for who cannot pay for one. */
+  protected readonly checksMoney: boolean = true
 
   constructor(
     layoutName: string,
@@ -41,14 +45,14 @@ export abstract class GoodsTile extends QVNode {
   protected buy() {
     const { goods } = this
     const { itemTemplateInfo: item, price, payType: money, amount: perGroup } = goods
-    if (!item || !goods.getCanBuy(true)) return
+    if (!item || (this.checksLevel && !goods.getCanBuy(true))) return
     const limit = goods instanceof ShopLimitTemplateInfo ? goods.limitBuyCount : 0
     const left = limit - (gameData.statInfo.getShopItem(goods.id)?.hasBuyCount ?? 0)
     if (limit > 0 && left <= 0) {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }
-    if (!canPay({ price, money, missing: this.missing })) return
+    if (this.checksMoney && !canPay({ price, money, missing: this.missing })) return
     const count = limit > 0 ? Math.min(left, Math.floor(countMoney(money) / price)) : 1
     const max = limit > 0 ? this.getMost(left, limit) : 0
     askCount(this, { item, price, money, perGroup, count, max, confirm: this.sendBuy })

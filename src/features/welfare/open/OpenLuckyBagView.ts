@@ -20,8 +20,10 @@ export class OpenLuckyBagView extends QVNode {
   }
 }
 
-/** A lucky bag. */
+/** A lucky bag. Its keypad opens for everybody, and begins with what the player can pay. */
 export class OpenLuckyBagItem extends DiscountTile {
+  protected override readonly checksMoney = false
+
   constructor(goods: ShopTemplateInfo) {
     super('openLuckyBagItem.ExportJson', goods)
     this.reveal(goods.tagType === MARKED, 'flagIcon')

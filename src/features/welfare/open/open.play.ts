@@ -120,7 +120,21 @@ play('bags are bought on their day, for who can pay', async game => {
   addMoney(role, 'diamonds', -countMoney(role, 'diamonds'))
   sendMoney(player)
   await game.step(5)
-  await game.press(findTextNode(game.find('itemList')!.children[0]!, '购 买')!)
+  // A level that such goods ask for is judged by the server alone.
+  for (const bag of gameData.allTemplates.shopTemplateList.getShopTempListByType(10)) {
+    Object.assign(bag, { needLevel: 999 })
+  }
+  const openKeypad = async () => {
+    await game.press(findTextNode(game.find('itemList')!.children[0]!, '购 买')!)
+    return (await game.until('the keypad', () => game.find<QVLabel>('countLabel'))).text
+  }
+  expect(await openKeypad()).toBe('0')
+  await game.pressText('确 定')
+  await game.until('its end', () => !game.find('countLabel'))
+  expect(game.texts()).not.toContain('钻石不足')
+  await openKeypad()
+  await game.press('numBtn4')
+  await game.pressText('确 定')
   await game.see('钻石不足')
   await game.pressText('免费钻石')
   await game.step(30)
