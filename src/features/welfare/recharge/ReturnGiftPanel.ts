@@ -15,6 +15,8 @@ const DOUBLE = 2
 
 /** A gift for who comes back after long, and a double one for who pays on that day. */
 export class ReturnGiftPanel extends QVPanel {
+  private readonly row = findGift()
+
   constructor() {
     super('returnGiftPanel.ExportJson')
     this.showPicture('imgTitle', 'outPic/ui_comeBack.png')
@@ -32,8 +34,8 @@ export class ReturnGiftPanel extends QVPanel {
   }
 
   private initView() {
-    const { allTemplates, selfPlayerInfo, serverTime } = gameData
-    const row = allTemplates.awardTemplateList.getTypeList(AWARDS)?.[selfPlayerInfo!.xianwei - FIRST_RANK]
+    const { row } = this
+    const { serverTime } = gameData
     const awards = row?.awardList ?? []
     showItems(this, 'cell', awards)
     showItems(
@@ -60,15 +62,23 @@ export class ReturnGiftPanel extends QVPanel {
   }
 
   private takeDouble() {
+    if (!this.row) return
     if (hasPaid()) return this.claim(DOUBLE, 'rightBtn')
     this.dispose()
     facade.dispatcher.tell(EventNames.panel_open_payPanel)
   }
 
   private claim(id: number, button: string) {
+    if (!this.row) return
     const send = () => facade.accountMessageSender.sendGetReturnGift(id)
     sendOnce(this, ProtocolCodes.RETURNGIFT_INFO, send, button)
   }
+}
+
+/** Some ranks may have none. */
+function findGift() {
+  const { awardTemplateList } = gameData.allTemplates
+  return awardTemplateList.getTypeList(AWARDS)?.[gameData.selfPlayerInfo!.xianwei - FIRST_RANK]
 }
 
 const hasPaid = () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0

@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import type { Playing } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
@@ -26,6 +26,7 @@ async function pressTwice(game: Game, name: string) {
   await game.step(30)
 }
 
+const openReturnGift = (game: Game) => new Traveller(game).scene.scenePanelController.showReturnGiftPanel()
 const count = (player: Playing, thing: number) => player.role.inventory.count(thing)
 
 const platform = new Platform()
@@ -102,8 +103,7 @@ play('who comes back after days finds a gift, and a double one once he pays', as
   await game.until('the empty world', () => game.world.players.size === 0)
   await game.skip(72)
   const player = await game.enter('云中鹤')
-  const open = () => new Traveller(game).scene.scenePanelController.showReturnGiftPanel()
-  open()
+  openReturnGift(game)
   await game.step(60)
   await game.photograph('return-gift')
   const stones = count(player, items.strengthStone)
@@ -113,11 +113,24 @@ play('who comes back after days finds a gift, and a double one once he pays', as
   await game.press('rightBtn')
   await leavePayPanel(game)
   recharge(player, 6)
-  open()
+  openReturnGift(game)
   await game.step(20)
   await pressTwice(game, 'rightBtn')
   expect(count(player, items.strengthStone) - stones).toBe(3 * gift)
   await game.photograph('return-gift-taken')
   await game.skip(13)
   await game.until('an end with the day', () => !game.find('rightBtn'))
+})
+
+play('where a rank has no gift for who comes back, nobody is led to pay for one', async game => {
+  await game.enter('新人')
+  const receive = vi.spyOn(game.world, 'receive')
+  openReturnGift(game)
+  await game.step(30)
+  receive.mockClear()
+  await game.press('leftBtn')
+  await game.press('rightBtn')
+  await game.step(5)
+  expect(receive).not.toHaveBeenCalled()
+  expect(game.find('rightBtn')).not.toBeNull()
 })
