@@ -1,9 +1,11 @@
 import { expect, vi } from 'vitest'
+import { countMoney } from '../../../sandbox/server/money'
 import type { Playing } from '../../../sandbox/server/Player'
 import { Finger } from '../../../tests/support/Finger'
 import { findCell, findTextNode } from '../../../tests/support/findNode'
+import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { play } from '../../../tests/support/play'
-import { facade } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 
 /** A claim that is given up is free again by then. */
@@ -58,3 +60,44 @@ play('with full bags or on a dead line nothing is given or taken, and it still w
     facade.layerManager.uiPanelContainer!.close()
   }
 })
+
+play(
+  'what somebody asked for and did not wait for is his, and nothing of it reaches the next',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { role } = player
+    const money = () => countMoney(role, 'anyDiamonds')
+    const before = money()
+    await game.openTab(welfare, 5)
+    const answer = holdAnswers(player)
+    await game.press('getBtn3')
+    facade.layerManager.uiPanelContainer!.close()
+    await game.step(5)
+    answer()
+    await game.openTab(welfare, 5)
+    await game.until('a signed Wednesday', () => game.find('hasGotFlag3')?.visible)
+
+    // Midnight comes while he thinks about Monday.
+    await game.press('getBtn1')
+    await game.see('补签领取奖励吗')
+    await game.skip(13)
+    await game.until('no question', () => !game.texts().some(text => text.includes('补签领取奖励吗')))
+    expect(money()).toBe(before)
+
+    await game.openTab(welfare, 5)
+    await game.press('getBtn1')
+    await game.see('补签领取奖励吗')
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    const next = await game.enter('听雪楼主')
+    await game.step(60)
+    expect(game.texts().some(text => text.includes('补签'))).toBe(false)
+    const { welfareInfo, openInfo } = gameData
+    expect([welfareInfo.weekSignHasGotList, openInfo.loginGiftAwardList, openInfo.selfInfoList]).toEqual([
+      [],
+      [],
+      [],
+    ])
+    expect([next.role === role, money()]).toEqual([false, before])
+  },
+)
