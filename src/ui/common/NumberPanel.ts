@@ -3,6 +3,7 @@ import { ColorType } from '../../data/ColorType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
+import { QVNode } from '../widgets/QVNode'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVScrollView } from '../widgets/QVScrollView'
 import { QVSprite } from '../widgets/QVSprite'
@@ -55,6 +56,8 @@ export class NumberPanel extends QVPanel {
     this.showMoneyIcon(moneyType)
     this.addListeners()
     this.setCount(count)
+    // It goes with who asks: nobody else hears the number.
+    if (executor instanceof QVNode) executor.own(this)
   }
 
   private showItem(template: ItemTemplateInfo, perGroupCount: number) {

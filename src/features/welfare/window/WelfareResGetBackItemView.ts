@@ -69,7 +69,7 @@ export class WelfareResGetBackItemView extends QVNode {
   }
 
   private getPriceText() {
-    return this.isForDiamonds ? this.price : facade.stringUtils.getWanCount(this.price)
+    return this.isForDiamonds ? this.price : facade.stringUtils.getNeedCount(this.price)
   }
 
   private buy() {

@@ -44,8 +44,13 @@ play('the welfare window has a page for everything, and closes at midnight', asy
     await openPage(game, page)
     await game.photograph(`welfare-${name}`)
   }
+  facade.layerManager.uiPanelContainer!.close()
+  await openPage(game, 0)
+  await game.press('buyBtn')
+  await game.see('限购数量')
   await game.skip(13)
   await game.until('a closed window', () => !game.texts().includes('专属福利'))
+  expect(game.texts()).not.toContain('限购数量：')
 })
 
 play('a missed day is made up for, and paid for once', async game => {
