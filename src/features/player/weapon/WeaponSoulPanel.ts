@@ -75,7 +75,7 @@ export class WeaponSoulPanel extends QVPanel {
   /** Of the next level, and how many one press buys. */
   private showCost() {
     const cost = this.table.getNeedCopperByLevel(this.shownLevel + 1)
-    const text = cost === undefined ? 'Max' : facade.stringUtils.getWanCount(cost)
+    const text = cost === undefined ? 'Max' : facade.stringUtils.getNeedCount(cost)
     const count = this.getUpLevel()
     this.setTexts({ moneyLabel: count > 0 && cost !== undefined ? getText(TIMES, text, count) : text })
     this.enable(cost !== undefined && !this.stepping, 'upBtn')

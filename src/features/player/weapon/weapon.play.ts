@@ -86,7 +86,7 @@ play('one press buys the levels of a round, and he sees them come one by one', a
   await game.openTab(weaponSoul)
   await game.photograph('soul')
   const levels = () => [1, 7].map(i => textOf(game, `proLabel${i}`))
-  expect([textOf(game, 'moneyLabel'), ...levels()]).toEqual(['1万 x7次', '攻击Lv9', '闪避Lv9'])
+  expect([textOf(game, 'moneyLabel'), ...levels()]).toEqual(['10000 x7次', '攻击Lv9', '闪避Lv9'])
   await game.press('upBtn')
   await game.until('the first', () => levels()[0] === '攻击Lv10')
   expect(levels()[1]).toBe('闪避Lv9')
