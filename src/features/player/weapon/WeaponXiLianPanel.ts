@@ -140,11 +140,11 @@ export class WeaponXiLianPanel extends QVPanel {
     })
   }
 
-  /** Nobody draws or hears the choice any more. */
+  /** Nobody draws or hears the choice any more, and the next line is not for this one. */
   private breakOff() {
-    if (this.canLeave) return
+    if (this.step === 'choosing') return
     this.light = this.drop(this.light)
-    this.turnTo('failed')
+    this.turnTo('done')
   }
 
   /** The light runs from row to row until it stands at what was drawn. */

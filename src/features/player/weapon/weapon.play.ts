@@ -187,16 +187,21 @@ play('without an answer he can leave, and who leaves has accepted', async game =
   expect(hasTip(game, '原：')).toBe(false)
 })
 
-play('whoever logs out over the choice has accepted', async game => {
+play('if the line breaks over the choice he can leave, and has accepted', async game => {
   const player = await game.enter('云中鹤')
+  const worn = wornBy(player, CategoryType.WEAPON)
+  const before = JSON.stringify(worn.rollPropertys)
   await wash(game)
   await game.press('xilianBtn')
   await game.see('新：')
-  const worn = wornBy(player, CategoryType.WEAPON)
-  const before = JSON.stringify(worn.rollPropertys)
-  facade.sdk.logout()
-  await game.until('the empty world', () => game.world.players.size === 0)
+  const choose = vi.spyOn(facade.accountMessageSender, 'sendChooseXilian')
+  player.close()
+  await game.see('服务器连接断开，请重新连接')
+  expect(game.find('closeBtn')).not.toBeNull()
   expect(JSON.stringify(worn.rollPropertys)).not.toBe(before)
+  await game.pressText('确定')
+  await game.until('a new line', () => game.find('xilianBtn') === null)
+  expect(choose).not.toHaveBeenCalled()
 })
 
 for (const [moment, isDrawn] of [
