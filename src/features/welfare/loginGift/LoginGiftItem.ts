@@ -4,17 +4,14 @@ import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
-import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
 import { showItem, showItems } from '../../../ui/common/showItem'
-import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { showDayButton } from '../showDayButton'
 
 const LATE_PRICE = 20
 const MOUNT = 3012
-const TODAY_FRAME = 'btn/ui_btn1_2.png'
-const LATE_FRAME = 'btn/ui_btn1_1.png'
 
 /** A day of the login gifts. */
 export class LoginGiftItem extends QVNode {
@@ -46,15 +43,12 @@ export class LoginGiftItem extends QVNode {
   }
 
   private showState() {
-    const { day, isLate } = this
+    const { day } = this
     const isClaimed = gameData.openInfo.loginGiftAwardList.includes(day)
     const isOpen = !isClaimed && day <= gameData.serverTime.getOpenDayByCurrentTime()
     this.reveal(isClaimed, 'getImg')
-    this.reveal(isOpen, 'OKBtn')
-    this.find('OKBtn', QVImageView).setFrame(isLate ? LATE_FRAME : TODAY_FRAME)
-    lightButton(this, 'OKBtn', isOpen && !isLate)
+    showDayButton(this, 'OKBtn', isOpen, this.isLate)
     this.setTexts({
-      OKBtn: getText(isLate ? 'WelfareSignView.tip2' : 'welfareResGetBackView.btn2'),
       stateLabel:
         isClaimed || isOpen ? '' : [getText('WelfareSignView.tip3'), ColorType.getColorByQuality(0)],
     })

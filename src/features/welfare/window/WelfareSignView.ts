@@ -3,16 +3,13 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { showItem } from '../../../ui/common/showItem'
-import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { showDayButton } from '../showDayButton'
 
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
 const SUNDAY = 7
-const TODAY_FRAME = 'btn/ui_btn1_2.png'
-const LATE_FRAME = 'btn/ui_btn1_1.png'
 
 /** A gift for each day of the week, and a large one on Sunday for those who have all others. */
 export class WelfareSignView extends QVPanel {
@@ -42,14 +39,9 @@ export class WelfareSignView extends QVPanel {
       const isSigned = signed.includes(day)
       const isMissing = day === SUNDAY && signed.length < SUNDAY - 1
       const isOpen = !isSigned && day <= this.today && !isMissing
-      const isToday = day === this.today
-      const button = `getBtn${day}`
       this.reveal(isSigned, `hasGotFlag${day}`)
-      this.reveal(isOpen, button)
-      this.find(button, QVImageView).setFrame(isToday ? TODAY_FRAME : LATE_FRAME)
-      lightButton(this, button, isOpen && isToday)
+      showDayButton(this, `getBtn${day}`, isOpen, day < this.today)
       this.setTexts({
-        [button]: getText(isToday ? 'welfareResGetBackView.btn2' : 'WelfareSignView.tip2'),
         [`tipsLabel${day}`]:
           isSigned || isOpen ? '' : getText(day === SUNDAY ? 'WelfareSignView.tip1' : 'WelfareSignView.tip3'),
       })
