@@ -7,6 +7,7 @@ export class StoneEquipTabButton extends EquipTabButton {
   constructor(categoryId: number) {
     super(categoryId)
     this.follow(gameData.furnaceInfo, EventNames.weapon_stoneInfoUpdate, this.itemInfoUpdate)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.itemInfoUpdate)
   }
 
   canRaise() {

@@ -19,6 +19,8 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
     super('weaponStonePanel.ExportJson', 'outPic/strength_bg1.png', StoneEquipTabButton)
     this.onPress({ upBtn: this.raise })
     this.follow(gameData.furnaceInfo, EventNames.weapon_stoneInfoUpdate, () => this.updateView())
+    // It opens slots.
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, () => this.updateView())
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showMaterials)
     this.selectFirst()
   }

@@ -2,7 +2,9 @@ import { expect, vi } from 'vitest'
 import { advanceEquipId, equipId, gemId, items } from '../../../../sandbox/content/ids'
 import { equipmentOf } from '../../../../sandbox/server/equipment'
 import { give } from '../../../../sandbox/server/goods'
+import { gainExperience } from '../../../../sandbox/server/growth'
 import type { Playing } from '../../../../sandbox/server/Player'
+import { experienceOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -76,6 +78,17 @@ play('a gem takes what its next level needs, and no more', async game => {
   // 20 were missing, and the smallest gems give 10 each.
   expect(inventory.count(gemId(1, 1))).toBe(10)
   expect(equipmentOf(player.role).getStoneExp(CategoryType.WEAPON, 1)).toBe(620)
+})
+
+play('a level that he reaches opens the next gem before his eyes', async game => {
+  const { self } = [...game.world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
+  Object.assign(self, { level: 54, exp: experienceOf(55) - 1 })
+  const player = await game.enter('云中鹤')
+  await game.openTab(weaponStone)
+  await game.see('55级开放')
+  gainExperience(player, 1)
+  await game.until('the second gem', () => !hasTip(game, '55级开放'))
+  expect(hasTip(game, '65级开放')).toBe(true)
 })
 
 play('one press buys the levels of a round, and he sees them come one by one', async game => {
