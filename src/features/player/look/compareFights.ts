@@ -66,29 +66,20 @@ export function compareFights(): readonly ComparedGroup[] {
 const both = (count: (wearer: Wearer) => number): Pair => [count(ownWearer), count(gameData.lookInfo)]
 
 /** Mounts, pets, wings … */
-function compareAdvance() {
-  const fightOf = (list: AdvanceItemList, type: number) => list.getItemByType(type)?.fight ?? 0
-  return ADVANCE_TYPES.map(
-    (type): Pair => [
-      fightOf(gameData.advanceItemList, type),
-      fightOf(gameData.lookInfo.advanceItemList, type),
-    ],
+const ofEachType = (count: (list: AdvanceItemList, type: number) => number) =>
+  ADVANCE_TYPES.map(
+    (type): Pair => [count(gameData.advanceItemList, type), count(gameData.lookInfo.advanceItemList, type)],
   )
-}
+
+const compareAdvance = () => ofEachType((list, type) => list.getItemByType(type)?.fight ?? 0)
 
 function compareSouls() {
   const { hunPoTemplateList } = gameData.allTemplates
-  const fightOf = (list: AdvanceItemList, type: number) => {
+  return ofEachType((list, type) => {
     const amounts = hunPoTemplateList.getTotalPropertyByLevel(type, list.getSoulLevelByType(type))
     const ids = hunPoTemplateList.getProTypeList(type)
     return sumFight(ids.map(id => new PropertyValue(id, amounts.get(id) ?? 0)))
-  }
-  return ADVANCE_TYPES.map(
-    (type): Pair => [
-      fightOf(gameData.advanceItemList, type),
-      fightOf(gameData.lookInfo.advanceItemList, type),
-    ],
-  )
+  })
 }
 
 const starOf = (wearer: Wearer) => (type: number, templateId: number) =>

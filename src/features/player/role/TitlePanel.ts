@@ -114,8 +114,8 @@ export class TitlePanel extends QVPanel {
 
   /** The server takes none away: what has run out is no longer his. */
   private dropEnded() {
-    this.nextEnd = this.drop(this.nextEnd)
     const left = gameData.titleList.removeEnded()
+    this.nextEnd = this.drop(this.nextEnd)
     if (left !== null) this.nextEnd = this.countDown(null, left, { onEnd: () => this.update() })
   }
 
