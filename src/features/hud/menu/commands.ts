@@ -6,6 +6,7 @@ import { getText } from '../../../data/getText'
 import { ModuleIds } from '../../../data/ModuleIds'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ask } from '../../../ui/common/ask'
+import { getTreasureRound } from '../../welfare/getTreasureRound'
 import type { ScenePanelController } from '../ScenePanelController'
 import type { MainMenu } from './MainMenu'
 
@@ -94,11 +95,8 @@ export function openOffer(type: number, controller: ScenePanelController) {
   offers[type]?.(controller)
 }
 
-const WEDNESDAY = 3
-
 function openLuckyTreasure() {
-  const round = gameData.serverTime.getWeekDay() <= WEDNESDAY ? 1 : 2
-  facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, round)
+  facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, getTreasureRound())
 }
 
 function openFamilyTreasures(controller: ScenePanelController) {

@@ -1,13 +1,12 @@
 import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
+import { getTreasureRound } from '../../welfare/getTreasureRound'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 /** From this rank on there is something to recover. */
 const RECOVERY_RANK = 2
 const CLAIMABLE = 1
-/** The round of the lucky treasure that begins on Thursday is another one. */
-const THURSDAY = 4
 const MOON_FESTIVAL = 1
 
 export const checkReturnGift: Check = () => {
@@ -41,8 +40,8 @@ export const checkOnline: Check = () => ({
 })
 
 export const checkLuckyTreasure: Check = () => {
-  const { allTemplates, itemInfoList, serverTime, welfareInfo } = gameData
-  const round = allTemplates.luckyTreasureTemplateList.getInfoById(serverTime.getWeekDay() < THURSDAY ? 1 : 2)
+  const { allTemplates, itemInfoList, welfareInfo } = gameData
+  const round = allTemplates.luckyTreasureTemplateList.getInfoById(getTreasureRound())
   if (!round) return undefined
   const isAwardLeft = round.itemList.some(
     ([, , draws = 0], i) => welfareInfo.luckyTotalNum >= draws && !welfareInfo.getAwardList.includes(i + 1),

@@ -6,6 +6,7 @@ import { PanelTabType as Tab } from '../../../data/PanelTabType'
 import { TriggerEventType as Action } from '../../../data/TriggerEventType'
 import type { TriggerInfo } from '../../../data/TriggerInfo'
 import { TimeType } from '../../hud/ActivityIconInfo'
+import { getTreasureRound } from '../../welfare/getTreasureRound'
 
 type Opening = (page: number) => unknown
 
@@ -32,7 +33,6 @@ const COPIES = [
 
 const BOUNTY = 6
 const LUCKY_TREASURE = 39
-const THURSDAY = 4
 
 const OPENINGS: Readonly<Record<number, Opening>> = {
   [Action.popupClubPanel]: tab(Tab.sheJiaoGroup, Tab.sheJiao_club),
@@ -120,12 +120,10 @@ function openBounties(page: number) {
   else facade.tipsManager.quickTip.show('活动尚未开启')
 }
 
-/** Each half of the week has its own round. */
 function openLuckyTreasure() {
   const offer = gameData.activityIconList.activityIcons.get(LUCKY_TREASURE)
   if (!offer) return
-  const round = gameData.serverTime.getWeekDay() < THURSDAY ? 1 : 2
-  if (offer.isShow) facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, round)
+  if (offer.isShow) facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, getTreasureRound())
   else facade.tipsManager.quickTip.show('活动暂未开放!')
 }
 
