@@ -27,7 +27,10 @@ export class RankPage extends QVNode {
     super(kind.isWide ? 'rankFashionPanel.ExportJson' : 'rankRiderPanel.ExportJson')
     this.setTexts(Object.fromEntries(kind.captions.map((caption, i) => [`title${i + 1}`, caption])))
     this.reveal(false, 'tipsLabel')
-    this.afterFrames(PATIENCE, () => this.reveal(!this.ownRow, 'tipsLabel'))
+    this.afterFrames(PATIENCE, () => {
+      // An answer has said by then whether there is anybody.
+      if (!this.ownRow) this.reveal(true, 'tipsLabel')
+    })
     this.follow(gameData.rankInfo, EventNames.common_rankInfoUpdate, this.infoUpdate)
     facade.rankMessageSender.sendGetRankInfo(kind.type, 1, ROWS)
     if (kind.type === RankType.club) facade.clubMessageSender.sendRequteClubInfo()

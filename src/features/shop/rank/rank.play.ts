@@ -1,9 +1,12 @@
 import { expect } from 'vitest'
+import { rank, rankedBy } from '../../../../sandbox/server/rankings'
 import { findCell, findNode } from '../../../../tests/support/findNode'
+import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import { RankType } from '../rankings'
 import { rankKinds } from './rankKinds'
 
@@ -57,6 +60,45 @@ play('a newcomer has no place, no mount and no club there', async game => {
     await game.pressText(title)
     await game.see('你当前未有排名信息')
   }
+})
+
+/** The row at the foot of the list: its flag or number, and what follows. */
+function readOwnRow(game: Game) {
+  const row = game.find('rankLabel')!.parent!
+  const flag = findNode(row, ({ name }) => name === 'rankImg')
+  const read = (name: string) => row.getChildByName(name) as QVLabel
+  return [!!flag, ...['rankLabel', 'playerName', 'fightValue4'].map(name => read(name).text)]
+}
+
+play('who has grown stronger stands higher when the list is drawn up anew', async game => {
+  const { role } = await game.enter('云中鹤')
+  const others = rank(game.world, RankType.xianWei).filter(each => each !== role)
+  const places = [
+    { place: 25, shown: [false, '20+'] },
+    { place: 7, shown: [false, '7'] },
+    { place: 2, shown: [true, ''] },
+  ]
+  for (const { place, shown } of places) {
+    await game.skip(1)
+    // Just behind the one before him.
+    const combat = others[place - 2]!.self.combat - 1
+    for (const self of [role.self, gameData.selfPlayerInfo!]) self.combat = combat
+    await game.openTab(PanelTabType.rank)
+    await game.step(60)
+    expect(readOwnRow(game)).toEqual([...shown, '云中鹤', String(combat)])
+    await game.press('closeBtn')
+    await game.step(60)
+  }
+})
+
+play('a ranking without anybody says so', async game => {
+  await game.enter()
+  const footPrints = rankedBy[RankType.footPrint]!
+  rankedBy[RankType.footPrint] = () => 0
+  await game.openTab(PanelTabType.rank, RankType.footPrint)
+  await game.step(120)
+  rankedBy[RankType.footPrint] = footPrints
+  expect(game.texts()).toContain('暂无排行榜数据')
 })
 
 play('every ranking has him with the numbers of his own windows', async game => {
