@@ -144,6 +144,28 @@ play('what burns is what the question counted and the bag still holds', async ga
   expect([inventory.count(items.flameSword), inventory.count(SADDLE)]).toEqual([1, 2])
 })
 
+play('a furnace that refuses, or says nothing, has not melted anything', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(weaponPot)
+  const smelt = async () => {
+    await game.press('upBtn')
+    await game.pressText('确定')
+    await game.step(10)
+    expect(hasTip(game, '熔炼装备成功')).toBe(false)
+  }
+  const post = vi.spyOn(player, 'post').mockImplementation(() => {})
+  await smelt()
+  await game.step(500)
+  post.mockRestore()
+  // The news about the bags has come, and there is more that the server does not have any longer.
+  const { inventory } = player.role
+  give(player, [[equipId(CategoryType.RING, 1), 1]])
+  await game.until('another ring', () => textOf(game, 'countLabel').endsWith('1'))
+  for (const item of inventory.listBag(EQUIPMENT)) inventory.take(item, item.count)
+  await smelt()
+  await game.see('没有可熔炼装备')
+})
+
 async function wash(game: Game) {
   await game.openTab(bag)
   await game.pressText('装备')
