@@ -22,10 +22,9 @@ export class ClubListRow extends RankListRow {
   ) {
     super(kind)
     this.showRow(club)
-    if (gameData.selfPlayerInfo!.clubId > 0) return
-    this.reveal(true, 'upBtn_Copy0', 'titleLabel')
     onClick(this.button, this.apply, this, true)
     this.follow(gameData.clubInfo, EventNames.club_RequteInfo, this.showApplied)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.showApplied)
     this.showApplied()
   }
 
@@ -39,7 +38,9 @@ export class ClubListRow extends RankListRow {
     facade.clubMessageSender.sendApplyClub(this.club.userId)
   }
 
+  /** One of them may have let him in meanwhile. */
   private showApplied() {
+    this.reveal(gameData.selfPlayerInfo!.clubId <= 0, 'upBtn_Copy0', 'titleLabel')
     this.showState(gameData.clubInfo.selfRequteList.includes(this.club.userId))
   }
 

@@ -1,4 +1,6 @@
 import { expect } from 'vitest'
+import { clubsOf } from '../../../../sandbox/server/clubs'
+import { enrol } from '../../../../sandbox/server/features/clubs/membership'
 import { rank, rankedBy } from '../../../../sandbox/server/rankings'
 import { findCell, findNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
@@ -99,6 +101,20 @@ play('a ranking without anybody says so', async game => {
   await game.step(120)
   rankedBy[RankType.footPrint] = footPrints
   expect(game.texts()).toContain('暂无排行榜数据')
+})
+
+play('who is let into a club meanwhile applies to no other one', async game => {
+  const { role } = await game.enter()
+  await game.openTab(PanelTabType.rank)
+  await game.pressText('家族榜')
+  const offers = () => game.texts().filter(text => text === '申请').length
+  await game.until('the clubs', () => offers() > 1)
+  const first = findCell(game.find('scrollView__1'), 0)!
+  await game.press(findNode(first, ({ name }) => name === 'upBtn_Copy0')!)
+  await game.see('已申请')
+  enrol(role, clubsOf(game.world).list().at(-1)!)
+  await game.step()
+  expect(game.texts().filter(text => text.endsWith('申请'))).toEqual([])
 })
 
 play('every ranking has him with the numbers of his own windows', async game => {
