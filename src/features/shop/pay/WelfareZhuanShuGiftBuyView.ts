@@ -44,9 +44,9 @@ export class WelfareZhuanShuGiftBuyView extends QVPanel {
   /** Real money is taken only for what is still there. */
   private buy() {
     const { gift } = this
-    if (!gift || this.isWaiting) return
+    if (!gift) return
     const bought = gameData.welfareInfo.zhuanShuGiftList.get(gift.id) ?? 0
-    if (!gift.isOnSale || bought >= gift.limitCount) {
+    if (this.isWaiting || !gift.isOnSale || bought >= gift.limitCount) {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }

@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { countMoney } from '../../../../sandbox/server/money'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
@@ -75,7 +76,8 @@ play(
 play(
   'an exclusive gift can be paid for as often as it is offered',
   async game => {
-    const { role } = await platform.enter(game, '云中鹤')
+    const player = await platform.enter(game, '云中鹤')
+    const { role } = player
     const { zhuanShuGiftList } = gameData.welfareInfo
     const gift = gameData.allTemplates.payTemplateList.getInfoById(GIFT)!
     facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, gift.id)
@@ -84,8 +86,14 @@ play(
     await game.photograph('gift')
     const [[item = 0] = []] = gift.award
     const before = role.inventory.count(item)
+    const answer = holdAnswers(player)
     await game.press('buyBtn')
     await platform.press(game, PAY)
+    // On a slow line he does not know yet that it was the last one.
+    await game.press('buyBtn')
+    await game.see('该物品已售罄')
+    expect(platform.questions).toEqual([])
+    answer()
     await game.until('the new count', () => zhuanShuGiftList.get(gift.id) === gift.limitCount)
     expect(role.inventory.count(item)).toBe(before + 1)
     await game.press('buyBtn')
