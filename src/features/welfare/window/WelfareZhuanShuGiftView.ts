@@ -16,12 +16,15 @@ export class WelfareZhuanShuGiftView extends QVPanel {
       const group = groups.get(gift.sort) ?? []
       groups.set(gift.sort, [...group, gift])
     }
-    const tiles = new RowList<PayTemplateInfo[] | undefined, QVNode>(this, 'scrollView__1', {
+    const tiles = new RowList(this, 'scrollView__1', {
       // A sort that has no gift today leaves its place empty.
-      make: group => (group ? new WelfareZhuanShuGiftItemView(group) : new QVNode()),
+      make: (sort: number) => {
+        const group = groups.get(sort)
+        return group ? new WelfareZhuanShuGiftItemView(group) : new QVNode()
+      },
       size: [275, 401],
       gap: [2, 0],
     })
-    tiles.show([...groups.keys()].map((_, i) => groups.get(i + 1)))
+    tiles.show([...groups.keys()].map((_, i) => i + 1))
   }
 }

@@ -139,6 +139,14 @@ play('discounts are bought by their number, and gifts lead to where they are pai
   await openPage(game, 1)
   await game.pressText('强化石×20')
   expect(asked).toEqual([rowsOf(PayTemplateInfo).find(({ isGift }) => isGift)!.id])
+
+  // Without a second sort its place stays empty, and the last one has none.
+  const gifts = gameData.allTemplates.payTemplateList.getTemplateInfoList().filter(({ isGift }) => isGift)
+  const highest = Math.max(...gifts.map(({ sort }) => sort))
+  for (const gift of gifts) if (gift.sort === 2) gift.sort = highest + 1
+  facade.layerManager.uiPanelContainer!.close()
+  await openPage(game, 1)
+  expect(game.texts().filter(text => text === '剩余时间：')).toHaveLength(highest - 1)
 })
 
 const platform = new Platform()
