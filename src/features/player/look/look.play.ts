@@ -138,6 +138,10 @@ play('spouse, brothers and club stand on both sheets', async game => {
   const read = () => ['marryLabel', 'jieyiLabel', 'clubLabel'].map(name => game.find<QVLabel>(name)!.text)
   await game.openTab(property)
   expect(read()).toEqual(['霞', '甲、乙', role.self.clubName])
+  // She leaves him, and his strength changes.
+  for (const member of marriage.members) pledgesOf(member).marriage = makePledge()
+  tellBond(marriage.members, 'marriage')
+  await game.until('nobody beside him', () => read()[0] === '无')
   look(second!)
   await game.see('甲(Lv65)')
   expect(read()).toEqual(['无', '云中鹤、乙', '无'])

@@ -85,23 +85,30 @@ export class PropertyView extends QVNode {
     this.showSkills()
   }
 
-  /** Where there is nobody, the layout says so. */
   private showBondsOf({ playerInfo, marryName, oathNamelist }: LookInfo) {
-    if (marryName) this.setTexts({ marryLabel: marryName })
-    if (playerInfo.clubName) this.setTexts({ clubLabel: playerInfo.clubName })
-    if (oathNamelist.length <= 2) this.setTexts({ jieyiLabel: oathNamelist.join('、') || NOBODY })
+    this.showBonds(playerInfo.clubName, marryName, oathNamelist.length <= 2 ? oathNamelist : [])
   }
 
   private showOwnBonds() {
     const { clubInfo, marryOathInfo, selfPlayerInfo } = gameData
     const { marryId, marryName, oathPos, oathBrotherList } = marryOathInfo
-    if (clubInfo.id > 0) this.setTexts({ clubLabel: clubInfo.name })
-    if (marryId > 0) this.setTexts({ marryLabel: marryName })
-    if (oathPos <= 0) return
     const others = [...oathBrotherList.values()]
       .filter(({ userId }) => userId !== selfPlayerInfo?.userId)
       .sort((one, other) => one.pos - other.pos)
-    this.setTexts({ jieyiLabel: others.map(({ nick }) => nick).join('、') })
+      .map(({ nick }) => nick)
+    this.showBonds(
+      clubInfo.id > 0 ? clubInfo.name : '',
+      marryId > 0 ? marryName : '',
+      oathPos > 0 ? others : [],
+    )
+  }
+
+  private showBonds(clubName: string, spouse: string, brothers: readonly string[]) {
+    this.setTexts({
+      clubLabel: clubName || NOBODY,
+      marryLabel: spouse || NOBODY,
+      jieyiLabel: brothers.join('、') || NOBODY,
+    })
   }
 
   private showExperience() {
