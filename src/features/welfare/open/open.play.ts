@@ -88,6 +88,11 @@ play('three lead a race, however often the ranking is told', async game => {
   expect(countPodium(game)).toEqual(before)
   const names = [1, 2, 3].map(place => game.find<QVLabel>(`playerName${place}`)!.text)
   expect(names).toEqual(['乙', '甲', '丙'])
+  // The rankings are forgotten with the hour.
+  await game.skip(1)
+  tellRanking(player, RankType.xianWei, '甲')
+  await game.step(60)
+  expect(countPodium(game)).toEqual(before)
 })
 
 play('clubs and collectors are raced for places, too', async game => {

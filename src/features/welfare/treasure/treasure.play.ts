@@ -73,6 +73,19 @@ play(
   },
 )
 
+play('a draw that finds no room costs nothing, and he is told why', async game => {
+  const player = await game.enter('云中鹤')
+  const before = tokens(player)
+  await openTreasure(game)
+  vi.spyOn(player.role.inventory, 'hasRoomFor').mockReturnValue(false)
+  await game.press('okBtn10')
+  await game.see('背包已满')
+  await game.step(500)
+  await game.press('closeBtn')
+  await game.step(5)
+  expect([game.find('okBtn1'), isFree(), tokens(player)]).toEqual([null, true, before])
+})
+
 play('the board closes with its round, once the light stands still', async game => {
   const player = await game.enter('云中鹤')
   await openTreasure(game)
