@@ -6,7 +6,6 @@ export default panel(
   960,
   640,
   image('bgPic', '', 480, 320),
-  label('', '预充送钻', 29, 604, styles.title),
   group('moneyLayer', 270, 567, 552, 66),
   innerBoard(440, 60, 480, 470),
   paragraph('describeLabel', '', 464, 280, 432, 226, styles.text),

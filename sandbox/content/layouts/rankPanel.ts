@@ -7,5 +7,5 @@ export default panel(
   640,
   sideTabList,
   group('panelLayer', PAGE.x, PAGE.y, PAGE.width, 500),
-  label('tipLabel', '※排行榜信息在每个整点的50分自动刷新，向上滑动显示更多排名', 204, 540, styles.note),
+  label('tipLabel', '', 204, 540, styles.note),
 )

@@ -18,7 +18,7 @@ export function rankTable(columns: Columns) {
     HEIGHT,
     captions,
     tiles('scrollView__1', 0, ROW + 8, WIDTH, HEIGHT - ROW - CAPTIONS - 8),
-    label('tipsLabel', '暂无排行榜数据', WIDTH / 2, HEIGHT / 2, styles.text, 'centre'),
+    label('tipsLabel', '', WIDTH / 2, HEIGHT / 2, styles.text, 'centre'),
   )
 }
 

@@ -9,7 +9,11 @@ const COLUMNS = 3
 const FIRST_TILE = { x: 260, y: 235 }
 const TILE = { width: 228, height: 219 }
 const BADGE = { x: 50, y: 50 }
-const LINE = { next: 'vipLabel', missing: 'priceLabel', captions: ['needLabel', 'moneyIcon', 'untilLabel'] }
+const LINE = {
+  next: 'vipLabel',
+  missing: 'priceLabel',
+  captions: ['ImageView_781388_Copy0', 'ImageView_781388', 'ImageView_781391', 'ImageView_1038081'],
+}
 
 /** Where diamonds are bought. What was paid comes from the server, with the panel still open. */
 export class PayPanel extends QVPanel {

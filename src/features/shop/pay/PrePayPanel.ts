@@ -9,6 +9,7 @@ const PRE_PAY = 15
 const RECHARGED = 9
 const DIAMONDS_PER_YUAN = 15
 const DESCRIPTION = 10074
+const TITLE = { fontSize: 30, x: 29, y: 604 }
 
 /** On a server's first day: what was paid comes back in diamonds. */
 export class PrePayPanel extends QVPanel {
@@ -17,6 +18,7 @@ export class PrePayPanel extends QVPanel {
     const { selfPlayerInfo, activityIconList, serverTime } = gameData
     this.showPicture('bgPic', 'outPic/ui_prePay.png')
     this.put('moneyLayer', new MoneyView())
+    this.addTitle()
     const paid = Math.floor((selfPlayerInfo!.moneyInfo.getMoneyCountByType(RECHARGED) ?? 0) / 10)
     this.setTexts({
       describeLabel: facade.descriptTable.getDescript(DESCRIPTION),
@@ -26,6 +28,13 @@ export class PrePayPanel extends QVPanel {
     const offer = activityIconList.activityIcons.get(PRE_PAY)
     if (offer) this.countDown('time', offer.endTime - serverTime.getSystemTimeSec())
     this.onPress({ closeBtn: this.dispose, btnPay: this.goToPay })
+  }
+
+  private addTitle() {
+    const title = this.addOwn(facade.displayFactory.newQVLabel(TITLE.fontSize, true), 1)
+    title.text = '预充送钻'
+    title.setAnchorPoint(0, 0.5)
+    title.setPosition(TITLE.x, TITLE.y)
   }
 
   private goToPay() {

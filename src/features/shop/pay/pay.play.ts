@@ -29,7 +29,8 @@ play(
     expect(platform.questions.length).toBe(1)
     expect(await platform.press(game, PAY)).toContain('198元')
     expect(countMoney(role, 'diamonds') - diamonds).toBe(1980 * 2)
-    await game.see('成为VIP')
+    // The VIP line says what the next level takes now: 5000 in all.
+    await game.see('1070')
     expect([role.self.vipLevel, gameData.selfPlayerInfo!.vipLevel]).toEqual([4, 4])
 
     // Who leaves the platform's page pays nothing, and may go on.
@@ -109,6 +110,7 @@ play('a server’s first day offers more diamonds for the same money', async gam
   await game.step(30)
   new Traveller(game).scene.scenePanelController.showPrePayPanel()
   await game.step(30)
+  await game.see('预充送钻')
   await game.photograph('pre-pay')
   await game.press('btnPay')
   await game.see('¥ 648')

@@ -26,6 +26,7 @@ export class RankPage extends QVNode {
   constructor(private readonly kind: RankKind) {
     super(kind.isWide ? 'rankFashionPanel.ExportJson' : 'rankRiderPanel.ExportJson')
     this.setTexts(Object.fromEntries(kind.captions.map((caption, i) => [`title${i + 1}`, caption])))
+    this.setTexts({ tipsLabel: '暂无排行榜数据' })
     this.reveal(false, 'tipsLabel')
     this.afterFrames(PATIENCE, () => {
       // An answer has said by then whether there is anybody.

@@ -8,6 +8,7 @@ export class RankPanel extends QVPanel {
   /** The page counts from 1; without one, or with 0, the first. */
   constructor(page = 0) {
     super('rankPanel.ExportJson')
+    this.setTexts({ tipLabel: '※排行榜信息在每个整点的50分自动刷新，向上滑动显示更多排名' })
     const pages = rankKinds.map((kind, i) => ({
       tab: i + 1,
       title: kind.title,

@@ -20,7 +20,11 @@ const DIAMONDS_ALONE = 3
 const CELLS = [0, 1, 2, 3]
 /** How far a finger has to go to turn the page. */
 const SWIPE = 50
-const LINE = { next: 'level', missing: 'vipLevel', captions: ['needLabel', 'moneyIcon', 'untilLabel'] }
+const LINE = {
+  next: 'level',
+  missing: 'vipLevel',
+  captions: ['ImageView_739511', 'ImageView_739513', 'ImageView_739517', 'moneyIcon'],
+}
 
 /** What the VIP levels bring: each page shows a level beside the next one, whose gift waits below. */
 export class VipPanel extends QVPanel {

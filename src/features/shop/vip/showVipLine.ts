@@ -1,4 +1,5 @@
 import { gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 
@@ -19,6 +20,7 @@ export function showVipLine(panel: QVNode, { next, missing, captions }: VipLine)
   const { vipTemplateList } = gameData.allTemplates
   const { vipLevel, moneyInfo } = gameData.selfPlayerInfo!
   const row = vipLevel < vipTemplateList.maxLevel && vipTemplateList.getVipTemplateByLevel(vipLevel + 1)
+  panel.setTexts({ labMaxLevel: getText('VipPanel.text1') })
   panel.reveal(!row, 'labMaxLevel')
   panel.reveal(!!row, next, missing, ...captions)
   if (!row) return showBar(panel, 100)
