@@ -1,9 +1,10 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
-import { countMoney } from '../../../../sandbox/server/money'
+import { addMoney, countMoney, sendMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
+import { facade } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
 const DAY = 86400
@@ -43,4 +44,38 @@ play('what is limited is sold once a day, however fast the fingers are', async g
   await game.step(60)
   await game.pressText('金匣')
   await game.until('the keypad', () => game.find('buyBtn'))
+})
+
+play('with a full bag he keeps his money, and the next role sees nothing of his purchases', async game => {
+  const { role } = await game.enter('云中鹤')
+  const held = () => [countMoney(role, 'honour'), role.inventory.count(items.goldenBox)] as const
+  const [honour, boxes] = held()
+  const buy = async () => {
+    await game.pressText('金匣')
+    await game.press('buyBtn')
+  }
+  await openHonour(game)
+  const bags = vi.spyOn(role.inventory, 'hasRoomFor').mockReturnValue(false)
+  await buy()
+  await game.see('背包已满')
+  expect(held()).toEqual([honour, boxes])
+  bags.mockRestore()
+  await buy()
+  await game.see('购买成功')
+  expect(held()).toEqual([honour - PRICE, boxes + 1])
+
+  // He leaves with the keypad open.
+  await game.pressText('神铁')
+  await game.until('the keypad', () => game.find('buyBtn'))
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  const other = await game.enter('听雪楼主')
+  expect(game.find('buyBtn')).toBeNull()
+  addMoney(other.role, 'honour', PRICE)
+  sendMoney(other)
+  await openHonour(game)
+  const before = other.role.inventory.count(items.goldenBox)
+  await buy()
+  await game.see('购买成功')
+  expect(other.role.inventory.count(items.goldenBox)).toBe(before + 1)
 })

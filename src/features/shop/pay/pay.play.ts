@@ -6,6 +6,7 @@ import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { Money } from '../../../ui/common/pay'
 
 const { pay: PAY, leave: LEAVE } = PlatformButton
 
@@ -70,6 +71,29 @@ play(
     await platform.press(game, PAY)
     expect(money()).toEqual([before[0]! + 1960, before[1]! + 1960])
     expect(gameData.selfPlayerInfo!.vipLevel).toBe(role.self.vipLevel)
+  },
+  { query: 'build=platform', page: { ask: platform.ask } },
+)
+
+play(
+  'who loses the line while he pays finds what he bought when he is back',
+  async game => {
+    const player = await platform.enter(game, '云中鹤')
+    const before = countMoney(player.role, 'diamonds')
+    facade.dispatcher.tell(EventNames.panel_open_payPanel)
+    await game.pressText('¥ 30')
+    player.close()
+    await game.see('服务器连接断开')
+    await platform.press(game, PAY)
+    await game.press('btn1__1')
+    await game.see('选择角色')
+    await game.press('enterBtn')
+    const { role } = await game.until('the world', () => game.world.playing()[0])
+    await game.arrive()
+    expect(countMoney(role, 'diamonds')).toBe(before + 600)
+    await game.until('his purchases', () => gameData.welfareInfo.firsRechargeList.get(2) === 1)
+    expect(gameData.selfPlayerInfo!.vipLevel).toBe(4)
+    expect(gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(Money.diamonds)).toBe(before + 600)
   },
   { query: 'build=platform', page: { ask: platform.ask } },
 )
