@@ -5,8 +5,8 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 /** Of the menu's icon that leads here. */
 const PRE_PAY = 15
-/** All that was ever paid, in tenths of a yuan. */
-const RECHARGED = 9
+/** All that was ever paid counts ten for a yuan. */
+const SCORE_PER_YUAN = 10
 const DIAMONDS_PER_YUAN = 15
 const DESCRIPTION = 10074
 const TITLE = { fontSize: 30, x: 29, y: 604 }
@@ -19,7 +19,7 @@ export class PrePayPanel extends QVPanel {
     this.showPicture('bgPic', 'outPic/ui_prePay.png')
     this.put('moneyLayer', new MoneyView())
     this.addTitle()
-    const paid = Math.floor((selfPlayerInfo!.moneyInfo.getMoneyCountByType(RECHARGED) ?? 0) / 10)
+    const paid = Math.floor(selfPlayerInfo!.moneyInfo.getScore() / SCORE_PER_YUAN)
     this.setTexts({
       describeLabel: facade.descriptTable.getDescript(DESCRIPTION),
       payNum: `${paid}元`,

@@ -4,8 +4,6 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 
 const BAR_WIDTH = 476
-/** Money that was ever paid, in diamonds. */
-const RECHARGED = 9
 
 interface VipLine {
   /** The next level, and what is missing for it. */
@@ -24,7 +22,7 @@ export function showVipLine(panel: QVNode, { next, missing, captions }: VipLine)
   panel.reveal(!row, 'labMaxLevel')
   panel.reveal(!!row, next, missing, ...captions)
   if (!row) return showBar(panel, 100)
-  const total = moneyInfo.getMoneyCountByType(RECHARGED) ?? 0
+  const total = moneyInfo.getScore()
   const from = vipLevel > 0 ? (vipTemplateList.getVipTemplateByLevel(vipLevel)?.maxExp ?? 0) : 0
   panel.setTexts({ [next]: vipLevel + 1, [missing]: row.maxExp - total })
   showBar(panel, ((total - from) / (row.maxExp - from)) * 100)
