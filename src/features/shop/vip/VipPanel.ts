@@ -1,8 +1,8 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import type { Point } from '../../../engine/geometry'
 import { MoneyView } from '../../../ui/common/MoneyView'
+import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -18,8 +18,6 @@ type Privilege = readonly [current: readonly number[] | undefined, next: readonl
 
 const DIAMONDS_ALONE = 3
 const CELLS = [0, 1, 2, 3]
-/** How far a finger has to go to turn the page. */
-const SWIPE = 50
 const LINE = {
   next: 'level',
   missing: 'vipLevel',
@@ -43,7 +41,7 @@ export class VipPanel extends QVPanel {
     super('vipPanel.ExportJson')
     this.put('moneyLayer', new MoneyView(DIAMONDS_ALONE))
     this.onPress({ rechargeBtn: this.goToPay, receiveBrn: this.takeGift })
-    this.letSwipe()
+    onSwipe(this.find('clickLayer', QVImageView), way => this.setPage(this.page + way), this)
     this.follow(gameData.statInfo, EventNames.vip_awardUpdate, this.update)
     this.setPage(Math.min(this.level, this.table.maxLevel - 1))
     this.update()
@@ -101,18 +99,5 @@ export class VipPanel extends QVPanel {
   private goToPay() {
     facade.layerManager.uiPanelContainer?.close()
     facade.dispatcher.tell(EventNames.panel_open_payPanel)
-  }
-
-  private letSwipe() {
-    let from: number | null = null
-    const down = (_layer: unknown, _phase: unknown, { x }: Readonly<Point>) => {
-      from = x
-    }
-    const up = (_layer: unknown, _phase: unknown, { x }: Readonly<Point>) => {
-      const way = from === null ? 0 : x - from
-      from = null
-      if (Math.abs(way) > SWIPE) this.setPage(this.page - Math.sign(way))
-    }
-    this.find('clickLayer', QVImageView).addListener(this, null, down, up, null, false)
   }
 }
