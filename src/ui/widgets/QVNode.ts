@@ -2,8 +2,10 @@ import type { LoadOrder } from '../../core/LoadOrder'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade, gameData } from '../../core/roots'
 import type { Button } from '../../core/StringUtils'
+import { grey } from '../../engine/ColorProgram'
 import type { Color } from '../../engine/geometry'
 import { Node } from '../../engine/Node'
+import { PictureNode } from '../../engine/PictureNode'
 import { AddNumberUtils } from '../common/AddNumberUtils'
 import { type Clickable, onClick } from '../common/onClick'
 import { paintText } from '../common/paintText'
@@ -83,6 +85,11 @@ export class QVNode extends asWidget(Node) {
       if (!isButton(button)) throw new Error(`${this.layoutName}: "${name}" is no button`)
       facade.stringUtils.setQVBtnEnabled(button, isEnabled)
     }
+  }
+
+  /** Pictures of what is not there yet, or no longer. They can be pressed as before. */
+  grey(isGrey: boolean, ...names: readonly string[]) {
+    for (const name of names) this.find(name, PictureNode).setProgram(isGrey ? grey : null)
   }
 
   /** `{ closeBtn: this.dispose, buyBtn: this.buy }`: each press sounds, and is answered on the panel. */

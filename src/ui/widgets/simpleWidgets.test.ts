@@ -5,7 +5,9 @@ import { makeRoots } from '../../../tests/support/roots'
 import type { Node } from '../../engine/Node'
 import { QVCheckBox } from './QVCheckBox'
 import { QVLabel } from './QVLabel'
+import { QVNode } from './QVNode'
 import { QVProgressBar } from './QVProgressBar'
+import { QVSprite } from './QVSprite'
 
 let scene: Node
 
@@ -62,4 +64,15 @@ test('a label listens only when it may, and hides when it is switched off', () =
   label.setEnabled(true)
   new Finger().tap(5, 5)
   expect(click).toHaveBeenCalledTimes(2)
+})
+
+test('a picture loses its colours and gets them back, whatever it shows meanwhile', () => {
+  const panel = new QVNode()
+  const head = panel.addOwn(new QVSprite())
+  head.name = 'headIcon'
+  panel.grey(true, 'headIcon')
+  head.setFrame('btn/ui_checkBox2_1.png')
+  expect(head.view.program).not.toBe(0)
+  panel.grey(false, 'headIcon')
+  expect(head.view.program).toBe(0)
 })

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { grey } from '../../../engine/ColorProgram'
 import { DamageFollowPanel } from '../../../ui/common/DamageFollowPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
@@ -66,7 +65,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
   private headIconUpdate(lastFallen: number) {
     HEADS.forEach((head, i) => {
       const hasFallen = i <= lastFallen
-      this.find(`headView/headIcon${head}`, QVSprite).setProgram(hasFallen ? grey : null)
+      this.grey(hasFallen, `headView/headIcon${head}`)
       this.reveal(hasFallen, `headView/dieFlag${head}`)
     })
   }

@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
-import { grey } from '../../../engine/ColorProgram'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
@@ -21,7 +20,7 @@ export class CopyXiuXianItemView extends QVNode {
   setMission(mission: CopyMissionTemplateInfo | undefined, isGray: boolean) {
     this.visible = mission !== undefined
     const boss = gameData.allTemplates.monsterTemplateList.list.get(mission?.bossId ?? 0)
-    this.head.setProgram(isGray ? grey : null)
+    this.grey(isGray, 'headIcon')
     this.showPicture(this.head, boss ? facade.resPath.getMonsterHead(String(boss.headPath)) : '')
   }
 

@@ -4,7 +4,6 @@ import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
-import { grey } from '../../../engine/ColorProgram'
 import { lightBox } from '../../../ui/common/light'
 import { onClick } from '../../../ui/common/onClick'
 import { PageDotView } from '../../../ui/common/PageDotView'
@@ -14,7 +13,6 @@ import { showItems } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { XiuxianCopyInfo } from '../XiuxianCopyInfo'
 import { CopyXiuXianItemView } from './CopyXiuXianItemView'
 import { followSwipes } from './followSwipes'
@@ -195,7 +193,7 @@ export class CopyXiuXianView extends QVNode {
     const isReady = nextBox !== undefined && run.starCount >= need
     this.setTexts({ countLabel: `${run.starCount}/${need}` })
     this.reveal(nextBox !== undefined, 'boxIcon')
-    this.find('boxIcon', QVSprite).setProgram(isReady ? null : grey)
+    this.grey(!isReady, 'boxIcon')
     lightBox(this, 'boxIcon', isReady)
   }
 

@@ -15,7 +15,6 @@ import { showEffect } from '../../../ui/common/showEffect'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { AdvanceItem } from '../AdvanceItem'
 import { AdvancePrice } from './AdvancePrice'
 import { PillIcon, potential, understanding } from './PillIcon'
@@ -107,7 +106,6 @@ export class AdvanceShapePanel extends QVNode {
     const { advanceItemList, itemInfoList } = gameData
     this.onPress({ useBtn: this.use, leftBtn: () => this.turn(-1), rightBtn: () => this.turn(1) })
     onSwipe(this.find('charaterView', QVImageView), this.turn, this)
-    this.own({ dispose: () => facade.shaderCache.removeColor(this.find('rightBtn', QVSprite)) })
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => {
       this.price?.update()
       for (const pill of this.pills) pill.update()
@@ -158,7 +156,7 @@ export class AdvanceShapePanel extends QVNode {
     const ahead = stage - this.stageOf(starCount)
     if (star <= 0 || star === this.currentStar || ahead > OUTLOOK) return
     this.currentStar = star
-    facade.shaderCache.setColor(this.find('rightBtn', QVSprite), ahead === OUTLOOK ? 1 : 0)
+    this.grey(ahead === OUTLOOK, 'rightBtn')
     this.reveal(stage > 1 && !this.isLook, 'leftBtn')
     this.reveal(stage < this.table.getMaxStage(type) && !this.isLook, 'rightBtn')
     this.showNumeral(stage)

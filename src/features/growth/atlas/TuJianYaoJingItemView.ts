@@ -30,16 +30,11 @@ export class TuJianYaoJingItemView extends QVNode {
   updateView() {
     const { template } = this
     const star = template ? gameData.fashionInfo.getStar(template.type, template.templateId) : 0
-    facade.shaderCache.setColor(this.picture, template && star === 0 ? 1 : 0)
+    this.grey(template !== null && star === 0, 'bg')
     facade.stringUtils.setQVStarListColor(this.stars, star, FIRST_COLOUR)
   }
 
   setPopIcon(isShown: boolean) {
     this.reveal(isShown, 'popIcon')
-  }
-
-  override dispose() {
-    facade.shaderCache.removeColor(this.picture)
-    super.dispose()
   }
 }

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import type { HomePetTemplateInfo } from '../../../data/templates/HomePetTemplateList'
-import { grey } from '../../../engine/ColorProgram'
 import { lightBox } from '../../../ui/common/light'
 import { onClick } from '../../../ui/common/onClick'
 import { type Purchase, pay } from '../../../ui/common/pay'
@@ -194,15 +193,14 @@ export class PetNest {
   private showHunt() {
     const { panel } = this
     const { homeInfo } = gameData
-    const button = panel.find('huntBtn', QVSprite)
-    button.setProgram(homeInfo.canPetHunt() ? null : grey)
+    panel.grey(!homeInfo.canPetHunt(), 'huntBtn')
     if (homeInfo.huntType > 0) {
       this.hunt = panel.eachFrame(this.huntTick)
       this.huntTick()
       return
     }
     const left = homeInfo.getHuntsLeft()
-    button.setFrame('icon/home_shoulie.png')
+    panel.find('huntBtn', QVSprite).setFrame('icon/home_shoulie.png')
     panel.setTexts({ huntTimeLabel: `可狩猎${left}次` })
     lightBox(panel, 'huntBtn', homeInfo.canPetHunt() && left > 0)
   }

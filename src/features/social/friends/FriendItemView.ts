@@ -22,7 +22,6 @@ export class FriendItemView extends QVNode {
     this.setTexts({ combatLabel: facade.stringUtils.getWanCount(combat) })
     this.showPopIcon(gameData.chatInfo.getUnreadCountByUserId(info.userId) > 0)
     this.head.addListener(this, this.openMenu, null, null, null, false, true)
-    this.own({ dispose: () => facade.shaderCache.removeColor(this.head) })
     this.follow(friend, EventNames.common_friendStateUpdate, this.onlineUpdate)
     this.onlineUpdate()
   }
@@ -43,7 +42,7 @@ export class FriendItemView extends QVNode {
 
   private onlineUpdate() {
     const { online, info } = this.friend
-    facade.shaderCache.setColor(this.head, online > 0 ? 0 : 1)
+    this.grey(online <= 0, 'careerIcon')
     this.setTexts({ nameLabel: [info.nick, online > 0 ? ColorType.yellow : ColorType.smoke] })
   }
 
