@@ -83,6 +83,7 @@ export function listOpenings(name = globalThis.process?.env.FEATURE): Opening[] 
   const features = Object.entries(found)
     .filter(([path]) => !name || path.includes(`/${name}/`))
     .map(([, { feature }]) => feature)
+  if (features.length === 0) throw new Error(`There is no feature "${name}"`)
   const panels = features.flatMap(({ panels = {} }) => Object.keys(panels) as Name[])
   const modules = features.flatMap(({ modules = {} }) => Object.keys(modules).map(Number))
   const tabs = Object.entries(PanelTabType).filter(([, tab]) => typeof tab === 'number') as [string, number][]
