@@ -39,10 +39,13 @@ export class BrowserTraveller {
     }
   }
 
-  /** One that he can beat, until it lies there. Who misses it walks, and points at it again. */
+  /** One monster, until it lies there. Who misses it walks, and points at it again. */
   async slay() {
     const monster = this.findMonster()
-    while (!monster.isDead && !this.hero.isDead) {
+    while (!monster.isDead) {
+      // Its whole den strikes at him.
+      this.hero.hp = this.hero.maxHp
+      this.hero.tellLife()
       const { x, y } = monster.pos
       await this.tapAt({ x, y: y - BODY })
       await this.wait(2 * STEP_TIME, () => monster.isDead)

@@ -67,9 +67,9 @@ const stages: Stage[] = [
     async (game, traveller) => {
       const { hero } = traveller
       const [foe] = hero.zone!.monsters.values()
-      // The next blow is his last.
-      hero.hurt(hero.hp - 1, foe!)
-      while (!hero.isDead) await traveller.slay()
+      hero.hurt(hero.hp, foe!)
+      hero.tellLife(true)
+      hero.tellState()
       await game.see('安全复活')
     },
   ],
