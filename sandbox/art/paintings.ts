@@ -31,6 +31,26 @@ export const title = (text: string, size: number, hue?: Hue): Painting => [
   hue,
 ]
 
+type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
+
+/** A place of the world with signs before it. */
+export const poster = (
+  width: number,
+  height: number,
+  weather: Weather,
+  darkness: number,
+  ...signs: readonly Sign[]
+): Painting => ['painting', 'pictures/gifts', 'poster', width, height, weather, darkness, signs]
+
+/** Words over a place of the world, and a sign beside them. */
+export const banner = (
+  width: number,
+  height: number,
+  text: string,
+  weather: Weather,
+  glyph: string,
+): Painting => ['painting', 'pictures/gifts', 'banner', width, height, text, weather, glyph]
+
 export function productsOf(paintings: Paintings): Product[] {
   return Object.entries(paintings).map(([path, painting]) => drawnPicture(`GameUI/${path}`, ...painting))
 }

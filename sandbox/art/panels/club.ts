@@ -1,18 +1,9 @@
-import { ground, type Painting, type Paintings } from '../paintings'
+import { ground, type Painting, type Paintings, poster } from '../paintings'
 import type { Hue } from '../palette'
-
-type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
-
-const poster = (
-  width: number,
-  height: number,
-  weather: string,
-  darkness: number,
-  ...signs: readonly Sign[]
-): Painting => ['painting', 'pictures/gifts', 'poster', width, height, weather, darkness, signs]
+import type { Weather } from '../pictures/backgrounds'
 
 /** The harder the expedition, the worse who waits there. */
-const fiends: readonly (readonly [weather: string, glyph: string, hue: Hue])[] = [
+const fiends: readonly (readonly [weather: Weather, glyph: string, hue: Hue])[] = [
   ['dawn', 'wolf-head', 'ash'],
   ['jade', 'eagle-head', 'jade'],
   ['dusk', 'tiger-head', 'azure'],

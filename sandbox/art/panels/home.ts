@@ -1,26 +1,8 @@
-import type { Painting, Paintings } from '../paintings'
+import { banner, type Painting, type Paintings, poster } from '../paintings'
 import type { Hue } from '../palette'
 import type { Weather } from '../pictures/backgrounds'
 
-const hunt = (text: string, weather: Weather, glyph: string): Painting => [
-  'painting',
-  'pictures/gifts',
-  'banner',
-  404,
-  84,
-  text,
-  weather,
-  glyph,
-]
-
-type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
-const poster = (
-  width: number,
-  height: number,
-  weather: Weather,
-  darkness: number,
-  ...signs: readonly Sign[]
-): Painting => ['painting', 'pictures/gifts', 'poster', width, height, weather, darkness, signs]
+const hunt = (text: string, weather: Weather, glyph: string) => banner(404, 84, text, weather, glyph)
 
 /** Two kinds of soil, from the present one to the next. */
 const soil = (weather: Weather, now: Hue, next: Hue) =>

@@ -1,5 +1,5 @@
 import { heroes } from '../figures/heroes'
-import { ground, type Painting, type Paintings, title } from '../paintings'
+import { banner, ground, type Painting, type Paintings, poster, title } from '../paintings'
 import type { Hue } from '../palette'
 import type { Weather } from '../pictures/backgrounds'
 
@@ -18,30 +18,20 @@ const landscape = (operation: string, ...given: readonly unknown[]): Painting =>
 
 /** As wide as a page beside the column of tabs. */
 const PAGE = 692
-const banner = (text: string, weather: Weather, glyph: string) =>
-  landscape('banner', PAGE, 92, text, weather, glyph)
-
-type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
-const poster = (
-  width: number,
-  height: number,
-  weather: Weather,
-  darkness: number,
-  ...signs: readonly Sign[]
-) => landscape('poster', width, height, weather, darkness, signs)
+const pageBanner = (text: string, weather: Weather, glyph: string) => banner(PAGE, 92, text, weather, glyph)
 
 const relic = (glyph: string, hue: Hue): Painting => ['interface', 'pictures/cards', 'relic', glyph, hue]
 
 export default {
   // The welfare window
-  'outPic/ui_welfareZhuanShuTitleBg.png': banner('专属好礼 限时抢购', 'dusk', 'present'),
-  'outPic/ui_welfareLimitBuyTitleBg.png': banner('每日特惠 先到先得', 'dawn', 'price-tag'),
-  'outPic/ui_welfareMonthCardTitleBg.png': banner('至尊好礼 日日相伴', 'night', 'imperial-crown'),
+  'outPic/ui_welfareZhuanShuTitleBg.png': pageBanner('专属好礼 限时抢购', 'dusk', 'present'),
+  'outPic/ui_welfareLimitBuyTitleBg.png': pageBanner('每日特惠 先到先得', 'dawn', 'price-tag'),
+  'outPic/ui_welfareMonthCardTitleBg.png': pageBanner('至尊好礼 日日相伴', 'night', 'imperial-crown'),
   'outPic/ui_welfareMonthCardBg.png': poster(PAGE, 420, 'night', 0.35),
-  'outPic/ui_welfareSignTitleBg.png': banner('每周签到 天天有礼', 'jade', 'calendar'),
-  'outPic/ui_welfareGetBackTitleBg.png': banner('资源找回 一份不少', 'dusk', 'clockwise-rotation'),
-  'outPic/ui_welfareGiftTitleBg.png': banner('礼包兑换', 'dawn', 'swap-bag'),
-  'outPic/ui_welfareNoticeTitleBg.png': banner('更新公告', 'jade', 'megaphone'),
+  'outPic/ui_welfareSignTitleBg.png': pageBanner('每周签到 天天有礼', 'jade', 'calendar'),
+  'outPic/ui_welfareGetBackTitleBg.png': pageBanner('资源找回 一份不少', 'dusk', 'clockwise-rotation'),
+  'outPic/ui_welfareGiftTitleBg.png': pageBanner('礼包兑换', 'dawn', 'swap-bag'),
+  'outPic/ui_welfareNoticeTitleBg.png': pageBanner('更新公告', 'jade', 'megaphone'),
   'outPic/ui_welfareGiftIcon1.png': gift('pack', 'present', 'jade'),
   'outPic/ui_welfareGiftIcon2.png': gift('pack', 'locked-chest', 'azure'),
   'outPic/ui_welfareGiftIcon3.png': gift('pack', 'open-treasure-chest', 'gold'),
@@ -49,8 +39,8 @@ export default {
   // A server's first days
   'outPic/commonBarBg.png': poster(864, 56, 'night', 0.7),
   'outPic/ui_fightPlaceBg1.png': poster(PAGE, 236, 'night', 0.5),
-  'outPic/openLuckyBagTabImg.png': banner('开服福袋 每日不同', 'dawn', 'swap-bag'),
-  'outPic/openFreeGoldTabImg.png': banner('免费钻石 双倍返还', 'night', 'cut-diamond'),
+  'outPic/openLuckyBagTabImg.png': pageBanner('开服福袋 每日不同', 'dawn', 'swap-bag'),
+  'outPic/openFreeGoldTabImg.png': pageBanner('免费钻石 双倍返还', 'night', 'cut-diamond'),
   'outPic/openFreeGoldView.png': poster(
     PAGE,
     330,
@@ -65,8 +55,8 @@ export default {
   'outPic/loginGiftCharacterBg.png': poster(206, 240, 'dawn', 0.05),
 
   // The holiday
-  'outPic/holidayTitleBg1.png': banner('集福换礼 欢度佳节', 'dusk', 'paper-lantern'),
-  'outPic/holidayTitleBg3.png': banner('国庆欢乐七日行', 'dawn', 'party-popper'),
+  'outPic/holidayTitleBg1.png': pageBanner('集福换礼 欢度佳节', 'dusk', 'paper-lantern'),
+  'outPic/holidayTitleBg3.png': pageBanner('国庆欢乐七日行', 'dawn', 'party-popper'),
   'outPic/holidayDoubleBg.png': poster(
     PAGE,
     420,

@@ -59,65 +59,85 @@ const inClub = (kind: number): Doing => ({
   go: openPanel('popupClubPanel'),
 })
 
-const branch = [
+const CLUB_GIFTS = [
+  [items.contribution, 500],
+  [items.copper, 10000],
+] as const
+
+interface Favour {
+  title: string
+  level: number
+  from: { id: number }
+  to?: { id: number }
+  ask: string
+  thank: string
+  doing: Doing
+  gives: readonly (readonly [templateId: number, count: number])[]
+}
+
+/** What people ask of those who pass by. */
+const favour = (id: number, { title, level, from, to = from, ask, thank, doing, gives }: Favour) =>
   taskRow({
-    id: 2001,
-    doing: gather(collects.ore, 5),
+    id,
+    doing,
     type: TaskType.branch,
+    title,
+    acceptNpc: from.id,
+    acceptContentId: describe(`taskAccept${id}`, ask),
+    finishNpc: to.id,
+    finishContentId: describe(`taskFinish${id}`, thank),
+    minLv: level,
+    finishTrigger: [walkToNpc(to.id)],
+    awardList: gives.map(given => new TaskAwardInfo(...given)),
+  })
+
+const branch = [
+  favour(2001, {
     title: '炉中缺铁',
-    acceptNpc: npcs.smith.id,
-    acceptContentId: describe('taskAccept2001', '炉子里的铁不够使了。谷南矿脉上还有些，帮我挖几块来？'),
-    finishNpc: npcs.smith.id,
-    finishContentId: describe('taskFinish2001', '够用三天了，谢了！'),
-    minLv: 8,
-    finishTrigger: [walkToNpc(npcs.smith.id)],
-    awardList: [new TaskAwardInfo(items.strengthStone, 8), new TaskAwardInfo(items.copper, 2000)],
+    level: 8,
+    from: npcs.smith,
+    ask: '炉子里的铁不够使了。谷南矿脉上还有些，帮我挖几块来？',
+    thank: '够用三天了，谢了！',
+    doing: gather(collects.ore, 5),
+    gives: [
+      [items.strengthStone, 8],
+      [items.copper, 2000],
+    ],
   }),
-  taskRow({
-    id: 2002,
+  favour(2002, {
+    title: '高台观云',
+    level: 6,
+    from: npcs.herbalist,
+    to: npcs.envoy,
+    ask: '听说在北边高台上看云，能看见自己的前世。你替我去瞧瞧，好不好？',
+    thank: '看云？苏姑娘又拿这话哄人了。不过既然来了，就多站一会儿吧。',
     doing: {
       condition: TaskCondition.talk,
       terms: [],
       go: walkToPoint(maps.city.id, cityPlaces.envoy.x, cityPlaces.envoy.y),
     },
-    type: TaskType.branch,
-    title: '高台观云',
-    acceptNpc: npcs.herbalist.id,
-    acceptContentId: describe(
-      'taskAccept2002',
-      '听说在北边高台上看云，能看见自己的前世。你替我去瞧瞧，好不好？',
-    ),
-    finishNpc: npcs.envoy.id,
-    finishContentId: describe('taskFinish2002', '看云？苏姑娘又拿这话哄人了。不过既然来了，就多站一会儿吧。'),
-    minLv: 6,
-    finishTrigger: [walkToNpc(npcs.envoy.id)],
-    awardList: [new TaskAwardInfo(items.speaker, 3), new TaskAwardInfo(items.copper, 1000)],
+    gives: [
+      [items.speaker, 3],
+      [items.copper, 1000],
+    ],
   }),
-  taskRow({
-    id: 2003,
-    doing: inClub(1001),
-    type: TaskType.branch,
+  favour(2003, {
     title: '同气连枝',
-    acceptNpc: npcs.elder.id,
-    acceptContentId: describe('taskAccept2003', '独行快，众行远。青云城里有不少家族，去寻一个合得来的吧。'),
-    finishNpc: npcs.elder.id,
-    finishContentId: describe('taskFinish2003', '有人同行，夜路便不长了。'),
-    minLv: 45,
-    finishTrigger: [walkToNpc(npcs.elder.id)],
-    awardList: [new TaskAwardInfo(items.contribution, 500), new TaskAwardInfo(items.copper, 10000)],
+    level: 45,
+    from: npcs.elder,
+    ask: '独行快，众行远。青云城里有不少家族，去寻一个合得来的吧。',
+    thank: '有人同行，夜路便不长了。',
+    doing: inClub(1001),
+    gives: CLUB_GIFTS,
   }),
-  taskRow({
-    id: 2004,
-    doing: inClub(1002),
-    type: TaskType.branch,
+  favour(2004, {
     title: '家族心法',
-    acceptNpc: npcs.elder.id,
-    acceptContentId: describe('taskAccept2004', '每个家族都有不外传的心法。你既入了门，便学上一式。'),
-    finishNpc: npcs.elder.id,
-    finishContentId: describe('taskFinish2004', '一式通，式式通。慢慢来。'),
-    minLv: 45,
-    finishTrigger: [walkToNpc(npcs.elder.id)],
-    awardList: [new TaskAwardInfo(items.contribution, 500), new TaskAwardInfo(items.copper, 10000)],
+    level: 45,
+    from: npcs.elder,
+    ask: '每个家族都有不外传的心法。你既入了门，便学上一式。',
+    thank: '一式通，式式通。慢慢来。',
+    doing: inClub(1002),
+    gives: CLUB_GIFTS,
   }),
 ]
 
