@@ -20,12 +20,11 @@ beforeEach(() => {
 })
 
 test.each([
-  ['message codes', ProtocolCodes, 326],
-  ['events', EventNames, 299],
-])('no two %s share a number', (_, table, count) => {
+  ['message codes', ProtocolCodes],
+  ['events', EventNames],
+])('no two %s share a number', (_, table) => {
   const numbers = Object.values(table)
-  expect(numbers).toHaveLength(count)
-  expect(new Set(numbers).size).toBe(count)
+  expect([...new Set(numbers)]).toEqual(numbers)
 })
 
 test('rich texts end a coloured run at the next closing mark', () => {

@@ -29,7 +29,7 @@ export class QVNode extends asWidget(Node) {
     super()
     if (!layoutName) return
     const layout = gameData.uiDataListII.getUIData(layoutName)
-    if (!layout) throw new Error(`There is no layout "${layoutName}"`)
+    if (!layout) throw new Error(`There is no layout "${layoutName}": "npm run content" builds them`)
     facade.uiCreator.create(layout, this)
   }
 
