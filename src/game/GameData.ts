@@ -5,37 +5,8 @@ import type { RandomNameInfo } from '../data/RandomNameInfo'
 import { StaticTypes } from '../data/StaticTypes'
 import type { WordFilters } from '../data/WordFilters'
 import { engine } from '../engine/engine'
-import { ClubInfo } from '../features/club/ClubInfo'
-import { ClubList } from '../features/club/ClubList'
-import { FamilyTreasuresInfo } from '../features/club/FamilyTreasuresInfo'
-import { BossItemList } from '../features/copy/BossItemList'
-import { CopyInfo } from '../features/copy/CopyInfo'
-import { ActivityInfo } from '../features/events/ActivityInfo'
-import { WarDatas } from '../features/events/WarDatas'
-import { AdvanceItemList } from '../features/growth/AdvanceItemList'
-import { FashionInfo } from '../features/growth/FashionInfo'
-import { HomeInfo } from '../features/home/HomeInfo'
-import { ActivityIconList } from '../features/hud/ActivityIconList'
-import type { GameSetting } from '../features/hud/GameSetting'
-import { FurnaceInfo } from '../features/player/FurnaceInfo'
-import { ItemInfoList } from '../features/player/ItemInfoList'
-import { LookInfo } from '../features/player/LookInfo'
+import type { Makers } from '../features/Model'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
-import { SkillItemList } from '../features/player/SkillItemList'
-import { StatInfo } from '../features/player/StatInfo'
-import { TitleList } from '../features/player/TitleList'
-import { RankInfo } from '../features/shop/RankInfo'
-import type { ChatInfo } from '../features/social/ChatInfo'
-import type { FaceInfo } from '../features/social/FaceInfo'
-import { FriendList } from '../features/social/FriendList'
-import { MailList } from '../features/social/MailList'
-import { MarryOathInfo } from '../features/social/MarryOathInfo'
-import { TaskList } from '../features/tasks/TaskList'
-import { DailyFirstRechargeInfo } from '../features/welfare/DailyFirstRechargeInfo'
-import { FeiXianInfo } from '../features/welfare/FeiXianInfo'
-import { HolidayInfo } from '../features/welfare/HolidayInfo'
-import type { OpenInfo } from '../features/welfare/OpenInfo'
-import type { WelfareInfo } from '../features/welfare/WelfareInfo'
 import type { GameConfig } from '../host/GameConfig'
 import { AccountInfo } from '../login/AccountInfo'
 import { ByteArray } from '../net/ByteArray'
@@ -53,7 +24,7 @@ interface Clearable {
   clearData(): void
 }
 
-/** What the client knows: configuration, tables, every feature's state, the own player. */
+/** What the client knows: configuration, tables, the own player, and every feature's state under its own name. */
 export class GameData {
   readonly protocolVersion = 46
   readonly BROAD_WIDTH = 500
@@ -81,41 +52,8 @@ export class GameData {
   uiDataListII!: UIDataListII
   readonly eventNames = EventNames
   serverTime!: ServerTime
-  statInfo!: StatInfo
-  copyInfo!: CopyInfo
-  warDatas!: WarDatas
-  rankInfo!: RankInfo
-  clubInfo!: ClubInfo
-  clubItemList!: ClubList
-  skillItemList!: SkillItemList
-  taskList!: TaskList
-  itemInfoList!: ItemInfoList
-  titleList!: TitleList
-  mailItemList!: MailList
-  friendList!: FriendList
-  activityInfo!: ActivityInfo
-  activityIconList!: ActivityIconList
-  fashionInfo!: FashionInfo
-  advanceItemList!: AdvanceItemList
-  bossItemList!: BossItemList
-  furnaceInfo!: FurnaceInfo
-  /** Another player who is being looked at. */
-  lookInfo!: LookInfo
-  familyTreasuresInfo!: FamilyTreasuresInfo
-  feiXianInfo!: FeiXianInfo
-  marryOathInfo!: MarryOathInfo
   particleInfoList!: ParticleInfoList
-  homeInfo!: HomeInfo
   accountInfo!: AccountInfo
-  dailyFirstRechargeInfo!: DailyFirstRechargeInfo
-  holidayInfo!: HolidayInfo
-
-  // Made by the facade, since they need its managers.
-  faceInfo!: FaceInfo
-  welfareInfo!: WelfareInfo
-  openInfo!: OpenInfo
-  gameSetting!: GameSetting
-  chatInfo!: ChatInfo
 
   // Come with the template file.
   wordFiltersInfo?: WordFilters
@@ -178,35 +116,19 @@ export class GameData {
     this.allTemplates = new AllTemplates()
     this.uiDataListII = new UIDataListII()
     this.serverTime = new ServerTime()
-    this.statInfo = this.keep(new StatInfo())
-    this.copyInfo = this.keep(new CopyInfo())
-    this.warDatas = this.keep(new WarDatas())
-    this.rankInfo = this.keep(new RankInfo())
-    this.clubInfo = this.keep(new ClubInfo())
-    this.clubItemList = this.keep(new ClubList())
-    this.skillItemList = this.keep(new SkillItemList())
-    this.taskList = this.keep(new TaskList())
-    this.itemInfoList = this.keep(new ItemInfoList())
-    this.titleList = this.keep(new TitleList())
-    this.mailItemList = this.keep(new MailList())
-    this.friendList = this.keep(new FriendList())
-    this.activityInfo = this.keep(new ActivityInfo())
-    this.activityIconList = this.keep(new ActivityIconList())
-    this.fashionInfo = this.keep(new FashionInfo())
-    this.advanceItemList = this.keep(new AdvanceItemList())
-    this.bossItemList = this.keep(new BossItemList())
-    this.furnaceInfo = this.keep(new FurnaceInfo())
-    this.lookInfo = this.keep(new LookInfo())
-    this.familyTreasuresInfo = this.keep(new FamilyTreasuresInfo())
-    this.feiXianInfo = this.keep(new FeiXianInfo())
-    this.marryOathInfo = this.keep(new MarryOathInfo())
     this.particleInfoList = new ParticleInfoList()
     this.winWidth = engine.windowSize.width
     this.winHeight = engine.windowSize.height
-    this.homeInfo = this.keep(new HomeInfo())
     this.accountInfo = new AccountInfo()
-    this.dailyFirstRechargeInfo = this.keep(new DailyFirstRechargeInfo())
-    this.holidayInfo = this.keep(new HolidayInfo())
+  }
+
+  /** A feature's own state, once the managers are there: see its `model.ts`. What can't be cleared outlives a logout. */
+  add(state: Makers) {
+    for (const [name, make] of Object.entries(state)) {
+      const info = make()
+      Object.assign(this, { [name]: info })
+      if ('clearData' in info) this.keep(info as Clearable)
+    }
   }
 
   /** What a player's session fills is emptied with it. */

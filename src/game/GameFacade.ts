@@ -13,33 +13,15 @@ import { EventNames } from '../data/EventNames'
 import { TemplateLoader } from '../data/TemplateLoader'
 import { YuyanbaoManager } from '../data/YuyanbaoManager'
 import { setReporter } from '../engine/report'
-import { ClubMessageSender } from '../features/club/ClubMessageSender'
-import { FamilyTreasuresMessageSender } from '../features/club/FamilyTreasuresMessageSender'
-import { CopyMessageSender } from '../features/copy/CopyMessageSender'
 import { CopyTester } from '../features/copy/CopyTester'
 import type { PanelClasses } from '../features/Feature'
-import { FashionMessageSender } from '../features/growth/FashionMessageSender'
-import { HomeMessageSender } from '../features/home/HomeMessageSender'
-import { GameSetting } from '../features/hud/GameSetting'
 import { PlayerInfoTester } from '../features/hud/PlayerInfoTester'
 import { GetItemEffectQueue } from '../features/player/GetItemEffectQueue'
 import { ItemTester } from '../features/player/ItemTester'
 import { PlayerDataReader } from '../features/player/PlayerDataReader'
-import { SelfDataMessageSender } from '../features/player/SelfDataMessageSender'
-import { WeaponMessageSender } from '../features/player/WeaponMessageSender'
-import { RankMessageSender } from '../features/shop/RankMessageSender'
-import { StatMessageSender } from '../features/shop/StatMessageSender'
-import { ChatInfo } from '../features/social/ChatInfo'
-import { FaceInfo } from '../features/social/FaceInfo'
-import { MarryOathMessageSender } from '../features/social/MarryOathMessageSender'
 import { PlayerNoticeManager } from '../features/social/PlayerNoticeManager'
-import { PlayerNoticeMessageSender } from '../features/social/PlayerNoticeMessageSender'
 import { TaskTester } from '../features/tasks/TaskTester'
 import { TriggerManager } from '../features/tasks/TriggerManager'
-import { LuckyTreasureMessageSender } from '../features/welfare/LuckyTreasureMessageSender'
-import { OpenInfo } from '../features/welfare/OpenInfo'
-import { WelfareInfo } from '../features/welfare/WelfareInfo'
-import { WelfareMessageSender } from '../features/welfare/WelfareMessageSender'
 import type { GameScene } from '../host/GameScene'
 import { AccountMessageSender } from '../login/AccountMessageSender'
 import { FirstPreLoad } from '../login/FirstPreLoad'
@@ -59,6 +41,7 @@ import { UICreator } from '../ui/layout/UICreator'
 import { TipsManager } from '../ui/tips/TipsManager'
 import { DisplayFactory } from '../ui/widgets/DisplayFactory'
 import type { QVLabel } from '../ui/widgets/QVLabel'
+import { models } from './models'
 import { Panels } from './Panels'
 
 /** A part of the screen whose touches go to a callback; its edges belong to it. */
@@ -100,17 +83,6 @@ export class GameFacade {
   copyTester!: CopyTester
   taskTester!: TaskTester
   accountMessageSender!: AccountMessageSender
-  selfDataMessageSender!: SelfDataMessageSender
-  statMessageSender!: StatMessageSender
-  clubMessageSender!: ClubMessageSender
-  fashionMessageSender!: FashionMessageSender
-  copyMessageSender!: CopyMessageSender
-  weaponMessageSender!: WeaponMessageSender
-  welfareMessageSender!: WelfareMessageSender
-  rankMessageSender!: RankMessageSender
-  playerNoticeMessageSender!: PlayerNoticeMessageSender
-  luckyTreasureMessageSender!: LuckyTreasureMessageSender
-  marryOathMessageSender!: MarryOathMessageSender
   yuyanbaoManager!: YuyanbaoManager
   noAlertUtils!: NoAlertUtils
   shaderCache!: ShaderCache
@@ -118,8 +90,6 @@ export class GameFacade {
   testRichText!: QVLabel
   commonTick!: GetItemEffectQueue
   firstPreLoad!: FirstPreLoad
-  homeMessageSender!: HomeMessageSender
-  familyTreasuresMessageSender!: FamilyTreasuresMessageSender
 
   /** By their type; a touch is tested against them in the order of the types. */
   readonly clickZoneList: Record<number, ClickZone> = {}
@@ -161,28 +131,16 @@ export class GameFacade {
     this.itemTester = new ItemTester()
     this.copyTester = new CopyTester()
     this.taskTester = new TaskTester()
-    this.accountMessageSender = this.added(new AccountMessageSender())
-    this.selfDataMessageSender = this.added(new SelfDataMessageSender())
-    this.statMessageSender = this.added(new StatMessageSender())
-    this.clubMessageSender = this.added(new ClubMessageSender())
-    this.fashionMessageSender = this.added(new FashionMessageSender())
-    this.copyMessageSender = this.added(new CopyMessageSender())
-    this.weaponMessageSender = this.added(new WeaponMessageSender())
-    this.welfareMessageSender = this.added(new WelfareMessageSender())
-    this.rankMessageSender = this.added(new RankMessageSender())
-    this.playerNoticeMessageSender = this.added(new PlayerNoticeMessageSender())
-    this.luckyTreasureMessageSender = this.added(new LuckyTreasureMessageSender())
-    this.marryOathMessageSender = this.added(new MarryOathMessageSender())
+    this.accountMessageSender = new AccountMessageSender()
+    this.addModels()
     this.yuyanbaoManager = new YuyanbaoManager()
     this.noAlertUtils = new NoAlertUtils()
     this.shaderCache = new ShaderCache()
     this.testRichText = this.displayFactory.newQVLabel()
-    this.startGameData()
+    gameData.serverTime.start()
     this.checkVoice()
     this.commonTick = gameData.keep(new GetItemEffectQueue())
     this.firstPreLoad = new FirstPreLoad()
-    this.homeMessageSender = this.added(new HomeMessageSender())
-    this.familyTreasuresMessageSender = this.added(new FamilyTreasuresMessageSender())
   }
 
   /** Whether this is the desktop build, which guards its callbacks and stops at its first error. */
@@ -194,10 +152,18 @@ export class GameFacade {
     this.gameScene.printError(error)
   }
 
-  /** A sender listens to its answers from its first moment on. */
-  private added<T extends { add(): void }>(sender: T) {
-    sender.add()
-    return sender
+  /** All features have their state before the first one hears of an answer: some read that of others at once. */
+  private addModels() {
+    for (const { state = {} } of models) gameData.add(state)
+    this.accountMessageSender.add()
+    for (const { senders = {}, replies } of models) {
+      for (const [name, make] of Object.entries(senders)) {
+        const sender = make()
+        Object.assign(this, { [name]: sender })
+        sender.add()
+      }
+      replies?.()
+    }
   }
 
   // ---- steps of the guide, and what the own player brings along
@@ -246,18 +212,6 @@ export class GameFacade {
     this.layerManager.clearData()
     this.dispatcher.tell(EventNames.common_clearAllData)
     gameData.clearData()
-  }
-
-  /** What of the game data needs the managers, which did not exist when it was made. */
-  private startGameData() {
-    gameData.serverTime.start()
-    gameData.itemInfoList.initTick()
-    gameData.rankInfo.init()
-    gameData.faceInfo = new FaceInfo()
-    gameData.welfareInfo = gameData.keep(new WelfareInfo())
-    gameData.openInfo = gameData.keep(new OpenInfo())
-    gameData.gameSetting = new GameSetting()
-    gameData.chatInfo = gameData.keep(new ChatInfo())
   }
 
   /** The first builds of the application cannot record. */

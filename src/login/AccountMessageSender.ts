@@ -4,11 +4,15 @@ import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
 import { ModuleIds } from '../data/ModuleIds'
 import { ProtocolCodes } from '../data/ProtocolCodes'
+import { takeTreasureAwardRequest, takeTrialAwardRequest } from '../features/copy/damageAwards'
 import { activityBoxRequest, lilianRequest } from '../features/events/ActivityInfo'
 import { lookRequest } from '../features/player/lookMessages'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { washChoice, washRequest } from '../features/player/weaponMessages'
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
+import { chatRequest } from '../features/social/chatMessages'
+import { dailyRechargeRequest, rushRequest } from '../features/welfare/openMessages'
+import { exchangeRequest, returnGiftRequest } from '../features/welfare/welfareMessages'
 import type { ByteArray } from '../net/ByteArray'
 import { ChatRecord } from '../net/ChatRecord'
 import type { PacketHandler } from '../net/MessageTransport'
@@ -44,23 +48,13 @@ export class AccountMessageSender {
       [ProtocolCodes.LOGIN, this.accountLoginReturn],
       [ProtocolCodes.LOGOUT, this.logoutReturn],
       [ProtocolCodes.SYS_DATE, this.sysDateReturn],
-      [ProtocolCodes.ACTIVITY_INFO, bytes => gameData.activityInfo.initInfo(bytes)],
-      [ProtocolCodes.ACTIVITY_AWARD, bytes => gameData.activityInfo.initAward(bytes)],
-      [ProtocolCodes.ACTIVITY_ICON_CONFIG, bytes => gameData.activityIconList.initActivityIcon(bytes)],
-      [ProtocolCodes.ACTIVITY_TOTAL, bytes => gameData.activityInfo.initTotalActivity(bytes)],
       [ProtocolCodes.TASK_QUICKFINISH, () => showTip('未加入家族,无法快速完成家族任务')],
-      [ProtocolCodes.TIMING_ICON_UPDATE, bytes => gameData.activityIconList.initTimingIcon(bytes)],
       [ProtocolCodes.CHAT_MESSAGE, this.chatMessageReturn],
-      [ProtocolCodes.VIP_INFO, bytes => gameData.statInfo.getVipAwardInfo(bytes)],
-      [ProtocolCodes.RETURNGIFT_INFO, bytes => gameData.statInfo.getReturnGiftInfo(bytes)],
-      [ProtocolCodes.VIP_LEVEL, bytes => gameData.selfPlayerInfo?.setVipLevel(bytes.readShort())],
       [ProtocolCodes.LOOK_PLAYER, this.lookInfoReturn],
       [ProtocolCodes.LOOK_PLAYER_FASHION, this.lookAdvanceFashionReturn],
       [ProtocolCodes.LOOK_PLAYER_COMPARE, this.lookCompareReturn],
       [ProtocolCodes.LOOK_PLAYER_ERROR, () => showTip(getText('LookInfo.text1'))],
-      [ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, bytes => gameData.dailyFirstRechargeInfo.infoUpdate(bytes)],
       [ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, this.taskClubAndDailyInfoReturn],
-      [ProtocolCodes.WAI_XING_CHONG_JIE_INFO, bytes => gameData.openInfo.updateWaiXingChongJieInfo(bytes)],
       [ProtocolCodes.CHAT_FILT, bytes => gameData.wordFiltersInfo?.setFenghaoData(bytes.readString())],
     ]
     for (const [code, handler] of handlers) facade.messageManager.addSocketHandler(code, handler, this)
@@ -223,13 +217,7 @@ export class AccountMessageSender {
   // ---- chat and system messages
 
   sendChat(channel: number, content: string, nick = '', userId = 0) {
-    facade.messageManager.write(ProtocolCodes.CHAT_MESSAGE, out => {
-      out.writeByte(channel)
-      out.writeByte(0)
-      out.writeString(nick)
-      out.writeNumber(userId)
-      out.writeString(content)
-    })
+    facade.messageManager.post(chatRequest, { channel, unused: 0, nick, userId, text: content })
   }
 
   /** Asks for the words that the server blocks. */
@@ -317,32 +305,29 @@ export class AccountMessageSender {
 
   /** 1 the left award, 2 the right one. */
   sendGetReturnGift(id: number) {
-    facade.messageManager.write(ProtocolCodes.RETURNGIFT_INFO, out => out.writeByte(id))
+    facade.messageManager.post(returnGiftRequest, { id })
   }
 
   sendWaiXingChongJieAward(templateId: number) {
     console.log('#sendWaiXingChongJieAward', templateId)
-    facade.messageManager.write(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, out => out.writeShort(templateId))
+    facade.messageManager.post(rushRequest, { templateId })
   }
 
   sendClubBossShiLianGetAward(id: number) {
-    facade.messageManager.write(ProtocolCodes.CLUB_BOSS_SHILIAN_GETAWARD, out => out.writeShort(id))
+    facade.messageManager.post(takeTrialAwardRequest, { awardId: id })
   }
 
   sendXunBaoGetAward(id: number) {
-    facade.messageManager.write(ProtocolCodes.COPY_XUNBAO_GETAWARD, out => out.writeInt(id))
+    facade.messageManager.post(takeTreasureAwardRequest, { awardId: id })
   }
 
   sendZhongQiuAward(templateId: number, count: number) {
     console.log('#sendZhongQiuAward', templateId, count)
-    facade.messageManager.write(ProtocolCodes.ZHONG_QIU_AWARD, out => {
-      out.writeInt(templateId)
-      out.writeByte(count)
-    })
+    facade.messageManager.post(exchangeRequest, { id: templateId, count })
   }
 
   sendGetDailyFirstRechargeAward(condition: number) {
-    facade.messageManager.write(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, out => out.writeShort(condition))
+    facade.messageManager.post(dailyRechargeRequest, { condition })
   }
 
   private taskClubAndDailyInfoReturn(bytes: ByteArray) {

@@ -32,7 +32,7 @@ test.each<[keyof typeof codes, keyof GameData, string]>([
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const server = FakeServer.connect()
   const read: number[] = []
-  Object.assign(gameData, { [reader]: { [operation]: (input: ByteArray) => read.push(input.readShort()) } })
+  Object.assign(gameData[reader]!, { [operation]: (input: ByteArray) => read.push(input.readShort()) })
   const looks: unknown[] = []
   facade.dispatcher.addEventListener(EventNames.look_InfoReturn, () => looks.push(reader), looks)
   server.send(codes[name], '0102')

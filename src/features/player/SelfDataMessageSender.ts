@@ -10,11 +10,10 @@ import {
   addFriendRequest,
   deleteFriendRequest,
 } from '../social/friendMessages'
-import { addFriendReplies } from '../social/friendReplies'
 import { readMailRequest, removeMailsRequest, takeMailsRequest } from '../social/mailMessages'
-import { addMailReplies } from '../social/mailReplies'
 import * as tasks from '../tasks/taskMessages'
 import { taskResetReturn, taskUpdateReturn } from '../tasks/taskReplies'
+import { goalRequest, loginGiftRequest, openAwardRequest } from '../welfare/openMessages'
 import * as itemReplies from './itemReplies'
 import { SkillItem } from './SkillItem'
 import { TitleInfo } from './TitleList'
@@ -41,14 +40,9 @@ export class SelfDataMessageSender {
       [ProtocolCodes.TITLE_LIST_UPDATE, this.titleListUpdateReturn],
       [ProtocolCodes.TITLE_CHOOSE, bytes => gameData.titleList.setCurrentTitleId(bytes.readInt())],
       [ProtocolCodes.PLAYER_RENAMW, this.renameReturn],
-      [ProtocolCodes.FEIXIAN_INFO_UPDATE, bytes => gameData.feiXianInfo.setData(bytes)],
-      [ProtocolCodes.LOGINGIFT_INFO_UPDATE, bytes => gameData.openInfo.setLoginGiftInfo(bytes)],
-      [ProtocolCodes.OPEN_SELFINFO_UPDATE, bytes => gameData.openInfo.setOpenSelfInfo(bytes)],
       [ProtocolCodes.WELCOME_AWARD, bytes => gameData.statInfo.setWelcomeState(bytes)],
     ]
     for (const [code, handler] of handlers) facade.messageManager.addSocketHandler(code, handler, this)
-    addMailReplies()
-    addFriendReplies()
   }
 
   clearData() {
@@ -165,14 +159,11 @@ export class SelfDataMessageSender {
   }
 
   sendFeiXianGetAward(type: number, day: number) {
-    send(ProtocolCodes.FEIXIAN_GETAWARD, out => {
-      out.writeByte(type)
-      out.writeByte(day)
-    })
+    facade.messageManager.post(goalRequest, { kind: type, value: day })
   }
 
   sendLoginGiftGetAward(openId: number) {
-    send(ProtocolCodes.LOGINGIFT_INFO_UPDATE, out => out.writeInt(openId))
+    facade.messageManager.post(loginGiftRequest, { id: openId })
   }
 
   sendWelcomeAwardGet() {
@@ -180,7 +171,7 @@ export class SelfDataMessageSender {
   }
 
   sendOpenAwardGet(id: number) {
-    send(ProtocolCodes.OPENACTIVITY_GET_AWARD, out => out.writeInt(id))
+    facade.messageManager.post(openAwardRequest, { id })
   }
 
   // ---- replies

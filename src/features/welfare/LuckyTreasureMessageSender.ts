@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
+import { drawAwardRequest, drawRequest } from './welfareMessages'
 
 /** Draws from the lucky treasure and takes its cumulative awards. */
 export class LuckyTreasureMessageSender {
@@ -15,11 +16,11 @@ export class LuckyTreasureMessageSender {
 
   /** 1 draws once, 2 ten times. */
   sendPickAward(kind: number) {
-    facade.messageManager.write(ProtocolCodes.LUKCY_TREASURE_PICK, out => out.writeByte(kind))
+    facade.messageManager.post(drawRequest, { kind })
   }
 
   /** The award boxes count from 1. */
   sendGetLuckyAward(index: number) {
-    facade.messageManager.write(ProtocolCodes.LUKCY_TREASURE_GETAWARD, out => out.writeByte(index))
+    facade.messageManager.post(drawAwardRequest, { index })
   }
 }

@@ -13,29 +13,29 @@ import { hasLevel } from './Check'
 
 // ---- fashions, cards and god weapons
 
-/** By the type of their rows; the three god weapons have one dot. */
-const LOOKS: Readonly<Record<number, Reminder>> = {
-  1: 'weaponGodNum',
-  2: 'weaponGodNum',
-  3: 'weaponGodNum',
-  [CommonStaticType.style_fashion_cloth]: 'fasionNum',
-  [CommonStaticType.style_fashion_horse]: 'fashionRiderNum',
-  [CommonStaticType.style_fashion_pet]: 'fashingPetNum',
-  [CommonStaticType.style_fashion_wing]: 'fashingWingNum',
-  [CommonStaticType.style_shenJiang]: 'tujianSJNum',
-  [CommonStaticType.style_moWang]: 'tujianMWNum',
-  [CommonStaticType.style_xianZun]: 'tujianSXNum',
-  [CommonStaticType.style_shangGuShenBing]: 'tujianSBNum',
-  [CommonStaticType.style_tianShenBaoWu]: 'tujianBWNum',
-  [CommonStaticType.style_tuJianYaoJing]: 'tujianYaoJingNum',
+/** By the type of their rows, from which level on their page is open. The three god weapons have one dot. */
+const LOOKS: Readonly<Record<number, readonly [level: number, reminder: Reminder]>> = {
+  1: [LevelType.godLevel, 'weaponGodNum'],
+  2: [LevelType.godLevel, 'weaponGodNum'],
+  3: [LevelType.godLevel, 'weaponGodNum'],
+  [CommonStaticType.style_fashion_cloth]: [LevelType.waiguanLevel, 'fasionNum'],
+  [CommonStaticType.style_fashion_horse]: [LevelType.riderLevel, 'fashionRiderNum'],
+  [CommonStaticType.style_fashion_pet]: [LevelType.petLevel, 'fashingPetNum'],
+  [CommonStaticType.style_fashion_wing]: [LevelType.wingLevel, 'fashingWingNum'],
+  [CommonStaticType.style_shenJiang]: [LevelType.tujianLevel, 'tujianSJNum'],
+  [CommonStaticType.style_moWang]: [LevelType.tujianLevel, 'tujianMWNum'],
+  [CommonStaticType.style_xianZun]: [LevelType.tujianLevel, 'tujianSXNum'],
+  [CommonStaticType.style_shangGuShenBing]: [LevelType.tujianLevel, 'tujianSBNum'],
+  [CommonStaticType.style_tianShenBaoWu]: [LevelType.tujianLevel, 'tujianBWNum'],
+  [CommonStaticType.style_tuJianYaoJing]: [LevelType.tujianLevel, 'tujianYaoJingNum'],
 }
 
 /** Whatever can gain a star, be it the first one. */
 export const checkFashion: Check = bag => {
-  if (!hasLevel(LevelType.waiguanLevel)) return undefined
   const { listbyType } = gameData.allTemplates.fashionTemplateList
   const counts: Partial<Record<Reminder, boolean>> = {}
-  for (const [type, reminder] of Object.entries(LOOKS)) {
+  for (const [type, [level, reminder]] of Object.entries(LOOKS)) {
+    if (!hasLevel(level)) continue
     counts[reminder] ||= listbyType.get(Number(type))?.some(look => canGainStar(look, bag)) ?? false
   }
   return counts

@@ -1,0 +1,23 @@
+import type { Made, Model } from '../Model'
+import { BossItemList } from './BossItemList'
+import { CopyInfo } from './CopyInfo'
+import { CopyMessageSender } from './CopyMessageSender'
+
+const state = {
+  copyInfo: () => new CopyInfo(),
+  bossItemList: () => new BossItemList(),
+}
+
+const senders = {
+  copyMessageSender: () => new CopyMessageSender(),
+}
+
+declare module '../../game/GameData' {
+  interface GameData extends Made<typeof state> {}
+}
+
+declare module '../../game/GameFacade' {
+  interface GameFacade extends Made<typeof senders> {}
+}
+
+export const model: Model = { state, senders }

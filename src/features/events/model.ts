@@ -1,0 +1,24 @@
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { Made, Model } from '../Model'
+import { ActivityInfo } from './ActivityInfo'
+import { WarDatas } from './WarDatas'
+
+const state = {
+  warDatas: () => new WarDatas(),
+  activityInfo: () => new ActivityInfo(),
+}
+
+declare module '../../game/GameData' {
+  interface GameData extends Made<typeof state> {}
+}
+
+export const model: Model = { state, replies }
+
+function replies() {
+  const { messageManager: transport } = facade
+  const { activityInfo } = gameData
+  transport.addSocketHandler(ProtocolCodes.ACTIVITY_INFO, bytes => activityInfo.initInfo(bytes))
+  transport.addSocketHandler(ProtocolCodes.ACTIVITY_AWARD, bytes => activityInfo.initAward(bytes))
+  transport.addSocketHandler(ProtocolCodes.ACTIVITY_TOTAL, bytes => activityInfo.initTotalActivity(bytes))
+}

@@ -1,0 +1,27 @@
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { Made, Model } from '../Model'
+import { ActivityIconList } from './ActivityIconList'
+import { GameSetting } from './GameSetting'
+
+const state = {
+  activityIconList: () => new ActivityIconList(),
+  gameSetting: () => new GameSetting(),
+}
+
+declare module '../../game/GameData' {
+  interface GameData extends Made<typeof state> {}
+}
+
+export const model: Model = { state, replies }
+
+function replies() {
+  const { messageManager: transport } = facade
+  const { activityIconList } = gameData
+  transport.addSocketHandler(ProtocolCodes.ACTIVITY_ICON_CONFIG, bytes =>
+    activityIconList.initActivityIcon(bytes),
+  )
+  transport.addSocketHandler(ProtocolCodes.TIMING_ICON_UPDATE, bytes =>
+    activityIconList.initTimingIcon(bytes),
+  )
+}

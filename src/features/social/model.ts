@@ -1,0 +1,38 @@
+import type { Made, Model } from '../Model'
+import { ChatInfo } from './ChatInfo'
+import { FaceInfo } from './FaceInfo'
+import { FriendList } from './FriendList'
+import { addFriendReplies } from './friendReplies'
+import { MailList } from './MailList'
+import { MarryOathInfo } from './MarryOathInfo'
+import { MarryOathMessageSender } from './MarryOathMessageSender'
+import { addMailReplies } from './mailReplies'
+import { PlayerNoticeMessageSender } from './PlayerNoticeMessageSender'
+
+const state = {
+  mailItemList: () => new MailList(),
+  friendList: () => new FriendList(),
+  marryOathInfo: () => new MarryOathInfo(),
+  faceInfo: () => new FaceInfo(),
+  chatInfo: () => new ChatInfo(),
+}
+
+const senders = {
+  playerNoticeMessageSender: () => new PlayerNoticeMessageSender(),
+  marryOathMessageSender: () => new MarryOathMessageSender(),
+}
+
+declare module '../../game/GameData' {
+  interface GameData extends Made<typeof state> {}
+}
+
+declare module '../../game/GameFacade' {
+  interface GameFacade extends Made<typeof senders> {}
+}
+
+export const model: Model = { state, senders, replies }
+
+function replies() {
+  addMailReplies()
+  addFriendReplies()
+}

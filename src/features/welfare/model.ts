@@ -1,0 +1,48 @@
+import { facade, gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
+import type { Made, Model } from '../Model'
+import { DailyFirstRechargeInfo } from './DailyFirstRechargeInfo'
+import { FeiXianInfo } from './FeiXianInfo'
+import { HolidayInfo } from './HolidayInfo'
+import { LuckyTreasureMessageSender } from './LuckyTreasureMessageSender'
+import { OpenInfo } from './OpenInfo'
+import { WelfareInfo } from './WelfareInfo'
+import { WelfareMessageSender } from './WelfareMessageSender'
+
+const state = {
+  feiXianInfo: () => new FeiXianInfo(),
+  dailyFirstRechargeInfo: () => new DailyFirstRechargeInfo(),
+  holidayInfo: () => new HolidayInfo(),
+  welfareInfo: () => new WelfareInfo(),
+  openInfo: () => new OpenInfo(),
+}
+
+const senders = {
+  welfareMessageSender: () => new WelfareMessageSender(),
+  luckyTreasureMessageSender: () => new LuckyTreasureMessageSender(),
+}
+
+declare module '../../game/GameData' {
+  interface GameData extends Made<typeof state> {}
+}
+
+declare module '../../game/GameFacade' {
+  interface GameFacade extends Made<typeof senders> {}
+}
+
+export const model: Model = { state, senders, replies }
+
+function replies() {
+  const { messageManager: transport } = facade
+  const { dailyFirstRechargeInfo, feiXianInfo, openInfo, statInfo } = gameData
+  transport.addSocketHandler(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, bytes =>
+    dailyFirstRechargeInfo.infoUpdate(bytes),
+  )
+  transport.addSocketHandler(ProtocolCodes.RETURNGIFT_INFO, bytes => statInfo.getReturnGiftInfo(bytes))
+  transport.addSocketHandler(ProtocolCodes.FEIXIAN_INFO_UPDATE, bytes => feiXianInfo.setData(bytes))
+  transport.addSocketHandler(ProtocolCodes.LOGINGIFT_INFO_UPDATE, bytes => openInfo.setLoginGiftInfo(bytes))
+  transport.addSocketHandler(ProtocolCodes.OPEN_SELFINFO_UPDATE, bytes => openInfo.setOpenSelfInfo(bytes))
+  transport.addSocketHandler(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, bytes =>
+    openInfo.updateWaiXingChongJieInfo(bytes),
+  )
+}
