@@ -48,7 +48,12 @@ type Followed = Extract<Name, `${string}Follow${string}`>
 
 /** Made with more than the switchboard. */
 type Special = {
-  [Each in Name]: [ScenePanelController] extends ConstructorParameters<PanelClasses[Each]> ? never : Each
+  [Each in Name]: Extract<
+    [] | [ScenePanelController],
+    ConstructorParameters<PanelClasses[Each]>
+  > extends never
+    ? Each
+    : never
 }[Name]
 
 /** What ends the guide: a finger shows a newcomer the track after his first gift. */
@@ -112,7 +117,7 @@ function openPanel(name: Name): Opening {
   }
   const getSlots = (): PanelSlots => Reflect.get(getBoard(), 'slots')
   const show = (board: ScenePanelController) => {
-    if (!name.includes('Follow')) return getSlots().show(name as 'MailPanel', board)
+    if (!name.includes('Follow')) return board.open(name as 'MailPanel')
     const place = { x: 4, y: 300, layer: facade.layerManager.mainMenuLayer }
     return getSlots().showAt(place, name as Followed, board, findPlace(name))
   }

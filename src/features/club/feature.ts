@@ -6,7 +6,14 @@ import { JiazuWarFollowPanel } from './war/JiazuWarFollowPanel'
 import { JiazuWarGuwuPanel } from './war/JiazuWarGuwuPanel'
 import { ClubController } from './window/ClubController'
 
+const panels = { FamilyTreasuresPanel, JiazuWarFollowPanel, JiazuWarGuwuPanel }
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
-  panels: { FamilyTreasuresPanel, JiazuWarFollowPanel, JiazuWarGuwuPanel },
+  panels,
   modules: { [ModuleIds.club]: () => new TabModule(new ClubController()) },
 }

@@ -17,27 +17,34 @@ import { CopyNewlyComplatePanel } from './newly/CopyNewlyComplatePanel'
 import { CopyNewlyFollowPanel } from './newly/CopyNewlyFollowPanel'
 import { CopyController } from './window/CopyController'
 
+const panels = {
+  CopyNewlyComplatePanel,
+  OverCountDownView,
+  SettlementPanel,
+
+  CopyBaseFollowPanel,
+  CopyWaiGuanFollowPanel: CopyBaseFollowPanel,
+  PersonBossFollowPanel: CopyBaseFollowPanel,
+  CopyShouHuFollowPanel,
+  CopyTongTianFollowPanel,
+  CopyXiuXianFollowPanel,
+  CopyYaoTaFollowPanel,
+  FollowClubBossPanel,
+  WorldBossFollowPanel,
+  ClubBossCopyFollowPanel,
+  XunBaoCopyFollowPanel,
+  CopyNewlyFollowPanel,
+}
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
   modules: {
     [ModuleIds.copy]: () => new TabModule(new CopyController()),
     [ModuleIds.boss]: () => new TabModule(new BossController()),
   },
-  panels: {
-    CopyNewlyComplatePanel,
-    OverCountDownView,
-    SettlementPanel,
-
-    CopyBaseFollowPanel,
-    CopyWaiGuanFollowPanel: CopyBaseFollowPanel,
-    PersonBossFollowPanel: CopyBaseFollowPanel,
-    CopyShouHuFollowPanel,
-    CopyTongTianFollowPanel,
-    CopyXiuXianFollowPanel,
-    CopyYaoTaFollowPanel,
-    FollowClubBossPanel,
-    WorldBossFollowPanel,
-    ClubBossCopyFollowPanel,
-    XunBaoCopyFollowPanel,
-    CopyNewlyFollowPanel,
-  },
+  panels,
 }

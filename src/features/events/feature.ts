@@ -10,15 +10,22 @@ import { LlController } from './LlController'
 import { matchPanels } from './match/MatchPanel'
 import { WarMessageSender } from './WarMessageSender'
 
+const panels = {
+  WarMessageSender,
+  ...matchPanels,
+  ...followPanels,
+  DouShenPanel,
+  CifuController,
+  CitykingPanel,
+  WarPlacePanel,
+}
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
   modules: { [ModuleIds.ll]: () => new TabModule(new LlController()) },
-  panels: {
-    WarMessageSender,
-    ...matchPanels,
-    ...followPanels,
-    DouShenPanel,
-    CifuController,
-    CitykingPanel,
-    WarPlacePanel,
-  },
+  panels,
 }

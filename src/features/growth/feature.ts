@@ -8,10 +8,17 @@ import { WaiGuanSoulPanel } from './soul/WaiGuanSoulPanel'
 import { WaiGuanController } from './WaiGuanController'
 import { GodWeaponPanel } from './weapon/GodWeaponPanel'
 
+const panels = { AdvancePanel, GodWeaponPanel, RoleXianWeiTipView, WaiGuanSoulPanel }
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
   modules: {
     [ModuleIds.waiGuan]: () => new TabModule(new WaiGuanController()),
     [ModuleIds.tuJian]: () => new TabModule(new TuJianController()),
   },
-  panels: { AdvancePanel, GodWeaponPanel, RoleXianWeiTipView, WaiGuanSoulPanel },
+  panels,
 }

@@ -10,6 +10,7 @@ import { AwardPanel } from '../../ui/common/AwardPanel'
 import { AwardZhanChangPanel } from '../../ui/common/AwardZhanChangPanel'
 import { NumberPanel } from '../../ui/common/NumberPanel'
 import { Belongings } from '../../ui/widgets/Belongings'
+import type { QVNode } from '../../ui/widgets/QVNode'
 import type { CopySweepInfo } from '../copy/CopySweepInfo'
 import type { PanelClasses } from '../Feature'
 import type { ItemInfo } from '../player/ItemInfo'
@@ -43,7 +44,7 @@ export class ScenePanelController extends PanelOperations {
   mainMenu?: Made<'MainMenu'>
   headViewPanel?: Made<'HeadViewController'>
   private cifuController?: Made<'CifuController'>
-  private followPanel: Made<'PersonBossFollowPanel'> | null = null
+  private followPanel: QVNode | null = null
   private warPlacePanel: Made<'WarPlacePanel'> | null = null
 
   constructor(readonly sceneModule: SceneModule) {
@@ -96,7 +97,7 @@ export class ScenePanelController extends PanelOperations {
     this.updateSkillPad()
   }
 
-  private makeFollowPanel() {
+  private makeFollowPanel(): QVNode | null {
     const [name, top] = findFollowPanel() ?? []
     if (!name) return null
     const { currentMapId, copyInfo, winHeight } = gameData
@@ -128,7 +129,7 @@ export class ScenePanelController extends PanelOperations {
   }
 
   showWelcomeAwardPanel() {
-    this.slots.show('WelcomePanel', this)
+    this.slots.show('WelcomePanel')
     this.updateMenu()
   }
 
@@ -148,7 +149,7 @@ export class ScenePanelController extends PanelOperations {
   }
 
   showPayPanel() {
-    if (gameData.accountInfo.getCurrent()?.isPay) this.slots.show('PayPanel', this)
+    if (gameData.accountInfo.getCurrent()?.isPay) this.slots.show('PayPanel')
     else facade.tipsManager.quickTip.show('充值未开放，敬请期待！')
   }
 
@@ -164,7 +165,7 @@ export class ScenePanelController extends PanelOperations {
   /** The number counts tabs from 1; without one the panel chooses. */
   showDailyFirstRechargePanel(tab?: number) {
     if (this.slots.get('DailyFirstRechargePanel')) return
-    const panel = this.slots.show('DailyFirstRechargePanel', this)
+    const panel = this.slots.show('DailyFirstRechargePanel')
     if (tab) panel?.selectTabIndex(tab - 1)
   }
 

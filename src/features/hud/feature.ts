@@ -8,15 +8,22 @@ import { SettingPanel } from './settings/SettingPanel'
 import { WorldMapPanel } from './WorldMapPanel'
 import { XianWeiUpLevelPanel } from './XianWeiUpLevelPanel'
 
+const panels = {
+  GmPanel,
+  HeadViewController,
+  LianZhanView,
+  MainMenu,
+  RelivePanel,
+  SettingPanel,
+  WorldMapPanel,
+  XianWeiUpLevelPanel,
+}
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
-  panels: {
-    GmPanel,
-    HeadViewController,
-    LianZhanView,
-    MainMenu,
-    RelivePanel,
-    SettingPanel,
-    WorldMapPanel,
-    XianWeiUpLevelPanel,
-  },
+  panels,
 }

@@ -1,9 +1,12 @@
 import { facade, gameData } from '../../core/roots'
-import { PanelSlots, type ViewPlace } from '../../ui/layers/PanelSlots'
+import { PanelSlots, type ViewName, type ViewPlace } from '../../ui/layers/PanelSlots'
 import type { PanelClasses } from '../Feature'
 import type { ScenePanelController } from './ScenePanelController'
 
-/** What opens which panel. What the caller hands over goes to the panel, behind the switchboard. */
+/**
+ * Operations that only open a panel, as `open` does. What the caller hands over goes to the panel, behind the
+ * switchboard.
+ */
 const shows = {
   showChatPanel: 'ChatPanel',
   showCityKingPanel: 'CitykingPanel',
@@ -71,7 +74,7 @@ const matches = {
 } as const
 
 /** Where those stand that are not in the middle of the stack. */
-const places: Partial<Record<PanelName, () => ViewPlace>> = {
+const places: Partial<Record<ViewName, () => ViewPlace>> = {
   ChatPanel: () => ({ x: gameData.winWidth - 480, y: 0 }),
   GuideRiderView: onTop,
   TaskCompleteView: onTop,
@@ -87,11 +90,13 @@ function onTop() {
   return { x: winWidth / 2, y: winHeight / 2, layer: facade.layerManager.topLayer }
 }
 
-type PanelName = (typeof shows)[keyof typeof shows] | (typeof matches)[keyof typeof matches][0]
-
-/** What a panel is made with behind the switchboard. */
+/** What a panel is made with behind the switchboard, of which it need not know. */
 type Handed<Name extends keyof PanelClasses> =
-  ConstructorParameters<PanelClasses[Name]> extends [ScenePanelController, ...infer Rest] ? Rest : never
+  ConstructorParameters<PanelClasses[Name]> extends [first?: infer First, ...rest: infer Rest]
+    ? ScenePanelController extends First
+      ? Rest
+      : never
+    : never
 
 type Shows = { [Operation in keyof typeof shows]: (...handed: Handed<(typeof shows)[Operation]>) => void }
 type Others = Record<keyof typeof hides | keyof typeof matches, () => void>
@@ -103,7 +108,7 @@ class TableOperations {
   constructor() {
     const operations: Record<string, (...handed: unknown[]) => void> = {}
     for (const [operation, name] of Object.entries(shows)) {
-      operations[operation] = (...handed) => this.open(name, ...handed)
+      operations[operation] = (...handed) => this.open(name, ...(handed as never))
     }
     for (const [operation, name] of Object.entries(hides)) {
       operations[operation] = () => this.slots.close(name)
@@ -117,7 +122,8 @@ class TableOperations {
     Object.assign(this, operations)
   }
 
-  private open(name: PanelName, ...handed: unknown[]) {
+  /** Any panel of any feature, by the name of its class. One that is open stays as it is. */
+  open<Name extends ViewName>(name: Name, ...handed: Handed<Name>) {
     const args = [this, ...handed] as never
     const place = places[name]?.()
     if (place) this.slots.showAt(place, name, ...args)

@@ -5,6 +5,6 @@ import { TabController } from '../../ui/layers/TabController'
 /** Opens the gifts for a server's first logins. */
 export class LoginGiftController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.loginGift]: () => facade.panels.make('LoginGiftPanel', this),
+    [PanelTabType.loginGift]: () => facade.panels.make('LoginGiftPanel'),
   }
 }

@@ -7,6 +7,13 @@ import { RoleController } from './role/RoleController'
 import { WeaponController } from './weapon/WeaponController'
 import { WeaponXiLianPanel } from './weapon/WeaponXiLianPanel'
 
+const panels = { WeaponXiLianPanel }
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
   modules: {
     [ModuleIds.role]: () => new TabModule(new RoleController()),
@@ -14,5 +21,5 @@ export const feature: Feature = {
     [ModuleIds.loginGift]: () => new TabModule(new LoginGiftController()),
     [ModuleIds.weapon]: () => new TabModule(new WeaponController()),
   },
-  panels: { WeaponXiLianPanel },
+  panels,
 }

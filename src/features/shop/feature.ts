@@ -8,8 +8,15 @@ import { WelfareZhuanShuGiftBuyView } from './pay/WelfareZhuanShuGiftBuyView'
 import { RankController } from './rank/RankController'
 import { VipController } from './vip/VipController'
 
+const panels = { PayPanel, PrePayPanel, WelfareZhuanShuGiftBuyView }
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
-  panels: { PayPanel, PrePayPanel, WelfareZhuanShuGiftBuyView },
+  panels,
   modules: {
     [ModuleIds.shop]: () => new TabModule(new ShopController()),
     [ModuleIds.vip]: () => new TabModule(new VipController()),

@@ -9,10 +9,17 @@ import { MailPanel } from './mail/MailPanel'
 import { TeamPanel } from './team/TeamPanel'
 import { YaoqingPanel } from './team/YaoqingPanel'
 
+const panels = { ChatPanel, FriendResponsePanel, MailPanel, TeamPanel, YaoqingPanel }
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
   modules: {
     [ModuleIds.friend]: () => new TabModule(new FriendController()),
     [ModuleIds.marryOath]: () => new TabModule(new MarryOathController()),
   },
-  panels: { ChatPanel, FriendResponsePanel, MailPanel, TeamPanel, YaoqingPanel },
+  panels,
 }

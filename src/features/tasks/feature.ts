@@ -6,13 +6,20 @@ import { NewlyCopyTalkView } from './story/NewlyCopyTalkView'
 import { TaskCompleteView } from './story/TaskCompleteView'
 import { SceneTaskPanel } from './track/SceneTaskPanel'
 
+const panels = {
+  GuideClickContainer,
+  GuideRiderView,
+  NewlyCopyTalkView,
+  NpcPanel,
+  SceneTaskPanel,
+  TaskCompleteView,
+}
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
-  panels: {
-    GuideClickContainer,
-    GuideRiderView,
-    NewlyCopyTalkView,
-    NpcPanel,
-    SceneTaskPanel,
-    TaskCompleteView,
-  },
+  panels,
 }

@@ -15,6 +15,23 @@ import { LuckyTreasureAwardView } from './treasure/LuckyTreasureAwardView'
 import { LuckyTreasurePanel } from './treasure/LuckyTreasurePanel'
 import { WelfareController } from './WelfareController'
 
+const panels = {
+  DailyFirstRechargePanel,
+  KuozhanGiftPanel,
+  LoginGiftPanel,
+  LuckyTreasureAwardView,
+  LuckyTreasurePanel,
+  OnlineAwardPanel,
+  ReturnGiftPanel,
+  WaiXingChongJiePanel,
+  WelcomePanel,
+}
+type Panels = typeof panels
+
+declare module '../Feature' {
+  interface PanelClasses extends Panels {}
+}
+
 export const feature: Feature = {
   modules: {
     [ModuleIds.openLeiChong]: () => new TabModule(new OpenLeiChongController()),
@@ -22,15 +39,5 @@ export const feature: Feature = {
     [ModuleIds.feiXian]: () => new TabModule(new FeiXianController()),
     [ModuleIds.welfare]: () => new TabModule(new WelfareController()),
   },
-  panels: {
-    DailyFirstRechargePanel,
-    KuozhanGiftPanel,
-    LoginGiftPanel,
-    LuckyTreasureAwardView,
-    LuckyTreasurePanel,
-    OnlineAwardPanel,
-    ReturnGiftPanel,
-    WaiXingChongJiePanel,
-    WelcomePanel,
-  },
+  panels,
 }

@@ -160,7 +160,7 @@ test('the panel of a person in the world is made once and comes back', () => {
       this.removeFromParent()
     }
   }
-  facade.panels.add({ NpcPanel: FakeNpcPanel })
+  facade.panels.add({ NpcPanel: FakeNpcPanel as never })
   layers.showNpcPanel(3)
   const [panel] = layers.topLayer.children
   expect([panel!.x, panel!.y]).toEqual([5, 35])

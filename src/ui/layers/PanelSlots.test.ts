@@ -58,5 +58,5 @@ test('a view outside the stack stands at its place and goes with all others', ()
 })
 
 test('what no feature hands over opens nothing', () => {
-  expect(slots.show('KuozhanGiftPanel', null as never)).toBeNull()
+  expect(slots.show('KuozhanGiftPanel')).toBeNull()
 })

@@ -8,7 +8,7 @@ import { LiveViews } from './LiveViews'
 type ViewClass<Args extends unknown[], View extends QVNode> = new (...args: Args) => View
 
 /** Those that other features hand over, by their names. */
-type ViewName = {
+export type ViewName = {
   [Name in keyof PanelClasses]: InstanceType<PanelClasses[Name]> extends QVNode ? Name : never
 }[keyof PanelClasses]
 
