@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../src/data/TimedEvent'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { World } from './World'
@@ -9,8 +10,6 @@ const DAY = 86400
 /** A Monday, half past nine in the evening of the world's zone. */
 const START = Date.UTC(2030, 8, 30, 13, 30) / SECOND
 const MIDNIGHT = Date.UTC(2030, 8, 30, 16) / SECOND
-const MELEE = 7
-const PEOPLES_BOSS = 20
 
 let clock: Clock
 let world: World
@@ -76,23 +75,27 @@ test('a jump within the second after midnight loses no day', () => {
 test('events are announced, open and over on their days', () => {
   const turns: string[] = []
   world.eventTurned.follow(({ row }, state) => turns.push(`${row.templateId} ${state}`))
-  const ofMelee = () => turns.filter(turn => turn.startsWith(`${MELEE} `))
+  const ofMelee = () => turns.filter(turn => turn.startsWith(`${TimedEvent.campMelee} `))
   clock.advanceTo((MIDNIGHT + DAY) * SECOND)
   expect(ofMelee()).toEqual([])
-  world.calendar.skipToEvent(MELEE)
+  world.calendar.skipToEvent(TimedEvent.campMelee)
   expect(world.calendar.weekDay()).toBe(6)
-  expect(ofMelee()).toEqual([`${MELEE} open`])
-  expect(world.calendar.findOpen(MELEE)?.from).toBe(clock.seconds)
+  expect(ofMelee()).toEqual([`${TimedEvent.campMelee} open`])
+  expect(world.calendar.findOpen(TimedEvent.campMelee)?.from).toBe(clock.seconds)
   clock.advanceTo(clock.time + 3600 * SECOND)
-  expect(ofMelee()).toEqual([`${MELEE} open`, `${MELEE} over`])
+  expect(ofMelee()).toEqual([`${TimedEvent.campMelee} open`, `${TimedEvent.campMelee} over`])
   clock.advanceTo(clock.time + DAY * SECOND)
-  expect(ofMelee().slice(2)).toEqual([`${MELEE} near`, `${MELEE} open`, `${MELEE} over`])
+  expect(ofMelee().slice(2)).toEqual([
+    `${TimedEvent.campMelee} near`,
+    `${TimedEvent.campMelee} open`,
+    `${TimedEvent.campMelee} over`,
+  ])
 })
 
 test('the boss for all people comes only until the holiday ends', () => {
   const dates: string[] = []
   for (let i = 0; i < 8; i++) {
-    world.calendar.skipToEvent(PEOPLES_BOSS)
+    world.calendar.skipToEvent(TimedEvent.peoplesBoss)
     dates.push(new Date(clock.now).toISOString().slice(0, 10))
   }
   expect(dates.slice(-2)).toEqual(['2030-10-07', '2031-01-01'])

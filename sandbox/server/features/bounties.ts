@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { BountyState } from '../../../src/features/copy/BossItemList'
 import { refreshBountyRequest } from '../../../src/features/copy/copyMessages'
 import { enterBountyRequest, TeamKind } from '../../../src/features/copy/teamMessages'
@@ -17,7 +18,6 @@ import { findCopy } from './copies/CopyBook'
 import { lead } from './copies/enter'
 import { AwardType, findAward, listBosses } from './copies/generals'
 
-const EVENT = 6
 const POSITIONS = [1, 2, 3]
 const MOST_STARS = 5
 const FREE_REFRESHES = 3
@@ -87,7 +87,7 @@ function enter(player: Playing, position: number, isTeam: boolean) {
   const { world } = role
   const bounty = bountiesOf(role).bosses[position - 1]
   if (hero.isDead || !hero.zone || hero.zone.copyId > 0) return refuseCopy(player, '现在无法进入该副本')
-  if (!world.calendar.findOpen(EVENT)) return refuseCopy(player, '活动尚未开启')
+  if (!world.calendar.findOpen(TimedEvent.bounties)) return refuseCopy(player, '活动尚未开启')
   if (!bounty || bounty.isKill) return refuseCopy(player, '悬赏已完成')
   const team = isTeam ? teamsOf(world).take(hero) : undefined
   if (isTeam && (team?.kind !== TeamKind.bounty || team.position !== position)) {

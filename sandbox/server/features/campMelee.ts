@@ -1,3 +1,4 @@
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import {
   DaLuanDouRankInfo,
   daLuanDouRankReply,
@@ -14,7 +15,7 @@ import { EventPlace, type EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.DALUANDOU_COPYID,
-  eventIds: [7],
+  eventIds: [TimedEvent.campMelee],
   map: eventMaps.campMelee,
   size: 9,
   awardType: 18,

@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { takeTrialAwardRequest } from '../../../src/features/copy/damageAwards'
 import { TrialDamage, TrialState } from '../../../src/features/events/ClubBossInfo'
 import { trialDamageReply, trialStateReply } from '../../../src/features/events/eventMessages'
@@ -14,7 +15,7 @@ import { type EventRules, hasPlayed } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.CLUBBOSS_SHILIANID,
-  eventIds: [13],
+  eventIds: [TimedEvent.clubTrial],
   map: eventMaps.clubTrial,
   size: 4,
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import * as messages from '../../../src/features/events/eventMessages'
@@ -17,7 +18,6 @@ import { addVeterans } from '../veterans'
 import { World } from '../World'
 
 const WAR = copies.JIAZUWAR_COPYID
-const EVENT = 9
 
 let world: World
 let crane: Guest
@@ -36,7 +36,7 @@ beforeEach(() => {
   const role = [...world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
   crane = new Guest(world, role)
   arrive(crane)
-  world.calendar.skipToEvent(EVENT)
+  world.calendar.skipToEvent(TimedEvent.clubWar)
 })
 
 test('only a club that has signed up is let in, and only for a quarter of an hour', () => {

@@ -1,5 +1,6 @@
 import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import {
   jiazuCollectReply,
@@ -30,7 +31,7 @@ import { addInspirations, Inspirations } from './events/Inspirations'
 
 const rules: EventRules = {
   copyId: copies.JIAZUWAR_COPYID,
-  eventIds: [9],
+  eventIds: [TimedEvent.clubWar],
   map: eventMaps.clubWar,
   size: 8,
   strength: 0.5,

@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { TimingActivityTemplateInfo } from '../../../src/data/templates/TimingActivityTemplateList'
 import { ClubJob } from '../../../src/features/club/clubRecords'
 import { jiazuSignReply } from '../../../src/features/events/eventMessages'
@@ -14,7 +15,6 @@ import type { Playing } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-const SIGNING = 22
 /** Clocks differ: the gate closes so many seconds after its hour. */
 const GRACE = 300
 const LEAST_ACTIVE = 5
@@ -72,7 +72,7 @@ function countActive({ world, members }: Club) {
 
 function isOpen({ calendar, clock }: World) {
   const { day, startTime, endTime } = rowsOf(TimingActivityTemplateInfo).find(
-    ({ templateId }) => templateId === SIGNING,
+    ({ templateId }) => templateId === TimedEvent.clubWarSigning,
   )!
   const now = clock.seconds - calendar.midnight()
   return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + GRACE

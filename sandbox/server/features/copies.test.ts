@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import type { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { ResetType } from '../../../src/data/templates/CopyTemplateList'
 import * as messages from '../../../src/features/copy/copyMessages'
@@ -25,8 +26,6 @@ import { bookOf, findCopy } from './copies/CopyBook'
 import { AwardType, listAwards } from './copies/generals'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
-
-const BOUNTIES = 6
 
 let clock: Clock
 let crane: Guest
@@ -248,7 +247,7 @@ test('who has helped with three bounties is asked for no fourth', () => {
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
   friend.ask(ProtocolCodes.MAP_ROUND_INFO)
   befriend(crane.role, friend.role)
-  world.calendar.skipToEvent(BOUNTIES)
+  world.calendar.skipToEvent(TimedEvent.bounties)
   const { invite, inviteResult, answer } = teamMessages[TeamKind.bounty]
   const gather = (position: number) => {
     crane.post(createBountyTeamRequest, { position })

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
@@ -28,8 +29,6 @@ import { countMoney } from '../money'
 import { rowsOf } from '../rows'
 import { World } from '../World'
 
-const [ILLUSION, TREASURE, MERCHANTS, MELEE, GODS, KINGS] = [5, 14, 17, 19, 8, 42]
-
 let world: World
 
 const join = (nick: string) => {
@@ -52,28 +51,28 @@ beforeEach(() => {
 
 test('whoever hands in his goods as the hour ends is paid once', () => {
   const merchant = join('甲')
-  world.calendar.skipToEvent(MERCHANTS)
+  world.calendar.skipToEvent(TimedEvent.merchants)
   const hero = enter(merchant, copies.TGPS_COPYID)
   const before = countMoney(merchant.role, 'copper')
   merchant.ask(codes.TGPS_GET_AWARD)
   expect(merchant.hear(codes.TGPS_GET_AWARD)).toEqual([])
   hero.place(roadPlaces.goal)
   merchant.ask(codes.TGPS_GET_AWARD)
-  end(MERCHANTS)
+  end(TimedEvent.merchants)
   expect(countMoney(merchant.role, 'copper') - before).toBe(150_000)
   expect(hero.ownZone?.copyId).toBe(0)
 })
 
 test('an event lasts until the end of its hour, to which the client counts down', () => {
   const guest = join('甲')
-  world.calendar.skipToEvent(MERCHANTS)
+  world.calendar.skipToEvent(TimedEvent.merchants)
   const { zone } = enter(guest, copies.TGPS_COPYID)
-  expect(zone).toMatchObject({ endsAt: world.calendar.findOpen(MERCHANTS)!.to })
+  expect(zone).toMatchObject({ endsAt: world.calendar.findOpen(TimedEvent.merchants)!.to })
 })
 
 test('whoever has handed in his goods carries no others in the same hour', () => {
   const [merchant, other] = [join('甲'), join('乙')]
-  world.calendar.skipToEvent(MERCHANTS)
+  world.calendar.skipToEvent(TimedEvent.merchants)
   enter(merchant, copies.TGPS_COPYID).place(roadPlaces.goal)
   const road = enter(other, copies.TGPS_COPYID).zone
   merchant.ask(codes.TGPS_GET_AWARD)
@@ -86,8 +85,8 @@ test('whoever has handed in his goods carries no others in the same hour', () =>
 })
 
 test.each([
-  ['the illusions', ILLUSION, codes.TGHJ_MATCH],
-  ['the kings', KINGS, codes.WAR_OF_KINGS_MATCH],
+  ['the illusions', TimedEvent.illusion, codes.TGHJ_MATCH],
+  ['the kings', TimedEvent.kings, codes.WAR_OF_KINGS_MATCH],
 ])('a match for %s that is found too late leads nowhere', (_name, event, code) => {
   const guest = join('甲')
   world.calendar.skipToEvent(event)
@@ -101,7 +100,7 @@ test.each([
 test('whoever dies while he waits for a match waits on', () => {
   const guest = join('甲')
   const { hero } = guest.player
-  world.calendar.skipToEvent(ILLUSION)
+  world.calendar.skipToEvent(TimedEvent.illusion)
   guest.ask(codes.TGHJ_MATCH)
   hero.hp = 0
   world.clock.advanceTo(world.clock.time + 5000)
@@ -113,7 +112,7 @@ test('whoever dies while he waits for a match waits on', () => {
 
 test('who comes when the beast has fallen finds another one', () => {
   const [one, other] = [join('甲'), join('乙')]
-  world.calendar.skipToEvent(TREASURE)
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const hero = enter(one, copies.XUNBAO_COPYID)
   const [beast] = hero.zone!.monsters.values()
   beast!.hurt(beast!.hp, hero)
@@ -123,7 +122,7 @@ test('who comes when the beast has fallen finds another one', () => {
 
 test('a second player takes the place of a wayfarer, and both are in the list of the last run', () => {
   const [one, other] = [join('甲'), join('乙')]
-  world.calendar.skipToEvent(MELEE)
+  world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(one, copies.LUANDOU2_COPYID)
   const rival = enter(other, copies.LUANDOU2_COPYID)
   const place = hero.zone!
@@ -131,7 +130,7 @@ test('a second player takes the place of a wayfarer, and both are in the list of
   rival.hurt(rival.hp, hero)
   const { players, self } = one.hear(luanDou2Reply).at(-1)!
   expect([self.score, players.find(({ userId }) => userId === rival.id)?.sign]).toEqual([10, 2])
-  end(MELEE)
+  end(TimedEvent.melee)
   const run = lastRun(world, copies.LUANDOU2_COPYID)
   expect(run[0]?.role).toBe(one.role)
   expect(run.some(({ role }) => role === other.role)).toBe(true)
@@ -140,7 +139,7 @@ test('a second player takes the place of a wayfarer, and both are in the list of
 
 test('three boxes lead up to the gods, and whoever flees leaves his swords to the others', () => {
   const guest = join('甲')
-  world.calendar.skipToEvent(GODS)
+  world.calendar.skipToEvent(TimedEvent.warGods)
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const trial = hero.zone!
   const rise = () => {
@@ -177,11 +176,11 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
 test('the list of the gods names all layers of the last run, and nobody of the trial', () => {
   const guest = join('甲')
   noteRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, place: 1, score: 9, layer: 4 }])
-  world.calendar.skipToEvent(GODS)
+  world.calendar.skipToEvent(TimedEvent.warGods)
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const [guard] = hero.zone!.monsters.values()
   guard!.hurt(guard!.hp, hero)
-  end(GODS)
+  end(TimedEvent.warGods)
   const run = lastRun(world, copies.WUSHEN_COPYID)
   expect([...new Set(run.map(({ layer }) => layer))]).toEqual([4, 3, 2])
   expect(run.map(({ role }) => role)).not.toContain(guest.role)
@@ -192,7 +191,7 @@ test('the list of the gods names all layers of the last run, and nobody of the t
 
 test('phantoms lead up five floors, and the golden box opens on the last', () => {
   const guest = join('甲')
-  world.calendar.skipToEvent(ILLUSION)
+  world.calendar.skipToEvent(TimedEvent.illusion)
   guest.ask(codes.TGHJ_MATCH)
   expect(guest.hear(tghjMatchReply)).toEqual([{ result: MatchAnswer.waiting }])
   world.clock.advanceTo(world.clock.time + 5000)

@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import {
   tghjBoxReply,
   tghjBoxRequest,
@@ -24,7 +25,7 @@ import { RewardBoxes } from './events/RewardBoxes'
 
 const rules: EventRules = {
   copyId: copies.TGHJ_COPYID,
-  eventIds: [5],
+  eventIds: [TimedEvent.illusion],
   map: eventMaps.illusion,
   size: 3,
   factor: 0.6,

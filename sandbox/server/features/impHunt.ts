@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import {
@@ -21,7 +22,7 @@ import { EventPlace, type EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.ZUOYAO_COPYID,
-  eventIds: [2],
+  eventIds: [TimedEvent.impHunt],
   map: eventMaps.imps,
   size: 4,
   factor: 0.5,

@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { kingsResultReply, WarOfKingsResult } from '../../../src/features/copy/copyResults'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
@@ -22,8 +23,7 @@ import { isOpen, makeQueue, refuseEvent } from './events/addEvent'
 import { sendPlaceAward } from './events/EventPlace'
 
 const COPY = copies.WANGZHE_COPYID
-const EVENT = 42
-const event = { eventIds: [EVENT] }
+const event = { eventIds: [TimedEvent.kings] }
 const AWARDS = 25
 /** Each sees the other from the beginning. */
 const { x, y } = arenaPlaces.middle
@@ -84,7 +84,7 @@ export default function addKings(world: World) {
     standing.result = null
   })
   world.eventTurned.follow(({ row }, state) => {
-    if (row.templateId !== EVENT) return
+    if (row.templateId !== TimedEvent.kings) return
     if (state === 'open') begin(world)
     if (state === 'over') reward(world)
   })

@@ -1,3 +1,4 @@
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { LuanDou2RankInfo, luanDou2Reply } from '../../../src/features/events/eventMessages'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
@@ -12,7 +13,7 @@ import { EventPlace, type EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.LUANDOU2_COPYID,
-  eventIds: [19],
+  eventIds: [TimedEvent.melee],
   map: eventMaps.melee,
   size: 10,
   awardType: 30,

@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { TimeType } from '../../../src/features/hud/ActivityIconInfo'
 import { activityIconsReply, timingIconReply } from '../../../src/features/hud/activityIconMessages'
 import type { Opening } from '../Calendar'
@@ -53,8 +54,8 @@ export function listOffers({ calendar }: World) {
   return [
     { type: 15, isShow: calendar.openDay === 1, endTime: until(weekDay + 1) },
     { type: 29, isShow: weekDay >= SATURDAY, endTime: until(MONDAY_AFTER) },
-    { type: 39, isShow: true, endTime: roundEnd },
-    { type: 40, isShow: true, endTime: until(MONDAY_AFTER) },
+    { type: TimedEvent.luckyTreasure, isShow: true, endTime: roundEnd },
+    { type: TimedEvent.clubTreasures, isShow: true, endTime: until(MONDAY_AFTER) },
   ]
 }
 

@@ -1,3 +1,4 @@
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { qmzfOwnReply, qmzfRankReply } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
@@ -8,7 +9,7 @@ import type { EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.QMZF_COPYID,
-  eventIds: [20, 32],
+  eventIds: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
   map: eventMaps.peoplesBoss,
   size: 6,
   awardType: 32,

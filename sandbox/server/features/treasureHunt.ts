@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
 import { xunBaoMatchReply, xunBaoReply } from '../../../src/features/events/eventMessages'
 import { TreasureDamage } from '../../../src/features/events/XunBaoInfo'
@@ -18,7 +19,7 @@ import type { EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.XUNBAO_COPYID,
-  eventIds: [14],
+  eventIds: [TimedEvent.treasureHunt],
   map: eventMaps.treasure,
   size: 4,
 }

@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import {
@@ -25,7 +26,7 @@ import type { Hero } from '../world/Hero'
 import { endWithHour, isOpen, makeQueue, refuseEvent } from './events/addEvent'
 import { EventPlace, type EventRules } from './events/EventPlace'
 
-const common = { copyId: copies.WUSHEN_COPYID, eventIds: [8] }
+const common = { copyId: copies.WUSHEN_COPYID, eventIds: [TimedEvent.warGods] }
 const trial: EventRules = { ...common, map: eventMaps.godTrial, size: 4, factor: 0.7 }
 
 const TRIAL = 1

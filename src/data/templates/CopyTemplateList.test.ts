@@ -41,7 +41,6 @@ const rules = [
 
 const fight = ['canPvp', 'walkCompleteSelectPlayer']
 
-/** Read copy by copy, across the table in which the rules are kept. */
 test.each([
   ['second melee', copies.LUANDOU2_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
   ['great melee', copies.DALUANDOU_COPYID, [...fight, 'canRider', 'isShowPet', 'isShowRelivePanel']],

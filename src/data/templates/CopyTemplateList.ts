@@ -90,25 +90,41 @@ const XUNBAO = 31001
 const TGHJ = 92011
 const LIEMO = 31101
 
-/** The copies with rules of their own, in the order of the columns below. */
-const SPECIAL_COPIES = [LUANDOU2, DALUANDOU, JIAZUWAR, WUSHEN, WANGZHE, TGPS, ZUOYAO, XUNBAO, TGHJ, LIEMO]
+/** What a copy allows, when it says nothing else. */
+const COMMON_RULES = {
+  canAFK: true,
+  canPvp: false,
+  walkCompleteSelectPlayer: false,
+  canRider: true,
+  showPet: true,
+  showPetCharacter: true,
+  showFollowers: true,
+  showTitle: true,
+  showRelivePanel: true,
+  ownExitText: false,
+}
+type Rules = typeof COMMON_RULES
 
-/** A plus allows it in the copy of that column; the last column is every other copy. */
-const RULES = {
-  canAFK: '------+++++',
-  canPvp: '++++++-----',
-  walkCompleteSelectPlayer: '++++++-----',
-  canRider: '-+----++--+',
-  showPet: '+++++--++++',
-  showPetCharacter: '-----++-+++',
-  showFollowers: '----------+',
-  showTitle: '--+-+---+++',
-  showRelivePanel: '++++-++++++',
-  ownExitText: '+++++++++--',
+/** Where players meet, they see each other as they are. */
+const MEETING: Partial<Rules> = { showFollowers: false, ownExitText: true }
+/** Where they are foes, each fights for himself. */
+const BATTLE: Partial<Rules> = { ...MEETING, canAFK: false, canPvp: true, walkCompleteSelectPlayer: true }
+
+const OWN_RULES: Readonly<Record<number, Partial<Rules>>> = {
+  [LUANDOU2]: { ...BATTLE, canRider: false, showPetCharacter: false, showTitle: false },
+  [DALUANDOU]: { ...BATTLE, showPetCharacter: false, showTitle: false },
+  [JIAZUWAR]: { ...BATTLE, canRider: false, showPetCharacter: false },
+  [WUSHEN]: { ...BATTLE, canRider: false, showPetCharacter: false, showTitle: false },
+  [WANGZHE]: { ...BATTLE, canRider: false, showPetCharacter: false, showRelivePanel: false },
+  [TGPS]: { ...BATTLE, canRider: false, showPet: false, showTitle: false },
+  [ZUOYAO]: { ...MEETING, showPet: false, showTitle: false },
+  [XUNBAO]: { ...MEETING, showPetCharacter: false, showTitle: false },
+  [TGHJ]: { ...MEETING, canRider: false },
+  [LIEMO]: { canRider: false, showFollowers: false },
 }
 
-function allows(rule: keyof typeof RULES, copyId: number) {
-  return RULES[rule].at(SPECIAL_COPIES.indexOf(copyId)) === '+'
+function allows(rule: keyof Rules, copyId: number) {
+  return OWN_RULES[copyId]?.[rule] ?? COMMON_RULES[rule]
 }
 
 /** The copies, and what holds in them. Outside of copies rules are asked with an id that no copy has. */

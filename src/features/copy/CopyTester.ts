@@ -1,21 +1,22 @@
 import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
+import { TimedEvent } from '../../data/TimedEvent'
 
 /** The timed activities to which a copy belongs. Of two, the first that is not over for today counts. */
 const ACTIVITIES = {
-  ZUOYAO_COPYID: [2],
-  TGHJ_COPYID: [5],
-  DALUANDOU_COPYID: [7],
-  WUSHEN_COPYID: [8],
-  JIAZUWAR_COPYID: [9],
-  CLUBBOSS_SHILIANID: [13],
-  XUNBAO_COPYID: [14],
-  LIEMO_COPYID: [16],
-  TGPS_COPYID: [17],
-  LUANDOU2_COPYID: [19],
-  WANGZHE_COPYID: [42],
-  QMZF_COPYID: [20, 32],
+  ZUOYAO_COPYID: [TimedEvent.impHunt],
+  TGHJ_COPYID: [TimedEvent.illusion],
+  DALUANDOU_COPYID: [TimedEvent.campMelee],
+  WUSHEN_COPYID: [TimedEvent.warGods],
+  JIAZUWAR_COPYID: [TimedEvent.clubWar],
+  CLUBBOSS_SHILIANID: [TimedEvent.clubTrial],
+  XUNBAO_COPYID: [TimedEvent.treasureHunt],
+  LIEMO_COPYID: [TimedEvent.demonHunt],
+  TGPS_COPYID: [TimedEvent.merchants],
+  LUANDOU2_COPYID: [TimedEvent.melee],
+  WANGZHE_COPYID: [TimedEvent.kings],
+  QMZF_COPYID: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
 } as const
 
 /** What is decided before the server is asked to let the player into a copy. Missions count from 0. */

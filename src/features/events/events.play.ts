@@ -7,6 +7,7 @@ import type { Game } from '../../../tests/support/Game'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { TimedEvent } from '../../data/TimedEvent'
 
 const enter = (copyId: number) => () => facade.copyTester.enterCopy(copyId, 0)
 const match = (popup: number) => () => facade.dispatcher.tell(popup)
@@ -16,24 +17,24 @@ type Event = readonly [id: number, open: () => unknown, panel: string]
 
 const day: Readonly<Record<string, readonly Event[]>> = {
   morning: [
-    [2, match(EventNames.war_showZhuoYaoMatchPanel), 'expLabel'],
-    [14, match(EventNames.war_showXunBaoMatchPanel), 'bossName'],
-    [20, enter(31301), 'bossNameLabel'],
+    [TimedEvent.impHunt, match(EventNames.war_showZhuoYaoMatchPanel), 'expLabel'],
+    [TimedEvent.treasureHunt, match(EventNames.war_showXunBaoMatchPanel), 'bossName'],
+    [TimedEvent.peoplesBoss, enter(31301), 'bossNameLabel'],
   ],
   afternoon: [
-    [5, match(EventNames.war_showTGHJMatchPanel), 'layerLabel'],
-    [16, match(EventNames.war_showLieMoMatchPanel), 'expLabel'],
-    [17, enter(31201), 'desLabel'],
+    [TimedEvent.illusion, match(EventNames.war_showTGHJMatchPanel), 'layerLabel'],
+    [TimedEvent.demonHunt, match(EventNames.war_showLieMoMatchPanel), 'expLabel'],
+    [TimedEvent.merchants, enter(31201), 'desLabel'],
   ],
   evening: [
-    [13, enter(16710), 'bossName'],
-    [8, match(EventNames.war_showWushenMatchPanel), 'titleLabel'],
-    [9, enter(30701), 'inspireBtn'],
+    [TimedEvent.clubTrial, enter(16710), 'bossName'],
+    [TimedEvent.warGods, match(EventNames.war_showWushenMatchPanel), 'titleLabel'],
+    [TimedEvent.clubWar, enter(30701), 'inspireBtn'],
   ],
   night: [
-    [42, match(EventNames.war_showWOKMatchPanel), ''],
-    [7, enter(30301), 'myScoreLabel'],
-    [19, enter(31401), 'myCountLabel'],
+    [TimedEvent.kings, match(EventNames.war_showWOKMatchPanel), ''],
+    [TimedEvent.campMelee, enter(30301), 'myScoreLabel'],
+    [TimedEvent.melee, enter(31401), 'myCountLabel'],
   ],
 }
 

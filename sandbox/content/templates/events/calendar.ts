@@ -1,3 +1,4 @@
+import { TimedEvent } from '../../../../src/data/TimedEvent'
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import { CopyTemplateList } from '../../../../src/data/templates/CopyTemplateList'
 import { DailyActivityTemplateInfo } from '../../../../src/data/templates/DailyActivityTemplateList'
@@ -130,7 +131,7 @@ const WarTab = { clubWar: 3, kings: 4, melee: 5 }
 
 /** The client knows them by their numbers, and tells the hours of most in its own texts. */
 export const timingActivityRows = [
-  event(2, {
+  event(TimedEvent.impHunt, {
     name: '全民捉妖',
     icon: 'demonCatching',
     from: [10, 30],
@@ -138,7 +139,7 @@ export const timingActivityRows = [
     text: '小妖四处逃窜，捉得越多，铜币越多。',
     go: openPanel('popupZhuoYaoMatchPanel'),
   }),
-  event(14, {
+  event(TimedEvent.treasureHunt, {
     name: '全民夺宝',
     icon: 'treasureHunt',
     from: [11, 0],
@@ -146,7 +147,7 @@ export const timingActivityRows = [
     text: '藏宝神兽出没，掉落的金锭人人可拾。',
     go: openPanel('popupXunBaoMatchPanel'),
   }),
-  event(20, {
+  event(TimedEvent.peoplesBoss, {
     name: '全民征伐',
     icon: 'peopleBoss',
     from: [11, 30],
@@ -155,7 +156,7 @@ export const timingActivityRows = [
     award: [items.silverBox],
     go: enterCopy(copies.QMZF_COPYID),
   }),
-  event(6, {
+  event(TimedEvent.bounties, {
     name: '天宫悬赏',
     icon: 'bounty',
     from: [14, 30],
@@ -164,7 +165,7 @@ export const timingActivityRows = [
     award: [items.goldenBox],
     go: openPanel('popupTGXSPanel'),
   }),
-  event(5, {
+  event(TimedEvent.illusion, {
     name: '天宫幻境',
     icon: 'palaceMaze',
     from: [14, 30],
@@ -173,7 +174,7 @@ export const timingActivityRows = [
     award: [items.palaceKey, items.palaceGoldKey],
     go: openPanel('popupTGHJMatchPanel'),
   }),
-  event(16, {
+  event(TimedEvent.demonHunt, {
     name: '天宫猎魔',
     icon: 'demonHunt',
     from: [15, 0],
@@ -182,7 +183,7 @@ export const timingActivityRows = [
     award: [items.experience, items.demonSoul, items.devilSoul],
     go: openPanel('popupLieMoMatch'),
   }),
-  event(17, {
+  event(TimedEvent.merchants, {
     name: '天宫跑商',
     icon: 'merchantRun',
     from: [15, 30],
@@ -191,7 +192,7 @@ export const timingActivityRows = [
     award: [items.copper],
     go: enterCopy(copies.TGPS_COPYID),
   }),
-  event(32, {
+  event(TimedEvent.eveningBoss, {
     name: '黄昏征伐',
     icon: 'peopleBoss',
     from: [18, 0],
@@ -200,7 +201,7 @@ export const timingActivityRows = [
     award: [items.silverBox],
     go: enterCopy(copies.QMZF_COPYID),
   }),
-  event(13, {
+  event(TimedEvent.clubTrial, {
     name: '家族试炼',
     icon: 'clubTrial',
     from: [18, 30],
@@ -209,7 +210,7 @@ export const timingActivityRows = [
     award: [items.contribution],
     go: enterCopy(copies.CLUBBOSS_SHILIANID),
   }),
-  event(8, {
+  event(TimedEvent.warGods, {
     name: '武神争霸',
     icon: 'warGod',
     from: [19, 0],
@@ -217,7 +218,7 @@ export const timingActivityRows = [
     text: '夺得圣剑，一层层杀上武神之巅。',
     go: openPanel('popupWuShenMatchPanel'),
   }),
-  event(22, {
+  event(TimedEvent.clubWarSigning, {
     name: '家族大战报名',
     icon: 'clubWar',
     from: [19, 30],
@@ -226,7 +227,7 @@ export const timingActivityRows = [
     award: [items.contribution],
     go: openPanel('popupWarPanel', WarTab.clubWar),
   }),
-  event(9, {
+  event(TimedEvent.clubWar, {
     name: '家族大战',
     icon: 'clubWar',
     from: [20, 0],
@@ -235,7 +236,7 @@ export const timingActivityRows = [
     award: [items.contribution, items.nectar],
     go: openPanel('popupWarPanel', WarTab.clubWar),
   }),
-  event(42, {
+  event(TimedEvent.kings, {
     name: '王者之战',
     icon: 'kings',
     from: [21, 30],
@@ -243,7 +244,7 @@ export const timingActivityRows = [
     text: '一对一，连胜者为王。',
     go: openPanel('popupWarPanel', WarTab.kings),
   }),
-  event(7, {
+  event(TimedEvent.campMelee, {
     name: '三界混战',
     icon: 'greatMelee',
     from: [22, 0],
@@ -252,7 +253,7 @@ export const timingActivityRows = [
     text: '三方对垒，助你的一方取胜。',
     go: enterCopy(copies.DALUANDOU_COPYID),
   }),
-  event(19, {
+  event(TimedEvent.melee, {
     name: '大乱斗',
     icon: 'melee',
     from: [22, 30],
@@ -264,9 +265,9 @@ export const timingActivityRows = [
 
 /** Offers that the server lets appear among the icons; they stand in no calendar. */
 const offers = [
-  [15, '预充福利', 'prePay', 20],
-  [39, '幸运寻宝', 'luckyTreasure', 20],
-  [40, '家族寻宝', 'familyTreasure', 45],
+  [TimedEvent.prePay, '预充福利', 'prePay', 20],
+  [TimedEvent.luckyTreasure, '幸运寻宝', 'luckyTreasure', 20],
+  [TimedEvent.clubTreasures, '家族寻宝', 'familyTreasure', 45],
 ] as const
 
 timingActivityRows.push(

@@ -9,12 +9,11 @@ import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
-
-const EVENT = 9
+import { TimedEvent } from '../../../data/TimedEvent'
 
 async function enter(game: Game) {
   const { hero, role } = await game.enter('云中鹤')
-  game.world.calendar.skipToEvent(EVENT)
+  game.world.calendar.skipToEvent(TimedEvent.clubWar)
   clubWarOf(game.world).signed.add(clubOf(role!)!)
   await game.step(10)
   const { JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList

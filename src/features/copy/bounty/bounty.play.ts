@@ -4,12 +4,11 @@ import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
-
-const EVENT = 6
+import { TimedEvent } from '../../../data/TimedEvent'
 
 play('three bounties are exchanged, and one is earned alone', async game => {
   const player = await game.enter('云中鹤')
-  game.world.calendar.skipToEvent(EVENT)
+  game.world.calendar.skipToEvent(TimedEvent.bounties)
   await game.step(60)
   await game.openTab(PanelTabType.xuanshang)
   await game.see('免费刷新 3')

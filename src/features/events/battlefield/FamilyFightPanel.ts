@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { lightButton } from '../../../ui/common/light'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -15,8 +16,7 @@ import { FamilyFightRankItem } from './FamilyFightRankItem'
 const WAR_AWARDS = 12
 const LAST_PLACE = 100
 const ROW_GAP = 3
-/** The timed activity in which clubs sign up, and how long its gate stays open behind it. */
-const SIGNING = 22
+/** How long clubs may sign up after its hour. */
 const GRACE = 300
 
 /** What the button is there for, by how the player's club stands with tonight's war. */
@@ -85,7 +85,7 @@ export class FamilyFightPanel extends QVNode {
   /** Officers who wait for the hour need not open the page again. */
   private awaitSigning() {
     const { serverTime, allTemplates } = gameData
-    const hours = allTemplates.timingActivityTemplateList.getInfo(SIGNING)
+    const hours = allTemplates.timingActivityTemplateList.getInfo(TimedEvent.clubWarSigning)
     const wait = (hours?.startTime ?? 0) - serverTime.getZeroPassTime()
     if (wait > 0) this.countDown(null, wait, { onEnd: this.signUpdateHandler })
   }
@@ -126,7 +126,7 @@ export class FamilyFightPanel extends QVNode {
 
 function isSigningOpen() {
   const { serverTime, allTemplates } = gameData
-  const hours = allTemplates.timingActivityTemplateList.getInfo(SIGNING)
+  const hours = allTemplates.timingActivityTemplateList.getInfo(TimedEvent.clubWarSigning)
   if (!hours) return true
   const now = serverTime.getZeroPassTime()
   const isToday = hours.day.includes(serverTime.getWeekDay())

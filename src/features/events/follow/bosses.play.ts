@@ -6,9 +6,8 @@ import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 import type { Node } from '../../../engine/Node'
-
-const Event = { treasure: 14, people: 20, clubTrial: 13 }
 
 async function open(game: Game, event: number, enter: () => unknown) {
   const player = await game.enter('云中鹤')
@@ -41,7 +40,7 @@ function findFirst(node: Node, name: string): Node | undefined {
 }
 
 play('the beast of the treasure hunt loses its gold, and the own damage opens boxes', async game => {
-  const { role } = await open(game, Event.treasure, () =>
+  const { role } = await open(game, TimedEvent.treasureHunt, () =>
     facade.dispatcher.tell(EventNames.war_showXunBaoMatchPanel),
   )
   expect(await strike(game, 0.5)).toBeGreaterThanOrEqual(8)
@@ -59,7 +58,7 @@ play('the beast of the treasure hunt loses its gold, and the own damage opens bo
 })
 
 play('all the people fight one boss, and the best are rewarded by mail', async game => {
-  const hero = await open(game, Event.people, () => facade.copyTester.enterCopy(31301, 0))
+  const hero = await open(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
   expect(game.texts()).toContain('征讨BOSS')
   await strike(game, 0.6)
   expect(game.texts()).toEqual(expect.arrayContaining(['1', '云中鹤']))
@@ -72,7 +71,7 @@ play('all the people fight one boss, and the best are rewarded by mail', async g
 })
 
 play('a club fights three bosses, one after the other', async game => {
-  const hero = await open(game, Event.clubTrial, () => {
+  const hero = await open(game, TimedEvent.clubTrial, () => {
     const [role] = game.world.playing().map(player => player.role)
     role!.self.clubId = 7
     facade.copyTester.enterCopy(16710, 0)

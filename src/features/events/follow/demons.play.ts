@@ -5,11 +5,12 @@ import { countMoney } from '../../../../sandbox/server/money'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 
 play('demons leave souls, which are exchanged, and other offers cost diamonds', async game => {
   const player = await game.enter('云中鹤')
   const { role, hero } = player
-  game.world.calendar.skipToEvent(16)
+  game.world.calendar.skipToEvent(TimedEvent.demonHunt)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
   await game.until('the hunt', () => gameData.copyInfo.currentId > 0 && game.find('duiHuanBtn'))

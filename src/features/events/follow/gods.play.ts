@@ -8,8 +8,9 @@ import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 
-const [GODS, EVENT] = [91012, 8]
+const GODS = 91012
 
 async function arrive(game: Game, hero: Hero, mapId: number) {
   await game.until(
@@ -23,7 +24,7 @@ async function arrive(game: Game, hero: Hero, mapId: number) {
 play('three boxes of the trial open the way to heaven, where swords are won and lost', async game => {
   const player = await game.enter('云中鹤')
   const hero = player.hero!
-  game.world.calendar.skipToEvent(EVENT)
+  game.world.calendar.skipToEvent(TimedEvent.warGods)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
   const trial = await arrive(game, hero, 9102)
@@ -74,7 +75,7 @@ play('three boxes of the trial open the way to heaven, where swords are won and 
   hero.hurt(hero.hp, rival)
   await game.see('丢失一把圣剑')
   await game.photograph('heaven-lost')
-  game.world.calendar.skipToEvent(22)
+  game.world.calendar.skipToEvent(TimedEvent.clubWarSigning)
   await game.see('武神层·天')
   await game.arrive()
   await game.photograph('gods-result')

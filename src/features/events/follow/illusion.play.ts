@@ -8,11 +8,12 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { tghjDrawReply } from '../eventMessages'
 
 async function open(game: Game) {
   const player = await game.enter('云中鹤')
-  game.world.calendar.skipToEvent(5)
+  game.world.calendar.skipToEvent(TimedEvent.illusion)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
   await reach(game, 1)

@@ -2,13 +2,12 @@ import { expect } from 'vitest'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 import type { ZhuoYaoItemInfo } from '../ZhuoYaoInfo'
-
-const IMPS = 2
 
 play('who has caught enough of all three kinds has three boxes, and is led home', async game => {
   const hero = (await game.enter('云中鹤')).hero!
-  game.world.calendar.skipToEvent(IMPS)
+  game.world.calendar.skipToEvent(TimedEvent.impHunt)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
   await game.step(30)
@@ -39,7 +38,7 @@ play('a fourth hunt a day is refused, and who cancels is led nowhere', async gam
   await game.enter('云中鹤')
   facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
   await game.see('活动尚未开启')
-  game.world.calendar.skipToEvent(IMPS)
+  game.world.calendar.skipToEvent(TimedEvent.impHunt)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
   await game.press('getBtn')

@@ -8,12 +8,13 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { TimedEvent } from '../../../data/TimedEvent'
 
-const [KINGS, EVENT] = [30901, 42]
+const KINGS = 30901
 
 async function open(game: Game) {
   const player = await game.enter('云中鹤')
-  game.world.calendar.skipToEvent(EVENT)
+  game.world.calendar.skipToEvent(TimedEvent.kings)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showWOKMatchPanel)
   return player as typeof player & { hero: Hero }

@@ -7,6 +7,7 @@ import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 
 async function open(game: Game, event: number, copyId: number) {
   const { hero } = await game.enter('云中鹤')
@@ -22,7 +23,7 @@ const findFoe = (hero: Hero) =>
   [...hero.zone!.heroes].find(other => !other.player && hero.zone!.isFoe(hero, other))!
 
 play('three camps fight, and a comrade is no foe', async game => {
-  const hero = await open(game, 7, 30301)
+  const hero = await open(game, TimedEvent.campMelee, 30301)
   const place = hero.zone!
   const comrades = [...place.heroes].filter(
     other => other !== hero && place.sideOf(other) === place.sideOf(hero),
@@ -41,7 +42,7 @@ play('three camps fight, and a comrade is no foe', async game => {
 })
 
 play('who has lost three lives in the melee is out, and cannot come back', async game => {
-  const hero = await open(game, 19, 31401)
+  const hero = await open(game, TimedEvent.melee, 31401)
   const foe = findFoe(hero)
   foe.hurt(foe.hp, hero)
   await game.step(30)
@@ -61,7 +62,7 @@ play('who has lost three lives in the melee is out, and cannot come back', async
 })
 
 play('who fights by himself looks for the others where they meet', async game => {
-  const hero = await open(game, 19, 31401)
+  const hero = await open(game, TimedEvent.melee, 31401)
   for (const other of [...hero.zone!.heroes]) if (!other.player) other.comeHome()
   expect(distance(hero.pos, arenaPlaces.middle)).toBeGreaterThan(300)
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)

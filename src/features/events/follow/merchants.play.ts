@@ -4,15 +4,16 @@ import { countMoney } from '../../../../sandbox/server/money'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { point } from '../../../scene/messages/sceneRecords'
 
-const [ROAD, EVENT] = [31201, 17]
+const ROAD = 31201
 
 play('a merchant is robbed, robs, and hands in what is left', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
   const hero = player.hero!
-  game.world.calendar.skipToEvent(EVENT)
+  game.world.calendar.skipToEvent(TimedEvent.merchants)
   await game.step(10)
   facade.copyTester.enterCopy(ROAD, 0)
   await game.until('the road', () => hero.zone?.copyId === ROAD && game.find('skillIcon'))
@@ -25,7 +26,7 @@ play('a merchant is robbed, robs, and hands in what is left', async game => {
   await game.see('劫货成功，获得200份货物')
   await game.photograph('road')
   // The last seconds of the hour are counted.
-  game.world.calendar.skipTo(game.world.calendar.findOpen(EVENT)!.to - 80)
+  game.world.calendar.skipTo(game.world.calendar.findOpen(TimedEvent.merchants)!.to - 80)
   await game.see('80秒')
   hero.hp = hero.maxHp
   const copper = countMoney(role!, 'copper')

@@ -4,8 +4,8 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes as codes } from '../../../data/ProtocolCodes'
+import { TimedEvent } from '../../../data/TimedEvent'
 
-const [HUNT, GODS] = [16, 8]
 /** In frames. */
 const TWO_MINUTES = 7200
 
@@ -13,7 +13,7 @@ const TWO_MINUTES = 7200
 async function wait(game: Game) {
   const asked: string[] = []
   await game.enter('云中鹤')
-  game.world.calendar.skipToEvent(HUNT)
+  game.world.calendar.skipToEvent(TimedEvent.demonHunt)
   await game.step(10)
   const answers: Map<number, () => unknown> = Reflect.get(game.world, 'answers')
   answers.set(codes.LIEMO_MATCH_BEGIN, () => asked.push('start'))
@@ -53,7 +53,7 @@ play('another map ends the wait without a word, and so does a lost line', async 
 
 play('who cancels as the match is found is not called back to a popup', async game => {
   await game.enter('云中鹤')
-  game.world.calendar.skipToEvent(HUNT)
+  game.world.calendar.skipToEvent(TimedEvent.demonHunt)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
   await game.press('getBtn')
@@ -64,8 +64,8 @@ play('who cancels as the match is found is not called back to a popup', async ga
 play('who waits until the event is over is told so, and waits no longer', async game => {
   await game.enter('云中鹤')
   const { calendar } = game.world
-  calendar.skipToEvent(GODS)
-  calendar.skipTo(calendar.findOpen(GODS)!.to - 1)
+  calendar.skipToEvent(TimedEvent.warGods)
+  calendar.skipTo(calendar.findOpen(TimedEvent.warGods)!.to - 1)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
   await game.see('正在匹配')

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
+import { TimedEvent } from '../../../data/TimedEvent'
 import type { TimingActivityTemplateInfo } from '../../../data/templates/TimingActivityTemplateList'
 import { TimeType } from '../ActivityIconInfo'
 import { MenuIcon, TimeForm } from '../icons/MenuIcon'
@@ -6,9 +7,6 @@ import type { ScenePanelController } from '../ScenePanelController'
 import { openEvent, openOffer } from './commands'
 import type { MenuRow } from './MenuRow'
 
-/** The club war is for those who have an office in their club. */
-const CLUB_WAR = 22
-const TREASURE_HUNT = 14
 const TREASURE_HUNT_LEVEL = 45
 
 /** The icons of offers and events, as the server announces them. Each is there from its activity's level on. */
@@ -65,7 +63,7 @@ export class EventIcons {
       icon.setEffect(true)
       icon.setTime(TimeForm.minutes, event.endTime - serverTime.getZeroPassTime())
       // It may have come too late, and is over.
-      if (!icon.isDisposed && type === TREASURE_HUNT && getLevel() >= TREASURE_HUNT_LEVEL) {
+      if (!icon.isDisposed && type === TimedEvent.treasureHunt && getLevel() >= TREASURE_HUNT_LEVEL) {
         facade.playerNoticeManager.xunBaoStartNotice()
       }
     }
@@ -116,5 +114,6 @@ const getTemplate = (type: number): TimingActivityTemplateInfo | undefined =>
 
 function judge(icon: MenuIcon, type: number) {
   icon.setVisible(getLevel() >= (getTemplate(type)?.level ?? 0))
-  icon.isBarred = type === CLUB_WAR && (gameData.selfPlayerInfo?.clubJob ?? 0) <= 0
+  // Who has an office signs for his club.
+  icon.isBarred = type === TimedEvent.clubWarSigning && (gameData.selfPlayerInfo?.clubJob ?? 0) <= 0
 }

@@ -1,5 +1,6 @@
 import { facade } from '../../../core/roots'
 import { type Reminder, ReminderType } from '../../../data/ReminderType'
+import { TimedEvent } from '../../../data/TimedEvent'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 import type { ScenePanelController } from '../ScenePanelController'
 import type { EventIcons } from './EventIcons'
@@ -72,7 +73,10 @@ const dots = {
 } as const satisfies Record<string, readonly Reminder[]>
 
 /** The same for offers, by their timed activities. */
-const offerDots: Readonly<Record<number, Reminder>> = { 39: 'luckyTreasureNum', 40: 'familyTreasuresNum' }
+const offerDots: Readonly<Record<number, Reminder>> = {
+  [TimedEvent.luckyTreasure]: 'luckyTreasureNum',
+  [TimedEvent.clubTreasures]: 'familyTreasuresNum',
+}
 
 /** The icons of the row that can be folded away. Somebody must tell of them while nobody sees them. */
 const folded = (['role', 'weapon', 'friend', 'tuJian', 'waiGuan', 'home'] as const).flatMap(

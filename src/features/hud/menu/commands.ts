@@ -5,6 +5,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { ModuleIds } from '../../../data/ModuleIds'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { ask } from '../../../ui/common/ask'
 import { getTreasureRound } from '../../welfare/getTreasureRound'
 import type { ScenePanelController } from '../ScenePanelController'
@@ -73,7 +74,13 @@ export const glowsUntilSeen: readonly CommandName[] = [
 // ---- events and offers, by their timed activities
 
 /** Pages of the battlefield window. */
-const warPages: Readonly<Record<number, number>> = { 19: 5, 42: 4, 9: 3, 8: 2, 22: 3 }
+const warPages: Readonly<Record<number, number>> = {
+  [TimedEvent.melee]: 5,
+  [TimedEvent.kings]: 4,
+  [TimedEvent.clubWar]: 3,
+  [TimedEvent.clubWarSigning]: 3,
+  [TimedEvent.warGods]: 2,
+}
 
 export function openEvent(type: number) {
   const page = warPages[type]
@@ -86,9 +93,9 @@ export function openEvent(type: number) {
 }
 
 const offers: Readonly<Record<number, (controller: ScenePanelController) => unknown>> = {
-  15: controller => controller.showPrePayPanel(),
-  39: openLuckyTreasure,
-  40: openFamilyTreasures,
+  [TimedEvent.prePay]: controller => controller.showPrePayPanel(),
+  [TimedEvent.luckyTreasure]: openLuckyTreasure,
+  [TimedEvent.clubTreasures]: openFamilyTreasures,
 }
 
 export function openOffer(type: number, controller: ScenePanelController) {

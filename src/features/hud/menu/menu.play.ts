@@ -11,6 +11,7 @@ import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { engine } from '../../../engine/engine'
 import type { Node } from '../../../engine/Node'
 import { ChatItemInfo } from '../../social/ChatItemInfo'
@@ -18,7 +19,6 @@ import { LianZhanView } from '../heads/LianZhanView'
 
 const LOWER_ROW = ['role', 'waiGuan', 'weapon', 'tuJian', 'home', 'friend', 'rank'] as const
 const SIDE_ROW = ['fold', 'warPlace', 'copy', 'lilian', 'boss'] as const
-const DEMON_CATCHING = 2
 const HOUR = 3600
 
 const tapOwnHead = (game: Game) => game.touch(120, gameData.winHeight - 50)
@@ -102,26 +102,26 @@ play('an event is announced, counts down and goes by itself', async game => {
   const player = await game.enter('云中鹤')
   const { calendar } = game.world
   const hand = new MenuHand(game)
-  const findIcon = () => hand.menu.events.getEvent(DEMON_CATCHING)
+  const findIcon = () => hand.menu.events.getEvent(TimedEvent.impHunt)
   calendar.skipTo(calendar.midnight() + 24 * HOUR + 10 * HOUR + 60)
   await game.until('the announcement', findIcon)
   expect(findIcon()!.getLabel()).toBe('10:30o')
   await game.photograph('event-near')
-  calendar.skipToEvent(DEMON_CATCHING)
+  calendar.skipToEvent(TimedEvent.impHunt)
   await game.until('the opening', () => findIcon()?.hasEffect)
   expect(findIcon()!.getLabel()).toMatch(/^(30:00|29:5\d)$/)
   // Told twice it is one icon, and in a copy it counts on unseen.
-  const event = gameData.activityIconList.timingIcons.get(DEMON_CATCHING)!
+  const event = gameData.activityIconList.timingIcons.get(TimedEvent.impHunt)!
   const icon = findIcon()
-  gameData.activityIconList.tell(EventNames.mainmenu_timeIconUpdate, DEMON_CATCHING)
+  gameData.activityIconList.tell(EventNames.mainmenu_timeIconUpdate, TimedEvent.impHunt)
   expect(findIcon()).toBe(icon)
   facade.dispatcher.tell(EventNames.mainmenu_fightMode, 2)
   expect(icon!.isMouseOver(icon!)).toBe(false)
   calendar.skipTo(game.clock.seconds + 0.5 * HOUR)
   await game.until('its end', () => !findIcon())
   // A word that comes after the end shows nothing.
-  gameData.activityIconList.timingIcons.set(DEMON_CATCHING, event)
-  gameData.activityIconList.tell(EventNames.mainmenu_timeIconUpdate, DEMON_CATCHING)
+  gameData.activityIconList.timingIcons.set(TimedEvent.impHunt, event)
+  gameData.activityIconList.tell(EventNames.mainmenu_timeIconUpdate, TimedEvent.impHunt)
   expect(findIcon()).toBeUndefined()
   expect(player.isPlaying()).toBe(true)
 })
@@ -169,11 +169,11 @@ const say = (channel: number, message: string) => {
 
 play('another role finds no icon, no dot and no event of the first', async game => {
   await game.enter('云中鹤')
-  game.world.calendar.skipToEvent(DEMON_CATCHING)
+  game.world.calendar.skipToEvent(TimedEvent.impHunt)
   await game.step(300)
   const hand = new MenuHand(game)
   const { menu } = hand
-  expect(menu.icons.get('open') && menu.events.getEvent(DEMON_CATCHING)).toBeTruthy()
+  expect(menu.icons.get('open') && menu.events.getEvent(TimedEvent.impHunt)).toBeTruthy()
   say(ChannelType.club, '家族集合')
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
@@ -185,7 +185,7 @@ play('another role finds no icon, no dot and no event of the first', async game 
   const left = ['online', 'open', 'loginGift', 'feiXian', 'holiday', 'xianwei', 'returnGift'] as const
   expect(left.filter(name => menu.icons.get(name))).toEqual([])
   expect(menu.icons.get('chat')!.getClubImg()).toBe(false)
-  const icon = menu.events.getEvent(DEMON_CATCHING)!
+  const icon = menu.events.getEvent(TimedEvent.impHunt)!
   expect(icon.isMouseOver(icon)).toBe(false)
 })
 

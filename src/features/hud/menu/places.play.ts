@@ -4,12 +4,12 @@ import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 import type { Node } from '../../../engine/Node'
 
 const HEAD = { width: 240, height: 100 }
 /** Pictures may touch each other. */
 const TOUCH = 2
-const TREASURE_HUNT = 14
 
 /** Where the pictures stand of all that can be pressed, and the own head. */
 function listPlaces(hand: MenuHand) {
@@ -42,7 +42,7 @@ for (const width of [960, 1386]) {
     gameData.winWidth = width
     await game.enter('云中鹤')
     const hand = new MenuHand(game)
-    game.world.calendar.skipToEvent(TREASURE_HUNT)
+    game.world.calendar.skipToEvent(TimedEvent.treasureHunt)
     await game.step(300)
     gameData.mailItemList.tell(EventNames.mainmenu_mailBtn, 3)
     await hand.press('fold')

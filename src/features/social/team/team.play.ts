@@ -9,11 +9,10 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { TeamAnswer, TeamKind, teamMessages } from '../../copy/teamMessages'
 
 const { answer, invite, notice, quit } = teamMessages[TeamKind.guard]
-
-const BOUNTIES = 6
 
 const lead = () => facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, 0])
 const agree = (guest: Guest, userId: number) => guest.post(answer, { userId, answer: TeamAnswer.accept })
@@ -112,7 +111,7 @@ play('he leads a friend and a wayfarer to the fairy', async game => {
 
 play('he takes somebody along to a boss with a bounty', async game => {
   const { hero } = await game.enter('云中鹤')
-  game.world.calendar.skipToEvent(BOUNTIES)
+  game.world.calendar.skipToEvent(TimedEvent.bounties)
   await game.openTab(PanelTabType.xuanshang)
   await game.press('fightBtn')
   await game.pressText('组队挑战')

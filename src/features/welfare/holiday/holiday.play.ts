@@ -5,8 +5,7 @@ import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
-
-const EVENING_BOSS = 32
+import { TimedEvent } from '../../../data/TimedEvent'
 
 /** As `/game/date/2030-10-01` and `/game/open/9` bring him there. */
 async function goToHoliday(game: Game) {
@@ -82,7 +81,7 @@ play('the holiday’s boss is fought from its page, at its hours', async game =>
   await openHoliday(game, 4)
   await game.press('goBtn')
   await game.see('活动未开启')
-  game.world.calendar.skipToEvent(EVENING_BOSS)
+  game.world.calendar.skipToEvent(TimedEvent.eveningBoss)
   await openHoliday(game, 4)
   await game.press('goBtn')
   await game.until('the boss', () => gameData.copyInfo.currentId === 31301)
