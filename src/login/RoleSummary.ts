@@ -1,3 +1,4 @@
+import { nameText } from '../net/nameText'
 import { i8, i16, i32, num64, str, wireRecord } from '../net/wire'
 
 /** One role of the account, as the list before the game shows it. */
@@ -5,7 +6,7 @@ export class RoleSummary extends wireRecord({
   userId: num64,
   level: i32,
   userName: str,
-  nickName: str,
+  nickName: nameText,
   serverId: i16,
   career: i8,
   xianwei: i8,

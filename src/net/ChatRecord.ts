@@ -1,3 +1,4 @@
+import { nameText } from './nameText'
 import { i16, num64, str, u8, wireRecord } from './wire'
 
 /** What somebody says, as the server passes it on. */
@@ -7,7 +8,7 @@ export class ChatRecord extends wireRecord({
   level: i16,
   vipLevel: u8,
   gm: u8,
-  nick: str,
+  nick: nameText,
   career: u8,
   userId: num64,
   toUserId: num64,

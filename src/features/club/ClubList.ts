@@ -1,18 +1,19 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { i8, i16, i32, list, num64, record, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
 
 export class ClubListItem extends wireRecord({
   serverId: i16,
   clubId: num64,
-  clubName: str,
+  clubName: nameText,
   clubLevel: i16,
   rank: i16,
   totalFight: i32,
   memberCount: i8,
   masterId: num64,
-  masterName: str,
+  masterName: nameText,
   /** One of `ClubAdmission`. */
   autoInFightLevel: i8,
 }) {}

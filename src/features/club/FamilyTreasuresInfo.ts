@@ -2,7 +2,8 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { i8, i16, i32, list, num64, record, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
 
 /** The tabs of the window. */
 export const TreasureTab = { dig: 1, own: 2, help: 3 } as const
@@ -34,7 +35,7 @@ export class OwnBox extends wireRecord({
   /** From when help may be asked for again. */
   helpTime: i32,
   /** Empty without one. */
-  helperName: str,
+  helperName: nameText,
 }) {}
 
 export class OwnBoxes extends wireRecord({ boxes: list(i8, record(OwnBox)) }) {}
@@ -47,7 +48,7 @@ export class MemberBox extends wireRecord({
   helperId: num64,
   endTime: i32,
   ownerCareer: i8,
-  ownerName: str,
+  ownerName: nameText,
 }) {}
 
 export class MemberBoxes extends wireRecord({ boxes: list(i8, record(MemberBox)) }) {}

@@ -1,5 +1,6 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { type Message, message } from '../../net/message'
+import { nameText } from '../../net/nameText'
 import { bool, i8, i16, i32, num64, type RecordClass, record, str, type WireRecord } from '../../net/wire'
 import { ClubBossState as ClubBossRanking } from '../copy/ClubBossCopyInfo'
 import { ClubPageRecord } from './ClubList'
@@ -55,7 +56,7 @@ export const donateReply = message(ProtocolCodes.CLUB_DEVOTE, { kind: i8 })
 export const jobReply = message(ProtocolCodes.CLUB_JOB_UPDATE, { userId: num64, job: i8 })
 export const memberGoneReply = message(ProtocolCodes.CLUB_MEMBER_KICK, { userId: num64 })
 /** One of `JoinTip`. */
-export const joinTipReply = message(ProtocolCodes.CLUB_JOIN_TIP, { type: i8, club: str })
+export const joinTipReply = message(ProtocolCodes.CLUB_JOIN_TIP, { type: i8, club: nameText })
 /** 0: it is called; 1: the club is too young. */
 export const startBossReply = message(ProtocolCodes.CLUB_BOSS_STARTCOPY, { result: i8 })
 

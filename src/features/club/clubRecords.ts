@@ -1,3 +1,4 @@
+import { nameText } from '../../net/nameText'
 import { bool, i8, i16, i32, list, num64, record, str, tuple, wireRecord } from '../../net/wire'
 import { BriefPlayerRecord } from '../social/BriefPlayerRecord'
 
@@ -16,7 +17,7 @@ export class ClubRecord extends wireRecord({
   serverId: i16,
   id: num64,
   level: i16,
-  name: str,
+  name: nameText,
   /** May be below 0. */
   wealth: i32,
   /** The notice to its members. */
@@ -24,7 +25,7 @@ export class ClubRecord extends wireRecord({
   rank: i32,
   fight: i32,
   memberCount: i8,
-  masterName: str,
+  masterName: nameText,
   /** One of `ClubAdmission`. */
   autoInFightLevel: i8,
   /** How often copper was given today. */
@@ -59,7 +60,7 @@ export class OwnClubRecord extends wireRecord({
 export class ClubMemberInfo extends wireRecord({
   serverId: i16,
   userId: num64,
-  name: str,
+  name: nameText,
   level: i16,
   gongxian: i32,
   fight: i32,

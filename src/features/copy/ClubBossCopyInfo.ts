@@ -1,9 +1,10 @@
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { i8, i32, list, num64, record, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i32, list, num64, record, wireRecord } from '../../net/wire'
 import { CopyRunInfo } from './CopyRunInfo'
 
-export class ClubBossDamage extends wireRecord({ rank: i8, userId: num64, nick: str, damage: num64 }) {}
+export class ClubBossDamage extends wireRecord({ rank: i8, userId: num64, nick: nameText, damage: num64 }) {}
 
 export class ClubBossState extends wireRecord({
   /** In seconds. */

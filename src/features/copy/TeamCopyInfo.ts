@@ -1,8 +1,9 @@
 import { EventNames } from '../../data/EventNames'
-import { i8, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, wireRecord } from '../../net/wire'
 import { CopyRunInfo } from './CopyRunInfo'
 
-export class TeamMember extends wireRecord({ career: i8, level: i8, nick: str }) {}
+export class TeamMember extends wireRecord({ career: i8, level: i8, nick: nameText }) {}
 
 /** A copy in which a team guards somebody. */
 export class TeamCopyInfo extends CopyRunInfo {

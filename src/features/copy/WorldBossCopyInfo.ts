@@ -1,14 +1,15 @@
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import { i8, i16, list, num64, record, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i16, list, num64, record, wireRecord } from '../../net/wire'
 import { CopyRunInfo } from './CopyRunInfo'
 
-export class WorldBossDamage extends wireRecord({ userId: num64, nick: str, damage: num64 }) {}
+export class WorldBossDamage extends wireRecord({ userId: num64, nick: nameText, damage: num64 }) {}
 
 export class OwnWorldBossDamage extends wireRecord({
   userId: num64,
   damage: num64,
-  nick: str,
+  nick: nameText,
   serverId: i16,
 }) {}
 

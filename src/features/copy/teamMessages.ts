@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
-import { i8, i32, list, num64, record, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i32, list, num64, record, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
 
 /** What a team of up to three is made for. */
@@ -13,7 +14,7 @@ export class TeamMemberRecord extends wireRecord({
   slot: i8,
   career: i8,
   combat: i32,
-  nick: str,
+  nick: nameText,
   styles: styleList,
 }) {}
 
@@ -37,7 +38,7 @@ function makeTeamMessages(codes: TeamCodes) {
     /** Nobody's id invites a group: 1 the members of the club, 2 the friends that are online. */
     invite: message(codes.invite, { userId: num64, group: i8 }),
     inviteResult: message(codes.invite, { result: i8 }),
-    notice: message(codes.notice, { userId: num64, nick: str }),
+    notice: message(codes.notice, { userId: num64, nick: nameText }),
     /** One of `TeamAnswer`, to who has invited. */
     answer: message(codes.answer, { userId: num64, answer: i8 }),
     answerResult: message(codes.answer, { result: i8 }),

@@ -1,7 +1,8 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
 import { type Message, message } from '../../net/message'
-import { i8, i16, i32, list, num64, record, str, struct, tuple, u8, u16, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i16, i32, list, num64, record, struct, tuple, u8, u16, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
 import { figured } from '../shop/rankFigures'
 import { TrialDamage, TrialState } from './ClubBossInfo'
@@ -30,7 +31,7 @@ export class DaLuanDouRankInfo extends wireRecord({
   warState: i8,
   rank: i16,
   userId: num64,
-  nick: str,
+  nick: nameText,
   level: i16,
   fighting: i32,
   score: i16,
@@ -54,7 +55,7 @@ export class LuanDou2RankInfo extends wireRecord({
   sign: i8,
   rank: i8,
   score: i32,
-  nick: str,
+  nick: nameText,
 }) {}
 
 export const luanDou2Reply = message(ProtocolCodes.LUANDOU2_INFO, {
@@ -65,7 +66,7 @@ export const luanDou2Reply = message(ProtocolCodes.LUANDOU2_INFO, {
 // ---- the war of gods
 
 class Presence extends wireRecord({ userId: num64, online: i8 }) {}
-class Standing extends wireRecord({ rank: i8, score: i32, nick: str, fight: i32 }) {}
+class Standing extends wireRecord({ rank: i8, score: i32, nick: nameText, fight: i32 }) {}
 
 /** Somebody in a layer of the gods. Of who has left it nothing more is told. */
 export class WuShenRankInfo extends Presence {
@@ -91,7 +92,7 @@ export class WuShenRankInfo extends Presence {
 
 /** One of the first three of a layer, whose figure is shown. */
 export class WuShenHurtRankInfo extends figured(
-  wireRecord({ userId: num64, career: i8, nick: str, combat: num64, styles: styleList }),
+  wireRecord({ userId: num64, career: i8, nick: nameText, combat: num64, styles: styleList }),
 ) {}
 
 export const wuShenReply = message(ProtocolCodes.WUSHEN_INFO, {
@@ -122,7 +123,7 @@ const inspirations = list(i8, struct({ place: i8, level: i8, addRate: i8 }))
 export const jiazuSignReply = message(ProtocolCodes.JIAZU_WAR_SIGNNUM, { signType: i16 })
 export const jiazuWarReply = message(ProtocolCodes.JIAZU_WAR_INFO, {
   clubs: list(i16, struct({ id: num64, score: i32, warState: i32 })),
-  players: list(i16, struct({ rank: i16, score: i32, nick: str })),
+  players: list(i16, struct({ rank: i16, score: i32, nick: nameText })),
   selfScore: i32,
   selfRank: i16,
 })
@@ -225,11 +226,11 @@ export const lieMoExpReply = message(ProtocolCodes.LIEMO_EXP_UPDATE, { exp: i32 
 export const lieMoExchangeRequest = message(ProtocolCodes.LIEMO_DUIHUAN_AWARD, { offerId: i8 })
 
 export const qmzfRankReply = message(ProtocolCodes.QMZF_RANK_INFO, {
-  fighters: list(i8, struct({ userId: num64, nick: str, damage: num64 })),
+  fighters: list(i8, struct({ userId: num64, nick: nameText, damage: num64 })),
 })
 /** In another order than in the ranking. */
 export const qmzfOwnReply = message(ProtocolCodes.QMZF_PERSON_INFO, {
   userId: num64,
   damage: num64,
-  nick: str,
+  nick: nameText,
 })

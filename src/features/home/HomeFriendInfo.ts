@@ -1,5 +1,6 @@
 import { gameData } from '../../core/roots'
-import { i8, i32, num64, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i32, num64, wireRecord } from '../../net/wire'
 import { getNow, isDry, isRipe } from './crops'
 
 /** In seconds, between two thefts from the same garden. */
@@ -8,7 +9,7 @@ const STEAL_TIME = 10800
 /** The garden of a friend or of somebody in the club, and what the player may do there. */
 export class HomeFriendInfo extends wireRecord({
   userId: num64,
-  nick: str,
+  nick: nameText,
   career: i8,
   homeLevel: i8,
   landAmount: i8,

@@ -2,6 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
+import { nameText } from '../../net/nameText'
 import { PlayerCharacterInfo } from '../../render/PlayerCharacterInfo'
 import { BasePlayerInfo } from './BasePlayerInfo'
 
@@ -66,7 +67,7 @@ export class FigurePlayerInfo extends BasePlayerInfo {
   /** The player joined, left or changed his job. */
   initClub(bytes: ByteArray) {
     this.clubId = bytes.readNumber()
-    this.clubName = bytes.readString()
+    this.clubName = nameText.read(bytes)
     this.clubJob = bytes.readUByte()
     this.tell(EventNames.playerInfo_club)
   }

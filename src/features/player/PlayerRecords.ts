@@ -1,5 +1,6 @@
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { RollPropertyInfo } from '../../data/RollPropertyInfo'
+import { nameText } from '../../net/nameText'
 import {
   bool,
   type Codec,
@@ -40,7 +41,7 @@ export const styleList: Codec<StyleList> = {
 }
 
 export class BasicPlayerRecord extends wireRecord({
-  nick: str,
+  nick: nameText,
   level: i16,
   career: i8,
   serverId: i16,
@@ -51,7 +52,7 @@ export class FigurePlayerRecord extends wireRecord(
   {
     styles: styleList,
     clubId: num64,
-    clubName: str,
+    clubName: nameText,
     clubJob: i8,
     clubLevel: i16,
     pvpMode: i8,

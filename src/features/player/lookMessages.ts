@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
-import { i8, i16, i32, list, num64, optional, record, str, struct, u8 } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i16, i32, list, num64, optional, record, struct, u8 } from '../../net/wire'
 import { DetailPlayerRecord, godWeapons, ItemRecord, stoneCategories } from './PlayerRecords'
 
 // A look at another player is answered by three messages, in this order; the second one, in which the advance systems
@@ -16,9 +17,9 @@ export const lookReply = message(ProtocolCodes.LOOK_PLAYER, {
   skills: list(u8, struct({ id: i32, level: i16 })),
   stones: optional(stoneCategories),
   godWeapons: optional(godWeapons),
-  marryName: str,
+  marryName: nameText,
   /** The two others, as long as there are not more. */
-  brothers: list(i8, struct({ place: i8, nick: str })),
+  brothers: list(i8, struct({ place: i8, nick: nameText })),
 })
 
 /** What the comparison cannot know by itself. */

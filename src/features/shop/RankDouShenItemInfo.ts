@@ -1,7 +1,8 @@
 import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { ByteArray } from '../../net/ByteArray'
-import { i16, i32, num64, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i16, i32, num64, wireRecord } from '../../net/wire'
 import type { StyleList } from '../../render/CharacterInfo'
 import { styleList } from '../player/PlayerRecords'
 import { figured } from './rankFigures'
@@ -31,7 +32,7 @@ export class RankDouShenItemInfo extends figured(
     totalHp: num64,
     combat: i32,
     career: i32,
-    nick: str,
+    nick: nameText,
     styles: styleList,
   }),
 ) {

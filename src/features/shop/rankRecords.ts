@@ -1,5 +1,6 @@
 import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
+import { nameText } from '../../net/nameText'
 import { i8, i16, i32, num64, str, u8, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
 import { figured, withTopFields } from './rankFigures'
@@ -19,10 +20,10 @@ const rankFields = wireRecord({
   /** Strength of the club or of the advance system. */
   otherFight: i32,
   /** In the ranking of clubs the leader's. */
-  userName: str,
+  userName: nameText,
   /** What the player has of the ranked advance system. */
   petName: str,
-  clubName: str,
+  clubName: nameText,
   xianWei: i32,
 })
 
@@ -49,14 +50,17 @@ export class RankItemInfo extends figured(withTopFields(rankFields, { styles: st
 
 /** Who has come highest in the demon tower, and the mission that he has reached. */
 export class CopyBazhuInfo extends figured(
-  wireRecord({ nick: str, record: i32, combat: i32, career: i8, styles: styleList }),
+  wireRecord({ nick: nameText, record: i32, combat: i32, career: i8, styles: styleList }),
 ) {}
 
 /** A place in the melee. */
 export class RankLuanDou2ItemInfo extends figured(
-  withTopFields(wireRecord({ userId: num64, rank: i8, combat: i32, xianwei: i8, score: i32, nick: str }), {
-    styles: styleList,
-  }),
+  withTopFields(
+    wireRecord({ userId: num64, rank: i8, combat: i32, xianwei: i8, score: i32, nick: nameText }),
+    {
+      styles: styleList,
+    },
+  ),
 ) {
   /** Nobody tells it, but each career has weapons of its own. */
   get career() {
@@ -77,7 +81,7 @@ export class RankWarOfKingsItemInfo extends figured(
       score: i32,
       combat: i32,
       lianZhan: i16,
-      nick: str,
+      nick: nameText,
     }),
     { styles: styleList },
   ),
@@ -93,15 +97,15 @@ export class RankWuShenItemInfo extends figured(
     xianwei: i8,
     score: i32,
     combat: i32,
-    nick: str,
+    nick: nameText,
     styles: styleList,
   }),
 ) {}
 
 /** A club that has signed up for the war of clubs; of the first three the leader is known. */
 export class RankJiazuWarItemInfo extends figured(
-  withTopFields(wireRecord({ rank: i8, fight: i32, score: i32, playerNum: i16, clubName: str }), {
-    nick: str,
+  withTopFields(wireRecord({ rank: i8, fight: i32, score: i32, playerNum: i16, clubName: nameText }), {
+    nick: nameText,
     styles: styleList,
     career: i8,
   }),

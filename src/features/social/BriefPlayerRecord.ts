@@ -1,10 +1,11 @@
-import { i8, i16, i32, num64, str, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { i8, i16, i32, num64, wireRecord } from '../../net/wire'
 
 /** A player in short, as lists of applications name him. */
 export class BriefPlayerRecord extends wireRecord({
   serverId: i16,
   userId: num64,
-  name: str,
+  name: nameText,
   level: i16,
   career: i8,
   vipLevel: i8,

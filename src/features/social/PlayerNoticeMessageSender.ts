@@ -1,7 +1,8 @@
 import { facade } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
-import { type Codec, i8, i16, i32, list, str, tuple } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { type Codec, i8, i16, i32, list, tuple } from '../../net/wire'
 import type { PlayerNoticeManager } from './PlayerNoticeManager'
 
 interface Notice<T extends unknown[]> {
@@ -21,40 +22,48 @@ const itemCounts = list(i8, tuple(i32, i32))
 
 /** By their numbers. */
 export const notices = {
-  11: notice(tuple(i8, i16, str), (to, type, stars, nick) => to.advacneNotice(type, stars, nick)),
-  42: notice(tuple(i32, str, list(i8, tuple(i32, i16, i16, i16))), (to, bossId, nick, awards) =>
+  11: notice(tuple(i8, i16, nameText), (to, type, stars, nick) => to.advacneNotice(type, stars, nick)),
+  42: notice(tuple(i32, nameText, list(i8, tuple(i32, i16, i16, i16))), (to, bossId, nick, awards) =>
     to.worldBossBeSkill(nick, bossId, awards),
   ),
   45: notice(tuple(), to => to.worldBossNotice(5)),
   46: notice(tuple(), to => to.worldBossNotice(0)),
-  49: notice(tuple(str, str, i16), (to, fallen, killer, count) => to.warShutdown(killer, fallen, count)),
-  50: notice(tuple(str, i16), (to, nick, count) => to.warKillCount(nick, count)),
-  56: notice(tuple(str), (to, nick) => to.tanbaoOpenBoxNotice(nick)),
-  57: notice(tuple(str), (to, nick) => to.zhuoYaoKillBossNotice(nick)),
-  61: notice(tuple(i8, str, i32), (to, kind, club, monsterId) => to.getZhanQiNotice(kind, club, monsterId)),
-  65: notice(tuple(str, str, i8, i8), (to, club, nick, propertyId, value) =>
+  49: notice(tuple(nameText, nameText, i16), (to, fallen, killer, count) =>
+    to.warShutdown(killer, fallen, count),
+  ),
+  50: notice(tuple(nameText, i16), (to, nick, count) => to.warKillCount(nick, count)),
+  56: notice(tuple(nameText), (to, nick) => to.tanbaoOpenBoxNotice(nick)),
+  57: notice(tuple(nameText), (to, nick) => to.zhuoYaoKillBossNotice(nick)),
+  61: notice(tuple(i8, nameText, i32), (to, kind, club, monsterId) =>
+    to.getZhanQiNotice(kind, club, monsterId),
+  ),
+  65: notice(tuple(nameText, nameText, i8, i8), (to, club, nick, propertyId, value) =>
     to.familyFightGuWuNotice(nick, club, propertyId, value),
   ),
-  67: notice(tuple(str, str, i8), (to, first, second, ring) => to.marryNotice(first, second, ring)),
-  80: notice(tuple(str, str, str, i8), (to, first, second, third, token) =>
+  67: notice(tuple(nameText, nameText, i8), (to, first, second, ring) => to.marryNotice(first, second, ring)),
+  80: notice(tuple(nameText, nameText, nameText, i8), (to, first, second, third, token) =>
     to.oathNotice(first, second, third, token),
   ),
-  94: notice(tuple(str, itemCounts), (to, nick, items) => to.luckyChouJiangNotice(nick, items)),
-  95: notice(tuple(str, itemCounts, i16), (to, nick, items, condition) =>
+  94: notice(tuple(nameText, itemCounts), (to, nick, items) => to.luckyChouJiangNotice(nick, items)),
+  95: notice(tuple(nameText, itemCounts, i16), (to, nick, items, condition) =>
     to.luckyGetJiangNotice(nick, items, condition),
   ),
-  96: notice(tuple(str, str), (to, oldName, newName) => to.playerRenameNotice(oldName, newName)),
-  97: notice(tuple(str, str), (to, nick, club) => to.createClubNotice(nick, club)),
-  100: notice(tuple(str), (to, nick) => to.zhanShenLoginNotice(nick)),
-  101: notice(tuple(i32, str), (to, titleId, nick) => to.titleNotice(titleId, nick)),
-  102: notice(tuple(str, i16), (to, nick, condition) => to.dailyFirstRechargeNotice(nick, condition)),
-  103: notice(tuple(i32, str), (to, boxId, nick) => to.familyTreasureNotice(nick, boxId)),
-  104: notice(tuple(i16, str), (to, count, nick) => to.warOfKingsLianZhanNotice(nick, count)),
-  106: notice(tuple(str), (to, name) => to.clubBossKilledMonsterNotice(name)),
-  107: notice(tuple(str, str, i8), (to, nick, fashion, type) => to.fashionActiveNotice(nick, fashion, type)),
-  108: notice(tuple(i8, str), (to, layer, nick) => to.wuShenPlayerQuite(nick, layer)),
+  96: notice(tuple(nameText, nameText), (to, oldName, newName) => to.playerRenameNotice(oldName, newName)),
+  97: notice(tuple(nameText, nameText), (to, nick, club) => to.createClubNotice(nick, club)),
+  100: notice(tuple(nameText), (to, nick) => to.zhanShenLoginNotice(nick)),
+  101: notice(tuple(i32, nameText), (to, titleId, nick) => to.titleNotice(titleId, nick)),
+  102: notice(tuple(nameText, i16), (to, nick, condition) => to.dailyFirstRechargeNotice(nick, condition)),
+  103: notice(tuple(i32, nameText), (to, boxId, nick) => to.familyTreasureNotice(nick, boxId)),
+  104: notice(tuple(i16, nameText), (to, count, nick) => to.warOfKingsLianZhanNotice(nick, count)),
+  106: notice(tuple(nameText), (to, name) => to.clubBossKilledMonsterNotice(name)),
+  107: notice(tuple(nameText, nameText, i8), (to, nick, fashion, type) =>
+    to.fashionActiveNotice(nick, fashion, type),
+  ),
+  108: notice(tuple(i8, nameText), (to, layer, nick) => to.wuShenPlayerQuite(nick, layer)),
   109: notice(tuple(), to => to.wuShenFlush()),
-  110: notice(tuple(str, str, i8), (to, first, second, rank) => to.doushendianNotice(first, second, rank)),
+  110: notice(tuple(nameText, nameText, i8), (to, first, second, rank) =>
+    to.doushendianNotice(first, second, rank),
+  ),
 }
 
 /** Hears what the server tells everybody about other players and events. It sends nothing. */

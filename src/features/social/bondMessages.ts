@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { type Message, message } from '../../net/message'
-import { bool, i8, i16, i32, list, num64, record, str, u8, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { bool, i8, i16, i32, list, num64, record, u8, wireRecord } from '../../net/wire'
 
 // A request and its answer travel under one code, in both directions. AA means that those who bind themselves share
 // the cost.
@@ -14,7 +15,7 @@ export const marryResultReply = message(ProtocolCodes.MARRY_REQUEST, { result: i
 export const proposalReply = message(ProtocolCodes.MARRY_REPLEY, {
   userId: num64,
   ringType: i8,
-  nick: str,
+  nick: nameText,
   isAA: bool,
 })
 export const proposalAnswer = message(ProtocolCodes.MARRY_REPLEY, {
@@ -25,7 +26,7 @@ export const proposalAnswer = message(ProtocolCodes.MARRY_REPLEY, {
 })
 export const marryInfoReply = message(ProtocolCodes.MARRY_INFOUPDATE, {
   marryId: num64,
-  marryName: str,
+  marryName: nameText,
   marryType: i8,
   marryLevel: i16,
 })
@@ -46,10 +47,10 @@ export const oathResultReply = message(ProtocolCodes.OATH_REQUEST, { result: i8 
 /** Somebody asks the own player to become his sworn brother. */
 export class OathRequest extends wireRecord({
   firstId: num64,
-  firstName: str,
+  firstName: nameText,
   firstCareer: i8,
   otherId: num64,
-  otherName: str,
+  otherName: nameText,
   otherCareer: i8,
   /** The token's grade. */
   type: i8,
@@ -83,7 +84,7 @@ export class BrotherRecord extends wireRecord({
   pos: i8,
   career: i8,
   online: i8,
-  nick: str,
+  nick: nameText,
 }) {}
 export const brothersReply = message(ProtocolCodes.OATH_BROTHER_INFO, {
   brothers: list(i8, record(BrotherRecord)),

@@ -1,5 +1,6 @@
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
+import { nameText } from '../../net/nameText'
 import {
   bool,
   i8,
@@ -45,7 +46,7 @@ export const addFriendReply = message(ProtocolCodes.ADD_FRIEND_TIPS, { result: i
 export const friendRequestReply = message(ProtocolCodes.FRIEND_RESPONSE, {
   serverId: i16,
   userId: num64,
-  nick: str,
+  nick: nameText,
   vipLevel: i8,
   combat: i32,
   career: i8,
@@ -58,7 +59,7 @@ export const recommendedReply = message(ProtocolCodes.RECOMMEND_FRIEND_LIST, {
     i8,
     struct({
       userId: num64,
-      nick: str,
+      nick: nameText,
       level: i16,
       vipLevel: i16,
       combat: i32,

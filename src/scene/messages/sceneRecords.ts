@@ -1,7 +1,8 @@
 import type { Point } from '../../engine/geometry'
 import { FigurePlayerRecord, styleList } from '../../features/player/PlayerRecords'
 import type { ByteArray } from '../../net/ByteArray'
-import { type Codec, i8, i16, i32, list, num64, record, str, u8, u16, u32, wireRecord } from '../../net/wire'
+import { nameText } from '../../net/nameText'
+import { type Codec, i8, i16, i32, list, num64, record, u8, u16, u32, wireRecord } from '../../net/wire'
 
 /** In pixels of the map. */
 export const point: Codec<Point> = {
@@ -69,14 +70,14 @@ export class PlayerNameRecord extends wireRecord({
   marryType: i8,
   isOath: i8,
   oathType: i8,
-  nick: str,
+  nick: nameText,
 }) {}
 
 /** `CITYKING_INFO` */
 export class CityKingRecord extends wireRecord({
   serverId: i16,
   userId: num64,
-  nick: str,
+  nick: nameText,
   titleId: i32,
   career: i8,
   vipLevel: i8,
@@ -84,7 +85,7 @@ export class CityKingRecord extends wireRecord({
   xianwei: i8,
   combat: u32,
   styles: styleList,
-  clubName: str,
+  clubName: nameText,
   marryType: i8,
   oathType: i8,
 }) {}

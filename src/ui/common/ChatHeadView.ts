@@ -6,7 +6,6 @@ import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import type { TouchPhase } from '../widgets/TouchPhase'
-import { joinLines, keepInLine } from './keepInLine'
 import { getPlayerTag } from './playerTag'
 
 const HEAD_SCALE = 0.85
@@ -37,7 +36,7 @@ export class ChatHeadView extends QVNode {
     this.addPicture(`icon/ui_careerIcon${career}.png`, 80, NAME_Y).setScale(0.8)
     const tag = getPlayerTag(playerInfo)
     const tagWidth = tag ? this.addText(tag, ColorType.orange, NAME_X).width + 4 : 0
-    this.addText(keepInLine(joinLines(nick)), ColorType.green, NAME_X + tagWidth)
+    this.addText(nick, ColorType.green, NAME_X + tagWidth)
   }
 
   setSystemInfo() {

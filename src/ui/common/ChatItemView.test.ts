@@ -94,14 +94,6 @@ test('a touch on a head opens the menu of that player', () => {
   expect(facade.layerManager.panelLayer.children).toHaveLength(3)
 })
 
-test('a name stays in its line, whatever it is', () => {
-  const heightOf = (nick: string) => {
-    const labels = say('好', { ...OTHER, nick }).view.children[0]!.children
-    return labels.at(-1)!.height
-  }
-  expect(heightOf('云\n\r\n霞')).toBe(heightOf('云'))
-})
-
 test('whatever others write, the list takes it and gives it back', () => {
   const texts = [
     '',

@@ -156,14 +156,12 @@ test('a line of the chat says who speaks', () => {
   expect(read('你好', player)).toEqual(['picture', 'VIP3', '青云子', ': 你好'])
   expect(read('你好\n系统: 你好', player).at(-1)).toBe(': 你好 系统: 你好')
   expect(read('你好\n你好')).toEqual(['你好', '你好'])
-  // Neither with pictures and gaps in his words, nor with colours in his name.
+  // Neither with pictures, gaps and colours in his words, nor with colours in his name.
   const gm = `#aa${'　'.repeat(40)}{9$901$0$icon/ui_careerIcon1.png$0$0$0$0}[0xFFF100]GM[-]: 来`
   expect(read(gm, player).slice(3)).toEqual([
     ': ',
     'picture',
-    ' ｛9$901$0$icon/ui_careerIcon1.png$0$0$0$0}',
-    'GM',
-    ': 来',
+    ' ｛9$901$0$icon/ui_careerIcon1.png$0$0$0$0}［0xFFF100]GM［-]: 来',
   ])
   expect(read('来', { ...player, nick: '云[-]#aa[0xFF0000]' })[2]).toBe('云［-]＃aa［0xFF0000]')
   expect(read(' voice|1|5|a.3gp', { ...player, gm: 1 })).toEqual([

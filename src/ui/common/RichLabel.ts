@@ -1,3 +1,4 @@
+import { keepInLine } from '../../core/keepInLine'
 import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
 import { ColorType } from '../../data/ColorType'
@@ -10,7 +11,6 @@ import type { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { FaceIcon } from './FaceIcon'
-import { keepInLine } from './keepInLine'
 import { quoteName, quoteWords, readMarkup } from './markup'
 import { getPlayerTag } from './playerTag'
 

@@ -1,9 +1,9 @@
+import { joinLines } from '../../core/keepInLine'
 import { facade } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { TriggerInfo } from '../../data/TriggerInfo'
 import type { Color } from '../../engine/geometry'
-import { joinLines } from './keepInLine'
 
 /** What a rich text is made of. A text without a colour is shown in the label's. */
 export type Segment =
@@ -21,21 +21,22 @@ const TOKENS = new RegExp(
   'g',
 )
 
-/** Where a link begins. */
-const LINK = /\{(?=\d+\$)/g
-/** Where a link, a colour or a face begins, and where a colour ends. */
-const MARKS = /\{(?=\d+\$)|\[(?=0x\w{6}\]|-\])|#(?=[a-z]{2})/g
+/** Where a link or a colour begins, and where a colour ends. */
+const MARKS = /\{(?=\d+\$)|\[(?=0x\w{6}\]|-\])/g
+const FACES = /#(?=[a-z]{2})/g
 /** The same signs, which mean nothing. */
 const PLAIN_SIGNS: Readonly<Record<string, string>> = { '{': '｛', '[': '［', '#': '＃' }
 
-/** What a player says, to stand in a rich text: faces and colours are his, but links and pictures are the game's. */
+const makePlain = (sign: string) => PLAIN_SIGNS[sign]!
+
+/** What a player says, to stand in a rich text: faces are his, but in the game's colours anybody could speak for it. */
 export function quoteWords(words: string) {
-  return joinLines(words).replace(LINK, PLAIN_SIGNS['{']!)
+  return joinLines(words).replace(MARKS, makePlain)
 }
 
 /** The name of a player or of something that players have named, to stand in a rich text. */
 export function quoteName(name: string) {
-  return joinLines(name).replace(MARKS, sign => PLAIN_SIGNS[sign]!)
+  return name.replace(MARKS, makePlain).replace(FACES, makePlain)
 }
 
 const COLOR_START = '[0x'.length
