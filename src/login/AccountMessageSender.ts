@@ -249,8 +249,10 @@ export class AccountMessageSender {
     // The colour
     bytes.readByte()
     const text = bytes.readString()
-    if (type === QUICK_TIP) showTip(text)
-    else if (WORLD_NOTICES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
+    if (type === QUICK_TIP) {
+      showTip(text)
+      facade.messageManager.requests.doubt()
+    } else if (WORLD_NOTICES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
     else console.log(`${LINE}\n还未处理的系统消息:${text}\nmType:${type},code:${code}\n${LINE}`)
   }
 

@@ -1,6 +1,7 @@
 import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { Message } from './message'
+import { Requests } from './Requests'
 
 /** Reads one packet; the bytes stand at the first one of its payload. */
 export type PacketHandler = (bytes: ByteArray) => unknown
@@ -14,6 +15,7 @@ export abstract class MessageTransport {
   protected onConnectFail?: ConnectionCallback
   protected callbackTarget: unknown
   protected inSpecialPanel = false
+  readonly requests = new Requests()
   /** When the server was heard last. */
   private heardAt = 0
   /** Who waits for the next message of a code, whatever it says. */
@@ -100,6 +102,7 @@ export abstract class MessageTransport {
   /** A message of that code was handled. */
   protected wasHandled(code: number) {
     this.heardAt = engine.now()
+    this.requests.answered(code)
     const callbacks = this.waiting.get(code)
     if (!callbacks) return
     this.waiting.delete(code)
@@ -113,6 +116,7 @@ export abstract class MessageTransport {
 
   protected reportConnected() {
     this.heardAt = engine.now()
+    this.requests.clear()
     this.report(this.onConnected)
   }
 

@@ -49,7 +49,7 @@ play('he pays for the materials that his store lacks, and harvests more from the
   // The answer is late, and he tries again: the next soil would cost more than he reads.
   await game.press('jinjieBtn')
   await game.press('jinjieBtn')
-  await game.see('是否花费70钻石购买材料进阶仙园？')
+  await game.see('请稍候')
   line.release()
   await game.see('+25%')
   await game.step(10)

@@ -114,7 +114,7 @@ export class AwardBoxes<Kind extends Box = Box> {
     const { owner } = this
     const { title, claim, answer, claimsAtOnce } = this.options
     const isReady = this.getClaim(box) === 'ready'
-    const take = () => sendOnce(owner, answer, () => claim(box))
+    const take = () => sendOnce(owner, { what: `box ${answer} ${box.id}`, answer, send: () => claim(box) })
     if (isReady && claimsAtOnce) take()
     else showAwards(owner, { title: title(box), awards: box.awards, canClaim: isReady, claim: take })
   }

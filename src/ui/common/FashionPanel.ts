@@ -147,7 +147,12 @@ export class FashionPanel extends QVPanel {
       this.showUsed(isWorn ? 0 : templateId)
     }
     // However it went, the marks then show what is worn.
-    sendOnce(this, ProtocolCodes.FASHION_MOVEEQUIP, send, null, () => this.showUsed(this.getUsedId()))
+    sendOnce(this, {
+      what: `wear ${this.window.type}`,
+      answer: ProtocolCodes.FASHION_MOVEEQUIP,
+      send,
+      onEnd: () => this.showUsed(this.getUsedId()),
+    })
   }
 
   private getUsedId() {

@@ -61,12 +61,13 @@ export abstract class GoodsTile extends QVNode {
   private readonly sendBuy = (count: number) => {
     const { id, price, payType } = this.goods
     console.log('购买商品，', id, count)
-    pay(this, {
+    pay(this, () => ({
       price: price * count,
       money: payType,
       missing: this.missing,
-      send: () => facade.statMessageSender.sendShopBuy(id, count),
+      what: `goods ${id}`,
       answer: ProtocolCodes.SHOP_BUY,
-    })
+      send: () => facade.statMessageSender.sendShopBuy(id, count),
+    }))
   }
 }

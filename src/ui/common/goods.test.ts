@@ -105,7 +105,7 @@ describe('goods', () => {
     server.send(ProtocolCodes.SHOP_INFOS, '00000001 0000004d 00000002')
     expect([read().includes('0'), isSoldOut()]).toEqual([true, true])
     new Finger().press(view)
-    expect(tips).toEqual(['该物品已售罄'])
+    expect(tips).toEqual(['请稍候', '该物品已售罄'])
     server.send(ProtocolCodes.SHOP_INFOS, '00000001 0000004d 00000000')
     expect(isSoldOut()).toBe(false)
   })

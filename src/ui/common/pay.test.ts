@@ -1,11 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { countAlive } from '../../../tests/support/countAlive'
-import { FakeServer } from '../../../tests/support/FakeServer'
+import { FakeServer, FakeSocket } from '../../../tests/support/FakeServer'
 import { hearAlerts } from '../../../tests/support/hearAlerts'
 import { hearTips } from '../../../tests/support/hearTips'
 import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
-import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { Alert } from '../layers/Alert'
@@ -38,14 +36,14 @@ test.each([
   [{ price: 501, money: Money.copper }, false, ['铜币不足']],
   [{ price: 0 }, true, []],
 ])('%o', (purchase, isPaid, said) => {
-  expect([pay(panel, { ...purchase, send }), sent, tips]).toEqual([isPaid, Number(isPaid), said])
+  expect([pay(panel, () => ({ ...purchase, send })), sent, tips]).toEqual([isPaid, Number(isPaid), said])
 })
 
 test('a question has the note on bound diamonds, and a yes counts only as long as there is money and somebody who asked', () => {
   const questions = hearAlerts()
   const purchase = { price: 50, question: '花费50钻石？', key: 'home_hunt', send }
-  pay(panel, purchase)
-  pay(panel, { ...purchase, price: 5, money: Money.copper })
+  pay(panel, () => purchase)
+  pay(panel, () => ({ ...purchase, price: 5, money: Money.copper }))
   const [[, text, key, , , yes], [, plainText]] = questions as [Parameters<Alert['show']>, [number, string]]
   expect([text, plainText, key]).toEqual([
     '花费50钻石？\n[0x00FF00]温馨提示：优先扣除绑定钻石[-]',
@@ -66,12 +64,12 @@ test('what has become dearer is asked anew, what is cheaper costs less, and what
   const prices: number[] = []
   let price = 5
   const offer = (): Purchase | null =>
-    price > 0 ? { price, question: `花费${price}钻石？`, send: () => prices.push(price), renew: offer } : null
+    price > 0 ? { price, question: `花费${price}钻石？`, send: () => prices.push(price) } : null
   const agreeAt = (now: number) => {
     price = now
     questions.at(-1)![5]!()
   }
-  pay(panel, offer()!)
+  pay(panel, offer)
   agreeAt(8)
   expect([questions.length, questions.at(-1)![1].includes('8'), prices]).toEqual([2, true, []])
   agreeAt(3)
@@ -81,21 +79,51 @@ test('what has become dearer is asked anew, what is cheaper costs less, and what
 
 test('five presses buy once, and a refusal, silence or a new connection lets the player try again', () => {
   const button = new QVNode()
-  const press = () => pay(panel, { price: 1, send, answer: ANSWER, button })
+  const press = () => pay(panel, () => ({ price: 1, what: 'soil', send, answer: ANSWER, button }))
   for (let i = 0; i < 5; i++) press()
-  expect([sent, button.opacity < 255]).toEqual([1, true])
+  expect([sent, button.opacity < 255, tips]).toEqual([1, true, []])
   server.send(ANSWER)
   expect(button.opacity).toBe(255)
   press()
   steps(600)
   press()
   press()
-  facade.dispatcher.tell(EventNames.global_reconnect)
+  server.send(ProtocolCodes.SYS_MESS, '0003 00000000 00 "材料不足"')
+  steps(60)
   press()
-  expect(sent).toBe(4)
-  const before = countAlive()
+  press()
+  facade.messageManager.connect('127.0.0.1', 9)
+  FakeSocket.all.at(-1)!.open()
+  press()
   panel.dispose()
+  steps(600)
+  press()
+  expect(sent).toBe(5)
+})
+
+test('what is on its way is not asked for by another window, and each answer ends one wait', () => {
+  const open = (what: string) => {
+    const window = new QVNode()
+    const button = new QVNode()
+    const request = { price: 1, what, send, answer: ANSWER, button, question: `${what}？` }
+    return { window, button, press: () => pay(window, () => request) }
+  }
+  const questions = hearAlerts() as Parameters<Alert['show']>[]
+  const agree = () => questions.at(-1)![5]!()
+  const first = open('soil')
+  first.press()
+  agree()
+  first.window.dispose()
+  const [again, other] = [open('soil'), open('seed')]
+  again.press()
+  expect([sent, questions.length, tips]).toEqual([1, 1, ['请稍候']])
+  other.press()
+  agree()
+  expect([sent, other.button.opacity < 255]).toEqual([2, true])
   server.send(ANSWER)
-  expect([press(), sent]).toEqual([true, 4])
-  expect(countAlive().ticks).toBeLessThan(before.ticks)
+  expect(other.button.opacity < 255).toBe(true)
+  again.press()
+  agree()
+  server.send(ANSWER)
+  expect([sent, other.button.opacity, again.button.opacity < 255]).toEqual([3, 255, true])
 })

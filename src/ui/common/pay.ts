@@ -1,9 +1,8 @@
 import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
-import type { Node } from '../../engine/Node'
 import type { QVNode } from '../widgets/QVNode'
 import { ask } from './ask'
-import { sendOnce } from './sendOnce'
+import { isHeldBack, type Request, sendOnce } from './sendOnce'
 
 /** The kinds of money, as prices name them. */
 export const Money = {
@@ -32,36 +31,41 @@ export interface Price {
   missing?: string
 }
 
-export interface Purchase extends Price {
-  /** The question with the price in it. Without one, and for what costs nothing, nobody is asked. */
+export type Purchase = Price & {
+  /** With the price in it. Without one, and for most of what costs nothing, nobody is asked. */
   question?: string
+  /** Something else is lost with it. */
+  asksAlways?: boolean
   /** Of `noAlertUtils`: the player may switch the question off for today. */
   key?: string
-  send: () => unknown
-  /** The code of the server's answer: until it comes, nothing is sent a second time. */
-  answer?: number
-  /** It is pale until then. */
-  button?: Node | string
-  /** What it comes to by the time he agrees: a higher price is asked anew, and nothing is bought without one. */
-  renew?: () => Purchase | null
+} & (Request | OwnRequest)
+
+/** Where the way into a copy, say, is asked for in its own way. */
+interface OwnRequest {
+  what?: undefined
+  send(): unknown
 }
 
-/** Looks whether the player can pay, asks him, and sends. Says whether he can pay now. */
-export function pay(owner: QVNode, purchase: Purchase) {
-  if (!canPay(purchase)) return false
-  const { price, money = Money.anyDiamonds, question, key } = purchase
-  if (question && price > 0) {
-    const note = money === Money.anyDiamonds ? getText('moneyInfo.canBindGold') : ''
-    ask(owner, { text: question + note, key, yes: () => agree(owner, purchase) })
+/**
+ * Looks whether the player can pay, asks him, and sends; says whether he can pay now. The offer is made anew when he
+ * agrees, since he may have thought about it for long: a higher price is asked anew, and what is gone is not bought.
+ */
+export function pay(owner: QVNode, offer: () => Purchase | null): boolean {
+  const purchase = offer()
+  if (!purchase || (purchase.what !== undefined && isHeldBack(owner, purchase)) || !canPay(purchase))
+    return false
+  const { price, money = Money.anyDiamonds, question, asksAlways, key } = purchase
+  if (question && (price > 0 || asksAlways)) {
+    const note = price > 0 && money === Money.anyDiamonds ? getText('moneyInfo.canBindGold') : ''
+    ask(owner, { text: question + note, key, yes: () => agree(owner, price, offer) })
   } else send(owner, purchase)
   return true
 }
 
-/** What he had may be spent by the time he answers, and what he wanted may cost more, or be gone. */
-function agree(owner: QVNode, asked: Purchase) {
-  const purchase = asked.renew ? asked.renew() : asked
+function agree(owner: QVNode, price: number, offer: () => Purchase | null) {
+  const purchase = offer()
   if (!purchase) return
-  if (purchase.price > asked.price) pay(owner, purchase)
+  if (purchase.price > price) pay(owner, offer)
   else if (canPay(purchase)) send(owner, purchase)
 }
 
@@ -76,7 +80,7 @@ export function canPay({ price, money = Money.anyDiamonds, missing }: Price) {
   return false
 }
 
-function send(owner: QVNode, { answer, send, button }: Purchase) {
-  if (answer === undefined) send()
-  else sendOnce(owner, answer, send, button)
+function send(owner: QVNode, purchase: Purchase) {
+  if (purchase.what === undefined) purchase.send()
+  else sendOnce(owner, purchase)
 }

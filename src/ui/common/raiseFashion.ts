@@ -16,5 +16,11 @@ export function raiseFashion(
     if (gameData.fashionInfo.getStar(type, templateId) > 0) fashionMessageSender.sendUpStar(type, templateId)
     else fashionMessageSender.sendActive(type, templateId)
   }
-  sendOnce(owner, ProtocolCodes.FASHION_INFO, send, button, onEnd)
+  sendOnce(owner, {
+    what: `look ${type} ${templateId}`,
+    answer: ProtocolCodes.FASHION_INFO,
+    send,
+    button,
+    onEnd,
+  })
 }

@@ -1,47 +1,56 @@
 import { facade } from '../../core/roots'
-import { EventNames } from '../../data/EventNames'
 import type { Node } from '../../engine/Node'
 import { Belongings } from '../widgets/Belongings'
 import type { QVNode } from '../widgets/QVNode'
 
-/** Eight seconds. An answer that takes longer is not coming. */
-const PATIENCE = 480
 const AT_REST = 130
 
-/** What each widget waits for, by the codes of the answers. */
-const awaited = new WeakMap<QVNode, Set<number>>()
+export interface Request {
+  /** What becomes of what, in a word or two: "soil", "look 2003". Until it is answered, no window asks for it again. */
+  what: string
+  /** The code of the server's answer. */
+  answer: number
+  send(): unknown
+  /** It is pale until then. */
+  button?: Node | string | null
+  /** Once it is answered, or will not be. */
+  onEnd?(): unknown
+}
 
 /**
- * Sends a request, unless its answer is still on its way: five presses on a slow line buy once. The button is pale
- * until the answer's code comes, the server has kept silent for some seconds, or there is a new connection: then
- * `onEnd` is called.
+ * Sends a request, unless the same is still on its way: five presses on a slow line buy once, also those in a window
+ * that was opened anew. It is over with its answer, after some seconds of silence, and with a new connection. Says
+ * whether it was sent.
  */
-export function sendOnce(
-  owner: QVNode,
-  answer: number,
-  send: () => unknown,
-  button: Node | string | null = null,
-  onEnd?: () => unknown,
-) {
-  const codes = awaited.get(owner) ?? new Set()
-  if (codes.has(answer) || owner.isDisposed) return
-  awaited.set(owner, codes.add(answer))
-  const resting = typeof button === 'string' ? owner.find(button) : button
-  if (resting) resting.opacity = AT_REST
-
+export function sendOnce(owner: QVNode, request: Request) {
+  if (owner.isDisposed || isHeldBack(owner, request)) return false
+  const { what, answer, send, onEnd } = request
+  const button = findButton(owner, request)
+  if (button) button.opacity = AT_REST
   const wait = owner.own(new Belongings(owner))
-  const goOn = () => {
-    owner.drop(wait)
-    onEnd?.call(owner)
-  }
+  let isWatched = true
   wait.own({
-    dispose: () => {
-      codes.delete(answer)
-      if (resting) resting.opacity = 255
+    dispose() {
+      isWatched = false
+      if (button) button.opacity = 255
     },
   })
-  wait.own({ dispose: facade.messageManager.afterNext(answer, goOn) })
-  wait.follow(facade.dispatcher, EventNames.global_reconnect, goOn)
-  wait.afterFrames(PATIENCE, goOn)
-  send()
+  facade.messageManager.requests.add(what, answer, () => {
+    if (!isWatched) return
+    owner.drop(wait)
+    onEnd?.call(owner)
+  })
+  send.call(owner)
+  return true
+}
+
+/** Whether it is on its way. The player is told so, unless he sees it by the pale button under his finger. */
+export function isHeldBack(owner: QVNode, request: Pick<Request, 'what' | 'button'>) {
+  if (!facade.messageManager.requests.isOpen(request.what)) return false
+  if (findButton(owner, request)?.opacity !== AT_REST) facade.tipsManager.quickTip.show('请稍候')
+  return true
+}
+
+function findButton(owner: QVNode, { button }: Pick<Request, 'button'>) {
+  return typeof button === 'string' ? owner.find(button) : button
 }

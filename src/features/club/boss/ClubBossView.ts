@@ -64,12 +64,18 @@ export class ClubBossView extends QVNode {
   private enter() {
     const { CLUBBOSS_COPYID } = gameData.allTemplates.copyTemplateList
     const enter = () => facade.copyMessageSender.sendEnterCopy(CLUBBOSS_COPYID)
-    sendOnce(this, ProtocolCodes.COPY_ENTER, enter, 'OKBtn__1')
+    sendOnce(this, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button: 'OKBtn__1' })
   }
 
   private call() {
     const call = () => facade.clubMessageSender.sendClubBossStartCopy()
     if (gameData.clubInfo.wealth < PRICE) facade.tipsManager.quickTip.show(getText('ClubBossView.text7'))
-    else sendOnce(this, ProtocolCodes.CLUB_BOSS_COPYINFO, call, 'OKBtn__1')
+    else
+      sendOnce(this, {
+        what: 'club boss',
+        answer: ProtocolCodes.CLUB_BOSS_COPYINFO,
+        send: call,
+        button: 'OKBtn__1',
+      })
   }
 }

@@ -96,7 +96,7 @@ export class ClubExpeditionView extends QVNode {
       return
     }
     const enter = () => facade.copyMessageSender.sendEnterCopy(this.copyId, this.stage)
-    sendOnce(this, ProtocolCodes.COPY_ENTER, enter, 'OKBtn__1')
+    sendOnce(this, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button: 'OKBtn__1' })
   }
 
   private showPassAwards() {

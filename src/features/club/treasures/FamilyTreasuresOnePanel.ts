@@ -9,7 +9,7 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { OfferedBox } from '../FamilyTreasuresInfo'
 import { getRefreshPrice } from '../treasureRules'
 import { familyTreasuresItemOne } from './familyTreasuresItemOne'
-import { getLimits, isMember } from './treasureRows'
+import { DIGGING, getLimits, isMember } from './treasureRows'
 
 /** For which treasures he may dig. */
 export class FamilyTreasuresOnePanel extends QVNode {
@@ -64,14 +64,17 @@ export class FamilyTreasuresOnePanel extends QVNode {
 
   private refresh() {
     if (!isMember(this)) return
-    const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
-    pay(this, {
-      price,
-      question: getText('FamilyTreasuresOnePanel.text3', price),
-      key: 'FamilyTreasuresOnePanel',
-      send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
-      answer: ProtocolCodes.FAMILY_TREASURES_BASE_INFO,
-      button: 'refreshBtn',
+    pay(this, () => {
+      const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
+      return {
+        price,
+        question: getText('FamilyTreasuresOnePanel.text3', price),
+        key: 'FamilyTreasuresOnePanel',
+        what: DIGGING,
+        answer: ProtocolCodes.FAMILY_TREASURES_BASE_INFO,
+        send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
+        button: 'refreshBtn',
+      }
     })
   }
 }

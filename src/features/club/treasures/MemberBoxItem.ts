@@ -9,6 +9,8 @@ import { getEarlyPrice } from '../treasureRules'
 import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
 import { getLimits, tellWith } from './treasureRows'
 
+/** With one box at a time. */
+const HELPING = 'help'
 const HELPED = '协助挖宝成功！'
 const BUSY = '同时仅可协助一人！'
 const NO_HELPS_LEFT = '协助挖宝次数已用完！'
@@ -41,14 +43,19 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
   }
 
   private claim() {
-    const { price } = this
-    pay(this, {
-      price,
-      question: getText('familyTreasuresItemTwo.text5', price),
-      key: 'familyTreasuresItemTwo',
-      send: () => facade.familyTreasuresMessageSender.getHelpAward(),
-      answer: ProtocolCodes.FAMILY_TREASURES_HELP_LIST,
-      button: 'messagebtn',
+    const { box } = this
+    pay(this, () => {
+      if (this.box.id !== box.id) return null
+      const { price } = this
+      return {
+        price,
+        question: getText('familyTreasuresItemTwo.text5', price),
+        key: 'familyTreasuresItemTwo',
+        what: HELPING,
+        answer: ProtocolCodes.FAMILY_TREASURES_HELP_LIST,
+        send: () => facade.familyTreasuresMessageSender.getHelpAward(),
+        button: 'messagebtn',
+      }
     })
   }
 
@@ -62,7 +69,12 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
         tellWith(this, EventNames.familyTreasuresHelpListUpdate, () => !info.isCanHelpOthers, HELPED)
         facade.familyTreasuresMessageSender.helpWabao(this.box.ownerId, this.box.id)
       }
-      sendOnce(this, ProtocolCodes.FAMILY_TREASURES_HELP_LIST, help, 'messagebtn')
+      sendOnce(this, {
+        what: HELPING,
+        answer: ProtocolCodes.FAMILY_TREASURES_HELP_LIST,
+        send: help,
+        button: 'messagebtn',
+      })
     }
   }
 }

@@ -37,7 +37,12 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
 
   private claim() {
     const claim = () => facade.familyTreasuresMessageSender.getAward(this.box.id)
-    sendOnce(this, ProtocolCodes.FAMILY_TREASURES_MY_TRE, claim, 'messagebtn')
+    sendOnce(this, {
+      what: `box ${this.box.id}`,
+      answer: ProtocolCodes.FAMILY_TREASURES_MY_TRE,
+      send: claim,
+      button: 'messagebtn',
+    })
   }
 
   private ask() {
@@ -53,6 +58,11 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
       tellWith(this, EventNames.myFamilyTreasuresListUpdate, isAsked, ASKED)
       facade.familyTreasuresMessageSender.forHelp(id)
     }
-    sendOnce(this, ProtocolCodes.FAMILY_TREASURES_MY_TRE, ask, 'messagebtn')
+    sendOnce(this, {
+      what: `help with ${this.box.id}`,
+      answer: ProtocolCodes.FAMILY_TREASURES_MY_TRE,
+      send: ask,
+      button: 'messagebtn',
+    })
   }
 }

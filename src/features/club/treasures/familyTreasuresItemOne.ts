@@ -6,7 +6,7 @@ import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { OfferedBox } from '../FamilyTreasuresInfo'
-import { getLimits, isMember, showBox, tellWith } from './treasureRows'
+import { DIGGING, getLimits, isMember, showBox, tellWith } from './treasureRows'
 
 const HOUR = 3600
 
@@ -48,20 +48,25 @@ export class familyTreasuresItemOne extends QVNode {
       facade.tipsManager.quickTip.show(getText('familyTreasuresItemOne.text5'))
       return
     }
-    const { page, price } = this
-    pay(this, {
-      price,
-      question: getText('familyTreasuresItemOne.text3', price),
-      key: 'familyTreasuresItemOne',
-      send: () => {
-        const count = info.myBoxList.length
-        const hasMore = () => info.myBoxList.length > count
-        const done = getText('familyTreasuresItemOne.text6')
-        tellWith(page, EventNames.myFamilyTreasuresListUpdate, hasMore, done)
-        facade.familyTreasuresMessageSender.openTreasures(this.offer.position)
-      },
-      answer: ProtocolCodes.FAMILY_TREASURES_BASE_INFO,
-      button: 'messagebtn',
+    const { offer, page } = this
+    pay(this, () => {
+      if (this.offer.position !== offer.position) return null
+      const { price } = this
+      return {
+        price,
+        question: getText('familyTreasuresItemOne.text3', price),
+        key: 'familyTreasuresItemOne',
+        what: DIGGING,
+        answer: ProtocolCodes.FAMILY_TREASURES_BASE_INFO,
+        send: () => {
+          const count = info.myBoxList.length
+          const hasMore = () => info.myBoxList.length > count
+          const done = getText('familyTreasuresItemOne.text6')
+          tellWith(page, EventNames.myFamilyTreasuresListUpdate, hasMore, done)
+          facade.familyTreasuresMessageSender.openTreasures(offer.position)
+        },
+        button: 'messagebtn',
+      }
     })
   }
 }

@@ -13,6 +13,8 @@ const LIMITS = 1
 const ICON = 'icon.jpg'
 const MEMBERS_PAGE = 2
 const JOIN_WAIT = 5
+/** The offers, their prices and other ones for them change together: one waits for the other. */
+export const DIGGING = 'offers of treasures'
 /** Eight seconds. */
 const PATIENCE = 480
 

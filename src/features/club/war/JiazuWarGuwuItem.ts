@@ -54,15 +54,21 @@ export class JiazuWarGuwuItem extends QVNode {
   }
 
   private inspire() {
-    const { controller, kind, price, property, slot, war } = this
-    const gain = (slot.level + 1) * war.guwuAddPercent
-    pay(this, {
-      price,
-      question: `是否花费[0x009700]${price}钻石[-]提升${property}${gain}%`,
-      key: facade.noAlertUtils.JIAZUWARGUWU,
-      send: () => controller.warMessageSender.sendJiazuGuWu(kinds[kind].number, slot.place),
-      answer: ProtocolCodes.JIAZU_WAR_GUWURESULT,
-      button: 'inspireBtn',
+    const { controller, kind, property, slot, war } = this
+    const { level } = slot
+    pay(this, () => {
+      // The next step was not asked for.
+      if (slot.level !== level) return null
+      const { price } = this
+      return {
+        price,
+        question: `是否花费[0x009700]${price}钻石[-]提升${property}${(level + 1) * war.guwuAddPercent}%`,
+        key: facade.noAlertUtils.JIAZUWARGUWU,
+        what: `encouragement ${kind} ${slot.place}`,
+        answer: ProtocolCodes.JIAZU_WAR_GUWURESULT,
+        send: () => controller.warMessageSender.sendJiazuGuWu(kinds[kind].number, slot.place),
+        button: 'inspireBtn',
+      }
     })
   }
 }

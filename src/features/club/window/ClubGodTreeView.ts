@@ -82,8 +82,14 @@ export class ClubGodTreeView extends QVNode {
         facade.clubMessageSender.sendClubGodTreeUp(Math.min(missing, count))
       }
       // Another member may have filled it meanwhile.
-      sendOnce(this, ProtocolCodes.CLUB_INFO, send, 'upBtn__1', () => {
-        this.hadNectar = 0
+      sendOnce(this, {
+        what: 'god tree',
+        answer: ProtocolCodes.CLUB_INFO,
+        send,
+        button: 'upBtn__1',
+        onEnd: () => {
+          this.hadNectar = 0
+        },
       })
     }
   }

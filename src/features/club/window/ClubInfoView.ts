@@ -159,12 +159,12 @@ export class ClubInfoView extends QVNode {
     else if (notice === null) quickTip.show(getText('ClubInfoView.text27'))
     else {
       this.saved = notice
-      sendOnce(
-        this,
-        ProtocolCodes.CLUB_INFO,
-        () => facade.clubMessageSender.sendClubNoticeSave(notice),
-        'baocunBtn__1',
-      )
+      sendOnce(this, {
+        what: 'club notice',
+        answer: ProtocolCodes.CLUB_INFO,
+        send: () => facade.clubMessageSender.sendClubNoticeSave(notice),
+        button: 'baocunBtn__1',
+      })
     }
   }
 
@@ -184,13 +184,14 @@ export class ClubInfoView extends QVNode {
 
   private give(kind: keyof typeof GIFTS, button: string) {
     const { price, money } = GIFTS[kind]
-    pay(this, {
+    pay(this, () => ({
       price,
       money,
-      send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
+      what: `gift of ${kind}`,
       answer: ProtocolCodes.CLUB_DEVOTE,
+      send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
       button,
-    })
+    }))
   }
 
   private leave() {

@@ -131,8 +131,13 @@ export class ClubXinFaView extends QVNode {
   private request(send: () => unknown) {
     this.isResting = true
     this.enable(false, 'OKBtn__1')
-    sendOnce(this, ProtocolCodes.CLUB_XINFA_INFO, send, null, () => {
-      if (this.shownLevel === this.level) this.goOn()
+    sendOnce(this, {
+      what: 'club skill',
+      answer: ProtocolCodes.CLUB_XINFA_INFO,
+      send,
+      onEnd: () => {
+        if (this.shownLevel === this.level) this.goOn()
+      },
     })
   }
 }

@@ -87,11 +87,16 @@ export class BossPersonItemView extends QVNode {
   }
 
   private payAndEnter() {
-    pay(this, {
-      price: this.price,
-      question: getText('BossWorldPanel.text16', this.price),
-      key: facade.noAlertUtils.PERSONBOSS,
-      send: () => enterBoss(this, this.copyId, 'payBtn__1'),
+    const { copyId } = this
+    pay(this, () => {
+      const { price } = this
+      if (this.copyId !== copyId) return null
+      return {
+        price,
+        question: getText('BossWorldPanel.text16', price),
+        key: facade.noAlertUtils.PERSONBOSS,
+        send: () => enterBoss(this, copyId, 'payBtn__1'),
+      }
     })
   }
 

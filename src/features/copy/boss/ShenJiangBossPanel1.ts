@@ -86,22 +86,17 @@ export class ShenJiangBossPanel1 extends BossPanel {
     if (!canPay({ price })) return
     const boss = gameData.allTemplates.monsterTemplateList.list.get(general.monsterId)
     const isStrong = (gameData.selfPlayerInfo?.combat ?? 0) >= LEAST_PART * (boss?.fightValue ?? 0)
-    if (isStrong) {
-      const question = getText('BossWorldPanel.text16', price)
-      pay(this, { price, question, key: facade.noAlertUtils.SHENJIANG_BOSS, send: () => this.enter(slot) })
-    } else {
-      ask(this, { text: '你当前战力远低于副本的参考战力，是否继续进入？', yes: () => this.confirm(slot) })
+    if (isStrong) this.payAndEnter(slot, facade.noAlertUtils.SHENJIANG_BOSS)
+    else {
+      ask(this, { text: '你当前战力远低于副本的参考战力，是否继续进入？', yes: () => this.payAndEnter(slot) })
     }
   }
 
-  /** What it costs by the time he has thought about it. */
-  private confirm(slot: number) {
-    const price = this.prices[slot]!
-    const enter = () => {
-      if (canPay({ price })) this.enter(slot)
-    }
-    if (price > 0) ask(this, { text: getText('BossWorldPanel.text16', price), yes: enter })
-    else enter()
+  private payAndEnter(slot: number, key?: string) {
+    pay(this, () => {
+      const price = this.prices[slot]!
+      return { price, question: getText('BossWorldPanel.text16', price), key, send: () => this.enter(slot) }
+    })
   }
 
   private enter(slot: number) {

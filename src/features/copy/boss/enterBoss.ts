@@ -5,5 +5,10 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 
 /** The server judges; with the new map the window closes. */
 export function enterBoss(owner: QVNode, copyId: number, button: string) {
-  sendOnce(owner, ProtocolCodes.COPY_ENTER, () => facade.copyMessageSender.sendEnterCopy(copyId), button)
+  sendOnce(owner, {
+    what: 'enter',
+    answer: ProtocolCodes.COPY_ENTER,
+    send: () => facade.copyMessageSender.sendEnterCopy(copyId),
+    button,
+  })
 }

@@ -60,14 +60,15 @@ export class XuanshangItemView extends QVNode {
 
   /** Until the next state comes there is no second one: the last free refresh must not buy another. */
   private refresh() {
-    pay(this.window, {
+    pay(this.window, () => ({
       price: this.freeRefreshes > 0 ? 0 : REFRESH_PRICE,
       question: `是否花费[0x009700]${REFRESH_PRICE}[-]钻石，刷新BOSS形象和星级？`,
       key: facade.noAlertUtils.TGXS_OPENTIME,
-      send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),
+      what: 'bounties',
       answer: ProtocolCodes.XUANSHANG_INFO,
+      send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),
       button: this.find('freshBtn'),
-    })
+    }))
   }
 
   private fight() {
@@ -78,7 +79,7 @@ export class XuanshangItemView extends QVNode {
       yes: () => facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.bounty, true, position]),
       no: () => {
         const enter = () => facade.copyMessageSender.sendTeamEnterCopy(TeamKind.bounty, position, 0)
-        sendOnce(this, ProtocolCodes.COPY_ENTER, enter, 'fightBtn')
+        sendOnce(this, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button: 'fightBtn' })
       },
     })
   }

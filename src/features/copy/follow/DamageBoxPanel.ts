@@ -93,7 +93,12 @@ class DamageBoxRow extends QVNode {
       title: `${toWan(this.threshold)}${options.title}`,
       awards: award.awardList as [number, number][],
       canClaim: state === 'ready',
-      claim: () => sendOnce(this, options.answer, () => options.claim(award.id)),
+      claim: () =>
+        sendOnce(this, {
+          what: `box ${options.answer} ${award.id}`,
+          answer: options.answer,
+          send: () => options.claim(award.id),
+        }),
     })
   }
 }

@@ -4,8 +4,8 @@ import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { addDescription } from './addDescription'
 import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
 
@@ -68,15 +68,17 @@ export class CopyCaiLiaoView extends QVNode {
       facade.tipsManager.quickTip.show('请先完成主线任务后再来挑战')
       return
     }
-    pay(this, {
-      price: this.price,
-      question: getText('CopyPanel.text17', this.price),
-      send: () => enterCopy(this, this.copyId, this.mission, 'fightBtn'),
+    const { mission } = this
+    pay(this, () => {
+      const { price } = this
+      if (price < 0) return null
+      const send = () => enterCopy(this, this.copyId, mission, 'fightBtn')
+      return { price, question: getText('CopyPanel.text17', price), send }
     })
   }
 
   private guide() {
-    if (this.find('fightBtn', QVSprite).isTouchEnabled())
+    if (this.find('fightBtn', QVImageView).isTouchEnabled())
       facade.copyTester.enterCopy(this.copyId, this.mission)
   }
 }

@@ -4,9 +4,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { ask } from '../../../ui/common/ask'
 import { pay } from '../../../ui/common/pay'
-import { sendOnce } from '../../../ui/common/sendOnce'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { CopyController } from './CopyController'
@@ -93,15 +91,19 @@ export class CopyTongTianView extends QVNode {
   /** By the resets that are left now, and not when the page was drawn. */
   private reset() {
     const { TONGTIAN_RESETCOST, TONGTIAN_TYPE } = gameData.allTemplates.copyTemplateList
-    const price = TONGTIAN_RESETCOST[this.resetsLeft] ?? 0
-    const text = `确定要花费[0x009700]${price}[-]钻石重置副本回1层吗？`
-    const send = () => {
-      const reset = () => facade.copyMessageSender.sendCopyReset(TONGTIAN_TYPE)
-      sendOnce(this, ProtocolCodes.COPY_INFO_UPDATE, reset, 'sweepBtn')
-    }
-    // The climb of the day is lost also where it costs nothing.
-    if (price === 0) ask(this, { text, yes: send })
-    else pay(this, { price, question: text, send })
+    pay(this, () => {
+      const price = TONGTIAN_RESETCOST[this.resetsLeft] ?? 0
+      return {
+        price,
+        question: `确定要花费[0x009700]${price}[-]钻石重置副本回1层吗？`,
+        // The climb of the day is lost also where it costs nothing.
+        asksAlways: true,
+        what: 'reset of the sky tower',
+        answer: ProtocolCodes.COPY_INFO_UPDATE,
+        send: () => facade.copyMessageSender.sendCopyReset(TONGTIAN_TYPE),
+        button: 'sweepBtn',
+      }
+    })
   }
 
   private initShop({ button, limit, type, rank }: (typeof SHOPS)[number]) {

@@ -65,12 +65,15 @@ export class CopyXianJieView extends QVNode {
   }
 
   private fight({ copyId, half, hasBond, missing }: Half) {
-    const price = getPrice(copyId)
-    if (!hasBond()) facade.tipsManager.quickTip.show(missing)
-    else if (price >= 0) {
-      const send = () => enterCopy(this, copyId, 0, `fightBtn${half}`)
-      pay(this, { price, question: getText('CopyPanel.text17', price), send })
+    if (!hasBond()) {
+      facade.tipsManager.quickTip.show(missing)
+      return
     }
+    const send = () => enterCopy(this, copyId, 0, `fightBtn${half}`)
+    pay(this, () => {
+      const price = getPrice(copyId)
+      return price < 0 ? null : { price, question: getText('CopyPanel.text17', price), send }
+    })
   }
 }
 

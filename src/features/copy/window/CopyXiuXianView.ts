@@ -154,7 +154,12 @@ export class CopyXiuXianView extends QVNode {
     } else if (facade.copyTester.checkCopy(this.copyId, index)) {
       // Refused, it is answered with the entries.
       const send = () => facade.copyTester.sweepCopy(this.copyId, index)
-      sendOnce(this, ProtocolCodes.COPY_ENTERCOUNT, send, 'sweepBtn')
+      sendOnce(this, {
+        what: `sweep ${this.copyId}`,
+        answer: ProtocolCodes.COPY_ENTERCOUNT,
+        send,
+        button: 'sweepBtn',
+      })
     }
   }
 
@@ -209,10 +214,14 @@ export class CopyXiuXianView extends QVNode {
   }
 
   private claim(id: number) {
-    sendOnce(this, ProtocolCodes.COPY_STARCOUNT, () => {
-      facade.copyMessageSender.sendStarAward(this.copyId, id)
-      this.claimed.add(id)
-      this.updateBox()
+    sendOnce(this, {
+      what: `star award ${id}`,
+      answer: ProtocolCodes.COPY_STARCOUNT,
+      send: () => {
+        facade.copyMessageSender.sendStarAward(this.copyId, id)
+        this.claimed.add(id)
+        this.updateBox()
+      },
     })
   }
 }

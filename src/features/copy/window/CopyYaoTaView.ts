@@ -115,13 +115,14 @@ export class CopyYaoTaView extends QVNode {
 
   private sweep() {
     if (!facade.copyTester.checkCopy(this.copyId, 0)) return
-    pay(this, {
+    pay(this, () => ({
       price: SWEEP_PRICE,
       question: getText('CopyPanel.text15', SWEEP_PRICE),
-      send: () => facade.copyTester.sweepCopy(this.copyId, 0),
+      what: `sweep ${this.copyId}`,
       answer: ProtocolCodes.COPY_INFO_UPDATE,
+      send: () => facade.copyTester.sweepCopy(this.copyId, 0),
       button: 'sweepBtn',
-    })
+    }))
   }
 }
 

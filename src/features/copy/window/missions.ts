@@ -33,5 +33,5 @@ export function findBossAwards(type: number, monsterId: number) {
 export function enterCopy(view: QVNode, copyId: number, mission: number, button: string) {
   if (!facade.copyTester.checkCopy(copyId, mission)) return
   const enter = () => facade.copyTester.enterCopy(copyId, mission)
-  sendOnce(view, ProtocolCodes.COPY_ENTER, enter, button)
+  sendOnce(view, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button })
 }

@@ -122,15 +122,18 @@ export class DoushendianPanel extends QVNode {
       ask(this, { text, key: DOUSHENFIGHT, yes: fight })
     } else {
       const question = getText('DoushendianPanel.text2', COST)
-      pay(this, { price: COST, question, key: DOUSHENADDTIME, missing: '钻石不足', send: fight })
+      pay(this, () => ({ price: COST, question, key: DOUSHENADDTIME, missing: '钻石不足', send: fight }))
     }
   }
 
   /** The duel comes when the window has gone. */
   private fight(opponent: RankDouShenItemInfo) {
-    gameData.warDatas.douShenInfo.challenge(opponent)
-    this.controller.warMessageSender.sendDoushenFight(opponent.userId, opponent.rank)
-    facade.layerManager.uiPanelContainer?.close()
+    const send = () => {
+      gameData.warDatas.douShenInfo.challenge(opponent)
+      this.controller.warMessageSender.sendDoushenFight(opponent.userId, opponent.rank)
+    }
+    const isSent = sendOnce(this, { what: 'duel', answer: ProtocolCodes.DOUSHEN_FIGTH, send })
+    if (isSent) facade.layerManager.uiPanelContainer?.close()
   }
 
   private showAwards() {
@@ -140,7 +143,11 @@ export class DoushendianPanel extends QVNode {
   }
 
   private acceptHandler() {
-    sendOnce(this, ProtocolCodes.DOUSHEN_INFO, () => this.controller.warMessageSender.sendDoushenAward())
+    sendOnce(this, {
+      what: 'duel award',
+      answer: ProtocolCodes.DOUSHEN_INFO,
+      send: () => this.controller.warMessageSender.sendDoushenAward(),
+    })
   }
 
   private replaceClickHandler() {

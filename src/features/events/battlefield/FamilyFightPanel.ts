@@ -114,7 +114,13 @@ export class FamilyFightPanel extends QVNode {
     const ways: Record<Way, () => unknown> = {
       stranger: () => quickTip.show(getText('FamilyFightPanel.text11')),
       enter: () => facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0),
-      sign: () => sendOnce(this, ProtocolCodes.JIAZU_WAR_SIGNNUM, this.sign, 'OKBtn'),
+      sign: () =>
+        sendOnce(this, {
+          what: 'sign for the war',
+          answer: ProtocolCodes.JIAZU_WAR_SIGNNUM,
+          send: this.sign,
+          button: 'OKBtn',
+        }),
       refused: () => quickTip.show(signTips[this.war.signType]!),
       unsigned: () => quickTip.show(getText('FamilyFightPanel.text12')),
     }

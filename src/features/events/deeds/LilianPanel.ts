@@ -111,7 +111,7 @@ export class LilianPanel extends QVPanel {
     else {
       const levels = this.affordable
       const send = () => facade.accountMessageSender.sendActivityUpgrade(levels)
-      sendOnce(this, ProtocolCodes.ACTIVITY_TOTAL, send, 'sendBtn')
+      sendOnce(this, { what: 'experience', answer: ProtocolCodes.ACTIVITY_TOTAL, send, button: 'sendBtn' })
     }
   }
 

@@ -50,10 +50,8 @@ export class LlItemView extends QVNode {
 
   private go() {
     const { templateId, triggers } = this.info
-    const isPaid = TASKS[templateId] !== undefined
-    const purchase = isPaid ? this.offerRest() : null
-    if (purchase) pay(this, purchase)
-    else if (!isPaid && triggers.length > 0) facade.triggerManager.handlerList(triggers)
+    if (TASKS[templateId]) pay(this, this.offerRest)
+    else if (triggers.length > 0) facade.triggerManager.handlerList(triggers)
   }
 
   /** All that is left today: a new day asks anew. */
@@ -67,14 +65,19 @@ export class LlItemView extends QVNode {
       key: facade.noAlertUtils.COPLATETASK,
       missing: '钻石不足',
       send: () => this.finish(tasks),
-      renew: this.offerRest,
     }
   }
 
   private finish({ type, missing }: { type: number; missing: string }) {
     const task = gameData.taskList.getTaskByType(type)
     const send = () => facade.selfDataMessageSender.sendTaskQuick(task!.taskId)
-    if (task) sendOnce(this, ProtocolCodes.ACTIVITY_INFO, send, 'sendBtn_Copy0')
+    if (task)
+      sendOnce(this, {
+        what: `tasks ${type}`,
+        answer: ProtocolCodes.ACTIVITY_INFO,
+        send,
+        button: 'sendBtn_Copy0',
+      })
     else facade.tipsManager.quickTip.show(missing)
   }
 }

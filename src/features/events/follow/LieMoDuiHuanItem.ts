@@ -38,6 +38,11 @@ export class LieMoDuiHuanItem extends QVNode {
     const { offer, controller } = this
     if (!offer) return
     const ask = () => controller.warMessageSender.sendLieMoDuiHuan(offer.id)
-    sendOnce(this, ProtocolCodes.LIEMO_INFO, ask, 'duiHuanBtn')
+    sendOnce(this, {
+      what: `exchange souls ${offer.id}`,
+      answer: ProtocolCodes.LIEMO_INFO,
+      send: ask,
+      button: 'duiHuanBtn',
+    })
   }
 }

@@ -51,16 +51,16 @@ export class LieMoDuiHuanPanel extends QVPanel {
   }
 
   private refresh() {
-    pay(this, this.makePurchase())
+    pay(this, this.makePurchase)
   }
 
   private readonly makePurchase = (): Purchase => ({
     price: this.price,
     question: `是否花费${this.price}钻石刷新所有兑换物品？`,
     key: 'liemo_refresh',
-    send: () => this.controller.warMessageSender.sendLieMoAwardRefresh(),
+    what: 'offers for souls',
     answer: ProtocolCodes.LIEMO_INFO,
+    send: () => this.controller.warMessageSender.sendLieMoAwardRefresh(),
     button: 'freshBtn',
-    renew: this.makePurchase,
   })
 }

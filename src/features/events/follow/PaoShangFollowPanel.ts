@@ -67,7 +67,12 @@ export class PaoShangFollowPanel extends FollowPanel {
     if (this.model.submitFlag || this.distance >= REACH) return
     this.model.setSubmitFlag(true)
     const ask = () => this.controller.warMessageSender.sendTGPSAward()
-    sendOnce(this, ProtocolCodes.TGPS_GET_AWARD, ask, null, () => this.model.setSubmitFlag(this.isLeaving))
+    sendOnce(this, {
+      what: 'merchant goods',
+      answer: ProtocolCodes.TGPS_GET_AWARD,
+      send: ask,
+      onEnd: () => this.model.setSubmitFlag(this.isLeaving),
+    })
   }
 
   private walk() {

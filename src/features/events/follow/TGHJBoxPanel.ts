@@ -110,8 +110,7 @@ export class TGHJBoxPanel extends QVPanel {
   // ---- drawing
 
   private draw() {
-    const purchase = this.findPurchase()
-    if (purchase) pay(this, purchase)
+    pay(this, this.findPurchase)
   }
 
   private readonly findPurchase = (): Purchase | null => {
@@ -121,7 +120,6 @@ export class TGHJBoxPanel extends QVPanel {
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
       key: 'alert_tghjOpenTime',
       send: this.startRun,
-      renew: this.findPurchase,
     }
   }
 
@@ -130,8 +128,14 @@ export class TGHJBoxPanel extends QVPanel {
     const ask = () => this.controller.warMessageSender.sendTghjBoxTrans(this.type)
     this.spin = spin
     this.light(0)
-    sendOnce(this, ProtocolCodes.TGHJ_TRANS, ask, 'openBtn', () => {
-      spin.result ??= NOTHING
+    sendOnce(this, {
+      what: 'illusion box',
+      answer: ProtocolCodes.TGHJ_TRANS,
+      send: ask,
+      button: 'openBtn',
+      onEnd: () => {
+        spin.result ??= NOTHING
+      },
     })
   }
 
@@ -172,7 +176,12 @@ export class TGHJBoxPanel extends QVPanel {
     else if (gameData.itemInfoList.getCountByTempId(this.keyId) === 0) quickTip.show('钥匙数量不足')
     else {
       const ask = () => this.controller.warMessageSender.sendTghjBoxRefresh(this.type)
-      sendOnce(this, ProtocolCodes.TGHJ_BOX, ask, 'refreshBtn')
+      sendOnce(this, {
+        what: 'illusion box',
+        answer: ProtocolCodes.TGHJ_BOX,
+        send: ask,
+        button: 'refreshBtn',
+      })
     }
   }
 }

@@ -61,7 +61,11 @@ export class WuShenBossFollowItem extends QVNode {
     if (this.state !== 'ready') return
     const { award, controller, layer } = this
     const ask = () => controller.warMessageSender.sendWuShenHurtAwardGet(award.id, layer)
-    sendOnce(this, ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO, ask)
+    sendOnce(this, {
+      what: `hurt award ${award.id}`,
+      answer: ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO,
+      send: ask,
+    })
   }
 
   private goBtnClickHandler() {

@@ -3,10 +3,8 @@ import { ColorType } from '../../../data/ColorType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { ask } from '../../../ui/common/ask'
 import { lightButton } from '../../../ui/common/light'
-import { canPay } from '../../../ui/common/pay'
-import { sendOnce } from '../../../ui/common/sendOnce'
+import { pay } from '../../../ui/common/pay'
 import { showItem } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { QVNode } from '../../../ui/widgets/QVNode'
@@ -21,11 +19,6 @@ const TWO = 'btnView/materialPanel2'
 const NO_COUNT = -1
 /** Where the buttons are gone. */
 const AT_THE_TOP = { x: 65, y: 43, color: { r: 255, g: 244, b: 92 } }
-
-/** In milliseconds; an answer that takes longer is not coming. */
-const PATIENCE = 8000
-/** For which star diamonds went out last, and when: the window may be opened anew before the answer comes. */
-const payments = new WeakMap<AdvanceItem, { star: number; time: number }>()
 
 /** What the next star of a type costs: its materials, or diamonds for what is missing of them. */
 export class AdvancePrice {
@@ -130,31 +123,20 @@ export class AdvancePrice {
   private fillUp() {
     const { type, starCount } = this.item
     const step = getText(`AdvanceShapePanel.${this.materials.length > 1 ? 'text3' : 'text2'}`)
-    const isPet = type === CommonStaticType.style_Pet
-    const answer = isPet ? ProtocolCodes.PET_INFO_UPDATE : ProtocolCodes.ADVANCE_UPDATE
-    const price = this.diamonds
-    if (!canPay({ price })) return
-    const question = getText('AdvanceShapePanel.text1', price, step)
-    ask(this.owner, {
-      text: question + getText('moneyInfo.canBindGold'),
-      key: facade.noAlertUtils.ADVANCE_UP,
-      yes: () => {
-        if (this.item.starCount !== starCount || this.isPaid() || !canPay({ price })) return
-        sendOnce(this.owner, answer, () => this.pay(), BUY_BUTTON)
-      },
+    const { PET_INFO_UPDATE, ADVANCE_UPDATE } = ProtocolCodes
+    pay(this.owner, () => {
+      if (this.item.starCount !== starCount) return null
+      const price = this.diamonds
+      return {
+        price,
+        question: getText('AdvanceShapePanel.text1', price, step),
+        key: facade.noAlertUtils.ADVANCE_UP,
+        what: `advance ${type}`,
+        answer: type === CommonStaticType.style_Pet ? PET_INFO_UPDATE : ADVANCE_UPDATE,
+        send: () => facade.fashionMessageSender.sendAdvanceUp(type, true),
+        button: BUY_BUTTON,
+      }
     })
-  }
-
-  private isPaid() {
-    const last = payments.get(this.item)
-    if (last?.star !== this.item.starCount) return false
-    return gameData.serverTime.getSystemTime() - last.time < PATIENCE
-  }
-
-  private pay() {
-    const { type, starCount } = this.item
-    payments.set(this.item, { star: starCount, time: gameData.serverTime.getSystemTime() })
-    facade.fashionMessageSender.sendAdvanceUp(type, true)
   }
 }
 

@@ -221,7 +221,12 @@ export class AdvanceShapePanel extends QVNode {
   private use() {
     const { currentStar, skinType } = this
     const send = () => facade.fashionMessageSender.sendMoveEquip(0, currentStar, this.item.type, skinType, 1)
-    sendOnce(this, ProtocolCodes.FASHION_MOVEEQUIP, send, 'useBtn')
+    sendOnce(this, {
+      what: `wear ${this.item.type}`,
+      answer: ProtocolCodes.FASHION_MOVEEQUIP,
+      send,
+      button: 'useBtn',
+    })
   }
 
   // ---- what it gives

@@ -67,7 +67,11 @@ export class PillIcon extends QVNode {
     const { type } = this.item
     const { style_Pet } = CommonStaticType
     const answer = type === style_Pet ? ProtocolCodes.PET_INFO_UPDATE : ProtocolCodes.ADVANCE_UPDATE
-    sendOnce(this, answer, () => facade.fashionMessageSender.sendUseQnWx(type, this.pill.kind, usable))
+    sendOnce(this, {
+      what: `pills ${type} ${this.pill.kind}`,
+      answer,
+      send: () => facade.fashionMessageSender.sendUseQnWx(type, this.pill.kind, usable),
+    })
   }
 
   private press(_icon: Node, _phase: TouchPhase, point: Readonly<Point>) {

@@ -148,7 +148,12 @@ export class WaiGuanSoulPanel extends QVPanel {
     const { type } = this
     if (this.isReady) {
       const send = () => facade.fashionMessageSender.sendSoulLevelUp(type)
-      sendOnce(this, ProtocolCodes.ADVANCE_SOUL_UPDATE, send, 'materialView/upBtn')
+      sendOnce(this, {
+        what: `soul ${type}`,
+        answer: ProtocolCodes.ADVANCE_SOUL_UPDATE,
+        send,
+        button: 'materialView/upBtn',
+      })
       return
     }
     const { serverTime } = gameData

@@ -118,8 +118,14 @@ export class GodWeaponItemView extends QVNode {
       return
     }
     const send = () => facade.weaponMessageSender.sendWeaponGadUp(type)
-    sendOnce(this, ProtocolCodes.WEAPON_GOD_INFO, send, 'upBtn', () => {
-      if ((this.info?.level ?? 0) > level) tell('text6')
+    sendOnce(this, {
+      what: `god weapon ${type}`,
+      answer: ProtocolCodes.WEAPON_GOD_INFO,
+      send,
+      button: 'upBtn',
+      onEnd: () => {
+        if ((this.info?.level ?? 0) > level) tell('text6')
+      },
     })
   }
 
@@ -132,8 +138,14 @@ export class GodWeaponItemView extends QVNode {
     }
     const { isUse } = info
     const send = () => facade.weaponMessageSender.sendWeaponGodUse(isUse ? NO_WEAPON : type)
-    sendOnce(this, ProtocolCodes.WEAPON_GOD_INFO, send, 'checkBox', () => {
-      if (this.info && this.info.isUse !== isUse) tell(isUse ? 'text10' : 'text11')
+    sendOnce(this, {
+      what: 'god weapon in use',
+      answer: ProtocolCodes.WEAPON_GOD_INFO,
+      send,
+      button: 'checkBox',
+      onEnd: () => {
+        if (this.info && this.info.isUse !== isUse) tell(isUse ? 'text10' : 'text11')
+      },
     })
   }
 }

@@ -50,6 +50,6 @@ export class HomeLianDanView extends QVPanel {
       return
     }
     const send = () => facade.homeMessageSender.sendLiandan(materialId, times)
-    sendOnce(this, ProtocolCodes.HOME_LIANDAN_REWARD, send, 'liandanBtn')
+    sendOnce(this, { what: 'alchemy', answer: ProtocolCodes.HOME_LIANDAN_REWARD, send, button: 'liandanBtn' })
   }
 }

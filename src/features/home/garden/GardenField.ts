@@ -2,10 +2,12 @@ import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { lightBox } from '../../../ui/common/light'
 import { type Purchase, pay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { findSeed, getNow, getRipeTime, isDry, isRipe } from '../crops'
 import { GardenAction } from '../homeMessages'
+import { tend } from '../tend'
 import { HomeLand } from './HomeLand'
 import type { HomePanel } from './HomePanel'
 
@@ -112,9 +114,9 @@ export class GardenField {
 
   private work(wish: Wish | null) {
     const { panel } = this
-    if (wish === 'harvest') panel.act(GardenAction.harvest, { button: 'landBtn' })
-    else if (wish === 'water') panel.act(GardenAction.water, { button: 'landBtn' })
-    else if (wish === 'time') pay(panel, this.offerTime()!)
+    if (wish === 'harvest') sendOnce(panel, tend(GardenAction.harvest, { button: 'landBtn' }))
+    else if (wish === 'water') sendOnce(panel, tend(GardenAction.water, { button: 'landBtn' }))
+    else if (wish === 'time') pay(panel, this.offerTime)
     else if (wish === 'seed') {
       if (gameData.homeInfo.getPlantsLeft() > 0) panel.controller.showHomeSeedView()
       else showTip('HomePanel.text3')
@@ -126,10 +128,10 @@ export class GardenField {
     const { MAX_STEAL, MAX_WATER } = allTemplates.homeTemplateList
     const argument = { argument: userId, button: 'landBtn' }
     if (wish === 'harvest') {
-      if (homeInfo.stealCount < MAX_STEAL) this.panel.act(GardenAction.pickFromFriend, argument)
+      if (homeInfo.stealCount < MAX_STEAL) sendOnce(this.panel, tend(GardenAction.pickFromFriend, argument))
       else showTip('HomePanel.text4')
     } else if (wish === 'water') {
-      if (homeInfo.helpCount < MAX_WATER) this.panel.act(GardenAction.waterFriend, argument)
+      if (homeInfo.helpCount < MAX_WATER) sendOnce(this.panel, tend(GardenAction.waterFriend, argument))
       else showTip('HomePanel.text7')
     }
   }
@@ -149,8 +151,7 @@ export class GardenField {
       price,
       question: getText('HomePanel.text8', price),
       key: facade.noAlertUtils.HOME_PLANT_SPEED,
-      send: () => this.panel.act(GardenAction.ripen, { button: 'landBtn', getNews }),
-      renew: this.offerTime,
+      ...tend(GardenAction.ripen, { button: 'landBtn', getNews }),
     }
   }
 }

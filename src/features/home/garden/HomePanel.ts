@@ -1,8 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -14,20 +12,12 @@ import { PetNest } from './PetNest'
 
 const PLAIN_SOIL = 100
 
-interface Deed {
-  /** What the action names: a seed, a friend. */
-  argument?: number
-  /** It rests until the answer. */
-  button?: string
-  /** What the player is told as soon as the server has shown that it is done. */
-  getNews?: () => string | null
-}
-
 /** The player's garden, or that of a friend whom he visits. */
 export class HomePanel extends QVPanel {
   /** The friend's user id; 0 at home. */
   private visitedId = 0
-  private getNews: (() => string | null) | null = null
+  /** He who is visited, or the player himself. What the buttons do is meant for the garden that was drawn. */
+  visited: HomeFriendInfo | null = null
   private readonly field = new GardenField(this)
   private readonly nest = new PetNest(this)
   private readonly drawer = new FriendDrawer(this)
@@ -43,7 +33,7 @@ export class HomePanel extends QVPanel {
       jinjieBtn: () => controller.showHomeJinjieView(),
     })
     const { homeInfo, itemInfoList } = gameData
-    this.follow(homeInfo, EventNames.home_infoUpdate, this.update)
+    this.follow(homeInfo, EventNames.home_infoUpdate, this.initView)
     this.follow(homeInfo, EventNames.home_friendInfoUpdate, this.updateFriends)
     this.follow(homeInfo, EventNames.home_LianDanReward, () => controller.showHomeLianDanRewardView())
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.updateItems)
@@ -51,11 +41,6 @@ export class HomePanel extends QVPanel {
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.initView)
     this.drawer.update()
     this.initView()
-  }
-
-  /** Nobody at home, and when the one who was visited is no neighbour any more. */
-  get visited(): HomeFriendInfo | null {
-    return gameData.homeInfo.friendInfoTab.get(this.visitedId) ?? null
   }
 
   /** What is shown. */
@@ -69,17 +54,10 @@ export class HomePanel extends QVPanel {
     this.initView()
   }
 
-  /** Asks the server for something in the garden, once until its answer. */
-  act(action: number, { argument = 0, button, getNews }: Deed = {}) {
-    const send = () => {
-      this.getNews = getNews ?? null
-      facade.homeMessageSender.sendPlant(action, argument)
-    }
-    sendOnce(this, ProtocolCodes.HOME_INFO, send, button)
-  }
-
   initView() {
-    const { home, visited } = this
+    const visited = gameData.homeInfo.friendInfoTab.get(this.visitedId) ?? null
+    this.visited = visited
+    const { home } = this
     // Who was left for good is not visited again when he comes back.
     if (!visited) this.visitedId = 0
     this.showOwner()
@@ -95,14 +73,6 @@ export class HomePanel extends QVPanel {
   }
 
   // ---- news
-
-  private update() {
-    this.initView()
-    const news = this.getNews?.()
-    if (!news) return
-    this.getNews = null
-    facade.tipsManager.quickTip.show(news)
-  }
 
   private updateFriends() {
     this.drawer.update()

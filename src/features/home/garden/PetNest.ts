@@ -4,6 +4,7 @@ import type { HomePetTemplateInfo } from '../../../data/templates/HomePetTemplat
 import { lightBox } from '../../../ui/common/light'
 import { onClick } from '../../../ui/common/onClick'
 import { type Purchase, pay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { showEffect } from '../../../ui/common/showEffect'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
@@ -11,6 +12,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getNow } from '../crops'
 import type { HomeFriendInfo } from '../HomeFriendInfo'
 import { GardenAction } from '../homeMessages'
+import { tend } from '../tend'
 import { Egg } from './Egg'
 import type { HomePanel } from './HomePanel'
 
@@ -155,20 +157,19 @@ export class PetNest {
     const { panel } = this
     const request = { argument: userId, button: 'feedBtn' }
     if (this.isAwake()) {
-      panel.act(GardenAction.feedFriendPet, request)
-      this.say('明天再来喂我哟~~')
+      if (sendOnce(panel, tend(GardenAction.feedFriendPet, request))) this.say('明天再来喂我哟~~')
       return
     }
     const getNews = () => (gameData.homeInfo.caressList.has(userId) ? '你调戏了别人家的灵宠蛋' : null)
-    panel.act(GardenAction.caressFriendPet, { ...request, getNews })
-    this.say('我主人不在家，别动手动脚')
+    const isSent = sendOnce(panel, tend(GardenAction.caressFriendPet, { ...request, getNews }))
+    if (isSent) this.say('我主人不在家，别动手动脚')
   }
 
   private feed() {
     const food = countFood()
     if (food > 0) {
-      this.panel.act(GardenAction.feedPet, { argument: food, button: 'feedBtn' })
-      this.say('好好吃~~~')
+      const isSent = sendOnce(this.panel, tend(GardenAction.feedPet, { argument: food, button: 'feedBtn' }))
+      if (isSent) this.say('好好吃~~~')
     } else {
       showTip('没有口粮了哦')
       this.say('饿死朕了，快来喂我！')
@@ -183,7 +184,8 @@ export class PetNest {
       const left = allTemplates.homeTemplateList.MAX_CARESS_COUNT - homeInfo.caressNum
       return left > 0 ? `抚摸成功，还需${left}次唤醒灵宠` : '抚摸成功，灵宠醒了哦~'
     }
-    if (homeInfo.getCanCaress()) this.panel.act(GardenAction.caressPet, { button: 'feedBtn', getNews })
+    if (homeInfo.getCanCaress())
+      sendOnce(this.panel, tend(GardenAction.caressPet, { button: 'feedBtn', getNews }))
     else showTip('邀请好友帮你抚摸宝宝吧！')
     this.say('主人主人，快邀请好友一起抚摸我吧！')
   }
@@ -224,11 +226,9 @@ export class PetNest {
     } else if (homeInfo.huntType === 0) {
       if (homeInfo.getHuntsLeft() > 0) panel.controller.showHomeHuntView()
       else showTip('狩猎次数已用完')
-    } else if (homeInfo.huntTime <= getNow()) panel.act(GardenAction.collectHunt, { button: 'huntBtn' })
-    else {
-      const offer = this.offerReturn()
-      if (offer) pay(panel, offer)
-    }
+    } else if (homeInfo.huntTime <= getNow()) {
+      sendOnce(panel, tend(GardenAction.collectHunt, { button: 'huntBtn' }))
+    } else pay(panel, this.offerReturn)
   }
 
   /** What it costs to have the pet back at once; nothing when it is, or when nobody knows the price. */
@@ -246,8 +246,7 @@ export class PetNest {
       price,
       question: `是否花费${price}钻石立刻完成狩猎。`,
       key: facade.noAlertUtils.HOME_HUNT_SPEED,
-      send: () => this.panel.act(GardenAction.finishHunt, { button: 'huntBtn', getNews }),
-      renew: this.offerReturn,
+      ...tend(GardenAction.finishHunt, { button: 'huntBtn', getNews }),
     }
   }
 }

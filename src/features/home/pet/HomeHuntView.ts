@@ -1,9 +1,11 @@
 import { facade, gameData } from '../../../core/roots'
 import { type Purchase, pay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
+import { closing, tend } from '../tend'
 
 const FREE = 1
 const PAID = 2
@@ -35,12 +37,12 @@ export class HomeHuntView extends QVPanel {
 
   private huntFree() {
     console.log('#hunt', FREE, this.petInfo?.freeHuntInfo[0])
-    if (this.canHunt()) this.send(FREE)
+    if (this.canHunt()) sendOnce(this, this.hunt(FREE))
   }
 
   private huntPaid() {
     console.log('#hunt', PAID, this.petInfo?.ybHuntInfo[0])
-    if (this.canHunt()) pay(this, this.offer())
+    if (this.canHunt()) pay(this, this.offer)
   }
 
   private readonly offer = (): Purchase => {
@@ -49,8 +51,7 @@ export class HomeHuntView extends QVPanel {
       price,
       question: `是否花费${price}钻石狩猎。`,
       key: facade.noAlertUtils.HOME_HUNT,
-      send: () => this.send(PAID),
-      renew: this.offer,
+      ...this.hunt(PAID),
     }
   }
 
@@ -61,10 +62,8 @@ export class HomeHuntView extends QVPanel {
     return false
   }
 
-  /** The garden shows how long it takes. */
-  private send(hunt: number) {
-    facade.homeMessageSender.sendPlant(GardenAction.startHunt, hunt)
-    this.dispose()
+  private hunt(kind: number) {
+    return closing(this, tend(GardenAction.startHunt, { argument: kind }))
   }
 }
 

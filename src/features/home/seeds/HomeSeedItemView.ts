@@ -7,6 +7,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { GardenAction } from '../homeMessages'
+import { closing, tend } from '../tend'
 
 /** Where the button's words begin, beside the sign of diamonds or without it. */
 const TITLE_PLACES = { paid: 74, free: 83 }
@@ -57,7 +58,7 @@ export class HomeSeedItemView extends QVNode {
   }
 
   private press() {
-    pay(this.target, this.offer())
+    pay(this.target, this.offer)
   }
 
   private readonly offer = (): Purchase => {
@@ -66,14 +67,7 @@ export class HomeSeedItemView extends QVNode {
       price,
       question: `是否花费${price}钻石种植${this.seed.name}。`,
       key: facade.noAlertUtils.HOME_PLANT,
-      send: () => this.plant(),
-      renew: this.offer,
+      ...closing(this.target, tend(GardenAction.plant, { argument: this.row.id })),
     }
-  }
-
-  /** The garden shows what comes of it. */
-  private plant() {
-    facade.homeMessageSender.sendPlant(GardenAction.plant, this.row.id)
-    this.target.dispose()
   }
 }

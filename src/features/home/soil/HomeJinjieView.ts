@@ -6,6 +6,7 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
+import { closing, tend } from '../tend'
 
 const CELLS = 3
 const PLAIN_SOIL = 100
@@ -65,7 +66,7 @@ export class HomeJinjieView extends QVPanel {
 
   private press() {
     if (!this.next) return
-    if (this.isOpen()) pay(this, this.offer())
+    if (this.isOpen()) pay(this, this.offer)
     else facade.tipsManager.quickTip.show('仙园等级不够!')
   }
 
@@ -75,14 +76,8 @@ export class HomeJinjieView extends QVPanel {
     return {
       price,
       question: `是否花费${price}钻石购买材料进阶仙园？`,
-      send: () => this.advance(price > 0),
-      renew: this.offer,
+      ...closing(this, tend(GardenAction.advance, { argument: Number(price > 0) })),
     }
-  }
-
-  private advance(buysMissing: boolean) {
-    facade.homeMessageSender.sendPlant(GardenAction.advance, Number(buysMissing))
-    this.dispose()
   }
 }
 

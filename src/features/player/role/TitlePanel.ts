@@ -141,7 +141,7 @@ export class TitlePanel extends QVPanel {
     const { id, type } = this.chosen
     const isWorn = id === gameData.titleList.currentTitleId
     const send = () => facade.selfDataMessageSender.sendTitleChange(type, isWorn ? 0 : id)
-    sendOnce(this, ProtocolCodes.TITLE_CHOOSE, send, 'Btn_get')
+    sendOnce(this, { what: 'title', answer: ProtocolCodes.TITLE_CHOOSE, send, button: 'Btn_get' })
   }
 }
 

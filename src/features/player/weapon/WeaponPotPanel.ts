@@ -116,6 +116,12 @@ export class WeaponPotPanel extends QVPanel {
     const end = () => {
       this.isSmelting = false
     }
-    sendOnce(this, ProtocolCodes.WEAPON_POT_UPDATE, send, 'upBtn', end)
+    sendOnce(this, {
+      what: 'furnace',
+      answer: ProtocolCodes.WEAPON_POT_UPDATE,
+      send,
+      button: 'upBtn',
+      onEnd: end,
+    })
   }
 }

@@ -105,7 +105,7 @@ export class WeaponSoulPanel extends QVPanel {
       return
     }
     const send = () => facade.weaponMessageSender.sendWeaponSoulUp(count)
-    sendOnce(this, ProtocolCodes.WEAPON_SOUL_INFO, send, 'upBtn')
+    sendOnce(this, { what: 'weapon soul', answer: ProtocolCodes.WEAPON_SOUL_INFO, send, button: 'upBtn' })
   }
 
   private levelUpdate() {

@@ -89,7 +89,12 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
     else {
       const send = () =>
         facade.weaponMessageSender.sendStoneUp(cell.getEuipType(), cell.getStoneType(), materials)
-      sendOnce(this, ProtocolCodes.WEAPON_STONE_INFO, send, 'upBtn')
+      sendOnce(this, {
+        what: `gem ${cell.getEuipType()} ${cell.getStoneType()}`,
+        answer: ProtocolCodes.WEAPON_STONE_INFO,
+        send,
+        button: 'upBtn',
+      })
     }
   }
 }

@@ -109,6 +109,11 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
       console.log('发送强化物品协议~~')
       facade.weaponMessageSender.sendEquipStrength(item.id)
     }
-    sendOnce(this, ProtocolCodes.ITEM_STRENGTH, send, 'upBtn')
+    sendOnce(this, {
+      what: `strengthen ${item.id}`,
+      answer: ProtocolCodes.ITEM_STRENGTH,
+      send,
+      button: 'upBtn',
+    })
   }
 }

@@ -135,8 +135,13 @@ export class WeaponXiLianPanel extends QVPanel {
   private ask() {
     this.turnTo('waiting')
     const send = () => facade.accountMessageSender.sendXiLianMaterial(this.material.id, this.slot)
-    sendOnce(this, ProtocolCodes.ITEM_XILIAN, send, null, () => {
-      if (this.step === 'waiting') this.turnTo('failed')
+    sendOnce(this, {
+      what: 'washing',
+      answer: ProtocolCodes.ITEM_XILIAN,
+      send,
+      onEnd: () => {
+        if (this.step === 'waiting') this.turnTo('failed')
+      },
     })
   }
 
@@ -182,11 +187,11 @@ export class WeaponXiLianPanel extends QVPanel {
   // ---- the choice, which has no answer
 
   private restore() {
-    pay(this, {
+    pay(this, () => ({
       price: RESTORE_PRICE,
       question: getText('WeaponXiLianPanel.text8'),
       send: () => this.decide(RESTORE, 'WeaponXiLianPanel.text7'),
-    })
+    }))
   }
 
   private decide(choice: number, text: string) {

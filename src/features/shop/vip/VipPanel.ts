@@ -93,7 +93,12 @@ export class VipPanel extends QVPanel {
   private takeGift() {
     const { giftLevel } = this
     const take = () => facade.accountMessageSender.sendGetVipAward(giftLevel)
-    sendOnce(this, ProtocolCodes.VIP_INFO, take, 'receiveBrn')
+    sendOnce(this, {
+      what: `vip gift ${giftLevel}`,
+      answer: ProtocolCodes.VIP_INFO,
+      send: take,
+      button: 'receiveBrn',
+    })
   }
 
   private goToPay() {

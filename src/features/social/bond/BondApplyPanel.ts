@@ -94,11 +94,13 @@ export abstract class BondApplyPanel extends QVPanel {
     if (refusal) facade.tipsManager.quickTip.show(refusal)
     if (refusal || !pledge) return
     const price = isAA ? getShare(this.bond, pledge.fee) : pledge.fee
-    pay(this, {
+    pay(this, () => ({
       price,
       money: Money.diamonds,
       question: getText(this.words.question, price),
+      what: 'proposal',
+      answer: this.bond.applied,
       send: () => this.send(pledge, isAA),
-    })
+    }))
   }
 }

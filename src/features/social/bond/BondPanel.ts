@@ -132,7 +132,12 @@ export abstract class BondPanel extends QVPanel {
   }
 
   private strengthen() {
-    sendOnce(this, this.bond.answer, this.bond.strengthen, 'strengthBtn')
+    sendOnce(this, {
+      what: `bond ${this.bond.type}`,
+      answer: this.bond.answer,
+      send: this.bond.strengthen,
+      button: 'strengthBtn',
+    })
   }
 
   private askToBreak() {

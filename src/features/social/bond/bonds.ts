@@ -15,6 +15,8 @@ export interface Bond {
   /** The model tells it when the server has told how it stands. */
   readonly event: typeof EventNames.marry_infoUpdate | typeof EventNames.oath_infoUpdate
   readonly answer: number
+  /** The code under which the server says what becomes of a proposal. */
+  readonly applied: number
   strengthen(): void
   raise(grade: number): void
   break(): void
@@ -29,6 +31,7 @@ export const marriage: Bond = {
   },
   event: EventNames.marry_infoUpdate,
   answer: ProtocolCodes.MARRY_INFOUPDATE,
+  applied: ProtocolCodes.MARRY_REQUEST,
   strengthen: () => facade.marryOathMessageSender.sendStrengthLevelUp(),
   raise: grade => facade.marryOathMessageSender.sendAdvanceRing(grade),
   break: () => facade.marryOathMessageSender.sendBreakMarry(),
@@ -43,6 +46,7 @@ export const oath: Bond = {
   },
   event: EventNames.oath_infoUpdate,
   answer: ProtocolCodes.OATH_INFO,
+  applied: ProtocolCodes.OATH_REQUEST,
   strengthen: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.strengthen),
   raise: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.raise),
   break: () => facade.marryOathMessageSender.sendBreakOath(),

@@ -76,7 +76,7 @@ export class MailContentView extends QVNode {
       this.dispose()
     } else if (hasRoomFor(mail)) {
       const take = () => selfDataMessageSender.sendMailAttach([mail.id])
-      sendOnce(this, ProtocolCodes.MAIL_ATTACH, take, 'okBtn')
+      sendOnce(this, { what: 'letters', answer: ProtocolCodes.MAIL_ATTACH, send: take, button: 'okBtn' })
     }
   }
 }

@@ -62,6 +62,6 @@ export class MailPanel extends QVPanel {
     const ids = full.slice(0, end < 0 ? undefined : end).map(({ id }) => id)
     if (ids.length === 0) return
     const take = () => facade.selfDataMessageSender.sendMailAttach(ids)
-    sendOnce(this, ProtocolCodes.MAIL_ATTACH, take, 'acceptBtn')
+    sendOnce(this, { what: 'letters', answer: ProtocolCodes.MAIL_ATTACH, send: take, button: 'acceptBtn' })
   }
 }

@@ -101,7 +101,7 @@ export class TeamPanel extends QVPanel {
       if (this.kind === TeamKind.guard) facade.copyMessageSender.sendTeamEnterCopy(this.kind)
       else facade.copyMessageSender.sendTeamEnterCopy(this.kind, this.boss || FIRST_BOSS, WITH_TEAM)
     }
-    sendOnce(this, ProtocolCodes.COPY_ENTER, enter, 'sureBtn')
+    sendOnce(this, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button: 'sureBtn' })
   }
 
   private askToClose() {

@@ -43,6 +43,11 @@ export class FeiXianCommonItem extends QVNode {
       return
     }
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GOAL_AWARD, goal.type)
-    sendOnce(this, ProtocolCodes.FEIXIAN_INFO_UPDATE, send, 'getBtn__1')
+    sendOnce(this, {
+      what: `goal ${goal.type}`,
+      answer: ProtocolCodes.FEIXIAN_INFO_UPDATE,
+      send,
+      button: 'getBtn__1',
+    })
   }
 }

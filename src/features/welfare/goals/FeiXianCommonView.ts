@@ -53,6 +53,11 @@ export class FeiXianCommonView extends QVNode {
 
   private claim() {
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(DAY_AWARD, this.day)
-    sendOnce(this, ProtocolCodes.FEIXIAN_INFO_UPDATE, send, 'getBtn__1')
+    sendOnce(this, {
+      what: `goals of day ${this.day}`,
+      answer: ProtocolCodes.FEIXIAN_INFO_UPDATE,
+      send,
+      button: 'getBtn__1',
+    })
   }
 }

@@ -60,6 +60,11 @@ export class HolidaySignView extends QVPanel {
     const row = this.rows[day - 1]
     if (!row || day > gameData.holidayInfo.loginDays) return
     const send = () => facade.welfareMessageSender.sendGetHolidaySignAward(row.id, day)
-    sendOnce(this, ProtocolCodes.HOLIDAY_SIGN_INFO, send, `getBtn${day}`)
+    sendOnce(this, {
+      what: `holiday ${day}`,
+      answer: ProtocolCodes.HOLIDAY_SIGN_INFO,
+      send,
+      button: `getBtn${day}`,
+    })
   }
 }

@@ -57,13 +57,14 @@ export class LoginGiftItem extends QVNode {
   private claim() {
     const { row } = this
     if (!row) return
-    pay(this, {
+    pay(this, () => ({
       price: this.isLate ? LATE_PRICE : 0,
       question: getText('LoginGiftPanel.text2'),
-      send: () => facade.selfDataMessageSender.sendLoginGiftGetAward(row.id),
+      what: `login gift ${row.id}`,
       answer: ProtocolCodes.LOGINGIFT_INFO_UPDATE,
+      send: () => facade.selfDataMessageSender.sendLoginGiftGetAward(row.id),
       button: 'OKBtn',
-    })
+    }))
   }
 }
 

@@ -40,6 +40,6 @@ export class OnlineAwardPanel extends QVPanel {
 
   private claim() {
     const send = () => facade.statMessageSender.sendOnlineAwardGet()
-    sendOnce(this, ProtocolCodes.ONLINE_AWARD_INFO, send, 'getBtn')
+    sendOnce(this, { what: 'online award', answer: ProtocolCodes.ONLINE_AWARD_INFO, send, button: 'getBtn' })
   }
 }

@@ -45,6 +45,11 @@ export class OpenRankItem extends QVNode {
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(goal.id)
-    sendOnce(this, ProtocolCodes.OPEN_SELFINFO_UPDATE, send, 'getBtn')
+    sendOnce(this, {
+      what: `goal ${goal.id}`,
+      answer: ProtocolCodes.OPEN_SELFINFO_UPDATE,
+      send,
+      button: 'getBtn',
+    })
   }
 }

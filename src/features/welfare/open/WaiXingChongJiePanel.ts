@@ -95,7 +95,12 @@ export class WaiXingChongJiePanel extends QVPanel {
     if (state === CLAIMED) facade.tipsManager.quickTip.show('奖励已经领取')
     else if (state === CLAIMABLE) {
       const send = () => facade.accountMessageSender.sendWaiXingChongJieAward(tempId)
-      sendOnce(this, ProtocolCodes.WAI_XING_CHONG_JIE_INFO, send, 'getBtn')
+      sendOnce(this, {
+        what: 'rush award',
+        answer: ProtocolCodes.WAI_XING_CHONG_JIE_INFO,
+        send,
+        button: 'getBtn',
+      })
     } else if (openAdvance(this.row?.conditionList[0]?.[0] ?? 0)) this.dispose()
   }
 }

@@ -95,6 +95,11 @@ export class DailyFirstRechargePanel extends QVPanel {
       return
     }
     const send = () => facade.accountMessageSender.sendGetDailyFirstRechargeAward(condition)
-    sendOnce(this, ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, send, 'rechargeBtn')
+    sendOnce(this, {
+      what: `daily recharge ${condition}`,
+      answer: ProtocolCodes.DAILY_FIRST_RECHARGE_INFO,
+      send,
+      button: 'rechargeBtn',
+    })
   }
 }

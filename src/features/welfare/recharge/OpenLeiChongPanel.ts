@@ -126,6 +126,11 @@ export class OpenLeiChongPanel extends QVPanel {
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
-    sendOnce(this, ProtocolCodes.OPEN_SELFINFO_UPDATE, send, 'rechargeBtn')
+    sendOnce(this, {
+      what: `goal ${tier.id}`,
+      answer: ProtocolCodes.OPEN_SELFINFO_UPDATE,
+      send,
+      button: 'rechargeBtn',
+    })
   }
 }

@@ -71,7 +71,7 @@ export class ReturnGiftPanel extends QVPanel {
   private claim(id: number, button: string) {
     if (!this.row) return
     const send = () => facade.accountMessageSender.sendGetReturnGift(id)
-    sendOnce(this, ProtocolCodes.RETURNGIFT_INFO, send, button)
+    sendOnce(this, { what: `return gift ${id}`, answer: ProtocolCodes.RETURNGIFT_INFO, send, button })
   }
 }
 

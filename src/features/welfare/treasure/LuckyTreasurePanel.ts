@@ -140,7 +140,7 @@ export class LuckyTreasurePanel extends QVPanel {
 
   private claim(box: number) {
     const send = () => facade.luckyTreasureMessageSender.sendGetLuckyAward(box)
-    sendOnce(this, ProtocolCodes.LUKCY_TREASURE_INFO, send)
+    sendOnce(this, { what: 'lucky award', answer: ProtocolCodes.LUKCY_TREASURE_INFO, send })
   }
 
   // ---- drawing
@@ -151,8 +151,9 @@ export class LuckyTreasurePanel extends QVPanel {
       this.offerTokens()
       return
     }
-    this.light.start()
-    facade.luckyTreasureMessageSender.sendPickAward(kind)
+    const send = () => facade.luckyTreasureMessageSender.sendPickAward(kind)
+    if (sendOnce(this, { what: 'lucky draw', answer: ProtocolCodes.LUKCY_TREASURE_PICK, send }))
+      this.light.start()
   }
 
   private hearDraw([cell]: readonly [cell: number, itemType: number]) {

@@ -44,7 +44,7 @@ export class WelfareMonthCardView extends QVPanel {
 
   private claim() {
     const send = () => facade.welfareMessageSender.sendMonthCardAward()
-    sendOnce(this, ProtocolCodes.MONTH_CARD_INFO, send, 'getBtn')
+    sendOnce(this, { what: 'month card', answer: ProtocolCodes.MONTH_CARD_INFO, send, button: 'getBtn' })
   }
 
   /** The card itself comes with the server's next word of it. */

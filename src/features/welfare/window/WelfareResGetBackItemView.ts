@@ -79,15 +79,16 @@ export class WelfareResGetBackItemView extends QVNode {
       return
     }
     const { isForDiamonds, money, price } = this
-    pay(this, {
+    pay(this, () => ({
       price,
       money: isForDiamonds ? Money.anyDiamonds : Money.copper,
       missing: getText(isForDiamonds ? 'moneyInfo.tips2' : 'moneyInfo.tips3'),
       question: getText(`WelfareResGetBackItemView.text${isForDiamonds ? 2 : 3}`, this.getPriceText()),
-      send: () => facade.welfareMessageSender.sendGetResRecoverAward(money),
+      what: 'recovery',
       answer: ProtocolCodes.RES_RECOVER_INFO,
+      send: () => facade.welfareMessageSender.sendGetResRecoverAward(money),
       button: 'buyBtn',
-    })
+    }))
   }
 }
 

@@ -40,7 +40,12 @@ export class WelfareZhongQiuItemView extends QVNode {
     console.log('发送中秋活动兑换', id, 1)
     const send = () => facade.accountMessageSender.sendZhongQiuAward(id, 1)
     // Its only answer is what changes in the bags.
-    sendOnce(this, ProtocolCodes.ITEM_PLACE_UPDATE, send, 'getBtn')
+    sendOnce(this, {
+      what: `exchange ${id}`,
+      answer: ProtocolCodes.ITEM_PLACE_UPDATE,
+      send,
+      button: 'getBtn',
+    })
   }
 }
 
