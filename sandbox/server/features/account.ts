@@ -5,6 +5,7 @@ import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { sendDate, TIME_ZONE } from '../Calendar'
 import { findServer } from '../gameServers'
+import { refuseNick } from '../names'
 import type { Player } from '../Player'
 import { isSigned, typedName } from '../platformLogin'
 import type { Role } from '../Role'
@@ -13,7 +14,6 @@ import type { World } from '../World'
 const PROTOCOL_VERSION = 46
 const MOST_ROLES = 3
 const CAREERS = [1, 2]
-const LONGEST_NAME = 15
 const SAFE_LEVEL = 50
 
 /** Login, the roles of an account, and the time. */
@@ -45,7 +45,7 @@ function login(world: World, player: Player, input: ByteArray) {
 function createRole(world: World, player: Player, input: ByteArray) {
   const career = input.readByte()
   input.readInt()
-  const nick = input.readString()
+  const nick = input.readString().trim()
   const refusal = refuseRole(world, player, career, nick)
   if (refusal) return answerCreation(player, refusal)
   const { id } = world.addRole(player.account, player.serverId, nick, career)
@@ -54,9 +54,8 @@ function createRole(world: World, player: Player, input: ByteArray) {
 
 function refuseRole(world: World, player: Player, career: number, nick: string) {
   if (player.account === '' || !CAREERS.includes(career)) return '创建角色失败'
-  if (nick.trim() === '' || nick.length > LONGEST_NAME) return '角色名称长度不正确'
   if (rolesOf(world, player).length >= MOST_ROLES) return '角色数量已满'
-  if ([...world.roles.values()].some(role => role.self.nick === nick)) return '该名称已被使用'
+  return refuseNick(world, nick)
 }
 
 function answerCreation(player: Player, refusal: string, roleId = 0) {
@@ -71,7 +70,11 @@ function selectRole(world: World, player: Player, input: ByteArray) {
   const role = findOwnRole(world, player, input.readNumber())
   if (!role || player.role) return
   const other = world.findPlayer(role.id)
-  if (other) kick(other, LogoutReason.otherLogin)
+  if (other) {
+    kick(other, LogoutReason.otherLogin)
+    // What he leaves behind is his before he is there again.
+    world.disconnect(other)
+  }
   player.send(ProtocolCodes.LOGIN, out => {
     out.writeShort(PROTOCOL_VERSION)
     out.writeInt(world.openTime)
@@ -91,7 +94,7 @@ function selectRole(world: World, player: Player, input: ByteArray) {
 /** The list is not sent again: the client has taken the role off its own. */
 function deleteRole(world: World, player: Player, input: ByteArray) {
   const role = findOwnRole(world, player, input.readNumber())
-  if (role && role.self.level < SAFE_LEVEL && !world.findPlayer(role.id)) world.roles.delete(role.id)
+  if (role && role.self.level < SAFE_LEVEL && !world.findPlayer(role.id)) world.deleteRole(role)
 }
 
 function sendRoles(world: World, player: Player) {

@@ -8,6 +8,7 @@ import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { arenaPlaces } from '../../content/places'
+import type { Role } from '../Role'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { addEvent } from './events/addEvent'
@@ -33,17 +34,18 @@ export default function addCampMelee(world: World) {
 
 class CampMelee extends EventPlace {
   /** Also of those who have left. */
-  private readonly sides = new Map<Hero, (typeof CAMPS)[number]>()
+  private readonly sides = new Map<Role, (typeof CAMPS)[number]>()
 
   /** Among those of his camp. */
   override placeOf(hero: Hero) {
-    return this.listCamp(this.campOf(hero)).indexOf(hero) + 1
+    return this.listCamp(this.campOf(hero)).findIndex(({ role }) => role === hero.role) + 1
   }
 
   protected override seat(hero: Hero) {
     const [smallest] = [...CAMPS].sort((one, other) => this.countCamp(one) - this.countCamp(other))
-    this.sides.set(hero, smallest!)
-    this.camps.set(hero, smallest!)
+    const camp = this.sides.get(hero.role) ?? smallest!
+    this.sides.set(hero.role, camp)
+    this.camps.set(hero, camp)
     super.seat(hero)
   }
 
@@ -94,8 +96,8 @@ class CampMelee extends EventPlace {
     })
   }
 
-  private campOf(hero: Hero) {
-    return this.sides.get(hero) ?? 1
+  private campOf({ role }: Hero) {
+    return this.sides.get(role) ?? 1
   }
 
   private listCamp(camp: number) {

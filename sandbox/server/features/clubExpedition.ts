@@ -12,16 +12,13 @@ import { type Club, clubOf, clubsOf } from '../clubs'
 import type { Playing } from '../Player'
 import type { World } from '../World'
 import { refuseCopy } from '../world/travel'
-import { Expedition } from './clubs/Expedition'
+import { COUNTED, Expedition } from './clubs/Expedition'
 import { marchOf, STAGES } from './clubs/March'
 import { clubLedBy } from './clubs/membership'
 import { joinTip, tellEverybody } from './clubs/tell'
 import { bookOf, findCopy } from './copies/CopyBook'
-import { tellEntries } from './copies/tell'
 
 const { clubExpeditionCopyList: COPIES } = copies
-/** Where the entries of all five are counted. */
-const COUNTED = COPIES[0]!
 
 const Result = { done: 0, poor: 1, busy: 2 }
 
@@ -50,12 +47,9 @@ function enter(player: Playing) {
     return refuseCopy(player)
   }
   if (marchOf(club).stage >= STAGES) return refuseCopy(player, '九关妖魔已全部降伏')
-  const book = bookOf(role)
-  if (book.countLeft(COUNTED) <= 0) return refuseCopy(player, '副本次数不足')
+  if (bookOf(role).countLeft(COUNTED) <= 0) return refuseCopy(player, '副本次数不足')
   const place = listPlaces(club).find(({ isOpen }) => isOpen) ?? new Expedition(club, hero)
-  book.addEntry(COUNTED)
-  place.admit(hero, { entries: 1 })
-  tellEntries(player, COUNTED)
+  place.admit(hero)
 }
 
 /** An officer chooses how hard the next nine are, when the last ones have fallen. */

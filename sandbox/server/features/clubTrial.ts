@@ -1,11 +1,13 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
+import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import { takeTrialAwardRequest } from '../../../src/features/copy/damageAwards'
 import { TrialDamage, TrialState } from '../../../src/features/events/ClubBossInfo'
 import { trialDamageReply, trialStateReply } from '../../../src/features/events/eventMessages'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventMaps, eventMonsters } from '../../content/eventWorld'
+import { rowsOf } from '../rows'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { refuseCopy } from '../world/travel'
@@ -18,8 +20,8 @@ const rules: EventRules = {
   eventIds: [TimedEvent.clubTrial],
   map: eventMaps.clubTrial,
   size: 4,
+  boxType: 23,
 }
-const BOXES = 23
 const { trialBoss1, trialBoss2, trialBoss3 } = eventMonsters
 const BOSSES = [trialBoss1, trialBoss2, trialBoss3]
 /** Until the next one comes, in milliseconds. */
@@ -51,7 +53,7 @@ export default function addClubTrial(world: World) {
   })
   zones.answer(takeTrialAwardRequest, (hero, zone, { awardId }) => {
     if (!(zone instanceof ClubTrial)) return
-    zone.openBox(hero, BOXES, awardId)
+    zone.openBox(hero, awardId)
     zone.tellOwn(hero)
   })
 }
@@ -77,10 +79,10 @@ class ClubTrial extends BossHunt {
   }
 
   tellOwn(hero: Hero) {
-    const thresholds = this.openedBy(hero).map(({ exCondition }) => exCondition[0]!)
-    hero.player?.post(trialDamageReply, {
-      damage: filled(TrialDamage, { selfHurt: this.scoreOf(hero), thresholds }),
-    })
+    const { boxes, score } = this.recordOf(hero)
+    const opened = rowsOf(RankAwardTemplateInfo).filter(({ id }) => boxes.has(id))
+    const thresholds = opened.map(({ exCondition }) => exCondition[0]!)
+    hero.player?.post(trialDamageReply, { damage: filled(TrialDamage, { selfHurt: score, thresholds }) })
   }
 
   protected override populate() {

@@ -19,6 +19,7 @@ import { clubWarOf } from '../clubWar'
 import { pay } from '../goods'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
+import type { Role } from '../Role'
 import { findSkillRow } from '../rows'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
@@ -96,7 +97,7 @@ function readTimeLeft({ calendar, clock }: World) {
 
 class ClubWar extends EventPlace {
   private readonly clubs: Record<Side, Club>
-  private readonly sides = new Map<Hero, Side>()
+  private readonly sides = new Map<Role, Side>()
   private readonly points: Record<Side, number> = { 1: 0, 2: 0 }
   private readonly carriers = new Set<Hero>()
   private readonly crystal: Plant
@@ -121,7 +122,7 @@ class ClubWar extends EventPlace {
 
   override close() {
     // Who fled from all the others leaves nothing to remember.
-    if (!this.isOver && this.isNeeded) {
+    if (!this.isOver && this.faithful.length > 0) {
       const fighters = (side: Side) => [...this.sides.values()].filter(each => each === side).length
       clubWarOf(this.world).end([
         ...clubWarOf(this.world).ranking.filter(({ club }) => !Object.values(this.clubs).includes(club)),
@@ -139,7 +140,7 @@ class ClubWar extends EventPlace {
   /** A club that comes later takes the place of one that only wayfarers fight for. */
   makeRoomFor(club: Club) {
     if (Object.values(this.clubs).includes(club)) return true
-    const isTaken = this.company.some(hero => hero.player && this.sides.get(hero) === 2)
+    const isTaken = this.company.some(hero => hero.player && this.sideOfHero(hero) === 2)
     if (!isTaken) this.clubs[2] = club
     return !isTaken
   }
@@ -200,9 +201,10 @@ class ClubWar extends EventPlace {
     const count = (side: Side) => this.company.filter(each => this.sideOfHero(each) === side).length
     const own = SIDES.find(side => this.clubs[side] === club)
     const side = hero.player ? (own ?? 1) : count(1) <= count(2) ? 1 : 2
-    this.sides.set(hero, side)
+    this.sides.set(hero.role, side)
     this.camps.set(hero, side)
     super.seat(hero)
+    this.inspirations.strengthen([hero], side)
   }
 
   protected override chooseStart(hero: Hero) {
@@ -254,8 +256,8 @@ class ClubWar extends EventPlace {
     }
   }
 
-  private sideOfHero(hero: Hero) {
-    return this.sides.get(hero) ?? 1
+  private sideOfHero({ role }: Hero) {
+    return this.sides.get(role) ?? 1
   }
 
   private earn(hero: Hero, points: number) {

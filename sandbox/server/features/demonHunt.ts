@@ -14,8 +14,7 @@ import { pay, trade } from '../goods'
 import { gainExperience } from '../growth'
 import type { Gift } from '../Inventory'
 import { keep } from '../keep'
-import type { Playing } from '../Player'
-import type { Role } from '../Role'
+import type { RunRecord } from '../RunRecord'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { lay } from '../world/drops'
@@ -37,8 +36,8 @@ const MOST_EXPERIENCE = { first: 600_000, more: 100_000 }
 /** For each level of who slew it. */
 const EXPERIENCE = 60
 
-/** What somebody is offered in this run, and how often he had it changed. */
-const bargainsOf = keep((_role: Role) => ({ refreshes: 0, offerIds: [] as number[] }))
+/** What somebody has learned in this run, what he is offered, and how often he had that changed. */
+const dealsOf = keep((_record: RunRecord) => ({ experience: 0, refreshes: 0, offerIds: [] as number[] }))
 
 /** Demons and devils leave souls, which are exchanged for treasures. */
 export default function addDemonHunt(world: World) {
@@ -55,22 +54,22 @@ export default function addDemonHunt(world: World) {
   zones.register(ProtocolCodes.LIEMO_EXP_UPDATE, (hero, zone) => {
     if (zone instanceof DemonHunt) zone.tellExperience(hero)
   })
-  zones.answer(lieMoExchangeRequest, (_hero, zone, { offerId }, player) => {
+  zones.answer(lieMoExchangeRequest, (hero, zone, { offerId }, player) => {
     if (!(zone instanceof DemonHunt)) return
     const row = rowsOf(LieMoTemplateInfo).find(({ id }) => id === offerId)
-    if (row && bargainsOf(player.role).offerIds.includes(offerId)) {
+    if (row && zone.dealsOf(hero).offerIds.includes(offerId)) {
       trade(player, { things: toGifts(row.materialList) }, toGifts(row.productList.slice(0, 1)))
     }
-    tellOffers(player)
+    zone.tellOffers(hero)
   })
-  zones.register(ProtocolCodes.LIEMO_AWARD_REFRESH, (_hero, zone, _input, player) => {
+  zones.register(ProtocolCodes.LIEMO_AWARD_REFRESH, (hero, zone, _input, player) => {
     if (!(zone instanceof DemonHunt)) return
-    const bargains = bargainsOf(player.role)
-    if (pay(player, { anyDiamonds: Math.min((bargains.refreshes + 1) * 2, 10) })) {
-      bargains.refreshes++
-      bargains.offerIds = chooseOffers(world)
+    const deals = zone.dealsOf(hero)
+    if (pay(player, { anyDiamonds: Math.min((deals.refreshes + 1) * 2, 10) })) {
+      deals.refreshes++
+      deals.offerIds = chooseOffers(world)
     }
-    tellOffers(player)
+    zone.tellOffers(hero)
   })
 }
 
@@ -84,20 +83,22 @@ function chooseOffers({ chance }: World) {
 
 const toGifts = (list: readonly number[][]) => list.map(([id, count]): Gift => [id!, count!])
 
-function tellOffers(player: Playing) {
-  player.post(lieMoReply, { ...bargainsOf(player.role) })
-}
-
 class DemonHunt extends EventPlace {
-  private readonly experience = new Map<Hero, number>()
-
-  tellExperience(hero: Hero) {
-    hero.player?.post(lieMoExpReply, { exp: this.experience.get(hero) ?? 0 })
+  dealsOf(hero: Hero) {
+    return dealsOf(this.recordOf(hero))
   }
 
-  protected override seat(hero: Hero) {
-    Object.assign(bargainsOf(hero.role), { refreshes: 0, offerIds: chooseOffers(this.world) })
-    super.seat(hero)
+  tellExperience(hero: Hero) {
+    hero.player?.post(lieMoExpReply, { exp: this.dealsOf(hero).experience })
+  }
+
+  tellOffers(hero: Hero) {
+    const { refreshes, offerIds } = this.dealsOf(hero)
+    hero.player?.post(lieMoReply, { refreshes, offerIds })
+  }
+
+  protected override begin(_hero: Hero, record: RunRecord) {
+    dealsOf(record).offerIds = chooseOffers(this.world)
   }
 
   protected override slain(hero: Hero, { row, pos }: Monster) {
@@ -107,14 +108,14 @@ class DemonHunt extends EventPlace {
     const isDevil = row.id === eventMonsters.devil.id
     lay(this, [isDevil ? items.devilSoul : items.demonSoul, 1], pos, hero.id)
     const most = MOST_EXPERIENCE.first + MOST_EXPERIENCE.more * Math.max(0, role.self.xianwei - 1)
-    const before = this.experience.get(hero) ?? 0
-    const gain = Math.min(most - before, EXPERIENCE * hero.level)
-    this.experience.set(hero, before + gain)
+    const deals = this.dealsOf(hero)
+    const gain = Math.min(most - deals.experience, EXPERIENCE * hero.level)
+    deals.experience += gain
     if (gain > 0) gainExperience(player, gain)
     this.tellExperience(hero)
   }
 
   protected override tellAll() {
-    for (const { player } of this.company) if (player) tellOffers(player)
+    for (const hero of this.company) this.tellOffers(hero)
   }
 }

@@ -170,7 +170,7 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
   expect(heaven.plants.size).toBe(size)
   guest.ask(codes.MAP_ROUND_INFO)
   enter(guest, copies.WUSHEN_COPYID)
-  expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(0)
+  expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(12)
 })
 
 test('the list of the gods names all layers of the last run, and nobody of the trial', () => {

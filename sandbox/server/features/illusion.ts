@@ -13,12 +13,12 @@ import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { items } from '../../content/ids'
 import { keep } from '../keep'
-import type { Playing } from '../Player'
-import type { Role } from '../Role'
+import type { RunRecord } from '../RunRecord'
 import type { World } from '../World'
 import { lay } from '../world/drops'
 import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
+import type { Zone } from '../world/Zone'
 import { addEvent } from './events/addEvent'
 import { EventPlace, type EventRules } from './events/EventPlace'
 import { RewardBoxes } from './events/RewardBoxes'
@@ -37,16 +37,14 @@ const KEY_CHANCE = 0.5
 /** Golden keys lie on the upper floors only. */
 const GOLD = { floor: 4, chance: 0.3 }
 
-const boxesOf = keep((_role: Role) => ({ boxes: new RewardBoxes() }))
+/** Of somebody in this run. */
+const boxesOf = keep((_record: RunRecord) => new RewardBoxes())
 
 /** Five floors of phantoms, who leave keys for two boxes. */
 export default function addIllusion(world: World) {
   addEvent(world, {
     rules,
-    make: hero => {
-      boxesOf(hero.role).boxes = new RewardBoxes()
-      return new Floor(hero, 1)
-    },
+    make: hero => new Floor(hero, 1),
     match: {
       start: ProtocolCodes.TGHJ_MATCH,
       cancel: ProtocolCodes.TGHJ_MATCH_EXTI,
@@ -60,25 +58,30 @@ export default function addIllusion(world: World) {
       [items.palaceGoldKey, 3],
     ])
   })
+  // Whose line broke before he went up is told once more.
+  world.arrived.follow(({ hero }, zone) => {
+    if (zone instanceof Floor) zone.offerNext(hero)
+  })
   world.zones.register(ProtocolCodes.TGHJ_NEXT_FLOOR, (hero, zone) => {
     if (zone instanceof Floor) zone.rise(hero)
   })
-  const tellBox = (player: Playing, type: number) => {
-    player.post(tghjBoxReply, { type, items: boxesOf(player.role).boxes.list(type) })
+  const findBoxes = (hero: Hero, zone: Zone, type: number) => {
+    if (!(zone instanceof Floor)) return
+    const boxes = boxesOf(zone.recordOf(hero))
+    return boxes.isOpen(type, zone.floor) ? boxes : undefined
   }
-  const canOpen = (hero: Hero, zone: unknown, type: number) =>
-    zone instanceof Floor && boxesOf(hero.role).boxes.isOpen(type, zone.floor)
   world.zones.answer(tghjBoxRequest, (hero, zone, { type }, player) => {
-    if (canOpen(hero, zone, type)) tellBox(player, type)
+    const boxes = findBoxes(hero, zone, type)
+    if (boxes) player.post(tghjBoxReply, { type, items: boxes.list(type) })
   })
   world.zones.answer(tghjDrawRequest, (hero, zone, { type }, player) => {
-    const place = canOpen(hero, zone, type) ? boxesOf(hero.role).boxes.draw(player, type) : 0
+    const place = findBoxes(hero, zone, type)?.draw(player, type) ?? 0
     player.post(tghjDrawReply, { type, place })
   })
   world.zones.answer(tghjRefreshRequest, (hero, zone, { type }, player) => {
-    if (!canOpen(hero, zone, type)) return
-    boxesOf(hero.role).boxes.refill(player, type)
-    tellBox(player, type)
+    const boxes = findBoxes(hero, zone, type)
+    boxes?.refill(player, type)
+    if (boxes) player.post(tghjBoxReply, { type, items: boxes.list(type) })
   })
 }
 
@@ -90,8 +93,16 @@ class Floor extends EventPlace {
     super(hero, rules)
   }
 
+  offerNext(hero: Hero) {
+    if (this.isDone(hero)) hero.player?.send(ProtocolCodes.TGHJ_NEXT_FLOOR)
+  }
+
   rise(hero: Hero) {
-    if (this.isDone(hero)) new Floor(hero, this.floor + 1).join(hero)
+    if (!this.isDone(hero)) return
+    const next = new Floor(hero, this.floor + 1)
+    this.recordOf(hero).score = 0
+    next.join(hero)
+    this.close()
   }
 
   protected override slain(hero: Hero, { pos }: Monster) {
@@ -102,7 +113,7 @@ class Floor extends EventPlace {
     const { chance } = this.world
     if (chance() < KEY_CHANCE) lay(this, [items.palaceKey, 1], pos, hero.id)
     if (this.floor >= GOLD.floor && chance() < GOLD.chance) lay(this, [items.palaceGoldKey, 1], pos, hero.id)
-    if (!wasDone && this.isDone(hero)) hero.player.send(ProtocolCodes.TGHJ_NEXT_FLOOR)
+    if (!wasDone) this.offerNext(hero)
   }
 
   protected override tellAll() {

@@ -12,7 +12,8 @@ import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { skills } from '../../content/ids'
 import { gainExperience } from '../growth'
-import type { Playing } from '../Player'
+import { keep } from '../keep'
+import type { RunRecord } from '../RunRecord'
 import { findSkillRow, rowsOf } from '../rows'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
@@ -46,40 +47,45 @@ export default function addImpHunt(world: World) {
       answer: zhuoYaoMatchReply,
     },
   })
-  world.zones.answer(zhuoYaoAwardRequest, (hero, zone, { awardId }, player) => {
-    if (zone instanceof ImpHunt) zone.openBox(hero, awardId, player)
+  world.zones.answer(zhuoYaoAwardRequest, (hero, zone, { awardId }) => {
+    if (zone instanceof ImpHunt) zone.openBox(hero, awardId)
   })
 }
 
-class ImpHunt extends EventPlace {
-  private readonly caught = new Map<Hero, Map<number, number>>()
-  private readonly opened = new Map<Hero, Set<number>>()
-  private readonly experience = new Map<Hero, number>()
+/** How many of each kind somebody has caught in this run, and what he learned from it. */
+const preyOf = keep((_record: RunRecord) => ({ caught: new Map<number, number>(), experience: 0 }))
 
+class ImpHunt extends EventPlace {
   override skillsOf(_hero: Hero): readonly SkillTemplateInfo[] {
     return nets
   }
 
-  openBox(hero: Hero, awardId: number, player: Playing) {
-    const row = rowsOf(AwardTemplateInfo).find(({ id, type }) => id === awardId && type === AWARD_TYPE)
-    const opened = this.opened.get(hero) ?? new Set()
-    if (!row || opened.has(awardId) || !this.isComplete(hero, row)) return
-    this.opened.set(hero, opened.add(awardId))
-    const [id, count] = row.awardList[Math.max(1, hero.role.self.xianwei) - 1] ?? row.awardList[0]!
-    this.reward(hero, [[id!, count!]])
-    player.send(ProtocolCodes.ZHUOYAO_AWARD)
+  override openBox(hero: Hero, awardId: number) {
+    const isOpened = super.openBox(hero, awardId)
+    if (isOpened) hero.player?.send(ProtocolCodes.ZHUOYAO_AWARD)
     this.tellOwn(hero)
+    return isOpened
+  }
+
+  /** For so many of each kind; everybody's immortal rank has its own award. */
+  protected override listBoxes(hero: Hero) {
+    const { boxes } = this.recordOf(hero)
+    return rowsOf(AwardTemplateInfo)
+      .filter(row => row.type === AWARD_TYPE && !boxes.has(row.id) && this.isComplete(hero, row))
+      .map(({ id, awardList }) => {
+        const [item, count] = awardList[Math.max(1, hero.role.self.xianwei) - 1] ?? awardList[0]!
+        return { id, awards: [[item!, count!]] as const }
+      })
   }
 
   protected override slain(hero: Hero, { row }: Monster) {
-    const caught = this.caught.get(hero) ?? new Map<number, number>()
-    this.caught.set(hero, caught.set(row.id, (caught.get(row.id) ?? 0) + 1))
+    const prey = preyOf(this.recordOf(hero))
+    prey.caught.set(row.id, (prey.caught.get(row.id) ?? 0) + 1)
     this.score(hero, 1)
     const { player, role } = hero
     const most = MOST_EXPERIENCE * Math.max(1, role.self.xianwei)
-    const before = this.experience.get(hero) ?? 0
-    const gain = Math.min(most - before, EXPERIENCE * hero.level)
-    this.experience.set(hero, before + gain)
+    const gain = Math.min(most - prey.experience, EXPERIENCE * hero.level)
+    prey.experience += gain
     if (player && gain > 0) gainExperience(player, gain)
     this.tellOwn(hero)
   }
@@ -95,17 +101,20 @@ class ImpHunt extends EventPlace {
   protected override finish() {}
 
   private tellOwn(hero: Hero) {
+    const record = this.recordOf(hero)
+    const { caught, experience } = preyOf(record)
     hero.player?.post(zhuoYaoReply, {
-      exp: this.experience.get(hero) ?? 0,
-      monsters: [...(this.caught.get(hero) ?? [])].map(([id, count]) => ({ id, count })),
-      awardIds: [...(this.opened.get(hero) ?? [])],
+      exp: experience,
+      monsters: [...caught].map(([id, count]) => ({ id, count })),
+      awardIds: [...record.boxes],
     })
   }
 
   private isComplete(hero: Hero, { condition }: AwardTemplateInfo) {
+    const { caught } = preyOf(this.recordOf(hero))
     return condition.split('|').every(part => {
       const [id, count] = part.split(',').map(Number)
-      return (this.caught.get(hero)?.get(id!) ?? 0) >= count!
+      return (caught.get(id!) ?? 0) >= count!
     })
   }
 }

@@ -4,12 +4,10 @@ import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { arenaPlaces, around } from '../../content/places'
-import { keep } from '../keep'
-import type { Role } from '../Role'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { addEvent } from './events/addEvent'
-import { EventPlace, type EventRules } from './events/EventPlace'
+import { EventPlace, type EventRules, hasPlayed } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.LUANDOU2_COPYID,
@@ -27,33 +25,17 @@ const NO_LIFE = 6
 const FAREWELL = 2500
 const START_DISTANCE = 420
 
-/** Of each run, which is known by its beginning. Who comes back has no new ones. */
-const livesOf = keep((_role: Role) => ({ run: 0, left: LIVES }))
-
 /** Everybody fights everybody, and has three lives. */
 export default function addMelee(world: World) {
   addEvent(world, {
     rules,
     make: hero => new Melee(hero, rules),
-    refuse: ({ role }) => (readLives(role).left > 0 ? 0 : NO_LIFE),
+    refuse: ({ role }) => (hasPlayed(role, rules) ? NO_LIFE : 0),
   })
-}
-
-function readLives(role: Role) {
-  const lives = livesOf(role)
-  const run = role.world.calendar.findOpen(rules.eventIds[0]!)?.from ?? lives.run
-  if (lives.run !== run) Object.assign(lives, { run, left: LIVES })
-  return lives
 }
 
 class Melee extends EventPlace {
   private starts = 0
-
-  /** A wayfarer may have lost his lives to somebody else. */
-  protected override seat(hero: Hero) {
-    if (!hero.player) readLives(hero.role).left = LIVES
-    super.seat(hero)
-  }
 
   protected override chooseStart() {
     const ring = around(arenaPlaces.middle, rules.size, START_DISTANCE)
@@ -62,17 +44,20 @@ class Melee extends EventPlace {
 
   protected override defeated(fallen: Hero, by: Hero) {
     this.score(by, POINTS)
-    const lives = readLives(fallen.role)
-    lives.left--
+    this.recordOf(fallen).falls++
     this.tellAll()
-    if (lives.left > 0) return
+    if (this.livesOf(fallen) > 0) return
     // What he has won is his at once.
     if (fallen.player) this.retire(fallen)
-    const isDecided = this.company.filter(({ role }) => readLives(role).left > 0).length < 2
+    const isDecided = this.company.filter(hero => this.livesOf(hero) > 0).length < 2
     this.world.clock.after(FAREWELL, () => {
       if (isDecided) this.close()
       else if (fallen.ownZone === this) fallen.comeHome()
     })
+  }
+
+  private livesOf(hero: Hero) {
+    return LIVES - this.recordOf(hero).falls
   }
 
   protected override tellAll() {
@@ -81,7 +66,7 @@ class Melee extends EventPlace {
       filled(LuanDou2RankInfo, {
         userId: hero.id,
         online: company.includes(hero) ? 1 : 0,
-        sign: readLives(hero.role).left,
+        sign: this.livesOf(hero),
         rank: i + 1,
         score: this.scoreOf(hero),
         nick: hero.role.self.nick,

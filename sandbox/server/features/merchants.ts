@@ -5,6 +5,7 @@ import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { buffStates } from '../../content/ids'
 import { around, roadPlaces } from '../../content/places'
+import type { RunRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { distance } from '../world/space'
@@ -59,9 +60,12 @@ class MerchantRoad extends EventPlace {
   }
 
   protected override seat(hero: Hero) {
-    this.scores.set(hero, GOODS)
     super.seat(hero)
     this.tellAll()
+  }
+
+  protected override begin(_hero: Hero, record: RunRecord) {
+    record.score = GOODS
   }
 
   /** Wayfarers are on their way already, and lie in wait at its bends. */

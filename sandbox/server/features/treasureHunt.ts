@@ -22,8 +22,8 @@ const rules: EventRules = {
   eventIds: [TimedEvent.treasureHunt],
   map: eventMaps.treasure,
   size: 4,
+  boxType: 26,
 }
-const BOXES = 26
 /** The beast loses something with each fifth of its life. */
 const PARTS = 5
 const LOOT: readonly Gift[] = [
@@ -49,7 +49,7 @@ export default function addTreasureHunt(world: World) {
   })
   world.zones.answer(takeTreasureAwardRequest, (hero, zone, { awardId }) => {
     if (!(zone instanceof TreasureHunt)) return
-    zone.openBox(hero, BOXES, awardId)
+    zone.openBox(hero, awardId)
     zone.tellOwn(hero)
   })
 }
@@ -58,9 +58,9 @@ class TreasureHunt extends BossHunt {
   private partsLeft = PARTS
 
   tellOwn(hero: Hero) {
-    const awardIds = this.openedBy(hero).map(({ id }) => id)
+    const { boxes, score } = this.recordOf(hero)
     hero.player?.post(xunBaoReply, {
-      damage: filled(TreasureDamage, { selfHurt: this.scoreOf(hero), awardIds }),
+      damage: filled(TreasureDamage, { selfHurt: score, awardIds: [...boxes] }),
     })
   }
 

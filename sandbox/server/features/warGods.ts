@@ -1,6 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
-import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import {
   WuShenHurtRankInfo,
@@ -20,14 +19,14 @@ import { keep } from '../keep'
 import { announce } from '../notices'
 import { onFoot } from '../onFoot'
 import type { Role } from '../Role'
-import { rowsOf } from '../rows'
+import type { RunRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { endWithHour, isOpen, makeQueue, refuseEvent } from './events/addEvent'
-import { EventPlace, type EventRules } from './events/EventPlace'
+import { EventPlace, type EventRules, findSeat } from './events/EventPlace'
 
 const common = { copyId: copies.WUSHEN_COPYID, eventIds: [TimedEvent.warGods] }
-const trial: EventRules = { ...common, map: eventMaps.godTrial, size: 4, factor: 0.7 }
+const trial: EventRules = { ...common, map: eventMaps.godTrial, size: 4, factor: 0.7, boxType: 21 }
 
 const TRIAL = 1
 /** Above the trial: 2 is that of men, 4 is heaven. */
@@ -39,7 +38,6 @@ const layers: Readonly<Record<number, EventRules>> = {
 
 const PLACES_ABOVE = Object.values(layers).reduce((sum, { size }) => sum + size, 0)
 
-const BOXES = 21
 const BOXES_TO_RISE = 3
 const SWORDS = 4
 /** New swords appear so often, in milliseconds, where some were pulled out. */
@@ -47,17 +45,14 @@ const SWORD_TIME = 60_000
 const MOST_DROPPED = 12
 const WINNERS = 3
 
-/** What somebody has won in the trial. It is lost with the way out. */
-const bookOf = keep((_role: Role) => ({ orders: 0, boxes: new Set<number>() }))
+/** Those that somebody carries above. */
+const swordsOf = keep((_record: RunRecord) => ({ score: 0 }))
 const heightsOf = keep((_world: World) => new Map<number, GodLayer>())
 
 /** Guards are slain for orders, which open boxes and the way up to where swords are fought for. */
 export default function addWarGods(world: World) {
   const { zones } = world
-  const queue = makeQueue(world, common, ({ hero }) => {
-    Object.assign(bookOf(hero.role), { orders: 0, boxes: new Set() })
-    enterTrial(hero)
-  })
+  const queue = makeQueue(world, common, ({ hero }) => enterTrial(hero))
   world.whenEntering([common.copyId], player => {
     if (!isOpen(world, common)) return refuseEvent(player)
     // Not everybody sees that he waits.
@@ -77,17 +72,13 @@ export default function addWarGods(world: World) {
   zones.answer(wuShenEnterRequest, (hero, zone, { layer }, player) => {
     if (zone instanceof GodLayer && layer === TRIAL) enterTrial(hero)
     if (!(zone instanceof GodTrial) || !layers[layer]) return
-    if (bookOf(hero.role).boxes.size < BOXES_TO_RISE) player.tip('领取三档奖励后才可前往')
+    if (zone.recordOf(hero).boxes.size < BOXES_TO_RISE) player.tip('领取三档奖励后才可前往')
     else findLayer(hero, layer).join(hero)
   })
 }
 
 function enterTrial(hero: Hero) {
-  const known = hero.role.world.zones.findPlace(
-    common.copyId,
-    place => place instanceof GodTrial && !place.isOver && place.company.some(({ player }) => !player),
-  )
-  const place = known instanceof GodTrial ? known : new GodTrial(hero, trial)
+  const place = findSeat(hero, common.copyId, place => place instanceof GodTrial) ?? new GodTrial(hero, trial)
   place.join(hero)
 }
 
@@ -114,31 +105,15 @@ class GodTrial extends EventPlace {
     return hero.player ? foes : foes.filter(({ kind }) => kind !== hero.kind)
   }
 
-  openBox(hero: Hero, awardId: number) {
-    const row = rowsOf(RankAwardTemplateInfo).find(({ id }) => id === awardId)
-    const { orders, boxes } = bookOf(hero.role)
-    const stage = Math.max(1, hero.role.self.xianwei)
-    const isDue = row?.type === BOXES && row.stage === stage && orders >= row.exCondition[0]!
-    if (isDue && !boxes.has(awardId)) {
-      boxes.add(awardId)
-      this.reward(
-        hero,
-        row.awardList.map(([id, count]) => [id!, count!]),
-      )
-    }
+  override openBox(hero: Hero, awardId: number) {
+    const isOpened = super.openBox(hero, awardId)
     this.tellOwn(hero)
+    return isOpened
   }
 
   protected override slain(hero: Hero) {
     this.score(hero, 1)
-    bookOf(hero.role).orders = this.scoreOf(hero)
     this.tellOwn(hero)
-  }
-
-  /** Who comes back from above has what he won before. */
-  protected override seat(hero: Hero) {
-    this.scores.set(hero, hero.player ? bookOf(hero.role).orders : 0)
-    super.seat(hero)
   }
 
   protected override tellAll() {
@@ -156,9 +131,9 @@ class GodTrial extends EventPlace {
 
   private tellOwn(hero: Hero) {
     if (!hero.player) return
-    const { orders, boxes } = bookOf(hero.role)
+    const { score, boxes } = this.recordOf(hero)
     hero.player.post(wuShenHurtReply, {
-      selfHurt: orders,
+      selfHurt: score,
       layers: Object.keys(layers).map(layer => ({
         layer: Number(layer),
         players: findLayer(hero, Number(layer)).company.length,
@@ -170,7 +145,7 @@ class GodTrial extends EventPlace {
 
 /** Everybody fights everybody for swords. Whoever is beaten loses one to the winner. */
 class GodLayer extends EventPlace {
-  private readonly fled = new Set<Hero>()
+  private readonly fled = new Set<Role>()
   private readonly stopSwords: () => void
 
   constructor(
@@ -199,6 +174,11 @@ class GodLayer extends EventPlace {
     super.close()
   }
 
+  /** Whoever has gone has lost his place. */
+  override get ranking() {
+    return super.ranking.filter(({ role }) => !this.fled.has(role))
+  }
+
   /** The client looks in from below. */
   tellRoom({ player }: Hero) {
     const best = this.ranking.slice(0, WINNERS).map(({ role: { id, self } }) => {
@@ -209,21 +189,24 @@ class GodLayer extends EventPlace {
     player?.post(wuShenRoomReply, { players: this.company.length, best })
   }
 
-  protected override get isNeeded() {
-    return !this.isOver
-  }
-
   /** All layers belong to the same run, also those without players. */
   protected override get isRemembered() {
     return true
   }
 
-  /** Each wayfarer has found a sword before, which can be won from him. */
   protected override seat(hero: Hero) {
-    this.fled.delete(hero)
-    if (!hero.player) this.scores.set(hero, 1)
+    this.fled.delete(hero.role)
     super.seat(hero)
     this.tellAll()
+  }
+
+  /** Each wayfarer has found a sword before, which can be won from him. */
+  protected override begin({ player }: Hero, record: RunRecord) {
+    swordsOf(record).score = player ? 0 : 1
+  }
+
+  protected override tallyOf(hero: Hero) {
+    return swordsOf(this.recordOf(hero))
   }
 
   protected override defeated(fallen: Hero, by: Hero) {
@@ -277,8 +260,8 @@ class GodLayer extends EventPlace {
   /** Whoever goes leaves on the ground what he carried. */
   private loseAll(hero: Hero) {
     const swords = Math.min(MOST_DROPPED, this.scoreOf(hero))
-    this.scores.delete(hero)
-    this.fled.add(hero)
+    this.tallyOf(hero).score = 0
+    this.fled.add(hero.role)
     if (swords > 0) {
       this.addSwords(around(hero.pos, swords, 140))
       announce(this.players, 108, [this.layer, hero.role.self.nick])

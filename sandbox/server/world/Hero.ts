@@ -83,6 +83,11 @@ export class Hero extends Fighter {
     return this.role.self.properties
   }
 
+  /** His line broke, or he logged out. */
+  get hasLostLine() {
+    return this.player !== undefined && !this.role.world.players.has(this.player)
+  }
+
   get speed() {
     return (this.isRiding ? RIDING_SPEED : WALKING_SPEED) * this.haste
   }

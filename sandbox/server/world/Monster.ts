@@ -5,6 +5,7 @@ import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { MonsterMoveRecord, MonsterRecord } from '../../../src/scene/messages/sceneRecords'
 import { strikes } from '../../content/ids'
+import type { Role } from '../Role'
 import { findSkillRow } from '../rows'
 import { strike } from './blows'
 import { Fighter } from './Fighter'
@@ -39,8 +40,8 @@ export class Monster extends Fighter {
   /** Whoever is left alone is whole again. */
   protected readonly recovers: boolean = true
   private enemy: Fighter | null = null
-  /** How much each took of its life. */
-  private readonly wounds = new Map<Fighter, number>()
+  /** How much each took of its life. Who comes back is the same role with another figure. */
+  private readonly wounds = new Map<Role | Fighter, { by: Fighter; damage: number }>()
   private readonly skill: NonNullable<ReturnType<typeof findSkillRow>>
   private nextStrike = 0
   private nextStroll = 0
@@ -82,21 +83,19 @@ export class Monster extends Fighter {
 
   /** Who took most of its life. */
   get slayer() {
-    return [...this.wounds].sort(([, one], [, other]) => other - one)[0]?.[0]
+    return [...this.wounds.values()].sort((one, other) => other.damage - one.damage)[0]?.by
   }
 
   /** How much each hero took of its life, the most first. */
   get ranking() {
-    return [...this.wounds]
-      .flatMap(([fighter, damage]) =>
-        fighter instanceof Hero && damage > 0 ? [{ hero: fighter, damage }] : [],
-      )
+    return [...this.wounds.values()]
+      .flatMap(({ by, damage }) => (by instanceof Hero && damage > 0 ? [{ hero: by, damage }] : []))
       .sort((one, other) => other.damage - one.damage)
   }
 
   /** All heroes who took some of its life. */
   get strikers() {
-    return [...this.wounds.keys()].filter(fighter => fighter instanceof Hero)
+    return [...this.wounds.values()].flatMap(({ by }) => (by instanceof Hero ? by : []))
   }
 
   override beat(now: number) {
@@ -111,7 +110,9 @@ export class Monster extends Fighter {
   /** Turns against who struck it, unless it has somebody to fight already. */
   override hurt(damage: number, by: Fighter) {
     this.enemy ??= by
-    this.wounds.set(by, (this.wounds.get(by) ?? 0) + Math.min(damage, this.hp))
+    const striker = by instanceof Hero ? by.role : by
+    const before = this.wounds.get(striker)?.damage ?? 0
+    this.wounds.set(striker, { by, damage: before + Math.min(damage, this.hp) })
     return super.hurt(damage, by)
   }
 
@@ -151,7 +152,6 @@ export class Monster extends Fighter {
 
   private giveUp() {
     this.enemy = null
-    this.wounds.clear()
     this.walkTo(this.home)
   }
 
@@ -180,6 +180,7 @@ export class Monster extends Fighter {
   private rest(now: number) {
     if (this.recovers && this.hp < this.maxHp) {
       this.hp = this.maxHp
+      this.wounds.clear()
       this.tellLife()
     }
     if (now < this.nextStroll) return

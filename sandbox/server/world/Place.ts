@@ -5,6 +5,7 @@ import { copies } from '../../content/copies'
 import { maps } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
 import type { Playing } from '../Player'
+import { beginRecord, findRecord, type RunRecord } from '../RunRecord'
 import { Signal } from '../Signal'
 import type { World } from '../World'
 import { bring, leaveFor } from './bring'
@@ -73,11 +74,23 @@ export class Place extends Zone {
     return [...this.members].some(({ player }) => player)
   }
 
+  /** What he does in this run. */
+  recordOf(hero: Hero) {
+    return findRecord(hero.role, this.copyId) ?? this.enrol(hero)
+  }
+
+  /** Each entry is a run of its own. */
+  protected enrol({ role }: Hero): RunRecord {
+    return beginRecord(role, this.copyId)
+  }
+
   /** The number of entries is what the client adds to its own count. */
   admit(hero: Hero, { entries = 0, at = this.arrival } = {}) {
     const isInside = hero.ownZone?.copyId === this.copyId
     leaveFor(hero, this)
     this.members.add(hero)
+    const record = isInside ? this.recordOf(hero) : this.enrol(hero)
+    record.place = this
     const { player } = hero
     if (player) {
       // From one map of a copy to the next he stays in it.
@@ -106,6 +119,8 @@ export class Place extends Zone {
   /** Everybody is led out. */
   close() {
     for (const hero of this.members) hero.comeHome()
+    this.cancelEnd()
+    this.world.zones.places.delete(this)
   }
 
   override leave(hero: Hero) {
@@ -117,10 +132,8 @@ export class Place extends Zone {
     hero.recover(...hero.stateIds)
     hero.hurry(1)
     this.gone.tell(hero)
-    if (this.isNeeded) return
-    this.cancelEnd()
-    this.world.zones.places.delete(this)
-    this.close()
+    if (!hero.hasLostLine) this.recordOf(hero).place = null
+    if (!this.isNeeded) this.close()
   }
 
   override sideOf(hero: Hero) {

@@ -1,6 +1,7 @@
 import type { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
 import { difficulties } from '../../../../src/features/club/difficulties'
+import { copies } from '../../../content/copies'
 import { cavePlaces } from '../../../content/places'
 import type { Club } from '../../clubs'
 import { deliver } from '../../goods'
@@ -8,15 +9,21 @@ import type { Gift } from '../../Inventory'
 import { sendLetter } from '../../letters'
 import { changeMoney } from '../../money'
 import { announce } from '../../notices'
+import type { Playing } from '../../Player'
+import type { RunRecord } from '../../RunRecord'
 import type { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
 import { measure } from '../../world/measure'
+import { bookOf } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
+import { tellEntries } from '../copies/tell'
 import { ClubFoe } from './ClubFoe'
 import { type March, marchOf, STAGES } from './March'
 
 /** What a whole boss of the first expedition is worth to those who beat him. */
 const CONTRIBUTION = 400
+/** Where the entries of all five are counted. */
+export const COUNTED = copies.clubExpeditionCopyList[0]!
 /** In hundredths of a per cent. */
 const WHOLE = 10_000
 const SECOND = 1000
@@ -24,7 +31,6 @@ const SECOND = 1000
 /** Where members of a club fight the boss to whom it has come. What they leave of him waits for the next ones. */
 export class Expedition extends Trial {
   private readonly march: March
-  private readonly damage = new Map<Hero, number>()
   private hasNews = false
   private readonly stopNews: () => void
 
@@ -72,7 +78,7 @@ export class Expedition extends Trial {
 
   protected override getValue(hero: Hero) {
     const [boss] = this.monsters.values()
-    return Math.floor(((this.damage.get(hero) ?? 0) / boss!.maxHp) * WHOLE)
+    return Math.floor((this.recordOf(hero).score / boss!.maxHp) * WHOLE)
   }
 
   /** His part of the boss is worth something, whether he fell or not. */
@@ -99,7 +105,9 @@ export class Expedition extends Trial {
 
   private count(hero: Hero, damage: number) {
     const { march } = this
-    this.damage.set(hero, (this.damage.get(hero) ?? 0) + damage)
+    const record = this.recordOf(hero)
+    if (hero.player && !record.fee) this.countEntry(hero.player, record)
+    record.score += damage
     march.damage += damage
     march.strikers.add(hero.role)
     march.fighters.add(hero.role)
@@ -112,10 +120,16 @@ export class Expedition extends Trial {
     for (const player of this.club.players) this.march.tell(player)
   }
 
+  /** It counts with the first blow: who comes when the boss has fallen has lost nothing. */
+  private countEntry(player: Playing, record: RunRecord) {
+    const isCounted = bookOf(player.role).addEntry(COUNTED)
+    record.fee = { copyId: COUNTED, isCounted, diamonds: 0, boundDiamonds: 0 }
+    tellEntries(player, COUNTED)
+  }
+
   /** For his part of the boss's life. Who comes back begins anew. */
   private thank(hero: Hero) {
     if (hero.player) changeMoney(hero.player, 'contribution', this.getStage(hero))
-    this.damage.delete(hero)
   }
 }
 

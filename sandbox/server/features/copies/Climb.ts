@@ -3,6 +3,7 @@ import { bestMissionReply, timeReply, wavesReply } from '../../../../src/feature
 import { copies } from '../../../content/copies'
 import { around, cavePlaces } from '../../../content/places'
 import type { Playing } from '../../Player'
+import { isOfToday } from '../../RunRecord'
 import type { Hero } from '../../world/Hero'
 import { awardsFor } from './awards'
 import { bookOf, findCopy } from './CopyBook'
@@ -45,7 +46,7 @@ export class Climb extends Trial {
     // Who leaps has won what lies between.
     for (const mission of copy.missions.slice(level, next))
       this.reward(hero, awardsFor(hero.role, copyId, mission))
-    book.setDone(copyId, next)
+    book.setDone(copyId, next, isOfToday(hero.role, this.recordOf(hero)))
     this.level = next
     this.tellDone()
     this.cancelLevel()

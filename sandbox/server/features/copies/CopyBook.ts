@@ -73,14 +73,21 @@ export class CopyBook {
     return findCopy(copyId).dayTimes - this.get(copyId).currentEnterCount
   }
 
-  /** Who pays for a boss before his time waits no longer for the next one. */
+  /** Who pays for a boss before his time waits no longer for the next one. Answers whether it was counted. */
   addEntry(copyId: number) {
     const standing = this.get(copyId)
-    if (isPersonal(copyId) && standing.currentEnterCount > 0) return
+    if (isPersonal(copyId) && standing.currentEnterCount > 0) return false
     const rest = restOf(copyId)
     if (rest > 0 && standing.currentEnterCount === 0)
       standing.lastRevertTime = this.world.clock.seconds + rest
     standing.currentEnterCount++
+    return true
+  }
+
+  /** One that led to nothing. */
+  returnEntry(copyId: number) {
+    const standing = this.get(copyId)
+    standing.currentEnterCount = Math.max(0, standing.currentEnterCount - 1)
   }
 
   // ---- missions: those that are noted are the next to fight, and the id behind the last one means that all are done
@@ -90,10 +97,11 @@ export class CopyBook {
     return findCopy(copyId).countDone(this.get(copyId)[which])
   }
 
-  setDone(copyId: number, count: number) {
+  /** What he began yesterday raises only his best. */
+  setDone(copyId: number, count: number, isOfToday = true) {
     const standing = this.get(copyId)
     const next = idAfter(copyId, count)
-    standing.todayMaxMission = next
+    if (isOfToday) standing.todayMaxMission = next
     standing.maxMission = Math.max(standing.maxMission, next)
   }
 

@@ -8,6 +8,7 @@ import { deliver } from '../../goods'
 import type { Gift } from '../../Inventory'
 import { keep } from '../../keep'
 import type { Role } from '../../Role'
+import type { RunRecord } from '../../RunRecord'
 import { rowsOf } from '../../rows'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
@@ -15,6 +16,7 @@ import { Monster } from '../../world/Monster'
 import { measure } from '../../world/measure'
 import { Place, type PlaceOptions } from '../../world/Place'
 import { sumUp } from './awards'
+import { payBack } from './prices'
 import { tellAwards } from './tell'
 
 /** The client leaves two seconds after the last monster; who doesn't is led out, in milliseconds. */
@@ -24,7 +26,8 @@ interface Outcome {
   copyId: number
   stage: number
   value: number
-  gains: readonly Gift[]
+  /** A copy may have several maps, and all that they gave. */
+  record: RunRecord
   isWon: boolean
 }
 
@@ -34,7 +37,6 @@ const outcomeOf = keep((_role: Role) => ({ last: null as Outcome | null }))
 /** A copy in which something can be won, by one or by a team. */
 export abstract class Trial extends Place {
   protected total = 0
-  private readonly gains = new Map<Hero, Gift[]>()
 
   constructor(
     /** Whom the monsters are measured against. */
@@ -49,18 +51,21 @@ export abstract class Trial extends Place {
     })
     this.gone.follow(hero => {
       if (!hero.player) return
-      const outcome = outcomeOf(hero.role)
-      // A copy may have several maps, one after the other.
-      const before = outcome.last?.copyId === copyId ? outcome.last.gains : []
-      const gains = [...before, ...(this.gains.get(hero) ?? [])]
-      const isWon = gains.length > 0 || this.hasWon(hero)
-      outcome.last = { copyId, stage: this.getStage(hero), value: this.getValue(hero), gains, isWon }
+      this.takeAlong(hero)
+      const record = this.recordOf(hero)
+      if (hero.hasLostLine) payBack(hero.role, record)
+      const isWon = record.gains.length > 0 || this.hasWon(hero)
+      const [stage, value] = [this.getStage(hero), this.getValue(hero)]
+      outcomeOf(hero.role).last = { copyId, stage, value, record, isWon }
     })
   }
 
   /** What the result names: the mission from 1. */
   protected abstract getStage(hero: Hero): number
   protected abstract lose(monster: Monster): void
+
+  /** On his way out he gets what he has earned and not touched. */
+  protected takeAlong(_hero: Hero) {}
 
   /** What stands behind it in the result. */
   protected getValue(_hero: Hero) {
@@ -96,11 +101,11 @@ export abstract class Trial extends Place {
 
   /** It is his at once; the window that tells of it opens outside. */
   protected reward(hero: Hero, gifts: readonly Gift[]) {
-    const gains = this.gains.get(hero) ?? []
-    this.gains.set(hero, gains)
-    gains.push(...gifts)
     if (!hero.player) return
-    deliver(hero.role, gifts, { title: '副本奖励', text: '背包已满，副本奖励随信附上。' })
+    const record = this.recordOf(hero)
+    record.gains.push(...gifts)
+    record.fee = null
+    deliver(hero.role, gifts, { title: '副本奖励', text: '未能当场领取的副本奖励随信附上。' })
     this.world.done.tell(hero.player, 'copy', this.copyId, 1)
   }
 
@@ -117,8 +122,9 @@ export function tellOutcomes(world: World) {
   world.arrived.follow((player, zone) => {
     const outcome = outcomeOf(player.role)
     if (zone.copyId > 0 || !outcome.last) return
-    const { copyId, stage, value, gains, isWon } = outcome.last
+    const { copyId, stage, value, record, isWon } = outcome.last
     outcome.last = null
+    const gains = record.gains.splice(0)
     if (!isWon) player.tip('挑战结束，未获得奖励')
     else {
       const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))

@@ -2,8 +2,10 @@ import { starsReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
 import { pledgesOf } from '../../bonds'
 import { pay } from '../../goods'
+import { countMoney } from '../../money'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
+import { type Fee, findLostPlace } from '../../RunRecord'
 import type { Hero } from '../../world/Hero'
 import type { Place } from '../../world/Place'
 import { refuseCopy } from '../../world/travel'
@@ -35,22 +37,30 @@ export function enterCopy(player: Playing, asked: number, copyId: number) {
   if (refusal) return refuseCopy(player, refusal)
   const price = priceOf(role, copyId)
   if (price === undefined) return refuseCopy(player, '副本次数不足')
+  // They are taken first.
+  const boundDiamonds = Math.min(price, countMoney(role, 'boundDiamonds'))
   if (price > 0) {
     if (!hasPurchase(role, copyId)) return refuseCopy(player, '付费次数已用完')
     if (!pay(player, { anyDiamonds: price })) return refuseCopy(player)
     takePurchase(role, copyId)
   }
-  lead(makePlace(hero, copyId, index), [hero])
+  const place = findLostPlace(role, copyId) ?? makePlace(hero, copyId, index)
+  lead(place, [hero], { boundDiamonds, diamonds: price - boundDiamonds })
 }
 
 /** Together, with an entry for each of them where they are counted. */
-export function lead(place: Place, heroes: readonly Hero[]) {
+export function lead(
+  place: Place,
+  heroes: readonly Hero[],
+  paid: Pick<Fee, 'diamonds' | 'boundDiamonds'> = { diamonds: 0, boundDiamonds: 0 },
+) {
   const { copyId } = place
   for (const hero of heroes) {
     const { player, role } = hero
     const entries = isCounted(copyId) ? 1 : 0
-    if (entries && player) bookOf(role).addEntry(copyId)
+    const isAdded = entries > 0 && player !== undefined && bookOf(role).addEntry(copyId)
     place.admit(hero, { entries })
+    place.recordOf(hero).fee = { copyId, isCounted: isAdded, ...paid }
     if (!player || !entries) continue
     tellEntries(player, copyId)
     if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) tellPersonal(player)

@@ -1,5 +1,7 @@
 import { copies } from '../../../content/copies'
+import { addMoney } from '../../money'
 import type { Role } from '../../Role'
+import { isOfToday, type RunRecord } from '../../RunRecord'
 import { bookOf } from './CopyBook'
 
 const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
@@ -30,11 +32,25 @@ export function priceOf(role: Role, copyId: number) {
 }
 
 /** Bosses that are paid for before their time are counted by the day. */
-export function takePurchase(role: Role, copyId: number) {
+export function takePurchase(role: Role, copyId: number, count = 1) {
   if (!bosses.includes(copyId)) return
   const book = bookOf(role)
-  if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) book.generalPurchases--
-  else book.personalPurchases--
+  if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) book.generalPurchases -= count
+  else book.personalPurchases -= count
+}
+
+/** His line broke before the copy gave him anything: the entry is his again, with what he paid for it. */
+export function payBack(role: Role, record: RunRecord) {
+  const { fee } = record
+  if (!fee) return
+  const { copyId, isCounted, diamonds, boundDiamonds } = fee
+  record.fee = null
+  addMoney(role, 'diamonds', diamonds)
+  addMoney(role, 'boundDiamonds', boundDiamonds)
+  // Those of yesterday are all back already.
+  if (!isOfToday(role, record)) return
+  if (isCounted) bookOf(role).returnEntry(copyId)
+  if (diamonds + boundDiamonds > 0) takePurchase(role, copyId, -1)
 }
 
 export function hasPurchase(role: Role, copyId: number) {

@@ -1,9 +1,6 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import type { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
-import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
-import { keep } from '../../keep'
-import { rowsOf } from '../../rows'
 import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
@@ -16,7 +13,6 @@ const COMPANION_SHARE = 0.7
 
 /** Many fight one boss after the other; everybody's score is his own damage. */
 export abstract class BossHunt extends EventPlace {
-  private readonly opened = keep((_hero: Hero) => new Set<number>())
   private isWon = false
   private hasNews = false
   private nextNews = 0
@@ -24,25 +20,6 @@ export abstract class BossHunt extends EventPlace {
   /** Who comes after the victory begins anew. */
   override get isOver() {
     return this.isWon || super.isOver
-  }
-
-  /** Boxes that were opened, by their rows. */
-  openedBy(hero: Hero): readonly RankAwardTemplateInfo[] {
-    return [...this.opened(hero)].map(id => findRow(id)!)
-  }
-
-  /** Of the type, for who has done enough damage. */
-  openBox(hero: Hero, type: number, awardId: number) {
-    const row = findRow(awardId)
-    const opened = this.opened(hero)
-    const stage = Math.max(1, hero.role.self.xianwei)
-    if (row?.type !== type || row.stage !== stage || opened.has(awardId)) return
-    if (this.scoreOf(hero) < row.exCondition[0]!) return
-    opened.add(awardId)
-    this.reward(
-      hero,
-      row.awardList.map(([id, count]) => [id!, count!]),
-    )
   }
 
   wounded(boss: Monster, by: Fighter, damage: number) {
@@ -97,8 +74,4 @@ class Quarry extends Monster {
     super.beat(now)
     if (this.zone instanceof BossHunt) this.zone.pass(now)
   }
-}
-
-function findRow(awardId: number) {
-  return rowsOf(RankAwardTemplateInfo).find(({ id }) => id === awardId)
 }

@@ -5,11 +5,12 @@ import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardT
 import type { Point } from '../../../../src/engine/geometry'
 import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
 import { noteRun, type RunPlace } from '../../eventRuns'
-import { keep } from '../../keep'
+import type { Gift } from '../../Inventory'
 import { sendLetter } from '../../letters'
 import { announce } from '../../notices'
 import { honoured } from '../../privileges'
 import type { Role } from '../../Role'
+import { beginRecord, findRecord, type RunRecord } from '../../RunRecord'
 import { rowsOf } from '../../rows'
 import { grantTitle } from '../../titles'
 import type { World } from '../../World'
@@ -26,10 +27,13 @@ export interface EventRules {
   /** In the calendar; some run twice a day. */
   eventIds: readonly number[]
   map: (typeof eventMaps)[keyof typeof eventMaps]
-  /** So long at most, where its hour has several runs. */
+  /** When this run began and how long it lasts at most, where its hour has several. In seconds. */
+  since?: number
   seconds?: number
   /** How many play: wayfarers fill the places that no player takes. */
   size: number
+  /** Of the boxes for a certain score. */
+  boxType?: number
   /** Of the awards by place, which come by mail when it is over. */
   awardType?: number
   /** How much stronger its monsters are than what befits the player. */
@@ -43,29 +47,34 @@ const RETURN_TIME = 10_000
 /** A shorter streak is not worth a word when it ends. */
 const LEAST_STREAK = 3
 
-/** Which run of each event has given somebody what he won there, by its beginning. */
-const endsOf = keep((_role: Role) => new Map<number, number>())
-
 /** The run that is under way. */
 export function findRun({ calendar }: World, { eventIds }: Pick<EventRules, 'eventIds'>) {
   return eventIds.map(id => calendar.findOpen(id)).find(Boolean)
 }
 
+/** Where he was before, or else some others are. */
+export function findSeat(hero: Hero, copyId: number, fits: (place: EventPlace) => boolean = () => true) {
+  const places = [...hero.role.world.zones.places].filter(
+    (place): place is EventPlace =>
+      place instanceof EventPlace && place.copyId === copyId && place.isOpenTo(hero) && fits(place),
+  )
+  return places.find(place => place.knows(hero)) ?? places[0]
+}
+
 /** Nobody wins twice in the same run. */
 export function hasPlayed(role: Role, rules: EventRules) {
-  const run = findRun(role.world, rules)
-  return run !== undefined && endsOf(role).get(rules.copyId) === run.from
+  const [run, record] = [findRun(role.world, rules), findRecord(role, rules.copyId)]
+  return run !== undefined && record?.since === run.from && record.isOver
 }
 
 /** Where an event is played by many. It ends with its hour; what it gave is told outside. */
 export abstract class EventPlace extends Trial {
-  /** Also of those who have left. */
-  readonly scores = new Map<Hero, number>()
+  /** Who is in its list, also when he has left, with the figure that he had last. */
+  private readonly fighters = new Map<Role, Hero>()
   /** Whom each has beaten in a row. */
-  private readonly streaks = new Map<Hero, number>()
+  private readonly streaks = new Map<Role, number>()
+  private readonly since: number
   private isSettled = false
-  /** Who has had what he won. */
-  private readonly finished = new Set<Hero>()
 
   constructor(
     hero: Hero,
@@ -80,6 +89,7 @@ export abstract class EventPlace extends Trial {
       arrival: eventArrivals[rules.map.picture],
       seconds: Math.max(1, Math.min(left, rules.seconds ?? left)),
     })
+    this.since = rules.since ?? run?.from ?? world.clock.seconds
     // Between the entry and the map: the panel that follows the event reads it when it is made.
     this.admitted.follow(() => this.tellAll())
     this.fell.follow((fallen, by) => {
@@ -93,12 +103,29 @@ export abstract class EventPlace extends Trial {
     return this.isSettled
   }
 
+  /** Whoever may come back finds it as it was. */
+  protected override get isNeeded() {
+    const mayReturn = (hero: Hero) => hero.player && !this.recordOf(hero).isOver
+    return super.isNeeded || (!this.isOver && [...this.fighters.values()].some(mayReturn))
+  }
+
+  knows({ role }: Hero) {
+    return this.fighters.has(role)
+  }
+
+  /** Others may join a player who is there, while a wayfarer can give up his place. */
+  isOpenTo(hero: Hero) {
+    const players = this.company.filter(({ player }) => player)
+    const hasRoom = players.length > 0 && players.length < this.rules.size
+    return !this.isOver && (this.knows(hero) || hasRoom)
+  }
+
   /** The first one finds companions; later ones take the places of wayfarers. */
   join(hero: Hero) {
-    if (this.company.length === 0) this.open(hero)
+    if (this.fighters.size === 0) this.open(hero)
     else if (this.company.length >= this.rules.size) {
       const wayfarer = this.company.find(({ player }) => !player)
-      if (wayfarer) this.scores.delete(wayfarer)
+      if (wayfarer) this.fighters.delete(wayfarer.role)
       wayfarer?.comeHome()
     }
     this.seat(hero)
@@ -114,37 +141,72 @@ export abstract class EventPlace extends Trial {
     }
   }
 
+  /** The players who are there at its end, or would be if their line had not broken. */
+  protected get faithful() {
+    return [...this.fighters.values()].filter(hero => hero.player && this.recordOf(hero).place === this)
+  }
+
   /** Whether its places go down in the list of the last run. Who fled from all the others leaves nothing to tell. */
   protected get isRemembered() {
-    return this.finished.size > 0
+    return [...this.fighters.values()].some(hero => hero.player && this.recordOf(hero).isOver)
   }
 
   /** Best first; who did nothing has a place, too. */
   get ranking(): readonly Hero[] {
-    return [...this.scores.keys()].sort(
+    return [...this.fighters.values()].sort(
       (one, other) =>
         this.scoreOf(other) - this.scoreOf(one) || other.role.self.combat - one.role.self.combat,
     )
   }
 
   scoreOf(hero: Hero) {
-    return this.scores.get(hero) ?? 0
+    return this.tallyOf(hero).score
   }
 
-  placeOf(hero: Hero) {
-    return this.ranking.indexOf(hero) + 1
+  placeOf({ role }: Hero) {
+    return this.ranking.findIndex(hero => hero.role === role) + 1
   }
 
   score(hero: Hero, points: number) {
-    if (!this.scores.has(hero)) return
-    this.scores.set(hero, Math.max(0, this.scoreOf(hero) + points))
+    if (!this.fighters.has(hero.role)) return
+    this.tallyOf(hero).score = Math.max(0, this.scoreOf(hero) + points)
   }
 
-  /** Its hour is over, or the last player has gone. */
+  /** Where his score is kept. */
+  protected tallyOf(hero: Hero): { score: number } {
+    return this.recordOf(hero)
+  }
+
+  // ---- boxes
+
+  /** Those that he may open by now and has not, by their rows. */
+  protected listBoxes(hero: Hero): readonly { id: number; awards: readonly Gift[] }[] {
+    const { boxes } = this.recordOf(hero)
+    const stage = Math.max(1, hero.role.self.xianwei)
+    return rowsOf(RankAwardTemplateInfo)
+      .filter(row => row.type === this.rules.boxType && row.stage === stage && !boxes.has(row.id))
+      .filter(({ exCondition }) => this.scoreOf(hero) >= exCondition[0]!)
+      .map(({ id, awardList }) => ({ id, awards: awardList.map(([item, count]): Gift => [item!, count!]) }))
+  }
+
+  /** Each pays once a run. Answers whether it did. */
+  openBox(hero: Hero, boxId: number) {
+    const box = this.listBoxes(hero).find(({ id }) => id === boxId)
+    if (!box) return false
+    this.recordOf(hero).boxes.add(boxId)
+    this.reward(hero, box.awards)
+    return true
+  }
+
+  protected override takeAlong(hero: Hero) {
+    for (const { id } of this.listBoxes(hero)) this.openBox(hero, id)
+  }
+
+  /** Its hour is over. Whose line broke is paid with the others. */
   override close() {
     if (!this.isSettled) {
       this.isSettled = true
-      for (const hero of this.company) if (hero.player) this.retire(hero)
+      for (const hero of this.faithful) this.retire(hero)
       if (this.isRemembered) noteRun(this.world, this.copyId, this.listPlaces())
     }
     super.close()
@@ -170,9 +232,21 @@ export abstract class EventPlace extends Trial {
   }
 
   protected seat(hero: Hero) {
-    this.scores.set(hero, this.scoreOf(hero))
+    this.fighters.set(hero.role, hero)
     this.admit(hero, { at: this.chooseStart(hero) })
   }
+
+  /** Whoever comes back goes on where he was; wayfarers play many runs at a time. */
+  protected override enrol(hero: Hero) {
+    const known = findRecord(hero.role, this.copyId)
+    if (hero.player && known?.since === this.since) return known
+    const record = beginRecord(hero.role, this.copyId, this.since)
+    this.begin(hero, record)
+    return record
+  }
+
+  /** With what he sets out. */
+  protected begin(_hero: Hero, _record: RunRecord) {}
 
   protected chooseStart(_hero: Hero): Readonly<Point> {
     return this.arrival
@@ -190,10 +264,9 @@ export abstract class EventPlace extends Trial {
 
   /** It is over for him: at the end for all, or before. */
   protected retire(hero: Hero) {
-    if (this.finished.has(hero)) return
-    this.finished.add(hero)
-    const run = findRun(this.world, this.rules)
-    if (run) endsOf(hero.role).set(this.copyId, run.from)
+    const record = this.recordOf(hero)
+    if (record.isOver) return
+    record.isOver = true
     this.finish(hero)
   }
 
@@ -219,9 +292,9 @@ export abstract class EventPlace extends Trial {
   }
 
   private countStreak(fallen: Hero, by: Hero) {
-    const broken = this.streaks.get(fallen) ?? 0
-    const streak = (this.streaks.get(by) ?? 0) + 1
-    this.streaks.set(fallen, 0).set(by, streak)
+    const broken = this.streaks.get(fallen.role) ?? 0
+    const streak = (this.streaks.get(by.role) ?? 0) + 1
+    this.streaks.set(fallen.role, 0).set(by.role, streak)
     fallen.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(0))
     by.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(streak))
     const players = this.company.flatMap(({ player }) => player ?? [])

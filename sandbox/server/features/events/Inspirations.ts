@@ -41,7 +41,7 @@ export class Inspirations {
   /** Of each level. */
   static readonly PERCENT = 10
 
-  private readonly personal = new Map<Hero, Slot[]>()
+  private readonly personal = new Map<Role, Slot[]>()
   private readonly shared: Record<Side, Slot[]> = { 1: makeSlots(), 2: makeSlots() }
 
   find(hero: Hero, side: Side, kind: number, place: number): Slot | undefined {
@@ -91,9 +91,9 @@ export class Inspirations {
     }
   }
 
-  private own(hero: Hero) {
-    const slots = this.personal.get(hero) ?? makeSlots()
-    this.personal.set(hero, slots)
+  private own({ role }: Hero) {
+    const slots = this.personal.get(role) ?? makeSlots()
+    this.personal.set(role, slots)
     return slots
   }
 }

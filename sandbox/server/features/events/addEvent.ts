@@ -4,10 +4,11 @@ import type { Message } from '../../../../src/net/message'
 import { keep } from '../../keep'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
+import { findLostPlace } from '../../RunRecord'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
 import type { Zone } from '../../world/Zone'
-import { EventPlace, type EventRules, findRun, hasPlayed } from './EventPlace'
+import { type EventPlace, type EventRules, findRun, findSeat, hasPlayed } from './EventPlace'
 
 /** So long somebody waits for others, in milliseconds. */
 const MATCH_TIME = 3000
@@ -49,10 +50,7 @@ export function addEvent(
 ) {
   const { copyId } = rules
   const lead = ({ hero }: Playing) => {
-    const isFree = (place: unknown) =>
-      place instanceof EventPlace && !place.isOver && place.company.some(({ player }) => !player)
-    const known = isSolo ? undefined : world.zones.findPlace(copyId, isFree)
-    const place = known instanceof EventPlace ? known : make(hero)
+    const place = findSeat(hero, copyId, place => !isSolo || place.knows(hero)) ?? make(hero)
     place.join(hero)
   }
   world.whenEntering([copyId], player => {
@@ -88,14 +86,15 @@ function addMatch(world: World, rules: EventRules, match: Match, lead: (player: 
     const today = world.calendar.midnight()
     if (matches.day !== today) Object.assign(matches, { day: today, counts: new Map() })
     const count = matches.counts.get(rules.copyId) ?? 0
+    const isAwaited = findLostPlace(player.role, rules.copyId) !== undefined
     if (zone.copyId > 0 || !isOpen(world, rules)) {
       player.tip('活动未开启')
       answer(MatchAnswer.over)
-    } else if (count >= MATCHES_A_DAY) answer(MatchAnswer.spent)
+    } else if (count >= MATCHES_A_DAY && !isAwaited) answer(MatchAnswer.spent)
     else {
       answer(MatchAnswer.waiting)
       queue.join(player, () => {
-        matches.counts.set(rules.copyId, count + 1)
+        if (!isAwaited) matches.counts.set(rules.copyId, count + 1)
         answer(MatchAnswer.over)
       })
     }

@@ -106,7 +106,7 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
   }
 })
 
-play('a lost line ends the illusions, and the way into them is free again', async game => {
+play('a lost line ends nothing: the same way leads back to the same floor', async game => {
   const player = await open(game)
   await rise(game)
   await game.press('boxIcon1')
@@ -125,6 +125,6 @@ play('a lost line ends the illusions, and the way into them is free again', asyn
     true,
   ])
   facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
-  await reach(game, 1)
+  await reach(game, 2)
   expect(gameData.warDatas.tghjInfo.boxItems.size).toBe(0)
 })

@@ -1,0 +1,153 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
+import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
+import { copyResultReply } from '../../../src/features/copy/copyResults'
+import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
+import { xunBaoReply } from '../../../src/features/events/eventMessages'
+import { NOON } from '../../../tests/support/noon'
+import { copies } from '../../content/copies'
+import { items } from '../../content/ids'
+import { worldBosses } from '../../content/worldBosses'
+import { Clock } from '../Clock'
+import { Guest } from '../Guest'
+import type { Gift } from '../Inventory'
+import { lettersOf } from '../letters'
+import { addMoney, countMoney } from '../money'
+import type { Role } from '../Role'
+import { World } from '../World'
+import { Monster } from '../world/Monster'
+import { awardsFor } from './copies/awards'
+import { bookOf, findCopy } from './copies/CopyBook'
+
+const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, XUNBAO_COPYID: TREASURE } = copies
+
+let world: World
+
+beforeEach(() => {
+  world = new World(new Clock(NOON))
+})
+
+const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const arrive = (guest: Guest) => guest.ask(codes.MAP_ROUND_INFO)
+const join = (role: Role) => {
+  const guest = new Guest(world, role)
+  arrive(guest)
+  return guest
+}
+const makeRole = (nick: string, level = 60) => world.addRole(nick, 301, nick, 1, level)
+const enter = (guest: Guest, copyId: number) => {
+  guest.post(enterCopyRequest, { copyId, mission: 1 })
+  pass(5)
+  arrive(guest)
+  return guest.player.hero.ownZone!
+}
+const leave = (guest: Guest) => {
+  guest.ask(codes.COPY_EXIT)
+  arrive(guest)
+  return guest.hear(copyResultReply)[0]?.result.gains
+}
+/** His line breaks, and he logs in again. */
+const comeBack = (guest: Guest) => {
+  guest.leave()
+  return join(guest.role)
+}
+const fell = ({ player: { hero } }: Guest) => {
+  for (const monster of [...hero.zone!.monsters.values()]) if (!monster.isDead) monster.hurt(monster.hp, hero)
+}
+
+test('an entry and its price come back when the line breaks before the copy gave anything', () => {
+  const role = makeRole('甲')
+  const [boss] = copies.WORLDBOSSPERSON_IDLIST as [number]
+  addMoney(role, 'diamonds', 100)
+  let guest = join(role)
+  const entries = (copyId: number) => bookOf(role).get(copyId).currentEnterCount
+  const purse = () => [countMoney(role, 'diamonds'), bookOf(role).personalPurchases]
+
+  for (const [copyId, left] of [
+    [ROAD, 1],
+    [boss, 1],
+  ] as const) {
+    enter(guest, copyId)
+    guest = comeBack(guest)
+    expect(entries(copyId)).toBe(0)
+    enter(guest, copyId)
+    leave(guest)
+    expect(entries(copyId)).toBe(left)
+  }
+
+  const before = purse()
+  enter(guest, boss)
+  expect(purse()).not.toEqual(before)
+  guest = comeBack(guest)
+  expect([purse(), entries(boss)]).toEqual([before, 1])
+
+  enter(guest, ROAD)
+  fell(guest)
+  fell(guest)
+  guest = comeBack(guest)
+  expect(entries(ROAD)).toBe(2)
+})
+
+test('a climb over midnight belongs to the evening', () => {
+  const guest = join(makeRole('甲'))
+  const book = bookOf(guest.role)
+  enter(guest, DEMON_TOWER)
+  for (let level = 0; level < 3; level++) fell(guest)
+  world.calendar.skipTo(world.calendar.midnight() + 86_400 + 10)
+  fell(guest)
+  const done = () => [
+    book.countDone(DEMON_TOWER, 'todayMaxMission'),
+    book.countDone(DEMON_TOWER, 'maxMission'),
+  ]
+  expect(done()).toEqual([0, 4])
+  leave(guest)
+  enter(guest, DEMON_TOWER)
+  fell(guest)
+  const [[, copper]] = awardsFor(guest.role, DEMON_TOWER, findCopy(DEMON_TOWER).missions[0]!) as [Gift]
+  expect(leave(guest)).toEqual([{ templateId: items.copper, count: copper }])
+  expect(done()).toEqual([1, 4])
+})
+
+test('the treasure hunt knows whoever comes back, and gives him each box once, also those he has not touched', () => {
+  let guest = join(makeRole('甲'))
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
+  const place = enter(guest, TREASURE)
+  const [beast] = place.monsters.values()
+  const strike = (damage: number) => beast!.hurt(damage, guest.player.hero)
+  const state = () => guest.hear(xunBaoReply).at(-1)!.damage
+  strike(Math.round(beast!.hp / 4))
+  pass(2)
+  const { selfHurt } = state()
+  guest = comeBack(guest)
+  const letters = lettersOf(guest.role).length
+  expect(letters).toBeGreaterThan(0)
+  expect(enter(guest, TREASURE)).toBe(place)
+  const { awardIds, ...known } = state()
+  expect(known.selfHurt).toBe(selfHurt)
+  expect(awardIds).toHaveLength(letters)
+  for (const awardId of awardIds) guest.post(takeTreasureAwardRequest, { awardId })
+  expect(leave(guest)).toHaveLength(1)
+  enter(guest, TREASURE)
+  expect([leave(guest), lettersOf(guest.role).length]).toEqual([undefined, letters])
+})
+
+test('whose line breaks before a world boss is one of five, not two', () => {
+  const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  const roles = ['甲', '乙'].map(nick => {
+    const role = makeRole(nick, 80)
+    role.mapId = mapId
+    return role
+  })
+  let [one, other] = roles.map(join) as [Guest, Guest]
+  const boss = [...other.player.hero.zone!.monsters.values()].find(monster => monster instanceof Monster)!
+  boss.hurt(100, one.player.hero)
+  one = comeBack(one)
+  boss.hurt(100, one.player.hero)
+  boss.hurt(100, other.player.hero)
+  const players = boss.ranking.filter(({ hero }) => hero.player)
+  expect(players.map(({ hero, damage }) => [hero, damage])).toEqual([
+    [one.player.hero, 200],
+    [other.player.hero, 100],
+  ])
+})
