@@ -1,5 +1,6 @@
 import { facade, gameData } from '../core/roots'
 import { getText } from '../data/getText'
+import { refuseName } from '../data/refuseName'
 import type { Node } from '../engine/Node'
 import { InputLabelController } from '../ui/common/InputLabelController'
 import { QVPanel } from '../ui/widgets/QVPanel'
@@ -8,9 +9,6 @@ import { HeroPicture } from './HeroPicture'
 import type { StartController } from './StartController'
 
 const LONGEST_TEXT = 15
-/** Chinese letters count twice. */
-const SHORTEST_NAME = 4
-const LONGEST_NAME = 10
 /** Chance may put together what the filters refuse, but hardly that often. */
 const DRAWS = 50
 
@@ -83,12 +81,4 @@ export class CreateRolePanel extends QVPanel {
 function makeNameField(place: Node, panel: CreateRolePanel) {
   const hint = getText('start.loginTips2')
   return new InputLabelController(place.getPosition(), place.getContentSize(), panel, LONGEST_TEXT, 20, hint)
-}
-
-/** The key of the text that says what is wrong with a name, or nothing. */
-function refuseName(name: string) {
-  const filters = gameData.wordFiltersInfo
-  const length = filters?.getStringLen(name) ?? name.length
-  if (length < SHORTEST_NAME || length > LONGEST_NAME) return 'start.loginTips3'
-  return filters?.checkName(name) === false ? 'start.loginTips8' : null
 }

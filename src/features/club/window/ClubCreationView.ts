@@ -35,7 +35,7 @@ export class ClubCreationView extends QVPanel {
   }
 
   private create() {
-    const name = this.input.getString()
+    const name = this.input.getString().trim()
     if (!canPay({ price: PRICE })) return
     const refusal = findRefusal(name)
     if (refusal) facade.tipsManager.quickTip.show(getText(refusal))

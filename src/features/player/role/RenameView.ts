@@ -1,5 +1,6 @@
-import { facade, gameData } from '../../../core/roots'
+import { facade } from '../../../core/roots'
 import { getText } from '../../../data/getText'
+import { refuseName, WRONG_LENGTH } from '../../../data/refuseName'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -7,8 +8,6 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 const PRICE = 500
 const MOST_LETTERS = 15
 const FONT_SIZE = 20
-/** A Chinese character is as wide as two others. */
-const [LEAST_WIDTH, MOST_WIDTH] = [4, 10]
 
 interface Opener {
   hideRenameView(): void
@@ -29,16 +28,16 @@ export class RenameView extends QVPanel {
   }
 
   private rename() {
-    const name = this.input.getString()
-    const filters = gameData.wordFiltersInfo
-    const width = filters?.getStringLen(name) ?? 0
-    const { quickTip } = facade.tipsManager
-    if (width < LEAST_WIDTH || width > MOST_WIDTH) quickTip.show(getText('start.loginTips3'))
-    else if (!canPay({ price: PRICE })) return
-    else if (!filters?.checkName(name)) quickTip.show(getText('start.loginTips8'))
-    else {
-      facade.selfDataMessageSender.sendRename(name)
-      this.controller.hideRenameView()
+    // Keyboards add a blank by themselves.
+    const name = this.input.getString().trim()
+    const refusal = refuseName(name)
+    // Who cannot pay need not look for other letters.
+    if (refusal !== WRONG_LENGTH && !canPay({ price: PRICE })) return
+    if (refusal) {
+      facade.tipsManager.quickTip.show(getText(refusal))
+      return
     }
+    facade.selfDataMessageSender.sendRename(name)
+    this.controller.hideRenameView()
   }
 }
