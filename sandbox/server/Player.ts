@@ -6,6 +6,8 @@ import type { Role } from './Role'
 import { Hero } from './world/Hero'
 
 const QUICK_TIP = 3
+/** The count of some lists has one byte. */
+const MOST_ENTRIES = 100
 
 /** What the world needs of a connection. */
 export interface Socket {
@@ -45,6 +47,18 @@ export class Player {
     this.send(message.code, out => message.write(out, values))
   }
 
+  /** A list to which the client adds, however long it is: what finds no room comes with the next message. */
+  postAll<K extends string, E>(message: Message<Record<K, E[]>>, list: K, entries: readonly E[]) {
+    const values = { [list]: entries } as Record<K, E[]>
+    if (entries.length < 2 || (entries.length <= MOST_ENTRIES && hasRoomFor(message, values))) {
+      this.post(message, values)
+      return
+    }
+    const middle = Math.ceil(entries.length / 2)
+    this.postAll(message, list, entries.slice(0, middle))
+    this.postAll(message, list, entries.slice(middle))
+  }
+
   /** A few words that the player sees for a moment: why something was refused, for instance. */
   tip(text: string) {
     this.send(ProtocolCodes.SYS_MESS, out => {
@@ -64,4 +78,14 @@ export class Player {
 export interface Playing extends Player {
   role: Role
   hero: Hero
+}
+
+function hasRoomFor<T>(message: Message<T>, values: T) {
+  try {
+    message.write(startPacket(message.code), values)
+    return true
+  } catch (error) {
+    if (error instanceof RangeError) return false
+    throw error
+  }
 }

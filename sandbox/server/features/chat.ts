@@ -1,6 +1,6 @@
 import { ChannelType } from '../../../src/data/ChannelType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { blockedWordsReply, chatRequest } from '../../../src/features/social/chatMessages'
+import { blockedWordsReply, chatRequest, LONGEST_LINE } from '../../../src/features/social/chatMessages'
 import { offLineMessagesReply } from '../../../src/features/social/friendMessages'
 import { say, whispersOf } from '../chat'
 import { areFriends } from '../friends'
@@ -13,8 +13,6 @@ import type { World } from '../World'
 const BLOCKED_WORDS = ['代练', '卖号', '私下交易']
 /** Of each friend, for who is away. */
 const MOST_KEPT = 30
-/** Its count has one byte. */
-const MOST_IN_MESSAGE = 100
 
 interface Letter {
   userId: number
@@ -31,7 +29,8 @@ export default function addChat(world: World) {
   world.register(ProtocolCodes.CHAT_FILT, sendWords)
   world.ownData.add('FRIEND_OFF_LINE_MESSAGE', sendMissed)
 
-  world.answer(chatRequest, (player, { channel, userId, text }) => {
+  world.answer(chatRequest, (player, { channel, userId, text: typed }) => {
+    const text = typed.slice(0, LONGEST_LINE)
     if (channel === ChannelType.privat) whisper(player, userId, text)
     else speak(player, channel, text)
   })
@@ -70,8 +69,6 @@ function keepFor(friend: Role, writer: Role, text: string) {
 
 function sendMissed(player: Playing) {
   const missed = missedBy(player.role)
-  const letters = [...missed.values()].flat()
+  player.postAll(offLineMessagesReply, 'messages', [...missed.values()].flat())
   missed.clear()
-  do player.post(offLineMessagesReply, { messages: letters.splice(0, MOST_IN_MESSAGE) })
-  while (letters.length > 0)
 }

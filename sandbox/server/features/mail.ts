@@ -34,7 +34,8 @@ export default function addMail(world: World) {
 }
 
 function sendLetters(player: Playing, letters: readonly Letter[]) {
-  player.post(mailsReply, { mails: letters.map(letter => ({ id: letter.id, mail: toRecord(letter) })) })
+  const mails = letters.map(letter => ({ id: letter.id, mail: toRecord(letter) }))
+  player.postAll(mailsReply, 'mails', mails)
 }
 
 /** What finds no room waits in its letter, all of it. The player has the rest before he hears of it. */

@@ -4,13 +4,11 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { ChatItemInfo } from './ChatItemInfo'
 import { ChatVoices } from './ChatVoices'
+import { LONGEST_LINE } from './chatMessages'
 
 /** To all the player may speak from this level on, and after so many seconds again. */
 const WORLD_LEVEL = 30
 const WORLD_INTERVAL = 10
-
-/** In letters. The game's own input takes far less, but not everybody who writes has it. */
-const LONGEST_LINE = 100
 
 /** What is said, by channel and by friend, the oldest first. */
 export class ChatInfo extends ChatVoices {

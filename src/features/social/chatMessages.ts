@@ -3,6 +3,9 @@ import { ChatRecord } from '../../net/ChatRecord'
 import { type Message, message } from '../../net/message'
 import { num64, record, str, u8 } from '../../net/wire'
 
+/** In letters. The game's own input takes far less, but not everybody who writes has it. */
+export const LONGEST_LINE = 100
+
 /** In public the player's own nick and id, in private those of whom he writes to. */
 export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {
   channel: u8,

@@ -18,7 +18,7 @@ const EGG = 20
 const LOOT = 20
 export const MOST_THEFTS = 10
 /** In seconds, of the same thief. */
-export const BETWEEN_THEFTS = 10_800
+const BETWEEN_THEFTS = 10_800
 
 const levels = rowsOf(HomeTemplateInfo)
 const pets = rowsOf(HomePetTemplateInfo)
@@ -49,8 +49,7 @@ export class Garden {
   private stolen = 0
   /** What was harvested, by item; better soil is paid from it. */
   readonly store = new Map<number, number>()
-  /** When he last picked at somebody's. */
-  readonly loots = new Map<Role, number>()
+  private readonly loots = new Map<Role, number>()
 
   strokes = 0
   strokedAt = 0
@@ -127,6 +126,12 @@ export class Garden {
     this.thefts++
   }
 
+  /** At whose crop he picked within the last hours, and when: nobody suffers that twice so soon. */
+  recentLoots() {
+    for (const [host, time] of this.loots) if (this.now - time > BETWEEN_THEFTS) this.loots.delete(host)
+    return this.loots
+  }
+
   clear() {
     this.seedId = this.thefts = this.stolen = 0
   }
@@ -155,7 +160,7 @@ export class Garden {
     return filled(HomeRecord, {
       ...this.common,
       items: [...this.store],
-      steals: [...this.loots].map(([{ id }, time]) => [id, time]),
+      steals: [...this.recentLoots()].map(([{ id }, time]) => [id, time]),
       plantCount: day.plantings,
       helpCount: day.waterings,
       stealCount: day.thefts,

@@ -9,7 +9,7 @@ import type { Gift } from '../../Inventory'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
-import { BETWEEN_THEFTS, type Garden, gardenOf, MOST_THEFTS } from './Garden'
+import { type Garden, gardenOf, MOST_THEFTS } from './Garden'
 import { areNeighbours } from './tell'
 
 /** How often a day. */
@@ -190,16 +190,16 @@ const feedFriend = visit(({ day }, host) => {
 })
 
 const robFriend = visit((garden, host, player) => {
-  const { day, loots, role } = garden
-  const now = role.world.clock.seconds
+  const { day, role } = garden
+  const loots = garden.recentLoots()
   if (day.thefts >= MOST.visits) return refuse('今日偷菜次数用完')
   if (host.ripeSince < 0) return refuse('庄稼还没有成熟')
-  if (now - (loots.get(host.role) ?? 0) <= BETWEEN_THEFTS) return refuse('过会儿再来吧')
+  if (loots.has(host.role)) return refuse('过会儿再来吧')
   if (host.thefts >= MOST_THEFTS) return { tip: HomeTip.poor }
   if (!give(player, [host.loot])) return REFUSED
   host.rob()
   day.thefts++
-  loots.set(host.role, now)
+  loots.set(host.role, role.world.clock.seconds)
   return DONE
 })
 

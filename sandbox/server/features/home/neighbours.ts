@@ -4,7 +4,7 @@ import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { Wayfarer } from '../../world/Wayfarer'
-import { BETWEEN_THEFTS, type Garden, gardenOf, hasGarden, MOST_THEFTS } from './Garden'
+import { type Garden, gardenOf, hasGarden, MOST_THEFTS } from './Garden'
 import { areNeighbours, showGarden, tellHome } from './tell'
 
 /** Every so many milliseconds somebody looks over the fence. */
@@ -64,16 +64,13 @@ export function visitPlayers(world: World) {
 }
 
 /** Says whether there was something to do. */
-function visit(host: Garden, { day, loots }: Garden) {
-  const { seconds } = host.role.world.clock
+function visit(host: Garden, visitor: Garden) {
+  const { day } = visitor
+  const loots = visitor.recentLoots()
   if (host.drySince > PATIENCE) host.water()
-  else if (
-    host.ripeSince > PATIENCE &&
-    host.thefts < MOST_THEFTS &&
-    seconds - (loots.get(host.role) ?? 0) > BETWEEN_THEFTS
-  ) {
+  else if (host.ripeSince > PATIENCE && host.thefts < MOST_THEFTS && !loots.has(host.role)) {
     host.rob()
-    loots.set(host.role, seconds)
+    loots.set(host.role, host.role.world.clock.seconds)
   } else if (host.isAwake && !day.fed.has(host.role)) {
     host.petExperience++
     host.day.petMeals++
