@@ -67,6 +67,10 @@ export class World {
   /** He stands on a map and knows what is around him. */
   readonly arrived = new Signal<[Playing, Zone]>()
   readonly risen = new Signal<[Playing, formerLevel: number]>()
+  /** Who has him in a list reads him anew; how strong he is waits for the next time that it is opened. */
+  readonly nameOrLevelChanged = new Signal<[Role]>()
+  /** For good, and right before it: he leaves all lists. */
+  readonly roleDeleted = new Signal<[Role]>()
   /** What he can do and bear has changed. */
   readonly stronger = new Signal<[Playing]>()
   /** What he did, with what, and how often. */
@@ -136,6 +140,11 @@ export class World {
     const role = new Role(this, this.nextId(), account, serverId, nick, career, level)
     this.roles.set(role.id, role)
     return role
+  }
+
+  deleteRole(role: Role) {
+    this.roleDeleted.tell(role)
+    this.roles.delete(role.id)
   }
 
   /** Everybody who plays a role at this moment. */

@@ -33,7 +33,7 @@ export function part(one: Role, other: Role) {
 }
 
 /** How it stands between a role and another one. */
-function tellFriend(role: Role, other: Role) {
+export function tellFriend(role: Role, other: Role) {
   const friend = areFriends(role, other) ? describeFriend(other) : null
   role.world.findPlayer(role.id)?.post(friendsReply, { friends: [{ userId: other.id, friend }] })
 }

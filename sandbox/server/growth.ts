@@ -66,6 +66,7 @@ function rise(player: Playing) {
   sendStrength(player)
   sendSkills(player)
   world.risen.tell(player, formerLevel)
+  world.nameOrLevelChanged.tell(role)
 }
 
 /** Whatever his level has opened. */

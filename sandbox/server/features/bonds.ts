@@ -12,7 +12,7 @@ import {
 } from '../../../src/features/social/bondMessages'
 import { filled } from '../../../src/net/wire'
 import { bondRules } from '../bondRules'
-import { type BondKind, isBound, makePledge, pledgesOf } from '../bonds'
+import { type BondKind, isBound, makePledge, partnersOf, pledgesOf } from '../bonds'
 import { clientTables } from '../clientTables'
 import { pay } from '../goods'
 import { countMoney } from '../money'
@@ -36,6 +36,7 @@ export default function addBonds(world: World) {
       if (player.isPlaying()) answer(player)
     })
   world.strengths.push(role => (['marriage', 'oath'] as const).flatMap(kind => gainsOf(role, kind)))
+  world.nameOrLevelChanged.follow(tellBound)
   world.ownData.add('MARRY_INFOUPDATE', bondRules.marriage.tell)
   world.ownData.add('OATH_INFO', bondRules.oath.tell)
 
@@ -80,6 +81,13 @@ function breakBond(player: Playing, kind: BondKind) {
   const { grade, level, members } = pledgesOf(role)[kind]
   for (const member of members) pledgesOf(member)[kind] = makePledge(grade, level)
   tellBond(members, kind)
+}
+
+/** Those who are bound to him read his name on their pages. */
+function tellBound(role: Role) {
+  const playing = (roles: readonly Role[]) => roles.flatMap(({ id, world }) => world.findPlayer(id) ?? [])
+  playing(partnersOf(role, 'marriage')).forEach(bondRules.marriage.tell)
+  playing(pledgesOf(role).oath.members).forEach(sendBrothers)
 }
 
 function sendBrothers(player: Playing) {

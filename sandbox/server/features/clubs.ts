@@ -6,12 +6,13 @@ import { items } from '../../content/ids'
 import { clubOf, clubsOf, standingOf } from '../clubs'
 import { pay } from '../goods'
 import { changeMoney } from '../money'
+import { isPlainName } from '../names'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
 import { answerApplication, applyFor, hasJustLeft, joinAny, sendApplicants } from './clubs/applying'
-import { appoint, clubLedBy, dismiss, end, found, leaveClub } from './clubs/membership'
+import { appoint, clubLedBy, dismiss, end, found, leaveClub, withdraw } from './clubs/membership'
 import { foundOldClubs, receive } from './clubs/oldClubs'
 import * as tell from './clubs/tell'
 
@@ -52,6 +53,11 @@ export default function addClubs(world: World) {
     if (member) member.seenAt = world.clock.seconds
   })
   clubs.left.follow(leadOut)
+  world.nameOrLevelChanged.follow(tell.tellPerson)
+  world.roleDeleted.follow(role => {
+    withdraw(role)
+    leaveClub(role)
+  })
   world.day.follow(() => beginDay(world))
 
   const questions: readonly (readonly [code: number, tell: (player: Playing) => void])[] = [
@@ -72,7 +78,7 @@ export default function addClubs(world: World) {
     tell.tellPage(player)
   })
   world.answer(messages.applyClubRequest, (player, { clubId }) => applyFor(player, clubId))
-  world.answer(messages.createClubRequest, (player, { name }) => create(player, name))
+  world.answer(messages.createClubRequest, (player, { name }) => create(player, name.trim()))
 
   world.answer(messages.answerApplicationRequest, (player, { decision, userId, mode }) =>
     answerApplication(player, userId, decision === 1, mode),
@@ -127,7 +133,8 @@ export default function addClubs(world: World) {
     const { role } = player
     if (clubOf(role)) return
     const width = [...name].reduce((sum, letter) => sum + (letter > '\x7f' || letter === '^' ? 2 : 1), 0)
-    const isLegal = LEGAL_NAME.test(name) && width >= NAME_WIDTH.least && width <= NAME_WIDTH.most
+    const isLegal =
+      LEGAL_NAME.test(name) && isPlainName(name) && width >= NAME_WIDTH.least && width <= NAME_WIDTH.most
     if (hasJustLeft(role)) return tell.joinTip(player, JoinTip.tooSoon)
     if (!isLegal) return tell.joinTip(player, JoinTip.nameIllegal)
     if (clubs.list().some(club => club.name === name)) return tell.joinTip(player, JoinTip.nameTaken)

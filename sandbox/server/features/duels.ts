@@ -53,6 +53,7 @@ export const ladderOf = keep((_world: World) => new Ladder())
 export default function addDuels(world: World) {
   const ladder = ladderOf(world)
   world.peopled.follow(() => ladder.people(world))
+  world.roleDeleted.follow(role => ladder.leave(role))
   world.spoilt.follow(crane => {
     ladder.take(55, crane)
     duelsOf(crane).awardPlace = 55

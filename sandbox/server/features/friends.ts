@@ -13,7 +13,7 @@ import {
   recommendedReply,
 } from '../../../src/features/social/friendMessages'
 import { isSpouse } from '../bonds'
-import { areFriends, befriend, describeFriend, friendsOf, MOST_FRIENDS, part } from '../friends'
+import { areFriends, befriend, describeFriend, friendsOf, MOST_FRIENDS, part, tellFriend } from '../friends'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
@@ -41,6 +41,12 @@ export default function addFriends(world: World) {
   })
   world.entered.follow(({ role }) => tellFriends(role, 1))
   world.left.follow(({ role }) => tellFriends(role, 0))
+  world.nameOrLevelChanged.follow(role => {
+    for (const friend of friendsOf(role)) tellFriend(friend, role)
+  })
+  world.roleDeleted.follow(role => {
+    for (const friend of friendsOf(role)) part(role, friend)
+  })
   world.day.follow(() => {
     for (const role of world.roles.values()) recommendationOf(role).usedAt = 0
     for (const player of world.playing()) sendCount(player)
@@ -67,9 +73,9 @@ export default function addFriends(world: World) {
   })
 }
 
-function tellFriends({ id, world }: Role, online: number) {
-  for (const friend of friendsOf(world.roles.get(id)!)) {
-    world.findPlayer(friend.id)?.post(friendStateReply, { userId: id, online })
+function tellFriends(role: Role, online: number) {
+  for (const { id, world } of friendsOf(role)) {
+    world.findPlayer(id)?.post(friendStateReply, { userId: role.id, online })
   }
 }
 
@@ -102,6 +108,7 @@ function ask(player: Playing, other: Role | undefined) {
 function answer(player: Playing, userId: number, isWilling: boolean) {
   const { role } = player
   const suitor = role.world.roles.get(userId)
+  if (!suitor && isWilling) return player.post(addFriendReply, { result: Result.unknown })
   if (!suitor || !suitorsOf(role).delete(suitor) || !isWilling || areFriends(role, suitor)) return
   if (friendsOf(role).size >= MOST_FRIENDS) player.tip(FULL)
   else if (friendsOf(suitor).size >= MOST_FRIENDS) player.tip('对方好友数量已达上限')

@@ -35,8 +35,8 @@ export default function addHomes(world: World) {
     if (formerLevel >= OPEN_LEVEL || !hasGarden(player.role)) return
     tellHome(player)
     tellNeighbours(player)
-    showGarden(player.role)
   })
+  world.nameOrLevelChanged.follow(role => showGarden(role))
   world.day.follow(() => {
     for (const role of world.roles.values()) gardenOf(role).endDay()
   })

@@ -81,7 +81,7 @@ export function end(club: Club) {
 }
 
 /** No club need answer him any more. Says whether one had to. */
-function withdraw(role: Role) {
+export function withdraw(role: Role) {
   const clubs = clubsOf(role.world)
     .list()
     .filter(({ applicants }) => applicants.delete(role))

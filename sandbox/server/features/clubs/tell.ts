@@ -119,6 +119,16 @@ export function tellEverybody(club: Club) {
   club.tell(messages.clubReply, describe(club))
 }
 
+/** Who lists him, as a member or as one who would like to be, reads him anew. */
+export function tellPerson(role: Role) {
+  const club = clubOf(role)
+  for (const player of club?.players ?? []) tellMembers(player)
+  if (club?.master.person === role) tellEverybody(club)
+  for (const { applicants, officers } of clubsOf(role.world).byId.values()) {
+    if (applicants.has(role)) officers.forEach(tellApplicants)
+  }
+}
+
 // ---- his club over everybody's head
 
 const shownOf = keep((player: Playing) => ({ sign: signOf(player.role), isDue: false }))

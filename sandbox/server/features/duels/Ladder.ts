@@ -40,6 +40,11 @@ export class Ladder {
     if (loser && loser !== winner && before <= LAST_PLACE) this.holders.set(before, loser)
   }
 
+  /** A guard takes his place. */
+  leave(role: Role) {
+    this.holders.delete(this.placeOf(role))
+  }
+
   /** Each stands among the guards whom he could beat. */
   people({ wayfarers }: World) {
     const bands = [...rowsOf(DouShenTemplateInfo)].sort((one, other) => one.min - other.min)
