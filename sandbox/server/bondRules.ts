@@ -28,6 +28,9 @@ export interface Proposal {
   readonly isAA: boolean
 }
 
+/** A number of the client's, or words of the server's own. */
+export type Refusal = number | string
+
 interface BondRules {
   /** Of its rows. */
   type: number
@@ -37,7 +40,7 @@ interface BondRules {
   result: Message<{ result: number }>
   broken: Message<{ result: number }>
   /** What a second suitor hears while somebody thinks. */
-  busy: number
+  busy: Refusal
   /** What the others hear when it comes to nothing. */
   failure: string
   ask(player: Playing, proposal: Proposal): void
@@ -75,7 +78,8 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     level: LevelType.jieYiLevel,
     result: oathResultReply,
     broken: breakOathReply,
-    busy: 9,
+    // Its numbers know no word for it.
+    busy: '操作中,请稍后',
     failure: '结义未成',
     ask(player, { suitor, others, grade, isAA }) {
       const [other] = others.filter(role => role !== player.role)

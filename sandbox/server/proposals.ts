@@ -1,5 +1,5 @@
 import { oathDoneReply } from '../../src/features/social/bondMessages'
-import { bondRules, type Proposal } from './bondRules'
+import { bondRules, type Proposal, type Refusal } from './bondRules'
 import { isBound, makePledge, pledgesOf } from './bonds'
 import { clientTables } from './clientTables'
 import { areFriends } from './friends'
@@ -31,21 +31,23 @@ const Result = {
   twiceTheSame: 12,
 }
 
-/** A number of the client's, or words of the server's own. */
-type Refusal = number | string
-
 interface Waiting extends Proposal {
   readonly willing: Set<Role>
-  forget(): void
+  /** It has come to something or to nothing, but somebody may still have the question before him. */
+  isOver: boolean
 }
 
-/** Proposals of marriage and oaths that wait for their answers. Everybody has a part in one at a time. */
+/**
+ * Proposals of marriage and oaths that wait for their answers. Everybody has a part in one at a time, and who was asked
+ * until he has answered, also when the others have gone.
+ */
 export class Proposals {
   private readonly waiting = new Map<Role, Waiting>()
 
   constructor(private readonly world: World) {
     world.left.follow(({ role }) => {
       const proposal = this.waiting.get(role)
+      this.waiting.delete(role)
       if (proposal) this.fail(proposal, Result.away)
     })
   }
@@ -57,13 +59,12 @@ export class Proposals {
     const refusal = this.judge(proposal) ?? (people.some(role => this.waiting.has(role)) ? busy : null)
     if (refusal !== null) return this.refuse(proposal, refusal)
 
-    const cancel = this.world.clock.after(PATIENCE, () => this.fail(waiting, Result.refused))
-    const forget = () => {
-      cancel()
-      for (const role of people) this.waiting.delete(role)
-    }
-    const waiting: Waiting = { ...proposal, willing: new Set(), forget }
+    const waiting: Waiting = { ...proposal, willing: new Set(), isOver: false }
     for (const role of people) this.waiting.set(role, waiting)
+    this.world.clock.after(PATIENCE, () => {
+      this.fail(waiting, Result.refused)
+      this.free(waiting, people)
+    })
     this.world.findPlayer(suitor.id)?.post(result, { result: Result.asked })
     for (const role of others) {
       const hero = this.world.findHero(role.id)
@@ -75,7 +76,9 @@ export class Proposals {
   /** Only who was asked can answer. */
   answer(role: Role, suitorId: number, isWilling: boolean) {
     const proposal = this.waiting.get(role)
-    if (proposal?.suitor.id !== suitorId || proposal.suitor === role) {
+    const isAsked = proposal?.suitor.id === suitorId && proposal.suitor !== role
+    if (isAsked && (proposal.isOver || !isWilling)) this.waiting.delete(role)
+    if (!isAsked || proposal.isOver) {
       if (isWilling) this.world.findPlayer(role.id)?.tip('对方的请求已失效')
       return
     }
@@ -85,7 +88,7 @@ export class Proposals {
     // Much may have changed since it was asked for.
     const refusal = this.judge(proposal)
     if (refusal !== null) return this.fail(proposal, refusal)
-    proposal.forget()
+    this.end(proposal)
     this.bind(proposal)
   }
 
@@ -122,9 +125,20 @@ export class Proposals {
   }
 
   private fail(proposal: Waiting, refusal: Refusal) {
-    proposal.forget()
+    if (proposal.isOver) return
+    this.end(proposal)
     this.refuse(proposal, refusal)
     for (const role of proposal.willing) this.world.findPlayer(role.id)?.tip(bondRules[proposal.kind].failure)
+  }
+
+  /** Who has done his part is free again. */
+  private end(proposal: Waiting) {
+    proposal.isOver = true
+    this.free(proposal, [proposal.suitor, ...proposal.willing])
+  }
+
+  private free(proposal: Waiting, people: readonly Role[]) {
+    for (const role of people) if (this.waiting.get(role) === proposal) this.waiting.delete(role)
   }
 
   /** The new pledge has the best of what each of them brings. */
