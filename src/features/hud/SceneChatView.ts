@@ -30,20 +30,24 @@ export class SceneChatView extends QVNode {
     this.board.visible = false
   }
 
-  /** In place of the line before it. */
+  /** In place of the line before it. Of all that is said between two frames only the last is seen, and built. */
   show(line: ChatItemInfo) {
     this.hideSceneChatView()
-    this.wait = this.afterFrames(SHOWN, this.hideSceneChatView)
-    this.board.visible = true
-    this.label = this.own(new RichLabel(TEXT_WIDTH))
-    this.board.addChild(this.label)
-    this.label.setCharInfo(line)
-    this.label.setPosition(TEXT_LEFT, TEXT_BOTTOM + this.label.getHeight() / 2)
+    this.wait = this.afterFrames(1, () => this.build(line))
   }
 
   hideSceneChatView() {
     this.wait = this.drop(this.wait)
     this.label = this.drop(this.label)
     this.board.visible = false
+  }
+
+  private build(line: ChatItemInfo) {
+    this.wait = this.afterFrames(SHOWN, this.hideSceneChatView)
+    this.board.visible = true
+    this.label = this.own(new RichLabel(TEXT_WIDTH))
+    this.board.addChild(this.label)
+    this.label.setCharInfo(line)
+    this.label.setPosition(TEXT_LEFT, TEXT_BOTTOM + this.label.getHeight() / 2)
   }
 }
