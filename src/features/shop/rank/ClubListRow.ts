@@ -38,9 +38,10 @@ export class ClubListRow extends RankListRow {
     facade.clubMessageSender.sendApplyClub(this.club.userId)
   }
 
-  /** One of them may have let him in meanwhile. */
+  /** One of them may have let him in meanwhile. A full one takes nobody. */
   private showApplied() {
-    this.reveal(gameData.selfPlayerInfo!.clubId <= 0, 'upBtn_Copy0', 'titleLabel')
+    const isFull = this.club.otherStage >= gameData.clubItemList.clubMemberNums
+    this.reveal(gameData.selfPlayerInfo!.clubId <= 0 && !isFull, 'upBtn_Copy0', 'titleLabel')
     this.showState(gameData.clubInfo.selfRequteList.includes(this.club.userId))
   }
 

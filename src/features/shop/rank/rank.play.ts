@@ -103,14 +103,19 @@ play('a ranking without anybody says so', async game => {
   expect(game.texts()).toContain('暂无排行榜数据')
 })
 
-play('who is let into a club meanwhile applies to no other one', async game => {
+play('clubs with room can be asked, and none any more by who is let in meanwhile', async game => {
   const { role } = await game.enter()
   await game.openTab(PanelTabType.rank)
   await game.pressText('家族榜')
   const offers = () => game.texts().filter(text => text === '申请').length
   await game.until('the clubs', () => offers() > 1)
-  const first = findCell(game.find('scrollView__1'), 0)!
-  await game.press(findNode(first, ({ name }) => name === 'upBtn_Copy0')!)
+  await game.step(60)
+  await game.photograph('rank-clubs')
+  const sizes = game.texts().filter(text => text.endsWith('/20'))
+  expect([sizes.includes('20/20'), offers()]).toEqual([true, sizes.filter(size => size !== '20/20').length])
+  // The first one is full.
+  const second = findCell(game.find('scrollView__1'), 1)!
+  await game.press(findNode(second, ({ name }) => name === 'upBtn_Copy0')!)
   await game.see('已申请')
   enrol(role, clubsOf(game.world).list().at(-1)!)
   await game.step()

@@ -23,10 +23,9 @@ export interface RankKind {
 }
 
 const NOBODY = '无'
-const MOST_MEMBERS = 20
 
 const self = () => gameData.selfPlayerInfo!
-const toMembers = (count: number) => `${count}/${MOST_MEMBERS}`
+const toMembers = (count: number) => `${count}/${gameData.clubItemList.clubMemberNums}`
 
 function toStage(stars: number) {
   const { advanceTemplateList: table } = gameData.allTemplates
