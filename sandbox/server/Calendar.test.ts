@@ -42,6 +42,21 @@ test('a day begins a second late, and the player knows the time before anybody a
   expect(events).toEqual([...hours, ['day', MIDNIGHT + 1]])
 })
 
+test('today turns with what is counted by the day, not a moment before', () => {
+  const { calendar } = world
+  const today = () => [calendar.weekDay(), calendar.openDay, calendar.midnight()]
+  const [monday, tuesday] = [
+    [1, 2, MIDNIGHT - DAY],
+    [2, 3, MIDNIGHT],
+  ]
+  const counted: unknown[] = []
+  world.day.follow(() => counted.push(today()))
+  clock.advanceTo(MIDNIGHT * SECOND + 999)
+  expect([today(), counted]).toEqual([monday, []])
+  clock.advanceTo((MIDNIGHT + 1) * SECOND)
+  expect([today(), counted]).toEqual([tuesday, [tuesday]])
+})
+
 test('time is skipped with all its midnights, and what was due in ten seconds still is', () => {
   const done: string[] = []
   clock.after(10 * SECOND, () => done.push('due'))

@@ -40,13 +40,16 @@ export class Calendar {
     this.waitForEvent()
   }
 
-  /** When today began, or the day of another moment. In seconds, as all that follows. */
-  midnight(seconds = this.now) {
+  /**
+   * When today began, or the day of another moment. In seconds, as all that follows. Today is what everybody has heard of:
+   * it turns with the records, a second after the clock.
+   */
+  midnight(seconds = this.hour) {
     return seconds - ((seconds + TIME_ZONE * HOUR) % DAY)
   }
 
   /** As the tables count it: 1 is Monday, 7 Sunday. */
-  weekDay(seconds = this.now) {
+  weekDay(seconds = this.hour) {
     return new Date((seconds + TIME_ZONE * HOUR) * 1000).getUTCDay() || 7
   }
 
@@ -161,9 +164,10 @@ export class Calendar {
       const { from = 0, to = 0 } = this.findOpening(row, today) ?? {}
       return [from - NOTICE, from, to]
     })
-    const next = Math.min(...turns.filter(turn => turn > this.now), today + DAY)
+    const next = Math.min(...turns.filter(turn => turn > this.now))
     this.cancelEvent()
-    this.cancelEvent = this.wait(next, () => this.turnEvents())
+    // The new day turns them by itself.
+    this.cancelEvent = next < today + DAY ? this.wait(next, () => this.turnEvents()) : () => {}
   }
 
   /** Who listens hears first what is over. */

@@ -30,8 +30,12 @@ export class RunRecord {
   /** He has had all that it gives. */
   isOver = false
 
-  /** In seconds: an event's begins with its hour, that of a copy with the entry. */
-  constructor(readonly since: number) {}
+  constructor(
+    /** In seconds: an event's run begins with its hour, that of a copy with the entry. */
+    readonly since: number,
+    /** The midnight before it. */
+    readonly day: number,
+  ) {}
 }
 
 const recordsOf = keep((_role: Role) => new Map<number, RunRecord>())
@@ -49,12 +53,12 @@ export function findLostPlace(role: Role, copyId: number) {
 
 /** The next run has a new one. */
 export function beginRecord(role: Role, copyId: number, since = role.world.clock.seconds) {
-  const record = new RunRecord(since)
+  const record = new RunRecord(since, role.world.calendar.midnight())
   recordsOf(role).set(copyId, record)
   return record
 }
 
 /** A run belongs to the day on which it began. */
-export function isOfToday({ world }: Role, { since }: RunRecord) {
-  return since >= world.calendar.midnight()
+export function isOfToday({ world }: Role, { day }: RunRecord) {
+  return day === world.calendar.midnight()
 }

@@ -59,6 +59,18 @@ test('no late word of the server sets it back, but that of another server does',
   expect(time.getSystemTimeSec()).toBe(MIDNIGHT - 60)
 })
 
+test('a page that slept over midnight hears of each hour when it reads of it, and of the day though midnight is missing', () => {
+  time.syncTime(MIDNIGHT - HOUR)
+  clock += 9 * HOUR * 1000
+  told.length = 0
+  for (const hour of [0, 1]) time.syncTime(MIDNIGHT + hour * HOUR + 1)
+  expect(told).toEqual([`hour ${MIDNIGHT / HOUR}`, 'day', `hour ${MIDNIGHT / HOUR + 1}`])
+  expect(time.getSystemTimeSec()).toBe(MIDNIGHT + 8 * HOUR)
+  told.length = 0
+  time.syncTime(MIDNIGHT + DAY + 9 * HOUR)
+  expect(told).toEqual([`hour ${MIDNIGHT / HOUR + 33}`, 'day'])
+})
+
 test('a sync tells a new hour once, and a new day in its first hour', () => {
   time.setTimeZone(8)
   time.syncTime(MIDNIGHT - 9 * HOUR)

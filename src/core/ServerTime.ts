@@ -6,6 +6,9 @@ import { facade, gameData } from './roots'
 
 const SECONDS_OF_HOUR = 3600
 const SECONDS_OF_DAY = 86400
+const HOURS_OF_DAY = 24
+
+const dayOf = (hour: number) => Math.floor(hour / HOURS_OF_DAY)
 
 /** The remainder that is never below 0: zones west of Greenwich shift early seconds below it. */
 function modulo(value: number, divisor: number) {
@@ -28,20 +31,24 @@ export class ServerTime extends EventDispatcher {
   /** The server of this login has told its time. */
   isSynced = false
 
-  /** Given the server's seconds. New hours and days are told only from here, never by the running clock. */
+  /**
+   * Given the server's seconds. New hours and days are told only from here, never by the running clock: a page that slept
+   * over midnight reads all that was said meanwhile, and what belongs to the old day stands before this.
+   */
   syncTime(seconds: number) {
     this.start()
     this.tick()
     const time = seconds * 1000
     // It may have waited for a page that slept, and would set back what runs right.
     if (!this.isSynced || time > this.systemTime) this.setTime(time)
-    this.isSynced = true
 
-    const hour = Math.floor((this.getSystemTimeSec() + this.timeZoneOffset) / SECONDS_OF_HOUR)
+    const hour = Math.floor((seconds + this.timeZoneOffset) / SECONDS_OF_HOUR)
+    const hasMissedMidnight = this.isSynced && dayOf(hour) > dayOf(this.lastHour)
+    this.isSynced = true
     if (this.lastHour >= hour) return
     this.lastHour = hour
     facade.dispatcher.tell(EventNames.global_hourUpdate, hour)
-    if (hour % 24 === 0) facade.dispatcher.tell(EventNames.global_dayUpdate)
+    if (hour % HOURS_OF_DAY === 0 || hasMissedMidnight) facade.dispatcher.tell(EventNames.global_dayUpdate)
   }
 
   setTimeZone(hours: number) {

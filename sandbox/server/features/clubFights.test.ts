@@ -59,7 +59,7 @@ test('a club calls its bosses once a day, and whoever strikes them has a letter 
   const call = (guest: Guest) => guest.ask(codes.CLUB_BOSS_STARTCOPY)
   call(yun)
   expect(yun.hear(messages.startBossReply)).toEqual([{ result: 1 }])
-  world.clock.skip((DAY + 1) * 1000)
+  world.calendar.skipTo(world.clock.seconds + DAY + 1)
   join(xia)
   const { wealth } = club
   for (let press = 0; press < 2; press++) call(yun)
@@ -99,7 +99,7 @@ test('a club calls its bosses once a day, and whoever strikes them has a letter 
 })
 
 test('after a quarter of an hour the bosses go, whoever lives, and whoever loses his club goes at once', () => {
-  world.clock.skip((DAY + 1) * 1000)
+  world.calendar.skipTo(world.clock.seconds + DAY + 1)
   yun.ask(codes.CLUB_BOSS_STARTCOPY)
   for (const guest of [lin, yun]) enter(guest, BOSS)
   lin.post(messages.expelRequest, { userId: yun.role.id })

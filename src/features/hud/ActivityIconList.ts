@@ -1,4 +1,5 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
+import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { ActivityIconInfo } from './ActivityIconInfo'
@@ -24,10 +25,20 @@ export class ActivityIconList extends EventDispatcher {
     this.tell(EventNames.mainmenu_timeIconUpdate, icon.type)
   }
 
+  constructor() {
+    super()
+    // Their times are those of a day: yesterday's would begin again.
+    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.endEvents, this)
+  }
+
   /** The event is over. */
   removeTimingIcon(type: number) {
     this.timingIcons.delete(type)
     this.tell(EventNames.mainmenu_timeIconRemove, type)
+  }
+
+  private endEvents() {
+    for (const type of [...this.timingIcons.keys()]) this.removeTimingIcon(type)
   }
 
   clearData() {
