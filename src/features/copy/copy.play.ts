@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { copyRows } from '../../../sandbox/content/templates/copy/copies'
-import { bookOf } from '../../../sandbox/server/features/copies/CopyBook'
+import { bookOf, findCopy } from '../../../sandbox/server/features/copies/CopyBook'
 import { countMoney } from '../../../sandbox/server/money'
 import { Wayfarer } from '../../../sandbox/server/world/Wayfarer'
 import { countAlive, listNew } from '../../../tests/support/countAlive'
@@ -17,6 +17,7 @@ const ROAD = 50201
 const SKY_TOWER = 10004
 const DEMON_TOWER = 10003
 const GUARD = 51101
+const LOOKS = 50501
 const [GENERAL] = [80001]
 
 const isIn = () => gameData.copyInfo.currentId > 0
@@ -50,6 +51,23 @@ play('what is won is told with its gains, and what is lost is not called won', a
     await game.see('未获得奖励')
     await loaded(game)
     expect(game.texts()).not.toContain('挑战结果')
+  }
+})
+
+play('after the last entry the result offers no other fight, and leads back', async game => {
+  const player = await game.enter('云中鹤')
+  const entries = bookOf(player.role).get(LOOKS)
+  for (const left of [2, 1]) {
+    entries.currentEnterCount = findCopy(LOOKS)!.dayTimes - left
+    facade.copyMessageSender.sendEnterCopy(LOOKS)
+    await game.until('the copy', () => isIn() && game.texts().includes('0/4'))
+    slay(player)
+    slay(player)
+    await game.see('挑战结果')
+    await loaded(game)
+    expect(game.find('againBtn') !== null).toBe(left > 1)
+    await game.press('closeBtn')
+    await close(game)
   }
 })
 

@@ -51,9 +51,11 @@ export class SettlementPanel extends QVPanel {
     if (contribution !== undefined) this.setTexts({ moneyLabel: '贡献：' })
     showItems(this, 'cell', gains.goods)
     if (copyId === XIUXIAN_COPYID) this.showStars()
-    if (!this.isRepeatable()) this.setNoAgain()
-    if (copyId !== WAIGUAN_COPYID) this.waitToLeave(WAIT)
-    else this.countDown('titleLabel2', WAIT, { form: 2, text: 'alert.btnTips10', onEnd: this.repeat })
+    const isRepeatable = this.isRepeatable()
+    if (!isRepeatable) this.setNoAgain()
+    if (isRepeatable && copyId === WAIGUAN_COPYID) {
+      this.countDown('titleLabel2', WAIT, { form: 2, text: 'alert.btnTips10', onEnd: this.repeat })
+    } else this.waitToLeave(WAIT)
   }
 
   initWuShen(bytes: ByteArray) {
@@ -100,7 +102,7 @@ export class SettlementPanel extends QVPanel {
     this.setTexts({ expValue: exp, moneyValue: copper, titleLabel2: getText('SettlementPanel.text2') })
     showItems(this, 'cell', goods)
     if (isRoad) this.showStars(STARS.length)
-    else this.setNoAgain()
+    if (!isRoad || countEntriesLeft(sweep.copyId) === 0) this.setNoAgain()
     this.waitToLeave(WAIT)
   }
 
@@ -135,14 +137,14 @@ export class SettlementPanel extends QVPanel {
     if (index >= 0) facade.copyTester.sweepCopy(sweep.copyId, index)
   }
 
-  /** Some copies can be entered again from here; that of materials only as long as it costs nothing. */
+  /** Some copies can be entered again from here, as long as an entry is left and costs nothing. */
   private isRepeatable() {
     const { copyId } = this
-    const copies = gameData.allTemplates.copyTemplateList
-    if (copyId !== copies.CAILIAO_COPYID) {
-      return copyId === copies.XIUXIAN_COPYID || copyId === copies.WAIGUAN_COPYID
-    }
-    return copies.CAILIAO_COSTLIST[gameData.statInfo.countEntriesLeft(copyId)] === 0
+    const { CAILIAO_COPYID, CAILIAO_COSTLIST, XIUXIAN_COPYID, WAIGUAN_COPYID } =
+      gameData.allTemplates.copyTemplateList
+    const left = countEntriesLeft(copyId)
+    if (copyId === CAILIAO_COPYID) return CAILIAO_COSTLIST[left] === 0
+    return left > 0 && (copyId === XIUXIAN_COPYID || copyId === WAIGUAN_COPYID)
   }
 
   // ---- what it shows
@@ -167,6 +169,8 @@ export class SettlementPanel extends QVPanel {
     return run instanceof XiuxianCopyInfo ? run.currentStar : 0
   }
 }
+
+const countEntriesLeft = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId)
 
 function isKnown({ templateId }: { templateId: number }) {
   return Boolean(gameData.allTemplates.itemTemplateList.getItem(templateId))
