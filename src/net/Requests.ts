@@ -6,6 +6,8 @@ const PATIENCE_AFTER_TIP = 30
 interface Request {
   what: string
   answer: number
+  /** Where the code of the answer says other things, too: whether this one was meant. */
+  isAnswered?: () => boolean
   framesLeft: number
   end(): unknown
 }
@@ -21,14 +23,14 @@ export class Requests {
     return this.open.some(request => request.what === what)
   }
 
-  /** Calls back when it is answered, or will not be. */
-  add(what: string, answer: number, end: () => unknown) {
-    this.open.push({ what, answer, framesLeft: PATIENCE, end })
+  /** Its end is called when it is answered, or will not be. */
+  add(request: Omit<Request, 'framesLeft'>) {
+    this.open.push({ ...request, framesLeft: PATIENCE })
   }
 
   /** The server answers in the order in which it was asked. */
   answered(code: number) {
-    const request = this.open.find(({ answer }) => answer === code)
+    const request = this.open.find(({ answer, isAnswered }) => answer === code && (isAnswered?.() ?? true))
     if (request) this.end(request)
   }
 

@@ -39,7 +39,6 @@ const pages = [
   'AdvancePanel',
   'WaiGuanSoulPanel',
   'GodWeaponPanel',
-  'LoginGiftPanel',
   'WarPlacePanel',
 ] as const satisfies Name[]
 

@@ -96,6 +96,17 @@ test('a second dig costs diamonds within the hour, as further offers do', () => 
   expect(countMoney(lin.role, 'diamonds')).toBe(100 - wabao_cost - 10 - 20)
 })
 
+test('who asks for an offer that gave way to others digs for none of them', () => {
+  const old = last(lin).state!.boxIdList
+  const boxes = () => huntOf(lin.role).boxes.length
+  const before = boxes()
+  for (let times = 0; times < 2; times++) lin.ask(codes.FAMILY_TREASURES_FRESH)
+  for (const offer of old) lin.post(messages.digRequest, offer)
+  expect(boxes()).toBe(before)
+  lin.post(messages.digRequest, last(lin).state!.boxIdList[0]!)
+  expect(boxes()).toBe(before + 1)
+})
+
 test('who helped may take his part earlier, for diamonds', () => {
   const box = dig(lin)
   lin.post(messages.askHelpRequest, { id: box.id })

@@ -1,7 +1,6 @@
 import { ModuleIds } from '../../data/ModuleIds'
 import { TabModule } from '../../ui/layers/TabModule'
 import type { Feature } from '../Feature'
-import { LoginGiftController } from './LoginGiftController'
 import { LookController } from './look/LookController'
 import { RoleController } from './role/RoleController'
 import { WeaponController } from './weapon/WeaponController'
@@ -18,7 +17,6 @@ export const feature: Feature = {
   modules: {
     [ModuleIds.role]: () => new TabModule(new RoleController()),
     [ModuleIds.look]: () => new TabModule(new LookController()),
-    [ModuleIds.loginGift]: () => new TabModule(new LoginGiftController()),
     [ModuleIds.weapon]: () => new TabModule(new WeaponController()),
   },
   panels,

@@ -78,6 +78,11 @@ export class OpenInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_openTemplate)
   }
 
+  /** Not between midnight and the server's news of the new day. */
+  isOfToday() {
+    return this.listedDay === null || this.listedDay === getToday()
+  }
+
   addListeners() {
     facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.setTemplateInfo, this)
   }

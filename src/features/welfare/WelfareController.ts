@@ -2,6 +2,7 @@ import { facade } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 import { AwardZhanChangPanel } from '../../ui/common/AwardZhanChangPanel'
 import { TabController } from '../../ui/layers/TabController'
+import { forToday } from './closeWithDay'
 import { HolidayPanel } from './holiday/HolidayPanel'
 import { WelfarePanel } from './window/WelfarePanel'
 
@@ -13,8 +14,8 @@ type RankAwards =
 /** Opens the windows of welfare and holiday. */
 export class WelfareController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.welfare]: (page: number) => new WelfarePanel(this, page),
-    [PanelTabType.holiday]: (page: number) => new HolidayPanel(this, page),
+    [PanelTabType.welfare]: forToday(page => new WelfarePanel(this, page)),
+    [PanelTabType.holiday]: forToday(page => new HolidayPanel(this, page)),
   }
 
   showAwardZhanChangPanel(...awards: RankAwards) {

@@ -4,7 +4,7 @@ import type { Feature } from '../Feature'
 import { KuozhanGiftPanel } from './gifts/KuozhanGiftPanel'
 import { WelcomePanel } from './gifts/WelcomePanel'
 import { FeiXianController } from './goals/FeiXianController'
-import { LoginGiftPanel } from './loginGift/LoginGiftPanel'
+import { LoginGiftController } from './loginGift/LoginGiftController'
 import { OnlineAwardPanel } from './online/OnlineAwardPanel'
 import { OpenController } from './open/OpenController'
 import { WaiXingChongJiePanel } from './open/WaiXingChongJiePanel'
@@ -18,7 +18,6 @@ import { WelfareController } from './WelfareController'
 const panels = {
   DailyFirstRechargePanel,
   KuozhanGiftPanel,
-  LoginGiftPanel,
   LuckyTreasureAwardView,
   LuckyTreasurePanel,
   OnlineAwardPanel,
@@ -37,6 +36,7 @@ export const feature: Feature = {
     [ModuleIds.openLeiChong]: () => new TabModule(new OpenLeiChongController()),
     [ModuleIds.open]: () => new TabModule(new OpenController()),
     [ModuleIds.feiXian]: () => new TabModule(new FeiXianController()),
+    [ModuleIds.loginGift]: () => new TabModule(new LoginGiftController()),
     [ModuleIds.welfare]: () => new TabModule(new WelfareController()),
   },
   panels,

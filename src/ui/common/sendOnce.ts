@@ -10,6 +10,8 @@ export interface Request {
   what: string
   /** The code of the server's answer. */
   answer: number
+  /** Where that code says other things, too: whether this one was meant. */
+  isAnswered?: () => boolean
   send(): unknown
   /** It is pale until then. */
   button?: Node | string | null
@@ -24,7 +26,7 @@ export interface Request {
  */
 export function sendOnce(owner: QVNode, request: Request) {
   if (owner.isDisposed || isHeldBack(owner, request)) return false
-  const { what, answer, send, onEnd } = request
+  const { what, answer, isAnswered, send, onEnd } = request
   const button = findButton(owner, request)
   if (button) button.opacity = AT_REST
   const wait = owner.own(new Belongings(owner))
@@ -35,11 +37,12 @@ export function sendOnce(owner: QVNode, request: Request) {
       if (button) button.opacity = 255
     },
   })
-  facade.messageManager.requests.add(what, answer, () => {
+  const end = () => {
     if (!isWatched) return
     owner.drop(wait)
     onEnd?.call(owner)
-  })
+  }
+  facade.messageManager.requests.add({ what, answer, isAnswered, end })
   send.call(owner)
   return true
 }

@@ -9,6 +9,7 @@ import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
 const OFFERS = 4
+const LAST_POSITION = 127
 
 /** A box that somebody digs for. */
 export interface DugBox {
@@ -33,6 +34,7 @@ export class TreasureHunt {
   waitTo = 0
   offersUntil = 0
   offers: readonly OfferedBox[] = []
+  private lastPosition = 0
   readonly boxes: DugBox[] = []
   /** The one with which he helps; it is his until he has taken his part. */
   helped: DugBox | null = null
@@ -61,17 +63,23 @@ export class TreasureHunt {
     this.digs = this.refreshes = this.helps = 0
   }
 
-  /** By the hour they are others, and whenever he asks for it. */
+  /** By the hour they are others, and whenever he asks for it. They go on counting, so that nobody digs for an old one. */
   renewOffers() {
     const { chance } = this.role.world
     const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
     this.offersUntil = this.now + limits().fresh_cd
-    this.offers = Array.from({ length: OFFERS }, (_, position) =>
+    this.offers = Array.from({ length: OFFERS }, () =>
       filled(OfferedBox, {
-        position: position + 1,
+        position: this.nextPosition(),
         templateId: rows[Math.floor(chance() * rows.length)]!.id,
       }),
     )
+  }
+
+  /** It travels as a signed byte. */
+  private nextPosition() {
+    this.lastPosition = (this.lastPosition % LAST_POSITION) + 1
+    return this.lastPosition
   }
 
   dig(row: FamilyTreasuresBoxTemplateInfo, since = this.now): DugBox {

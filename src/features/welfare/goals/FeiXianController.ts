@@ -1,10 +1,11 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
+import { forToday } from '../closeWithDay'
 import { FeiXianPanel } from './FeiXianPanel'
 
 /** Opens the goals of the first week. */
 export class FeiXianController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.feiXian]: () => new FeiXianPanel(),
+    [PanelTabType.feiXian]: forToday(() => new FeiXianPanel()),
   }
 }

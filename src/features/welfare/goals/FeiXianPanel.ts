@@ -3,7 +3,6 @@ import { getText } from '../../../data/getText'
 import type { Reminder } from '../../../data/ReminderType'
 import { followReminders } from '../../../ui/common/followReminders'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { closeWindowWithDay } from '../closeWithDay'
 import { SheetPages } from '../SheetPages'
 import { FeiXianCommonView } from './FeiXianCommonView'
 
@@ -11,7 +10,6 @@ import { FeiXianCommonView } from './FeiXianCommonView'
 export class FeiXianPanel extends QVPanel {
   constructor() {
     super('feiYuPanel.ExportJson')
-    closeWindowWithDay(this)
     const { typeList: days } = gameData.allTemplates.feiXianTemplateList
     const pages = new SheetPages(
       this,

@@ -1,7 +1,6 @@
 import { gameData } from '../../../core/roots'
 import { type Page, TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { closeWindowWithDay } from '../closeWithDay'
 import type { WelfareController } from '../WelfareController'
 import { WelfareZhongQiuView } from '../window/WelfareZhongQiuView'
 import { ActivityProNoticePanel } from './ActivityProNoticePanel'
@@ -15,7 +14,6 @@ const EXCHANGE = 1
 export class HolidayPanel extends QVPanel {
   constructor(controller: WelfareController, page: number) {
     super('holidayPanel.ExportJson')
-    closeWindowWithDay(this)
     new TabPages(this, listPages(controller)).open(page)
   }
 }

@@ -3,7 +3,6 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { closeWindowWithDay } from '../closeWithDay'
 import { LoginGiftItem1, LoginGiftItem2 } from './LoginGiftItem'
 
 const DAYS = 7
@@ -25,7 +24,6 @@ export class LoginGiftPanel extends QVPanel {
     this.setTexts({ content1: getText('OpenPanel.text1') })
     this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
     this.follow(gameData.openInfo, EventNames.playerInfo_loginGiftInfo_Update, this.updateView)
-    closeWindowWithDay(this)
     this.updateView()
   }
 

@@ -1,10 +1,11 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
+import { forToday } from '../closeWithDay'
 import { OpenPanel } from './OpenPanel'
 
 /** Opens the races of a server's first days. */
 export class OpenController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.open]: () => new OpenPanel(),
+    [PanelTabType.open]: forToday(() => new OpenPanel()),
   }
 }

@@ -3,7 +3,6 @@ import { followReminders } from '../../../ui/common/followReminders'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { advanceRaces } from '../advanceRaces'
-import { closeWindowWithDay } from '../closeWithDay'
 import { SheetPages } from '../SheetPages'
 import { OpenFreeGoldView } from './OpenFreeGoldView'
 import { OpenLuckyBagView } from './OpenLuckyBagView'
@@ -27,7 +26,6 @@ export class OpenPanel extends QVPanel {
   constructor() {
     super('openPanel.ExportJson')
     this.setTexts({ tipsLabel: '※最终排名以活动结束当天23:50排行榜数据为准' })
-    closeWindowWithDay(this)
     const { typeList, countDownTypeList } = gameData.allTemplates.openActivityTemplateList
     const sheets = new SheetPages(
       this,

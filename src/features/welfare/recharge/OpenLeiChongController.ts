@@ -1,12 +1,12 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { closeWindow } from '../closeWithDay'
+import { closeWindow, forToday } from '../closeWithDay'
 import { areAllTiersClaimed, OpenLeiChongPanel } from './OpenLeiChongPanel'
 
 /** Opens what a server's first payments bring, as long as something is left. */
 export class OpenLeiChongController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.openLeiChong]: () => this.makePanel(),
+    [PanelTabType.openLeiChong]: forToday(() => this.makePanel()),
   }
 
   private makePanel() {

@@ -9,7 +9,7 @@ import { showItems } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
-import { closeWindow, closeWindowWithDay } from '../closeWithDay'
+import { closeWindow } from '../closeWithDay'
 import { showFirstPrizes, showHalos } from './rechargePrizes'
 
 const TIERS = [1, 2, 3]
@@ -55,7 +55,6 @@ export class OpenLeiChongPanel extends QVPanel {
     showHalos(this, 15)
     this.initView()
     this.onPress({ rechargeBtn: this.act })
-    closeWindowWithDay(this)
     this.follow(gameData.selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.updateView)
     this.follow(gameData.openInfo, EventNames.playerInfo_selfInfo_Update, this.updateView1)
   }

@@ -3,7 +3,6 @@ import { getText } from '../../../data/getText'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { type Page, TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { closeWindowWithDay } from '../closeWithDay'
 import type { WelfareController } from '../WelfareController'
 import { WelfareGiftCodeView } from './WelfareGiftCodeView'
 import { WelfareLimitBuyView } from './WelfareLimitBuyView'
@@ -23,7 +22,6 @@ export class WelfarePanel extends QVPanel {
   constructor(controller: WelfareController, page: number) {
     super('welfarePanel.ExportJson')
     this.put('moneyLayer', new MoneyView())
-    closeWindowWithDay(this)
     new TabPages(this, listPages(controller)).open(page || FIRST_PAGE)
   }
 }
