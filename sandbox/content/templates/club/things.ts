@@ -10,7 +10,7 @@ export default {
       quality: 2,
     }),
     thing(items.nectar, CategoryType.XIANLU, '仙露', icons.nectar, '浇灌家族神树的甘露。', {
-      quality: 2,
+      quality: 3,
       use: openPanel('popupClubPanel'),
     }),
   ],

@@ -7,7 +7,7 @@ import { thing } from '../../things'
 export default {
   itemTemplateList: [
     thing(items.petFood, CategoryType.ACTIVITY, '灵宠口粮', icons.petFood, '仙园里的灵宠最爱吃这个。', {
-      quality: 2,
+      quality: 3,
       use: openPanel('popupHome'),
     }),
     thing(
@@ -17,7 +17,7 @@ export default {
       icons.pillEssence,
       '灵草凝成的精华，可炼成长丹与潜能丹。',
       {
-        quality: 2,
+        quality: 3,
         use: openPanel('popupHomeLiandan'),
       },
     ),
@@ -28,7 +28,7 @@ export default {
       icons.stoneShards,
       '玉参根下的碎石，可炼成强化石。',
       {
-        quality: 2,
+        quality: 3,
         use: openPanel('popupHomeLiandan'),
       },
     ),
@@ -39,7 +39,7 @@ export default {
       icons.gemShards,
       '赤焰莲中的晶屑，可炼成宝石。',
       {
-        quality: 2,
+        quality: 3,
         use: openPanel('popupHomeLiandan'),
       },
     ),

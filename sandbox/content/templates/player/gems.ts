@@ -22,7 +22,7 @@ const GEMS = [
 const itemRows = GEMS.flatMap(([name, icon], i) =>
   [1, 2, 3].map(level =>
     thing(gemId(i + 1, level), CategoryType.BAOSHI[i]!, `${level}级${name}`, icon, '镶嵌后增加宝石经验。', {
-      quality: level + 1,
+      quality: level + 2,
       price: 100 * level,
       propertys: [0, 0, 0, 10 * 4 ** (level - 1)],
       use: openPanel('popupBaoshiPanel'),

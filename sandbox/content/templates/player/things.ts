@@ -33,7 +33,7 @@ export default {
       '强化石',
       icons.strengthStone,
       '蕴含金铁之气的矿石，强化装备时使用。',
-      { quality: 2, price: 200, use: openPanel('popupQianghuaPanel') },
+      { quality: 3, price: 200, use: openPanel('popupQianghuaPanel') },
     ),
     thing(
       items.fashionTrim,

@@ -195,8 +195,10 @@ export class ClubInfoView extends QVNode {
   }
 
   private leave() {
+    // With its last member the club ends.
+    const end = gameData.clubInfo.memberCount > 1 ? '' : '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]'
     ask(this, {
-      text: getText('ClubInfoView.text30'),
+      text: getText('ClubInfoView.text30') + end,
       yes: () => facade.clubMessageSender.sendClubLeave(),
     })
   }

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { items, maps } from '../../../../sandbox/content/ids'
 import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
-import { appoint, dismiss, enrol } from '../../../../sandbox/server/features/clubs/membership'
+import { appoint, dismiss, enrol, found } from '../../../../sandbox/server/features/clubs/membership'
 import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { sendItems } from '../../../../sandbox/server/goods'
@@ -154,6 +154,17 @@ play('all are let in as far as there is room, also when no answer comes', async 
   expect(club.members).toHaveLength(17)
   await runAll()
   expect([club.members.length, club.applicants.size]).toEqual([20, 9])
+})
+
+play('its last member reads that the club ends when he leaves it', async game => {
+  const player = await game.enter()
+  found(player.role, '青竹')
+  await game.openTab(CLUB)
+  await game.pressText('退出')
+  await game.see('家族只剩你一人，退出后家族将解散')
+  await game.pressText('确定')
+  await game.see('申 请')
+  expect(clubOf(player.role)).toBeUndefined()
 })
 
 play('whoever loses his club between two maps, or with a question before him, keeps nothing', async game => {

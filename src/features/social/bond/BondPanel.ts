@@ -3,8 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import type { MarryOathTemplateInfo } from '../../../data/templates/MarryOathTemplateList'
-import { ask } from '../../../ui/common/ask'
-import { canPay, Money } from '../../../ui/common/pay'
+import { Money, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -141,10 +140,16 @@ export abstract class BondPanel extends QVPanel {
   }
 
   private askToBreak() {
-    const text = facade.descriptTable.getDescript(this.words.breakText)
-    const breakBond = () => {
-      if (canPay({ price: BREAK_PRICE, money: Money.copper })) this.bond.break()
-    }
-    ask(this, { text, yes: breakBond })
+    const { descriptTable, stringUtils } = facade
+    pay(this, () => ({
+      price: BREAK_PRICE,
+      money: Money.copper,
+      question: descriptTable.getDescriptReplace(this.words.breakText, [
+        stringUtils.getNeedCount(BREAK_PRICE),
+      ]),
+      what: `end of bond ${this.bond.type}`,
+      answer: this.bond.answer,
+      send: this.bond.break,
+    }))
   }
 }

@@ -100,6 +100,7 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
 
   // Ring and level stay his, and the next bride has a share in them.
   await game.press('breakBtn')
+  await game.see('500万铜币')
   await game.pressText('确定')
   await game.see('我要结缘')
   expect([isBound(bride.role, 'marriage'), signs()]).toEqual([false, [0, 0]])
@@ -118,7 +119,7 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
 play('a proposal is put before him, and silence is a refusal', async game => {
   const player = await game.enter('云中鹤')
   const suitor = addFriend(game, player, '霞', 2)
-  const propose = () => suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA: true })
+  const propose = (isAA = true) => suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA })
   propose()
   await game.see('我愿意')
   await game.step(30)
@@ -127,8 +128,10 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   const results = () => suitor.hear(marryResultReply).map(({ result }) => result)
   expect(results()).toEqual([0, 9])
   // Who goes elsewhere has not heard the question.
-  propose()
-  await game.see('我愿意')
+  propose(false)
+  await game.see('对方支付')
+  await game.step(30)
+  await game.photograph('marry-treated')
   facade.dispatcher.tell(EventNames.trigger_flyToMap, maps.valley.id)
   await game.until('no question', () => !game.texts().includes('我愿意'))
   await game.step(15 * 60)
