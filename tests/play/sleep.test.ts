@@ -106,6 +106,23 @@ describe('a page that sleeps over the full hour', () => {
     expect(Math.abs(gameData.serverTime.getSystemTime() - game.clock.now)).toBeLessThan(1000)
     await fightOn()
   })
+
+  test('that was midnight shows none of the events that ended meanwhile', async () => {
+    const { calendar } = game.world
+    const skipTo = (hour: number) => calendar.skipTo(evening + hour * 3600)
+    const evening = calendar.midnight()
+    // The device shows whatever time it is in the world.
+    engine.now = () => game.clock.now
+    skipTo(21.9)
+    await game.step(10)
+    const arrive = freeze()
+    // The melee is near, open and over.
+    for (const hour of [22.1, 22.6, 22.8, 32]) skipTo(hour)
+    arrive()
+    await game.step(10)
+    expect(gameData.serverTime.getWeekDay()).toBe(calendar.weekDay())
+    expect([...gameData.activityIconList.timingIcons.keys()]).toEqual([])
+  })
 })
 
 test('a device whose clock is set back by five minutes keeps nobody from fighting', async () => {

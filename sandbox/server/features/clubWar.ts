@@ -66,15 +66,19 @@ export default function addClubWar(world: World) {
   world.whenEntering([rules.copyId], ({ hero, role }) => {
     const player = hero.player!
     const club = clubOf(role)
-    const left = readTimeLeft(world)
+    const run = findWar(world)
     if (!club) return refuseCopy(player, '您还未加入家族')
-    if (left <= 0) return refuseEvent(player)
+    if (!run) return refuseEvent(player)
+    if (run.seconds <= 0) {
+      const next = (run.since + HOUR - world.calendar.midnight()) / HOUR
+      return refuseCopy(player, `下一场家族大战将于${next}点开始`)
+    }
     if (!war.signed.has(club)) return refuseCopy(player, '家族尚未报名')
     const known = zones.findPlace(
       rules.copyId,
       place => place instanceof ClubWar && !place.isOver && place.makeRoomFor(club),
     )
-    const place = known instanceof ClubWar ? known : new ClubWar(hero, club, left)
+    const place = known instanceof ClubWar ? known : new ClubWar(hero, club, run)
     place.join(hero)
   })
   endWithHour(world, rules)
@@ -90,9 +94,12 @@ export default function addClubWar(world: World) {
   })
 }
 
-function readTimeLeft({ calendar, clock }: World) {
+/** The last one that has begun this evening, and how much is left of it. */
+function findWar({ calendar, clock }: World) {
   const opening = calendar.findOpen(rules.eventIds[0]!)
-  return opening ? WAR - ((clock.seconds - opening.from) % HOUR) : 0
+  if (!opening) return
+  const passed = (clock.seconds - opening.from) % HOUR
+  return { since: clock.seconds - passed, seconds: WAR - passed }
 }
 
 class ClubWar extends EventPlace {
@@ -105,8 +112,8 @@ class ClubWar extends EventPlace {
   private readonly inspirations = new Inspirations()
   private readonly stopWayfarers: () => void
 
-  constructor(hero: Hero, club: Club, seconds: number) {
-    super(hero, { ...rules, seconds })
+  constructor(hero: Hero, club: Club, run: { since: number; seconds: number }) {
+    super(hero, { ...rules, ...run })
     const rival = clubsOf(this.world)
       .list()
       .find(other => other !== club)

@@ -179,6 +179,16 @@ test('entries of the road come back by the clock, and sweeping costs them', () =
   expect(missionIds).toContain(bookOf(crane.role).get(ROAD).maxMission)
 })
 
+test('who was away when an entry came back hears of the next one', () => {
+  for (const mission of [1, 2]) crane.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
+  crane.leave()
+  pass(copies.COPYXIUXIANRESET_CD + 1)
+  crane = new Guest(crane.world, crane.role)
+  crane.ask(ProtocolCodes.SELF_DATA_REQUEST)
+  pass(copies.COPYXIUXIANRESET_CD)
+  expect(crane.hear(messages.copyEntriesReply)).toMatchObject([{ copyId: ROAD, entries: 0 }])
+})
+
 test('a boss that is not free yet costs what the page says, and nothing is taken from who cannot enter', () => {
   const [copyId] = copies.WORLDBOSSPERSON_IDLIST as [number]
   const money = () => countMoney(crane.role, 'anyDiamonds')

@@ -97,6 +97,25 @@ test.each([
   expect(guest.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([7])
 })
 
+test('a duel that ends after the hour counts for the letters', () => {
+  const [one, other] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TimedEvent.kings)
+  for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
+  world.clock.advanceTo(world.clock.time + 5000)
+  for (const guest of [one, other]) guest.ask(codes.MAP_ROUND_INFO)
+  end(TimedEvent.kings)
+  expect(lettersOf(one.role)).toEqual([])
+  const [winner, loser] = [one.player.hero, other.player.hero]
+  loser.hurt(loser.hp, winner)
+  const place = lastRun(world, copies.WANGZHE_COPYID).find(({ role }) => role === one.role)!
+  expect(place.score).toBe(3)
+  expect(lettersOf(one.role).map(({ text }) => text)).toEqual([
+    `你在王者之战中获得第${place.place}名，奖励随信附上。`,
+  ])
+  world.clock.advanceTo(world.clock.time + 5000)
+  expect(lettersOf(other.role)).toHaveLength(1)
+})
+
 test('whoever dies while he waits for a match waits on', () => {
   const guest = join('甲')
   const { hero } = guest.player

@@ -49,6 +49,8 @@ const standingOf = keep((_role: Role) => ({
   result: null as WarOfKingsResult | null,
 }))
 
+const lettersOf = keep((_world: World) => ({ areDue: false }))
+
 /** One against one, as often as somebody likes. */
 export default function addKings(world: World) {
   const { zones } = world
@@ -86,7 +88,9 @@ export default function addKings(world: World) {
   world.eventTurned.follow(({ row }, state) => {
     if (row.templateId !== TimedEvent.kings) return
     if (state === 'open') begin(world)
-    if (state === 'over') reward(world)
+    if (state !== 'over') return
+    lettersOf(world).areDue = true
+    reward(world)
   })
 }
 
@@ -108,7 +112,12 @@ function noteStandings(world: World) {
   noteRun(world, COPY, places)
 }
 
+/** Those who still fight when the hour is over are waited for. */
 function reward(world: World) {
+  const letters = lettersOf(world)
+  const isFought = [...world.zones.places].some(place => place instanceof Duel && !place.isDecided)
+  if (!letters.areDue || isFought) return
+  letters.areDue = false
   for (const { role, place } of lastRun(world, COPY)) {
     if (role.account) sendPlaceAward(role, AWARDS, place, '王者之战')
   }
@@ -160,6 +169,10 @@ class Duel extends Place {
     super.close()
   }
 
+  get isDecided() {
+    return this.winner !== null
+  }
+
   private rivalOf(hero: Hero) {
     return hero === this.one ? this.other : this.one
   }
@@ -170,6 +183,7 @@ class Duel extends Place {
     this.note(winner, true)
     this.note(this.rivalOf(winner), false)
     noteStandings(this.world)
+    reward(this.world)
     this.world.clock.after(FAREWELL, () => this.close())
   }
 

@@ -21,6 +21,7 @@ const PERSONAL_BOSSES_A_DAY = 3
 export function tellStandings(player: Playing, copyIds?: readonly number[]) {
   const book = bookOf(player.role)
   const standings = copyIds?.map(id => book.get(id)) ?? book.list()
+  for (const { copyId } of standings) awaitReturn(player.role, copyId)
   player.send(ProtocolCodes.COPY_INFO_UPDATE, out => {
     out.writeInt(standings.length)
     for (const standing of standings) {
@@ -30,25 +31,28 @@ export function tellStandings(player: Playing, copyIds?: readonly number[]) {
   })
 }
 
-const returnOf = keep((_role: Role) => new Map<number, () => void>())
-
-/** The client counts entries by itself: this is the true number, now and whenever one has come back. */
+/** The client counts entries by itself: this is the true number. */
 export function tellEntries(player: Playing, copyId: number) {
   const { role } = player
-  const { world } = role
   const { currentEnterCount: entries, lastRevertTime: revertTime } = bookOf(role).get(copyId)
   player.post(copyEntriesReply, { copyId, entries, revertTime })
-  const returns = returnOf(role)
-  returns.get(copyId)?.()
-  if (revertTime === 0) return
-  const wait = (revertTime - world.clock.seconds) * 1000
-  returns.set(
-    copyId,
-    world.clock.after(wait, () => {
-      const present = world.findPlayer(role.id)
-      if (present) tellEntries(present, copyId)
-    }),
-  )
+  awaitReturn(role, copyId)
+}
+
+const alarmsOf = keep((_role: Role) => new Map<number, () => void>())
+
+/** He is told when the next entry is back. Who is away then waits for the others from his login on. */
+function awaitReturn(role: Role, copyId: number) {
+  const { clock } = role.world
+  const alarms = alarmsOf(role)
+  alarms.get(copyId)?.()
+  const { lastRevertTime } = bookOf(role).get(copyId)
+  if (lastRevertTime === 0) return
+  const tell = () => {
+    const present = role.world.findPlayer(role.id)
+    if (present) tellEntries(present, copyId)
+  }
+  alarms.set(copyId, clock.after((lastRevertTime - clock.seconds) * 1000, tell))
 }
 
 /** The stars of the road, and the boxes that were opened there and in the demon tower. */

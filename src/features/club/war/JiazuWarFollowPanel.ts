@@ -40,9 +40,20 @@ export class JiazuWarFollowPanel extends FollowPanel {
     const { scenePlayerList } = controller.sceneInfo
     this.follow(scenePlayerList, EventNames.sceneInfo_selfInfo, this.addSelfHandler)
     this.follow(facade.dispatcher, EventNames.sceneInfo_defaultSkillClick, this.defaultClickHandler)
+    this.followTime()
     this.jiazuInfoUpdate()
     this.jiazuGuwuUpdate()
     this.addSelfHandler()
+  }
+
+  /** The evening has two wars: the way out counts to the end of this one. */
+  private followTime() {
+    const { currentCopyInfo } = gameData.copyInfo
+    if (!currentCopyInfo) return
+    this.follow(currentCopyInfo, EventNames.copy_timeUpdate, () =>
+      facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, currentCopyInfo.leftTime),
+    )
+    facade.copyMessageSender.sendTimeUpdate()
   }
 
   private get self() {

@@ -35,6 +35,8 @@ async function take(game: Game, hero: Hero) {
 play('a crystal is carried to the own point, and handed in on the way past', async game => {
   const hero = await enter(game)
   await game.see('Lv.0')
+  const exit = new MenuHand(game).menu.icons.get('exit')!
+  await game.until('its own quarter of an hour', () => /^1[45]:\d\d$/.test(exit.getLabel()))
   await game.photograph('war')
   await take(game, hero)
   await game.step(20)

@@ -21,8 +21,8 @@ export class OverCountDownView extends QVPanel {
     private readonly callback?: (() => unknown) | null,
     private readonly executor?: unknown,
   ) {
-    // Whoever waits may go on playing.
-    super(undefined, { mask: -1 })
+    // Whoever waits may go on playing. On the next map nobody waits for it any more.
+    super(undefined, { mask: -1, closesWithMap: true })
     const board = this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], WIDTH, HEIGHT), 2)
     board.setPosition(-WIDTH / 2, -HEIGHT / 2)
     this.digits = this.addOwn(new NumberView(), 4)

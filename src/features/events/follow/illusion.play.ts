@@ -3,6 +3,7 @@ import { items } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
 import { countMoney } from '../../../../sandbox/server/money'
 import type { Player } from '../../../../sandbox/server/Player'
+import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -17,7 +18,7 @@ async function open(game: Game) {
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
   await reach(game, 1)
-  return player as typeof player & { role: object; hero: object }
+  return player as typeof player & { role: object; hero: Hero }
 }
 
 async function reach(game: Game, floor: number) {
@@ -127,4 +128,18 @@ play('a lost line ends nothing: the same way leads back to the same floor', asyn
   facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
   await reach(game, 2)
   expect(gameData.warDatas.tghjInfo.boxItems.size).toBe(0)
+})
+
+play('who leaves before the way up opens is counted to nothing in the city', async game => {
+  const { hero } = await open(game)
+  const [phantom] = hero.zone!.monsters.values()
+  for (let score = 0; score < gameData.warDatas.tghjInfo.nextScore; score += 10) {
+    phantom!.hurt(phantom!.hp, hero)
+    phantom!.comeBack()
+  }
+  await game.see('将自动进入下一层')
+  facade.copyTester.exitCopy()
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0)
+  await game.step()
+  expect(game.texts().join()).not.toContain('将自动进入下一层')
 })
