@@ -11,6 +11,10 @@ import { GardenField } from './GardenField'
 import { PetNest } from './PetNest'
 
 const PLAIN_SOIL = 100
+/** What is done in the shown garden. */
+const TOOLS = ['landBtn', 'feedBtn', 'huntBtn']
+/** Half a second, in frames. */
+const SURPRISE = 30
 
 /** The player's garden, or that of a friend whom he visits. */
 export class HomePanel extends QVPanel {
@@ -58,8 +62,7 @@ export class HomePanel extends QVPanel {
     const visited = gameData.homeInfo.friendInfoTab.get(this.visitedId) ?? null
     this.visited = visited
     const { home } = this
-    // Who was left for good is not visited again when he comes back.
-    if (!visited) this.visitedId = 0
+    if (!visited && this.visitedId !== 0) this.comeHome()
     this.showOwner()
     this.showButtons()
     this.showLevel()
@@ -70,6 +73,19 @@ export class HomePanel extends QVPanel {
     })
     this.field.draw()
     this.nest.draw()
+  }
+
+  /**
+   * The neighbour is none any more. He is not visited again when he comes back, and what a finger wants of his garden is
+   * not done in the player's own.
+   */
+  private comeHome() {
+    this.visitedId = 0
+    this.enable(false, ...TOOLS)
+    this.afterFrames(SURPRISE, () => {
+      this.enable(true, ...TOOLS)
+      this.initView()
+    })
   }
 
   // ---- news

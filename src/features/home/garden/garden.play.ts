@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { befriend, part } from '../../../../sandbox/server/friends'
 import { Finger } from '../../../../tests/support/Finger'
@@ -6,6 +6,7 @@ import { GardenHand } from '../../../../tests/support/GardenHand'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { slowLine } from '../../../../tests/support/slowLine'
+import { facade } from '../../../core/roots'
 
 const GANODERMA = 101
 const RIPE = 180
@@ -135,4 +136,32 @@ play('what a friend does is seen in his garden, and who is no friend is left', a
   expect(game.texts()).not.toContain('甲')
   await game.press('closeBtn')
   expect(game.find('landBtn')).toBeNull()
+})
+
+play('a finger on a garden that is gone from under it does nothing in the own one', async game => {
+  const hand = await GardenHand.meet(game)
+  await hand.friendDoes('plant', GANODERMA)
+  await hand.open()
+  await hand.sow(GANODERMA)
+  // He is asked no more today.
+  vi.spyOn(facade.noAlertUtils, 'getIsShow').mockReturnValue(false)
+  await hand.pass(DRY + 1)
+  await hand.openDrawer()
+  await game.pressText('甲')
+  await game.see('昵称：甲')
+  await game.step(20)
+  const button = game.find('landBtn')!
+  const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
+  const finger = new Finger().down(x, y)
+  part(hand.role, hand.friend.role)
+  await game.see('昵称：青云')
+  finger.up(x, y)
+  new Finger().tap(x, y)
+  const { seedTime } = hand.garden
+  await game.step(20)
+  expect([hand.spent, hand.garden.seedTime]).toEqual([0, seedTime])
+  // Half a second later it is the own crop that he means.
+  await game.step(20)
+  await game.press('landBtn')
+  await game.until('water', () => hand.garden.seedTime < seedTime)
 })

@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { SeedTemplateInfo } from '../../../data/templates/SeedTemplateList'
 import { type Purchase, pay } from '../../../ui/common/pay'
@@ -29,16 +30,23 @@ export class HomeSeedItemView extends QVNode {
     this.showPicture('seedImg', `outPic/seedBgImg_${quality}.png`)
     this.reveal(quality !== 1, 'lineImg')
     this.onPress({ seedBtn: this.press }, true)
+    this.showCrop()
+    // There may be more land by now.
+    this.follow(gameData.homeInfo, EventNames.home_infoUpdate, this.initView)
     this.initView()
   }
 
-  private initView() {
-    const { ripeTime, style, scale, awardList } = this.row
+  private showCrop() {
+    const { style, scale } = this.row
     const { x, y } = this.find('seedImg')
     const effectId = style[LAST_STAGE]?.[1] ?? 0
     if (gameData.allTemplates.effectTemplateList.getEffect(effectId)) {
       showEffect(this, this, effectId, { x, y, scale })
     }
+  }
+
+  private initView() {
+    const { ripeTime, awardList } = this.row
     const [[crop = '', count = ''] = [], [side = ''] = []] = awardList
     const total = Math.floor(Number(count)) * gameData.homeInfo.landAmount
     const { price } = this
