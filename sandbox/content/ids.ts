@@ -159,6 +159,7 @@ export const icons = {
   boxKey: 1514,
   demonSoul: 1515,
   devilSoul: 1516,
+  monkeySoul: 1517,
 
   woodenBox: 1601,
   silverBox: 1602,
@@ -286,6 +287,7 @@ export const items = {
   fairyCard: 130116,
   demonSoul: 130117,
   devilSoul: 130118,
+  monkeySoul: 130119,
 
   // What the garden bears for each kind of alchemy
   gemShards: 140101,
@@ -314,6 +316,7 @@ export const fashions = {
   phoenix: 2202,
   dragonling: 2301,
   sparrow: 2302,
+  monkeyKing: 2303,
   gourd: 2401,
   runes: 2501,
   frostSword: 2601,

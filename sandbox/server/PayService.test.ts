@@ -52,7 +52,7 @@ test('a gift that is sold out is refused before the account is charged, and a fu
   }
   vi.spyOn(role.inventory, 'hasRoomFor').mockReturnValue(false)
   expect(await buy('a', GIFT, 198)).toBeUndefined()
-  expect(lettersOf(role).flatMap(({ gifts }) => gifts)).toContainEqual([items.luckyBag, 1])
+  expect(lettersOf(role).flatMap(({ gifts }) => gifts)).toContainEqual([items.godIron, 180])
   expect(await buy('b', GIFT, 198)).toBe('该礼包已售罄')
   // 2000 yuan are on the account: these fit only because the second gift took nothing.
   expect(await buy('c', DIAMONDS, 648)).toBeUndefined()

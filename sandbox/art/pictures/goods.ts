@@ -84,6 +84,7 @@ const things: Readonly<Record<keyof typeof icons, Icon>> = {
   boxKey: ['key', 'gold', 'jade'],
   demonSoul: ['spectre', 'jade', 'violet'],
   devilSoul: ['spark-spirit', 'cinnabar', 'violet'],
+  monkeySoul: ['monkey', 'gold', 'cinnabar'],
 
   woodenBox: ['wooden-crate', 'gold', 'ash'],
   silverBox: ['locked-chest', 'ash', 'azure'],

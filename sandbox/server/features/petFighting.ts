@@ -1,6 +1,7 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { advanceSkillsOf } from '../advance'
+import { privilegeOf } from '../privileges'
 import { findSkillRow } from '../rows'
 import type { World } from '../World'
 import { strike } from '../world/blows'
@@ -13,7 +14,10 @@ const LEEWAY = 250
 /** Both may have moved since the client looked, in pixels. */
 const SWAY = 120
 
-/** A pet strikes beside its master, and as strong as he is: its skill must be known, rested and in reach. */
+/**
+ * A pet strikes beside its master, with his strength and what his VIP level adds to it: its skill must be known, rested
+ * and in reach.
+ */
 export default function addPetFighting({ zones, clock }: World) {
   zones.register(ProtocolCodes.PET_ATTACK, (hero, zone, input) => {
     const targetId = input.readNumber()
@@ -29,6 +33,7 @@ export default function addPetFighting({ zones, clock }: World) {
     if (!isRested || hero.isDead || distance(hero.pos, target.pos) > row.distance + SWAY) return
     role.skillTimes.set(skillId, clock.now)
     const victims = target.isShielded ? [] : [target]
-    strike({ attacker: hero, kind: soType_pet, row, level: known.level, target, aim, victims })
+    const attack = hero.attack + privilegeOf(role, 'petAttack')
+    strike({ attacker: hero, attack, kind: soType_pet, row, level: known.level, target, aim, victims })
   })
 }

@@ -40,8 +40,9 @@ const effects: Readonly<Record<number, Effect>> = {
 
 export interface Blow {
   attacker: Fighter
-  /** Who is seen to strike for him, such as his pet. */
+  /** Who is seen to strike for him, such as his pet, and how hard. */
   kind?: number
+  attack?: number
   row: SkillTemplateInfo
   level: number
   target: Fighter
@@ -50,12 +51,13 @@ export interface Blow {
 }
 
 /** Everybody who sees one of them is told of the blow, with what it did; what it leaves comes after it. */
-export function strike({ attacker, kind = attacker.kind, row, level, target, aim, victims }: Blow) {
+export function strike({ row, level, target, aim, victims, ...who }: Blow) {
+  const { attacker, kind = attacker.kind, attack = attacker.attack } = who
   const { zone } = attacker
   if (!zone) return
   const { now } = zone.world.clock
   for (const fighter of [attacker, ...victims]) fighter.joinFight(now)
-  const power = powerOf(attacker, row, level)
+  const power = powerOf({ attack }, row, level)
   const wounds = victims.map(victim => {
     const hits = hit(attacker, victim, power, row.affectCount >= CROWD ? BLOWS_ON_CROWD : 1)
     return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateWord })
@@ -80,7 +82,7 @@ export function strike({ attacker, kind = attacker.kind, row, level, target, aim
 }
 
 /** The description of a skill's level names its share of the attack in percent, and what it adds. */
-export function powerOf({ attack }: Fighter, { levels }: SkillTemplateInfo, level: number) {
+export function powerOf({ attack }: Pick<Fighter, 'attack'>, { levels }: SkillTemplateInfo, level: number) {
   const [percent = 100, more = 0] = (levels[level - 1]?.descriptText || '100,0').split(',').map(Number)
   return (attack * percent) / 100 + more
 }

@@ -61,6 +61,13 @@ const skins = [
     figure: figurePictures.fireSparrow,
     worth: 2,
   }),
+  fashion(fashions.monkeyKing, PET, {
+    name: '齐天大圣',
+    icon: icons.monkeySoul,
+    figure: figurePictures.monkeyKing,
+    item: items.monkeySoul,
+    worth: 4,
+  }),
   fashion(fashions.gourd, TREASURE, {
     name: '紫金葫芦',
     icon: icons.treasureGourd,

@@ -21,10 +21,18 @@ export default {
       icons.skinStone,
       '激活幻骑、幻宠、幻羽并升星之石。',
       {
-        quality: 2,
+        quality: 3,
         price: 200,
         use: openPanel('popupHuanRiderPanel'),
       },
+    ),
+    thing(
+      items.monkeySoul,
+      CategoryType.HUNSHI,
+      '齐天大圣魂石',
+      icons.monkeySoul,
+      '封着齐天大圣的魂魄，可激活这只幻宠并升星。',
+      { quality: 5, use: openPanel('popupHuanPetPanel') },
     ),
     thing(items.godIron, CategoryType.HUNSHI, '神铁', icons.godIron, '天外陨铁，神兵升星不可或缺。', {
       quality: 4,

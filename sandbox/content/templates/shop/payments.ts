@@ -4,6 +4,9 @@ import { copper } from '../../awards'
 import { gemId, items, pills } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
+import growthItems from '../growth/items'
+import growthThings from '../growth/things'
+import playerThings from '../player/things'
 
 const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
 const DIAMONDS_PER_YUAN = 10
@@ -16,30 +19,36 @@ const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
   unit: `${price * DIAMONDS_PER_YUAN}钻石`,
   count: price * DIAMONDS_PER_YUAN,
   first_yuanbao: price * DIAMONDS_PER_YUAN,
-  gift_yuanbao: Math.floor(price * i * 0.4),
+  gift_yuanbao: Math.floor(price * Math.max(1, i) * 0.4),
   price,
   pic: String(i + 1),
   produceId: `diamonds.${price}`,
 }))
 
+const things = [playerThings, growthThings, growthItems].flatMap(({ itemTemplateList }) => itemTemplateList)
+const nameOf = (id: number) => things.find(({ templateId }) => templateId === id)?.name
+
 /** Three tiles, each with a cheap gift that a dearer one follows when it is bought. */
 const gifts = [
-  { sort: 1, price: 6, award: items.woodenBox, text: '强化石×20' },
-  { sort: 1, price: 30, award: items.silverBox, text: '强化石×120' },
-  { sort: 2, price: 30, award: items.silverBox, text: '进阶丹×60' },
-  { sort: 2, price: 98, award: items.goldenBox, text: '进阶丹×220' },
-  { sort: 3, price: 98, award: items.goldenBox, text: '神铁×80' },
-  { sort: 3, price: 198, award: items.luckyBag, text: '神铁×180' },
-].map(({ sort, price, award, text }, i) => ({
+  { sort: 1, price: 6, award: [[items.strengthStone, 20]] },
+  { sort: 1, price: 30, award: [[items.strengthStone, 120]] },
+  { sort: 2, price: 30, award: [[pills.advance[7], 60]] },
+  { sort: 2, price: 98, award: [[pills.advance[7], 220]] },
+  { sort: 3, price: 98, award: [[items.godIron, 80]] },
+  { sort: 3, price: 198, award: [[items.godIron, 180]] },
+].map(({ sort, price, award }, i) => ({
   id: 100 + i,
   payType: PayType.gift + sort - 1,
   unit: '专属礼包',
   price,
   sort,
   pic: String(sort),
-  descript: `${price * DIAMONDS_PER_YUAN}钻石，${text}`,
-  award: [[award, 1]],
-  showAwardList: [[award, 1]],
+  descript: [
+    `${price * DIAMONDS_PER_YUAN}钻石`,
+    ...award.map(([thing, count]) => `${nameOf(thing)}×${count}`),
+  ].join('，'),
+  award,
+  showAwardList: award,
   limitCount: 1,
   oldPrice: price * 3,
   beginDay: 0,

@@ -81,6 +81,7 @@ const inDiamonds = [
     [items.brotherScroll, 30],
     [items.speaker, 5],
     [items.petFood, 5],
+    [items.monkeySoul, 200],
   ]),
   ...shelf(shops.shopType_1, Money.diamonds, hiddenPills, false),
   ...shelf(shops.shopType_1, Money.diamonds, [[items.luckyToken, 20]], false),

@@ -13,6 +13,9 @@ const PRAISED = [
   [items.fairyCard, items.soulPill, pills.advance[7]],
 ]
 
+/** Another one each day. The dearest payment always wakes the white tiger that the holiday shows beside it. */
+const STONES = [items.strengthStone, items.skinStone, items.godIron]
+
 /** For a day's first payments, in tenths of a yuan; the second time on the same week day brings more. */
 const dailyFirstRechargeRows = rows(
   DailyFirstRechargeTemplateInfo,
@@ -26,7 +29,7 @@ const dailyFirstRechargeRows = rows(
         isShowFlag: i === 3 ? 1 : 0,
         awardList: [
           ...PRAISED[i].map(item => [item, 5 * (i + 1) * times]),
-          [[items.strengthStone, items.skinStone, items.godIron][weekDay % 3], 5 * (i + 1) * times],
+          [i === 3 ? items.skinStone : STONES[weekDay % 3], 5 * (i + 1) * times],
           copper(20000 * (i + 1) * times),
         ],
       })),

@@ -89,6 +89,9 @@ const chongJie = rows(
   })),
 )
 
+/** Stands beside the last login gift: what wakes it. */
+const whiteDeer = [[items.skinStone, 5]]
+
 const loginGifts = rows(
   OpenActivityTemplateInfo,
   upTo(7).map(day => ({
@@ -97,13 +100,25 @@ const loginGifts = rows(
     title: '登录有礼',
     showType: 101,
     conditionList: [[day]],
-    awardGroups: [[[items.boundDiamond, 50 * day], [items.luckyToken, day], ...steadyAward(day)]],
+    awardGroups: [
+      [
+        ...(day === 7 ? whiteDeer : []),
+        [items.boundDiamond, 50 * day],
+        [items.luckyToken, day],
+        ...steadyAward(day),
+      ],
+    ],
   })),
 )
 
+/** A god weapon, which comes with any payment, clothes and a phantom pet: what raises each lies beside it. */
 const recharges = rows(
   OpenActivityTemplateInfo,
-  [60, 680, 1280].map((amount, i) => ({
+  [
+    [60, items.godIron, 20],
+    [680, items.fashionTrim, 40],
+    [1280, items.monkeySoul, 5],
+  ].map(([amount, thing, count], i) => ({
     ...EVERY_DAY,
     id: 10201 + i,
     title: '齐天大圣',
@@ -111,8 +126,8 @@ const recharges = rows(
     conditionList: [[amount]],
     awardGroups: [
       [
-        [items.godIron, 20 * (i + 1)],
-        [items.fashionTrim, 20 * (i + 1)],
+        [thing, count],
+        [items.soulPill, 10 * (i + 1)],
         [items.goldenBox, i + 1],
       ],
     ],

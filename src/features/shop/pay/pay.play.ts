@@ -109,7 +109,7 @@ play(
     await game.see(`¥ ${gift.price}`)
     await game.step(30)
     await game.photograph('gift')
-    const [[item = 0] = []] = gift.award
+    const [[item = 0, count = 0] = []] = gift.award
     const before = role.inventory.count(item)
     const answer = holdAnswers(player)
     await game.press('buyBtn')
@@ -120,7 +120,7 @@ play(
     expect(platform.questions).toEqual([])
     answer()
     await game.until('the new count', () => zhuanShuGiftList.get(gift.id) === gift.limitCount)
-    expect(role.inventory.count(item)).toBe(before + 1)
+    expect(role.inventory.count(item)).toBe(before + count)
     await game.press('buyBtn')
     await game.see('该物品已售罄')
     expect(platform.questions).toEqual([])
