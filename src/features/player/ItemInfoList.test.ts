@@ -5,6 +5,7 @@ import { hear } from '../../../tests/support/hear'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
+import { EventNames } from '../../data/EventNames'
 import { EquipTemplateInfo } from '../../data/templates/EquipTemplateInfo'
 import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import { engine } from '../../engine/engine'
@@ -68,17 +69,20 @@ describe('many changes, one event', () => {
     expect(heard).toEqual([['common_itemListUpdate'], ['common_itemCountUpdate']])
   })
 
-  test('a bag is put in order thirty ticks after its last addition, what is worn never', () => {
-    const sort = vi.spyOn(bag, 'sortBagByType')
-    bag.addItem(makeItem(1, RING, EQUIPMENT))
-    bag.addItem(makeItem(2, RING, WORN))
-    play(20)
-    bag.addItem(makeItem(3, SWORD, EQUIPMENT))
-    play(29)
-    expect(sort).not.toHaveBeenCalled()
-    play(30)
-    expect(sort.mock.calls).toEqual([[EQUIPMENT]])
-    expect(ids(EQUIPMENT)).toEqual([3, 1])
+  test('who hears of it finds the bags in order, and what is worn as it was', () => {
+    const seen: number[][] = []
+    const look = () => seen.push(ids(EQUIPMENT), ids(WORN))
+    bag.addEventListener(EventNames.common_itemListUpdate, look, null)
+    for (const [i, template] of [RING, SWORD].entries()) {
+      bag.addItem(makeItem(2 * i + 1, template, EQUIPMENT))
+      bag.addItem(makeItem(2 * i + 2, template, WORN))
+    }
+    bag.sortAndDispatch()
+    play(40)
+    expect(seen).toEqual([
+      [3, 1],
+      [2, 4],
+    ])
   })
 })
 
@@ -115,7 +119,8 @@ describe('what is where', () => {
     play(40)
     sword.bagType = EQUIPMENT
     bag.moveItem(sword)
-    play(30)
+    bag.sortAndDispatch()
+    play(5)
     expect(ids(EQUIPMENT)).toEqual([1, 2])
   })
 

@@ -7,15 +7,14 @@ import type { ItemInfo } from './ItemInfo'
 
 const { bagType_common, bagType_bagEquip, bagType_material, bagType_equip } = CommonStaticType
 
-/** The bags that have a limited number of places and keep themselves sorted. */
+/** The bags that have a limited number of places. What is worn has its own ones and is never sorted. */
 const BAGS: readonly number[] = [bagType_common, bagType_bagEquip, bagType_material]
 
 const DISPATCH_DELAY = 5
-const SORT_DELAY = 30
 
 /**
- * Everything that the own player holds. Views hear of a burst of changes once, some ticks after its end, and a bag
- * puts itself in order once its additions have ceased.
+ * Everything that the own player holds. Views hear of a burst of changes once, some ticks after its end, and find the
+ * bags in order.
  */
 export class ItemInfoList extends EventDispatcher {
   readonly list = new Map<number, ItemInfo>()
@@ -25,7 +24,6 @@ export class ItemInfoList extends EventDispatcher {
   /** Ticks that are left; 0 while nothing waits. */
   private _listDispatchTick = 0
   private _countDispatchTick = 0
-  private readonly _sortTickList = BAGS.map(() => 0)
 
   initTick() {
     facade.ticker.addTick(this.tick, this)
@@ -39,7 +37,6 @@ export class ItemInfoList extends EventDispatcher {
       bag.push(itemInfo)
     }
     this.list.set(itemInfo.id, itemInfo)
-    this.sortLater(itemInfo.bagType)
   }
 
   /** A held item was read anew and lies in another bag now. */
@@ -48,7 +45,6 @@ export class ItemInfoList extends EventDispatcher {
     if (!bag || bag.includes(itemInfo)) return
     this.takeOutOfBag(itemInfo)
     bag.push(itemInfo)
-    this.sortLater(itemInfo.bagType)
   }
 
   removeItem(id: number) {
@@ -71,13 +67,12 @@ export class ItemInfoList extends EventDispatcher {
   }
 
   tick() {
-    if (this._listDispatchTick > 0 && --this._listDispatchTick === 0)
+    if (this._listDispatchTick > 0 && --this._listDispatchTick === 0) {
+      for (const bagType of BAGS) this.sortBagByType(bagType)
       this.tell(EventNames.common_itemListUpdate)
+    }
     if (this._countDispatchTick > 0 && --this._countDispatchTick === 0) {
       this.tell(EventNames.common_itemCountUpdate)
-    }
-    for (let i = 0; i < BAGS.length; i++) {
-      if (this._sortTickList[i]! > 0 && --this._sortTickList[i]! === 0) this.sortBagByType(BAGS[i]!)
     }
   }
 
@@ -126,7 +121,6 @@ export class ItemInfoList extends EventDispatcher {
     this.itemCount = 0
     this._listDispatchTick = 0
     this._countDispatchTick = 0
-    this._sortTickList.fill(0)
   }
 
   private getBag({ bagType, id }: ItemInfo) {
@@ -140,12 +134,6 @@ export class ItemInfoList extends EventDispatcher {
       const index = bag.indexOf(itemInfo)
       if (index >= 0) bag.splice(index, 1)
     }
-  }
-
-  /** What is worn has its places and is never sorted. */
-  private sortLater(bagType: number) {
-    const index = BAGS.indexOf(bagType)
-    if (index >= 0) this._sortTickList[index] = SORT_DELAY
   }
 
   private sumCounts(matches: (itemInfo: ItemInfo) => boolean) {

@@ -86,6 +86,7 @@ export class FashionPanel extends QVPanel {
     this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, () => {
       for (const row of this.rows.getRows()) this.showCount(row)
     })
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showCost)
     const templates = sortFashions(window.templates, template => this.getStar(template))
     this.rows.show(templates)
     if (templates[0]) this.select(templates[0])

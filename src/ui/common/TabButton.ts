@@ -1,3 +1,5 @@
+import { gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
@@ -39,10 +41,18 @@ export class TabButton extends QVNode {
     if (color) this.titleLabel.color = color
   }
 
-  /** Says from which level on the tab opens. */
-  setLevel(level: number) {
+  /** Says from which level on the tab opens, until the player has reached it. */
+  setLevel(level: number, open?: () => unknown) {
     this.barTip.visible = true
     this.levelLabel.text = getText('common.tabGroupTips1', level)
+    const self = gameData.selfPlayerInfo
+    if (!self) return
+    const wait = this.follow(self, EventNames.playerInfo_levelUpdate, () => {
+      if (self.level < level) return
+      this.drop(wait)
+      this.barTip.visible = false
+      open?.()
+    })
   }
 
   setIconPath(path: string, isPicture = this.isPicture) {

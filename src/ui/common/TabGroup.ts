@@ -98,8 +98,9 @@ export class TabGroup extends QVNode {
   protected fill(button: TabButton, [, title, icon, , needLevel = 0, isPicture]: TabRow, isInList = false) {
     button.setTitle(title)
     button.setIconPath(icon, isPicture)
-    if (needLevel > (gameData.selfPlayerInfo?.level ?? 0)) button.setLevel(needLevel)
-    else button.addListener(this, this.tabClickHandler, null, null, null, !isInList, isInList)
+    const open = () => button.addListener(this, this.tabClickHandler, null, null, null, !isInList, isInList)
+    if (needLevel > (gameData.selfPlayerInfo?.level ?? 0)) button.setLevel(needLevel, open)
+    else open()
   }
 
   private tabClickHandler(button: Node) {

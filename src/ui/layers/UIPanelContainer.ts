@@ -116,8 +116,14 @@ export class UIPanelContainer extends Node {
     // What a closing panel has opened meanwhile gives way, too.
     if (this.currentGroup) this.clear()
     this.currentGroup = tabGroup
-    this.tabInfos = tabs.map(each => ({ tab: each, btn: null, panel: null }))
-    if (tabGroup.length > 1) this.addButtons()
+    this.tabInfos = tabs.map(tab => ({
+      tab,
+      btn: tabGroup.length > 1 ? this.makeButton(tab) : null,
+      panel: null,
+    }))
+    this.placeButtons()
+    // A new level opens some.
+    this.frame.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.placeButtons)
     if (!this.parent) {
       this.hideBack()
       facade.layerManager.fixPanelContainer.addChild(this, ORDER)
@@ -208,6 +214,7 @@ export class UIPanelContainer extends Node {
     this.frame.find('closeBtn', QVSprite).addListener(this, this.clickHandler)
     facade.dispatcher.addEventListener(EventNames.common_popData, this.popUpdate, this)
     facade.dispatcher.addEventListener(EventNames.look_InfoReturn, this.showLookPanel, this)
+    facade.dispatcher.addEventListener(EventNames.global_hourUpdate, this.placeButtons, this)
   }
 
   /** Who came from a list of players returns to it. */
@@ -242,16 +249,21 @@ export class UIPanelContainer extends Node {
     return this.tabInfos.find(info => info.tab === tab)
   }
 
+  private makeButton(tab: number) {
+    const button = new TabSheetButton()
+    button.setLabel(PanelTabType.getTabTitle(tab))
+    button.addListener(this, this.tabClickHandler)
+    return button
+  }
+
   /** A column without gaps; a tab whose button does not show can still be opened by name. */
-  private addButtons() {
+  private readonly placeButtons = () => {
     let shown = 0
-    for (const info of this.tabInfos) {
-      info.btn = new TabSheetButton()
-      info.btn.setLabel(PanelTabType.getTabTitle(info.tab))
-      info.btn.addListener(this, this.tabClickHandler)
-      if (!PanelTabType.isCanShow(info.tab)) continue
-      info.btn.setPosition(BUTTON_PLACE.x, BUTTON_PLACE.y - BUTTON_DISTANCE * shown)
-      this.frame.addChild(info.btn, BUTTON_ORDER + shown)
+    for (const { tab, btn } of this.tabInfos) {
+      btn?.removeFromParent(false)
+      if (!btn || !PanelTabType.isCanShow(tab)) continue
+      btn.setPosition(BUTTON_PLACE.x, BUTTON_PLACE.y - BUTTON_DISTANCE * shown)
+      this.frame.addChild(btn, BUTTON_ORDER + shown)
       shown++
     }
   }

@@ -30,7 +30,9 @@ export class ClubRequtePanel extends QVPanel {
       createBtn__1: getText('ClubRequtePanel.text3'),
     })
     this.reveal(false, 'tipsLabel1', 'tipsLabel2')
-    this.reveal(selfPlayerInfo!.level >= clubInfo.autoJoinLevel, 'joinBtn__1')
+    const showJoining = () => this.reveal(selfPlayerInfo!.level >= clubInfo.autoJoinLevel, 'joinBtn__1')
+    showJoining()
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_levelUpdate, showJoining)
     this.onPress({
       leftBtn: () => this.turnTo(this.currentPage - 1),
       rightBtn: () => this.turnTo(this.currentPage + 1),

@@ -19,9 +19,10 @@ export class BossPersonPanel extends BossPanel {
   constructor() {
     super('bossPersonPanel.ExportJson')
     this.setTexts({ desLabel: getText('BossWorldPanel.text11') })
-    const { bossItemList, statInfo } = gameData
+    const { bossItemList, statInfo, selfPlayerInfo } = gameData
     this.follow(bossItemList, EventNames.personBoss_infoUpdate, this.refresh)
     this.follow(statInfo, EventNames.stat_copyStat_update, this.refresh)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.refresh)
     this.refresh()
     const { WORLDBOSSPERSON_IDLIST } = gameData.allTemplates.copyTemplateList
     facade.copyMessageSender.sendGetCopyInfo(WORLDBOSSPERSON_IDLIST)

@@ -27,12 +27,18 @@ export abstract class CopyFollowPanel extends FollowPanel {
   ) {
     super(layoutName)
     this.run = gameData.copyInfo.getCopyInfo(copyId)
-    this.setTexts({
-      [`tipsLabel${places.rank}`]: getText('CopyPanel.text18'),
-      [`infoLabel${places.rank}`]: NameType.getSelfXianweiName(),
-    })
+    this.showRank()
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showRank)
     this.follow(this.run, EventNames.copy_timeUpdate, this.updateTime)
     this.follow(this.run, EventNames.copy_monsterUpdate, this.updateMonster)
+  }
+
+  private showRank() {
+    const { rank } = this.places
+    this.setTexts({
+      [`tipsLabel${rank}`]: getText('CopyPanel.text18'),
+      [`infoLabel${rank}`]: NameType.getSelfXianweiName(),
+    })
   }
 
   protected updateTime() {

@@ -39,8 +39,10 @@ export class CopyPanel extends QVPanel {
   }
 
   private doubleFlagImg() {
-    if (!gameData.activityIconList.activityIcons.get(DOUBLE_OFFER)?.isShow) return
-    for (const tab of DOUBLED_TABS) this.pages.setFlag(tab, 'flag/ui_doubleFlag.png', TILTED)
+    const isDouble = gameData.activityIconList.activityIcons.get(DOUBLE_OFFER)?.isShow
+    for (const tab of DOUBLED_TABS) {
+      this.pages.setFlag(tab, isDouble ? 'flag/ui_doubleFlag.png' : null, TILTED)
+    }
   }
 }
 

@@ -32,6 +32,7 @@ export class CopyWaiGuanView extends QVNode {
     followSwipes(this, by => this.setPage(this.page + by))
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showPage)
     this.setPage(this.findStart())
   }
 
@@ -47,6 +48,10 @@ export class CopyWaiGuanView extends QVNode {
     if (next === this.page || next < 0) return
     this.page = next
     this.dots.setPage(next)
+    this.showPage()
+  }
+
+  private showPage() {
     for (const half of HALVES) {
       const mission = this.missions[this.getIndex(half)]
       const isOpen = mission !== undefined && mission.needXianwei <= getRank()

@@ -4,6 +4,7 @@ import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { lightBox } from '../../../ui/common/light'
 import { onClick } from '../../../ui/common/onClick'
 import { PageDotView } from '../../../ui/common/PageDotView'
@@ -54,6 +55,10 @@ export class CopyXiuXianView extends QVNode {
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateInfo)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateInfo)
     this.follow(facade.dispatcher, EventNames.guide_enterXiuXianCopy, this.guide)
+    followGrowth(this, () => {
+      this.showPage()
+      this.setSelected(this.selected)
+    })
     this.updateInfo()
     this.updateBox()
     this.setPage(Math.floor(this.findStart() / PLACES))

@@ -2,13 +2,16 @@ import { gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import type { TimingActivityTemplateInfo } from '../../../data/templates/TimingActivityTemplateList'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { QVLabel } from '../../../ui/widgets/QVLabel'
 import type { Text } from '../../../ui/widgets/QVNode'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { findHindrance } from './findHindrance'
 
-/** A row of today's calendar, as its event stands when it is drawn. */
+/** A row of today's calendar. */
 export class ActiveItemView extends QVNode {
+  private readonly ink = this.find('stateLabel', QVLabel).color
+
   constructor(readonly info: TimingActivityTemplateInfo) {
     super('activityItem.ExportJson')
     const { serverTime } = gameData
@@ -16,19 +19,23 @@ export class ActiveItemView extends QVNode {
     this.find('imgIcon', QVSprite).setFrame(`activity/${info.path}.png`)
     this.setTexts({
       timeLabel: `时间：${write(info.startTime)}-${write(info.endTime)}`,
-      stateLabel: describe(info),
       nameLabel: info.name,
     })
+  }
+
+  /** How the event stands at this moment. */
+  update() {
+    this.setTexts({ stateLabel: this.describe() })
   }
 
   setSelect(isSelected: boolean) {
     this.find('bg', QVImageView).setFrame(`board/ui_board${isSelected ? 8 : 7}.png`)
   }
-}
 
-function describe(info: TimingActivityTemplateInfo): Text {
-  const { kind, level } = findHindrance(info)
-  if (kind === 'level') return [`${level}级可参与`, ColorType.red]
-  if (kind === 'early') return ['未开启', ColorType.yellow]
-  return kind === 'late' ? '已结束' : ['进行中', ColorType.lightGreen]
+  private describe(): Text {
+    const { kind, level } = findHindrance(this.info)
+    if (kind === 'level') return [`${level}级可参与`, ColorType.red]
+    if (kind === 'early') return ['未开启', ColorType.yellow]
+    return kind === 'late' ? ['已结束', this.ink] : ['进行中', ColorType.lightGreen]
+  }
 }

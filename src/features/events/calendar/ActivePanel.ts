@@ -14,29 +14,45 @@ const GAP = 7
 
 /** Today's events, and the way to the chosen one. */
 export class ActivePanel extends QVPanel {
-  private readonly events: readonly TimingActivityTemplateInfo[]
+  private events: readonly TimingActivityTemplateInfo[] = []
   private readonly rows: RowList<TimingActivityTemplateInfo, ActiveItemView>
   private chosen: TimingActivityTemplateInfo | undefined
 
   constructor() {
     super('activityPanel.ExportJson')
-    const { timingActivityTemplateList: calendar } = gameData.allTemplates
-    calendar.updateList()
-    this.events = calendar.todayList
-    const now = gameData.serverTime.getZeroPassTime()
-    this.chosen = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]
     this.rows = new RowList(this, 'listView__1', {
       make: info => this.makeRow(info),
       id: ({ templateId }) => templateId,
+      fill: row => row.update(),
       gap: GAP,
     })
-    this.rows.show(this.events)
     this.onPress({ sendBtn_Copy0: this.go })
-    this.follow(facade.dispatcher, EventNames.timing_active_jumpTo, this.jumpTo)
-    if (!this.chosen) return
-    this.select(this.chosen)
-    const percent = (this.events.indexOf(this.chosen) / this.events.length) * 100
+    const { dispatcher } = facade
+    const { activityIconList, selfPlayerInfo } = gameData
+    this.follow(dispatcher, EventNames.timing_active_jumpTo, this.jumpTo)
+    this.follow(dispatcher, EventNames.global_dayUpdate, this.showDay)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.showEvents)
+    this.follow(activityIconList, EventNames.mainmenu_timeIconUpdate, this.showEvents)
+    this.follow(activityIconList, EventNames.mainmenu_timeIconRemove, this.showEvents)
+    this.showDay()
+  }
+
+  /** Begins with what is under way or comes next. */
+  private showDay() {
+    const { timingActivityTemplateList: calendar } = gameData.allTemplates
+    calendar.updateList()
+    this.events = calendar.todayList
+    this.showEvents()
+    const now = gameData.serverTime.getZeroPassTime()
+    const next = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]
+    if (!next) return
+    this.select(next)
+    const percent = (this.events.indexOf(next) / this.events.length) * 100
     this.find('listView__1', QVTileContainer).jumpToPercent(percent)
+  }
+
+  private showEvents() {
+    this.rows.show(this.events)
   }
 
   private makeRow(info: TimingActivityTemplateInfo) {

@@ -25,6 +25,7 @@ export class LlItemView extends QVNode {
     this.setTexts({ typeNameLabel: info.name, numLabel: `x${info.activity}` })
     this.onPress({ sendBtn_Copy0: this.go }, true)
     this.follow(this.model, EventNames.activity_infoUpdate, this.update)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.update)
     this.update()
   }
 

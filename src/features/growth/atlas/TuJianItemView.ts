@@ -33,6 +33,7 @@ export class TuJianItemView extends QVNode {
     this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, ([type, templateId]) => {
       if (type === template.type && templateId === template.templateId) this.update()
     })
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.update)
     this.showLook()
     this.update()
   }

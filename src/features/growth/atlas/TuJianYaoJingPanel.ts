@@ -51,6 +51,7 @@ export class TuJianYaoJingPanel extends QVPanel {
       if (type === FAIRIES) this.update(templateId)
     })
     this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, this.showDots)
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showSelected)
     this.showFight()
     this.setPage(0)
   }

@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const EXPLANATION = '10076'
@@ -11,6 +12,11 @@ export class RoleXianWeiTipView extends QVPanel {
   constructor(_controller: unknown) {
     super('xianWeiTipPanel.ExportJson', { closesBeside: true })
     this.onPress({ closeBtn: this.dispose })
+    followGrowth(this, this.showNext)
+    this.showNext()
+  }
+
+  private showNext() {
     const { xianwei, level, combat } = gameData.selfPlayerInfo!
     const next = gameData.allTemplates.xianWeiTemplateList.list.get(xianwei + 1)
     this.setTexts({

@@ -46,6 +46,7 @@ export class GodWeaponItemView extends QVNode {
     this.find('checkBox', QVCheckBox).setTouchEnabled(false)
     this.onPress({ upBtn: this.raise, checkBoxBtn: this.use })
     this.follow(gameData.furnaceInfo, EventNames.weapon_godInfoUpdate, this.update)
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.update)
     this.update()
   }
 

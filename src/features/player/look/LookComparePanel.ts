@@ -1,6 +1,7 @@
 import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { onClick } from '../../../ui/common/onClick'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVListView } from '../../../ui/widgets/QVListView'
@@ -25,7 +26,9 @@ export class LookComparePanel extends QVPanel {
     this.showPicture('rightBackGround', 'outPic/role_bg.png')
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
-    this.showPlayer(1, gameData.selfPlayerInfo!)
+    const showOwn = () => this.showPlayer(1, gameData.selfPlayerInfo!)
+    followGrowth(this, showOwn)
+    showOwn()
     this.showPlayer(2, gameData.lookInfo.playerInfo)
     this.layOut()
   }

@@ -9,6 +9,12 @@ export class StrengthEquipTabButton extends EquipTabButton {
   // The base sets it before fields of this class would be made.
   declare private followed: Disposable | null | undefined
 
+  constructor(categoryId: number) {
+    super(categoryId)
+    const { moneyInfo } = gameData.selfPlayerInfo!
+    this.follow(moneyInfo, EventNames.playerInfo_moneyUpdate, this.itemInfoUpdate)
+  }
+
   override setItemInfo(item: ItemInfo | null) {
     this.followed = this.drop(this.followed)
     if (item) this.followed = this.follow(item, EventNames.common_itemInfoUpdate, this.itemInfoUpdate)

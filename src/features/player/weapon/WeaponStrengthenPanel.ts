@@ -28,13 +28,14 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
   constructor() {
     super('weaponStrengthenPanel.ExportJson', 'outPic/strength_bg2.png', StrengthEquipTabButton)
     this.onPress({ upBtn: this.strengthen })
-    const { itemInfoList } = gameData
+    const { itemInfoList, selfPlayerInfo } = gameData
     const { dispatcher } = facade
     this.follow(itemInfoList, EventNames.weapon_strengthResult, ([isDone, itemId]) => {
       if (isDone && itemId === this.selected?.getItemInfo()?.id) this.updateView()
     })
     // What lies in the bags, or the piece itself, is another now.
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => this.updateView())
+    this.follow(selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.showCost)
     this.follow(dispatcher, EventNames.guide_strength, this.strengthen)
     this.follow(dispatcher, EventNames.common_changeTabIndex, index => {
       const button = this.buttons[index]

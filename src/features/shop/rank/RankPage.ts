@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { RankType } from '../rankings'
@@ -21,6 +22,7 @@ export class RankPage extends QVNode {
     gap: [0, 3],
     empty: 'tipsLabel',
   })
+  private ranking: readonly RankItemInfo[] = []
   private ownRow: RankListRow | null = null
 
   constructor(private readonly kind: RankKind) {
@@ -33,15 +35,20 @@ export class RankPage extends QVNode {
       if (!this.ownRow) this.reveal(true, 'tipsLabel')
     })
     this.follow(gameData.rankInfo, EventNames.common_rankInfoUpdate, this.infoUpdate)
+    followGrowth(this, () => {
+      if (this.ownRow) this.showOwn()
+    })
     facade.rankMessageSender.sendGetRankInfo(kind.type, 1, ROWS)
     if (kind.type === RankType.club) facade.clubMessageSender.sendRequteClubInfo()
   }
 
   private infoUpdate(type: number) {
     if (type !== this.kind.type) return
-    const rows = [...gameData.rankInfo.getRankList(type).values()].sort((one, other) => one.rank - other.rank)
-    this.rows.show(rows, true)
-    this.showOwn(rows)
+    this.ranking = [...gameData.rankInfo.getRankList(type).values()].sort(
+      (one, other) => one.rank - other.rank,
+    )
+    this.rows.show(this.ranking, true)
+    this.showOwn()
   }
 
   private makeRow(row: RankItemInfo) {
@@ -52,12 +59,12 @@ export class RankPage extends QVNode {
     return view
   }
 
-  private showOwn(rows: readonly RankItemInfo[]) {
+  private showOwn() {
     this.drop(this.ownRow)
     this.ownRow = this.addOwn(new RankListRow(this.kind), OWN_ORDER)
     const { userId, clubId } = gameData.selfPlayerInfo!
     const ownId = this.kind.type === RankType.club ? clubId : userId
-    const listed = rows.find(row => row.userId === ownId)
+    const listed = this.ranking.find(row => row.userId === ownId)
     const columns = this.kind.getOwnColumns()
     if (listed) this.ownRow.showRow(listed)
     else if (columns) this.ownRow.showColumns(`${ROWS}+`, columns)

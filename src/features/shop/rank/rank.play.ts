@@ -82,6 +82,7 @@ play('who has grown stronger stands higher when the list is drawn up anew', asyn
   ]
   for (const { place, shown } of places) {
     await game.skip(1)
+    await game.step(60)
     // Just behind the one before him.
     const combat = others[place - 2]!.self.combat - 1
     for (const self of [role.self, gameData.selfPlayerInfo!]) self.combat = combat

@@ -42,6 +42,7 @@ export class TeamPanel extends QVPanel {
     })
     this.follow(facade.dispatcher, EventNames.team_update, this.setMembers)
     this.follow(facade.dispatcher, EventNames.team_quit, this.removeMember)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_combatUpdate, this.showOwnFight)
     for (const slot of SLOTS) this.showSlot(slot, null)
     if (isLeader) this.setMembers([makeOwnFigure(), null, null])
   }
@@ -82,6 +83,12 @@ export class TeamPanel extends QVPanel {
       [`nameLabel${place}`]: member?.nick,
     })
     if (slot !== LEADER) this.reveal(!member, `inviteLabel${place}`)
+  }
+
+  private showOwnFight() {
+    const { userId, combat } = gameData.selfPlayerInfo!
+    const slot = this.members.findIndex(member => member?.userId === userId)
+    if (slot >= 0) this.setTexts({ [`fightLabel${slot + 1}`]: `战:${combat}` })
   }
 
   private pressSlot(slot: number) {

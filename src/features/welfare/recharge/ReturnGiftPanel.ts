@@ -15,13 +15,12 @@ const DOUBLE = 2
 
 /** A gift for who comes back after long, and a double one for who pays on that day. */
 export class ReturnGiftPanel extends QVPanel {
-  private readonly row = findGift()
-
   constructor() {
     super('returnGiftPanel.ExportJson')
     this.showPicture('imgTitle', 'outPic/ui_comeBack.png')
     this.showPicture('imgAward1', 'outPic/ui_award100.png')
     this.showPicture('imgAward2', 'outPic/ui_award200.png')
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.initView)
     this.initView()
     this.onPress({
       closeBtn: this.dispose,
@@ -31,6 +30,12 @@ export class ReturnGiftPanel extends QVPanel {
     this.follow(gameData.statInfo, EventNames.returnGiftInfo, this.updateView)
     this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.dispose)
     this.updateView()
+  }
+
+  /** Some ranks may have none. */
+  private get row() {
+    const { awardTemplateList } = gameData.allTemplates
+    return awardTemplateList.getTypeList(AWARDS)?.[gameData.selfPlayerInfo!.xianwei - FIRST_RANK]
   }
 
   private initView() {
@@ -73,12 +78,6 @@ export class ReturnGiftPanel extends QVPanel {
     const send = () => facade.accountMessageSender.sendGetReturnGift(id)
     sendOnce(this, { what: `return gift ${id}`, answer: ProtocolCodes.RETURNGIFT_INFO, send, button })
   }
-}
-
-/** Some ranks may have none. */
-function findGift() {
-  const { awardTemplateList } = gameData.allTemplates
-  return awardTemplateList.getTypeList(AWARDS)?.[gameData.selfPlayerInfo!.xianwei - FIRST_RANK]
 }
 
 const hasPaid = () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0

@@ -1,0 +1,12 @@
+import { gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
+import type { QVNode } from '../widgets/QVNode'
+
+const { playerInfo_levelUpdate, playerInfo_xianweiUpdate, playerInfo_combatUpdate } = EventNames
+
+/** Whenever the player's own level, rank or strength is another. */
+export function followGrowth(owner: QVNode, update: () => unknown) {
+  for (const event of [playerInfo_levelUpdate, playerInfo_xianweiUpdate, playerInfo_combatUpdate]) {
+    owner.follow(gameData.selfPlayerInfo!, event, update)
+  }
+}
