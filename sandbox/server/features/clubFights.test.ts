@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
 import { ClubBossState, ClubJob } from '../../../src/features/club/clubRecords'
@@ -108,6 +108,19 @@ test('after a quarter of an hour the bosses go, whoever lives, and whoever loses
   expect(placeOf(lin).copyId).toBe(0)
   expect(lin.hear(messages.clubBossReply).at(-1)!.clubBossState).toBe(ClubBossState.over)
   expect(lettersOf(lin.role)).toHaveLength(0)
+})
+
+test('who is thrown out of his club, or survives it, reads of it, by letter when he is away', () => {
+  const tip = vi.spyOn(yun.player, 'tip')
+  join(xia)
+  xia.leave()
+  for (const { role } of [yun, xia]) lin.post(messages.expelRequest, { userId: role.id })
+  expect(tip).toHaveBeenLastCalledWith('你已被请出家族「青竹」')
+  expect(lettersOf(xia.role).map(({ text }) => text)).toEqual(['你已被请出家族「青竹」'])
+  lin.leave()
+  club.gain(-40_000)
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  expect(lettersOf(lin.role)[0]!.text).toContain('「青竹」因负债过多')
 })
 
 test('members strike one boss of the expedition, and the others see him weaken', () => {

@@ -12,7 +12,7 @@ import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
 import { answerApplication, applyFor, hasJustLeft, joinAny, sendApplicants } from './clubs/applying'
-import { appoint, clubLedBy, dismiss, end, found, leaveClub, withdraw } from './clubs/membership'
+import { appoint, clubLedBy, end, expel, found, leaveClub, withdraw } from './clubs/membership'
 import { foundOldClubs, receive } from './clubs/oldClubs'
 import * as tell from './clubs/tell'
 
@@ -119,7 +119,7 @@ export default function addClubs(world: World) {
     const member = findOther(player, userId)
     const isAbove =
       clubJob === ClubJob.leader || (clubJob === ClubJob.deputy && member?.job === ClubJob.member)
-    if (member && isAbove) dismiss(member, clubOf(player.role)!)
+    if (member && isAbove) expel(member, clubOf(player.role)!)
   })
 
   world.whenUsed(items.contribution, ({ player, count, spend }) => {

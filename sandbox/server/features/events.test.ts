@@ -139,6 +139,19 @@ test('who comes when the beast has fallen finds another one', () => {
   expect([next!.isDead, next!.hp % 1]).toEqual([false, 0])
 })
 
+test.each([
+  [TimedEvent.treasureHunt, copies.XUNBAO_COPYID],
+  [TimedEvent.campMelee, copies.DALUANDOU_COPYID],
+  [TimedEvent.merchants, copies.TGPS_COPYID],
+])('companions of the event %i start beside each other', (event, copyId) => {
+  const guests = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(event)
+  for (const guest of guests) guest.post(enterCopyRequest, { copyId, mission: 1 })
+  const heroes = [...guests[0]!.player.hero.ownZone!.heroes, ...guests.map(({ player }) => player.hero)]
+  const spots = heroes.map(({ pos: { x, y } }) => `${Math.round(x)} ${Math.round(y)}`)
+  expect(new Set(spots).size).toBe(heroes.length)
+})
+
 test('a second player takes the place of a wayfarer, and both are in the list of the last run', () => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.melee)

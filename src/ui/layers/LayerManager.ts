@@ -132,6 +132,11 @@ export class LayerManager {
     this.setBackVisible(this.covering.size === 0)
   }
 
+  /** The player is at something that another window would cover. */
+  get hasWindow() {
+    return this.panelList.length > 0 || Boolean(this.uiPanelContainer?.parent)
+  }
+
   // ---- the stack of panels
 
   /** On top of all others, in the middle of the window unless the panel places itself. */

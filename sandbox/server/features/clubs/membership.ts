@@ -7,7 +7,7 @@ import {
 import { ClubJob } from '../../../../src/features/club/clubRecords'
 import { Club, clubOf, clubsOf, type Member, standingOf } from '../../clubs'
 import type { Role } from '../../Role'
-import { joinTip, showClub, tellEverybody, tellMembers, tellOwnApplications } from './tell'
+import { joinTip, showClub, tellEverybody, tellLoss, tellMembers, tellOwnApplications } from './tell'
 
 /** Whoever founds a club leads it. */
 export function found(role: Role, name: string) {
@@ -31,6 +31,13 @@ export function enrol(role: Role, club: Club, job: number = ClubJob.member) {
   if (player && applied) tellOwnApplications(player)
   if (job !== ClubJob.leader) joinTip(player, JoinTip.joined, club.name)
   clubsOf(world).joined.tell(role, club)
+}
+
+/** An officer wants it so. */
+export function expel(member: Member, club: Club) {
+  dismiss(member, club)
+  const role = club.world.roles.get(member.person.id)
+  if (role) tellLoss(role, `你已被请出家族「${club.name}」`)
 }
 
 /** On his own, or since an officer wants it so. */
@@ -60,7 +67,7 @@ export function appoint(member: Member, job: number, club: Club) {
   showClub(role)
 }
 
-/** Nobody is in it any more. */
+/** Nobody is in it any more, or its debts are too high. */
 export function end(club: Club) {
   const { world } = club
   clubsOf(world).byId.delete(club.id)
@@ -73,6 +80,7 @@ export function end(club: Club) {
     wear(role, undefined, ClubJob.member)
     showClub(role)
     clubsOf(world).left.tell(role, club)
+    tellLoss(role, `家族「${club.name}」因负债过多，已经解散`)
   }
   for (const { id } of applicants) {
     const player = world.findPlayer(id)

@@ -4,6 +4,7 @@ import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTempl
 import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
 import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
+import { around } from '../../../content/places'
 import { noteRun, type RunPlace } from '../../eventRuns'
 import type { Gift } from '../../Inventory'
 import { sendLetter } from '../../letters'
@@ -18,6 +19,7 @@ import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
 import { Plant } from '../../world/Plant'
+import { distance } from '../../world/space'
 import { findPeers } from '../../world/wayfarers'
 import { findCopy } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
@@ -44,6 +46,8 @@ export interface EventRules {
 
 const COMPANION_STRENGTH = 0.7
 const RETURN_TIME = 10_000
+/** Between two who start together. */
+const ELBOW_ROOM = 100
 /** A shorter streak is not worth a word when it ends. */
 const LEAST_STREAK = 3
 
@@ -99,7 +103,7 @@ export abstract class EventPlace extends Trial {
     })
   }
 
-  get isOver() {
+  override get isOver() {
     return this.isSettled
   }
 
@@ -233,7 +237,7 @@ export abstract class EventPlace extends Trial {
 
   protected seat(hero: Hero) {
     this.fighters.set(hero.role, hero)
-    this.admit(hero, { at: this.chooseStart(hero) })
+    this.admit(hero, { at: this.refugeOf(hero) })
   }
 
   /** Whoever comes back goes on where he was; wayfarers play many runs at a time. */
@@ -252,8 +256,15 @@ export abstract class EventPlace extends Trial {
     return this.arrival
   }
 
+  /** Beside those who stand there already. */
   override refugeOf(hero: Hero) {
-    return this.chooseStart(hero)
+    const start = this.chooseStart(hero)
+    const others = this.company.filter(other => other !== hero)
+    const spots = [start, ...around(start, this.rules.size, ELBOW_ROOM)].map(spot =>
+      this.ground.nearestOpen(spot),
+    )
+    const isFree = (spot: Readonly<Point>) => others.every(({ pos }) => distance(pos, spot) > ELBOW_ROOM / 2)
+    return spots.find(isFree) ?? start
   }
 
   /** A player or wayfarer was beaten by another one. */

@@ -1,4 +1,4 @@
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
@@ -57,11 +57,14 @@ export class ClubController extends TabController {
     this.slots.close(ClubBossRankView)
   }
 
-  /** Also when only his office is another one. */
+  /** Also when only his office is another one. Whoever is busy reads of it, and sees the menu's dot. */
   private updateClubInfo() {
+    const { layerManager } = facade
     const panel = this.getPanel(TAB)
+    const isShown = panel && layerManager.uiPanelContainer?.getCurrentPanel() === panel
+    const isBusy = layerManager.hasWindow || gameData.copyInfo.currentId > 0
     if (panel && panel instanceof ClubPanel !== isMember()) panel.dispose()
-    this.openTab(TAB)
+    if (isShown || !isBusy) this.openTab(TAB)
   }
 }
 

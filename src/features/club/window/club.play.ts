@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { items, maps } from '../../../../sandbox/content/ids'
+import { CAVE_COPY, items, maps } from '../../../../sandbox/content/ids'
 import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
 import { appoint, dismiss, enrol, found } from '../../../../sandbox/server/features/clubs/membership'
 import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
@@ -113,6 +113,7 @@ play('whoever is thrown out finds the other clubs in its place', async game => {
   await game.press('requteBtn')
   await game.see('乙')
   expel()
+  await game.see('你已被请出家族')
   await game.until('the other clubs', isOutside)
   expect(game.find('jujueBtn__1')).toBeNull()
 
@@ -121,10 +122,45 @@ play('whoever is thrown out finds the other clubs in its place', async game => {
   letIn()
   await game.see('家族说明')
   await game.openTab(FRIENDS)
+  const page = facade.layerManager.uiPanelContainer!.getCurrentPanel()
   expel()
+  await game.until('no club', () => gameData.selfPlayerInfo!.clubId === 0)
+  await game.step(5)
+  expect(facade.layerManager.uiPanelContainer!.getCurrentPanel()).toBe(page)
+  await game.openTab(CLUB)
   await game.until('the other clubs again', isOutside)
   await game.step(5)
   expect(game.texts()).not.toContain('家族说明')
+})
+
+play('whoever is let into a club in a copy, or while he buys, reads it where he is', async game => {
+  const player = await game.enter()
+  const leader = game.addGuest('甲', { level: 50 })
+  addMoney(leader.role, 'diamonds', 500)
+  leader.post(messages.createClubRequest, { name: '青竹' })
+  const { layerManager, clubMessageSender, copyMessageSender } = facade
+  await game.openTab(CLUB)
+  const joinAndLeave = async () => {
+    const { id: userId } = player.role!
+    clubMessageSender.sendApplyClub(clubOf(leader.role)!.id)
+    await game.until('an application', () => clubOf(leader.role)!.applicants.has(player.role!))
+    leader.post(messages.answerApplicationRequest, { decision: 1, userId, mode: 1 })
+    await game.until('a club', () => gameData.selfPlayerInfo!.clubId > 0)
+    await game.step(5)
+    leader.post(messages.expelRequest, { userId })
+    await game.until('no club', () => gameData.selfPlayerInfo!.clubId === 0)
+  }
+  await game.openTab(PanelTabType.shop)
+  const shop = layerManager.uiPanelContainer!.getCurrentPanel()
+  await joinAndLeave()
+  expect(layerManager.uiPanelContainer!.getCurrentPanel()).toBe(shop)
+
+  layerManager.uiPanelContainer!.close()
+  copyMessageSender.sendEnterCopy(CAVE_COPY)
+  await game.until('the cave', () => gameData.copyInfo.currentId === CAVE_COPY)
+  await game.arrive()
+  await joinAndLeave()
+  expect(layerManager.uiPanelContainer!.parent).toBeFalsy()
 })
 
 play('all are let in as far as there is room, also when no answer comes', async game => {
