@@ -45,10 +45,10 @@ export function findRecord(role: Role, copyId: number) {
   return recordsOf(role).get(copyId)
 }
 
-/** Where he was when his line broke, as long as others are there or it waits for him. */
+/** Where he was when his line broke, as long as there is something to win. */
 export function findLostPlace(role: Role, copyId: number) {
   const place = findRecord(role, copyId)?.place
-  return place && role.world.zones.places.has(place) ? place : undefined
+  return place && !place.isOver && role.world.zones.places.has(place) ? place : undefined
 }
 
 /** The next run has a new one. */

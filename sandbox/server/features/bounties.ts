@@ -1,5 +1,4 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import { BountyState } from '../../../src/features/copy/BossItemList'
 import { refreshBountyRequest } from '../../../src/features/copy/copyMessages'
 import { enterBountyRequest, TeamKind } from '../../../src/features/copy/teamMessages'
@@ -10,18 +9,20 @@ import { pay } from '../goods'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
-import { teamsOf } from '../teams'
 import type { World } from '../World'
 import { refuseCopy } from '../world/travel'
 import { BossTrial } from './copies/BossTrial'
-import { findCopy } from './copies/CopyBook'
+import { bookOf, findCopy } from './copies/CopyBook'
 import { lead } from './copies/enter'
 import { AwardType, findAward, listBosses } from './copies/generals'
+import { findHindrance } from './copies/mayEnter'
+import { teamsOf } from './copies/Teams'
+
+const { TGXS_COPYID } = copies
 
 const POSITIONS = [1, 2, 3]
 const MOST_STARS = 5
 const FREE_REFRESHES = 3
-const ASSISTS = 3
 const REFRESH_PRICE = 5
 /** With no star and with each one more. */
 const EASIEST = 0.5
@@ -30,10 +31,9 @@ const STAR_STRENGTH = 0.1
 const OWNER = 1
 const HELPER = 2
 
-/** The bosses on whom the palace has set a bounty for somebody, and how often he may still help others. */
+/** The bosses on whom the palace has set a bounty for somebody. */
 class Bounties {
   free = FREE_REFRESHES
-  assists = ASSISTS
   readonly bosses: XuanshangItemInfo[]
 
   constructor(private readonly world: World) {
@@ -42,7 +42,6 @@ class Bounties {
 
   beginDay() {
     this.free = FREE_REFRESHES
-    this.assists = ASSISTS
     for (const position of POSITIONS) this.refresh(position)
   }
 
@@ -64,7 +63,6 @@ const bountiesOf = keep((role: Role) => new Bounties(role.world))
 
 /** Bounties: each player has three, and may bring two who help him. */
 export default function addBounties(world: World) {
-  teamsOf(world).entriesLeft.set(TeamKind.bounty, role => bountiesOf(role).assists)
   world.ownData.addDaily('XUANSHANG_INFO', tellBounties)
   world.day.follow(() => {
     for (const role of world.roles.values()) bountiesOf(role).beginDay()
@@ -84,25 +82,20 @@ export default function addBounties(world: World) {
 
 function enter(player: Playing, position: number, isTeam: boolean) {
   const { hero, role } = player
-  const { world } = role
+  const refusal = findHindrance(role, TGXS_COPYID, 0)
+  if (refusal) return refuseCopy(player, refusal)
   const bounty = bountiesOf(role).bosses[position - 1]
-  if (hero.isDead || !hero.zone || hero.zone.copyId > 0) return refuseCopy(player, '现在无法进入该副本')
-  if (!world.calendar.findOpen(TimedEvent.bounties)) return refuseCopy(player, '活动尚未开启')
   if (!bounty || bounty.isKill) return refuseCopy(player, '悬赏已完成')
-  const team = isTeam ? teamsOf(world).take(hero) : undefined
-  if (isTeam && (team?.kind !== TeamKind.bounty || team.position !== position)) {
-    return refuseCopy(player, '队伍已经解散')
-  }
-  const heroes = team?.members ?? [hero]
-  const place = new BossTrial(heroes, copies.TGXS_COPYID, findCopy(copies.TGXS_COPYID).missions[0]!, {
+  const heroes = isTeam ? teamsOf(role.world).take(hero, TeamKind.bounty, position) : [hero]
+  if (heroes.length === 0) return refuseCopy(player, '队伍已经解散')
+  const place = new BossTrial(heroes, TGXS_COPYID, findCopy(TGXS_COPYID).missions[0]!, {
     bossId: bounty.bossId,
     factor: EASIEST + STAR_STRENGTH * bounty.star,
     awardsOf: () => findAward(AwardType.bounty, bounty.bossId),
     stageOf: each => (each === hero ? OWNER : HELPER),
     won(each) {
-      const own = bountiesOf(each.role)
       if (each === hero) bounty.isKill = true
-      else own.assists--
+      else bookOf(each.role).addEntry(TGXS_COPYID)
       if (each.player) tellBounties(each.player)
     },
   })
@@ -110,7 +103,8 @@ function enter(player: Playing, position: number, isTeam: boolean) {
 }
 
 function tellBounties(player: Playing) {
-  const { assists, bosses, free } = bountiesOf(player.role)
+  const { bosses, free } = bountiesOf(player.role)
+  const assists = bookOf(player.role).countLeft(TGXS_COPYID)
   const state = filled(BountyState, { freeRefreshes: free, assists, bosses })
   player.send(ProtocolCodes.XUANSHANG_INFO, out => state.writeTo(out))
 }

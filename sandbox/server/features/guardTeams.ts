@@ -3,14 +3,16 @@ import { startMatchRequest } from '../../../src/features/copy/copyMessages'
 import { TeamKind } from '../../../src/features/copy/teamMessages'
 import { copies } from '../../content/copies'
 import type { Playing } from '../Player'
-import { teamsOf } from '../teams'
+import { findLostPlace } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { refuseCopy } from '../world/travel'
 import { findPeers } from '../world/wayfarers'
-import { bookOf } from './copies/CopyBook'
 import { lead } from './copies/enter'
 import { FairyGuard } from './copies/FairyGuard'
+import { findRefusal, mayEnter } from './copies/mayEnter'
+import { Search } from './copies/Search'
+import { teamsOf } from './copies/Teams'
 
 const { SHOUHU_COPYID } = copies
 const PLACES = 3
@@ -20,45 +22,47 @@ const PATIENCE = 10_000
 /** The fairy is guarded by three: friends, or strangers whom the server brings together. */
 export default function addGuardTeams(world: World) {
   const teams = teamsOf(world)
-  const waiting = new Map<Playing, () => void>()
-  const forget = (player: Playing) => {
-    waiting.get(player)?.()
-    waiting.delete(player)
-  }
-  const start = (players: readonly Playing[]) => {
-    for (const player of players) forget(player)
-    const heroes: Hero[] = players.flatMap(({ hero }) => (canGo(hero) ? hero : []))
-    const [first] = heroes
-    if (!first) return
-    const peers = findPeers(first).filter(({ isWilling }) => isWilling)
+  const search = new Search(world, { patience: PATIENCE, check, lead: player => gather(player) })
+  const gather = ({ hero }: Playing) => {
+    const heroes: Hero[] = [hero]
+    while (heroes.length < PLACES) {
+      const other = search.takeAnother()
+      if (!other) break
+      heroes.push(other.hero)
+    }
+    const peers = findPeers(hero).filter(
+      peer => peer.isWilling && !teams.find(peer) && mayEnter(peer.role, SHOUHU_COPYID, 0),
+    )
     for (const helper of peers.slice(0, PLACES - heroes.length)) {
-      helper.matchWith(first)
+      helper.matchWith(hero)
       heroes.push(helper)
     }
     lead(new FairyGuard(heroes), heroes)
   }
 
-  teams.entriesLeft.set(TeamKind.guard, role => bookOf(role).countLeft(SHOUHU_COPYID))
-  world.left.follow(forget)
-  world.answer(startMatchRequest, (player, { copyId }) => {
-    if (copyId !== SHOUHU_COPYID || waiting.has(player)) return
-    const cancel = world.clock.after(PATIENCE, () => start([...waiting.keys()].slice(0, PLACES)))
-    waiting.set(player, cancel)
-    if (waiting.size >= PLACES) start([...waiting.keys()])
+  world.zones.answer(startMatchRequest, (hero, _zone, { copyId }, player) => {
+    if (copyId !== SHOUHU_COPYID || !check(player)) return
+    // Others still fight where his line broke.
+    const place = findLostPlace(player.role, SHOUHU_COPYID)
+    if (place) return lead(place, [hero])
+    search.join(player)
+    if (search.size < PLACES) return
+    const first = search.takeAnother()
+    if (first) gather(first)
   })
   world.register(ProtocolCodes.COPY_ENDMATCH, player => {
-    if (player.isPlaying()) forget(player)
+    if (player.isPlaying()) search.leave(player)
   })
   world.register(ProtocolCodes.COPY_TEAMENTER, player => {
-    if (!player.isPlaying()) return
-    const team = teams.take(player.hero)
-    const heroes = team?.kind === TeamKind.guard ? team.members.filter(canGo) : []
-    if (!heroes.includes(player.hero)) return refuseCopy(player, '现在无法进入该副本')
-    lead(new FairyGuard(heroes), heroes)
+    if (!player.isPlaying() || !check(player)) return
+    const heroes = teams.take(player.hero, TeamKind.guard)
+    if (heroes.length === 0) refuseCopy(player, '队伍已经解散')
+    else lead(new FairyGuard(heroes), heroes)
   })
 }
 
-/** He stands somewhere outside of copies and has an entry left. */
-function canGo({ isDead, role, zone }: Hero) {
-  return !isDead && zone !== null && zone.copyId === 0 && bookOf(role).countLeft(SHOUHU_COPYID) > 0
+function check(player: Playing) {
+  const refusal = findRefusal(player.role, SHOUHU_COPYID, 0)
+  if (refusal) refuseCopy(player, refusal)
+  return refusal === undefined
 }

@@ -19,7 +19,7 @@ import { Hero } from '../world/Hero'
 import { Place } from '../world/Place'
 import { findPeers } from '../world/wayfarers'
 import { findCopy } from './copies/CopyBook'
-import { isOpen, makeQueue, refuseEvent } from './events/addEvent'
+import { isOpen, makeSearch, refuseEvent } from './events/addEvent'
 import { sendPlaceAward } from './events/EventPlace'
 
 const COPY = copies.WANGZHE_COPYID
@@ -56,21 +56,21 @@ export default function addKings(world: World) {
   const { zones } = world
   const lead = (player: Playing) => {
     const { hero } = player
-    const other = queue.takeAnother()?.hero
+    const other = search.takeAnother()?.hero
     const [wayfarer] = findPeers(hero)
     if (other) new Duel(hero, other)
     else if (wayfarer) {
       wayfarer.matchWith(hero, RIVAL_STRENGTH)
       new Duel(hero, wayfarer)
-    } else queue.join(player)
+    } else search.join(player)
   }
-  const queue = makeQueue(world, event, lead)
+  const search = makeSearch(world, event, lead)
   zones.register(ProtocolCodes.WAR_OF_KINGS_MATCH, (_hero, { copyId }, _input, player) => {
     if (copyId > 0 || !isOpen(world, event)) refuseEvent(player)
-    else queue.join(player)
+    else search.join(player)
   })
   world.register(ProtocolCodes.WAR_OF_KINGS_QUIT_MATCH, player => {
-    if (player.isPlaying()) queue.leave(player)
+    if (player.isPlaying()) search.leave(player)
   })
   zones.register(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN, (_hero, _zone, _input, player) => {
     player.send(ProtocolCodes.LIANZHAN, out => out.writeShort(standingOf(player.role).streak))

@@ -5,13 +5,16 @@ import {
   TeamKind,
   teamMessages,
 } from '../../../src/features/copy/teamMessages'
-import { teamsOf } from '../teams'
 import type { World } from '../World'
+import { teamsOf } from './copies/Teams'
+import { stopWaiting } from './copies/waitFor'
 
 /** Teams of up to three, for the guard copy and for bounties. */
 export default function addTeams(world: World) {
   const teams = teamsOf(world)
-  world.left.follow(({ hero }) => teams.quit(hero))
+  // All that he waits for ends with the map: its windows have closed.
+  world.arrived.follow(({ hero }) => stopWaiting(hero))
+  world.left.follow(({ hero }) => stopWaiting(hero))
   world.register(ProtocolCodes.COPY_CREATETEAM, ({ hero }) => {
     if (hero) teams.create(hero, TeamKind.guard)
   })

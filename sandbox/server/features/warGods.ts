@@ -22,7 +22,7 @@ import type { Role } from '../Role'
 import type { RunRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
-import { endWithHour, isOpen, makeQueue, refuseEvent } from './events/addEvent'
+import { endWithHour, isOpen, makeSearch, refuseEvent } from './events/addEvent'
 import { EventPlace, type EventRules, findSeat } from './events/EventPlace'
 
 const common = { copyId: copies.WUSHEN_COPYID, eventIds: [TimedEvent.warGods] }
@@ -52,16 +52,16 @@ const heightsOf = keep((_world: World) => new Map<number, GodLayer>())
 /** Guards are slain for orders, which open boxes and the way up to where swords are fought for. */
 export default function addWarGods(world: World) {
   const { zones } = world
-  const queue = makeQueue(world, common, ({ hero }) => enterTrial(hero))
+  const search = makeSearch(world, common, ({ hero }) => enterTrial(hero))
   world.whenEntering([common.copyId], player => {
     if (!isOpen(world, common)) return refuseEvent(player)
     // Not everybody sees that he waits.
     player.tip('正在寻找战场，请稍候')
-    queue.join(player)
+    search.join(player)
   })
   endWithHour(world, common)
   world.register(ProtocolCodes.WUSHEN_MATCH_CANCEL, player => {
-    if (player.isPlaying()) queue.leave(player)
+    if (player.isPlaying()) search.leave(player)
   })
   zones.answer(wuShenAwardRequest, (hero, zone, { awardId }) => {
     if (zone instanceof GodTrial) zone.openBox(hero, awardId)

@@ -74,6 +74,11 @@ export class Place extends Zone {
     return [...this.members].some(({ player }) => player)
   }
 
+  /** All is won or lost: nobody comes back to it. */
+  get isOver() {
+    return false
+  }
+
   /** What he does in this run. */
   recordOf(hero: Hero) {
     return findRecord(hero.role, this.copyId) ?? this.enrol(hero)

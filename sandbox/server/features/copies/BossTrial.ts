@@ -40,6 +40,10 @@ export class BossTrial extends Trial {
     return this.plan.stageOf?.(hero) ?? 1
   }
 
+  override get isOver() {
+    return this.left === 0
+  }
+
   /** The boss counts before he comes. */
   protected override get left() {
     return super.left + (this.isBossThere ? 0 : 1)

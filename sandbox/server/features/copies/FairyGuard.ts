@@ -43,13 +43,17 @@ export class FairyGuard extends Trial {
     return 1
   }
 
+  override get isOver() {
+    return this.fairy.isDead || (this.left === 0 && this.wave === WAVES)
+  }
+
   protected override get left() {
     return super.left - (this.fairy.isDead ? 0 : 1)
   }
 
   protected lose(monster: Monster) {
     if (monster === this.fairy) return this.close()
-    if (this.left > 0 || this.wave < WAVES || this.fairy.isDead) return
+    if (!this.isOver) return
     for (const hero of this.company) {
       this.reward(hero, awardsFor(hero.role, this.copyId, this.mission))
       hero.player?.send(ProtocolCodes.COPY_FINISH)

@@ -1,6 +1,5 @@
 import { starsReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
-import { pledgesOf } from '../../bonds'
 import { pay } from '../../goods'
 import { countMoney } from '../../money'
 import type { Playing } from '../../Player'
@@ -15,12 +14,12 @@ import { Climb } from './Climb'
 import { bookOf, findCopy } from './CopyBook'
 import { FairyGuard } from './FairyGuard'
 import { AwardType, findAward, nextReturn } from './generals'
+import { findRefusal } from './mayEnter'
 import { hasPurchase, isCounted, priceOf, takePurchase } from './prices'
 import { Story } from './Story'
 import { tellEntries, tellPersonal, tellResets, tellStandings } from './tell'
 
 const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
-const { XIANYUAN_COPYID, JIEYI_COPYID } = copies
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 
 /** How hard the first and the last mission are; others ask for more with every rank. */
@@ -35,8 +34,7 @@ export function enterCopy(player: Playing, asked: number, copyId: number) {
   const index = chooseMission(role, copyId, asked)
   const refusal = findRefusal(role, copyId, index)
   if (refusal) return refuseCopy(player, refusal)
-  const price = priceOf(role, copyId)
-  if (price === undefined) return refuseCopy(player, '副本次数不足')
+  const price = priceOf(role, copyId) ?? 0
   // They are taken first.
   const boundDiamonds = Math.min(price, countMoney(role, 'boundDiamonds'))
   if (price > 0) {
@@ -74,19 +72,6 @@ function chooseMission(role: Role, copyId: number, asked: number) {
   if (copyId === CAILIAO_COPYID) return role.world.calendar.weekDay() - 1
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) return Math.max(1, role.self.xianwei) - 1
   return asked
-}
-
-function findRefusal(role: Role, copyId: number, index: number) {
-  const { self } = role
-  const mission = findCopy(copyId).missions[index]
-  if (!mission) return '今日已全部通关'
-  if (self.level < mission.needLevel) return `${mission.needLevel}级可进入`
-  if (self.xianwei < mission.needXianwei) return '仙位不足'
-  // Ring and token open them, also when the bond is broken.
-  const { marriage, oath } = pledgesOf(role)
-  if (copyId === XIANYUAN_COPYID && marriage.grade === 0) return '未结缘无法进入该副本'
-  if (copyId === JIEYI_COPYID && oath.grade === 0) return '未结义无法进入该副本'
-  return undefined
 }
 
 function makePlace(hero: Hero, copyId: number, index: number): Place {

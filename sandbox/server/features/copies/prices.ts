@@ -4,13 +4,14 @@ import type { Role } from '../../Role'
 import { isOfToday, type RunRecord } from '../../RunRecord'
 import { bookOf } from './CopyBook'
 
-const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
+const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
 
 /** Seconds of the wait that a diamond buys. */
 const PERSONAL_RATE = 180
 const GENERAL_RATES = [360, 180, 120]
 
-const uncounted: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID, ...copies.NEWLY_COPYIDLIST]
+/** Who helped with a bounty has done so when it is won. */
+const uncounted: readonly number[] = [TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID, ...copies.NEWLY_COPYIDLIST]
 const bosses: readonly number[] = [...copies.WORLDBOSSPERSON_IDLIST, ...copies.WORLDBOSSGOD_IDLIST]
 
 /** Whether an entry counts towards those of the day. */
@@ -24,7 +25,6 @@ export function priceOf(role: Role, copyId: number) {
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) {
     return waitPrice(role, book.get(copyId).lastRevertTime, PERSONAL_RATE)
   }
-  if (!isCounted(copyId)) return 0
   const left = book.countLeft(copyId)
   if (left <= 0) return
   if (copyId === CAILIAO_COPYID) return copies.CAILIAO_COSTLIST[left]

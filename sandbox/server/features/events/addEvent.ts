@@ -7,7 +7,7 @@ import type { Role } from '../../Role'
 import { findLostPlace } from '../../RunRecord'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
-import type { Zone } from '../../world/Zone'
+import { Search } from '../copies/Search'
 import { type EventPlace, type EventRules, findRun, findSeat, hasPlayed } from './EventPlace'
 
 /** So long somebody waits for others, in milliseconds. */
@@ -79,7 +79,7 @@ export function refuseEvent(player: Playing, reason = NOT_OPEN) {
 }
 
 function addMatch(world: World, rules: EventRules, match: Match, lead: (player: Playing) => void) {
-  const queue = makeQueue(world, rules, lead)
+  const search = makeSearch(world, rules, lead)
   world.zones.register(match.start, (_hero, zone, _input, player) => {
     const answer = (result: number) => player.post(match.answer, { result })
     const matches = matchesOf(player.role)
@@ -93,47 +93,23 @@ function addMatch(world: World, rules: EventRules, match: Match, lead: (player: 
     } else if (count >= MATCHES_A_DAY && !isAwaited) answer(MatchAnswer.spent)
     else {
       answer(MatchAnswer.waiting)
-      queue.join(player, () => {
+      search.join(player, () => {
         if (!isAwaited) matches.counts.set(rules.copyId, count + 1)
         answer(MatchAnswer.over)
       })
     }
   })
   world.register(match.cancel, player => {
-    if (player.isPlaying()) queue.leave(player)
+    if (player.isPlaying()) search.leave(player)
   })
 }
 
-/** Those who wait for a match. Who changes the map or logs out waits no longer. */
-export function makeQueue(world: World, event: Hours, lead: (player: Playing) => void) {
-  const waiting = new Map<Playing, { zone: Zone | null; found(): void; cancel(): void }>()
-  const leave = (player: Playing) => {
-    waiting.get(player)?.cancel()
-    waiting.delete(player)
+/** Those who wait for a match, until the event is over. */
+export function makeSearch(world: World, event: Hours, lead: (player: Playing) => void) {
+  const check = (player: Playing) => {
+    const isInTime = isOpen(world, event)
+    if (!isInTime) refuseEvent(player)
+    return isInTime
   }
-  const join = (player: Playing, found = () => {}) => {
-    leave(player)
-    const cancel = world.clock.after(MATCH_TIME, () => take(player) && lead(player))
-    waiting.set(player, { zone: player.hero.zone, found, cancel })
-  }
-  /** Whether he can be led now. Who is dead waits on, and some are too late. */
-  const take = (player: Playing) => {
-    const { zone, found } = waiting.get(player)!
-    leave(player)
-    if (player.hero.zone !== zone) return false
-    if (player.hero.isDead) join(player, found)
-    else if (!isOpen(world, event)) refuseEvent(player)
-    else {
-      found()
-      return true
-    }
-    return false
-  }
-  world.left.follow(leave)
-  return {
-    leave,
-    join,
-    /** Somebody else who waits goes along at once. */
-    takeAnother: () => [...waiting.keys()].find(take),
-  }
+  return new Search(world, { patience: MATCH_TIME, check, lead })
 }

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
+import { teamsOf } from '../../../../sandbox/server/features/copies/Teams'
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
-import { teamsOf } from '../../../../sandbox/server/teams'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -18,7 +18,7 @@ const lead = () => facade.dispatcher.tell(EventNames.common_showTeamPanel, [Team
 const agree = (guest: Guest, userId: number) => guest.post(answer, { userId, answer: TeamAnswer.accept })
 
 async function enterWithFriends(game: Game) {
-  const player = await game.enter()
+  const player = await game.enter('云中鹤')
   const guests = ['甲', '乙'].map((nick, i) => game.addGuest(nick, { level: 60, career: i + 1 }))
   for (const { role } of guests) befriend(player.role, role)
   lead()

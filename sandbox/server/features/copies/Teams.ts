@@ -1,15 +1,23 @@
-import { type TeamKind, TeamMemberRecord, teamMessages } from '../../src/features/copy/teamMessages'
-import type { Message } from '../../src/net/message'
-import { filled } from '../../src/net/wire'
-import { areClubMates, clubOf } from './clubs'
-import { areFriends, friendsOf } from './friends'
-import { keep } from './keep'
-import type { Role } from './Role'
-import type { World } from './World'
-import type { Hero } from './world/Hero'
-import { Wayfarer } from './world/Wayfarer'
+import { TeamKind, TeamMemberRecord, teamMessages } from '../../../../src/features/copy/teamMessages'
+import type { Message } from '../../../../src/net/message'
+import { filled } from '../../../../src/net/wire'
+import { copies } from '../../../content/copies'
+import { areClubMates, clubOf } from '../../clubs'
+import { areFriends, friendsOf } from '../../friends'
+import { keep } from '../../keep'
+import type { World } from '../../World'
+import type { Hero } from '../../world/Hero'
+import { Wayfarer } from '../../world/Wayfarer'
+import { findRefusal, mayEnter, Refusal } from './mayEnter'
+import { waitFor } from './waitFor'
+
+const GOALS: Readonly<Record<TeamKind, number>> = {
+  [TeamKind.guard]: copies.SHOUHU_COPYID,
+  [TeamKind.bounty]: copies.TGXS_COPYID,
+}
 
 const SLOTS = 3
+const LEADER = 1
 /** Who says nothing for so long has refused; a client does it by itself before. */
 const PATIENCE = 15000
 
@@ -25,6 +33,12 @@ const Result = {
   dissolved: 15,
   fullWhenAsked: 16,
   fullWhenAnswered: 19,
+}
+
+/** Other refusals have no code. */
+const REFUSALS: Readonly<Record<string, number>> = {
+  [Refusal.noEntries]: Result.noEntries,
+  [Refusal.inCopy]: Result.inCopy,
 }
 
 const CLUB = 1
@@ -59,6 +73,14 @@ export class Team {
     for (const { player } of this.members) player?.post(message, values)
   }
 
+  /** He has asked somebody: with which result, or why that one cannot come. */
+  tellLeader(outcome: number | string) {
+    const player = this.leader?.player
+    const result = typeof outcome === 'number' ? outcome : REFUSALS[outcome]
+    if (result === undefined) player?.tip(`对方无法同行：${outcome}`)
+    else player?.post(this.messages.inviteResult, { result })
+  }
+
   tellMembers() {
     const members = this.slots.flatMap((hero, i) => (hero ? describe(hero, i + 1) : []))
     this.tell(this.messages.members, { members })
@@ -72,9 +94,6 @@ export class Teams {
 
   constructor(private readonly world: World) {}
 
-  /** How often somebody may still go along today, by the kind of the team. */
-  readonly entriesLeft = new Map<TeamKind, (role: Role) => number>()
-
   find(hero: Hero) {
     return [...this.teams].find(team => team.slots.includes(hero))
   }
@@ -84,30 +103,40 @@ export class Teams {
     // A second press finds the team of the first.
     if (known?.leader === hero && known.kind === kind && known.position === position)
       return known.tellMembers()
-    this.quit(hero)
+    waitFor(hero, () => this.quit(hero))
     const team = new Team(kind, hero, position)
     this.teams.add(team)
     team.tellMembers()
   }
 
-  /** For who leads his team into its copy. The team ends with that, and nobody hears of it. */
-  take(hero: Hero) {
+  /**
+   * Whom somebody leads into the copy of his team: himself, and all who may enter. The team ends with that, and only
+   * who has to stay behind is told.
+   */
+  take(hero: Hero, kind: TeamKind, position = 0): readonly Hero[] {
     const team = this.find(hero)
-    if (team?.leader !== hero) return
+    if (team?.leader !== hero || team.kind !== kind || team.position !== position) return []
     this.teams.delete(team)
-    return team
+    const heroes = team.members.filter(each => each === hero || mayEnter(each.role, GOALS[kind], 0))
+    for (const member of team.members) {
+      if (!heroes.includes(member)) member.player?.post(team.messages.hasQuit, { slot: LEADER })
+    }
+    return heroes
   }
 
   /** One by his id, or with 0 a group: 1 the club, 2 the friends. */
   invite(hero: Hero, kind: TeamKind, userId: number, group: number) {
     const team = this.find(hero)
-    const result = (code: number) => hero.player?.post(teamMessages[kind].inviteResult, { result: code })
-    if (team?.kind !== kind || team.leader !== hero) return result(Result.dissolved)
-    if (!team.slots.includes(null)) return result(Result.fullWhenAsked)
-    if (userId > 0) return result(this.ask(team, userId))
-    const mates = clubOf(hero.role)?.members.map(({ person }) => person) ?? []
-    for (const { id } of group === CLUB ? mates : friendsOf(hero.role)) this.ask(team, id)
-    result(Result.fine)
+    if (team?.kind !== kind || team.leader !== hero) {
+      hero.player?.post(teamMessages[kind].inviteResult, { result: Result.dissolved })
+    } else if (!team.slots.includes(null)) team.tellLeader(Result.fullWhenAsked)
+    else if (userId > 0) team.tellLeader(this.ask(team, userId))
+    else {
+      const mates = clubOf(hero.role)?.members.map(({ person }) => person) ?? []
+      const results = [...(group === CLUB ? mates : friendsOf(hero.role))].map(({ id }) => this.ask(team, id))
+      if (results.includes(Result.fine)) team.tellLeader(Result.fine)
+      else hero.player?.tip('当前没有可以邀请的玩家')
+    }
   }
 
   answer(hero: Hero, kind: TeamKind, leaderId: number, isWilling: boolean) {
@@ -119,16 +148,9 @@ export class Teams {
     }
     forget?.()
     const isThere = this.teams.has(team)
-    if (!isWilling) {
-      if (isThere) team.leader.player?.post(team.messages.answerResult, { result: Result.refused })
-      return
-    }
-    const free = team.slots.indexOf(null)
-    if (!isThere) return result(Result.dissolved)
-    if (free < 0) return result(Result.fullWhenAnswered)
-    team.slots[free] = hero
-    result(Result.fine)
-    team.tellMembers()
+    if (isWilling && isThere) this.join(hero, team)
+    else if (isWilling) result(Result.dissolved)
+    else if (isThere) team.leader.player?.post(team.messages.answerResult, { result: Result.refused })
   }
 
   /** Panels send it whenever they close: from who is in no team it is no news. */
@@ -145,6 +167,22 @@ export class Teams {
     member.player?.tip('你已被请出队伍')
   }
 
+  private join(hero: Hero, team: Team) {
+    const refusal = findRefusal(hero.role, GOALS[team.kind], 0)
+    const free = team.slots.indexOf(null)
+    if (refusal) {
+      hero.player?.tip(refusal)
+      team.tellLeader(refusal)
+      return
+    }
+    const result = free < 0 ? Result.fullWhenAnswered : Result.fine
+    hero.player?.post(team.messages.answerResult, { result })
+    if (free < 0) return
+    waitFor(hero, () => this.quit(hero))
+    team.slots[free] = hero
+    team.tellMembers()
+  }
+
   private remove(team: Team, index: number, message: Message<{ slot: number }>) {
     team.tell(message, { slot: index + 1 })
     if (index === 0) this.teams.delete(team)
@@ -154,15 +192,16 @@ export class Teams {
     }
   }
 
-  private ask(team: Team, userId: number) {
+  /** With which result, or why he cannot come. */
+  private ask(team: Team, userId: number): number | string {
     const { leader } = team
     const hero = this.world.findHero(userId)
     if (!leader || !hero) return Result.offline
     if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.taken
     const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
     if (!isKnown) return Result.stranger
-    if (hero.ownZone?.copyId) return Result.inCopy
-    if (!this.entriesLeft.get(team.kind)?.(hero.role)) return Result.noEntries
+    const refusal = findRefusal(hero.role, GOALS[team.kind], 0)
+    if (refusal) return refusal
     const answer = (isWilling: boolean) => this.answer(hero, team.kind, leader.id, isWilling)
     const cancel = this.world.clock.after(PATIENCE, () => answer(false))
     const forget = () => {

@@ -1,0 +1,365 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
+import { copyEntriesReply, startMatchRequest } from '../../../src/features/copy/copyMessages'
+import { copyResultReply } from '../../../src/features/copy/copyResults'
+import {
+  createBountyTeamRequest,
+  enterBountyRequest,
+  TeamAnswer,
+  TeamKind,
+  teamMessages,
+} from '../../../src/features/copy/teamMessages'
+import { NOON } from '../../../tests/support/noon'
+import { copies } from '../../content/copies'
+import { maps } from '../../content/ids'
+import { Clock } from '../Clock'
+import { befriend } from '../friends'
+import { Guest } from '../Guest'
+import { World } from '../World'
+import { enrol, found } from './clubs/membership'
+import { bookOf } from './copies/CopyBook'
+
+const { guard, bounty } = TeamKind
+const { SHOUHU_COPYID: FAIRY } = copies
+const IN_COPY = 14
+const { invite, inviteResult, notice, answer, answerResult, hasQuit, members, kick, quit } =
+  teamMessages[guard]
+
+let world: World
+let leader: Guest
+let friend: Guest
+let third: Guest
+
+/** Of another player, who stands in the city. */
+function addGuest(nick: string, level = 60) {
+  const guest = new Guest(world, world.addRole(nick, 301, nick, 1, level))
+  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  return guest
+}
+
+beforeEach(() => {
+  world = new World(new Clock(NOON))
+  ;[leader, friend, third] = [addGuest('甲'), addGuest('乙'), addGuest('丙')]
+  for (const { role } of [friend, third, ...world.wayfarers]) befriend(leader.role, role)
+  leader.ask(ProtocolCodes.COPY_CREATETEAM)
+})
+
+const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
+const arrive = (...guests: Guest[]) => {
+  for (const guest of guests) guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+}
+const ask = (userId: number, from = leader) => {
+  from.post(invite, { userId, group: 0 })
+  return from.hear(inviteResult)[0]?.result
+}
+const reply = (guest: Guest, value: number, { role } = leader) =>
+  guest.post(answer, { userId: role.id, answer: value })
+const join = (guest: Guest) => {
+  ask(guest.role.id)
+  reply(guest, TeamAnswer.accept)
+}
+/** Who stands where, as somebody was told last. */
+const places = (guest: Guest) =>
+  guest
+    .hear(members)
+    .at(-1)
+    ?.members.map(({ slot, userId }) => [slot, userId])
+const ids = () => [leader, friend, third].map(({ role }) => role.id)
+const copyOf = ({ player }: Guest) => player.hero.ownZone?.copyId
+const kill = ({ player: { hero } }: Guest) => {
+  hero.hp = 0
+}
+
+test('three find together, keep their places, and end with their leader', () => {
+  const [a, b, c] = ids()
+  join(friend)
+  join(third)
+  expect(friend.hear(notice)).toEqual([{ userId: a, nick: '甲' }])
+  expect(friend.hear(answerResult)).toEqual([{ result: 0 }])
+  for (const guest of [leader, friend, third]) {
+    expect(places(guest)).toEqual([
+      [1, a],
+      [2, b],
+      [3, c],
+    ])
+  }
+  expect(ask(world.wayfarers[0]!.id)).toBe(16)
+
+  friend.ask(quit)
+  expect([third.hear(hasQuit), places(third)]).toEqual([
+    [{ slot: 2 }],
+    [
+      [1, a],
+      [3, c],
+    ],
+  ])
+  leader.post(kick, { slot: 3 })
+  expect([third.hear(kick), places(leader)]).toEqual([[{ slot: 3 }], [[1, a]]])
+  join(friend)
+  leader.leave()
+  expect(friend.hear(hasQuit)).toEqual([{ slot: 2 }, { slot: 1 }])
+  friend.ask(teamMessages[guard].askMembers)
+  expect(friend.hear(members).at(-1)?.members).toHaveLength(2)
+})
+
+test('a no and a long silence are told to the leader, and free who was asked', () => {
+  expect([ask(friend.role.id), ask(friend.role.id)]).toEqual([0, 12])
+  reply(friend, TeamAnswer.refuse)
+  ask(friend.role.id)
+  pass(15)
+  expect(leader.hear(answerResult)).toEqual([{ result: 9 }, { result: 9 }])
+  reply(friend, TeamAnswer.accept)
+  expect([friend.hear(answerResult), ask(999)]).toEqual([[{ result: 15 }], 2])
+})
+
+test('the club is asked as a whole, and nobody else; where nobody can come, nobody was invited', () => {
+  const CLUB = 1
+  const askClub = () => {
+    leader.post(invite, { userId: 0, group: CLUB })
+    return leader.hear(inviteResult)
+  }
+  expect(askClub()).toEqual([])
+  enrol(third.role, found(leader.role, '同盟'))
+  expect([askClub(), askClub()]).toEqual([[{ result: 0 }], []])
+  expect([third, friend].map(guest => guest.hear(notice).length)).toEqual([1, 0])
+})
+
+test('a wayfarer thinks for a while and comes, or does not', () => {
+  const strong = world.wayfarers.filter(({ level }) => level >= 50)
+  const willing = strong.find(({ isWilling }) => isWilling)!
+  const hermit = strong.find(({ isWilling }) => !isWilling)!
+  expect([ask(willing.id), ask(hermit.id)]).toEqual([0, 0])
+  pass(4)
+  expect(places(leader)).toEqual([
+    [1, leader.role.id],
+    [2, willing.id],
+  ])
+  expect(leader.hear(answerResult)).toEqual([{ result: 9 }])
+})
+
+describe('who may not enter', () => {
+  const toFairy = (guest: Guest) => guest.ask(ProtocolCodes.COPY_TEAMENTER)
+
+  test('is not asked', () => {
+    const child = addGuest('丁', 1)
+    befriend(leader.role, child.role)
+    kill(friend)
+    expect([child, friend].map(({ role }) => ask(role.id))).toEqual([undefined, undefined])
+    expect([child, friend].map(guest => guest.hear(notice))).toEqual([[], []])
+    expect(leader.hear(ProtocolCodes.SYS_MESS)).toHaveLength(2)
+  })
+
+  test('cannot agree any more', () => {
+    ask(friend.role.id)
+    kill(friend)
+    reply(friend, TeamAnswer.accept)
+    expect([friend.hear(answerResult), places(leader)]).toEqual([[], [[1, leader.role.id]]])
+    expect(friend.hear(ProtocolCodes.SYS_MESS)).toHaveLength(1)
+  })
+
+  test('stays behind without a team when the others go', () => {
+    join(friend)
+    join(third)
+    kill(friend)
+    toFairy(leader)
+    expect([leader, friend, third].map(copyOf)).toEqual([FAIRY, 0, FAIRY])
+    expect([friend.hear(hasQuit), third.hear(hasQuit)]).toEqual([[{ slot: 1 }], []])
+    friend.hear(members)
+    friend.ask(teamMessages[guard].askMembers)
+    expect(friend.hear(members)).toEqual([])
+  })
+
+  test('keeps his team, if he leads it', () => {
+    join(friend)
+    kill(leader)
+    toFairy(leader)
+    expect([copyOf(leader), friend.hear(hasQuit)]).toEqual([0, []])
+    leader.player.hero.hp = leader.player.hero.maxHp
+    toFairy(leader)
+    expect([leader, friend].map(copyOf)).toEqual([FAIRY, FAIRY])
+  })
+
+  test('is led to no bounty, either', () => {
+    world.calendar.skipToEvent(TimedEvent.bounties)
+    const child = addGuest('丁', 1)
+    befriend(leader.role, child.role)
+    const messages = teamMessages[bounty]
+    leader.post(createBountyTeamRequest, { position: 1 })
+    for (const guest of [child, friend, third]) {
+      leader.post(messages.invite, { userId: guest.role.id, group: 0 })
+      guest.post(messages.answer, { userId: leader.role.id, answer: TeamAnswer.accept })
+    }
+    kill(third)
+    leader.post(enterBountyRequest, { position: 1, isTeam: 1 })
+    expect([leader, child, friend, third].map(copyOf)).toEqual([copies.TGXS_COPYID, 0, copies.TGXS_COPYID, 0])
+  })
+})
+
+describe('he waits for one thing at a time', () => {
+  const search = (guest: Guest) => guest.post(startMatchRequest, { copyId: FAIRY })
+
+  test('a yes ends the search for strangers', () => {
+    search(friend)
+    join(friend)
+    pass(30)
+    expect([copyOf(friend), friend.hear(copyEntriesReply)]).toEqual([0, []])
+    leader.ask(ProtocolCodes.COPY_TEAMENTER)
+    expect([leader, friend].map(copyOf)).toEqual([FAIRY, FAIRY])
+  })
+
+  test('a search ends his place in a team', () => {
+    join(friend)
+    search(friend)
+    expect(places(leader)).toEqual([[1, leader.role.id]])
+  })
+
+  test('an invitation that crosses his own new team leaves him in one', () => {
+    ask(friend.role.id)
+    friend.ask(ProtocolCodes.COPY_CREATETEAM)
+    reply(friend, TeamAnswer.accept)
+    expect(places(friend)).toEqual([
+      [1, leader.role.id],
+      [2, friend.role.id],
+    ])
+    friend.ask(quit)
+    expect(places(leader)).toEqual([[1, leader.role.id]])
+    friend.ask(teamMessages[guard].askMembers)
+    expect(friend.hear(members)).toEqual([])
+  })
+
+  test('a search ends with the map, also when he comes back to it', () => {
+    for (const mapId of [maps.valley.id, maps.city.id]) {
+      search(friend)
+      friend.ask(ProtocolCodes.MAP_FLY, out => out.writeInt(mapId))
+      arrive(friend)
+      pass(30)
+      expect([mapId, copyOf(friend)]).toEqual([mapId, 0])
+    }
+  })
+
+  test('who is dead waits on, and is found when he is alive again', () => {
+    search(friend)
+    kill(friend)
+    pass(12)
+    expect(copyOf(friend)).toBe(0)
+    friend.player.hero.hp = friend.player.hero.maxHp
+    pass(12)
+    expect(copyOf(friend)).toBe(FAIRY)
+  })
+
+  test('three who search find each other at once', () => {
+    for (const guest of [leader, friend, third]) search(guest)
+    expect(new Set([leader, friend, third].map(({ player }) => player.hero.ownZone)).size).toBe(1)
+    expect(copyOf(leader)).toBe(FAIRY)
+  })
+})
+
+interface Goal {
+  kind: TeamKind
+  copyId: number
+  create(guest: Guest): void
+  go(guest: Guest): void
+  waves: number
+  /** What the first run and all of them take of the leader, of who lost his line, and of the third. */
+  spent: [first: number[], all: number[]]
+}
+
+const goals: Goal[] = [
+  {
+    kind: guard,
+    copyId: FAIRY,
+    create: guest => guest.ask(ProtocolCodes.COPY_CREATETEAM),
+    go: guest => guest.ask(ProtocolCodes.COPY_TEAMENTER),
+    waves: 10,
+    spent: [
+      [1, 1, 1],
+      [2, 2, 2],
+    ],
+  },
+  {
+    kind: bounty,
+    copyId: copies.TGXS_COPYID,
+    create: guest => guest.post(createBountyTeamRequest, { position: 1 }),
+    go: guest => guest.post(enterBountyRequest, { position: 1, isTeam: 1 }),
+    waves: 2,
+    // His own bounty is free, and so is help that came to nothing.
+    spent: [
+      [0, 0, 1],
+      [0, 0, 1],
+    ],
+  },
+]
+
+test.each(goals)(
+  'a broken line, an invitation and two entries cost nobody anything in copy $copyId, and each win pays once',
+  ({ kind, copyId, create, go, waves, spent }) => {
+    world.calendar.skipToEvent(TimedEvent.bounties)
+    const stranger = addGuest('丁')
+    for (const { role } of [friend, third]) befriend(stranger.role, role)
+    const messages = teamMessages[kind]
+    const call = (from: Guest, guest: Guest) => {
+      from.post(messages.invite, { userId: guest.role.id, group: 0 })
+      guest.post(messages.answer, { userId: from.role.id, answer: TeamAnswer.accept })
+      return from.hear(messages.inviteResult)[0]?.result
+    }
+    const enter = () => {
+      create(leader)
+      for (const guest of [friend, third]) call(leader, guest)
+      go(leader)
+      arrive(leader, friend, third)
+      return [leader, friend, third].map(copyOf)
+    }
+    const fell = (waves: number) => {
+      const { hero } = leader.player
+      for (let wave = 0; wave < waves; wave++) {
+        for (const monster of [...hero.zone!.monsters.values()]) {
+          if (!monster.isDead && monster.row.canBeAttack) monster.hurt(monster.hp, hero)
+        }
+        if (copyId === FAIRY) pass(60)
+      }
+    }
+    const comeBack = (guest: Guest) => {
+      guest.leave()
+      const again = new Guest(world, guest.role)
+      arrive(again)
+      return again
+    }
+    /** Whether he reads of an award, and has it once. */
+    const leave = (guest: Guest) => {
+      guest.ask(ProtocolCodes.COPY_EXIT)
+      arrive(guest)
+      const gains = guest.hear(copyResultReply).flatMap(({ result }) => result.gains)
+      const things = gains.filter(({ templateId }) => guest.role.inventory.count(templateId) > 0)
+      for (const { templateId, count } of things) expect(guest.role.inventory.count(templateId)).toBe(count)
+      return things.length > 0
+    }
+    const countSpent = () =>
+      [leader, friend, third].map(({ role }) => bookOf(role).get(copyId).currentEnterCount)
+
+    expect(enter()).toEqual([copyId, copyId, copyId])
+    create(stranger)
+    expect(call(stranger, third)).toBe(IN_COPY)
+    fell(1)
+    friend = comeBack(friend)
+    expect(countSpent()[1]).toBe(0)
+    expect(call(stranger, friend)).toBe(0)
+    // Who looks for strangers finds his friends, who still fight.
+    friend.post(startMatchRequest, { copyId })
+    arrive(friend)
+    expect(copyOf(friend)).toBe(copyId === FAIRY ? FAIRY : 0)
+    fell(waves - 1)
+    // There is nothing left to win for who comes back now.
+    third = comeBack(third)
+    third.post(startMatchRequest, { copyId })
+    expect([copyOf(third), countSpent()]).toEqual([0, spent[0]])
+    expect([leader, friend].map(leave)).toEqual([true, copyId === FAIRY])
+
+    for (const _ of [2, 3]) {
+      enter()
+      for (const guest of [leader, friend, third]) guest.ask(ProtocolCodes.COPY_EXIT)
+      arrive(leader, friend, third)
+    }
+    expect(countSpent()).toEqual(spent[1])
+  },
+)
