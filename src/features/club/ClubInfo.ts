@@ -5,6 +5,7 @@ import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 import type { BriefPlayerRecord } from '../social/BriefPlayerRecord'
 import * as records from './clubRecords'
+import { difficulties } from './difficulties'
 
 const { ClubAdmission, ClubJob } = records
 
@@ -167,6 +168,22 @@ export class ClubInfo extends EventDispatcher {
     const copy = gameData.allTemplates.copyTemplateList.getCopy(copyId)
     this.bossExpeditionRestNum = Math.max(0, this.bossExpeditionRestNum - 1)
     this.setExpedition(copyId, copy?.missionIds[0] ?? 0, 0)
+  }
+
+  /** All of its bosses have fallen. */
+  get isExpeditionWon() {
+    const [expedition] = this.bossMissionList
+    if (!expedition) return false
+    const [copyId, { missionId }] = expedition
+    const missionIds = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missionIds ?? []
+    return !missionIds.includes(missionId)
+  }
+
+  /** An officer can choose the next one, and the club is rich and strong enough for it. */
+  canBeginExpedition() {
+    const isOfficer = this.myJob > records.ClubJob.member
+    const isPossible = difficulties.some(({ cost, fight }) => this.wealth >= cost && this.fight >= fight)
+    return this.isExpeditionWon && isOfficer && this.bossExpeditionRestNum > 0 && isPossible
   }
 
   clubBossCopyInfo(bytes: ByteArray) {

@@ -28,6 +28,7 @@ const QUESTIONS: Readonly<Record<number, () => unknown>> = {
   61: () => gameData.allTemplates.openActivityTemplateList.updateList(),
   62: () => facade.copyMessageSender.sendCopyResetInfo(),
   63: () => facade.welfareMessageSender.sendKuozhanAward(1),
+  64: () => club.isMember() && facade.clubMessageSender.sendGetClubExpeditionBossInfo(),
 }
 const FIRST_LOOK = 300
 /** For what changes with the time alone. */
@@ -82,7 +83,26 @@ const DAY_CHECKS: readonly Check[] = [
 const SHOP_CHECKS: readonly Check[] = [openDays.checkFudai]
 const CLUB_CHECKS: readonly Check[] = [club.checkClubXinfa, club.checkClubExpedition]
 const COPY_CHECKS: readonly Check[] = [club.checkClubExpedition, copies.checkCopies, copies.checkPersonBoss]
-const TIME_CHECKS: readonly Check[] = [copies.checkPersonBoss, copies.checkShenjiangBoss, checkHomeTip]
+const TIME_CHECKS: readonly Check[] = [
+  copies.checkPersonBoss,
+  copies.checkShenjiangBoss,
+  growth.checkFashion,
+  growth.checkHunPo,
+  checkHomeTip,
+]
+/** Whatever opens with a level. */
+const LEVEL_CHECKS: readonly Check[] = [
+  ...ITEM_CHECKS,
+  ...CLUB_CHECKS,
+  ...COPY_CHECKS,
+  ...TIME_CHECKS,
+  equipment.checkWuhun,
+  activity.checkDoushen,
+  activity.checkLilian,
+  openDays.checkFudai,
+  openDays.checkOpenChongBang,
+  welfare.checkDailyFirstRecharge,
+]
 
 /**
  * Counts what waits for the player, for the red dots, and tells each change with `common_popData`. It also puts on what
@@ -154,7 +174,7 @@ export class PlayerInfoTester extends Counters {
 
   private addListeners() {
     const { dispatcher } = facade
-    const { statInfo, openInfo, welfareInfo, activityInfo, rankInfo, marryOathInfo } = gameData
+    const { statInfo, openInfo, welfareInfo, activityInfo, rankInfo, marryOathInfo, clubInfo } = gameData
     const self = gameData.selfPlayerInfo!
 
     dispatcher.addEventListener(EventNames.playerInfo_selfInfo, this.getData, this)
@@ -176,6 +196,9 @@ export class PlayerInfoTester extends Counters {
     this.watch(gameData.bossItemList, EventNames.personBoss_infoUpdate, [copies.checkPersonBoss])
     this.watch(dispatcher, EventNames.copy_reset, [copies.checkShenjiangBoss])
     this.watch(self, EventNames.playerInfo_club, [...CLUB_CHECKS, this.checkTreasures])
+    this.watch(self, EventNames.playerInfo_levelUpdate, LEVEL_CHECKS)
+    this.watch(clubInfo, EventNames.club_expeditionBossHp, [club.checkClubExpedition])
+    this.watch(clubInfo, EventNames.club_myData_update, [club.checkClubExpedition])
 
     this.watch(statInfo, EventNames.returnGiftInfo, [welfare.checkReturnGift])
     this.watch(statInfo, EventNames.stat_online_update, [welfare.checkOnline])

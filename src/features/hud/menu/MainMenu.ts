@@ -129,7 +129,6 @@ export class MainMenu {
     this.levelUpdate()
     this.xianweiUpdate()
     this.icons.get('dailyRecharge')?.setEffect(true)
-    this.dots.popUpdate()
     this.dayUpdate()
   }
 
@@ -153,6 +152,7 @@ export class MainMenu {
       this.icons.addLoose('xianwei', new MenuXianweiIcon(), { x: 280, y: 574 })
       this.xianweiUpdate()
     }
+    this.dots.popUpdate()
   }
 
   private updateYugaoLayer(isThere: boolean) {

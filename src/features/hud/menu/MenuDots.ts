@@ -65,7 +65,6 @@ const dots = {
     'copyYaotaNum',
     'copyTongtianNum',
     'copyShouhuNum',
-    'copyXianJieNum',
   ],
   dailyRecharge: ['dailyFirstRechargeNum'],
   openLeiChong: ['openLeichongNum'],
@@ -79,14 +78,12 @@ const offerDots: Readonly<Record<number, Reminder>> = {
 }
 
 /** The icons of the row that can be folded away. Somebody must tell of them while nobody sees them. */
-const folded = (['role', 'weapon', 'friend', 'tuJian', 'waiGuan', 'home'] as const).flatMap(
-  name => dots[name],
-)
+const folded = ['role', 'weapon', 'friend', 'tuJian', 'waiGuan', 'home'] as const
 
 const isWaiting = (reminders: readonly Reminder[]) =>
   reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0)
 
-/** The red dots of the menu and of the own head, as the counters have them. */
+/** The red dots of the menu and of the own head, as the counters have them. What is locked has none. */
 export class MenuDots {
   constructor(
     private readonly icons: MenuIcons,
@@ -103,14 +100,14 @@ export class MenuDots {
     for (const [type, reminder] of Object.entries(offerDots)) {
       if (isMeant(reminder)) this.show(this.events.getOffer(Number(type)), [reminder])
     }
-    const isAnyFolded = isWaiting(folded)
+    const isAnyFolded = folded.some(name => this.icons.get(name)?.hasPop)
     this.icons.get('fold')?.setShowPop(isAnyFolded)
     this.controller.headViewPanel?.selfHeadView.setShowPop(isAnyFolded)
   }
 
   private show(icon: MenuBaseIcon | undefined, reminders: readonly Reminder[]) {
     if (!icon) return
-    const isLit = isWaiting(reminders)
+    const isLit = icon.getIsOpen() && isWaiting(reminders)
     icon.setShowPop(isLit)
     const holiday = this.icons.get('holiday')
     if (isLit && icon === holiday) holiday.setEffect(true)

@@ -17,6 +17,10 @@ export const checkClubXinfa: Check = () => {
 
 export const checkClubExpedition: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
-  const [first = 0] = gameData.allTemplates.copyTemplateList.clubExpeditionCopyList
-  return { clubExpeditionNum: isMember() && gameData.statInfo.countEntriesLeft(first) > 0 }
+  const { allTemplates, clubInfo, statInfo } = gameData
+  const [first = 0] = allTemplates.copyTemplateList.clubExpeditionCopyList
+  const isWaiting = clubInfo.isExpeditionWon
+    ? clubInfo.canBeginExpedition()
+    : statInfo.countEntriesLeft(first) > 0
+  return { clubExpeditionNum: isMember() && isWaiting }
 }

@@ -2,6 +2,7 @@ import { gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { LevelType } from '../../../data/LevelType'
+import { PanelTabType } from '../../../data/PanelTabType'
 import type { Reminder } from '../../../data/ReminderType'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import type { AdvanceItem } from '../../growth/AdvanceItem'
@@ -13,8 +14,11 @@ import { hasLevel } from './Check'
 
 // ---- fashions, cards and god weapons
 
-/** By the type of their rows, from which level on their page is open. The three god weapons have one dot. */
-const LOOKS: Readonly<Record<number, readonly [level: number, reminder: Reminder]>> = {
+/**
+ * By the type of their rows, from which level on their page is open, and its tab where that also waits for a day. The
+ * three god weapons have one dot.
+ */
+const LOOKS: Readonly<Record<number, readonly [level: number, reminder: Reminder, tab?: number]>> = {
   1: [LevelType.godLevel, 'weaponGodNum'],
   2: [LevelType.godLevel, 'weaponGodNum'],
   3: [LevelType.godLevel, 'weaponGodNum'],
@@ -27,15 +31,19 @@ const LOOKS: Readonly<Record<number, readonly [level: number, reminder: Reminder
   [CommonStaticType.style_xianZun]: [LevelType.tujianLevel, 'tujianSXNum'],
   [CommonStaticType.style_shangGuShenBing]: [LevelType.tujianLevel, 'tujianSBNum'],
   [CommonStaticType.style_tianShenBaoWu]: [LevelType.tujianLevel, 'tujianBWNum'],
-  [CommonStaticType.style_tuJianYaoJing]: [LevelType.tujianLevel, 'tujianYaoJingNum'],
+  [CommonStaticType.style_tuJianYaoJing]: [
+    LevelType.tujianLevel,
+    'tujianYaoJingNum',
+    PanelTabType.tuJianYaoJing,
+  ],
 }
 
 /** Whatever can gain a star, be it the first one. */
 export const checkFashion: Check = bag => {
   const { listbyType } = gameData.allTemplates.fashionTemplateList
   const counts: Partial<Record<Reminder, boolean>> = {}
-  for (const [type, [level, reminder]] of Object.entries(LOOKS)) {
-    if (!hasLevel(level)) continue
+  for (const [type, [level, reminder, tab]] of Object.entries(LOOKS)) {
+    if (!hasLevel(level) || (tab && !PanelTabType.isCanShow(tab))) continue
     counts[reminder] ||= listbyType.get(Number(type))?.some(look => canGainStar(look, bag)) ?? false
   }
   return counts
@@ -145,6 +153,7 @@ function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, place: numb
 
 /** The souls. Who has no such companion yet is reminded of the first level. */
 export const checkHunPo: Check = ({ hunpoList }) => {
+  if (!PanelTabType.isCanShow(PanelTabType.waiGuan_soul)) return undefined
   const { advanceItemList, allTemplates } = gameData
   const { hunPoTemplateList } = allTemplates
   const open = advanceTabs.filter(({ level }) => hasLevel(level))

@@ -1,20 +1,27 @@
 import { expect, vi } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
+import { clubOf } from '../../../../sandbox/server/clubs'
+import { marchOf, STAGES } from '../../../../sandbox/server/features/clubs/March'
 import { give, pay } from '../../../../sandbox/server/goods'
+import { gainExperience } from '../../../../sandbox/server/growth'
+import { experienceOf } from '../../../../sandbox/server/rows'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { GardenHand } from '../../../../tests/support/GardenHand'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
+import { fillBags, setMoney } from '../../../../tests/support/wealth'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
+import { LevelType } from '../../../data/LevelType'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { type Reminder, ReminderType } from '../../../data/ReminderType'
 import type { Node } from '../../../engine/Node'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { ClubJob } from '../../club/clubRecords'
 import { copyEntriesReply } from '../../copy/copyMessages'
 
 const { RING, SHOES } = CategoryType
@@ -99,6 +106,50 @@ play('a dot goes with what it stands for, and comes back with the new day', asyn
   await game.until('no stone', () => !isWaiting('weaponStrengthNum'))
   await game.skip(13)
   await game.until('the new day', () => isWaiting('weekSignNum'))
+})
+
+play('a new level lights at once what it opens, and nothing else', async game => {
+  const player = await game.enter()
+  fillBags(player)
+  setMoney(player, 10_000_000)
+  await game.step(FIRST_LOOK)
+  const { icons } = new MenuHand(game).menu
+  const levels = [...new Set(Object.values(LevelType))].sort((one, other) => one - other)
+  for (const level of levels) {
+    gainExperience(player, experienceOf(level) - player.role.self.exp)
+    await game.until(`level ${level}`, () => gameData.selfPlayerInfo!.level === level)
+    const waiting = listWaiting()
+    expect(readDots(game).filter(name => !icons.get(name)!.getIsOpen())).toEqual([])
+    await game.step(FIRST_LOOK)
+    expect(listWaiting(), `level ${level}`).toEqual(waiting)
+  }
+})
+
+play('an expedition that is over calls only who can begin the next one', async game => {
+  const player = await game.enter('云中鹤')
+  const club = clubOf(player.role)!
+  const march = marchOf(club)
+  const isCalled = async () => {
+    march.tell(player)
+    await game.step(5)
+    return isWaiting('clubExpeditionNum')
+  }
+  await game.step(FIRST_LOOK)
+  expect(await isCalled()).toBe(true)
+  march.stage = STAGES
+  expect(await isCalled()).toBe(true)
+  const { wealth } = gameData.clubInfo
+  gameData.clubInfo.wealth = 0
+  expect(await isCalled()).toBe(false)
+  gameData.clubInfo.wealth = wealth
+  march.resetsLeft = 0
+  expect(await isCalled()).toBe(false)
+  march.beginDay()
+  expect(await isCalled()).toBe(true)
+  gameData.clubInfo.myJob = ClubJob.member
+  expect(await isCalled()).toBe(false)
+  march.begin(march.copyId)
+  expect(await isCalled()).toBe(true)
 })
 
 /** The titles of the window's tabs and pages that have a dot. */
