@@ -18,6 +18,7 @@ class ClubWar {
   /** Those that have signed up for tonight. */
   readonly signed = new Set<Club>()
   private last: readonly WarPlace[] | null = null
+  private day = 0
 
   constructor(private readonly world: World) {}
 
@@ -26,8 +27,13 @@ class ClubWar {
     return this.last ?? this.imagine()
   }
 
+  /** The list has those who fought that night, each with the better of its wars. */
   end(places: readonly WarPlace[]) {
-    this.last = [...places].sort((one, other) => other.score - one.score)
+    const today = this.world.calendar.midnight()
+    const before = this.day === today ? (this.last ?? []) : []
+    const all = [...places, ...before].sort((one, other) => other.score - one.score)
+    this.day = today
+    this.last = all.filter(({ club }, i) => all.findIndex(each => each.club === club) === i)
   }
 
   private imagine() {

@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../../src/data/TimedEvent'
 import { BountyState } from '../../../src/features/copy/BossItemList'
 import { refreshBountyRequest } from '../../../src/features/copy/copyMessages'
 import { enterBountyRequest, TeamKind } from '../../../src/features/copy/teamMessages'
@@ -70,7 +71,8 @@ export default function addBounties(world: World) {
   world.answer(refreshBountyRequest, (player, { position }) => {
     const bounties = bountiesOf(player.role)
     const bounty = bounties.bosses[position - 1]
-    if (bounty && !bounty.isKill) {
+    if (!world.calendar.findOpen(TimedEvent.bounties)) player.tip('活动已结束')
+    else if (bounty && !bounty.isKill) {
       if (bounties.free > 0) bounties.free--
       else if (!pay(player, { anyDiamonds: REFRESH_PRICE })) return tellBounties(player)
       bounties.refresh(position)

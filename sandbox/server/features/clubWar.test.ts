@@ -83,6 +83,8 @@ test('a crystal is carried home, and lost with the life of who carries it', () =
   expect(lastOf(crane.hear(copyResultReply)).result.value).toBe(1)
   const place = clubWarOf(world).ranking.findIndex(({ club }) => club === clubOf(crane.role)) + 1
   expect(clubWarOf(world).ranking[place - 1]?.score).toBe(10)
+  // Those who stayed at home are in no list.
+  expect(clubWarOf(world).ranking).toHaveLength(2)
   const letter = lettersOf(crane.role).at(-1)!
   expect(letter.text).toContain(`你的家族在家族大战中获得第${place}名`)
   expect(letter.gifts.map(([id]) => id)).toContain(items.contribution)

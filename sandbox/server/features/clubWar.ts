@@ -15,7 +15,7 @@ import { eventCollects, eventMaps } from '../../content/eventWorld'
 import { buffStates, skills } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
 import { type Club, clubOf, clubsOf } from '../clubs'
-import { clubWarOf } from '../clubWar'
+import { clubWarOf, type WarPlace } from '../clubWar'
 import { pay } from '../goods'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
@@ -128,20 +128,22 @@ class ClubWar extends EventPlace {
   }
 
   override close() {
-    // Who fled from all the others leaves nothing to remember.
-    if (!this.isOver && this.faithful.length > 0) {
-      const fighters = (side: Side) => [...this.sides.values()].filter(each => each === side).length
-      clubWarOf(this.world).end([
-        ...clubWarOf(this.world).ranking.filter(({ club }) => !Object.values(this.clubs).includes(club)),
-        ...SIDES.map(side => ({
-          club: this.clubs[side],
-          score: this.points[side],
-          fighters: fighters(side),
-        })),
-      ])
-    }
+    // All end at the same moment, and the first one pays by the places of all.
+    const wars = [...this.world.zones.places].filter(place => place instanceof ClubWar)
+    if (!this.isOver) clubWarOf(this.world).end(wars.flatMap(war => war.listClubs()))
     this.stopWayfarers()
     super.close()
+  }
+
+  /** Who fled from all the others leaves nothing to remember. */
+  private listClubs(): readonly WarPlace[] {
+    if (this.isOver || this.faithful.length === 0) return []
+    const countFighters = (side: Side) => [...this.sides.values()].filter(each => each === side).length
+    return SIDES.map(side => ({
+      club: this.clubs[side],
+      score: this.points[side],
+      fighters: countFighters(side),
+    }))
   }
 
   /** A club that comes later takes the place of one that only wayfarers fight for. */

@@ -4,6 +4,7 @@ import { TimedEvent } from '../../../src/data/TimedEvent'
 import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
+import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
 import {
   luanDou2Reply,
   MatchAnswer,
@@ -17,6 +18,7 @@ import {
   wuShenEnterRequest,
   wuShenHurtReply,
   wuShenReply,
+  xunBaoReply,
 } from '../../../src/features/events/eventMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
@@ -25,15 +27,18 @@ import { Clock } from '../Clock'
 import { lastRun, noteRun } from '../eventRuns'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
-import { countMoney } from '../money'
+import { addMoney, countMoney } from '../money'
 import { rowsOf } from '../rows'
+import { addVeterans } from '../veterans'
 import { World } from '../World'
+import type { Hero } from '../world/Hero'
 
 let world: World
 
+const arrive = (guest: Guest) => guest.ask(codes.MAP_ROUND_INFO)
 const join = (nick: string) => {
   const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 50))
-  guest.ask(codes.MAP_ROUND_INFO)
+  arrive(guest)
   return guest
 }
 /** Those who wait are let in after some seconds. */
@@ -167,6 +172,60 @@ test('a second player takes the place of a wayfarer, and both are in the list of
   expect(run[0]?.role).toBe(one.role)
   expect(run.some(({ role }) => role === other.role)).toBe(true)
   expect(lettersOf(one.role).map(({ title }) => title)).toEqual(['大乱斗排名奖励'])
+})
+
+test('the last life in the melee is not for sale, and the places are paid at its end, to the living first', () => {
+  const guests = ['甲', '乙', '丙'].map(join) as [Guest, Guest, Guest]
+  world.calendar.skipToEvent(TimedEvent.melee)
+  const [fallen, second, best] = guests.map(guest => enter(guest, copies.LUANDOU2_COPYID)) as [
+    Hero,
+    Hero,
+    Hero,
+  ]
+  best.role.self.combat = 1
+  fallen.role.self.combat = 1_000_000
+  const relive = (where: number) => guests[0].ask(codes.PLAYER_RELIVE, out => out.writeByte(where))
+  addMoney(fallen.role, 'diamonds', 100)
+  for (const [price, lives] of [
+    [10, 2],
+    [20, 1],
+    [20, 0],
+  ] as const) {
+    fallen.hurt(fallen.hp, best)
+    expect(guests[0].hear(luanDou2Reply).at(-1)!.self.sign).toBe(lives)
+    relive(2)
+    expect([countMoney(fallen.role, 'diamonds'), fallen.isDead]).toEqual([100 - price, lives === 0])
+  }
+  world.clock.advanceTo(world.clock.time + 5000)
+  arrive(guests[0])
+  expect([fallen.ownZone!.copyId, lettersOf(fallen.role).length]).toEqual([0, 0])
+  expect(enter(guests[0], copies.LUANDOU2_COPYID).ownZone!.copyId).toBe(0)
+  end(TimedEvent.melee)
+  const places = guests.map(({ role }) => {
+    const [letter, ...others] = lettersOf(role)
+    expect(others).toEqual([])
+    return Number(/第(\d+)名/.exec(letter!.text)![1])
+  })
+  expect(places).toEqual([...places].sort((one, other) => other - one))
+  expect(second.isDead).toBe(false)
+})
+
+test('who does his part of the work opens all boxes of the treasure hunt', () => {
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
+  const guests = [join('甲'), new Guest(world, addVeterans(world).crane)]
+  arrive(guests[1]!)
+  for (const guest of guests) {
+    const hero = enter(guest, copies.XUNBAO_COPYID)
+    const [beast] = hero.zone!.monsters.values()
+    // Each of his three companions does less than he.
+    beast!.hurt(beast!.maxHp / 4, hero)
+    guest.ask(codes.COPY_XUNBAO_INFO)
+    const stage = Math.max(1, guest.role.self.xianwei)
+    const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === stage)
+    for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
+    expect(guest.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
+    guest.ask(codes.COPY_EXIT)
+  }
 })
 
 test('three boxes lead up to the gods, and whoever flees leaves his swords to the others', () => {

@@ -7,7 +7,7 @@ import { arenaPlaces, around } from '../../content/places'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { addEvent } from './events/addEvent'
-import { EventPlace, type EventRules, hasPlayed } from './events/EventPlace'
+import { EventPlace, type EventRules, findPresentRecord } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.LUANDOU2_COPYID,
@@ -30,12 +30,28 @@ export default function addMelee(world: World) {
   addEvent(world, {
     rules,
     make: hero => new Melee(hero, rules),
-    refuse: ({ role }) => (hasPlayed(role, rules) ? NO_LIFE : 0),
+    refuse: ({ role }) => ((findPresentRecord(role, rules)?.falls ?? 0) >= LIVES ? NO_LIFE : 0),
   })
 }
 
 class Melee extends EventPlace {
   private starts = 0
+
+  override mayRelive(hero: Hero) {
+    return this.livesOf(hero) > 0
+  }
+
+  /** Who was beaten reads his place when all is over, as the others do. */
+  protected override get faithful() {
+    const fallen = this.ranking.filter(hero => hero.player && !this.mayRelive(hero))
+    return [...new Set([...super.faithful, ...fallen])]
+  }
+
+  /** As the client lists them: who is still there lies before who fled, and then counts how many lives are left. */
+  protected override compare(one: Hero, other: Hero) {
+    const isHere = (hero: Hero) => Number(hero.ownZone === this)
+    return super.compare(one, other) || isHere(other) - isHere(one) || this.livesOf(other) - this.livesOf(one)
+  }
 
   protected override chooseStart() {
     const ring = around(arenaPlaces.middle, rules.size, START_DISTANCE)
@@ -46,14 +62,17 @@ class Melee extends EventPlace {
     this.score(by, POINTS)
     this.recordOf(fallen).falls++
     this.tellAll()
-    if (this.livesOf(fallen) > 0) return
-    // What he has won is his at once.
-    if (fallen.player) this.retire(fallen)
-    const isDecided = this.company.filter(hero => this.livesOf(hero) > 0).length < 2
+    if (this.mayRelive(fallen)) return
     this.world.clock.after(FAREWELL, () => {
-      if (isDecided) this.close()
+      const fighters = this.company.filter(hero => this.mayRelive(hero))
+      if (fighters.length < 2 || !fighters.some(({ player }) => player)) this.close()
       else if (fallen.ownZone === this) fallen.comeHome()
     })
+  }
+
+  protected override farewellTo(hero: Hero) {
+    const isPaid = this.isOver || this.mayRelive(hero)
+    return isPaid ? super.farewellTo(hero) : '大乱斗结束后，将按最终排名发放奖励'
   }
 
   private livesOf(hero: Hero) {

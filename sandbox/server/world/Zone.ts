@@ -153,6 +153,11 @@ export class Zone {
     return this.arrival
   }
 
+  /** Some places give everybody only so many lives. */
+  mayRelive(_hero: Hero) {
+    return true
+  }
+
   // ---- who fights whom
 
   /** Between players there is peace, but in some copies. */

@@ -42,7 +42,7 @@ export function addFighting(world: World) {
     else if (targetKind === CommonStaticType.soType_monster) forget(hero, targetId)
   })
   zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
-    if (!hero.isDead) return
+    if (!hero.isDead || !zone.mayRelive(hero)) return
     const isInPlace = input.readByte() === Relive.inPlace
     if (isInPlace && !pay(player, { diamonds: RELIVE_PRICE })) return
     relive(hero, isInPlace ? hero.pos : zone.refugeOf(hero))

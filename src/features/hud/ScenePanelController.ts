@@ -145,6 +145,9 @@ export class ScenePanelController extends PanelOperations {
 
   showRelivePanel() {
     const { copyTemplateList } = gameData.allTemplates
+    // Of the melee's lives this may have been the last.
+    const { selfInfo } = gameData.warDatas.luanDou2Info
+    if (selfInfo && selfInfo.sign <= 0) return
     if (copyTemplateList.isShowRelivePanel(gameData.copyInfo.currentId)) this.slots.show('RelivePanel', this)
   }
 

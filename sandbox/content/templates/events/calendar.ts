@@ -137,6 +137,7 @@ export const timingActivityRows = [
     from: [10, 30],
     to: [11, 0],
     text: '小妖四处逃窜，捉得越多，铜币越多。',
+    award: [items.copper, items.strengthStone, items.silverBox],
     go: openPanel('popupZhuoYaoMatchPanel'),
   }),
   event(TimedEvent.treasureHunt, {
@@ -145,6 +146,7 @@ export const timingActivityRows = [
     from: [11, 0],
     to: [11, 30],
     text: '藏宝神兽出没，掉落的金锭人人可拾。',
+    award: [items.copper, items.goldIngot, items.silverBox],
     go: openPanel('popupXunBaoMatchPanel'),
   }),
   event(TimedEvent.peoplesBoss, {

@@ -71,14 +71,14 @@ export default {
 } satisfies Tables
 
 const exits: Record<number, string> = {
-  [copies.LUANDOU2_COPYID]: '乱斗尚未结束，现在退出将失去本场积分。是否退出？',
-  [copies.DALUANDOU_COPYID]: '战友还在奋战，现在退出将失去本场积分。是否退出？',
+  [copies.LUANDOU2_COPYID]: '乱斗尚未结束，结束时不在场将没有奖励。是否退出？',
+  [copies.DALUANDOU_COPYID]: '战友还在奋战，结束时不在场将没有奖励。是否退出？',
   [copies.JIAZUWAR_COPYID]: '家族正需要你，是否退出家族大战？',
-  [copies.WUSHEN_COPYID]: '退出后将回到首层重新开始。是否退出武神争霸？',
+  [copies.WUSHEN_COPYID]: '退出将掉落携带的全部圣剑，结束时不在场将没有奖励。是否退出武神争霸？',
   [copies.WANGZHE_COPYID]: '临阵退出视为战败。是否退出？',
-  [copies.TGPS_COPYID]: '货物尚未送达，退出后将无法获得奖励。是否退出？',
+  [copies.TGPS_COPYID]: '货物尚未送达，结束前未送达将没有奖励。是否退出？',
   [copies.ZUOYAO_COPYID]: '还有小妖在逃，是否退出捉妖？',
   [copies.XUNBAO_COPYID]: '宝物还未寻尽，是否退出夺宝？',
-  [copies.TGHJ_COPYID]: '离开幻境后，未开启的宝箱将会消失。是否退出？',
+  [copies.TGHJ_COPYID]: '活动结束后，未开启的宝箱将会消失。是否退出？',
 }
 for (const [id, text] of Object.entries(exits)) describe(`copy_exit_${id}`, text)

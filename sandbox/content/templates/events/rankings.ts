@@ -7,7 +7,8 @@ import { rows, type Tables } from '../../rows'
 
 const once = (values: readonly number[]) => values.map(value => [value, value])
 const fame = (worth: number): Award[] => [honour(100 * worth), copper(20000 * worth)]
-const DAMAGES = [20000, 60000, 120000, 200000]
+/** What the weakest of an immortal rank does to the beast, while his companions do their part. */
+const DAMAGES = [5000, 12000, 22000, 35000]
 /** In orders of the war god. The highest layer asks for most, and stands first. */
 const ORDERS = [12, 6, 2]
 

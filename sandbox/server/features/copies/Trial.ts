@@ -29,6 +29,7 @@ interface Outcome {
   /** A copy may have several maps, and all that they gave. */
   record: RunRecord
   isWon: boolean
+  farewell: string
 }
 
 /** What a role still has to hear of the copy that he has left. */
@@ -56,7 +57,8 @@ export abstract class Trial extends Place {
       if (hero.hasLostLine) payBack(hero.role, record)
       const isWon = record.gains.length > 0 || this.hasWon(hero)
       const [stage, value] = [this.getStage(hero), this.getValue(hero)]
-      outcomeOf(hero.role).last = { copyId, stage, value, record, isWon }
+      const farewell = this.farewellTo(hero)
+      outcomeOf(hero.role).last = { copyId, stage, value, record, isWon, farewell }
     })
   }
 
@@ -75,6 +77,11 @@ export abstract class Trial extends Place {
   /** Something that is none of his gains. */
   protected hasWon(_hero: Hero) {
     return false
+  }
+
+  /** What he reads who takes nothing along. */
+  protected farewellTo(_hero: Hero) {
+    return '挑战结束，未获得奖励'
   }
 
   protected get left() {
@@ -122,10 +129,10 @@ export function tellOutcomes(world: World) {
   world.arrived.follow((player, zone) => {
     const outcome = outcomeOf(player.role)
     if (zone.copyId > 0 || !outcome.last) return
-    const { copyId, stage, value, record, isWon } = outcome.last
+    const { copyId, stage, value, record, isWon, farewell } = outcome.last
     outcome.last = null
     const gains = record.gains.splice(0)
-    if (!isWon) player.tip('挑战结束，未获得奖励')
+    if (!isWon) player.tip(farewell)
     else {
       const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))
       player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, value, gains: items }) })

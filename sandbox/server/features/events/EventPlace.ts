@@ -65,10 +65,15 @@ export function findSeat(hero: Hero, copyId: number, fits: (place: EventPlace) =
   return places.find(place => place.knows(hero)) ?? places[0]
 }
 
+/** Of the run that is under way. */
+export function findPresentRecord(role: Role, rules: EventRules) {
+  const [run, record] = [findRun(role.world, rules), findRecord(role, rules.copyId)]
+  return run && record?.since === run.from ? record : undefined
+}
+
 /** Nobody wins twice in the same run. */
 export function hasPlayed(role: Role, rules: EventRules) {
-  const [run, record] = [findRun(role.world, rules), findRecord(role, rules.copyId)]
-  return run !== undefined && record?.since === run.from && record.isOver
+  return findPresentRecord(role, rules)?.isOver === true
 }
 
 /** Where an event is played by many. It ends with its hour; what it gave is told outside. */
@@ -158,9 +163,13 @@ export abstract class EventPlace extends Trial {
   /** Best first; who did nothing has a place, too. */
   get ranking(): readonly Hero[] {
     return [...this.fighters.values()].sort(
-      (one, other) =>
-        this.scoreOf(other) - this.scoreOf(one) || other.role.self.combat - one.role.self.combat,
+      (one, other) => this.compare(one, other) || other.role.self.combat - one.role.self.combat,
     )
+  }
+
+  /** Below 0 when the first one did better. */
+  protected compare(one: Hero, other: Hero) {
+    return this.scoreOf(other) - this.scoreOf(one)
   }
 
   scoreOf(hero: Hero) {

@@ -1,5 +1,6 @@
 import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { XuanshangItemView } from './XuanshangItemView'
 
@@ -14,6 +15,9 @@ export class XuanshangPanel extends QVPanel {
   constructor() {
     super('xuanshangPanel.ExportJson')
     this.follow(gameData.bossItemList, EventNames.xuanshang_infoUpdate, this.infoUpdate)
+    this.follow(gameData.activityIconList, EventNames.mainmenu_timeIconRemove, event => {
+      if (event === TimedEvent.bounties) this.dispose()
+    })
     this.infoUpdate()
   }
 

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
@@ -33,4 +34,21 @@ play('three bounties are exchanged, and one is earned alone', async game => {
   await game.step(40)
   await game.photograph('bounties-earned')
   expect(gameData.bossItemList.xuanshangList.get(1)?.isKill).toBe(true)
+})
+
+play('when the hours of the bounties are over, their window closes and nothing is exchanged', async game => {
+  const player = await game.enter('云中鹤')
+  const { calendar } = game.world
+  calendar.skipToEvent(TimedEvent.bounties)
+  calendar.skipTo(calendar.findOpen(TimedEvent.bounties)!.to - 3)
+  await game.step(10)
+  await game.openTab(PanelTabType.xuanshang)
+  await game.see('免费刷新 3')
+  await game.until('the end', () => !facade.layerManager.uiPanelContainer!.parent)
+  await game.step(60)
+  const before = countMoney(player.role!, 'anyDiamonds')
+  // A press that was on its way, four times
+  for (let press = 0; press < 4; press++) facade.copyMessageSender.sendXuanshangFresh(1)
+  await game.see('活动已结束')
+  expect(countMoney(player.role!, 'anyDiamonds')).toBe(before)
 })

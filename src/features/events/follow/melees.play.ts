@@ -48,10 +48,20 @@ play('who has lost three lives in the melee is out, and cannot come back', async
   await game.step(30)
   await game.photograph('melee')
   expect(game.texts()).toEqual(expect.arrayContaining(['2命', '3命']))
-  for (let i = 0; i < 3; i++) {
-    hero.hp = 1
-    hero.hurt(1, findFoe(hero))
+  const die = () => {
+    hero.hurt(hero.hp, findFoe(hero))
+    hero.tellState()
   }
+  for (let life = 2; life > 0; life--) {
+    die()
+    await game.see('10 钻原地复活')
+    await game.press('btn2')
+    await game.until('another life', () => !hero.isDead && !game.texts().includes('10 钻原地复活'))
+  }
+  die()
+  await game.see('0命')
+  await game.step(30)
+  expect(game.texts()).not.toContain('10 钻原地复活')
   await game.see('恭喜你获得第')
   await game.arrive()
   await game.photograph('melee-result')
