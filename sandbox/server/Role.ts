@@ -5,7 +5,7 @@ import { maps } from '../content/ids'
 import { Inventory } from './Inventory'
 import { equipNewcomer } from './newcomer'
 import { experienceOf } from './rows'
-import { updateStrength } from './strength'
+import { openCompanions, updateStrength } from './strength'
 import type { World } from './World'
 
 const BAG_SIZE = 120
@@ -48,6 +48,7 @@ export class Role {
     this.createTime = world.areRolesOld ? world.openTime : world.clock.seconds
     this.levelUpTime = world.clock.seconds
     equipNewcomer(this)
+    openCompanions(this)
     updateStrength(this)
   }
 }

@@ -19,7 +19,7 @@ const { PVP_HURT, PVE_HURT, HURT_PER2, EXP_PER, MOVE_ADD, HP_HUIFU } = PropertyT
 /** Nothing on top of what a fight gives, in hundredths of a percent. */
 const FULL_EXPERIENCE = 10000
 
-/** What goes with a character, and the level that opens it. */
+/** What goes with a character, in the order of the newcomers' trials that win it, and the level that opens it. */
 export const COMPANIONS = [
   [CommonStaticType.style_Horse, LevelType.riderLevel],
   [CommonStaticType.style_Pet, LevelType.petLevel],
@@ -33,7 +33,7 @@ export const COMPANIONS = [
 /** What level, equipment, titles and the features make of a character; its weapon can be seen, too. */
 export function updateStrength(role: Role) {
   const { self, inventory, titles, world } = role
-  openCompanions(role)
+  showCompanions(role)
   const gains = [
     ...properties(bodyAt(self.level)),
     ...inventory.listBag(CommonStaticType.bagType_equip).flatMap(gainsOf),
@@ -60,12 +60,21 @@ export function updateStrength(role: Role) {
   if (raiseRank(role)) updateStrength(role)
 }
 
-/** Who had none yet starts with the first star of each. The others see the shape that he has chosen, or his own. */
-function openCompanions(role: Role) {
+/** For who begins at a higher level: he has won what others win on their way there. */
+export function openCompanions(role: Role) {
+  for (const [type, level] of COMPANIONS) if (role.self.level >= level) openCompanion(role, type)
+}
+
+/** It begins with its first star. */
+export function openCompanion(role: Role, type: number) {
   const stars = starsOf(role)
-  for (const [type, level] of COMPANIONS) {
-    if (role.self.level >= level && !stars.has(type)) stars.set(type, 1)
-    const shown = shapesOf(role).get(type) ?? stars.get(type)
+  if (!stars.has(type)) stars.set(type, 1)
+}
+
+/** The others see the shape that he has chosen, or his own. */
+function showCompanions(role: Role) {
+  for (const [type] of COMPANIONS) {
+    const shown = shapesOf(role).get(type) ?? starsOf(role).get(type)
     if (shown) role.self.styles[type] = shown
   }
 }

@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CAVE_COPY, gates, maps, npcs } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
-import type { Player } from '../../sandbox/server/Player'
+import { sendStrength } from '../../sandbox/server/growth'
+import type { Playing } from '../../sandbox/server/Player'
+import { openCompanion } from '../../sandbox/server/strength'
 import { bring } from '../../sandbox/server/world/bring'
 import { facade, gameData } from '../../src/core/roots'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { Game } from '../support/Game'
 import { Traveller } from '../support/Traveller'
 
@@ -12,7 +15,7 @@ const MINUTE = 3600
 let game: Game
 let traveller: Traveller
 /** As the server sees him. */
-let player: Player
+let player: Playing
 
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
@@ -61,6 +64,8 @@ test('a day in the world: through the gate, three monsters, a cave, a death, and
   await game.until('his end', isDead, 2 * MINUTE)
   await liveAgain()
 
+  openCompanion(player.role, CommonStaticType.style_Horse)
+  sendStrength(player)
   await traveller.mount()
   await traveller.walkTo(valleyPlaces.gateToCity)
   await arrive('city')

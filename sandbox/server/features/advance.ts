@@ -24,7 +24,6 @@ import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
-import { COMPANIONS } from '../strength'
 import type { Use } from '../uses'
 import type { World } from '../World'
 
@@ -53,11 +52,6 @@ export default function addAdvance(world: World) {
   world.ownData.add('ADVANCE_SOUL_UPDATE', player => {
     player.post(replies.soulLevelReply, { souls: listSouls(player.role) })
   })
-  world.risen.follow((player, formerLevel) => {
-    for (const [type, level] of COMPANIONS) {
-      if (level > formerLevel && level <= player.role.self.level) sendAdvance(player, type)
-    }
-  })
 
   world.answer(requests.firstAdvanceRequest, (player, { type }) => activate(player, type))
   world.register(ProtocolCodes.PET_INFO_UPDATE, player => {
@@ -80,10 +74,9 @@ function sendAdvance(player: Playing, type: number) {
   else player.post(replies.advanceReply, { items: [{ type, item }] })
 }
 
-/** Whoever has the level has it already. */
+/** The client asks at the end of a trial, however it ended: who has won it has it already. */
 function activate(player: Playing, type: number) {
   if (starsOf(player.role).has(type)) sendAdvance(player, type)
-  else player.tip('等级不足')
 }
 
 /** One star more. */

@@ -3,6 +3,7 @@ import { copies, copy, foe, many } from '../../copies'
 import { advanceEquipId, CAVE_COPY, items, maps, monsters, pills } from '../../ids'
 import type { Tables } from '../../rows'
 import { describe } from '../../texts/describe'
+import { trials } from '../../trials'
 
 /** For a level of a tower, in seconds. */
 const LEVEL_TIME = 90
@@ -149,24 +150,13 @@ const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
   }),
 )
 
-/** What newcomers play through between their first tasks, wave by wave: each wins them another companion. */
-const stories: readonly (readonly [name: string, ...waves: string[]])[] = [
-  ['初试锋芒', '击退围山的妖兽', '用鹿草引来灵鹿', '骑上灵鹿冲出重围'],
-  ['灵宠试炼', '驱散林中的妖兽', '护住小竹熊', '带它离开竹林'],
-  ['振翅高飞', '闯入狐谷', '击退守谷的狐妖', '披上鹤羽飞出山谷'],
-  ['步步生莲', '踏上云海', '击退拦路的妖灵', '走过云海'],
-  ['法宝显威', '扫清洞口的妖兽', '采集解封灵草', '击退护宝的石将', '取回葫芦'],
-  ['阵法初成', '闯入迷阵', '参悟阵中的灵光', '破阵而出'],
-  ['神剑出鞘', '迎战妖兵', '以恶战开锋', '击败牛魔王'],
-]
-
 const newcomers = copies.NEWLY_COPYIDLIST.map((id, i) => {
-  const [name, ...waves] = stories[i]
+  const { name, waves } = trials[i]
   const awards = [[experience(200 * (i + 1) ** 2), copper(1000)]]
   return copy(id, {
     name,
     text: '仙途上的一场小小考验。',
-    missions: waves.map(wave => ({ name: wave, bossId: foe(i), needLevel: 1, copyTime: 300, awards })),
+    missions: waves.map(({ name }) => ({ name, needLevel: 1, copyTime: 300, awards })),
   })
 })
 

@@ -2,34 +2,30 @@ import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTemplateList'
 import { wavesReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
-import { collects } from '../../../content/ids'
 import { around, cavePlaces } from '../../../content/places'
+import { trials } from '../../../content/trials'
+import { sendStrength } from '../../growth'
 import { rowsOf } from '../../rows'
+import { COMPANIONS, openCompanion } from '../../strength'
 import type { Hero } from '../../world/Hero'
 import { Plant } from '../../world/Plant'
 import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
-const FOES = 3
-const STRENGTH = 0.5
-const [MOUNT, , , , TREASURE] = copies.NEWLY_COPYIDLIST
-
-/** What is gathered in a wave, in place of a fight. */
-const plants: Readonly<Record<number, Readonly<Record<number, number>>>> = {
-  [MOUNT!]: { 2: collects.deerGrass },
-  [TREASURE!]: { 2: collects.sealHerb, 4: collects.sealedChest },
-}
+/** Whoever lets him fight by himself, in what the story gave him, comes through. */
+const STRENGTH = { crowd: 0.4, leader: 0.2 }
 
 /** What newcomers play through, wave by wave. It has no loser: who leaves may try again. */
 export class Story extends Trial {
-  private readonly waves = findCopy(this.copyId).missions
+  private readonly index = copies.NEWLY_COPYIDLIST.indexOf(this.copyId)
+  private readonly waves = trials[this.index]!.waves
   private wave = 0
 
   constructor(hero: Hero, copyId: number) {
     super([hero], copyId, findCopy(copyId).missions[0]!)
     this.plucked.follow((_, { row }) => {
-      if (row.id === plants[copyId]?.[this.wave]) this.goOn()
+      if (row.id === this.waves[this.wave - 1]?.plant) this.goOn()
     })
     this.goOn()
   }
@@ -59,24 +55,37 @@ export class Story extends Trial {
   }
 
   private goOn() {
-    const mission = this.waves[this.wave]
-    if (!mission) return this.win()
+    const next = this.waves[this.wave]
+    if (!next) return this.win()
+    const { leader, crowd = [], plant } = next
+    const foes = leader ? [leader, ...crowd] : crowd
     this.wave++
-    const plant = rowsOf(CollectTemplateInfo).find(({ id }) => id === plants[this.copyId]?.[this.wave])
-    this.total = plant ? 0 : FOES
-    if (!plant) this.call(mission.bossId, around(cavePlaces.ghostHall, FOES, 110), STRENGTH)
-    for (const place of plant?.places ?? []) {
-      const grown = new Plant(this.world.zones.nextId(), plant!, place)
-      this.addPlant(grown)
-      this.showPlant(grown)
-    }
+    this.total = foes.length
+    const homes = around(cavePlaces.ghostHall, foes.length, 110)
+    for (const [i, foe] of foes.entries())
+      this.call(foe.id, homes.slice(i, i + 1), foe === leader ? STRENGTH.leader : STRENGTH.crowd)
+    if (plant) this.grow(plant)
     this.tellWaves()
   }
 
+  private grow(plantId: number) {
+    const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === plantId)!
+    for (const place of row.places) {
+      const grown = new Plant(this.world.zones.nextId(), row, place)
+      this.addPlant(grown)
+      this.showPlant(grown)
+    }
+  }
+
+  /** Only who comes through has earned his companion. */
   private win() {
+    const [type] = COMPANIONS[this.index]!
     for (const hero of this.company) {
+      openCompanion(hero.role, type)
       this.reward(hero, awardsFor(hero.role, this.copyId, this.mission))
-      hero.player?.send(ProtocolCodes.COPY_FINISH)
+      if (!hero.player) continue
+      sendStrength(hero.player)
+      hero.player.send(ProtocolCodes.COPY_FINISH)
     }
   }
 }

@@ -4,6 +4,7 @@ import { guides } from '../../../../sandbox/content/templates/tasks/guide'
 import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { experienceOf } from '../../../../sandbox/server/rows'
+import { openCompanion } from '../../../../sandbox/server/strength'
 import { findCell, findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { MenuHand } from '../../../../tests/support/MenuHand'
@@ -141,6 +142,7 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
       [pills.advance[MOUNT], 10],
       [advanceEquipId(SADDLE), 1],
     ])
+    openCompanion(player.role, CommonStaticType.style_Horse)
     facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
     await game.step(60)
     await follow(game, first)

@@ -1,0 +1,73 @@
+import { collects, monsters } from './ids'
+
+interface Wave {
+  name: string
+  leader?: { id: number }
+  crowd?: readonly { id: number }[]
+  /** What is gathered, in place of a fight. */
+  plant?: number
+}
+
+const three = (monster: { id: number }) => [monster, monster, monster]
+const { bambooSprite, greyWolf, foxSpirit, foxQueen, caveGhost, caveGolem, bullKing } = monsters
+
+/** What newcomers play through between their first tasks, wave by wave: each trial wins them another companion. */
+export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
+  {
+    name: '初试锋芒',
+    waves: [
+      { name: '击退围山的妖兽', crowd: three(greyWolf) },
+      { name: '用鹿草引来灵鹿', plant: collects.deerGrass },
+      { name: '击退竹灵', crowd: three(bambooSprite) },
+    ],
+  },
+  {
+    name: '灵宠试炼',
+    waves: [
+      { name: '驱散林中的妖兽', crowd: three(greyWolf) },
+      { name: '护住小竹熊', crowd: three(foxSpirit) },
+      { name: '带它离开竹林', crowd: three(bambooSprite) },
+    ],
+  },
+  {
+    name: '振翅高飞',
+    waves: [
+      { name: '闯入狐谷', crowd: three(foxSpirit) },
+      { name: '击退守谷的狐妖', leader: foxQueen, crowd: [foxSpirit, foxSpirit] },
+      { name: '披上鹤羽飞出山谷', crowd: three(foxSpirit) },
+    ],
+  },
+  {
+    name: '步步生莲',
+    waves: [
+      { name: '踏上云海', crowd: three(caveGhost) },
+      { name: '击退拦路的妖灵', crowd: three(caveGhost) },
+      { name: '走过云海', crowd: three(caveGhost) },
+    ],
+  },
+  {
+    name: '法宝显威',
+    waves: [
+      { name: '扫清洞口的妖兽', crowd: three(greyWolf) },
+      { name: '采集解封灵草', plant: collects.sealHerb },
+      { name: '击退护宝的石将', crowd: three(caveGolem) },
+      { name: '取回葫芦', plant: collects.sealedChest },
+    ],
+  },
+  {
+    name: '阵法初成',
+    waves: [
+      { name: '闯入迷阵', crowd: three(caveGhost) },
+      { name: '参悟阵中的灵光', crowd: three(caveGhost) },
+      { name: '破阵而出', crowd: three(caveGolem) },
+    ],
+  },
+  {
+    name: '神剑出鞘',
+    waves: [
+      { name: '迎战妖兵', crowd: three(caveGhost) },
+      { name: '以恶战开锋', crowd: three(caveGolem) },
+      { name: '击败牛魔王', leader: bullKing, crowd: [caveGhost, caveGhost] },
+    ],
+  },
+]
