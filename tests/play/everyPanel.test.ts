@@ -6,6 +6,7 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { engine } from '../../src/engine/engine'
 import type { Node } from '../../src/engine/Node'
 import { readPackets } from '../../src/net/packets'
+import { describe, listButtons } from '../support/buttons'
 import { countAlive, listNew } from '../support/countAlive'
 import { Finger } from '../support/Finger'
 import { findNode } from '../support/findNode'
@@ -208,23 +209,6 @@ test('a logout closes whatever is open', async () => {
   }
   expect(faults).toEqual({})
 })
-
-/** What a finger can press in a view. Of cells that are alike the first speaks for all. */
-function listButtons(view: Node): Node[] {
-  const buttons = new Map<string, Node>()
-  const visit = (node: Node) => {
-    if (!node.visible) return
-    if (Reflect.get(Reflect.get(node, 'mouse') ?? {}, 'clickCB')) {
-      const name = `${describe(node)} ${node.parent?.constructor.name}`
-      if (!buttons.has(name)) buttons.set(name, node)
-    }
-    for (const child of node.children) visit(child)
-  }
-  visit(view)
-  return [...buttons.values()]
-}
-
-const describe = (node: Node) => `${node.constructor.name} ${node.name}`
 
 /** Gives how to let it speak again. */
 function silenceServer(hear: (code: number) => unknown = () => {}) {

@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import type { Game } from '../../../tests/support/Game'
+import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { play } from '../../../tests/support/play'
 import { recharge } from '../../../tests/support/recharge'
 import { facade, gameData } from '../../core/roots'
@@ -65,6 +66,26 @@ play(
     }
   },
 )
+
+play('on a slow line nothing of yesterday is sold after midnight', async game => {
+  const player = await game.enter('云中鹤')
+  const { secondsOfDay } = gameData.serverTime
+  await game.skip((secondsOfDay - gameData.serverTime.getZeroPassTime() - 5) / 3600)
+  const { welfare, holiday, open: races, feiXian, loginGift } = PanelTabType
+  await open(game, welfare, 5)
+  const hearNews = holdAnswers(player)
+  expect(isClosed()).toBe(false)
+  await game.until('the end of the day', isClosed)
+  for (const tab of [welfare, holiday, races, feiXian, loginGift]) {
+    await open(game, tab)
+    expect(isClosed()).toBe(true)
+    await game.see('请稍候')
+  }
+  hearNews()
+  await game.step(20)
+  await open(game, welfare)
+  expect(isClosed()).toBe(false)
+})
 
 play('who passes him in the race for combat power stands before him in the next ranking', async game => {
   const { role } = await game.enter('云中鹤')

@@ -1,0 +1,221 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { maps } from '../../sandbox/content/ids'
+import { countMoney, type Money } from '../../sandbox/server/money'
+import type { Playing } from '../../sandbox/server/Player'
+import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
+import { gameData } from '../../src/core/roots'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import type { Node } from '../../src/engine/Node'
+import { readPackets } from '../../src/net/packets'
+import { NumberPanel } from '../../src/ui/common/NumberPanel'
+import { Alert } from '../../src/ui/layers/Alert'
+import { listButtons, listTabs } from '../support/buttons'
+import { Finger } from '../support/Finger'
+import { findNode } from '../support/findNode'
+import { Game } from '../support/Game'
+import { holdAnswers } from '../support/holdAnswers'
+import { closeAll, listOpenings, type Opening } from '../support/openings'
+
+/** Frames for what a window asks for, and for what follows a press. */
+const SETTLING = 30
+const PRESSING = 10
+/** A keypad and a question, with one to spare. */
+const QUESTIONS = 3
+/** The client waits no longer for an answer. */
+const PATIENCE = 500
+
+const PURSES: readonly Money[] = ['diamonds', 'boundDiamonds', 'copper', 'honour', 'contribution']
+
+/** There are some two hundred of them. `FEATURE=shop npx vitest run …` presses what one feature has. */
+vi.setConfig({ testTimeout: 300_000 })
+
+/** Sent without a button. */
+const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO]
+
+/** It asks for one more star with each press. */
+const REPEATED = ['Node upBtn']
+
+/** A button on a page of a window. */
+interface Button {
+  opening: Opening
+  page: number
+  name: string
+}
+
+let game: Game
+
+afterEach(() => game.close())
+
+async function begin() {
+  vi.spyOn(Wayfarer.prototype, 'comeHome').mockImplementation(() => {})
+  game = await Game.start()
+  await game.enter('云中鹤')
+  await game.step(SETTLING)
+}
+
+const nameOf = (button: Node) => `${button.parent?.constructor.name} ${button.name}`
+const getPlayer = () => game.world.playing()[0] as Playing | undefined
+
+/** Some buttons lead to another place, or out of the game. */
+const isAway = () => getPlayer()?.hero.zone?.map.mapId !== maps.city.id
+
+const countDiamonds = () => countMoney(getPlayer()!.role, 'anyDiamonds')
+
+/** Money and things, by their names and ids. */
+function countWealth() {
+  const { role } = getPlayer()!
+  const wealth = new Map<string, number>(PURSES.map(purse => [purse, countMoney(role, purse)]))
+  for (const { templateId, count } of role.inventory.listAll()) {
+    wealth.set(String(templateId), (wealth.get(String(templateId)) ?? 0) + count)
+  }
+  return wealth
+}
+type Wealth = ReturnType<typeof countWealth>
+
+function listSpent(before: Wealth, after = countWealth()) {
+  const kinds = [...before.keys()].filter(kind => (after.get(kind) ?? 0) < before.get(kind)!)
+  return kinds.map(kind => `${before.get(kind)! - (after.get(kind) ?? 0)} ${kind}`)
+}
+
+async function open({ opening, page }: Pick<Button, 'opening' | 'page'>) {
+  opening.open()
+  await game.step(SETTLING)
+  const view = opening.find()
+  const tab = view && listTabs(view)[page]
+  if (!tab) return view
+  new Finger().press(tab)
+  await game.step(SETTLING)
+  return opening.find()
+}
+
+/** As a player does it who says yes to everything; gives what he has read. */
+async function press(button: Node) {
+  const read = game.texts()
+  new Finger().press(button)
+  await game.step(PRESSING)
+  for (let i = 0; i < QUESTIONS; i++) {
+    const question = findNode(game.scene, node => node instanceof Alert)?.getChildByName('btn1__1')
+    const keypad = findNode(game.scene, node => node instanceof NumberPanel)?.getChildByName('buyBtn')
+    const yes = question ?? keypad
+    if (!yes) break
+    read.push(...game.texts())
+    new Finger().press(yes)
+    await game.step(PRESSING)
+  }
+  return read
+}
+
+/** Every button of every page, each in its window opened anew. */
+async function forEachButton(visit: (button: Button, node: Node) => Promise<unknown>) {
+  for (const opening of listOpenings()) {
+    for (let page = 0, pages = 1; page < pages; page++) {
+      for (let index = 0; ; index++) {
+        const view = await open({ opening, page })
+        if (view) pages = Math.max(1, listTabs(view).length)
+        const node = view ? listButtons(view)[index] : undefined
+        if (node) await visit({ opening, page, name: nameOf(node) }, node)
+        if (isAway()) await begin()
+        closeAll(opening)
+        await game.step(PRESSING)
+        if (!node) break
+      }
+    }
+  }
+}
+
+interface Round {
+  /** What takes something from the player. */
+  sellers: Button[]
+  faults: string[]
+}
+let round: Promise<Round> | undefined
+
+/** Presses everything with late answers, and what has cost something a second time in its window opened anew. */
+function payTwice() {
+  round ??= (async () => {
+    const [sellers, faults]: [Button[], string[]] = [[], []]
+    await begin()
+    await forEachButton(async (button, node) => {
+      const answer = holdAnswers(getPlayer()!)
+      const before = countWealth()
+      await press(node)
+      if (!isAway() && listSpent(before).length > 0) {
+        sellers.push(button)
+        const once = countWealth()
+        closeAll(button.opening)
+        await game.step(PRESSING)
+        const again = await find(button)
+        if (again) await press(again)
+        if (!isAway() && listSpent(once).length > 0)
+          faults.push(`${button.name} costs ${listSpent(once)} again`)
+      }
+      answer()
+      await game.step(PRESSING)
+    })
+    return { sellers, faults }
+  })()
+  return round
+}
+
+async function find(button: Button) {
+  const view = await open(button)
+  return view && listButtons(view).find(node => nameOf(node) === button.name)
+}
+
+test('with late answers nobody pays twice from a window that he opens anew', async () => {
+  const { sellers, faults } = await payTwice()
+  expect(sellers).not.toEqual([])
+  expect(faults.filter(fault => !REPEATED.some(name => fault.startsWith(name)))).toEqual([])
+})
+
+test('when a request is lost, its button lives again after some seconds', async () => {
+  const { sellers } = await payTwice()
+  await begin()
+  const faults: string[] = []
+  for (const button of sellers) {
+    const lost = await readRequests(button, () => {})
+    await game.step(PATIENCE)
+    const sent = await readRequests(button, game.world.receive)
+    if (!lost.some(code => sent.includes(code))) faults.push(button.name)
+    if (isAway()) await begin()
+  }
+  expect(faults).toEqual([])
+})
+
+/** What a button asks of the server, in its window opened anew. */
+async function readRequests(button: Button, receive: typeof game.world.receive) {
+  const codes: number[] = []
+  const node = await find(button)
+  const line = vi.spyOn(game.world, 'receive').mockImplementation((player, frame) => {
+    readPackets(frame, code => codes.push(code))
+    receive.call(game.world, player, frame)
+  })
+  if (node) await press(node)
+  line.mockRestore()
+  closeAll(button.opening)
+  await game.step(PRESSING)
+  return codes.filter(code => !SIGNS_OF_LIFE.includes(code))
+}
+
+test('after midnight, and before the server has told of the new day, nothing costs more than he reads', async () => {
+  await begin()
+  const { serverTime } = gameData
+  await game.skip((serverTime.secondsOfDay - serverTime.getZeroPassTime() - 1) / 3600)
+  // What the server tells at midnight stays on its way, and so does the date.
+  const player = getPlayer()!
+  const { send } = player
+  let isMidnight = true
+  vi.spyOn(player, 'send').mockImplementation((code, ...rest) => {
+    if (!isMidnight && code !== ProtocolCodes.SYS_DATE) send.call(player, code, ...rest)
+  })
+  await game.step(120)
+  isMidnight = false
+  const faults: string[] = []
+  await forEachButton(async ({ name }, node) => {
+    const before = countDiamonds()
+    const read = await press(node)
+    const spent = isAway() ? 0 : before - countDiamonds()
+    if (spent > 0 && !read.some(text => text.includes(String(spent)))) faults.push(`${name} costs ${spent}`)
+  })
+  expect(faults).toEqual([])
+})
