@@ -1,8 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { CopyTemplateInfo } from '../../../data/templates/CopyTemplateList'
 import { ask } from '../../../ui/common/ask'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { type Difficulty, difficulties } from '../difficulties'
 import type { ClubController } from '../window/ClubController'
@@ -54,7 +56,8 @@ export class ClubExpeditionRestItem extends QVNode {
       ask(this, {
         text: getText('ClubExpeditionRestItem.text11', difficulty.cost, copy.name),
         yes: () => {
-          facade.clubMessageSender.sendClubExpeditionRest(copy.id)
+          const send = () => facade.clubMessageSender.sendClubExpeditionRest(copy.id)
+          sendOnce(this, { what: `expedition ${copy.id}`, answer: ProtocolCodes.CLUB_EXPEDITION_RESET, send })
           this.controller.hideClubExpeditionRestView()
         },
       })

@@ -1,7 +1,9 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ClubController } from './ClubController'
 
@@ -39,7 +41,10 @@ export class ClubCreationView extends QVPanel {
     if (!canPay({ price: PRICE })) return
     const refusal = findRefusal(name)
     if (refusal) facade.tipsManager.quickTip.show(getText(refusal))
-    else facade.clubMessageSender.sendClubCreate(name)
+    else {
+      const send = () => facade.clubMessageSender.sendClubCreate(name)
+      sendOnce(this, { what: 'new club', answer: ProtocolCodes.CLUB_CREATE, send, button: 'okBtn__1' })
+    }
   }
 }
 

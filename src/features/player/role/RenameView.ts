@@ -1,8 +1,10 @@
 import { facade } from '../../../core/roots'
 import { getText } from '../../../data/getText'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { refuseName, WRONG_LENGTH } from '../../../data/refuseName'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const PRICE = 500
@@ -37,7 +39,8 @@ export class RenameView extends QVPanel {
       facade.tipsManager.quickTip.show(getText(refusal))
       return
     }
-    facade.selfDataMessageSender.sendRename(name)
+    const send = () => facade.selfDataMessageSender.sendRename(name)
+    sendOnce(this, { what: 'name', answer: ProtocolCodes.PLAYER_RENAMW, send })
     this.controller.hideRenameView()
   }
 }

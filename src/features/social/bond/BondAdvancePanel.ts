@@ -1,6 +1,7 @@
 import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { canPay, Money } from '../../../ui/common/pay'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { type Bond, findPledge, getShare, marriage, oath } from './bonds'
 
@@ -36,7 +37,14 @@ class BondAdvancePanel extends QVPanel {
 
   private accept() {
     const { next, price } = this
-    if (next !== null && canPay({ price, money: Money.diamonds })) this.bond.raise(next)
+    if (next !== null && canPay({ price, money: Money.diamonds })) {
+      const { bond } = this
+      sendOnce(this, {
+        what: `grade of bond ${bond.type}`,
+        answer: bond.answer,
+        send: () => bond.raise(next),
+      })
+    }
     this.dispose()
   }
 }
