@@ -4,7 +4,7 @@ import { TEXTS } from './texts'
 
 /** Finds the client's fixed texts by their keys and puts values into them. */
 export class YuyanbaoManager {
-  readonly list = TEXTS
+  readonly list: Readonly<Record<string, string>> = TEXTS
 
   constructor() {
     Object.assign(NameType, NAMES)

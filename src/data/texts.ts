@@ -1,5 +1,5 @@
 /** Every fixed text that the client shows, by the panel or area that shows it. */
-export const TEXTS: Readonly<Record<string, string>> = {
+export const TEXTS = {
   'start.loginTips1': '请输入账号',
   'start.loginTips2': '请输入昵称',
   'start.loginTips3': '角色名称长度为2-5个字',
@@ -904,4 +904,4 @@ export const TEXTS: Readonly<Record<string, string>> = {
   'LlItem2View.text1': '{0}活跃度奖励{1}',
 
   'LlItemView.text1': '确认花费{0}钻石完成全部任务？',
-}
+} as const
