@@ -4,7 +4,7 @@ import { NameType } from '../../data/NameType'
 import { TimedEvent } from '../../data/TimedEvent'
 
 /** The timed activities to which a copy belongs. Of two, the first that is not over for today counts. */
-const ACTIVITIES = {
+export const ACTIVITIES = {
   ZUOYAO_COPYID: [TimedEvent.impHunt],
   TGHJ_COPYID: [TimedEvent.illusion],
   DALUANDOU_COPYID: [TimedEvent.campMelee],

@@ -1,0 +1,215 @@
+import { expect, test } from 'vitest'
+import { copies } from '../../sandbox/content/copies'
+import { roadPlaces } from '../../sandbox/content/places'
+import { makePledge, pledgesOf } from '../../sandbox/server/bonds'
+import { Clock } from '../../sandbox/server/Clock'
+import { clubOf } from '../../sandbox/server/clubs'
+import { clubWarOf } from '../../sandbox/server/clubWar'
+import { bossFightOf } from '../../sandbox/server/features/clubs/BossFight'
+import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
+import { priceOf } from '../../sandbox/server/features/copies/prices'
+import { Guest } from '../../sandbox/server/Guest'
+import { lettersOf } from '../../sandbox/server/letters'
+import { countMoney, findMoneyThing, type Money } from '../../sandbox/server/money'
+import type { Role } from '../../sandbox/server/Role'
+import { rowsOf } from '../../sandbox/server/rows'
+import { addVeterans } from '../../sandbox/server/veterans'
+import { World } from '../../sandbox/server/World'
+import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../src/data/TimedEvent'
+import { CopyTemplateInfo } from '../../src/data/templates/CopyTemplateList'
+import { ACTIVITIES } from '../../src/features/copy/CopyTester'
+import { enterCopyRequest } from '../../src/features/copy/copyMessages'
+import { enterBountyRequest } from '../../src/features/copy/teamMessages'
+import { NOON } from '../support/noon'
+
+const DAY = 86400
+const ROUNDS = 12
+const A_WAVE = 65
+const { TGXS_COPYID: BOUNTY, WANGZHE_COPYID: DUEL, TGPS_COPYID: ROAD } = copies
+const { YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
+const TOWERS = [DEMON_TOWER, SKY_TOWER]
+const PURSES: readonly Money[] = ['anyDiamonds', 'copper', 'honour', 'contribution']
+
+const hours = new Map<number, number>([
+  [BOUNTY, TimedEvent.bounties],
+  ...Object.entries(ACTIVITIES).map(
+    ([name, [event]]) => [copies[name as keyof typeof ACTIVITIES], event] as const,
+  ),
+])
+
+/** Somebody in one copy, who goes on in it whatever happens to him. */
+class Adventurer {
+  private guest: Guest
+  private readonly world = new World(new Clock(NOON))
+  /** What the pages ask for the entries that he has used. */
+  price = 0
+
+  constructor(private readonly copyId: number) {
+    const { crane } = addVeterans(this.world)
+    Object.assign(pledgesOf(crane), { marriage: makePledge(1), oath: makePledge(3) })
+    // Who was never higher up is offered no leap.
+    for (const tower of TOWERS) Object.assign(bookOf(crane).get(tower), { todayMaxMission: 0, maxMission: 0 })
+    this.guest = this.login(crane)
+    const club = clubOf(crane)!
+    const event = hours.get(copyId)
+    if (event) this.world.calendar.skipToEvent(event)
+    clubWarOf(this.world).signed.add(club)
+    if (copyId !== copies.CLUBBOSS_COPYID) return
+    bossFightOf(club).begin()
+    this.pass(61)
+  }
+
+  get hero() {
+    return this.guest.player.hero
+  }
+
+  get role() {
+    return this.guest.role
+  }
+
+  get isIn() {
+    return (this.hero.zone?.copyId ?? 0) > 0
+  }
+
+  enter() {
+    const { copyId, guest } = this
+    this.price += (hours.has(copyId) ? 0 : priceOf(this.role, copyId)) ?? 0
+    if (copyId === DUEL) guest.ask(codes.WAR_OF_KINGS_MATCH)
+    else if (copyId === BOUNTY) guest.post(enterBountyRequest, { position: 1, isTeam: 0 })
+    else guest.post(enterCopyRequest, { copyId, mission: 1 })
+    // Some are brought together with others first.
+    if (!this.hero.ownZone!.copyId) this.pass(5)
+    this.arrive()
+    expect(this.isIn).toBe(true)
+  }
+
+  leave() {
+    this.guest.ask(codes.COPY_EXIT)
+    this.arrive()
+  }
+
+  leaveTwice() {
+    for (let i = 0; i < 2 && bookOf(this.role).countLeft(this.copyId) > 0; i++) {
+      this.leave()
+      this.enter()
+    }
+  }
+
+  loseLine() {
+    const { price } = this
+    this.guest.leave()
+    this.guest = this.login(this.role)
+    this.enter()
+    this.price = price
+  }
+
+  sleepOverMidnight() {
+    this.world.calendar.skipTo(this.world.calendar.midnight() + DAY + 10)
+  }
+
+  /** Whoever he may fight loses so much of his life, and what grows there is his. */
+  work(share = 1) {
+    const zone = this.hero.zone!
+    for (const foe of zone.listFoes(this.hero)) foe.hurt(Math.ceil(foe.hp * share), this.hero)
+    for (const plant of [...zone.plants.values()]) if (plant.isRipe) zone.plucked.tell(this.hero, plant)
+  }
+
+  /** Until nobody is left, or for some rounds where they come again and again. */
+  finish() {
+    for (let round = 0; round < ROUNDS && this.isIn; round++) {
+      this.work()
+      for (let second = 0; second < A_WAVE && this.isIn; second++) {
+        this.pass(1)
+        if (!this.hero.zone) this.arrive()
+        this.hero.hp = this.hero.maxHp
+        // Then the client leaves.
+        if (this.guest.hear(codes.COPY_FINISH).length > 0) this.leave()
+        else if (this.hero.zone!.listFoes(this.hero).length > 0) break
+      }
+    }
+    const opening = this.world.calendar.findOpen(hours.get(this.copyId) ?? 0)
+    if (this.copyId === ROAD) {
+      this.hero.place(roadPlaces.goal)
+      this.guest.ask(codes.TGPS_GET_AWARD)
+    }
+    if (opening) this.world.calendar.skipTo(opening.to + 1)
+    else if (this.isIn) this.leave()
+  }
+
+  /** In his bags, purses and letters. */
+  own() {
+    const { inventory, self } = this.role
+    const all = new Map([['experience', self.exp]])
+    const add = (what: string, count: number) => all.set(what, (all.get(what) ?? 0) + count)
+    for (const money of PURSES) add(money, countMoney(this.role, money))
+    add('anyDiamonds', this.price)
+    for (const { templateId, count } of inventory.listAll()) add(`${templateId}`, count)
+    for (const [id, count] of lettersOf(this.role).flatMap(({ gifts }) => gifts)) {
+      add(findMoneyThing(id!) ?? `${id}`, count!)
+    }
+    return all
+  }
+
+  /** Of what he has a day. */
+  countUsed() {
+    const book = bookOf(this.role)
+    return {
+      entries: book.list().reduce((sum, { currentEnterCount }) => sum + currentEnterCount, 0),
+      levels: TOWERS.reduce((sum, tower) => sum + book.countDone(tower, 'todayMaxMission'), 0),
+    }
+  }
+
+  private pass(seconds: number) {
+    this.world.clock.advanceTo(this.world.clock.time + seconds * 1000)
+  }
+
+  private login(role: Role) {
+    this.guest = new Guest(this.world, role)
+    this.arrive()
+    return this.guest
+  }
+
+  private arrive() {
+    this.guest.ask(codes.MAP_ROUND_INFO)
+  }
+}
+
+type Mishap = (hero: Adventurer) => void
+
+/** What he has in the end, and what he has used of today's entries and levels. Prices that the pages name are his own. */
+function play(copyId: number, mishap: Mishap) {
+  const hero = new Adventurer(copyId)
+  const before = hero.own()
+  hero.enter()
+  hero.work(0.5)
+  mishap(hero)
+  hero.finish()
+  const gains = [...hero.own()].map(([what, count]) => [what, count - (before.get(what) ?? 0)] as const)
+  return { gains: Object.fromEntries(gains.filter(([, count]) => count !== 0)), used: hero.countUsed() }
+}
+
+const copyIds = rowsOf(CopyTemplateInfo).map(({ id }) => id)
+
+test.each(copyIds)(
+  'in the copy %i whoever loses his line or goes out and in has the same as others',
+  copyId => {
+    const quiet = play(copyId, () => {})
+    expect(quiet.gains).not.toEqual({})
+    // A duel that somebody leaves is lost, and the next one is another.
+    if (copyId === DUEL) return
+    expect(play(copyId, hero => hero.loseLine())).toEqual(quiet)
+    const { gains, used } = play(copyId, hero => hero.leaveTwice())
+    expect(gains).toEqual(quiet.gains)
+    expect(used.entries).toBeLessThanOrEqual(3 * quiet.used.entries)
+  },
+)
+
+test.each(copyIds.filter(id => !hours.has(id)))(
+  'the copy %i belongs to the evening on which it began',
+  copyId => {
+    const { gains } = play(copyId, () => {})
+    const late = play(copyId, hero => hero.sleepOverMidnight())
+    expect(late).toEqual({ gains, used: { entries: 0, levels: 0 } })
+  },
+)
