@@ -90,9 +90,14 @@ export class Label extends Node {
     this.view.touch()
   }
 
+  /** What the letters are written with. */
+  protected getInk(): Readonly<Color> {
+    return this.color
+  }
+
   protected override onColorChange() {
     this.view.setInk(
-      packColor(this.color, this.opacity),
+      packColor(this.getInk(), this.opacity),
       this.shadowColor ? packColor(this.shadowColor, this.opacity) : 0,
     )
   }

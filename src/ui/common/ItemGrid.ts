@@ -9,7 +9,6 @@ import type { QVLabel } from '../widgets/QVLabel'
 import type { QVSprite } from '../widgets/QVSprite'
 import { GoodsCell } from './GoodsCell'
 import { NumberView } from './NumberView'
-import { paintText } from './paintText'
 
 const LEVEL_DIGITS = 3
 /** Longer numbers are written smaller. */
@@ -195,7 +194,7 @@ export class ItemGrid extends GoodsCell {
     this.countLabel ??= this.addCountLabel(this.offsetX + 34, y)
     this.countLabel.text = text
     this.countLabel.setScale(Math.min(1, MOST_COUNT_WIDTH / this.countLabel.width))
-    if (color) paintText(this.countLabel, color)
+    if (color) this.countLabel.color = color
   }
 
   private addCountLabel(x: number, y: number) {

@@ -1,6 +1,5 @@
 import type { Color } from '../../engine/geometry'
 import { QVNode, type Text } from '../widgets/QVNode'
-import { paintText } from './paintText'
 
 /** A row of ranks at the left edge: the texts of its columns, by the names of the layout. */
 export class RankRow extends QVNode {
@@ -23,6 +22,6 @@ export class RankRow extends QVNode {
   }
 
   setTextColor(color: Readonly<Color>) {
-    for (const name of this.columns) paintText(this.findLabel(name), color)
+    for (const name of this.columns) this.findLabel(name).color = color
   }
 }

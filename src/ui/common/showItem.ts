@@ -4,7 +4,6 @@ import { QVLabel } from '../widgets/QVLabel'
 import type { QVNode } from '../widgets/QVNode'
 import { type Item, ItemGrid, type ItemLook } from './ItemGrid'
 import { onClick } from './onClick'
-import { paintText } from './paintText'
 
 interface CellOptions extends ItemLook {
   /** With the frame on which icons lie, where the layout has none. */
@@ -54,7 +53,7 @@ export function showItemName(
 ) {
   const label = owner.find(name, QVLabel)
   label.text = item?.name ?? ''
-  paintText(label, ColorType.getColorByQuality(item?.quality ?? 0))
+  label.color = ColorType.getColorByQuality(item?.quality ?? 0)
 }
 
 function fill(owner: QVNode, place: Node, index: number, item: Item, options: CellOptions) {

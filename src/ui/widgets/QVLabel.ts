@@ -1,5 +1,6 @@
 import { Label } from '../../engine/Label'
 import { asWidget } from './asWidget'
+import { inkFor } from './inkFor'
 import type { TouchCallback } from './QVMouse'
 
 /** A text. */
@@ -22,5 +23,9 @@ export class QVLabel extends asWidget(Label) {
     if (value === this.enabled) return
     this.enabled = value
     this.visible = value
+  }
+
+  protected override getInk() {
+    return inkFor(this.color)
   }
 }

@@ -8,7 +8,6 @@ import { Node } from '../../engine/Node'
 import { PictureNode } from '../../engine/PictureNode'
 import { AddNumberUtils } from '../common/AddNumberUtils'
 import { type Clickable, onClick } from '../common/onClick'
-import { paintText } from '../common/paintText'
 import { asWidget } from './asWidget'
 import type { CountDownOptions, Disposable, TimeLabel } from './Belongings'
 
@@ -52,7 +51,7 @@ export class QVNode extends asWidget(Node) {
       const label = this.findLabel(name)
       const [content, color] = isColoured(text) ? text : [text]
       label.text = String(content ?? '')
-      if (color) paintText(label, color)
+      if (color) label.color = color
     }
   }
 

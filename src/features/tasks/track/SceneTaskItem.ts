@@ -4,7 +4,6 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
-import { paintText } from '../../../ui/common/paintText'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -87,7 +86,7 @@ export class SceneTaskItem extends QVNode {
     const [text, color] = this.getState()
     const label = this.find('styleLabel', QVLabel)
     label.text = text
-    paintText(label, color)
+    label.color = color
   }
 
   private getState() {
