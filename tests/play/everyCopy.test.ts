@@ -15,15 +15,21 @@ import type { Role } from '../../sandbox/server/Role'
 import { rowsOf } from '../../sandbox/server/rows'
 import { addVeterans } from '../../sandbox/server/veterans'
 import { World } from '../../sandbox/server/World'
+import { facade, gameData } from '../../src/core/roots'
+import { EventNames } from '../../src/data/EventNames'
 import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
 import { CopyTemplateInfo } from '../../src/data/templates/CopyTemplateList'
 import { ACTIVITIES } from '../../src/features/copy/CopyTester'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
-import { enterBountyRequest } from '../../src/features/copy/teamMessages'
+import { enterBountyRequest, TeamKind } from '../../src/features/copy/teamMessages'
+import { loseLine } from '../support/loseLine'
 import { NOON } from '../support/noon'
+import { play } from '../support/play'
 
 const DAY = 86400
+/** As the client numbers money. */
+const ANY_DIAMONDS = 5
 const ROUNDS = 12
 const A_WAVE = 65
 const { TGXS_COPYID: BOUNTY, WANGZHE_COPYID: DUEL, TGPS_COPYID: ROAD } = copies
@@ -38,6 +44,21 @@ const hours = new Map<number, number>([
   ),
 ])
 
+/** Whatever must be so that he may enter. */
+function open(role: Role, copyId: number) {
+  const { calendar, clock } = role.world
+  const event = hours.get(copyId)
+  if (event) calendar.skipToEvent(event)
+  Object.assign(pledgesOf(role), { marriage: makePledge(1), oath: makePledge(3) })
+  // Who was never higher up is offered no leap.
+  for (const tower of TOWERS) Object.assign(bookOf(role).get(tower), { todayMaxMission: 0, maxMission: 0 })
+  const club = clubOf(role)!
+  clubWarOf(role.world).signed.add(club)
+  if (copyId !== copies.CLUBBOSS_COPYID) return
+  bossFightOf(club).begin()
+  clock.advanceTo(clock.time + 61_000)
+}
+
 /** Somebody in one copy, who goes on in it whatever happens to him. */
 class Adventurer {
   private guest: Guest
@@ -47,17 +68,8 @@ class Adventurer {
 
   constructor(private readonly copyId: number) {
     const { crane } = addVeterans(this.world)
-    Object.assign(pledgesOf(crane), { marriage: makePledge(1), oath: makePledge(3) })
-    // Who was never higher up is offered no leap.
-    for (const tower of TOWERS) Object.assign(bookOf(crane).get(tower), { todayMaxMission: 0, maxMission: 0 })
     this.guest = this.login(crane)
-    const club = clubOf(crane)!
-    const event = hours.get(copyId)
-    if (event) this.world.calendar.skipToEvent(event)
-    clubWarOf(this.world).signed.add(club)
-    if (copyId !== copies.CLUBBOSS_COPYID) return
-    bossFightOf(club).begin()
-    this.pass(61)
+    open(crane, copyId)
   }
 
   get hero() {
@@ -178,7 +190,7 @@ class Adventurer {
 type Mishap = (hero: Adventurer) => void
 
 /** What he has in the end, and what he has used of today's entries and levels. Prices that the pages name are his own. */
-function play(copyId: number, mishap: Mishap) {
+function playOut(copyId: number, mishap: Mishap) {
   const hero = new Adventurer(copyId)
   const before = hero.own()
   hero.enter()
@@ -194,12 +206,12 @@ const copyIds = rowsOf(CopyTemplateInfo).map(({ id }) => id)
 test.each(copyIds)(
   'in the copy %i whoever loses his line or goes out and in has the same as others',
   copyId => {
-    const quiet = play(copyId, () => {})
+    const quiet = playOut(copyId, () => {})
     expect(quiet.gains).not.toEqual({})
     // A duel that somebody leaves is lost, and the next one is another.
     if (copyId === DUEL) return
-    expect(play(copyId, hero => hero.loseLine())).toEqual(quiet)
-    const { gains, used } = play(copyId, hero => hero.leaveTwice())
+    expect(playOut(copyId, hero => hero.loseLine())).toEqual(quiet)
+    const { gains, used } = playOut(copyId, hero => hero.leaveTwice())
     expect(gains).toEqual(quiet.gains)
     expect(used.entries).toBeLessThanOrEqual(3 * quiet.used.entries)
   },
@@ -208,8 +220,49 @@ test.each(copyIds)(
 test.each(copyIds.filter(id => !hours.has(id)))(
   'the copy %i belongs to the evening on which it began',
   copyId => {
-    const { gains } = play(copyId, () => {})
-    const late = play(copyId, hero => hero.sleepOverMidnight())
+    const { gains } = playOut(copyId, () => {})
+    const late = playOut(copyId, hero => hero.sleepOverMidnight())
     expect(late).toEqual({ gains, used: { entries: 0, levels: 0 } })
+  },
+)
+
+play(
+  'a player whose line breaks finds his way back into every copy, with all entries that he had',
+  async game => {
+    const { role } = await game.enter('云中鹤')
+    const isIn = () => gameData.copyInfo.currentId > 0
+    const enter = async (copyId: number) => {
+      if (copyId === DUEL) facade.dispatcher.tell(EventNames.war_showWOKMatchPanel)
+      else if (copyId === BOUNTY) facade.copyMessageSender.sendTeamEnterCopy(TeamKind.bounty, 1, 0)
+      else facade.copyTester.enterCopy(copyId, 0)
+      await game.until(`the copy ${copyId}`, isIn)
+      await game.arrive()
+    }
+    const leave = async (copyId: number) => {
+      facade.copyTester.exitCopy()
+      await game.until(`the way out of ${copyId}`, () => !isIn())
+      await game.arrive()
+      await game.step(30)
+      facade.layerManager.closeAllPanels()
+      facade.layerManager.uiPanelContainer?.close()
+    }
+    /** As his pages show it. */
+    const own = (copyId: number) => {
+      const { moneyInfo } = gameData.selfPlayerInfo!
+      return [
+        gameData.statInfo.getCopyInfo(copyId).currentEnterCount,
+        moneyInfo.getMoneyCountByType(ANY_DIAMONDS),
+      ]
+    }
+    for (const copyId of copyIds) {
+      open(role!, copyId)
+      await game.step(10)
+      const before = own(copyId)
+      await enter(copyId)
+      await loseLine(game)
+      expect([copyId, ...own(copyId)]).toEqual([copyId, ...before])
+      await enter(copyId)
+      await leave(copyId)
+    }
   },
 )

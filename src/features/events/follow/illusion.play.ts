@@ -5,6 +5,7 @@ import { countMoney } from '../../../../sandbox/server/money'
 import type { Player } from '../../../../sandbox/server/Player'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
+import { loseLine } from '../../../../tests/support/loseLine'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -108,17 +109,11 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
 })
 
 play('a lost line ends nothing: the same way leads back to the same floor', async game => {
-  const player = await open(game)
+  await open(game)
   await rise(game)
   await game.press('boxIcon1')
   await game.press('openBtn')
-  player.close()
-  await game.see('服务器连接断开，请重新连接')
-  await game.press('btn1__1')
-  await game.see('选择角色')
-  await game.press('enterBtn')
-  await game.until('the map', () => game.world.playing()[0]?.hero.zone)
-  await game.arrive()
+  await loseLine(game)
   await game.step(30)
   expect([game.find('layerLabel'), game.find('selectIcon'), gameData.isShowGetTip]).toEqual([
     null,

@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import type { Game } from '../../../../tests/support/Game'
+import { loseLine } from '../../../../tests/support/loseLine'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -35,19 +36,12 @@ play('who waits in vain for two minutes gives up once', async game => {
 
 play('another map ends the wait without a word, and so does a lost line', async game => {
   const asked = await wait(game)
-  const [player] = game.world.playing()
   facade.dispatcher.tell(EventNames.common_closeOtherPanel)
   await game.step(10)
   expect(game.find('getBtn')).toBeNull()
   facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
   await game.see('正在匹配')
-  player!.close()
-  await game.see('服务器连接断开，请重新连接')
-  await game.press('btn1__1')
-  await game.see('选择角色')
-  await game.press('enterBtn')
-  await game.until('the map', () => game.world.playing()[0]?.hero.zone)
-  await game.arrive()
+  await loseLine(game)
   expect([game.find('getBtn'), asked]).toEqual([null, ['start', 'start']])
 })
 
