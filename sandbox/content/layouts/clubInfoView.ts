@@ -21,7 +21,7 @@ const NOTICE = { x: 96, y: 278, width: 430, height: 78 }
 /** Gifts of diamonds at the left, of copper at the right. */
 const GIFTS = [
   [1, 0, 'goldBtn__1', 'icon/ui_moneyIcon1'],
-  [2, SHEET.width - HALF, 'coppeyBtn__1', 'icon/ui_moneyIcon3'],
+  [2, SHEET.width - HALF, 'coppeyBtn__1', 'icon/ui_moneyIcon2'],
 ] as const
 
 export default panel(
