@@ -7,7 +7,9 @@ const WEAKNESS = 4
 const LIMIT = 100
 /** No frame of it takes longer here. */
 const FRAME_LIMIT = 32
-/** Each in a new page, since a panel is opened for the first time only once; the best one counts. */
+/** Frames in which cells, pictures and answers come. */
+const FRAMES = 60
+/** What is slow is tried again, each time in a new page, since a panel is opened for the first time only once. */
 const ROUNDS = 3
 const SHOWN = 5
 
@@ -29,21 +31,39 @@ async function readThreadTime() {
   return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value
 }
 
+async function measure(name: string, ...args: unknown[]) {
+  const begin = await readThreadTime()
+  await call(name, ...args)
+  return (await readThreadTime()) - begin
+}
+
 const costs = new Map<string, Cost>()
+const isSlow = ({ opening, frame }: Cost) => opening * WEAKNESS > LIMIT || frame > FRAME_LIMIT
 for (let round = 0; round < ROUNDS; round++) {
+  if (round > 0 && ![...costs.values()].some(isSlow)) break
   await load()
   const names = (await call<string[]>('enterWorld')) ?? []
   for (const [i, name] of names.entries()) {
-    const begin = await readThreadTime()
-    await call('openPanel', i)
-    const opening = (await readThreadTime()) - begin
-    const frame = (await call<number>('watchPanel')) ?? 0
+    const known = costs.get(name)
+    if (known && !isSlow(known)) continue
+    const opening = await measure('openPanel', i)
+    let frame = 0
+    for (let left = FRAMES; left > 0; left--) frame = Math.max(frame, await measure('playFrame'))
     await call('closePanel', i)
-    const known = costs.get(name) ?? { name, opening, frame }
-    costs.set(name, { name, opening: Math.min(opening, known.opening), frame: Math.min(frame, known.frame) })
+    const cost = {
+      name,
+      opening: Math.min(opening, known?.opening ?? opening),
+      frame: Math.min(frame, known?.frame ?? frame),
+    }
+    costs.set(name, cost)
+    if (isSlow(cost)) console.log(`  ${name} is slow: ${describeCost(cost)}`)
   }
 }
 await play.close()
+
+function describeCost({ opening, frame }: Cost) {
+  return `${(opening * WEAKNESS).toFixed(0)} ms to the first picture, ${frame.toFixed(1)} ms for a frame`
+}
 
 const print = (what: string, list: readonly string[]) => console.log(`${what}:\n${list.join('\n')}`)
 const slowest = (by: 'opening' | 'frame') => [...costs.values()].sort((a, b) => b[by] - a[by]).slice(0, SHOWN)
@@ -59,3 +79,11 @@ print(
 )
 for (const complaint of new Set(complaints)) console.error(complaint)
 if (complaints.length > 0) process.exitCode = 1
+const slow = [...costs.values()].filter(isSlow)
+if (slow.length > 0) {
+  print(
+    'Too slow',
+    slow.map(cost => `  ${cost.name}: ${describeCost(cost)}`),
+  )
+  process.exitCode = 1
+}

@@ -2,22 +2,9 @@ import type { Canvas } from '../look/Canvas'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings } from '../support/openings'
 
-/** Frames in which cells, pictures and answers come. */
 const SETTLING = 60
 
 let game: Game
-
-/** Until what was opened stands there with all that it shows; gives the longest frame in milliseconds. */
-async function watchPanel() {
-  let longest = 0
-  for (let frame = 0; frame < SETTLING; frame++) {
-    await game.step()
-    const begin = performance.now()
-    draw()
-    longest = Math.max(longest, performance.now() - begin)
-  }
-  return longest
-}
 
 /** What `panels.ts` calls. */
 Object.assign(window, {
@@ -26,7 +13,7 @@ Object.assign(window, {
     game = await Game.start()
     await game.enter('云中鹤')
     // What the world itself costs at first is no panel's.
-    await watchPanel()
+    for (let frame = 0; frame < SETTLING; frame++) await playFrame()
     return listOpenings().map(({ name }) => name)
   },
 
@@ -36,7 +23,7 @@ Object.assign(window, {
     draw()
   },
 
-  watchPanel,
+  playFrame,
 
   async closePanel(index: number) {
     closeAll(listOpenings()[index]!)
@@ -44,5 +31,10 @@ Object.assign(window, {
     draw()
   },
 })
+
+async function playFrame() {
+  await game.step()
+  draw()
+}
 
 const draw = () => (Game.screen as Canvas).draw()

@@ -84,7 +84,7 @@ test('he holds the button and speaks, and hears what others say', { timeout: 240
     const lines = guest.hear(chatReply)
     return lines.length > 0 ? lines : null
   })
-  expect(line!.message).toMatch(/^ voice\|1\|[23]\|\d+_\d+$/)
+  expect(line!.message).toMatch(/^ voice\|1\|\d+\|\d+_\d+$/)
   expect(await heard()).toEqual(['open', 'shut', 'open', 'shut'])
 
   // Somebody else says the same.

@@ -75,7 +75,17 @@ play('the skins of pets and wings stand in their light', async game => {
   for (const tab of ['幻宠', '幻羽', '幻骑']) {
     await game.openTab(huaXing_rider)
     await game.pressText(tab)
-    await game.step(30)
+    await game.step(120)
     await game.photograph(`skins-${tab}`)
+    expect({ tab, isLit: isLit(game) }).toEqual({ tab, isLit: true })
   }
 })
+
+/** Who is shown stands in the light on the ground, not beside it. */
+function isLit(game: Game) {
+  const [light, figure] = game.find('show_panel')!.children
+  const { width, height } = light!
+  const [left, right] = [0, width].map(x => light!.toScene({ x, y: height / 2 }))
+  const foot = figure!.toScene({ x: 0, y: 0 })
+  return Math.abs(foot.x - (left!.x + right!.x) / 2) < 30 && Math.abs(foot.y - left!.y) < height / 2
+}
