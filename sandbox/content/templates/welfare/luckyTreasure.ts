@@ -2,21 +2,22 @@ import { LuckyTreasureTemplateInfo } from '../../../../src/data/templates/LuckyT
 import { gemId, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
+/** On average a draw brings fewer diamonds, bound ones and those in the boxes among them, than its token costs. */
 const luckyTreasureRows = rows(
   LuckyTreasureTemplateInfo,
   [1, 2].map(round => ({
     id: round,
     showItemList: [
-      [items.goldenBox, round],
+      [items.silverBox, 2 * round],
       [items.copper, 50000 * round],
       [items.godIron, 5 * round],
       [items.strengthStone, 10 * round],
       [gemId(1, 2), round],
-      [items.boundDiamond, 50 * round],
+      [items.boundDiamond, 20 * round],
       [items.soulPill, 2 * round],
       [items.washStone, 3 * round],
       [items.fashionTrim, 5 * round],
-      [items.diamond, 500 * round],
+      [items.diamond, 30],
     ],
     needItemId: items.luckyToken,
     oneFee: 1,
