@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { copies } from '../../sandbox/content/copies'
+import { items } from '../../sandbox/content/ids'
 import { roadPlaces } from '../../sandbox/content/places'
 import { makePledge, pledgesOf } from '../../sandbox/server/bonds'
 import { Clock } from '../../sandbox/server/Clock'
@@ -20,6 +21,7 @@ import { EventNames } from '../../src/data/EventNames'
 import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
 import { CopyTemplateInfo } from '../../src/data/templates/CopyTemplateList'
+import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import { ACTIVITIES } from '../../src/features/copy/CopyTester'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { enterBountyRequest, TeamKind } from '../../src/features/copy/teamMessages'
@@ -65,6 +67,8 @@ class Adventurer {
   private readonly world = new World(new Clock(NOON))
   /** What the pages ask for the entries that he has used. */
   price = 0
+  /** What lay on the ground. */
+  readonly drops = new Set<number>()
 
   constructor(private readonly copyId: number) {
     const { crane } = addVeterans(this.world)
@@ -125,6 +129,10 @@ class Adventurer {
     const zone = this.hero.zone!
     for (const foe of zone.listFoes(this.hero)) foe.hurt(Math.ceil(foe.hp * share), this.hero)
     for (const plant of [...zone.plants.values()]) if (plant.isRipe) zone.plucked.tell(this.hero, plant)
+    for (const { gift } of zone.drops.values()) this.drops.add(gift[0]!)
+    if (this.guest.hear(codes.TGHJ_NEXT_FLOOR).length === 0) return
+    this.guest.ask(codes.TGHJ_NEXT_FLOOR)
+    this.arrive()
   }
 
   /** Until nobody is left, or for some rounds where they come again and again. */
@@ -190,8 +198,7 @@ class Adventurer {
 type Mishap = (hero: Adventurer) => void
 
 /** What he has in the end, and what he has used of today's entries and levels. Prices that the pages name are his own. */
-function playOut(copyId: number, mishap: Mishap) {
-  const hero = new Adventurer(copyId)
+function playOut(copyId: number, mishap: Mishap, hero = new Adventurer(copyId)) {
   const before = hero.own()
   hero.enter()
   hero.work(0.5)
@@ -225,6 +232,17 @@ test.each(copyIds.filter(id => !hours.has(id)))(
     expect(late).toEqual({ gains, used: { entries: 0, levels: 0 } })
   },
 )
+
+test.each([...hours])('the copy %i gives what the calendar promises for the event %i', (copyId, event) => {
+  const { award } = rowsOf(TimingActivityTemplateInfo).find(({ templateId }) => templateId === event)!
+  const hero = new Adventurer(copyId)
+  const { gains } = playOut(copyId, () => {}, hero)
+  const isGiven = (id: number) => {
+    const what = id === items.experience ? 'experience' : (findMoneyThing(id) ?? id)
+    return what in gains || hero.drops.has(id)
+  }
+  expect(award.filter(id => !isGiven(id))).toEqual([])
+})
 
 play(
   'a player whose line breaks finds his way back into every copy, with all entries that he had',

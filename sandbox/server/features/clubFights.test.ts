@@ -13,6 +13,7 @@ import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
 import { marchOf } from './clubs/March'
+import { bookOf } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: BOSS, clubExpeditionCopyList: EXPEDITIONS } = copies
 
@@ -137,6 +138,10 @@ test('members strike one boss of the expedition, and the others see him weaken',
   strike(yun)
   const [first, second] = marchOf(club).missions
   expect(xia.hear(messages.expeditionReply).at(-1)).toMatchObject({ missionId: second!.id, damage: life })
+  // Who came too late has struck nobody.
+  enter(xia, EXPEDITIONS[0]!)
+  xia.ask(codes.COPY_EXIT)
+  expect([yun, xia].map(({ role }) => bookOf(role).get(EXPEDITIONS[0]!).currentEnterCount)).toEqual([1, 0])
   for (const guest of [lin, yun]) guest.ask(codes.COPY_EXIT)
   arrive(yun)
   const { result } = yun.hear(copyResultReply)[0]!

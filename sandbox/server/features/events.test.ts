@@ -14,6 +14,7 @@ import {
   tghjDrawRequest,
   tghjMatchReply,
   tghjReply,
+  tgpsReply,
   wuShenAwardRequest,
   wuShenEnterRequest,
   wuShenHurtReply,
@@ -73,6 +74,18 @@ test('an event lasts until the end of its hour, to which the client counts down'
   world.calendar.skipToEvent(TimedEvent.merchants)
   const { zone } = enter(guest, copies.TGPS_COPYID)
   expect(zone).toMatchObject({ endsAt: world.calendar.findOpen(TimedEvent.merchants)!.to })
+})
+
+test('who was robbed has no new goods after going out and in', () => {
+  const merchant = join('甲')
+  world.calendar.skipToEvent(TimedEvent.merchants)
+  const hero = enter(merchant, copies.TGPS_COPYID)
+  hero.hurt(hero.hp, [...hero.zone!.heroes].find(other => other !== hero)!)
+  merchant.ask(codes.COPY_EXIT)
+  arrive(merchant)
+  enter(merchant, copies.TGPS_COPYID)
+  const { players } = merchant.hear(tgpsReply).at(-1)!
+  expect(players.find(({ userId }) => userId === hero.id)!.goods).toBe(800)
 })
 
 test('whoever has handed in his goods carries no others in the same hour', () => {

@@ -164,7 +164,7 @@ export const timingActivityRows = [
     from: [14, 30],
     to: [16, 0],
     text: '揭下悬赏令，邀上好友一同擒妖。',
-    award: [items.goldenBox],
+    award: [items.copper, items.strengthStone, items.washStone],
     go: openPanel('popupTGXSPanel'),
   }),
   event(TimedEvent.illusion, {
