@@ -43,8 +43,9 @@ beforeEach(() => {
 
 test('a club is paid for once, and a name that is taken costs nothing', () => {
   const [old] = clubsOf(world).list()
-  found(lin, old!.name)
-  expect([tipsOf(lin), countMoney(lin.role, 'diamonds')]).toEqual([[JoinTip.nameTaken], 1000])
+  for (const name of [old!.name, ` ${old!.name} `, `${old!.name}\u3164`]) found(lin, name)
+  const refusals = [JoinTip.nameTaken, JoinTip.nameTaken, JoinTip.nameIllegal]
+  expect([tipsOf(lin), countMoney(lin.role, 'diamonds')]).toEqual([refusals, 1000])
   for (let press = 0; press < 2; press++) found(lin, '青竹')
   expect(lin.hear(messages.createClubReply)).toEqual([{ isDone: true }])
   expect(countMoney(lin.role, 'diamonds')).toBe(800)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ChannelType } from '../../../src/data/ChannelType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { renameRequest } from '../../../src/features/player/SelfDataMessageSender'
 import {
   divorceReply,
   marryInfoReply,
@@ -118,6 +119,32 @@ test('a line says who really speaks, and private ones reach friends alone, also 
   expect(missed()).toEqual([])
 })
 
+test('one friend’s endless lines push out nobody else’s', () => {
+  for (const friend of [lin, xia]) befriend(friend.role, yun.role)
+  const { role } = yun
+  yun.leave()
+  say(xia, '明天见', yun)
+  for (let i = 0; i < 30; i++) say(lin, '字'.repeat(5000), yun)
+  const back = new Guest(world, role)
+  back.ask(codes.SELF_DATA_REQUEST)
+  const lines = back.hear(offLineMessagesReply).flatMap(({ messages }) => messages.map(({ text }) => text))
+  expect(lines.toSorted()).toEqual([...Array(30).fill('字'.repeat(100)), '明天见'])
+})
+
+test.each([
+  ['青云子', '青云子'],
+  [' 青云子\u3000', '青云子'],
+  ['云\n[系统]', '林'],
+  ['云', '林'],
+  ['云 ', '林'],
+  ['云\u200b', '林'],
+  ['\u3164', '林'],
+  [' \n ', '林'],
+])('who wants to be called %j is called %s, and pays for a new name alone', (nick, name) => {
+  lin.post(renameRequest, { nick })
+  expect([lin.role.self.nick, countMoney(lin.role, 'diamonds')]).toEqual([name, name === '林' ? 1000 : 500])
+})
+
 const propose = (guest: Guest, to: Guest, isAA = true, ringType = 1) => {
   guest.post(marryRequest, { userId: to.role.id, ringType, isAA })
   return guest.hear(marryResultReply)[0]?.result
@@ -185,6 +212,21 @@ test.each<[string, (lin: Guest, xia: Guest) => void, number]>([
   expect([money(lin), isBound(lin.role, 'marriage')]).toEqual([before, false])
   accept(xia, lin)
   expect(isBound(lin.role, 'marriage')).toBe(false)
+})
+
+test.each<[string, () => void]>([
+  ['he answers', () => accept(xia, lin, false)],
+  ['he is too late', () => pass(15)],
+])('the question of a suitor who has left keeps others waiting until %s', (_what, end) => {
+  for (const suitor of [lin, yun]) befriend(suitor.role, xia.role)
+  propose(lin, xia)
+  lin.leave()
+  expect(propose(yun, xia)).toBe(17)
+  end()
+  expect(propose(yun, xia)).toBe(0)
+  accept(xia, lin)
+  accept(xia, yun)
+  expect(partnersOf(xia.role, 'marriage')).toEqual([yun.role])
 })
 
 test('three swear, one no is enough, and one breaks the oath for all', () => {

@@ -79,6 +79,13 @@ export class ChatInfo extends ChatVoices {
     return [...this.privatList.keys()].find(userId => this.getUnreadCountByUserId(userId) > 0)
   }
 
+  /** What he has said stands under his new name from now on. */
+  renameSpeaker(userId: number, nick: string) {
+    for (const { playerInfo } of [...this.itemList.values(), ...this.privatList.values()].flat()) {
+      if (playerInfo.userId === userId) playerInfo.nick = nick
+    }
+  }
+
   /** Who is a friend no more takes his words along. */
   deleteChatById(userId: number) {
     const hadUnread = this.getUnreadCountByUserId(userId) > 0

@@ -63,7 +63,8 @@ function readFriend(id: number, record: FriendRecord) {
   const friend = known ?? new FriendInfo()
   friend.setId(id)
   friend.init(record)
-  if (!known) friendList.addFriend(friend)
+  if (known) gameData.chatInfo.renameSpeaker(id, record.nick)
+  else friendList.addFriend(friend)
 }
 
 function forgetFriend(id: number) {

@@ -46,6 +46,11 @@ export abstract class BondAcceptPanel extends QVPanel {
     this.reveal(isAA, 'desLabel1', moneyIcon)
   }
 
+  /** What all of it costs; a suitor who pays alone says so. */
+  protected describeFee({ fee }: MarryOathTemplateInfo, isAA: boolean) {
+    return isAA ? fee : `${fee}（对方支付）`
+  }
+
   protected startWaiting() {
     this.eachFrame(this.tick)
   }

@@ -29,7 +29,7 @@ export class MarryAcceptPanel extends BondAcceptPanel {
     if (ring) {
       this.showPicture('ringIcon', `outPic/${ring.iconPath}`)
       this.setTexts({
-        ringNameLabel: ring.fee,
+        ringNameLabel: this.describeFee(ring, isAA),
         desFightLabel: getText('MarryAcceptPanel.text1', ring.name),
         fightLabel: ring.getFight(),
       })

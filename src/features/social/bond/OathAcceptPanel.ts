@@ -30,7 +30,7 @@ export class OathAcceptPanel extends BondAcceptPanel {
     if (token) {
       this.showPicture('xinWuIcon', `outPic/${token.iconPath}`)
       this.setTexts({
-        xinWuPriceLabel: token.fee,
+        xinWuPriceLabel: this.describeFee(token, isAA === 1),
         desLabel2: getText('MarryAcceptPanel.text1', token.name),
         fightLabel: token.getFight(),
       })

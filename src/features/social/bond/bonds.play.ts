@@ -119,6 +119,7 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
 play('a proposal is put before him, and silence is a refusal', async game => {
   const player = await game.enter('云中鹤')
   const suitor = addFriend(game, player, '霞', 2)
+  addMoney(suitor.role, 'diamonds', 1000)
   const propose = (isAA = true) => suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA })
   propose()
   await game.see('我愿意')

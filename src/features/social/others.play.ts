@@ -1,0 +1,101 @@
+import { expect } from 'vitest'
+import { clubOf } from '../../../sandbox/server/clubs'
+import { enrol } from '../../../sandbox/server/features/clubs/membership'
+import { gardenOf } from '../../../sandbox/server/features/home/Garden'
+import { befriend, part } from '../../../sandbox/server/friends'
+import type { Guest } from '../../../sandbox/server/Guest'
+import { gainExperience } from '../../../sandbox/server/growth'
+import { sendLetter } from '../../../sandbox/server/letters'
+import { addMoney } from '../../../sandbox/server/money'
+import { experienceOf } from '../../../sandbox/server/rows'
+import { play } from '../../../tests/support/play'
+import { Traveller } from '../../../tests/support/Traveller'
+import { facade, gameData } from '../../core/roots'
+import { ChannelType } from '../../data/ChannelType'
+import { ModuleIds } from '../../data/ModuleIds'
+import { PanelTabType } from '../../data/PanelTabType'
+import { GardenAction, gardenRequest } from '../home/homeMessages'
+import { renameRequest } from '../player/SelfDataMessageSender'
+import { proposalAnswer, proposalReply } from './bondMessages'
+import { chatRequest } from './chatMessages'
+
+const { sheJiao_friend, sheJiao_club, sheJiao_xianYuan } = PanelTabType
+const MEMBERS = 2
+
+function rename(guest: Guest, nick: string) {
+  addMoney(guest.role, 'diamonds', 500)
+  guest.post(renameRequest, { nick })
+}
+
+play('who is called otherwise, rises or is gone is known so in all lists at once', async game => {
+  const player = await game.enter('云中鹤')
+  const bride = game.addGuest('霞', { level: 64, career: 2 })
+  const child = game.addGuest('童', { level: 20 })
+  for (const { role } of [bride, child]) {
+    enrol(role, clubOf(player.role)!)
+    befriend(player.role, role)
+  }
+  const line = { channel: ChannelType.privat, unused: 0, nick: '', userId: player.role.id, text: '在吗' }
+  bride.post(chatRequest, line)
+  await game.until('two friends', () => gameData.friendList.getFriend(child.role.id))
+  const friends = gameData.friendList.list.length
+
+  rename(bride, '晚霞')
+  gainExperience(bride.player, experienceOf(65) - bride.role.self.exp)
+  child.leave()
+  game.world.deleteRole(child.role)
+  const expectNames = (names: readonly string[]) =>
+    expect(['晚霞', '霞', '童'].map(name => names.includes(name))).toEqual([true, false, false])
+  await game.openTab(sheJiao_friend)
+  await game.see('在吗')
+  await game.step(60)
+  await game.photograph('others-friends')
+  expectNames(game.texts())
+  expect(gameData.friendList.list).toHaveLength(friends - 1)
+  await game.openTab(sheJiao_club, MEMBERS)
+  await game.see('在线')
+  expectNames(gameData.clubInfo.members.map(({ name }) => name))
+  const { scenePlayerList } = new Traveller(game).scene.sceneInfo
+  expect(scenePlayerList.getPlayer(bride.role.id)?.figureInfo.nick).toBe('晚霞')
+
+  await game.openTab(sheJiao_xianYuan)
+  await game.pressText('我要结缘')
+  await game.press('friendListBtn')
+  await game.pressText('晚霞')
+  await game.press('personalPayBtn')
+  await game.pressText('确定')
+  await game.until('the question', () => bride.hear(proposalReply).length > 0)
+  bride.post(proposalAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 0 })
+  await game.see('解除仙缘')
+  rename(bride, '朝霞')
+  await game.see('朝霞')
+})
+
+play('after a year with a letter a day and all gardens visited everything opens', async game => {
+  const { world } = game
+  const role = world.addRole('青云', 301, '青云', 1, 60)
+  const thief = game.addGuest('青云')
+  for (let day = 0; day < 365; day++) {
+    world.calendar.skipTo(world.clock.seconds + 86_400)
+    sendLetter(role, { title: `第${day + 1}天`, text: '道友今日可好？'.repeat(8), gifts: [] })
+    const host = world.addRole('邻', 301, `邻${day}`, 1, 60)
+    befriend(role, host)
+    const garden = gardenOf(host)
+    garden.sow(101)
+    garden.seedTime -= garden.secondsToRipe
+    thief.post(gardenRequest, { operation: GardenAction.pickFromFriend, argument: host.id })
+    expect(garden.thefts).toBe(1)
+    part(role, host)
+  }
+  thief.leave()
+  await game.enter('青云')
+  await game.until('all letters', () => gameData.mailItemList.mailList.length >= 365)
+  new Traveller(game).scene.scenePanelController.showMailPanel()
+  await game.see('第365天')
+  await game.photograph('others-mail')
+  await game.press('closeBtn')
+  facade.moduleManager.openModule(ModuleIds.home)
+  await game.see('青云')
+  await game.photograph('others-garden')
+  expect(gameData.homeInfo.homeExp).toBe(730)
+})
