@@ -21,11 +21,16 @@ export class WelfareMonthCardView extends QVPanel {
     this.onPress({ getBtn: this.claim, payBtn: this.pay })
     this.follow(gameData.welfareInfo, EventNames.welfare_MonthCardUpdate, this.updateView)
     this.setTexts({ priceLabel1: getText('PayItemView.text1', this.card?.price) })
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showAwards)
+    this.showAwards()
+    this.updateView()
+  }
+
+  private showAwards() {
     const awards = gameData.allTemplates.awardTemplateList.getTypeList(DAILY_AWARD)
     const { xianwei } = gameData.selfPlayerInfo!
     const row = awards?.find(({ condition }) => Number.parseInt(condition, 10) === xianwei)
     showItems(this, 'cell', row?.awardList)
-    this.updateView()
   }
 
   updateView() {

@@ -18,9 +18,10 @@ type Things = readonly (readonly number[])[]
 
 /** One way to get a missed day back: for copper a part of it, for diamonds all. */
 export class WelfareResGetBackItemView extends QVNode {
-  private readonly row = gameData.allTemplates.resRecoverTemplateList.getInfo(
-    Math.max(LEAST_RANK, gameData.selfPlayerInfo!.xianwei),
-  )
+  private readonly rows = new RowList(this, 'scrollView__1', {
+    make: (line: Things) => new WelfareResGetBackAwardItemView(line),
+    gap: 2,
+  })
   private price = 0
 
   /** One of `RecoveryMoney`. */
@@ -33,8 +34,14 @@ export class WelfareResGetBackItemView extends QVNode {
     this.find('titleImg', QVSprite).setFrame(`flag/ui_welfareResFlag${this.isForDiamonds ? 2 : 1}.png`)
     this.onPress({ buyBtn: this.buy })
     this.follow(gameData.welfareInfo, EventNames.welfare_ResRecoverUpdate, this.btnStateHandler)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.initView)
     this.initView()
     this.btnStateHandler()
+  }
+
+  private get row() {
+    const { allTemplates, selfPlayerInfo } = gameData
+    return allTemplates.resRecoverTemplateList.getInfo(Math.max(LEAST_RANK, selfPlayerInfo!.xianwei))
   }
 
   private get isForDiamonds() {
@@ -42,12 +49,9 @@ export class WelfareResGetBackItemView extends QVNode {
   }
 
   private initView() {
-    if (!this.row) return
-    const { price, experience, things } = getRecovery(
-      this.row,
-      gameData.welfareInfo.activityValue,
-      this.money,
-    )
+    const { row } = this
+    if (!row) return
+    const { price, experience, things } = getRecovery(row, gameData.welfareInfo.activityValue, this.money)
     this.price = price
     this.setTexts({ expLabel: experience, priceLabel: this.getPriceText() })
     const icon = facade.resPath.getMoneyPathByType(this.isForDiamonds ? Money.diamonds : Money.copper)
@@ -55,11 +59,7 @@ export class WelfareResGetBackItemView extends QVNode {
     const lines = Array.from({ length: Math.ceil(things.length / PER_LINE) }, (_, i) =>
       things.slice(i * PER_LINE, (i + 1) * PER_LINE),
     )
-    const rows = new RowList(this, 'scrollView__1', {
-      make: (line: Things) => new WelfareResGetBackAwardItemView(line),
-      gap: 2,
-    })
-    rows.show(lines)
+    this.rows.show(lines)
   }
 
   btnStateHandler() {

@@ -13,8 +13,6 @@ const SUNDAY = 7
 
 /** A gift for each day of the week, and a large one on Sunday for those who have all others. */
 export class WelfareSignView extends QVPanel {
-  private readonly rows =
-    gameData.allTemplates.weekSignTemplateList.getTypeList(gameData.selfPlayerInfo!.xianwei) ?? []
   private readonly today = gameData.serverTime.getWeekDay()
 
   constructor() {
@@ -25,12 +23,22 @@ export class WelfareSignView extends QVPanel {
       this.onPress({ [`getBtn${day}`]: () => this.sign(day) })
       this.reveal(false, `getBtn${day}`, `hasGotFlag${day}`)
     }
+    this.follow(gameData.welfareInfo, EventNames.welfare_weekSignUpdate, this.updateBtnState)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showAwards)
+    this.showAwards()
+    this.updateBtnState()
+  }
+
+  private get rows() {
+    const { allTemplates, selfPlayerInfo } = gameData
+    return allTemplates.weekSignTemplateList.getTypeList(selfPlayerInfo!.xianwei) ?? []
+  }
+
+  private showAwards() {
     for (const { day, awardList } of this.rows) {
       if (day === SUNDAY) for (let i = 0; i < 3; i++) showItem(this, `cell${SUNDAY + i}`, awardList[i])
       else showItem(this, `cell${day}`, awardList[0])
     }
-    this.follow(gameData.welfareInfo, EventNames.welfare_weekSignUpdate, this.updateBtnState)
-    this.updateBtnState()
   }
 
   updateBtnState() {
