@@ -66,6 +66,8 @@ function askToJoin(kind: TeamKind, userId: number, nick: string) {
   gameData.isYaoqing = true
   const answer = (value: number) => () => {
     gameData.isYaoqing = false
+    // It leaves his own team as it closes; later it would take him out of the new one.
+    if (value === TeamAnswer.accept) facade.dispatcher.tell(EventNames.common_hideTeamPanel)
     facade.copyMessageSender.sendTeamBack(kind, userId, value)
   }
   const question = getText('CopyTester.text15', quoteName(nick), NAMES[kind])

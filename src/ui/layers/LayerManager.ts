@@ -164,6 +164,11 @@ export class LayerManager {
     this.updatePanelToPos()
   }
 
+  /** No other panel stands over it. */
+  isOnTop(panel: QVPanel) {
+    return this.panelList.at(-1) === panel
+  }
+
   /** Each panel above the one before it, and the mask right below the topmost that asks for one. */
   updatePanelToPos() {
     const modalIndex = this.panelList.findLastIndex(panel => panel.modeValue > -1)

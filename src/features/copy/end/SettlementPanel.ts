@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
+import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { ByteArray } from '../../../net/ByteArray'
 import { showItems } from '../../../ui/common/showItem'
@@ -19,7 +20,6 @@ import { sumGains } from './sumGains'
 /** In seconds, until the window closes by itself. */
 const WAIT = 10
 const SHORT_WAIT = 5
-const COUNTED = { form: 2, text: 'alert.btnTips6' }
 const STARS = ['starIcon1', 'starIcon2', 'starIcon3']
 /** Between what happened and the note behind it. */
 const NOTE_GAP = 40
@@ -37,6 +37,7 @@ export class SettlementPanel extends QVPanel {
     this.reveal(false, ...STARS)
     this.setTexts({ titleLabel1: getText('alert.btnTips3'), titleLabel2: getText('SettlementPanel.text9') })
     this.onPress({ closeBtn: this.leave, outBtn: this.leave, againBtn: this.repeat })
+    this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.closeInCopy)
   }
 
   initData(copyId: number, bytes: ByteArray) {
@@ -54,7 +55,7 @@ export class SettlementPanel extends QVPanel {
     const isRepeatable = this.isRepeatable()
     if (!isRepeatable) this.setNoAgain()
     if (isRepeatable && copyId === WAIGUAN_COPYID) {
-      this.countDown('titleLabel2', WAIT, { form: 2, text: 'alert.btnTips10', onEnd: this.repeat })
+      this.countTo(this.repeat, WAIT, 'titleLabel2', 'alert.btnTips10')
     } else this.waitToLeave(WAIT)
   }
 
@@ -115,7 +116,21 @@ export class SettlementPanel extends QVPanel {
   // ---- its end
 
   private waitToLeave(seconds: number) {
-    this.countDown('titleLabel1', seconds, { ...COUNTED, onEnd: this.leave })
+    this.countTo(this.leave, seconds, 'titleLabel1', 'alert.btnTips6')
+  }
+
+  /** Nothing begins by itself behind another window: it counts anew when that has closed. */
+  private countTo(end: () => void, seconds: number, label: string, text: string) {
+    const isInView = () => facade.layerManager.isOnTop(this)
+    const count = () =>
+      this.countDown(label, seconds, { form: 2, text, onEnd: () => isInView() && end.call(this) })
+    this.follow(facade.dispatcher, EventNames.global_panelClose, () => isInView() && count())
+    count()
+  }
+
+  /** What he did before is of no interest in the next copy. */
+  private closeInCopy() {
+    if (gameData.copyInfo.currentId > 0) this.dispose()
   }
 
   /** Nobody is led anywhere when the window ends otherwise, as with a logout. */

@@ -2,10 +2,11 @@ import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { bytes } from '../../../../tests/support/bytes'
 import { play } from '../../../../tests/support/play'
-import { facade } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { filled } from '../../../net/wire'
 import { CopyResult, copyResultReply } from '../copyResults'
+import { TeamKind } from '../teamMessages'
 
 const ROAD = 50201
 const MELEE = 31401
@@ -57,4 +58,32 @@ play('each kind of result says what happened and what it gave', async game => {
   facade.dispatcher.tell(EventNames.copy_showComplatePanel, [KINGS, bytes('01 0007 00')])
   await game.see('（30场后仅能获得积分奖励）')
   await game.photograph('result-kings')
+})
+
+play('nothing begins behind a window that stands over a result, and the next copy closes it', async game => {
+  const player = await game.enter('云中鹤')
+  const { WAIGUAN_COPYID, SHOUHU_COPYID } = gameData.allTemplates.copyTemplateList
+  const showResult = async () => {
+    player.post(copyResultReply, { copyId: WAIGUAN_COPYID, result: filled(CopyResult, { stage: 1 }) })
+    await game.see('再打一次 9')
+    facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, 0])
+    await game.see('点击邀请')
+  }
+  await showResult()
+  await game.step(12 * 60)
+  await game.photograph('result-below-team')
+  expect(gameData.copyInfo.currentId).toBe(0)
+  await game.pressText('退出队伍')
+  await game.see('再打一次 9')
+  await game.until('the copy', () => gameData.copyInfo.currentId === WAIGUAN_COPYID)
+  await game.arrive()
+  facade.copyTester.exitCopy()
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0)
+  await game.arrive()
+
+  await showResult()
+  await game.press('sureBtn')
+  await game.until('the fairy', () => gameData.copyInfo.currentId === SHOUHU_COPYID)
+  await game.arrive()
+  expect(game.find('againBtn')).toBeNull()
 })

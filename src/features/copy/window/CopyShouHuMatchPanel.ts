@@ -1,5 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const SECOND = 60
@@ -15,6 +17,8 @@ export class CopyShouHuMatchPanel extends QVPanel {
     this.setTexts({ timeLabel: ROUND })
     this.onPress({ cancelBtn: this.cancel, sureBtn: this.goAlone })
     this.follow(facade.dispatcher, EventNames.copy_enterRefused, this.dispose)
+    // He has agreed to go with a friend.
+    this.follow(facade.dispatcher, EventNames.common_showTeamPanel, this.cancel)
     this.afterFrames(SECOND, this.countSecond)
     facade.copyMessageSender.sendStartMatch(this.copyId)
   }
@@ -30,14 +34,15 @@ export class CopyShouHuMatchPanel extends QVPanel {
     this.dispose()
   }
 
-  /** The new map closes the panel, and so does a refusal: the match is over by then. */
+  /** The match is over with that, whatever becomes of it. */
   private goAlone() {
-    facade.copyMessageSender.sendEndMatch()
-    if (!facade.copyTester.checkCopy(this.copyId, 0)) {
-      this.dispose()
-      return
+    const { copyMessageSender, copyTester } = facade
+    if (!copyTester.checkCopy(this.copyId, 0)) return this.cancel()
+    const enter = () => {
+      copyMessageSender.sendEndMatch()
+      copyMessageSender.sendEnterCopy(this.copyId)
     }
-    this.enable(false, 'sureBtn')
-    facade.copyMessageSender.sendEnterCopy(this.copyId)
+    const { COPY_ENTER } = ProtocolCodes
+    sendOnce(this, { what: 'enter', answer: COPY_ENTER, send: enter, button: 'sureBtn', onEnd: this.dispose })
   }
 }

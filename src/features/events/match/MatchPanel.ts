@@ -30,6 +30,8 @@ export class MatchPanel extends QVPanel {
     this.follow(dispatcher, EventNames.copy_enterRefused, this.dispose)
     // The server has forgotten who waited on the old line.
     this.follow(dispatcher, EventNames.global_reconnect, this.dispose)
+    // He has agreed to go with a friend.
+    this.follow(dispatcher, EventNames.common_showTeamPanel, this.cancel)
     this.afterFrames(SECOND, this.countSecond)
     controller.warMessageSender[start]()
     dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)

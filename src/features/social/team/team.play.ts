@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { teamsOf } from '../../../../sandbox/server/features/copies/Teams'
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
@@ -134,6 +135,71 @@ play('he joins who invites him, and is taken along', async game => {
   await game.until('both', () => ['甲', '云中鹤'].every(nick => game.texts().includes(nick)))
   await game.step(30)
   await game.photograph('team-member')
+  leader.ask(ProtocolCodes.COPY_TEAMENTER)
+  await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
+})
+
+/** 甲 has a team and asks him, who sees the question with the next frame. */
+async function enterInvited(game: Game) {
+  const player = await game.enter('云中鹤')
+  const leader = game.addGuest('甲', { level: 60 })
+  befriend(player.role, leader.role)
+  leader.ask(ProtocolCodes.COPY_CREATETEAM)
+  const agree = async () => {
+    await game.see('邀请你一起参加守护副本')
+    await game.pressText('确定')
+    await game.until('both', () => ['甲', '云中鹤'].every(nick => game.texts().includes(nick)))
+  }
+  const isWith = () => teamsOf(game.world).find(player.hero)?.leader === leader.player.hero
+  return {
+    player,
+    leader,
+    agree,
+    isWith,
+    call: () => leader.post(invite, { userId: player.role.id, group: 0 }),
+  }
+}
+
+play('an invitation that crosses his own new team leads him from the one to the other', async game => {
+  const { player, agree, call, isWith } = await enterInvited(game)
+  call()
+  lead()
+  await agree()
+  await game.step(60)
+  expect([isWith(), game.texts().includes('甲')]).toEqual([true, true])
+  await game.pressText('退出队伍')
+  await game.pressText('确定')
+  await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+})
+
+async function search(game: Game) {
+  await game.openTab(PanelTabType.copy)
+  await game.pressText('守护仙子')
+  await game.pressText('匹配队友')
+  await game.see('单人进入')
+}
+
+play('who has enough of searching goes alone, with one entry', async game => {
+  const { role } = await game.enter('云中鹤')
+  const { SHOUHU_COPYID } = gameData.allTemplates.copyTemplateList
+  await search(game)
+  await game.step(60)
+  for (const _ of [1, 2]) new Finger().press(game.find('sureBtn')!)
+  await enterCopy(game, SHOUHU_COPYID)
+  await game.step(11 * 60)
+  expect([role.world.findHero(role.id)?.ownZone?.heroes.size, bookOf(role).countLeft(SHOUHU_COPYID)]).toEqual(
+    [1, 1],
+  )
+})
+
+play('a yes ends his search for strangers', async game => {
+  const { player, leader, agree, call, isWith } = await enterInvited(game)
+  await search(game)
+  call()
+  await agree()
+  await game.step(15 * 60)
+  await game.photograph('team-after-search')
+  expect([isWith(), player.hero.ownZone?.copyId, game.texts().includes('单人进入')]).toEqual([true, 0, false])
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
   await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
 })
