@@ -3,6 +3,10 @@ import {
   BaoShiEquipTemplateList,
 } from '../../src/data/templates/BaoShiEquipTemplateList'
 import { BaoShiTemplateInfo, BaoShiTemplateList } from '../../src/data/templates/BaoShiTemplateList'
+import {
+  DailyFirstRechargeTemplateInfo,
+  DailyFirstRechargeTemplateList,
+} from '../../src/data/templates/DailyFirstRechargeTemplateList'
 import { FashionTemplateInfo, FashionTemplateList } from '../../src/data/templates/FashionTemplateList'
 import { HunPoTemplateInfo, HunPoTemplateList } from '../../src/data/templates/HunPoTemplateList'
 import { MarryOathTemplateInfo, MarryOathTemplateList } from '../../src/data/templates/MarryOathTemplateList'
@@ -25,6 +29,7 @@ function fill<Row extends WireRecord, T extends Table<Row>>(table: T, type: Reco
 export const clientTables = {
   baoShiTemplateList: fill(new BaoShiTemplateList(), BaoShiTemplateInfo),
   baoShiEquipTemplateList: fill(new BaoShiEquipTemplateList(), BaoShiEquipTemplateInfo),
+  dailyFirstRechargeTemplateList: fill(new DailyFirstRechargeTemplateList(), DailyFirstRechargeTemplateInfo),
   fashionTemplateList: fill(new FashionTemplateList(), FashionTemplateInfo),
   hunPoTemplateList: fill(new HunPoTemplateList(), HunPoTemplateInfo),
   marryOathTemplateList: fill(new MarryOathTemplateList(), MarryOathTemplateInfo),

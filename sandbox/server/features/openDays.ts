@@ -29,6 +29,7 @@ const ShowType = {
 const RACED = [3, 9, 4, 8, 5, 6, 7]
 /** Until then the first payments count. */
 const LAST_RECHARGE_DAY = 2
+const POINTS_PER_YUAN = 10
 const LATE_GIFT_PRICE = 20
 /** After these days of the server the rank races pay. */
 const PAYDAYS = [3, 7]
@@ -48,7 +49,10 @@ export default function addOpenDays(world: World) {
   world.done.follow((player, deed) => {
     if (deed === 'star') sendRush(player)
   })
-  world.day.follow(() => payRankRaces(world))
+  world.day.follow(() => {
+    payRankRaces(world)
+    for (const role of world.roles.values()) sendRechargeGiftsLeft(role)
+  })
 }
 
 function runsToday({ calendar }: World, row: OpenActivityTemplateInfo) {
@@ -80,6 +84,20 @@ function isReached(role: Role, { showType, conditionList }: OpenActivityTemplate
   }
   const type = RACED[showType - ShowType.firstRace]
   return type !== undefined && (starsOf(role).get(type) ?? 0) >= goal
+}
+
+/** What his payments have reached and he has not asked for by midnight. */
+function sendRechargeGiftsLeft(role: Role) {
+  const { calendar, clock } = role.world
+  if (calendar.openDay - 1 > LAST_RECHARGE_DAY) return
+  const claims = claimsOf(role)
+  for (const { id, showType, title, conditionList, awardList } of rowsOf(OpenActivityTemplateInfo)) {
+    const [[goal = Number.POSITIVE_INFINITY] = []] = conditionList
+    if (showType !== ShowType.recharge || claims.has(id) || countRecharge(role) < goal) continue
+    claims.set(id, clock.seconds)
+    const text = `开服累充${goal / POINTS_PER_YUAN}元的奖励尚未领取，随信附上。`
+    sendLetter(role, { title, text, gifts: awardList })
+  }
 }
 
 /** Since the server's first day. */

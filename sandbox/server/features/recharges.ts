@@ -7,6 +7,8 @@ import { returnGiftRequest } from '../../../src/features/welfare/welfareMessages
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
+import { clientTables } from '../clientTables'
+import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
 import { countMoney } from '../money'
@@ -20,6 +22,7 @@ const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
 const RETURN_GIFT = 6
 const DOUBLE_GIFT = 2
 const LONG_ABSENCE = 48 * 3600
+const POINTS_PER_YUAN = 10
 /** For each yuan of the first day. */
 const DIAMONDS_BACK = 15
 
@@ -42,8 +45,11 @@ export default function addRecharges(world: World) {
     returnOf(role).leftAt = world.clock.seconds
   })
   world.day.follow(() => {
-    if (world.calendar.openDay === 2) for (const role of world.roles.values()) giveBack(role)
-    for (const role of world.roles.values()) rechargesOf(role).today.clear()
+    for (const role of world.roles.values()) {
+      if (world.calendar.openDay === 2) giveBack(role)
+      sendTiersLeft(role)
+      sendReturnGiftLeft(role)
+    }
     for (const { role } of world.playing()) startDay(role)
   })
   // The money was told before; open windows look at it now.
@@ -56,12 +62,20 @@ export default function addRecharges(world: World) {
 }
 
 function countToday(role: Role) {
-  return countMoney(role, 'recharged') - (role.self.money.chongZhiScore[0]?.score ?? 0)
+  return countMoney(role, 'recharged') - totalBefore(role, 0)
 }
+
+/** For the first moment of a day: money knows by then with how much it begins. */
+function countYesterday(role: Role) {
+  return totalBefore(role, 0) - totalBefore(role, 1)
+}
+
+/** All that he had ever paid when a day began, so many days ago. */
+const totalBefore = (role: Role, day: number) => role.self.money.chongZhiScore[day]?.score ?? 0
 
 /** What was paid by the end of a server's first day comes back in diamonds. */
 function giveBack(role: Role) {
-  const diamonds = Math.floor(countMoney(role, 'recharged') / 10) * DIAMONDS_BACK
+  const diamonds = Math.floor(countMoney(role, 'recharged') / POINTS_PER_YUAN) * DIAMONDS_BACK
   if (diamonds === 0) return
   sendLetter(role, { title: '预充送钻', text: '首日充值返还，请查收。', gifts: [[items.diamond, diamonds]] })
 }
@@ -70,23 +84,43 @@ function giveBack(role: Role) {
 
 function takeTier(player: Playing, { condition }: { condition: number }) {
   const { role } = player
-  const { taken, today } = rechargesOf(role)
+  const { today } = rechargesOf(role)
   const weekDay = role.world.calendar.weekDay()
-  const counts = taken.get(weekDay)!
-  const tier = conditions.indexOf(condition)
-  const row = rowsOf(DailyFirstRechargeTemplateInfo).filter(
-    row => row.condition === condition && row.weekDay === weekDay,
-  )[counts[tier] ?? 0]
+  const row = findTier(role, condition, weekDay)
   claim(player, {
     refusal:
       ((!row || countToday(role) < condition) && '未达到领取条件') || (today.has(condition) && '已领取'),
     gifts: row?.awardList ?? [],
-    take() {
-      counts[tier]!++
-      today.add(condition)
-    },
+    take: () => noteTier(role, condition, weekDay),
     tell: sendTiers,
   })
+}
+
+/** What it brings him this time. */
+function findTier(role: Role, condition: number, weekDay: number) {
+  const times = rechargesOf(role).taken.get(weekDay)![conditions.indexOf(condition)] ?? 0
+  return clientTables.dailyFirstRechargeTemplateList.getAward(condition, weekDay, times + 1)
+}
+
+function noteTier(role: Role, condition: number, weekDay: number) {
+  const { taken, today } = rechargesOf(role)
+  taken.get(weekDay)![conditions.indexOf(condition)]!++
+  today.add(condition)
+}
+
+/** What he has reached and not asked for by midnight. */
+function sendTiersLeft(role: Role) {
+  const { calendar } = role.world
+  const { today } = rechargesOf(role)
+  const yesterday = calendar.weekDay(calendar.midnight() - 1)
+  for (const condition of conditions) {
+    const row = findTier(role, condition, yesterday)
+    if (!row || today.has(condition) || countYesterday(role) < condition) continue
+    noteTier(role, condition, yesterday)
+    const text = `昨日累充${condition / POINTS_PER_YUAN}元的奖励尚未领取，随信附上。`
+    sendLetter(role, { title: '每日首充', text, gifts: row.awardList })
+  }
+  today.clear()
 }
 
 function sendTiers(player: Playing) {
@@ -115,18 +149,33 @@ function takeReturnGift(player: Playing, { id }: { id: number }) {
   const { role } = player
   const { gift } = returnOf(role)
   const isDouble = id === DOUBLE_GIFT
-  const factor = isDouble ? 2 : 1
-  const row = rowsOf(AwardTemplateInfo).filter(({ type }) => type === RETURN_GIFT)[role.self.xianwei - 2]
-  const isAway = gift.backTime - gift.lastTimeOnLine >= LONG_ABSENCE
-  const things = [[items.experience, Number(row?.condition)], ...(row?.awardList ?? [])]
+  const gifts = listReturnGifts(role, isDouble ? 2 : 1)
   claim(player, {
     refusal:
-      ((!row || !isAway || (isDouble && countToday(role) <= 0)) && '未达到领取条件') ||
+      ((gifts.length === 0 || (isDouble && countToday(role) <= 0)) && '未达到领取条件') ||
       ((isDouble ? gift.isRightGetAward : gift.isLeftGetAward) !== 0 && '已领取'),
-    gifts: things.map(([thing = 0, count = 0]) => [thing, count * factor]),
+    gifts,
     take: () => Object.assign(gift, isDouble ? { isRightGetAward: 1 } : { isLeftGetAward: 1 }),
     tell: sendReturn,
   })
+}
+
+/** Who was not away for long, or has no rank, gets nothing. */
+function listReturnGifts(role: Role, factor: number): Gift[] {
+  const { backTime, lastTimeOnLine } = returnOf(role).gift
+  const row = rowsOf(AwardTemplateInfo).filter(({ type }) => type === RETURN_GIFT)[role.self.xianwei - 2]
+  if (!row || backTime - lastTimeOnLine < LONG_ABSENCE) return []
+  const things = [[items.experience, Number(row.condition)], ...row.awardList]
+  return things.map(([thing = 0, count = 0]) => [thing, count * factor])
+}
+
+/** The double one is paid for. */
+function sendReturnGiftLeft(role: Role) {
+  const { gift } = returnOf(role)
+  const gifts = listReturnGifts(role, 2)
+  if (gifts.length === 0 || gift.isRightGetAward !== 0 || countYesterday(role) <= 0) return
+  gift.isRightGetAward = 1
+  sendLetter(role, { title: '欢迎回归', text: '昨日的双倍回归好礼尚未领取，随信附上。', gifts })
 }
 
 function sendReturn(player: Playing) {

@@ -187,7 +187,7 @@ test('what somebody pays counts for the day and for the first days', () => {
     { day: 3, counts: [2, 1, 2, 1] },
   ])
   skip(24)
-  expect(lettersOf(guest.role).at(-1)?.gifts).toEqual([[items.diamond, 68 * 15]])
+  expect(lettersOf(guest.role).map(({ gifts }) => gifts)).toContainEqual([[items.diamond, 68 * 15]])
   guest.post(open.dailyRechargeRequest, { condition: 60 })
   expect(last(open.dailyRechargeReply)!.claimed).toEqual([])
 })
@@ -228,10 +228,11 @@ test('a new round of the treasure begins with Thursday', () => {
   const [ten, one, ...rest] = guest.hear(welfare.drawReply)
   expect([ten!.items.length, one!.items.length, rest.length]).toEqual([10, 1, 0])
   expect([last(welfare.drawsReply), count(items.luckyToken)]).toEqual([{ count: 11, claimed: [] }, 0])
+  const boxes = count(items.silverBox)
   guest.post(welfare.drawAwardRequest, { index: 1 })
   guest.post(welfare.drawAwardRequest, { index: 1 })
   guest.post(welfare.drawAwardRequest, { index: 2 })
-  expect([last(welfare.drawsReply), count(items.silverBox)]).toEqual([{ count: 11, claimed: [1] }, 1])
+  expect([last(welfare.drawsReply), count(items.silverBox) - boxes]).toEqual([{ count: 11, claimed: [1] }, 1])
   skip(24)
   expect(last(welfare.drawsReply)).toEqual({ count: 0, claimed: [] })
 })
@@ -279,4 +280,42 @@ test('the first week has its goals, and four of a day bring one more award', () 
   const { days, types } = last(open.goalsReply)!
   expect([days, types]).toEqual([[1], [11, 21, 41, 31]])
   expect(count(items.silverBox)).toBe(1)
+})
+
+describe('what was paid for and not claimed by midnight comes by letter', () => {
+  const listLetters = (title: string) => lettersOf(guest.role).filter(letter => letter.title === title)
+
+  test('of a server’s first day, and counts as claimed', () => {
+    world.calendar.openOn(1)
+    recharge(98)
+    guest.post(open.openAwardRequest, { id: 10201 })
+    skip(24)
+    const [clothes, ...others] = listLetters('齐天大圣')
+    expect([clothes?.gifts[0], others]).toEqual([[items.fashionTrim, 40], []])
+    expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
+    // Payments of the second day count, too, and by then nothing leads to the window.
+    recharge(30)
+    skip(48)
+    expect(listLetters('齐天大圣')).toHaveLength(2)
+  })
+
+  test('of each day, also on a third Wednesday, when the last award stays', () => {
+    for (let week = 1; week <= 3; week++) {
+      recharge(6)
+      skip(7 * 24)
+    }
+    const gifts = listLetters('每日首充').map(letter => letter.gifts[0])
+    expect(gifts).toEqual([5, 10, 10].map(count => [items.fairyCard, count]))
+  })
+
+  test('of the day on which somebody has come back', () => {
+    const { role } = guest
+    guest.leave()
+    skip(72)
+    guest = new Guest(world, role)
+    recharge(6)
+    guest.leave()
+    skip(48)
+    expect(listLetters('欢迎回归')).toHaveLength(1)
+  })
 })

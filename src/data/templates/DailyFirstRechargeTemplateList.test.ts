@@ -35,8 +35,10 @@ function record(times: number[], todayRecord: number[]) {
 test.each([
   { times: [1, 1, 1], today: [], awards: [1, 4, undefined], open: [60, 300] },
   { times: [2, 1, 1], today: [], awards: [2, 4, undefined], open: [60, 300] },
-  { times: [2, 2, 1], today: [60, 300], awards: [1, 4, undefined], open: [60] },
-  { times: [3, 2, 1], today: [], awards: [undefined, undefined, undefined], open: [] },
+  { times: [2, 2, 1], today: [60, 300], awards: [1, 4, undefined], open: [60, 300] },
+  // The last one stays.
+  { times: [3, 2, 1], today: [], awards: [2, 4, undefined], open: [60, 300] },
+  { times: [4, 3, 1], today: [60], awards: [2, 4, undefined], open: [60, 300] },
 ])('after $times times and $today today', ({ times, today, awards, open }) => {
   record(times, today)
   expect([60, 300, 980].map(condition => table.getTemplate(condition)?.id)).toEqual(awards)

@@ -15,14 +15,20 @@ export class DailyFirstRechargeTemplateInfo extends wireRecord({
   awardList: itemList,
 }) {}
 
-/** The awards of a day's first payments. Meeting a condition again on the same week day gives its next award. */
+/**
+ * The awards of a day's first payments. Meeting a condition again on the same week day gives its next award, and the
+ * last one from then on.
+ */
 export class DailyFirstRechargeTemplateList extends TemplateList {
   /** By condition, then by week day. */
   readonly list = new Map<number, Map<number, DailyFirstRechargeTemplateInfo[]>>()
   readonly conditionList: number[] = []
 
   override parseItem() {
-    const info = new DailyFirstRechargeTemplateInfo().readFrom(this._data)
+    this.add(new DailyFirstRechargeTemplateInfo().readFrom(this._data))
+  }
+
+  add(info: DailyFirstRechargeTemplateInfo) {
     let weekDays = this.list.get(info.condition)
     if (!weekDays) {
       weekDays = new Map()
@@ -47,10 +53,16 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
     return Math.max(0, ...this.getConditionList())
   }
 
+  /** For who meets the condition on that week day for so many times. */
+  getAward(condition: number, weekDay: number, times: number) {
+    const awards = this.list.get(condition)?.get(weekDay) ?? []
+    return awards[Math.min(times, awards.length) - 1]
+  }
+
   private findAward(condition: number, stepsBack = 0) {
     const weekDay = gameData.serverTime.getWeekDay()
     const index = this.conditionList.indexOf(condition)
     const times = gameData.dailyFirstRechargeInfo.getRecordTimes(weekDay, index) ?? 1
-    return this.list.get(condition)?.get(weekDay)?.[times - stepsBack - 1]
+    return this.getAward(condition, weekDay, times - stepsBack)
   }
 }
