@@ -101,17 +101,17 @@ test('titles come, are worn and go', () => {
     info.init(id, end)
     return info
   }
-  const [first, second] = [title(1), title(2)]
-  for (const info of [first, second, title(1, 700)]) titleList.addTitle(info)
-  expect(first.endTime).toBe(700)
+  const [first, second, longer] = [title(1), title(2), title(1, 700)]
+  for (const info of [first, title(1), second, longer]) titleList.addTitle(info)
   for (const id of [1, 1]) titleList.setCurrentTitleId(id)
   expect(titleList.getTitleCount(8)).toBe(1)
   for (const id of [1, 1]) titleList.removeTitle(id)
   expect(heard).toEqual([
     [playerInfo_addTitle, first],
     [playerInfo_addTitle, second],
+    [playerInfo_addTitle, longer],
     [playerInfo_updateTitle, 1],
-    [playerInfo_removeTitle, first],
+    [playerInfo_removeTitle, longer],
   ])
   gameData.clearData()
   expect([titleList.getTitle(2), titleList.currentTitleId]).toEqual([undefined, 1])

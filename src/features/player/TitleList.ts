@@ -30,13 +30,9 @@ export class TitleList extends EventDispatcher {
     this.tell(EventNames.playerInfo_updateTitle, id)
   }
 
-  /** One that he has already only gets its new end. */
+  /** One that he has already is news only with another end. */
   addTitle(title: TitleInfo) {
-    const known = this.list.get(title.templateId)
-    if (known) {
-      known.endTime = title.endTime
-      return
-    }
+    if (this.list.get(title.templateId)?.endTime === title.endTime) return
     this.list.set(title.templateId, title)
     this.tell(EventNames.playerInfo_addTitle, title)
   }

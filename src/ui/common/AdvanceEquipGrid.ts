@@ -29,7 +29,6 @@ export class AdvanceEquipGrid extends GoodsCell {
   private panelType = 0
   private place = 0
   private isMyEquip = false
-  private isNew = true
   /** In the bag: the best that can be put on now, and the next that needs more stars. */
   private canUseEquip: ItemInfo | null = null
   private nextUseEquip: ItemInfo | null = null
@@ -58,8 +57,6 @@ export class AdvanceEquipGrid extends GoodsCell {
     this.panelType = panelType
     this.place = place
     this.isMyEquip = isMyEquip
-    if (!this.isNew) return
-    this.isNew = false
     this.updateView()
     this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, this.updateView)
     this.follow(facade.dispatcher, EventNames.guide_openRiderEquip, this.guideHandler)

@@ -8,7 +8,7 @@ import { findNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
-import { facade } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -147,8 +147,14 @@ play('a better saddle goes on from its cell, and the old one is back in the bag'
   await game.see('可装备')
   await game.press('equipCell1')
   await game.photograph('advance-saddle')
+  const countPossible = () => game.texts().filter(text => text === '可装备').length
+  const possible = countPossible()
   await game.press('tipBtn1')
-  await game.until('the first saddle', () => upbringingOf(role, MOUNT).pieces.size === 1)
+  await game.until(
+    'the first saddle',
+    () => gameData.advanceItemList.getItemByType(MOUNT)!.equipList.size === 1,
+  )
+  expect(countPossible()).toBe(possible - 1)
   role.inventory.add([[SADDLE, 1, 2, 8]])
   facade.selfDataMessageSender.requestSelfData()
   // The bags are looked through after a while.

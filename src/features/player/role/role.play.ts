@@ -1,6 +1,7 @@
 import { expect, vi } from 'vitest'
 import { equipId, fashions, items, titlePictures } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
+import { sendTitles } from '../../../../sandbox/server/growth'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -102,9 +103,15 @@ play('a title is worn until it runs out, also before his eyes', async game => {
   await game.pressText('佩戴')
   await game.see('卸下')
   expect(player.role.titleId).toBe(MELEE)
-  player.role.titles.set(MELEE, game.world.clock.seconds + 3)
-  facade.selfDataMessageSender.requestSelfData()
-  await game.step(30)
+  const earn = (seconds: number) => {
+    player.role.titles.set(MELEE, game.world.clock.seconds + seconds)
+    sendTitles(player)
+  }
+  earn(600)
+  await game.see('0:09:5')
+  // He earns it anew.
+  earn(3)
+  await game.see('0:00:0')
   await game.photograph('title-limited')
   expect(gameData.titleList.getTitle(MELEE)).toBeDefined()
   await game.step(240)
