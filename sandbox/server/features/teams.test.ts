@@ -256,7 +256,6 @@ describe('he waits for one thing at a time', () => {
 })
 
 interface Goal {
-  kind: TeamKind
   copyId: number
   create(guest: Guest): void
   go(guest: Guest): void
@@ -265,9 +264,9 @@ interface Goal {
   spent: [first: number[], all: number[]]
 }
 
-const goals: Goal[] = [
-  {
-    kind: guard,
+/** Of each kind of team. */
+const goals: Readonly<Record<TeamKind, Goal>> = {
+  [guard]: {
     copyId: FAIRY,
     create: guest => guest.ask(ProtocolCodes.COPY_CREATETEAM),
     go: guest => guest.ask(ProtocolCodes.COPY_TEAMENTER),
@@ -277,8 +276,7 @@ const goals: Goal[] = [
       [2, 2, 2],
     ],
   },
-  {
-    kind: bounty,
+  [bounty]: {
     copyId: copies.TGXS_COPYID,
     create: guest => guest.post(createBountyTeamRequest, { position: 1 }),
     go: guest => guest.post(enterBountyRequest, { position: 1, isTeam: 1 }),
@@ -289,11 +287,12 @@ const goals: Goal[] = [
       [0, 0, 1],
     ],
   },
-]
+}
 
-test.each(goals)(
-  'a broken line, an invitation and two entries cost nobody anything in copy $copyId, and each win pays once',
-  ({ kind, copyId, create, go, waves, spent }) => {
+test.each(Object.values(TeamKind))(
+  'a broken line, an invitation and two entries cost nobody anything in a team of kind %i, and each win pays once',
+  kind => {
+    const { copyId, create, go, waves, spent } = goals[kind]
     world.calendar.skipToEvent(TimedEvent.bounties)
     const stranger = addGuest('丁')
     for (const { role } of [friend, third]) befriend(stranger.role, role)
