@@ -9,10 +9,10 @@ import { sendLetter } from '../letters'
 import { countMoney } from '../money'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
-import { rank } from '../rankings'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
 import type { World } from '../World'
+import { drawRanking } from './rankings'
 
 /** What the rows are for. */
 const ShowType = {
@@ -31,8 +31,10 @@ const RACED = [3, 9, 4, 8, 5, 6, 7]
 const LAST_RECHARGE_DAY = 2
 const POINTS_PER_YUAN = 10
 const LATE_GIFT_PRICE = 20
-/** After these days of the server the rank races pay. */
+const HOUR = 3600
+/** After these days of the server the rank races pay, by the ranking of ten minutes to midnight. */
 const PAYDAYS = [3, 7]
+const LAST_RANKING = 24 * HOUR - 600
 
 /** When each row was claimed, in seconds. */
 const claimsOf = keep((_role: Role) => new Map<number, number>())
@@ -49,6 +51,8 @@ export default function addOpenDays(world: World) {
   world.done.follow((player, deed) => {
     if (deed === 'star') sendRush(player)
   })
+  awaitRankings(world)
+  world.hour.follow(() => awaitRankings(world))
   world.day.follow(() => {
     payRankRaces(world)
     for (const role of world.roles.values()) sendRechargeGiftsLeft(role)
@@ -171,11 +175,26 @@ function sendRush(player: Playing) {
 
 // ---- the rank races
 
+const rankRaces = rowsOf(OpenActivityTemplateInfo).filter(
+  ({ showType }) => showType >= ShowType.club && showType <= ShowType.atlas,
+)
+
+const rankTypeOf = (showType: number) => showType - ShowType.club + 1
+
+/** The last ranking of the evening decides, whether somebody looks at it or not. */
+function awaitRankings(world: World) {
+  const { calendar, clock } = world
+  const left = calendar.midnight() + LAST_RANKING - clock.seconds
+  if (!PAYDAYS.includes(calendar.openDay) || left > HOUR) return
+  clock.after(left * 1000, () => {
+    for (const { showType } of rankRaces) drawRanking(world, rankTypeOf(showType))
+  })
+}
+
 /** The club's leader gets what his club has won. */
 function payRankRaces(world: World) {
   if (!PAYDAYS.includes(world.calendar.openDay - 1)) return
-  for (const row of rowsOf(OpenActivityTemplateInfo)) {
-    if (row.showType < ShowType.club || row.showType > ShowType.atlas) continue
+  for (const row of rankRaces) {
     const ranking = listLeaders(world, row.showType)
     row.conditionList.forEach(([first = 1, last = 0], range) => {
       ranking.slice(first - 1, last).forEach((role, i) => {
@@ -189,8 +208,8 @@ function payRankRaces(world: World) {
 
 /** The leaders of old clubs may exist only in their lists. */
 function listLeaders(world: World, showType: number): readonly (Role | undefined)[] {
-  if (showType !== ShowType.club) return rank(world, showType - ShowType.club + 1)
-  return clubsOf(world)
-    .list()
-    .map(({ master }) => world.roles.get(master.person.id))
+  const ids = drawRanking(world, rankTypeOf(showType)).map(({ userId }) => userId)
+  if (showType !== ShowType.club) return ids.map(id => world.roles.get(id))
+  const clubs = clubsOf(world).list()
+  return ids.map(id => world.roles.get(clubs.find(club => club.id === id)?.master.person.id ?? 0))
 }

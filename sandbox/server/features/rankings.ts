@@ -10,6 +10,7 @@ import { clientTables } from '../clientTables'
 import { describeLeader } from '../clubLeaders'
 import { type Club, clubsOf } from '../clubs'
 import { HOME_SERVER } from '../gameServers'
+import { keep } from '../keep'
 import type { Role } from '../Role'
 import { rank, rankedBy } from '../rankings'
 import { starsOf } from '../stars'
@@ -38,23 +39,27 @@ rankedBy[RankType.fashion] = role =>
   Object.values(describeFashions(role)).reduce((sum, fight) => sum + fight, 0)
 rankedBy[RankType.check] = role => getAtlasFight(clientTables, starOf(role))
 
+const drawnOf = keep((_world: World) => new Map<number, { edition: number; rows: readonly RankItemInfo[] }>())
+
+/** As it was drawn up last, which happens when somebody looks. */
+export function drawRanking(world: World, type: number) {
+  const drawn = drawnOf(world)
+  const edition = Math.floor((world.clock.seconds - DRAWN_AT) / HOUR)
+  const known = drawn.get(type)
+  if (known?.edition === edition) return known.rows
+  const rows =
+    type === RankType.club
+      ? clubsOf(world).list().map(makeClubRow)
+      : rank(world, type).map((role, i) => makeRow(role, type, i + 1))
+  drawn.set(type, { edition, rows })
+  return rows
+}
+
 /** The lists of the rank window. */
 export default function addRankings(world: World) {
-  const drawn = new Map<number, { edition: number; rows: readonly RankItemInfo[] }>()
-  const draw = (type: number) => {
-    const edition = Math.floor((world.clock.seconds - DRAWN_AT) / HOUR)
-    const known = drawn.get(type)
-    if (known?.edition === edition) return known.rows
-    const rows =
-      type === RankType.club
-        ? clubsOf(world).list().map(makeClubRow)
-        : rank(world, type).map((role, i) => makeRow(role, type, i + 1))
-    drawn.set(type, { edition, rows })
-    return rows
-  }
   world.answer(rankingRequest, (player, { type, page, count }) => {
     const { role } = player
-    const rows = draw(type)
+    const rows = drawRanking(world, type)
     const first = Math.max(0, page - 1) * count
     const ownId = type === RankType.club ? role.self.clubId : role.id
     const ranking = filled(CommonRanking, {

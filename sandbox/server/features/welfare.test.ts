@@ -156,6 +156,19 @@ test('who leads when a race for ranks ends gets his letter', () => {
   expect(titles()).toHaveLength(2)
 })
 
+test('who overtakes the others after the last ranking of the evening comes too late', () => {
+  const { clock, calendar } = world
+  const { role } = new Guest(world)
+  guest.role.self.combat = 1e8
+  calendar.openOn(3)
+  calendar.skipTo(calendar.midnight() + 22.9 * HOUR)
+  clock.advanceTo(clock.time + 1 * HOUR * 1000)
+  role.self.combat = 1e9
+  clock.advanceTo(clock.time + HOUR * 1000)
+  const texts = [guest.role, role].map(each => lettersOf(each).map(({ text }) => text))
+  expect(texts).toEqual([[expect.stringContaining('第1名')], []])
+})
+
 test('the race of the clubs pays leaders by the places of their clubs', () => {
   const letters = () => lettersOf(guest.role).filter(({ title }) => title === '家族争霸')
   found(guest.role, '独行盟')
