@@ -163,6 +163,10 @@ test('an egg wakes with its twentieth stroke; the pet eats, grows and hunts', ()
   expect(act(lin, 'feedPet', 99)).toMatchObject({ feedNum: 12, homePet: 2 })
   expect(act(yun, 'feedFriendPet', lin.role.id).fed).toEqual([lin.role.id])
   expect([garden.petExperience, lin.role.inventory.count(items.petFood)]).toEqual([13, 0])
+  // It eats no more than it grows by.
+  lin.role.inventory.add([[items.petFood, 900]])
+  for (let i = 0; i < 2; i++) expect(act(lin, 'feedPet', 999)).toMatchObject({ feedNum: 810, homePet: 10 })
+  expect(lin.role.inventory.count(items.petFood)).toBe(900 - 797)
 
   expect(act(lin, 'startHunt', 2)).toMatchObject({ huntType: 2, huntTime: NOON + 120, huntCount: 1 })
   pass(59)

@@ -141,6 +141,13 @@ export class HomeInfo extends EventDispatcher {
     return this.homeLevel >= HUNT_LEVEL
   }
 
+  /** What it can be fed with; a grown one wants nothing more. */
+  countPetFood() {
+    const { itemInfoList, allTemplates } = gameData
+    const { MAX_LEVEL, FOOD_TEMPLATE_ID } = allTemplates.homePetTemplateList
+    return this.homePet < MAX_LEVEL ? itemInfoList.getCountByTempId(FOOD_TEMPLATE_ID) : 0
+  }
+
   /** Whether there is enough of a material for alchemy. */
   canDistil(materialId: number) {
     const { LIANDAN_MATERAL_COUNT } = gameData.allTemplates.homeTemplateList
@@ -177,10 +184,7 @@ export class HomeInfo extends EventDispatcher {
 
   getPetTip() {
     if (!this.isPetAwake()) return this.getCanCaress()
-    if (
-      gameData.itemInfoList.getCountByTempId(gameData.allTemplates.homePetTemplateList.FOOD_TEMPLATE_ID) > 0
-    )
-      return true
+    if (this.countPetFood() > 0) return true
     if (!this.canPetHunt()) return false
     return this.huntType > 0 ? this.huntTime <= getNow() : this.getHuntsLeft() > 0
   }

@@ -142,6 +142,11 @@ export class Garden {
     return this.strokes >= EGG
   }
 
+  /** By how many more meals it still grows. */
+  get petHunger() {
+    return Math.max(0, pets.at(-1)!.minExp - this.petExperience)
+  }
+
   get pet() {
     return this.isAwake ? pets.findLast(({ minExp }) => minExp <= this.petExperience) : undefined
   }

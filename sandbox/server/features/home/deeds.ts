@@ -109,8 +109,10 @@ const stroke: Deed = garden => {
 }
 
 const feed: Deed = (garden, player, count) => {
-  const meals = Math.min(count, player.role.inventory.count(items.petFood))
-  if (!garden.isAwake || meals < 1) return refuse('没有口粮了哦')
+  const food = Math.min(count, player.role.inventory.count(items.petFood))
+  if (!garden.isAwake || food < 1) return refuse('没有口粮了哦')
+  const meals = Math.min(food, garden.petHunger)
+  if (meals < 1) return refuse('灵宠已经满级，不用再喂了')
   if (!pay(player, { things: [[items.petFood, meals]] })) return REFUSED
   garden.petExperience += meals
   return DONE

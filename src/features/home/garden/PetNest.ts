@@ -55,11 +55,11 @@ export class PetNest {
     panel.setTexts({ todayHuntLabel: isHunter ? `今日剩余狩猎：${gameData.homeInfo.getHuntsLeft()}次` : '' })
   }
 
-  /** At home it is told how much there is, and the button shines as long as there is some. */
+  /** At home it is told how much there is for it, and the button shines as long as there is some. */
   showFood() {
     const { panel } = this
     const isOwnPet = !panel.visited && this.isAwake()
-    const food = isOwnPet ? countFood() : 0
+    const food = isOwnPet ? gameData.homeInfo.countPetFood() : 0
     panel.reveal(food > 0, ...FOOD)
     panel.setTexts({ foodCount: food })
     if (isOwnPet) lightBox(panel, 'feedBtn', food > 0)
@@ -169,7 +169,7 @@ export class PetNest {
     const food = countFood()
     if (food > 0) {
       const isSent = sendOnce(this.panel, tend(GardenAction.feedPet, { argument: food, button: 'feedBtn' }))
-      if (isSent) this.say('好好吃~~~')
+      if (isSent && gameData.homeInfo.countPetFood() > 0) this.say('好好吃~~~')
     } else {
       showTip('没有口粮了哦')
       this.say('饿死朕了，快来喂我！')
