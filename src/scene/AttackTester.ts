@@ -36,7 +36,11 @@ export class AttackTester {
     const self = this.selfPlayer
     if (!self) return false
     if (target === self) return true
-    if (!target.canBeAttacked()) return refuse('对象不能被攻击', showTip)
+    return target.canBeAttacked() ? this.isFoe(target, showTip) : refuse('对象不能被攻击', showTip)
+  }
+
+  /** Whether the two fight each other here, also while nothing can hurt him. */
+  isFoe(target: ScenePlayerInfo, showTip = false) {
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
     const copyId = gameData.copyInfo.currentId
     const isBattle =
@@ -44,7 +48,7 @@ export class AttackTester {
     if (!isBattle) return refuse('当前场景不能攻击', showTip)
     const { JIAZUWAR_COPYID, DALUANDOU_COPYID } = copyTemplateList
     const hasCamps = copyId === JIAZUWAR_COPYID || copyId === DALUANDOU_COPYID
-    return !(hasCamps && target.warState === self.warState) || refuse('同阵营不能攻击', showTip)
+    return !(hasCamps && target.warState === this.selfPlayer?.warState) || refuse('同阵营不能攻击', showTip)
   }
 
   monsterCanBeAttack(target: MonsterInfo, showTip: boolean) {

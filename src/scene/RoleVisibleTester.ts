@@ -18,7 +18,7 @@ export class RoleVisibleTester {
     if (!self) return false
     if (player === self) return true
     if (player.buffInfo.getIsHide()) return false
-    if (this.sceneModule.attackTester.playerCanBeAttack(player, false)) return true
+    if (this.sceneModule.attackTester.isFoe(player)) return true
     return gameData.gameSetting.showOtherPlayer ?? true
   }
 

@@ -63,6 +63,8 @@ describe('others are shown', () => {
     gameData.copyInfo.currentId = MELEE
     other.warState = 1
     expect(isShown()).toBe(true)
+    vi.spyOn(other.buffInfo, 'getIsWudi').mockReturnValue(true)
+    expect([isShown(), scene.attackTester.playerCanBeAttack(other, false)]).toEqual([true, false])
     vi.spyOn(other.buffInfo, 'getIsHide').mockReturnValue(true)
     expect(isShown()).toBe(false)
   })

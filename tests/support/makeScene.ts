@@ -36,6 +36,7 @@ export function makeScene(ground = '.'.repeat(50)) {
     },
     attackTester: {
       playerCanBeAttack: () => true,
+      isFoe: () => true,
       monsterCanBeAttack: () => true,
       targetCanBeAttack: () => true,
       stopAFK: vi.fn(),

@@ -70,7 +70,7 @@ test('in the great battles nineteen are', () => {
 test('enemies come first, and who is hidden does not come', () => {
   const [peaceful, hidden, enemy] = [101, 102, 103].map(addPlayer)
   Object.assign(world.scene, {
-    attackTester: { playerCanBeAttack: (player: ScenePlayerInfo) => player !== peaceful },
+    attackTester: { isFoe: (player: ScenePlayerInfo) => player !== peaceful },
     roleVisibleTester: { checkPlayerShow: (player: ScenePlayerInfo) => player !== hidden },
   })
   const { scenePlayerList } = world.sceneInfo

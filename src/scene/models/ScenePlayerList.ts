@@ -100,7 +100,7 @@ export class ScenePlayerList extends EventDispatcher {
     for (const player of this.waitingList) {
       if (!roleVisibleTester.checkPlayerShow(player)) continue
       next ??= player
-      if (!attackTester.playerCanBeAttack(player, false)) continue
+      if (!attackTester.isFoe(player)) continue
       next = player
       break
     }

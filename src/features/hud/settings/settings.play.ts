@@ -3,9 +3,10 @@ import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { engine } from '../../../engine/engine'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
-import { GameSetting } from '../GameSetting'
+import { GameSetting, SettingKey } from '../GameSetting'
 
 play('music and neighbours are switched off for good', async game => {
   await game.enter('云中鹤')
@@ -94,4 +95,22 @@ play('a higher rank is congratulated until the player has seen it', async game =
   await game.photograph('rank-up')
   await game.press('OKBtn_Copy0')
   expect(game.texts().some(text => text.includes('恭喜你获得'))).toBe(false)
+})
+
+play('who wants to see nobody sees whom he fights, also under a shield', async game => {
+  const { hero } = await game.enter('云中鹤')
+  const { scenePlayerController } = new MenuHand(game).scene
+  const listOthers = () => [...(hero!.zone?.heroes ?? [])].filter(other => other !== hero)
+  const listSeen = () => listOthers().filter(({ id }) => scenePlayerController.getPlayer(id)?.isShown())
+  await game.until('passers-by', () => listSeen().length > 0)
+  gameData.gameSetting.changeSet(SettingKey.players, false)
+  await game.until('nobody', () => listSeen().length === 0)
+  game.world.calendar.skipToEvent(TimedEvent.kings)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showWOKMatchPanel)
+  await game.until('the duel', () => (hero!.zone?.copyId ?? 0) > 0 && listOthers().length === 1)
+  await game.arrive()
+  await game.until('his foe', () => listSeen().length === 1)
+  expect(listSeen()[0]!.isShielded).toBe(true)
+  await game.photograph('shielded-foe')
 })
