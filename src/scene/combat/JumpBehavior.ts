@@ -50,7 +50,7 @@ export class JumpBehavior {
   jumpEnd() {
     if (!this.role.stateInfo.jumping) return
     this.stop()
-    this.role.putTo(this.target)
+    this.role.land(this.target)
   }
 
   dispose() {

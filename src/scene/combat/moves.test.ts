@@ -52,6 +52,26 @@ describe('a jump', () => {
     expect([hero.getPos(), hero.getDir()]).toEqual([{ x: 380, y: 60 }, dir])
   })
 
+  test('comes before the way that he is told meanwhile', () => {
+    const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
+    const throwIt = () => scene.jumpTester.otherDoJump(wolf, { x: 460, y: 20 }, JumpType.hitBack)
+    throwIt()
+    steps(3)
+    wolf.setPath([
+      { x: 460, y: 20 },
+      { x: 600, y: 20 },
+    ])
+    steps(4)
+    expect(wolf.isWalking).toBe(false)
+    steps(100)
+    expect(wolf.getPos().x).toBe(600)
+    throwIt()
+    wolf.setPath([{ x: 600, y: 20 }])
+    wolf.putTo({ x: 300, y: 20 })
+    steps(100)
+    expect(wolf.getPos().x).toBe(300)
+  })
+
   test('of somebody in the air ends at once', () => {
     const view = scene.getView(hero)!
     view.doJump({ x: 460, y: 20 }, JumpType.high)

@@ -17,6 +17,8 @@ export class FighterObjectInfo extends WalkingObjectInfo {
   private readonly behitBehavior = new BehitBehavior(this)
   private _maxHp = 0
   private _hp = 0
+  /** Where he shall go as soon as he is on the ground again. */
+  private nextWalk: (() => void) | null = null
 
   getMaxHp() {
     return this._maxHp
@@ -64,8 +66,21 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     return this.buffInfo.getIsAlpha()
   }
 
+  /** Nobody sets out in the air. */
+  override setPath(path: readonly Readonly<Point>[] | null, walkComplete: (() => unknown) | null = null) {
+    if (!this.stateInfo.jumping) return super.setPath(path, walkComplete)
+    this.nextWalk = path && (() => super.setPath(path, walkComplete))
+  }
+
+  land(place: Readonly<Point>) {
+    const { nextWalk } = this
+    this.putTo(place)
+    if (!this.stateInfo.getIsDead()) nextWalk?.()
+  }
+
   /** There he is all at once, whatever way he was on or in the air. */
   putTo(place: Readonly<Point>) {
+    this.nextWalk = null
     this.stateInfo.jumping = false
     this.setPos(place)
     this.stand()
