@@ -1,16 +1,17 @@
-// Before the game's own script is there, nobody else can say that it is missing. So this one is written for every browser.
+// Before the game's own script is there, nobody else can say that it is missing. So this one is written for every
+// browser, in the language of 2009, and linter and formatter leave it alone.
 var TOO_OLD = '此浏览器版本过低，无法运行游戏，请更新或换用其他浏览器。'
 
 function sayMissing(text) {
   if (document.readyState === 'loading') {
-    document.addEventListener('DOMContentLoaded', () => {
+    document.addEventListener('DOMContentLoaded', function () {
       sayMissing(text)
     })
     return
   }
   var again = document.createElement('button')
   again.textContent = '再试一次'
-  again.onclick = () => {
+  again.onclick = function () {
     location.reload()
   }
   document.getElementById('cover').className = ''
@@ -21,12 +22,12 @@ function sayMissing(text) {
 
 addEventListener(
   'error',
-  event => {
+  function (event) {
     // A script that the browser cannot read is an error of the page, one that did not come an error of its element.
     if (event.error instanceof SyntaxError) sayMissing(TOO_OLD)
     else if (event.target.tagName === 'SCRIPT') sayMissing('游戏加载失败，请检查网络。')
   },
-  true,
+  true
 )
 
 // The newest things that the game's scripts ask for.
