@@ -138,6 +138,41 @@ test('without the atlas of the interface, too', async () => {
   expect(sayMissing).toHaveBeenCalledOnce()
 })
 
+test('panels wait for all their frames, which are asked for again', async () => {
+  vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
+  vi.spyOn(engine.files, 'loadAtlas').mockRejectedValueOnce(new Error('damaged'))
+  const setup = vi.spyOn(facade.layerManager, 'setupUIPanel').mockImplementation(() => {})
+  const sayMissing = vi.spyOn(facade.gameScene, 'sayMissing').mockImplementation(async () => {
+    expect(setup).not.toHaveBeenCalled()
+  })
+  start.startController.loadTempAndDes()
+  await vi.waitFor(() => {
+    engine.step()
+    expect(setup).toHaveBeenCalledOnce()
+  })
+  expect(sayMissing).toHaveBeenCalledOnce()
+})
+
+test('descriptions that are damaged are asked for again, and then there is no second login', () => {
+  vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
+  const show = vi.fn()
+  vi.spyOn(gameData, 'getAlert').mockReturnValue(Object.create({ show }))
+  const init = vi.spyOn(facade.descriptTable, 'init').mockImplementation(() => {})
+  const path = facade.resPath.getDescriptPath()
+  start.startController.loadTempAndDes()
+  const load = files.get(path)!
+  files.delete(path)
+  load({ path, isLoaded: false, data: null })
+  const [, text, , , target, again] = show.mock.lastCall!
+  expect([text.startsWith('解析描述表出错'), files.has(path)]).toEqual([true, false])
+  again.call(target)
+  const { checkAllReady } = start.startController
+  start.startController.checkAllReady = vi.fn(checkAllReady)
+  files.get(path)!({ path, isLoaded: true, data: new Uint8Array() })
+  expect(init).toHaveBeenCalledOnce()
+  expect(start.startController.checkAllReady).not.toHaveBeenCalled()
+})
+
 test('between the roles and the first map the player looks at the loading panel, unless the connection ends', async () => {
   await loadInterface()
   const panel = { show: vi.fn(), hide: vi.fn(), setValue: vi.fn(), getPercent: () => 5 }

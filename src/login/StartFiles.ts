@@ -114,17 +114,19 @@ export class StartFiles {
     this.loadBytes(facade.resPath.getDescriptPath(), LoadOrder.soon, this.descriptionsLoaded)
   }
 
-  /** The game can be played without them. */
+  /** The game can be played without them, until they have come with another try. */
   private descriptionsLoaded(data: Uint8Array | null) {
-    this._descriptionsReady = true
     try {
       if (!data) throw new Error('The descriptions are missing')
       console.log('描述表加载成功')
       facade.descriptTable.init(data)
     } catch (error) {
       console.log('解析描述表出错：', error)
-      gameData.getAlert().show(AlertKind.ok, `解析描述表出错：${error}`)
+      const text = `解析描述表出错：${error}`
+      gameData.getAlert().show(AlertKind.ok, text, null, 0, this, this.loadDescriptions)
     }
+    if (this._descriptionsReady) return
+    this._descriptionsReady = true
     this.checkWorld()
   }
 
@@ -132,7 +134,11 @@ export class StartFiles {
   loadInterface() {
     const { resPath } = facade
     const others = ['outPic/skillPack.png', 'face/face.png'].map(name => resPath.getUIPath(name))
-    this.loadAtlases([...resPath.getUIPlistPaths().slice(1), ...others], LoadOrder.soon, () => {
+    this.loadAtlases([...resPath.getUIPlistPaths().slice(1), ...others], LoadOrder.soon, isWhole => {
+      if (!isWhole) {
+        this.askToLoadAgain(this.loadInterface)
+        return
+      }
       facade.layerManager.setupUIPanel()
       this._interfaceReady = true
       this.checkWorld()
