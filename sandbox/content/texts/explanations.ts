@@ -1,19 +1,22 @@
 import { TriggerEventType } from '../../../src/data/TriggerEventType'
-import { CopyTemplateList } from '../../../src/data/templates/CopyTemplateList'
+import { copies } from '../copies'
 import { GIFT_CODE } from '../giftCode'
 import { describe } from './describe'
+
+/** Of a day's entries into the copy of materials. */
+const countEntries = (has: (price: number) => boolean) => copies.CAILIAO_COSTLIST.filter(has).length
 
 /** Rules, notices and questions by the numbers under which the panels look for them. */
 const explanations: Record<number, string> = {
   // Copies
   10020:
-    '1、副本每日零点恢复挑战次数。\n2、仙位越高，可挑战的难度与奖励越高。\n3、与好友、家族成员组队，可一同领取奖励。\n4、VIP可用钻石增加挑战次数。',
+    '1、副本每日零点恢复挑战次数。\n2、仙位越高，可挑战的难度与奖励越高。\n3、与好友、家族成员组队，可一同领取奖励。\n4、材料、仙缘与结义副本每日先免费，后几次需支付钻石。',
   10021: '材料副本每日轮换产出，今日主掉落会显示在下方。',
-  10022: '次数用尽后，可支付钻石继续挑战。',
+  10022: `每日前${countEntries(price => price === 0)}次免费，后${countEntries(price => price > 0)}次需支付钻石。`,
   10023: '与队友并肩守护瑶光仙子，抵挡一波又一波的妖魔。',
   10024: '守住全部十波即可获得奖励；仙子倒下，挑战即告失败。',
   10090:
-    '1、神将每日10点、14点、16点与22点刷新。\n2、刷新后可免费挑战一次，也可支付钻石立即挑战。\n3、挑战失败不消耗次数。',
+    '1、世界首领与神将每日10点、14点、16点与22点刷新。\n2、刷新后可免费挑战；个人首领每次挑战后需等待三小时。\n3、等待期间可支付钻石立即挑战，未能取胜也不退还。',
 
   // What the welfare window announces
   10060: `[0xFFF45C]亲爱的仙友：[-]\n青云城的大门今日为你敞开。翠竹谷中百兽出没，幽冥洞里妖气未散，正待各路仙友前往降服。\n\n[0xFFF45C]开服贺礼：[-]\n在“礼包兑换”中输入${GIFT_CODE}，即可领取一份好礼。\n\n[0xFFF45C]温馨提示：[-]\n请勿轻信游戏内的中奖信息，也不要把账号交给他人。`,
@@ -41,7 +44,7 @@ const explanations: Record<number, string> = {
 
   // Pay and luck
   10074: '开服首日充值，每充1元返还15钻石，次日零点后由邮件送达。',
-  10101: '寻宝密令不足！\n可以在特惠商店购买，或通过历练获得。',
+  10101: '寻宝密令不足！\n每日可在特惠限购中购买。',
 
   // Immortal ranks and the advance types
   10076: '仙位提升后，属性大幅增长，并可参与更高难度的副本与战场。',
@@ -55,7 +58,8 @@ const explanations: Record<number, string> = {
   10089: '二阶开启',
 
   10097: '扩展资源包已就绪！下载后可欣赏更华丽的外观，并可领取以下礼物。',
-  10098: '缘起缘灭，皆由心定。\n确定要花费[0xBC2020]{0}铜币[-]与仙侣解除仙缘吗？\n[0xBC2020]婚戒等级将会保留。[-]',
+  10098:
+    '缘起缘灭，皆由心定。\n确定要花费[0xBC2020]{0}铜币[-]与仙侣解除仙缘吗？\n[0xBC2020]婚戒等级将会保留。[-]',
   10099: '桃园之义，岂可轻言？\n确定要花费[0xBC2020]{0}铜币[-]解除结义吗？\n[0xBC2020]信物等级将会保留。[-]',
   10100:
     '1、每日可播种三次，种子品质越高，收获越丰厚。\n2、浇水可缩短成熟时间，好友也能帮忙。\n3、作物成熟后记得尽快采摘，小心被好友顺手摘走。\n4、土地升级后产量提升。\n5、喂养灵宠，它会外出狩猎带回礼物。',
@@ -65,8 +69,8 @@ const explanations: Record<number, string> = {
   10108: '全服仙友合力讨伐，伤害越高奖励越好。',
   10109: '击败妖王后，参与者人人有礼。',
   10110: '活动时间：每日11:30与18:00，每次半小时。',
-  10111: `${TriggerEventType.moduleEvent}$${TriggerEventType.enterCopy}$0$0$${new CopyTemplateList().QMZF_COPYID}$0$0$0`,
-  10112: '活动期间，守护仙子与九层妖塔的奖励翻倍！',
+  10111: `${TriggerEventType.moduleEvent}$${TriggerEventType.enterCopy}$0$0$${copies.QMZF_COPYID}$0$0$0`,
+  10112: '每逢周六与周日，守护仙子与九层妖塔的奖励翻倍！',
 
   // On the way in the newcomers' copies
   50802: '前方灵光闪动，去看看吧',
@@ -83,8 +87,8 @@ describe(
     '装备别急着卖，放进熔炉能换回不少好处。',
     '家族里的神树每天零点重新生长，记得去浇水。',
     '仙位越高，能挑战的副本难度越大，奖励也越丰厚。',
-    '打坐修炼之余，不妨去仙园看看灵草是否成熟。',
-    '组队挑战副本，掉落不减，速度翻倍。',
-    '世界BOSS即将降临时，主界面会亮起提示。',
+    '闲暇之余，不妨去仙园看看灵草是否成熟。',
+    '组队守护仙子，人人都有完整的奖励。',
+    '世界首领每日降临四次，伤害前五名都有宝箱。',
   ].join('##'),
 )

@@ -13,7 +13,7 @@ import type { Playing } from '../Player'
 import type { World } from '../World'
 import { Place } from '../world/Place'
 import { awardsFor, sumUp } from './copies/awards'
-import { bookOf, findCopy } from './copies/CopyBook'
+import { bookOf, findCopy, idAfter } from './copies/CopyBook'
 import { enterCopy } from './copies/enter'
 import { AwardType, findAwardById, listAwards } from './copies/generals'
 import { tellOutcomes } from './copies/Trial'
@@ -169,7 +169,8 @@ function tellHighest(player: Playing) {
       career,
       combat,
       styles,
-      record: bookOf(first!).get(DEMON_TOWER).maxMission,
+      // The last one that he has won.
+      record: idAfter(DEMON_TOWER, height(first!) - 1),
     })
   const ranking = filled(YaotaRanking, {
     selfRank: climbers.indexOf(role) + 1,

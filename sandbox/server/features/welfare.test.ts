@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
 import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
 import * as open from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
@@ -280,8 +281,23 @@ test('the holiday counts the days on which somebody came', () => {
 
 test('the first week has its goals, and four of a day bring one more award', () => {
   const take = (kind: number, value: number) => guest.post(open.goalRequest, { kind, value })
+  const goals = rowsOf(FeiXianTemplateInfo)
+  const newcomer = new Guest(world)
+  world.calendar.openOn(7)
+  newcomer.post(welfare.welcomeRequest, {})
+  // His old sword goes, and all that he has been given is on.
+  for (const { id, bagType } of newcomer.role.inventory.listAll()) {
+    newcomer.ask(ProtocolCodes.ITEM_MOVEEQUIP, out => {
+      out.writeByte(bagType)
+      out.writeNumber(id)
+    })
+  }
+  for (const { type } of goals) newcomer.post(open.goalRequest, { kind: 2, value: type })
+  expect(newcomer.hear(open.goalsReply).at(-1)!.types).toEqual([])
+  world.calendar.openOn(1)
+
   guest.role.self.level = 20
-  guest.role.self.combat = 5000
+  guest.role.self.combat = 20_000
   world.done.tell(guest.player, 'kill', 1101, 60)
   take(1, 1)
   for (const type of [11, 21, 31, 41, 12]) take(2, type)

@@ -1,6 +1,7 @@
 import { type Award, byRank, copper, experience } from '../../awards'
 import { copies, copy, foe, many } from '../../copies'
 import { advanceEquipId, CAVE_COPY, items, maps, monsters, pills } from '../../ids'
+import { nameOf } from '../../nameOf'
 import type { Tables } from '../../rows'
 import { describe } from '../../texts/describe'
 import { trials } from '../../trials'
@@ -48,19 +49,9 @@ const solo = [
     name: '材料副本',
     text: '每天出产一种外观的进阶材料，前三次免费。',
     times: 6,
-    // From Monday to Sunday, as the races of a new server go
-    missions: (
-      [
-        ['百骑原', 1],
-        ['灵宠园', 0],
-        ['羽化崖', 3],
-        ['踏云径', 2],
-        ['丹霞炉', 4],
-        ['星阵台', 5],
-        ['铸剑池', 6],
-      ] as const
-    ).map(([name, type], i) => ({
-      name,
+    // From Monday to Sunday, as the races of a new server go. Each is called what it leaves.
+    missions: [1, 0, 3, 2, 4, 5, 6].map((type, i) => ({
+      name: nameOf(pills.advance[type]!),
       bossId: foe(i),
       needLevel: 45,
       awards: byRank([[pills.advance[type], 10], [pills.growth[type], 2], copper(20000)]),
@@ -126,7 +117,7 @@ const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
     text: '只等你一人来战。',
     missions: many(10, rank => ({
       bossId: boss.id,
-      needLevel: 50 + i * 2,
+      needLevel: 50,
       needXianwei: rank,
       recommendCombat: 20000 * (rank + 1) * (i + 1),
       awards: [

@@ -5,7 +5,10 @@ import { rows, type Tables } from '../../rows'
 
 const FIRST_ID = firstIds.copy + 101
 
-/** They come as generals and as those on whom a bounty is set. */
+/**
+ * They come as generals and as those on whom a bounty is set, each as strong as befits who meets him: what is written on
+ * them is less than anybody has who may.
+ */
 const generals = (
   [
     ['巨灵神', 'stoneGolem'],
@@ -27,7 +30,7 @@ export default {
       name,
       level: 15,
       totalHp: 14000 + 1000 * step,
-      fightValue: 12000 + 6000 * step,
+      fightValue: 12000 + 1000 * step,
       type: 1,
       figureId: figure,
       headPath: figure,

@@ -2,11 +2,9 @@ import { PayTemplateInfo } from '../../../../src/data/templates/PayTemplateList'
 import { VipTemplateInfo } from '../../../../src/data/templates/VipTemplateList'
 import { copper } from '../../awards'
 import { gemId, items, pills } from '../../ids'
+import { nameOf } from '../../nameOf'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
-import growthItems from '../growth/items'
-import growthThings from '../growth/things'
-import playerThings from '../player/things'
 
 const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
 const DIAMONDS_PER_YUAN = 10
@@ -24,9 +22,6 @@ const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
   pic: String(i + 1),
   produceId: `diamonds.${price}`,
 }))
-
-const things = [playerThings, growthThings, growthItems].flatMap(({ itemTemplateList }) => itemTemplateList)
-const nameOf = (id: number) => things.find(({ templateId }) => templateId === id)?.name
 
 /** Three tiles, each with a cheap gift that a dearer one follows when it is bought. */
 const gifts = [

@@ -27,7 +27,7 @@ const goals: Record<(typeof goalKinds)[number], Goal> = {
   combat: {
     text: '战力达到{0}',
     icon: 'sceneIcon/mainmenu_btn11.png',
-    targets: [3000, 10000, 25000, 50000, 90000, 150000, 250000],
+    targets: [15000, 30000, 50000, 70000, 90000, 150000, 250000],
     go: openPanel('popupWaiguanPanel', 1),
   },
   strengthened: {

@@ -9,7 +9,7 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getRank } from '../window/missions'
-import { enterBoss } from './enterBoss'
+import { describeFree, enterBoss } from './enterBoss'
 
 /** Seconds of the wait that a diamond buys. */
 const RATE = 180
@@ -33,7 +33,6 @@ export class BossPersonItemView extends QVNode {
     this.setTexts({
       desLabel1: getText('BossWorldPanel.text12'),
       desLabel2: getText('BossWorldPanel.text13'),
-      'freeBtn__1/btnLabel': getText('BossWorldPanel.text15'),
     })
     this.onPress({ freeBtn__1: this.enter, payBtn__1: this.payAndEnter }, true)
     this.follow(facade.dispatcher, EventNames.guide_challengePersonBoss, this.guideChallenge)
@@ -66,11 +65,12 @@ export class BossPersonItemView extends QVNode {
 
   private showPrice(price: number) {
     const isFree = price === 0
+    const { isOpen, caption } = describeFree(this.copyId)
     this.price = price
     this.reveal(isFree && this.copyId > 0, 'freeBtn__1')
     this.reveal(!isFree && this.copyId > 0, 'payBtn__1')
-    this.setTexts({ 'payBtn__1/priceLabel2': price })
-    lightButton(this, 'freeBtn__1', isFree && this.copyId > 0)
+    this.setTexts({ 'freeBtn__1/btnLabel': caption, 'payBtn__1/priceLabel2': price })
+    lightButton(this, 'freeBtn__1', isFree && isOpen && this.copyId > 0)
   }
 
   private showFlags() {

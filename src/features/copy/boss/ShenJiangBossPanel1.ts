@@ -8,7 +8,7 @@ import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { findBossAwards } from '../window/missions'
 import { BossPanel } from './BossPanel'
-import { enterBoss } from './enterBoss'
+import { describeFree, enterBoss } from './enterBoss'
 
 /** By slot: the seconds of the wait that a diamond buys. */
 const RATES = [360, 180, 120]
@@ -66,13 +66,14 @@ export class ShenJiangBossPanel1 extends BossPanel {
   private showPrice(slot: number, price: number) {
     const number = slot + 1
     const isFree = price === 0
+    const { isOpen, caption } = describeFree(this.copyIds[slot]!)
     this.prices[slot] = price
     this.setTexts({
       [`priceLabel${number}`]: isFree ? '' : price,
-      [`challengeBtn${number}__1/btnLabel`]: isFree ? getText('BossWorldPanel.text15') : '',
+      [`challengeBtn${number}__1/btnLabel`]: isFree ? caption : '',
     })
     this.reveal(!isFree, `goldIcon${number}`)
-    lightButton(this, `challengeBtn${number}__1`, isFree)
+    lightButton(this, `challengeBtn${number}__1`, isFree && isOpen)
   }
 
   private challenge(slot: number) {

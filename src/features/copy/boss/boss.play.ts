@@ -1,7 +1,9 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { worldBosses } from '../../../../sandbox/content/worldBosses'
+import { AwardType, listBosses } from '../../../../sandbox/server/features/copies/generals'
 import { countMoney } from '../../../../sandbox/server/money'
+import { updateStrength } from '../../../../sandbox/server/strength'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -90,4 +92,39 @@ play('a personal boss is free once, and then costs what the question says', asyn
   await fight()
   expect(before - money()).toBe(37)
   await game.see('4次')
+})
+
+play('bosses call nobody who is too young for them, and warn nobody who is not', async game => {
+  const role = game.world.addRole('乙', 301, '乙', 1, 49)
+  await game.enter('乙')
+  for (const tab of [PanelTabType.boss_person, PanelTabType.boss_shenJiang]) {
+    await game.openTab(tab)
+    await game.step(30)
+    expect(game.texts().filter(text => ['免费挑战', '50级开启'].includes(text))).toEqual(
+      Array(3).fill('50级开启'),
+    )
+  }
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  role.self.level = 50
+  updateStrength(role)
+  await game.enter('乙')
+  const isIn = () => gameData.copyInfo.currentId > 0
+  for (let left = 3; left > 0; left--) {
+    await game.openTab(PanelTabType.boss_person)
+    await game.see('免费挑战')
+    expect(game.texts().filter(text => text === '免费挑战')).toHaveLength(left)
+    await game.pressText('免费挑战')
+    await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+    facade.copyTester.exitCopy()
+    await game.until('the map', () => !isIn() && facade.panelQuote.getLoadingPercent() === 0)
+  }
+  await game.openTab(PanelTabType.boss_shenJiang)
+  await game.press('challengeBtn3__1')
+  await game.until('the copy', isIn)
+  // They are as strong as befits whoever comes.
+  const { list } = gameData.allTemplates.monsterTemplateList
+  for (const id of listBosses(AwardType.general)) {
+    expect(list.get(id)!.fightValue).toBeLessThan(role.self.combat)
+  }
 })

@@ -3,6 +3,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ShopLimitTemplateInfo } from '../../../data/templates/ShopTemplateList'
+import type { Label } from '../../../engine/Label'
 
 play('every page of the copies says what it gives and what it costs', async game => {
   await game.enter('云中鹤')
@@ -25,6 +26,16 @@ play('every page of the copies says what it gives and what it costs', async game
   expect(gameData.copyInfo.currentId).toBe(0)
 })
 
+play('the first of the demon tower is known by the last level that he has won', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.copy, 4)
+  const { copyTemplateList } = gameData.allTemplates
+  const { missions } = copyTemplateList.getCopy(copyTemplateList.YAOTA_COPYID)!
+  // He is it himself.
+  await game.until('a name', () => game.find<Label>('infoLabel1')?.text === '云中鹤')
+  expect(game.find<Label>('infoLabel2')!.text).toBe(missions[40 - 1]!.name)
+})
+
 play('who stays over midnight sees what the new day brings', async game => {
   await game.enter('云中鹤')
   facade.copyTester.enterCopy(50101, 0)
@@ -37,7 +48,9 @@ play('who stays over midnight sees what the new day brings', async game => {
   const findDay = () => game.texts().find(text => text.startsWith('今日主掉落'))
   await game.openTab(PanelTabType.copy, 3)
   await game.see('今日剩余挑战：5次')
+  // On a Wednesday.
   const materials = findDay()
+  expect(materials).toBe('今日主掉落：飞羽进阶丹')
   await game.skip(13)
   await game.until('other materials', () => findDay() !== materials)
   await game.see('今日剩余挑战：6次')
