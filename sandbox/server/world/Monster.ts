@@ -123,6 +123,12 @@ export class Monster extends Fighter {
     this.zone.showMonster(this)
   }
 
+  protected override moveTo(pos: Readonly<Point>) {
+    const before = this.pos
+    super.moveTo(pos)
+    this.zone.monsterMoved(this, before)
+  }
+
   protected override die(by: Fighter) {
     super.die(by)
     this.enemy = null

@@ -2,16 +2,18 @@ import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
 import { NpcTemplateInfo } from '../../../src/data/templates/NpcTemplateList'
+import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { endPacket, readPackets, startPacket } from '../../../src/net/packets'
-import { i16, list, record } from '../../../src/net/wire'
+import { i16, i32, list, record } from '../../../src/net/wire'
 import {
   BuffStateRecord,
+  MonsterRecord,
   PlayerMoveRecord,
   ScenePlayerRecord,
 } from '../../../src/scene/messages/sceneRecords'
 import { NOON } from '../../../tests/support/noon'
-import { buffStates, items, maps } from '../../content/ids'
+import { buffStates, items, maps, monsters } from '../../content/ids'
 import { ARRIVAL_ROOM, cityPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import type { Playing } from '../Player'
@@ -29,14 +31,14 @@ beforeEach(() => {
   world = new World(new Clock(NOON))
 })
 
-function enter(nick: string, place = cityPlaces.square) {
+function enter(nick: string, place: Point = cityPlaces.square, mapId: number = maps.city.id) {
   const news: (readonly [number, ByteArray])[] = []
   const send = (frame: Uint8Array) => {
     expect(readPackets(frame, (code, payload) => news.push([code, payload]))).toBe(true)
   }
   const player = world.connect({ readyState: 1, OPEN: 1, send, close() {} })
   const role = world.addRole(nick, 301, nick, 1)
-  Object.assign(role, { mapId: maps.city.id, place })
+  Object.assign(role, { mapId, place })
   world.enter(player, role)
   ask(player as Playing, ProtocolCodes.MAP_ROUND_INFO)
   told.set(player as Playing, news)
@@ -100,6 +102,25 @@ test('who dies hears that his states are over', () => {
     payload => new BuffStateRecord().readFrom(payload).states,
   )
   expect(states).toEqual([[buffStates.dazed], []])
+})
+
+test('a monster that is led into sight is seen at once, and not twice', () => {
+  const mapId = maps.valley.id
+  const wolf = [...world.zones.get(mapId).monsters.values()].find(
+    ({ row }) => row.id === monsters.greyWolf.id,
+  )!
+  const { x, y } = wolf.pos
+  // It is led one region on, and he stands in the one behind that.
+  const region = Math.floor(x / 500)
+  const witness = enter('旁人', { x: 500 * (region + 2) + 250, y }, mapId)
+  const bait = enter('青云', { x: x + 50, y }, mapId)
+  wolf.hurt(1, bait.hero)
+  bait.hero.place({ x: 500 * (region + 1) + 150, y })
+  world.clock.advanceTo(world.clock.time + 20_000)
+  const sightings = hear(witness, ProtocolCodes.MAP_MONSTER_UPDATE)
+    .flatMap(payload => list(i32, record(MonsterRecord)).read(payload))
+    .filter(({ id }) => id === wolf.id)
+  expect([Math.floor(wolf.pos.x / 500), sightings.length]).toEqual([region + 1, 1])
 })
 
 test('who drinks a potion is healed before the eyes of all, and the dead drink nothing', () => {

@@ -138,6 +138,15 @@ export class Zone {
     if (hero.player) this.showThings(hero, comes)
   }
 
+  /** Who leaves somebody's sight is forgotten there without a word. */
+  monsterMoved(monster: Monster, before: Readonly<Point>) {
+    if (isSameRegion(before, monster.pos)) return
+    for (const hero of this.heroes) {
+      if (isInSight(monster.pos, hero.pos) && !isInSight(before, hero.pos))
+        this.introduceMonster(monster.id, hero)
+    }
+  }
+
   findNearest<T extends { pos: Readonly<Point> }>(
     things: Iterable<T>,
     place: Readonly<Point>,
