@@ -64,7 +64,7 @@ export function drawBars(book: FrameBook) {
     pen.fillRect(0, 0, 340, 44)
   })
   // Messages over the scene.
-  book.draw('bar/ui_bar17.png', 137, 35, pen => veil(pen, 137, 35))
+  book.draw('bar/ui_bar17.png', 137, 35, pen => veil(pen, 137, 35, { opacity: 0.95 }))
   book.draw('bar/ui_bar22.png', 317, 43, pen => veil(pen, 317, 43))
   book.draw('bar/ui_bar18.png', 92, 24, pen => {
     const shape = roundRect(1.5, 1.5, 89, 21, 10.5)
@@ -79,11 +79,11 @@ export function drawBars(book: FrameBook) {
     pen.translate(20, 0)
     pen.fillStyle = ramp(pen, 0, 0, 0, 22, ['#e2603c', '#a32c20', '#6a1a16'])
     pen.beginPath()
-    pen.moveTo(1, 1)
-    pen.lineTo(73, 1)
+    pen.moveTo(1, 2)
+    pen.lineTo(73, 2)
     pen.lineTo(65, 11)
-    pen.lineTo(73, 21)
-    pen.lineTo(1, 21)
+    pen.lineTo(73, 20)
+    pen.lineTo(1, 20)
     pen.closePath()
     pen.fill()
     pen.strokeStyle = palette.goldLight

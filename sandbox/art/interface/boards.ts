@@ -230,7 +230,7 @@ export function drawBoards(book: FrameBook) {
     board(pen, 61, 61, { fill: '#1b3836', edge: '#0c1d1e', hue: 'jade', radius: 7, line: 1.5 })
   })
   book.draw('board/ui_board8.png', 61, 61, pen => {
-    board(pen, 61, 61, { fill: '#2b6e5f', edge: '#123f3a', radius: 7, line: 2.5, inner: true })
+    board(pen, 61, 61, { fill: '#235a4e', edge: '#0f3531', radius: 7, line: 2.5, inner: true })
   })
   book.draw('board/ui_board9.png', 41, 41, pen =>
     board(pen, 41, 41, { fill: '#0d1f22', edge: palette.inkDeep, radius: 6, line: 2 }),

@@ -54,7 +54,7 @@ function notched(x: number, y: number, width: number, height: number, cut: numbe
 
 const looks: Record<string, ButtonLook> = {
   rest: { face: ['#2b4c4a', '#1c3635', '#112526'], hue: 'jade', shine: 0.12 },
-  main: { face: ['#43b597', '#258371', '#155049'], hue: 'gold', shine: 0.28 },
+  main: { face: ['#3da78b', '#1b6b5d', '#114a43'], hue: 'gold', shine: 0.28 },
   other: { face: ['#e0713f', '#b23d2a', '#72201a'], hue: 'gold', shine: 0.26 },
   off: { face: ['#6f7876', '#515a58', '#363e3d'], hue: 'ash', shine: 0.1 },
 }

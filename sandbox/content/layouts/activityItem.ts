@@ -10,5 +10,7 @@ export default panel(
   image('imgIcon', '', 44, HEIGHT / 2, { scale: 0.78 }),
   label('nameLabel', '', 88, 52, styles.heading, 'left', { room: 220 }),
   label('timeLabel', '', 88, 23, styles.note),
+  // Its colours need a darker ground than a chosen row.
+  box('', 'board/ui_board3', WIDTH - 130, 18, 122, HEIGHT - 36),
   label('stateLabel', '', WIDTH - 18, HEIGHT / 2, styles.text, 'right'),
 )

@@ -20,6 +20,6 @@ export default panel(
     label('', title, x, 130, styles.note, 'centre'),
     image(`boxIcon${name}`, name === 1 ? 'icon/ui_boxIcon21' : 'icon/ui_boxIcon4', x, 82),
     label(`conditionLabel${name}`, '', x, 24, styles.note, 'centre'),
-    label(`keyCountLabel${name}`, '', x + 30, 56, styles.text, 'left', { zorder: 3 }),
+    label(`keyCountLabel${name}`, '', x + 62, 56, styles.text, 'right', { zorder: 3 }),
   ]),
 )

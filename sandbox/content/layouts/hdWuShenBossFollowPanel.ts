@@ -11,6 +11,6 @@ export default panel(
   HEIGHT,
   followBoard(HEIGHT),
   list('itemList', 0, FOOT, FOLLOW_WIDTH, HEIGHT - FOOT - 44),
-  label('tipsLabel', '', GAP, FOOT / 2, styles.note, 'left', { room: 200 }),
-  button('tipsBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 20, FOOT / 2, { scale: 0.7 }),
+  label('tipsLabel', '', GAP, FOOT / 2, styles.note, 'left', { room: FOLLOW_WIDTH - 2 * GAP }),
+  button('tipsBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 20, HEIGHT - 20, { scale: 0.7 }),
 )

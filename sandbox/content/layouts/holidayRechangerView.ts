@@ -15,8 +15,8 @@ export default sidePage(
       label(`priceLabel${slot}`, '', x, 408, styles.heading, 'centre'),
       group(`layer${slot}`, x - 5, 220, 1, 1),
       image(`pic${slot}`, '', x, 300, { scale: 0.8 }),
-      image('', 'flag/ui_strengthFlag', x - 36, 144),
-      label(`fight${slot}`, '', x - 4, 144, styles.heading),
+      image('', 'flag/ui_strengthFlag', x - 64, 144),
+      label(`fight${slot}`, '', x - 30, 144, styles.heading),
     ]
   }),
   textButton('getBtn', '', PAGE_MIDDLE, 70, 200, 'main', 'btnLabel'),

@@ -7,7 +7,7 @@ export default panel(
   66,
   box('', 'board/ui_board7', 0, 2, 310, 62),
   image('imgIcon', 'icon/ui_foldIcon', 24, 33),
-  label('name', '', 46, 33, styles.heading),
-  label('num1', '', 198, 33, styles.text, 'right'),
-  label('num2', '', 298, 33, styles.text, 'right'),
+  label('name', '', 40, 33, styles.text),
+  label('num1', '', 188, 33, styles.text, 'right', { room: 102 }),
+  label('num2', '', 304, 33, styles.text, 'right', { room: 112 }),
 )

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 export default panel(
   310,
   40,
-  label('name_Copy0', '', 46, 20, styles.note),
-  label('num1_Copy0', '', 198, 20, styles.text, 'right'),
-  label('num2_Copy0', '', 298, 20, styles.text, 'right'),
+  label('name_Copy0', '', 40, 20, styles.note, 'left', { room: 46 }),
+  label('num1_Copy0', '', 188, 20, styles.text, 'right', { room: 102 }),
+  label('num2_Copy0', '', 304, 20, styles.text, 'right', { room: 112 }),
 )

@@ -40,7 +40,7 @@ export default panel(
     box('okBtn1', 'btn/ui_btn1_1', MIDDLE - 174, CENTRE - 34, 160, 68),
     label('desLabel1', '', 40, 34, styles.heading, 'centre'),
     image('moneyIcon1', 'icon/ui_luckyToken', 84, 34),
-    label('nums1', '', 96, 34, styles.text),
+    label('nums1', '', 118, 34, styles.text, 'centre'),
   ),
   within(
     box('okBtn10', 'btn/ui_btn1_2', MIDDLE + 14, CENTRE - 34, 160, 68),

@@ -36,8 +36,8 @@ export default panel(
   box('renameBtn', 'board/ui_alphaBoard', WIDTH - 74, 476, 66, 54),
   image('renameIcon', 'btn/ui_renameBtn', WIDTH - 41, 505),
   Array.from({ length: 8 }, (_, i) => place(i)),
-  box('', 'board/ui_board3', MIDDLE - 96, 104, 192, 40),
-  image('', 'flag/ui_strengthFlag', MIDDLE - 62, 124),
-  label('fightLabel', '', MIDDLE - 26, 124, styles.title),
+  box('', 'board/ui_board3', MIDDLE - 116, 104, 232, 40),
+  image('', 'flag/ui_strengthFlag', MIDDLE - 80, 124),
+  label('fightLabel', '', MIDDLE - 44, 124, styles.title, 'left', { room: 152 }),
   [1, 2, 3].map(godWeapon),
 )

@@ -10,6 +10,6 @@ export default panel(
   label('titleLabel', '', 68, 35, styles.text),
   within(
     image('barTip', 'bar/ui_bar18', 120, 12),
-    label('levelLabel', '', 46, 12, { ...styles.note, fontSize: 16 }, 'centre'),
+    label('levelLabel', '', 46, 12, { ...styles.note, fontSize: 18 }, 'centre'),
   ),
 )

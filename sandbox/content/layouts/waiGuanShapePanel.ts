@@ -54,7 +54,7 @@ export default panel(
       label(`proValue${row}`, '', 112, 186 - i * 36, styles.text),
       label(`proPlusValue${row}`, '', RIGHT.width - 12, 186 - i * 36, styles.gain, 'right'),
     ]),
-    label('proTipsLabel', '', 112, 42, styles.note),
+    label('proTipsLabel', '', 118, 42, styles.note),
     label('proTipsLabel2', '', RIGHT.width - 12, 14, styles.note, 'right'),
   ),
   group(

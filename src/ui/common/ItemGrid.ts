@@ -12,7 +12,9 @@ import { NumberView } from './NumberView'
 
 const LEVEL_DIGITS = 3
 /** Longer numbers are written smaller. */
-const MOST_COUNT_WIDTH = 70
+const MOST_COUNT_WIDTH = 72
+/** In the small places of some layouts counts are written larger, to be read there, too. */
+const LEAST_COUNT_SCALE = 0.9
 
 const EQUIP_ORDER = 9
 
@@ -193,7 +195,9 @@ export class ItemGrid extends GoodsCell {
     this.countBg ??= this.addSprite('countBg.png', this.offsetX + 36, y, 2, 1)
     this.countLabel ??= this.addCountLabel(this.offsetX + 34, y)
     this.countLabel.text = text
-    this.countLabel.setScale(Math.min(1, MOST_COUNT_WIDTH / this.countLabel.width))
+    const scale = Math.max(1, LEAST_COUNT_SCALE / (this.parent?.scaleX ?? 1))
+    this.countBg.scaleY = scale
+    this.countLabel.setScale(Math.min(scale, MOST_COUNT_WIDTH / this.countLabel.width))
     if (color) this.countLabel.color = color
   }
 

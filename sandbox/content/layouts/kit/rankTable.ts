@@ -46,7 +46,7 @@ export const wideColumns: Columns = [
 ]
 export const narrowColumns: Columns = [
   [155, 150],
-  [305, 140],
-  [430, 110],
-  [540, 110],
+  [300, 130],
+  [416, 100],
+  [527, 112],
 ]

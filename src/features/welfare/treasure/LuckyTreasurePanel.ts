@@ -24,6 +24,8 @@ const BOXES = [1, 2, 3, 4]
 const PERCENTS = [0, 17, 41, 66, 100]
 const NOT_ENOUGH = 10101
 const DISCOUNTS = 2
+/** Behind the words and the token of the button for one draw. */
+const PRICE_X = 118
 
 /** A board of prizes, drawn for tokens. Many draws bring more. */
 export class LuckyTreasurePanel extends QVPanel {
@@ -102,6 +104,8 @@ export class LuckyTreasurePanel extends QVPanel {
       hasLabel: getText('LuckyTreasurePanel.text6', count),
       'okBtn1/nums1': count > 0 ? ' x1' : getText('LuckyTreasurePanel.text10'),
     })
+    // Without them the words stand alone in the middle of the button.
+    this.find('okBtn1/nums1').x = count > 0 ? PRICE_X : this.find('okBtn1').width / 2
   }
 
   private showProgress() {

@@ -1,0 +1,118 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { engine } from '../../src/engine/engine'
+import { Label } from '../../src/engine/Label'
+import type { Node } from '../../src/engine/Node'
+import { TabButton } from '../../src/ui/common/TabButton'
+import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
+import { type Paint, readBoardPaints } from '../support/boardPaints'
+import { Finger } from '../support/Finger'
+import { Game } from '../support/Game'
+import { closeAll, listOpenings, type Opening } from '../support/openings'
+import { type Letters, middleOf, Reading } from '../support/readLetters'
+
+/** Eleven pixels of the usual phone. */
+const LEAST_SIZE = 18
+const LEAST_CONTRAST = 4.5
+/** The flags over the corners of some tabs have sizes of their own. */
+const FLAG = 'bar/ui_tabBtnBar.png'
+/** Letters have clear edges: so far they may reach into something. */
+const EDGE = { x: 2, y: 4 }
+/** Frames until a panel has its answers, and its lists their rows. */
+const SETTLING = 40
+
+vi.setConfig({ testTimeout: 120_000 })
+
+const paints = await readBoardPaints()
+let game: Game
+const { windowSize } = engine
+const text = Object.getOwnPropertyDescriptor(Label.prototype, 'text')!
+
+afterEach(async () => {
+  engine.windowSize = windowSize
+  Object.defineProperty(Label.prototype, 'text', text)
+  await game.close()
+})
+
+/** Who has five digits today has nine after some years. */
+function growNumbers() {
+  const grow = (value: string) => String(value).replace(/^(\+?)\d{5,}$/, '$1123456789')
+  Object.defineProperty(Label.prototype, 'text', {
+    ...text,
+    set(value: string) {
+      text.set!.call(this, grow(value))
+    },
+  })
+}
+
+test.each([
+  [960, '云中鹤'],
+  [1386, '云中鹤'],
+  [960, '新人'],
+])('in a window of %i points all texts are read by %s', async (width, who) => {
+  vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
+  engine.windowSize = { ...windowSize, width }
+  game = await Game.start()
+  await game.enter(who)
+  growNumbers()
+  const faults: Record<string, string[]> = {}
+  for (const opening of listOpenings()) {
+    const found = new Set<string>()
+    for await (const view of turnPages(opening)) for (const fault of findFaults(view)) found.add(fault)
+    if (found.size > 0) faults[opening.name] = [...found]
+  }
+  expect(faults).toEqual({})
+})
+
+/** The panel, and whatever its tabs show. */
+async function* turnPages(opening: Opening) {
+  opening.open()
+  await game.step(SETTLING)
+  const view = opening.find()
+  if (view) yield view
+  for (const tab of view ? listTabs(view) : []) {
+    if (opening.find() !== view || !tab.parent) break
+    new Finger().press(tab)
+    await game.step(SETTLING)
+    yield view!
+  }
+  closeAll(opening)
+  await game.step(1)
+}
+
+function listTabs(view: Node): Node[] {
+  const isTab = view instanceof TabButton || view instanceof TabSheetButton
+  return view.visible ? [...(isTab ? [view] : []), ...view.children.flatMap(listTabs)] : []
+}
+
+function* findFaults(view: Node) {
+  const reading = new Reading(paints, view)
+  const { letters } = reading
+  for (const [i, one] of letters.entries()) {
+    const { text, size, box } = one
+    const middle = middleOf(box)
+    const board = reading.findBoard(middle)
+    if (size < LEAST_SIZE - 0.1 && board?.frame !== FLAG) yield `"${text}" has ${size.toFixed(1)} points`
+    const ground = reading.findPaint(one)
+    if (ground && contrast(one.paint, ground) < LEAST_CONTRAST)
+      yield `"${text}" hardly differs from its board`
+    const ends = [box.x + EDGE.x, box.x + box.width - EDGE.x].map(x => ({ x, y: middle.y }))
+    if (ends.some(end => reading.findBoard(end) !== board)) yield `"${text}" runs over an edge`
+    for (const other of letters.slice(i + 1))
+      if (areMixed(one, other)) yield `"${text}" lies in "${other.text}"`
+  }
+}
+
+function areMixed({ box: one }: Letters, { box: other }: Letters) {
+  const across = Math.min(one.x + one.width, other.x + other.width) - Math.max(one.x, other.x)
+  const down = Math.min(one.y + one.height, other.y + other.height) - Math.max(one.y, other.y)
+  return across > EDGE.x && down > EDGE.y
+}
+
+function contrast(one: Paint, other: Paint) {
+  const [dark = 0, light = 0] = [lightOf(one), lightOf(other)].sort((a, b) => a - b)
+  return (light + 0.05) / (dark + 0.05)
+}
+
+/** As the eye weighs it. */
+const lightOf = ([r, g, b]: Paint) =>
+  0.2126 * (r / 255) ** 2.2 + 0.7152 * (g / 255) ** 2.2 + 0.0722 * (b / 255) ** 2.2

@@ -1,0 +1,114 @@
+import { ClippingNode } from '../../src/engine/ClippingNode'
+import type { Point, Rect } from '../../src/engine/geometry'
+import { Label } from '../../src/engine/Label'
+import type { Node } from '../../src/engine/Node'
+import { PictureNode } from '../../src/engine/PictureNode'
+import { LINE_HEIGHT } from '../../src/engine/Writing'
+import type { Paint } from './boardPaints'
+
+/** A line of letters as it is seen, in points of the window. */
+export interface Letters {
+  text: string
+  size: number
+  box: Rect
+  paint: Paint
+  /** Where it stands among the pictures, from the lowest on. */
+  order: number
+}
+
+/** A picture that letters may stand on, or under. */
+interface Ground {
+  frame: string
+  node: Node
+  box: Rect
+  opacity: number
+}
+
+/** What a landscape or the world may be like at its lightest. */
+const LIGHT: Paint = [190, 185, 165, 1]
+/** Who hides letters lets less through. */
+const COVER = 0.6
+/** What fills a tube is drawn only as far as it is full. */
+const FILLING = /ui_(bar8|bar20|(exp|gold|jade|reading)Bar)\.png$/
+
+/** Everything that is written in some views, and what it stands on. */
+export class Reading {
+  private readonly grounds: Ground[] = []
+  private written: Letters[] = []
+
+  constructor(
+    private readonly paints: ReadonlyMap<string, Paint>,
+    ...views: readonly Node[]
+  ) {
+    for (const view of views) this.visit(view)
+  }
+
+  /** Without those that lie behind something. */
+  get letters() {
+    return this.written.filter(({ box, order }) => {
+      const isCover = ({ frame, opacity }: Ground) => opacity * (this.paints.get(frame)?.[3] ?? 0) > COVER
+      return !this.findAt(middleOf(box), order).some(isCover)
+    })
+  }
+
+  /** The upper-most board at a point. */
+  findBoard(point: Readonly<Point>) {
+    return this.findAt(point).findLast(({ frame }) => (this.paints.get(frame)?.[3] ?? 0) > 0)
+  }
+
+  /** The colour behind some letters, or none where a picture lies right behind them. */
+  findPaint({ box, order }: Letters) {
+    let paint: Paint = LIGHT
+    let isPicture = true
+    for (const { frame, opacity } of this.findAt(middleOf(box), 0, order)) {
+      const board = this.paints.get(frame)
+      if (board?.[3] === 0) continue
+      isPicture = board === undefined
+      if (board) paint = mix(paint, board, board[3] * opacity)
+    }
+    return isPicture ? null : paint
+  }
+
+  private findAt({ x, y }: Readonly<Point>, from = 0, end?: number) {
+    const isAt = ({ box }: Ground) =>
+      x >= box.x && y >= box.y && x <= box.x + box.width && y <= box.y + box.height
+    return this.grounds.slice(from, end).filter(ground => isAt(ground) && ground.node.isSeenAt({ x, y }))
+  }
+
+  private visit(node: Node) {
+    if (!node.visible) return
+    if (node instanceof Label) this.written.push(...readLines(node, this.grounds.length))
+    const frame = node instanceof PictureNode && node.opacity > 0 ? node.getSpriteFrame() : null
+    if (frame && !FILLING.test(frame.name))
+      this.grounds.push({ frame: frame.name, node, box: node.getSceneBox(), opacity: node.opacity / 255 })
+    for (const child of node.children) this.visit(child)
+  }
+}
+
+export const middleOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
+
+const mix = (below: Paint, [r, g, b]: Paint, opacity: number): Paint => {
+  const part = (one: number, other: number) => one * (1 - opacity) + other * opacity
+  return [part(below[0], r), part(below[1], g), part(below[2], b), 1]
+}
+
+function readLines(label: Label, order: number): Letters[] {
+  const { lines, size, box, alignX, alignY, ink } = label.view
+  const paint: Paint = [ink & 255, (ink >> 8) & 255, (ink >> 16) & 255, (ink >>> 24) / 255]
+  const { a, d, tx, ty } = label.getSceneTransform()
+  const top = box.height - ((box.height - lines.length * size * LINE_HEIGHT) * alignY) / 2
+  const written = lines.map(({ letters, width }, i): Letters => {
+    const x = tx + (a * (box.width - width) * alignX) / 2
+    const y = ty + d * (top - (i + 0.5) * size * LINE_HEIGHT - size / 2)
+    const place = { x, y, width: a * width, height: d * size }
+    return { text: letters.join(''), size: d * size, box: place, paint, order }
+  })
+  return written.filter(({ text, box }) => text.trim() && paint[3] > 0 && isInList(label, middleOf(box)))
+}
+
+/** A line may reach out of its label, but what has been scrolled out of a list is not seen. */
+function isInList(label: Label, point: Readonly<Point>) {
+  for (let node = label.parent; node; node = node.parent)
+    if (node instanceof ClippingNode) return node.isSeenAt(point)
+  return true
+}
