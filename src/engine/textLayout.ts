@@ -9,7 +9,7 @@ export interface TextLine {
 const WORD = /[\w'’.,:;!?%()+\-/]/
 
 /** What no line begins with. */
-const CLOSING = /[，。、；：？！）》」』”’…·,.;:?!)]/
+export const CLOSING = /[，。、；：？！）》」』”’…·,.;:?!)]/
 
 /** What may stand on another letter, or be made of several characters. */
 const COMPOSED = /[\u0300-\u036f\ufe00-\ufe0f\ud800-\udfff]|\u200d/

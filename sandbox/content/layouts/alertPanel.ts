@@ -2,15 +2,15 @@ import { box, button, checkBox, label, panel } from './kit/notation'
 import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
-// The question is written from y 248 downwards. Without the box to tick the client shortens the board from below and
+// The question has up to five lines, the first at y 248. Without the box to tick the client shortens the board from below and
 // moves the buttons up to y 80.
 export default panel(
   452,
   342,
   box('bg1__3', 'board/ui_panelBoard', 0, -8, 452, 350),
-  innerBoard(12, 146, 428, 144, 'bg2__3'),
+  innerBoard(12, 120, 428, 170, 'bg2__3'),
   label('titleLabel', '提示', 226, 316, styles.heading, 'centre'),
-  checkBox('checkBox', 162, 110),
+  checkBox('checkBox', 162, 96),
   box('btn1__1', 'btn/ui_btn1_2', 46, 14, 160, 55),
   box('btn2__1', 'btn/ui_btn1_1', 246, 14, 160, 55),
   label('btnLabel1', '确定', 126, 42, styles.heading, 'centre'),

@@ -35,6 +35,14 @@ describe('lines', () => {
   test.each([
     ['break where the next letter does not fit', HAN.repeat(11), 100, [HAN.repeat(5), HAN.repeat(5), HAN]],
     ['end where the text says so', 'ab\ncd', 100, ['ab', 'cd']],
+    ['never begin with a comma', `${HAN.repeat(5)}，${HAN}`, 100, [`${HAN.repeat(5)}，`, HAN]],
+    [
+      'keep a comma behind a name in another colour',
+      `[0xFF0000]${HAN.repeat(5)}[-]，${HAN}`,
+      100,
+      [HAN.repeat(5), '，', HAN],
+    ],
+    ['end after many signs, too', '！'.repeat(9), 100, ['！'.repeat(7), '！'.repeat(2)]],
     [
       'keep their colours together',
       `${HAN}[0xFF0000]${HAN.repeat(6)}[-]`,

@@ -6,7 +6,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Color } from '../../engine/geometry'
 import type { Alignment } from '../../engine/Label'
 import type { Node } from '../../engine/Node'
-import { splitLetters } from '../../engine/textLayout'
+import { CLOSING, splitLetters } from '../../engine/textLayout'
 import type { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
@@ -19,6 +19,8 @@ const FACE_WIDTH = 30
 const FACE_SCALE = 1.2
 /** Narrow letters take the room of a digit, so that numbers below each other stand in columns. */
 const LEAST_LETTER_WIDTH = 12
+/** Signs that no line begins with may stand so far beyond the end of theirs; they fill only a part of their square. */
+const HANG = 40
 
 /**
  * A text with colours, faces and pictures, wrapped letter by letter. It gets its text once. Its origin is the lower
@@ -102,7 +104,8 @@ export class RichLabel extends QVNode {
     for (const letter of splitLetters(text)) {
       label.text = letter
       const width = Math.max(LEAST_LETTER_WIDTH, label.width)
-      if (this.penX + runWidth + width > this.totalWidth) {
+      const lineEnd = this.totalWidth + (CLOSING.test(letter) ? HANG : 0)
+      if (this.penX + runWidth + width > lineEnd) {
         finishRun()
         this.startLine()
       }
@@ -160,7 +163,7 @@ export class RichLabel extends QVNode {
     this.addOwn(piece).setPosition(this.penX, this.penY)
     this.lastLine.push(piece)
     this.penX += width
-    this.textWidth = Math.max(this.textWidth, this.penX)
+    this.textWidth = Math.max(this.textWidth, Math.min(this.penX, this.totalWidth))
   }
 
   /** A single line is placed by who shows the label. */
