@@ -151,6 +151,7 @@ export const EventNames = {
   mainmenu_timeIconRemove: 106008,
   mainmenu_headClick: 106009,
   mainmenu_exitTimeUpdate: 106010,
+  mainmenu_coverUpdate: 106011,
 
   // Club, on its info
   club_list_update: 107001,

@@ -7,6 +7,7 @@ import type { QVImageView } from '../widgets/QVImageView'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
+import { Alert } from './Alert'
 import { makeMask } from './mask'
 import { UIPanelContainer } from './UIPanelContainer'
 
@@ -169,16 +170,27 @@ export class LayerManager {
     return this.panelList.at(-1) === panel
   }
 
-  /** Each panel above the one before it, and the mask right below the topmost that asks for one. */
+  /** Where panels lie on the screen. */
+  getPanelBoxes() {
+    return this.panelList.map(panel => panel.getSceneBox())
+  }
+
+  /**
+   * Each panel above the one before it, and the mask right below the topmost that asks for one. Of questions only the
+   * last is seen.
+   */
   updatePanelToPos() {
     const modalIndex = this.panelList.findLastIndex(panel => panel.modeValue > -1)
+    const question = this.panelList.findLast(panel => panel instanceof Alert)
     this.panelList.forEach((panel, i) => {
       if (!panel.parent) this.panelLayer.addChild(panel)
       panel.zOrder = i < modalIndex ? i : i + 1
+      if (panel instanceof Alert) panel.visible = panel === question
     })
     this.modalPanel = this.panelList[modalIndex] ?? null
     if (this.modalPanel) this.placeMask(modalIndex, this.modalPanel.modeValue)
     else this.removeMask()
+    facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
   /** A touch beside the topmost modal panel. */

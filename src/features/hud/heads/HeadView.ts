@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import type { Point } from '../../../engine/geometry'
+import type { Point, Rect } from '../../../engine/geometry'
 import type { FighterObjectInfo } from '../../../scene/models/FighterObjectInfo'
 import { NumberView } from '../../../ui/common/NumberView'
 import type { Disposable } from '../../../ui/widgets/Belongings'
@@ -58,6 +58,11 @@ export abstract class HeadView<Shown extends FighterObjectInfo> extends QVNode {
     this.listening = this.listenTo(object)
     this.updateView(object)
     this.hpUpdateHandler()
+  }
+
+  getBox(): Rect {
+    const { x, fromTop, width, height } = this.zone
+    return { x: x - width / 2, y: gameData.winHeight - fromTop - height / 2, width, height }
   }
 
   hpUpdateHandler() {

@@ -43,6 +43,14 @@ export class HeadViewController {
     if (boss) this.playerHeadView.setSceneObjInfo(null)
     this.monsterHeadView.setSceneObjInfo(boss)
     if (!boss) this.playerHeadView.setSceneObjInfo(player)
+    facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
+  }
+
+  /** What the head of the other one covers. */
+  getTargetBoxes() {
+    return [this.monsterHeadView, this.playerHeadView]
+      .filter(({ visible }) => visible)
+      .map(view => view.getBox())
   }
 
   dispose() {

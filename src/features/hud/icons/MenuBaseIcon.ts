@@ -1,11 +1,14 @@
 import { facade } from '../../../core/roots'
-import type { Point } from '../../../engine/geometry'
+import type { Point, Rect } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 /** Half of what a finger can hit, whatever the picture's size. */
 const REACH = 40
+/** From its middle to its edges, and down to the end of a badge. */
+const SIDE = 36
+const DEPTH = 48
 const DOT_PLACE: Readonly<Point> = { x: 25, y: 25 }
 
 /** Above the icon's picture. */
@@ -34,6 +37,7 @@ export class MenuBaseIcon {
   private dot: QVSprite | null = null
   private isShown = true
   private isVisible = true
+  private isCovered = false
   private callback: (() => unknown) | null = null
 
   /** The path is the name of a frame, or of a picture file in "outPic/". */
@@ -100,7 +104,7 @@ export class MenuBaseIcon {
   }
 
   isMouseOver({ x, y }: Readonly<Point>) {
-    if (!this.isVisible || !this.isShown || !this.getIsOpen()) return false
+    if (!this.isDrawn || !this.getIsOpen()) return false
     return Math.abs(x - this.place.x) <= REACH && Math.abs(y - this.place.y) <= REACH
   }
 
@@ -110,6 +114,21 @@ export class MenuBaseIcon {
   }
 
   // ---- what can be seen
+
+  /** Something lies on it, from behind which it would look out. */
+  hideBelow(covers: readonly Rect[]) {
+    const { x, y } = this.place
+    const isCovered = covers.some(
+      cover =>
+        x + SIDE > cover.x &&
+        x - SIDE < cover.x + cover.width &&
+        y + SIDE > cover.y &&
+        y - DEPTH < cover.y + cover.height,
+    )
+    if (isCovered === this.isCovered) return
+    this.isCovered = isCovered
+    this.updateParts()
+  }
 
   /** Whether it is there at all; without it, it takes no place in its row either. */
   setVisible(value: boolean) {
@@ -171,7 +190,7 @@ export class MenuBaseIcon {
   }
 
   protected get isDrawn() {
-    return this.isShown && this.isVisible
+    return this.isShown && this.isVisible && !this.isCovered
   }
 
   protected updateParts() {

@@ -250,6 +250,12 @@ export class MainMenu {
     else icon.setTime(TimeForm.minutes, seconds)
   }
 
+  /** Panels, and the head of whom he has selected. */
+  private coverUpdate() {
+    const { headViewPanel } = this.controller
+    this.icons.hideBelow([...facade.layerManager.getPanelBoxes(), ...(headViewPanel?.getTargetBoxes() ?? [])])
+  }
+
   // ---- touches and events
 
   private runCommand(name: CommandName) {
@@ -285,6 +291,7 @@ export class MainMenu {
     belongings.follow(dispatcher, EventNames.mainmenu_fightMode, mode => this.layout.setFightMode(mode))
     belongings.follow(dispatcher, EventNames.mainmenu_exitBtn, this.exitHandler)
     belongings.follow(dispatcher, EventNames.mainmenu_exitTimeUpdate, this.exitTimeUpdate)
+    belongings.follow(dispatcher, EventNames.mainmenu_coverUpdate, this.coverUpdate)
     belongings.follow(dispatcher, EventNames.playerInfo_afkChange, isOn =>
       this.icons.get('afk')?.setAfk(isOn),
     )

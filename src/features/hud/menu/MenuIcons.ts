@@ -1,6 +1,6 @@
 import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
-import type { Point } from '../../../engine/geometry'
+import type { Point, Rect } from '../../../engine/geometry'
 import { MenuAfkIcon } from '../icons/MenuAfkIcon'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 import { MenuChatIcon } from '../icons/MenuChatIcon'
@@ -143,6 +143,12 @@ export class MenuIcons {
     for (const [name, openLevel] of Object.entries(locks)) {
       this.get(name as keyof typeof locks)?.setIsOpen(level >= openLevel, openLevel)
     }
+  }
+
+  /** What lies on the menu. */
+  hideBelow(covers: readonly Rect[]) {
+    for (const row of Object.values(this.rows)) row.hideBelow(covers)
+    for (const icon of this.loose) icon.hideBelow(covers)
   }
 
   /** The one under a finger. */

@@ -1,4 +1,4 @@
-import type { Point } from '../../../engine/geometry'
+import type { Point, Rect } from '../../../engine/geometry'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 
 /** Where the icon stands that is the so-manieth of those that take a place, in a row of so many icons. */
@@ -8,6 +8,7 @@ type Places = (index: number, count: number) => Readonly<Point>
 export class MenuRow {
   private readonly icons: MenuBaseIcon[] = []
   private isShown = true
+  private covers: readonly Rect[] = []
 
   constructor(
     private readonly places: Places,
@@ -36,6 +37,12 @@ export class MenuRow {
     for (const icon of this.icons) this.draw(icon)
   }
 
+  /** What lies on the menu. */
+  hideBelow(covers: readonly Rect[]) {
+    this.covers = covers
+    for (const icon of this.icons) icon.hideBelow(covers)
+  }
+
   /** Places all that are there. */
   update() {
     if (this.isSorted) this.icons.sort((one, other) => one.index - other.index)
@@ -44,6 +51,7 @@ export class MenuRow {
       if (icon.getVisible()) {
         const { x, y } = this.places(taken++, this.icons.length)
         icon.move(x, y)
+        icon.hideBelow(this.covers)
       }
       this.draw(icon)
     }
