@@ -10,7 +10,7 @@ const SLOW = 3000
 const CLOSED_PORT = 9
 const MOST_VOICES = 200
 /** Of a build that is shipped without them ("?build=packs"). Nothing is in them. */
-const PACKS = ['/packs/heroes.pk', '/packs/sounds.pk']
+const PACKS = ['/packs/heroes.pk', '/packs/hills.pk', '/packs/sounds.pk']
 
 type Parameters = URLSearchParams
 type Reply = string | Uint8Array

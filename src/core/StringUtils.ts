@@ -38,6 +38,8 @@ export class StringUtils {
   readonly format = format
   /** Always knows the ground of the map that the player is on. */
   readonly astar = new AStar()
+  /** By their names, those that are on their way. */
+  private readonly comingPacks = new Map<string, Promise<void>>()
 
   /** Unpacks a raw DEFLATE stream; a damaged one raises an error. */
   inflate(packed: ByteArray) {
@@ -58,12 +60,23 @@ export class StringUtils {
    */
   async loadKuozhan(names: readonly string[], isAsked: boolean) {
     try {
-      await Promise.all(names.map(loadPack))
+      await Promise.all(names.map(name => this.loadPack(name)))
       facade.dispatcher.tell(EventNames.kuozhanUpdate)
     } catch (error) {
       console.log(error)
       if (isAsked) facade.tipsManager.quickTip.show('资源拓展包下载失败，请检查网络')
     }
+  }
+
+  isPackComing(name: string) {
+    return this.comingPacks.has(name)
+  }
+
+  /** Whoever else asks for it meanwhile waits for the same one. */
+  private loadPack(name: string) {
+    const load = this.comingPacks.get(name) ?? fetchPack(name).finally(() => this.comingPacks.delete(name))
+    this.comingPacks.set(name, load)
+    return load
   }
 
   // ---- compact texts of template rows
@@ -146,7 +159,7 @@ export class StringUtils {
 }
 
 /** A browser has no disk for it: it is there as long as the page. */
-async function loadPack(name: string) {
+async function fetchPack(name: string) {
   const pack = await getFile(format(gameData.gameConfig.packUrl, encodeURIComponent(name)))
   engine.files.written.set(`res/${name}`, Promise.resolve(pack))
 }

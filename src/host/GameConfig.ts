@@ -45,7 +45,7 @@ const BUILDS: Record<string, Partial<GameConfig>> = {
   platform: { isNoSdkOrTestSdk: false },
   socket: { isRuntime: false },
   memory: { showMemory: true },
-  packs: { plusList: ['heroes.pk,sounds.pk'] },
+  packs: { plusList: ['heroes.pk,hills.pk,sounds.pk'] },
 }
 
 /** The services are where the page comes from, unless its address names another place with "?server=…". */

@@ -22,7 +22,6 @@ export class PackDownloads {
   private wait: Disposable | null = null
   /** Until it is answered. */
   private question: { isDisposed: boolean } | null = null
-  private isLoading = false
 
   constructor(private readonly icons: MenuIcons) {
     this.belongings.follow(facade.dispatcher, EventNames.common_showFollowPanel, this.askAgain)
@@ -38,12 +37,12 @@ export class PackDownloads {
       return
     }
     gameData.kuozhanList ??= plusList.flatMap(names => names.split(',')).filter(name => name !== '')
-    const missing = gameData.kuozhanIsComplate ? [] : gameData.kuozhanList.filter(isMissing)
+    const missing = listMissing()
     if (missing.length === 0) gameData.kuozhanIsComplate = true
     if (level < LevelType.showIconLevel) {
       this.icons.remove('kuozhan')
-      this.fetchLater(missing)
-    } else if (missing.some(isNeeded)) this.insist(missing.filter(isNeeded))
+      this.fetchLater()
+    } else if (missing.some(isNeeded)) this.insist()
     else this.showIcon(missing.length > 0)
   }
 
@@ -52,20 +51,23 @@ export class PackDownloads {
   }
 
   /** Those that are needed come first; what is not costs nobody money. */
-  private fetchLater(missing: readonly string[]) {
+  private fetchLater() {
     this.wait = this.belongings.drop(this.wait)
     const isFree = facade.sdk.getNetWorkState() === WIFI
-    const next = missing.find(isNeeded) ?? (isFree ? missing[0] : undefined)
-    if (next) this.wait = this.belongings.afterFrames(QUIET_TIME, () => this.load([next], false))
+    const wanted = listMissing().filter(isWanted)
+    const next = wanted.find(isNeeded) ?? (isFree ? wanted[0] : undefined)
+    if (!next) return
+    this.wait = this.belongings.afterFrames(QUIET_TIME, () => facade.stringUtils.loadKuozhan([next], false))
   }
 
-  private insist(needed: readonly string[]) {
-    if (this.isLoading || (this.question && !this.question.isDisposed)) return
+  private insist() {
+    const listNeeded = () => listMissing().filter(name => isNeeded(name) && isWanted(name))
+    if (listNeeded().length === 0 || (this.question && !this.question.isDisposed)) return
     const alert = gameData.getAlert()
     this.question = alert
     alert.show(AlertKind.ok, NEEDED, null, QUESTION_TIME, this, () => {
       this.question = null
-      this.load(needed, true)
+      facade.stringUtils.loadKuozhan(listNeeded(), true)
     })
   }
 
@@ -83,14 +85,12 @@ export class PackDownloads {
     const icon = this.icons.get('kuozhan') ?? this.icons.add('kuozhan', makeIcon(), 2)
     icon.setShowPop(!isAnyMissing)
   }
-
-  private async load(names: readonly string[], isAsked: boolean) {
-    this.isLoading = true
-    await facade.stringUtils.loadKuozhan(names, isAsked)
-    this.isLoading = false
-  }
 }
 
 const makeIcon = () => new MenuIcon('sceneIcon/mainmenu_btn34.png')
 const isMissing = (name: string) => !facade.displayFactory.isFileExist(`res/${name}`)
+/** Once all have been there, nobody looks any more. */
+const listMissing = () => (gameData.kuozhanIsComplate ? [] : (gameData.kuozhanList ?? []).filter(isMissing))
+/** It is not on its way yet. */
+const isWanted = (name: string) => !facade.stringUtils.isPackComing(name)
 const isNeeded = (name: string) => name.startsWith('h')

@@ -35,7 +35,43 @@ play(
     await game.press('btn1__1')
     const hand = new MenuHand(game)
     await game.until('the icon', () => hand.isThere('kuozhan'))
-    expect([packs(), hand.menu.icons.get('kuozhan')!.hasPop]).toEqual([['res/heroes.pk'], false])
+    const needed = ['res/heroes.pk', 'res/hills.pk']
+    expect([packs(), hand.menu.icons.get('kuozhan')!.hasPop]).toEqual([needed, false])
+    engine.files.written.clear()
+  },
+  { query: 'build=packs' },
+)
+
+play(
+  'on a slow line he is asked for the next pack while the first is on its way, and each is fetched once',
+  async game => {
+    engine.files.written.clear()
+    const player = await game.enter()
+    const rise = (level: number) => gainExperience(player, experienceOf(level) - player.role.self.exp)
+    const asked: string[] = []
+    const arrivals: (() => void)[] = []
+    const { fetch } = globalThis
+    vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, options) => {
+      const name = String(address).match(/packs\/(.*)/)?.[1]
+      if (name) {
+        asked.push(name)
+        await new Promise<void>(resolve => arrivals.push(resolve))
+      }
+      return fetch(address, options)
+    })
+    rise(12)
+    await game.step(700)
+    rise(13)
+    expect(asked).toEqual(['heroes.pk'])
+    rise(44)
+    await game.see('需要下载资源拓展包')
+    await game.press('btn1__1')
+    expect(asked).toEqual(['heroes.pk', 'hills.pk'])
+    rise(45)
+    await game.step(60)
+    expect(game.texts().some(text => text.includes('需要下载'))).toBe(false)
+    for (const arrive of arrivals) arrive()
+    await game.until('both', () => packs().length === 2)
     engine.files.written.clear()
   },
   { query: 'build=packs' },
