@@ -8,6 +8,7 @@ import { needContent } from '../../../tests/support/needContent'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
 import type { SceneModule } from '../../scene/SceneModule'
 import { NumberPanel, NumberUse } from '../../ui/common/NumberPanel'
@@ -68,6 +69,7 @@ beforeEach(() => {
     fake('DailyFirstRechargePanel', QVPanel, 'selectTabIndex'),
   ]
   facade.panels.add(Object.assign({}, ...panels))
+  vi.spyOn(facade.messageManager, 'isConnect').mockReturnValue(true)
   controller = new ScenePanelController({ sceneInfo: {} } as SceneModule)
   controller.init()
   calls = []
@@ -172,6 +174,38 @@ describe('in place of the task track', () => {
     ])
     controller.clear()
     expect(namesOn(facade.layerManager.mainMenuLayer)).toEqual(['SceneTaskPanel'])
+  })
+})
+
+describe('a talk or an award', () => {
+  const offer = () => {
+    tell(EventNames.guide_npcTalkView, '50100')
+    tell(EventNames.open_xianWeiUpLevelPanel, 4)
+    engine.step()
+    return [...getPanels(), ...namesOn(facade.layerManager.topLayer)]
+  }
+
+  test('waits until who was slain lives again', () => {
+    controller.showRelivePanel()
+    expect(offer()).toEqual(['RelivePanel'])
+    controller.hideRelivePanel()
+    engine.step()
+    expect([...getPanels(), ...namesOn(facade.layerManager.topLayer)]).toEqual([
+      'NewlyCopyTalkView',
+      'XianWeiUpLevelPanel',
+    ])
+  })
+
+  test('does not come over a lost line, nor in another copy', () => {
+    vi.mocked(facade.messageManager.isConnect).mockReturnValue(false)
+    expect(offer()).toEqual([])
+    vi.mocked(facade.messageManager.isConnect).mockReturnValue(true)
+    controller.showRelivePanel()
+    offer()
+    gameData.copyInfo.currentId = HERBS
+    controller.hideRelivePanel()
+    engine.step()
+    expect([...getPanels(), ...namesOn(facade.layerManager.topLayer)]).toEqual([])
   })
 })
 

@@ -124,8 +124,10 @@ export class ScenePanelController extends PanelOperations {
 
   /** A second talk takes the place of the first. */
   showNpcTalkView(descriptionId: string | number) {
-    this.slots.showAt(CORNER, 'NewlyCopyTalkView', this)?.setInfo(descriptionId)
-    this.updateMenu()
+    this.whenFree(() => {
+      this.slots.showAt(CORNER, 'NewlyCopyTalkView', this)?.setInfo(descriptionId)
+      this.updateMenu()
+    })
   }
 
   showWelcomeAwardPanel() {

@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { PanelSlots, type ViewName, type ViewPlace } from '../../ui/layers/PanelSlots'
+import { Belongings } from '../../ui/widgets/Belongings'
 import type { PanelClasses } from '../Feature'
 import type { ScenePanelController } from './ScenePanelController'
 
@@ -73,6 +74,9 @@ const matches = {
   showZhuoYaoMatchPanel: ['ZhuoyaoMatchPanel', 'ZUOYAO_COPYID'],
 } as const
 
+/** These open by themselves, whatever the player is at. */
+const uninvited: readonly ViewName[] = ['CopyNewlyComplatePanel', 'TaskCompleteView', 'XianWeiUpLevelPanel']
+
 /** Where those stand that are not in the middle of the stack. */
 const places: Partial<Record<ViewName, () => ViewPlace>> = {
   ChatPanel: () => ({ x: gameData.winWidth - 480, y: 0 }),
@@ -104,6 +108,7 @@ type Others = Record<keyof typeof hides | keyof typeof matches, () => void>
 /** Has an operation for every row of the tables. */
 class TableOperations {
   protected readonly slots = new PanelSlots()
+  private readonly waits = new Belongings(this)
 
   constructor() {
     const operations: Record<string, (...handed: unknown[]) => void> = {}
@@ -126,8 +131,24 @@ class TableOperations {
   open<Name extends ViewName>(name: Name, ...handed: Handed<Name>) {
     const args = [this, ...handed] as never
     const place = places[name]?.()
-    if (place) this.slots.showAt(place, name, ...args)
-    else this.slots.show(name, ...args)
+    const open = () => (place ? this.slots.showAt(place, name, ...args) : this.slots.show(name, ...args))
+    if (uninvited.includes(name)) this.whenFree(open)
+    else open()
+  }
+
+  /** Who was slain lives again first, if it is in the same copy. Nothing stands over the question about a lost line. */
+  protected whenFree(open: () => unknown) {
+    if (!facade.messageManager.isConnect()) return
+    if (!this.slots.get('RelivePanel')) {
+      open()
+      return
+    }
+    const { currentId } = gameData.copyInfo
+    const wait = this.waits.eachFrame(() => {
+      if (this.slots.get('RelivePanel')) return
+      this.waits.drop(wait)
+      if (gameData.copyInfo.currentId === currentId) this.whenFree(open)
+    })
   }
 }
 

@@ -297,11 +297,5 @@ play('the next role is reminded of nothing that waits for the first', async game
   await game.step(FIRST_LOOK)
   expect(readDots(game).toSorted()).toEqual(['fold', 'role', 'welfare'])
   expect(before).toEqual(expect.arrayContaining(['copyXiuxianNum', 'weaponStrengthNum', 'personBossNum']))
-  expect(listWaiting()).toEqual([
-    'returnGiftNum',
-    'loginGiftNum',
-    'feixianGift1Num',
-    'weekSignNum',
-    'bagItemNum',
-  ])
+  expect(listWaiting()).toEqual(['returnGiftNum', 'loginGiftNum', 'weekSignNum', 'bagItemNum'])
 })
