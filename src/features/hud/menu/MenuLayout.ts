@@ -14,6 +14,8 @@ const UNFOLDED = -127
 /** What stands below the menu, when its lower row is folded away and when it is open. */
 const folded = () => ({ chatView: gameData.winWidth / 2 - 204, chat: gameData.winWidth / 2 - 250, set: 45 })
 const unfolded = () => ({ chatView: 90, chat: 45, set: -45 })
+/** In a narrower window the open lower row lies on the newest words. */
+const ROOM_FOR_WORDS = 1205
 
 /**
  * Decides what of the menu is on the screen. In the city all of it is, with the lower row folded away; in the field the
@@ -23,10 +25,10 @@ const unfolded = () => ({ chatView: 90, chat: 45, set: -45 })
 export class MenuLayout {
   private fightMode: number = FightMode.city
   private isFold = true
+  /** The skills stand in place of two rows. */
   private isFightUI = false
   private isShow = true
-  /** In the field. */
-  private hasSkills = false
+  private hasWords = true
   private slide: Disposable | null = null
   private readonly belongings = new Belongings(this)
 
@@ -75,14 +77,14 @@ export class MenuLayout {
     if (fightMode === this.fightMode) return
     this.fightMode = fightMode
     if (fightMode === FightMode.city) this.jump(true)
-    this.isFightUI = this.hasSkills = fightMode !== FightMode.city
+    this.isFightUI = fightMode !== FightMode.city
     this.place(true)
     this.update()
   }
 
   changeFightUI(isFightUI = !this.isFightUI) {
     if (isFightUI === this.isFightUI) return
-    this.isFightUI = this.hasSkills = isFightUI
+    this.isFightUI = isFightUI
     if (!isFightUI) this.jump(false)
     this.place(isFightUI)
     this.update()
@@ -106,7 +108,7 @@ export class MenuLayout {
   show() {
     if (this.isShow) return
     this.isShow = true
-    this.hasSkills = this.fightMode !== FightMode.city
+    if (this.fightMode !== FightMode.city) this.changeFightUI(true)
     this.update()
   }
 
@@ -117,19 +119,20 @@ export class MenuLayout {
 
   /** Puts on the screen what belongs there. */
   update() {
-    const { isShow, fightMode, hasSkills } = this
-    const { icons, skillPad, joystick, chatView, preview } = this.menu
+    const { isShow, fightMode, isFightUI } = this
+    const { icons, skillPad, joystick, preview } = this.menu
     const hasMenu = isShow && fightMode !== FightMode.copy
     for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(hasMenu)
-    for (const row of [3, 4] as const) icons.rows[row].show(hasMenu && !hasSkills)
-    const isFighting = isShow && hasSkills
+    for (const row of [3, 4] as const) icons.rows[row].show(hasMenu && !isFightUI)
+    const isFighting = isShow && isFightUI
     if (isFighting) skillPad.show()
     else skillPad.hide()
     for (const name of ['afk', 'exit'] as const) {
       if (isFighting) icons.get(name)?.showIcon()
       else icons.get(name)?.hideIcon()
     }
-    joystick.visible = chatView.visible = isShow
+    joystick.visible = isShow
+    this.showWords()
     if (preview) preview.visible = hasMenu
   }
 
@@ -137,9 +140,15 @@ export class MenuLayout {
     this.belongings.dispose()
   }
 
+  private showWords() {
+    this.menu.chatView.visible = this.isShow && this.hasWords
+  }
+
   private place(isFolded: boolean) {
     const places = isFolded ? folded() : unfolded()
     this.menu.chatView.x = places.chatView
+    this.hasWords = isFolded || gameData.winWidth >= ROOM_FOR_WORDS
+    this.showWords()
     this.menu.icons.get('chat')?.moveX(places.chat)
     this.menu.icons.get('set')?.moveX(places.set)
   }

@@ -61,6 +61,12 @@ play('city, field and copy each have their menu', async game => {
   await game.photograph('menu-field-open')
   await game.touch(gameData.winWidth / 2, 260)
   expect(hand.names()).toEqual(inField)
+  // After a talk it is as if he had never opened it.
+  await tapOwnHead(game)
+  facade.dispatcher.tell(EventNames.guide_npcTalkView, '50200')
+  await game.press('jumpBtn')
+  await game.photograph('menu-after-talk')
+  expect([hand.names(), isIn([icons.get('set')!])]).toEqual([inField, true])
 
   facade.copyMessageSender.sendEnterCopy(CAVE_COPY)
   await game.until('the cave', () => gameData.copyInfo.currentId === CAVE_COPY && hand.isThere('exit'))
