@@ -227,9 +227,12 @@ test.each(copyIds)(
 test.each(copyIds.filter(id => !hours.has(id)))(
   'the copy %i belongs to the evening on which it began',
   copyId => {
-    const { gains } = playOut(copyId, () => {})
-    const late = playOut(copyId, hero => hero.sleepOverMidnight())
-    expect(late).toEqual({ gains, used: { entries: 0, levels: 0 } })
+    const early = playOut(copyId, hero => {
+      hero.finish()
+      hero.sleepOverMidnight()
+    })
+    expect(early.used).toEqual({ entries: 0, levels: 0 })
+    expect(playOut(copyId, hero => hero.sleepOverMidnight())).toEqual(early)
   },
 )
 
