@@ -196,12 +196,8 @@ const frames: Readonly<Record<Sheet, Frame>> = {
     wordOfLight(pen, '接受任务', part)
   },
   finger: (pen, part) => {
-    const press = arch(part)
-    if (part > 0.4) ring(pen, 18, 18, 6 + (part - 0.4) * 20, 2, lights.gold, 1.4 - part * 1.4)
-    drawGlyph(pen, 'pointing', 42 + (1 - press) * 7, 43 + (1 - press) * 7, 60, {
-      hue: 'parchment',
-      turn: -173,
-    })
+    if (part > 0.4) ring(pen, 50, 100, 6 + (part - 0.4) * 20, 2, lights.gold, 1.4 - part * 1.4)
+    drawGlyph(pen, 'pointing', 55, 132 + (1 - arch(part)) * 9, 60, { hue: 'parchment', turn: -135 })
   },
   blessingBag: (pen, part) => {
     const bounce = Math.abs(sway(part * 0.5)) * 14

@@ -12,7 +12,8 @@ import type { Zone } from './Zone'
 const REACH = 120
 /** The client's clock may run a little ahead, in milliseconds. */
 const LEEWAY = 250
-const REGROWTH = 15000
+/** Sooner than somebody takes all that grow in one place, so that he never has to wait. */
+const REGROWTH = 8000
 
 const harvest: Readonly<Record<number, Gift>> = {
   [collects.herb]: [items.pillEssence, 1],

@@ -172,6 +172,15 @@ describe('by himself', () => {
     learn(skills.slash.id)
   })
 
+  /** Wolves live at these places of a map without a way, and nobody else. */
+  function settle(...places: readonly number[]) {
+    map.afkPath = []
+    const { mapMonsterList } = gameData.allTemplates.monsterTemplateList
+    for (const monster of mapMonsterList.get(maps.valley.id)!) {
+      monster.birthPoints = monster.id === WOLF ? places.map(x => ({ x, y: 20 })) : []
+    }
+  }
+
   test('he fights whoever is near, the nearest first', () => {
     world.addMonster(5, WOLF, 450)
     world.addMonster(6, WOLF, 200)
@@ -197,14 +206,23 @@ describe('by himself', () => {
   })
 
   test('he looks for homes of monsters where there is no way', () => {
-    map.afkPath = []
-    const template = gameData.allTemplates.monsterTemplateList.getMonster(WOLF)!
-    const others = gameData.allTemplates.monsterTemplateList.mapMonsterList.get(maps.valley.id)!
-    for (const other of others) other.birthPoints = []
-    template.birthPoints = [200, 900, 700].map(x => ({ x, y: 20 }))
+    settle(200, 900, 700)
     scene.attackTester.startAFK()
     steps(20)
     expect(self.pathTarget).toEqual({ x: 700, y: 20 })
+  })
+
+  test('he waits for those to come back whom he has slain, and then looks elsewhere', () => {
+    settle(700)
+    world.addMonster(5, WOLF, 150)
+    scene.attackTester.startAFK()
+    steps(10)
+    scene.sceneInfo.sceneMonsterList.getMonster(5)!.setServerState(DEAD)
+    gameData.serverTime.syncTime(2000000)
+    steps(240)
+    expect([self.getPos().x, self.isWalking]).toEqual([100, false])
+    steps(120)
+    expect(self.isWalking).toBe(true)
   })
 })
 

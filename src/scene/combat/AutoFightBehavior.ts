@@ -12,6 +12,8 @@ import { findOwnAim, getApproach, isInRange, OUT_OF_REACH } from './aim'
 const TICKS_PER_PASS = 2
 /** 3 seconds, after which a place without a way to it is tried again. */
 const REST = 180
+/** 5 seconds, in which those come back whom he was sent to fight. */
+const STAY = 300
 const THERE = 2
 
 /** Fights for the own player: against whom he chose, or, in automatic fighting, against whoever is near. */
@@ -20,6 +22,8 @@ export class AutoFightBehavior {
   /** Whom no way leads to, and until which frame they are left alone. */
   private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
   private wanderFrom = 0
+  /** Until then he looks for no other den. */
+  private staysUntil = 0
   private askForGroundFrom = 0
 
   constructor(private readonly selfPlayer: SelfScenePlayerInfo) {
@@ -116,6 +120,7 @@ export class AutoFightBehavior {
   }
 
   private fight(skill: SkillItem, template: SkillTemplateInfo, target: FighterObjectInfo) {
+    this.staysUntil = this.frameCount + STAY
     this.sceneInfo.setCurrentSelectObjInfo(target, true)
     if (isInRange(template, this.selfPlayer, target)) {
       if (skill.getCanUse()) this.attackTester.doAttack(skill, target)
@@ -147,15 +152,18 @@ export class AutoFightBehavior {
   private wander() {
     if (this.frameCount < this.wanderFrom || !this.canWalk()) return
     const pos = this.selfPlayer.getPos()
-    const place =
-      this.sceneInfo.getAFKPointAndSetToNextIndex() ??
-      this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(pos)
+    const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findDen(pos)
     const isPlace = place !== null && (place.x !== 0 || place.y !== 0)
     if (!isPlace || facade.stringUtils.getDistance(pos, place) < THERE) return
     const { scenePlayerController } = this.selfPlayer.sceneModule
     scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
     this.walk(place, 0)
     if (!this.selfPlayer.isWalking) this.wanderFrom = this.frameCount + REST
+  }
+
+  private findDen(pos: Readonly<Point>) {
+    if (this.frameCount < this.staysUntil) return null
+    return this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(pos)
   }
 
   /** Who stands where nobody can stand asks to be put back first. */

@@ -13,8 +13,6 @@ const DESIGN = { width: 960, height: 640 }
 const ORDER = 99
 const MARK_ORDER = 10
 const DARKNESS = 200
-/** No seam shows where the dark boards meet. */
-const OVERLAP = 0.2
 
 const FINGER = 14
 const FINGER_SCALE = 1.4
@@ -101,14 +99,15 @@ export class GuideClickContainer extends QVNode {
     return corner === 'bottomRight' ? more : more / 2
   }
 
+  /** The boards share their edges: where two lay over each other, a line ran across the window. */
   private darken(left: number, top: number, width: number, height: number) {
     const { winWidth, winHeight } = gameData
     const isDark = width + height > 0
     const bottom = winHeight - top - height
     const places = [
-      [0, winHeight - top - OVERLAP, winWidth, top + OVERLAP],
+      [0, winHeight - top, winWidth, top],
       [0, bottom, left, height],
-      [0, 0, winWidth, bottom + OVERLAP],
+      [0, 0, winWidth, bottom],
       [left + width, bottom, winWidth - left - width, height],
     ] as const
     this.masks.forEach((mask, i) => {
