@@ -22,11 +22,10 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
   refreshView() {
     const scrolled = this.isResetPos ? 0 : this.getScrolled()
     const former = this.starts
-    const length = this.placeRows()
+    this.placeRows()
     this.isResetPos = false
     // At its start a list stays there, also when a row comes before the first one.
-    const shift = scrolled >= 1 ? this.findShift(former, scrolled) : 0
-    this.scrollTo(Math.max(0, Math.min(scrolled + shift, length - this.getShownLength())))
+    this.scrollTo(scrolled + (scrolled >= 1 ? this.findShift(former, scrolled) : 0))
   }
 
   /** Shows the list from its start again. */
@@ -113,10 +112,6 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
     return this.getScrollDir() === ScrollDir.horizontal
   }
 
-  private getShownLength() {
-    return this.isHorizontal() ? this.getShowWidth() : this.getShowHeight()
-  }
-
   /** How much of the list lies before what the view shows. */
   private getScrolled() {
     const { x, y, height } = this.getContentSp()
@@ -124,12 +119,11 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
   }
 
   private scrollTo(scrolled: number) {
-    const content = this.getContentSp()
-    if (this.isHorizontal()) content.x = 0 - scrolled
-    else content.y = scrolled + this.getShowHeight() - content.height
+    const { x, y, height } = this.getContentSp()
+    if (this.isHorizontal()) this.jumpTo(0 - scrolled, y)
+    else this.jumpTo(x, scrolled + this.getShowHeight() - height)
   }
 
-  /** Answers how long the list is with them. */
   private placeRows() {
     const isHorizontal = this.isHorizontal()
     let length = this.margin
@@ -147,7 +141,6 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
     } else {
       this.setInnerSize({ width: this.getShowWidth(), height: length })
     }
-    return length
   }
 
   /** How far the first row in view was moved by the layout; where it is gone, the next one takes its place. */

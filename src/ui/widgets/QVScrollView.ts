@@ -100,15 +100,11 @@ export class QVScrollView extends QVNode {
     this.getMoveController().moveHandler(point)
   }
 
-  /** Along the view's own axis, and never past the content's ends. */
+  /** Along the view's own axis. */
   moveDis(dx: number, dy: number) {
-    const content = this.contentSp
-    if (this.scrollDir === ScrollDir.vertical) {
-      content.y = stopAtEnds(content.y + dy, this.getShowHeight() - content.height)
-    } else {
-      content.x = stopAtEnds(content.x + dx, this.getShowWidth() - content.width)
-    }
-    this.placeChanged()
+    const { x, y } = this.contentSp
+    if (this.scrollDir === ScrollDir.vertical) this.placeContent(x, y + dy)
+    else this.placeContent(x + dx, y)
     this.dispatchEvent(new GameEvent(EventNames.UI_scrollView_scroll, this, undefined))
   }
 
@@ -141,10 +137,19 @@ export class QVScrollView extends QVNode {
     else this.moveDis(0, (this.getShowHeight() - height) * (1 - part) - y)
   }
 
-  /** What a flick or a page still had to go is over. */
-  private jumpTo(x: number, y: number) {
+  /** At once: what a flick or a page still had to go is over. */
+  protected jumpTo(x: number, y: number) {
     this.moveController?.stopRoll()
-    this.contentSp.setPosition(x, y)
+    this.placeContent(x, y)
+  }
+
+  /** Never past its ends. */
+  private placeContent(x: number, y: number) {
+    const { width, height } = this.contentSp
+    this.contentSp.setPosition(
+      stopAtEnds(x, this.getShowWidth() - width),
+      stopAtEnds(y, this.getShowHeight() - height),
+    )
     this.placeChanged()
   }
 

@@ -71,7 +71,8 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
       this.jumpToLeft()
     } else {
       // The content hangs from its top: what the player sees stays, as far as there is enough of it.
-      this.moveDis(0, height - this.getInnerSize().height)
+      const { x, y } = this.getContentSp()
+      this.jumpTo(x, y + height - this.getInnerSize().height)
     }
     this.refresh()
   }

@@ -109,6 +109,17 @@ describe('a list that changes while the player reads it', () => {
     expect(seen()).toEqual(['12:0', '13:30'])
   })
 
+  test('stands still when it is filled anew while it was flung', () => {
+    fill(30)
+    list.jumpToBottom()
+    new Finger().down(50, 90).move([50, 50]).up(50, 50)
+    play(3)
+    list.removeAllItems()
+    fill(2)
+    play(30)
+    expect(seen()).toEqual(['30:0', '31:30'])
+  })
+
   test('stays at its top while rows come one a frame, and draws none before it has its place', () => {
     const rows: Node[] = []
     const target = {}
