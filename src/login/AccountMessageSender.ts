@@ -266,8 +266,9 @@ export class AccountMessageSender {
       return false
     }
     const { lookInfo } = gameData
-    // Who asks from a list of players names it afterwards.
-    lookInfo.panelType = 0
+    // Who asks from a list of players, or for a comparison, says so afterwards.
+    lookInfo.lookType = lookInfo.panelType = 0
+    facade.layerManager.uiPanelContainer?.awaitLook()
     lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false
     facade.messageManager.post(lookRequest, { userId, serverId })
     return true

@@ -81,6 +81,8 @@ export class UIPanelContainer extends Node {
   private tabInfos: TabInfo[] = []
   private currentTabInfo: TabInfo | null = null
   private currentGroup: readonly number[] | null = null
+  /** The group that was open when the player asked for his last look at somebody. */
+  private lookedFrom: readonly number[] | null = null
   /** The tab whose panel ended by itself. */
   private emptied: TabInfo | null = null
 
@@ -172,11 +174,16 @@ export class UIPanelContainer extends Node {
     }
   }
 
-  /** The answer to a look at another player comes in three parts. */
+  awaitLook() {
+    this.lookedFrom = this.currentGroup
+  }
+
+  /** The answer to a look at another player comes in three parts, and too late for who has opened something else. */
   showLookPanel() {
     const { lookInfo } = gameData
     if (!lookInfo.initDataFinish1 || !lookInfo.initDataFinish2 || !lookInfo.initDataFinish3) return
     const { lookCompare, lookRole, lookTab } = PanelTabType
+    if (this.currentGroup && this.currentGroup !== lookTab && this.currentGroup !== this.lookedFrom) return
     // Who was looked at before gives way, with all that was drawn of him.
     if (this.currentGroup === lookTab) this.clear()
     this.initTabs(lookTab, lookInfo.lookType === 1 ? lookCompare : lookRole)

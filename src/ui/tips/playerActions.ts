@@ -33,9 +33,8 @@ export function look({ userId, serverId }: MenuTarget) {
   facade.accountMessageSender.sendLook(userId, serverId)
 }
 
-export function compare(target: MenuTarget) {
-  gameData.lookInfo.lookType = COMPARE
-  look(target)
+export function compare({ userId, serverId }: MenuTarget) {
+  if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.lookType = COMPARE
 }
 
 export function chat({ userId }: MenuTarget) {

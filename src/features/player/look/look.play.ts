@@ -10,10 +10,12 @@ import { starsOf } from '../../../../sandbox/server/stars'
 import { wardrobeOf } from '../../../../sandbox/server/wardrobe'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { compare } from '../../../ui/tips/playerActions'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import type { QVListView } from '../../../ui/widgets/QVListView'
 import type { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
@@ -108,6 +110,28 @@ play('two quick looks give one whole window of one player', async game => {
   await game.see('不能查看离线玩家')
   look(second)
   await game.see('九天玄音(Lv70)')
+})
+
+play('a late look closes nothing, and a comparison that was refused leaves nothing', async game => {
+  const player = await game.enter('云中鹤')
+  const { role } = game.addGuest('听雪楼主').player
+  const answer = holdAnswers(player)
+  look(role)
+  await game.openTab(PanelTabType.shop)
+  const shop = facade.layerManager.uiPanelContainer!.getCurrentPanel()
+  answer()
+  await game.step(30)
+  expect(facade.layerManager.uiPanelContainer!.getCurrentPanel()).toBe(shop)
+  await game.press('closeBtn')
+
+  const guest = game.addGuest('过客').player
+  game.world.disconnect(guest)
+  compare({ userId: guest.role.id, serverId: guest.role.self.serverId, level: 1, vipLevel: 0 })
+  await game.see('不能查看离线玩家')
+  look(role)
+  await game.see('听雪楼主(Lv60)')
+  compare({ userId: role.id, serverId: role.self.serverId, level: 60, vipLevel: 0 })
+  await game.until('the comparison', () => game.find('scrollowView'))
 })
 
 play('who looks from a ranking returns to it', async game => {
