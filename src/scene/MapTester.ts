@@ -35,8 +35,9 @@ export class MapTester {
   private leaveCopy(selfPlayerInfo: SelfPlayerInfo) {
     const { copyInfo } = gameData
     if (copyInfo.lastId <= 0 || copyInfo.currentId > 0) return
-    copyInfo.lastId = copyInfo.currentId
     const { outCopyTrigger } = selfPlayerInfo
+    copyInfo.leadingOnId = outCopyTrigger ? copyInfo.lastId : 0
+    copyInfo.lastId = copyInfo.currentId
     selfPlayerInfo.outCopyTrigger = null
     if (outCopyTrigger) facade.triggerManager.handlerList([outCopyTrigger])
   }

@@ -14,6 +14,8 @@ export class CopyInfo extends EventDispatcher {
   currentId = 0
   /** The one that was left last, until the map behind it is there. */
   lastId = 0
+  /** The one behind which a task led on at once: nothing leads back to where it was entered. */
+  leadingOnId = 0
   currentCopyInfo: CopyRunInfo | null = null
   /** Counts the entries, so that what was begun in one copy does not end in the next. */
   visit = 0
@@ -72,6 +74,7 @@ export class CopyInfo extends EventDispatcher {
   clearData() {
     this.currentId = 0
     this.lastId = 0
+    this.leadingOnId = 0
     this.currentCopyInfo = null
     for (const info of this.copyInfoList.values()) info.dispose()
     this.copyInfoList.clear()

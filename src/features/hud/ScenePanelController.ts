@@ -130,6 +130,11 @@ export class ScenePanelController extends PanelOperations {
     })
   }
 
+  /** To whom the player has come. */
+  showNpcPanel(npcId: number) {
+    this.whenFree(() => facade.layerManager.showNpcPanel(npcId))
+  }
+
   showWelcomeAwardPanel() {
     this.slots.show('WelcomePanel')
     this.updateMenu()

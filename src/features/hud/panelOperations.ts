@@ -136,16 +136,20 @@ class TableOperations {
     else open()
   }
 
-  /** Who was slain lives again first, if it is in the same copy. Nothing stands over the question about a lost line. */
+  /**
+   * Who was slain lives again first, if it is in the same copy, and how a copy ended is read first. Nothing stands over
+   * the question about a lost line.
+   */
   protected whenFree(open: () => unknown) {
     if (!facade.messageManager.isConnect()) return
-    if (!this.slots.get('RelivePanel')) {
+    const isHeld = () => (this.slots.get('RelivePanel') ?? this.slots.get('SettlementPanel')) !== null
+    if (!isHeld()) {
       open()
       return
     }
     const { currentId } = gameData.copyInfo
     const wait = this.waits.eachFrame(() => {
-      if (this.slots.get('RelivePanel')) return
+      if (isHeld()) return
       this.waits.drop(wait)
       if (gameData.copyInfo.currentId === currentId) this.whenFree(open)
     })

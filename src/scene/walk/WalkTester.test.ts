@@ -3,7 +3,7 @@ import { fillTable } from '../../../tests/support/fillTable'
 import { hearTips } from '../../../tests/support/hearTips'
 import { makeScene } from '../../../tests/support/makeScene'
 import { steps } from '../../../tests/support/steps'
-import { facade, gameData } from '../../core/roots'
+import { gameData } from '../../core/roots'
 import { LevelType } from '../../data/LevelType'
 import { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
 import { GateTemplateInfo } from '../../data/templates/GateTemplateList'
@@ -193,14 +193,15 @@ describe('walks to things and people', () => {
   })
 
   test('whoever is talked to is faced', () => {
-    const { walkTester, self } = enterWorld()
-    const showPanel = vi.spyOn(facade.layerManager, 'showNpcPanel')
+    const { walkTester, self, scene } = enterWorld()
+    const showNpcPanel = vi.fn()
+    Object.assign(scene, { scenePanelController: { showNpcPanel } })
     const npc = { templateId: 5, mapId: HERE, sceneX: 100, sceneY: 0, standPoints: [at(200)] }
     fillTable(gameData.allTemplates.npcTemplateList, [filled(NpcTemplateInfo, npc)])
     walkTester.walkToNPC(5)
     expect(walkTester.doubleClickCancel).toBe(true)
     steps(20)
-    expect([self.getPos(), showPanel.mock.calls]).toEqual([at(200), [[5]]])
+    expect([self.getPos(), showNpcPanel.mock.calls]).toEqual([at(200), [[5]]])
     expect(self.currentAngle).toBe(Math.atan2(-20, -100))
   })
 

@@ -67,7 +67,7 @@ export class WalkTester {
     if (!npc) return
     const place = { x: npc.sceneX, y: npc.sceneY }
     const arrived = () => {
-      facade.layerManager.showNpcPanel(npcId)
+      this.sceneModule.scenePanelController.showNpcPanel(npcId)
       this.selfPlayer?.faceToPoint(place)
     }
     this.walkToPoint(npc.mapId, npc.rndPoints ?? place, 0, arrived, true)

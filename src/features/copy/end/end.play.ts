@@ -1,7 +1,9 @@
 import { expect } from 'vitest'
-import { items } from '../../../../sandbox/content/ids'
+import { items, npcs } from '../../../../sandbox/content/ids'
+import { walkToNpc } from '../../../../sandbox/content/steps'
 import { bytes } from '../../../../tests/support/bytes'
 import { play } from '../../../../tests/support/play'
+import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { filled } from '../../../net/wire'
@@ -87,3 +89,25 @@ play('nothing begins behind a window that stands over a result, and the next cop
   await game.arrive()
   expect(game.find('againBtn')).toBeNull()
 })
+
+play(
+  'whoever waits for him speaks when he has read the result, and nothing leads him back into the copies',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { WAIGUAN_COPYID } = gameData.allTemplates.copyTemplateList
+    facade.copyTester.enterCopy(WAIGUAN_COPYID, 0)
+    await game.until('the copy', () => gameData.copyInfo.currentId === WAIGUAN_COPYID)
+    await game.arrive()
+    // As a task does that ends in the copy.
+    facade.triggerManager.handlerList([walkToNpc(npcs.elder.id)])
+    slay(player)
+    await game.see('挑战结果')
+    await game.step(8 * 60)
+    const isSpoken = () => game.texts().includes(npcs.elder.name) && game.find('dialogLabel') !== null
+    expect(isSpoken()).toBe(false)
+    await game.press('closeBtn')
+    await game.until('the elder', isSpoken)
+    await game.photograph('result-then-talk')
+    expect(facade.layerManager.uiPanelContainer?.parent).toBeNull()
+  },
+)

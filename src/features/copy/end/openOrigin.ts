@@ -11,9 +11,10 @@ const EXPEDITION_PAGE = 4
 
 type Tab = readonly [group: readonly number[], tab: number, page?: number]
 
-/** Leads the player back to where he entered from; in a copy he stays. */
+/** Leads the player back to where he entered from; in a copy he stays, and on his way to somebody. */
 export function openOrigin(copyId: number, missionIndex: number, controller?: ScenePanelController) {
-  if (gameData.copyInfo.currentId > 0) return
+  const { currentId, leadingOnId } = gameData.copyInfo
+  if (currentId > 0 || copyId === leadingOnId) return
   const origin = findOrigin(copyId, missionIndex)
   if (origin) facade.layerManager.uiPanelContainer?.initTabs(...origin)
   // He waits for the next fight at once.
