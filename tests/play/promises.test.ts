@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
-import { maps, skills } from '../../sandbox/content/ids'
+import { items, maps, skills } from '../../sandbox/content/ids'
+import { descriptions } from '../../sandbox/content/texts/describe'
+import '../../sandbox/content/texts/explanations'
 import { Clock } from '../../sandbox/server/Clock'
 import { ladderOf } from '../../sandbox/server/features/duels'
 import { Guest } from '../../sandbox/server/Guest'
 import type { Gift } from '../../sandbox/server/Inventory'
+import { lettersOf } from '../../sandbox/server/letters'
 import { addMoney, findMoneyThing, moneyOfType } from '../../sandbox/server/money'
 import { handOver } from '../../sandbox/server/payments'
 import { findItemRow, rowsOf } from '../../sandbox/server/rows'
@@ -21,6 +24,7 @@ import { Buyer, type Goods } from '../support/Buyer'
 import { NOON } from '../support/noon'
 
 const DAYS = 7
+const DAY = 86400
 /** In the ladder of duels. */
 const LAST = 2000
 
@@ -54,6 +58,21 @@ test('what is paid in yuan brings what its tile says and its window shows', () =
   }
 })
 
+test('what is paid on a server’s first day comes back as its window says', () => {
+  const world = new World(new Clock(NOON))
+  world.calendar.openOn(1)
+  const buyer = new Buyer(world)
+  const pack = rowsOf(PayTemplateInfo).find(({ price }) => price === 98)!
+  handOver(buyer.role, pack)
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  const [, yuan, diamonds] = descriptions
+    .get('10074')!
+    .match(/每充(\d+)元返还(\d+)钻石/)!
+    .map(Number)
+  const back = [items.diamond, (pack.price / yuan!) * diamonds!]
+  expect(lettersOf(buyer.role).map(({ gifts }) => gifts)).toContainEqual([back])
+})
+
 test('every shop sells what stands there, for the price that stands there', () => {
   const world = new World(new Clock(NOON))
   const rows = new Set(rowsOf(ShopTemplateInfo))
@@ -75,7 +94,7 @@ test('every shop sells what stands there, for the price that stands there', () =
       )
       buyer.leave()
     }
-    world.calendar.skipTo(world.clock.seconds + 86400)
+    world.calendar.skipTo(world.clock.seconds + DAY)
   }
   expect(rows.size).toBe(0)
 })
