@@ -223,6 +223,24 @@ test('the last life in the melee is not for sale, and the places are paid at its
   expect(second.isDead).toBe(false)
 })
 
+test('a melee in which nobody else plays waits for whose line broke', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.melee)
+  const hero = enter(guest, copies.LUANDOU2_COPYID)
+  const place = hero.ownZone
+  const foe = [...hero.zone!.heroes].find(other => other !== hero)!
+  for (let life = 0; life < 3; life++) {
+    foe.hp = foe.maxHp
+    foe.hurt(foe.hp, hero)
+  }
+  guest.leave()
+  world.clock.advanceTo(world.clock.time + 5000)
+  const again = new Guest(world, guest.role)
+  arrive(again)
+  expect(enter(again, copies.LUANDOU2_COPYID).ownZone).toBe(place)
+  expect(again.hear(luanDou2Reply).at(-1)!.self.score).toBeGreaterThanOrEqual(30)
+})
+
 test('who does his part of the work opens all boxes of the treasure hunt', () => {
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const guests = [join('甲'), new Guest(world, addVeterans(world).crane)]

@@ -64,7 +64,8 @@ class Melee extends EventPlace {
     this.tellAll()
     if (this.mayRelive(fallen)) return
     this.world.clock.after(FAREWELL, () => {
-      const fighters = this.company.filter(hero => this.mayRelive(hero))
+      // Also those whose line broke.
+      const fighters = this.ranking.filter(hero => this.mayRelive(hero) && this.recordOf(hero).place === this)
       if (fighters.length < 2 || !fighters.some(({ player }) => player)) this.close()
       else if (fallen.ownZone === this) fallen.comeHome()
     })
