@@ -197,6 +197,7 @@ export class PlayerInfoTester extends Counters {
     this.watch(dispatcher, EventNames.copy_reset, [copies.checkShenjiangBoss])
     this.watch(self, EventNames.playerInfo_club, [...CLUB_CHECKS, this.checkTreasures])
     this.watch(self, EventNames.playerInfo_levelUpdate, LEVEL_CHECKS)
+    this.watchLater(self, EventNames.playerInfo_levelUpdate, ITEM_CHECKS)
     this.watch(clubInfo, EventNames.club_expeditionBossHp, [club.checkClubExpedition])
     this.watch(clubInfo, EventNames.club_myData_update, [club.checkClubExpedition])
 
@@ -276,7 +277,7 @@ export class PlayerInfoTester extends Counters {
     facade.dispatcher.tell(EventNames.common_popData, ReminderType[name])
   }
 
-  /** Whether a piece can be worn is up to the server. */
+  /** The server has the last word on whether a piece can be worn. */
   private lookThroughBags() {
     this.bag = BagTally.take()
     facade.dispatcher.tell(EventNames.common_testerItemUpdate)

@@ -36,12 +36,18 @@ export class ItemInfo extends EventDispatcher {
     this.template = template
   }
 
+  /** Not so for what only the other career uses. */
+  isForOwnCareer() {
+    const { needCareer = 0 } = this.template ?? {}
+    return needCareer === 0 || needCareer === gameData.selfPlayerInfo?.career
+  }
+
   /** Whether the own player may use it. */
   getCanUse(isTip = false) {
     const player = gameData.selfPlayerInfo
     const { template } = this
     if (!player || !template) return false
-    if (template.needCareer !== 0 && template.needCareer !== player.career) {
+    if (!this.isForOwnCareer()) {
       if (isTip) facade.tipsManager.quickTip.show('性别不符')
       return false
     }

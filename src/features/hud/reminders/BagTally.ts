@@ -22,10 +22,10 @@ export class BagTally {
   readonly danList = new Map<number, number>()
   /** What mount, wing and the like can wear, by category. */
   readonly advanceEquipList = new Map<number, ItemInfo[]>()
-  /** Of each place of the body that is bare, the first piece for it. */
+  /** Of each place of the body that is bare, the first piece that he can wear there now. */
   readonly missingEquips = new Map<number, ItemInfo>()
   hasItem = false
-  /** At least as good as the worn one. */
+  /** Better than the worn one, or as good and useful for washing. */
   hasGoodEquip = false
 
   /** Looks through the bags. */
@@ -55,7 +55,9 @@ export class BagTally {
 
   private compare(item: ItemInfo, category: number) {
     const worn = gameData.itemInfoList.getBodyEquipByType(category)
-    if (worn) this.hasGoodEquip ||= item.quality >= worn.quality
+    if (worn && item.quality === worn.quality) this.hasGoodEquip = true
+    else if (!item.getCanUse()) return
+    else if (worn) this.hasGoodEquip ||= item.quality > worn.quality
     else if (!this.missingEquips.has(category)) this.missingEquips.set(category, item)
   }
 }

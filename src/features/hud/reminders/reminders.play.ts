@@ -24,7 +24,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { ClubJob } from '../../club/clubRecords'
 import { copyEntriesReply } from '../../copy/copyMessages'
 
-const { RING, SHOES } = CategoryType
+const { NECKLACK, RING, SHOES } = CategoryType
 const HOUR = 3600
 const GANODERMA = 101
 /** In seconds, from the sowing on. */
@@ -37,6 +37,9 @@ const DELAY = 150
 
 const isWaiting = (reminder: Reminder) => facade.playerInfoTester![reminder] > 0
 const listWaiting = () => (Object.keys(ReminderType) as Reminder[]).filter(isWaiting)
+
+const isPicture = (node: Node, name: string) =>
+  node instanceof QVSprite && node.getSpriteFrame()?.name === name
 
 /** The icons that have a dot. */
 function readDots(game: Game) {
@@ -65,16 +68,41 @@ play('what comes for a bare place puts itself on, and an empty bag has no dot', 
   expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
 })
 
-play('a piece that he may not wear is tried in silence', async game => {
+play(
+  'what he may not wear yet keeps nothing off a bare place, and puts itself on with its level',
+  async game => {
+    const player = await game.enter()
+    await game.step(FIRST_LOOK)
+    const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')
+    const findWorn = (place: number) => gameData.itemInfoList.getBodyEquipByType(place)?.templateId
+    // In this order, since the first one counts.
+    give(player, [[equipId(RING, 3), 1]])
+    give(player, [[equipId(RING, 1), 1]])
+    give(player, [[equipId(NECKLACK, 2), 1]])
+    await game.until('the ring on his hand', () => findWorn(RING) === equipId(RING, 1))
+    await game.step(FIRST_LOOK)
+    expect([findWorn(NECKLACK), isWaiting('bagEquipNum')]).toEqual([undefined, false])
+    expect(tips).not.toHaveBeenCalledWith(expect.stringContaining('才能使用'))
+    gainExperience(player, experienceOf(20))
+    await game.until('the necklace', () => findWorn(NECKLACK) === equipId(NECKLACK, 2))
+  },
+)
+
+play('what is better for the other career alone has no dot and no arrow', async game => {
   const player = await game.enter()
+  gainExperience(player, experienceOf(40))
   await game.step(FIRST_LOOK)
-  const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')
-  const tries = vi.spyOn(facade.selfDataMessageSender, 'sendMoveEquip')
-  give(player, [[equipId(RING, 3), 1]])
-  await game.step(FIRST_LOOK)
-  expect(tries).toHaveBeenCalledOnce()
-  expect(tips).not.toHaveBeenCalledWith(expect.stringContaining('才能使用'))
-  expect(gameData.itemInfoList.getBodyEquipByType(RING)).toBeUndefined()
+  const see = async (templateId: number) => {
+    give(player, [[templateId, 1]])
+    await game.step(DELAY)
+    await game.openTab(PanelTabType.bag)
+    facade.dispatcher.tell(EventNames.guide_openEquipBag)
+    await game.step(30)
+    const isArrow = (node: Node) => isPicture(node, 'flag/ui_canEquipFlag.png')
+    return [isWaiting('bagEquipNum'), findNode(game.scene, isArrow) !== null]
+  }
+  expect(await see(items.phoenixFan)).toEqual([false, false])
+  expect(await see(items.flameSword)).toEqual([true, true])
 })
 
 play('a dot goes with what it stands for, and comes back with the new day', async game => {
@@ -155,8 +183,7 @@ play('an expedition that is over calls only who can begin the next one', async g
 /** The titles of the window's tabs and pages that have a dot. */
 function readTabs(game: Game) {
   const titles: string[] = []
-  const isDot = (node: Node) =>
-    node instanceof QVSprite && node.getSpriteFrame()?.name === 'icon/ui_numTipIcon.png'
+  const isDot = (node: Node) => isPicture(node, 'icon/ui_numTipIcon.png')
   findNode(game.scene, node => {
     const label = node.children.find(child => child instanceof QVLabel)
     if (label instanceof QVLabel && node.children.some(isDot)) titles.push(label.text)

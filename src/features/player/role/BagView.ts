@@ -95,5 +95,6 @@ function compareWithWorn(item: ItemInfo): EquipFlag {
   const categoryId = item.template?.categoryId ?? 0
   const worn = CategoryType.isEquip(categoryId) && gameData.itemInfoList.getBodyEquipByType(categoryId)
   if (!worn || worn.getQuality() > item.getQuality()) return 0
-  return worn.getQuality() < item.getQuality() ? 1 : 2
+  if (worn.getQuality() === item.getQuality()) return 2
+  return item.isForOwnCareer() ? 1 : 0
 }
