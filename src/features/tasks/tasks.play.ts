@@ -1,11 +1,12 @@
 import { expect, vi } from 'vitest'
 import { equipId, items, monsters, npcs } from '../../../sandbox/content/ids'
-import { guides } from '../../../sandbox/content/templates/tasks/guide'
+import { FIRST_FAVOUR, guides } from '../../../sandbox/content/templates/tasks/guide'
 import { storyRows } from '../../../sandbox/content/templates/tasks/story'
+import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { gainExperience } from '../../../sandbox/server/growth'
 import { addMoney } from '../../../sandbox/server/money'
 import type { Playing } from '../../../sandbox/server/Player'
-import { experienceOf } from '../../../sandbox/server/rows'
+import { experienceOf, rowsOf } from '../../../sandbox/server/rows'
 import { tasksOf } from '../../../sandbox/server/TaskBook'
 import { findTextNode } from '../../../tests/support/findNode'
 import type { Game } from '../../../tests/support/Game'
@@ -14,10 +15,12 @@ import { play } from '../../../tests/support/play'
 import { facade } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
+import { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 const RING = { first: 3001, count: 10, level: 20 }
-const [CLUB_TASK, ART_TASK, CLUB_LEVEL] = [2003, 2004, 45]
+const [CLUB_TASK, ART_TASK] = [FIRST_FAVOUR + 2, FIRST_FAVOUR + 3]
+const CLUB_LEVEL = 45
 /** A finger leads on behind it. */
 const TALK = 50100
 /** In frames, before the question about the lost line is answered: what runs by itself comes to its end. */
@@ -139,14 +142,21 @@ play('ten ring tasks a day lead on and hand themselves in', async game => {
 
 // ---- people
 
+/** Who has done the first favours already. */
+function enterAt(game: Game, level: number) {
+  const role = game.world.addRole('青云', HOME_SERVER, '莫问归', 1, level)
+  const done = rowsOf(TaskTemplateInfo).filter(({ id }) => id >= FIRST_FAVOUR && id < CLUB_TASK)
+  tasksOf(role).skip(done, game.clock.seconds)
+  return game.enter()
+}
+
 play('somebody has tasks to give, one under way and other offers, each in its row', async game => {
-  const player = await game.enter()
-  rise(player, CLUB_LEVEL - 1)
+  const player = await enterAt(game, CLUB_LEVEL - 1)
   await openPanelOf(game, npcs.elder)
-  const offers = ['[主]初入仙途', '[支]同气连枝', '[支]家族心法', '缔结仙缘']
-  const seen = () => offers.filter(text => findTextNode(game.find('itemLayer')!, text))
+  const offers = ['[主]初入仙途', '[支]同气连枝', '缔结仙缘']
+  const seen = () => [...offers, '[支]家族心法'].filter(text => findTextNode(game.find('itemLayer')!, text))
   expect(seen()).toEqual(['[主]初入仙途', '缔结仙缘'])
-  // A new level opens two more.
+  // A new level opens one more.
   rise(player, CLUB_LEVEL)
   await game.step(30)
   expect(seen()).toEqual(offers)
@@ -161,23 +171,25 @@ play('somebody has tasks to give, one under way and other offers, each in its ro
 })
 
 play('tasks of which only the client sees the end are done with the club and its first art', async game => {
-  const player = await game.enter()
-  const { role } = player
-  rise(player, CLUB_LEVEL)
+  const { role } = await enterAt(game, CLUB_LEVEL)
   addMoney(role, 'diamonds', 500)
   addMoney(role, 'contribution', 5000)
+  const { selfDataMessageSender } = facade
   const missing = (id: number) => tasksOf(role).find(id)?.missing[0]
-  for (const id of [CLUB_TASK, ART_TASK]) facade.selfDataMessageSender.sendTaskAccept(id)
-  await game.until('the tasks', () => missing(ART_TASK) === 1)
+  selfDataMessageSender.sendTaskAccept(CLUB_TASK)
+  await game.until('the first task', () => missing(CLUB_TASK) === 1)
   facade.clubMessageSender.sendClubCreate('青竹')
   await game.until('a club', () => role.self.clubId > 0)
-  await game.until('the first end', () => missing(CLUB_TASK) === 0)
-  facade.clubMessageSender.sendClubXinFaUp(6)
-  await game.until('the other end', () => missing(ART_TASK) === 0)
   // He is led to the elder, and the way stays open in the track.
   await game.see('提交任务')
   facade.layerManager.hideNpcPanel()
   facade.layerManager.uiPanelContainer!.close()
   await game.see('[支]同气连枝')
-  expect(game.texts().filter(text => text === '(已完成)')).toHaveLength(2)
+  expect(game.texts()).toContain('(已完成)')
+  selfDataMessageSender.sendTaskSubmit(CLUB_TASK)
+  await game.until('its end', () => !tasksOf(role).find(CLUB_TASK))
+  selfDataMessageSender.sendTaskAccept(ART_TASK)
+  await game.until('the other task', () => missing(ART_TASK) === 1)
+  facade.clubMessageSender.sendClubXinFaUp(6)
+  await game.until('the other end', () => missing(ART_TASK) === 0)
 })

@@ -1,5 +1,5 @@
 import { NewlyGuideTemplateInfo } from '../../../../src/data/templates/NewlyGuideTemplateList'
-import { npcs } from '../../ids'
+import { firstIds, npcs } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 /** What a step does, by its kind, and the button that it presses: in a window of 960 by 640, from its upper left corner. */
@@ -53,7 +53,8 @@ export const guides = {
   personalBosses: 180,
 }
 
-const SMITHS_TASK = 2001
+/** The smith's. Whoever has a main task, too, names that first: it has the lower number. */
+export const FIRST_FAVOUR = firstIds.tasks + 1
 /** While the light runs over the washed piece. */
 const WASHING_TIME = 3000
 
@@ -75,7 +76,7 @@ const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
     ['leave', npcs.hunter.id],
   ],
   saddle: ['unfoldMenu', 'looksIcon', 'saddle', 'wearSaddle', ['leave', npcs.beastMaster.id]],
-  strengthening: ['ownHead', 'weaponIcon', 'strengthTab', 'strengthen', ['takeTask', SMITHS_TASK]],
+  strengthening: ['ownHead', 'weaponIcon', 'strengthTab', 'strengthen', ['takeTask', FIRST_FAVOUR]],
   road: ['unfoldMenu', 'copyIcon', 'enterRoad'],
   materials: ['unfoldMenu', 'copyIcon', ['page', 3], 'enterMaterials'],
   weaponSoul: ['ownHead', 'weaponIcon', 'soulTab', 'raiseSoul'],

@@ -6,7 +6,7 @@ import type { Tables } from '../../rows'
 import { openPanel, showGuide, walkToNpc, walkToPoint } from '../../steps'
 import { clear, type Doing, experienceAt, gather, kill, TaskCondition, TaskType, taskRow } from '../../tasks'
 import { describe } from '../../texts/describe'
-import { guides } from './guide'
+import { FIRST_FAVOUR, guides } from './guide'
 
 /** Short, since the track shows the count behind them. */
 const ORDINALS = '一二三四五六七八九十'
@@ -75,9 +75,10 @@ interface Favour {
   gives: readonly (readonly [templateId: number, count: number])[]
 }
 
-/** What people ask of those who pass by. */
-const favour = (id: number, { title, level, from, to = from, ask, thank, doing, gives }: Favour) =>
-  taskRow({
+/** What people ask of those who pass by, one after the other: the track has room for few. */
+const favour = ({ title, level, from, to = from, ask, thank, doing, gives }: Favour, i: number) => {
+  const id = FIRST_FAVOUR + i
+  return taskRow({
     id,
     doing,
     type: TaskType.branch,
@@ -87,14 +88,16 @@ const favour = (id: number, { title, level, from, to = from, ask, thank, doing, 
     finishNpc: to.id,
     finishContentId: describe(`taskFinish${id}`, thank),
     minLv: level,
+    preTaskIds: i > 0 ? [id - 1] : [],
     finishTrigger: [walkToNpc(to.id)],
     awardList: gives.map(given => new TaskAwardInfo(...given)),
   })
+}
 
-const branch = [
-  favour(2001, {
+const favours: readonly Favour[] = [
+  {
     title: '炉中缺铁',
-    level: 8,
+    level: 12,
     from: npcs.smith,
     ask: '炉子里的铁不够使了。谷南矿脉上还有些，帮我挖几块来？',
     thank: '够用三天了，谢了！',
@@ -103,10 +106,10 @@ const branch = [
       [items.strengthStone, 8],
       [items.copper, 2000],
     ],
-  }),
-  favour(2002, {
+  },
+  {
     title: '高台观云',
-    level: 6,
+    level: 12,
     from: npcs.herbalist,
     to: npcs.envoy,
     ask: '听说在北边高台上看云，能看见自己的前世。你替我去瞧瞧，好不好？',
@@ -120,8 +123,8 @@ const branch = [
       [items.speaker, 3],
       [items.copper, 1000],
     ],
-  }),
-  favour(2003, {
+  },
+  {
     title: '同气连枝',
     level: 45,
     from: npcs.elder,
@@ -129,8 +132,8 @@ const branch = [
     thank: '有人同行，夜路便不长了。',
     doing: inClub(1001),
     gives: CLUB_GIFTS,
-  }),
-  favour(2004, {
+  },
+  {
     title: '家族心法',
     level: 45,
     from: npcs.elder,
@@ -138,7 +141,7 @@ const branch = [
     thank: '一式通，式式通。慢慢来。',
     doing: inClub(1002),
     gives: CLUB_GIFTS,
-  }),
+  },
 ]
 
 const grow = (kind: number, count: number, guide: number): Doing => ({
@@ -160,7 +163,7 @@ const lesson = (id: number, title: string, minLv: number, doing: Doing) =>
 
 export default {
   taskTemplateList: [
-    ...branch,
+    ...favours.map(favour),
     ...chain(TaskType.ring, 3001, '除妖卫道', 20, ring),
     ...chain(TaskType.club, 4001, '家族委托', 45, forTheClub),
     lesson(5001, '强化你的装备', 30, grow(1, 5, guides.strengthening)),
