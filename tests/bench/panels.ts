@@ -48,7 +48,10 @@ for (let round = 0; round < ROUNDS; round++) {
     if (known && !isSlow(known)) continue
     const opening = await measure('openPanel', i)
     let frame = 0
-    for (let left = FRAMES; left > 0; left--) frame = Math.max(frame, await measure('playFrame'))
+    for (let left = FRAMES; left > 0; left--) {
+      await call('step')
+      frame = Math.max(frame, await measure('draw'))
+    }
     await call('closePanel', i)
     const cost = {
       name,

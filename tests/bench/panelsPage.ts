@@ -13,7 +13,8 @@ Object.assign(window, {
     game = await Game.start()
     await game.enter('云中鹤')
     // What the world itself costs at first is no panel's.
-    for (let frame = 0; frame < SETTLING; frame++) await playFrame()
+    await game.step(SETTLING)
+    draw()
     return listOpenings().map(({ name }) => name)
   },
 
@@ -23,7 +24,10 @@ Object.assign(window, {
     draw()
   },
 
-  playFrame,
+  /** With the server, whose work is none of the panel's. */
+  step: () => game.step(),
+
+  draw,
 
   async closePanel(index: number) {
     closeAll(listOpenings()[index]!)
@@ -32,9 +36,6 @@ Object.assign(window, {
   },
 })
 
-async function playFrame() {
-  await game.step()
-  draw()
+function draw() {
+  ;(Game.screen as Canvas).draw()
 }
-
-const draw = () => (Game.screen as Canvas).draw()
