@@ -23,6 +23,7 @@ export class BossPersonPanel extends BossPanel {
     this.follow(bossItemList, EventNames.personBoss_infoUpdate, this.refresh)
     this.follow(statInfo, EventNames.stat_copyStat_update, this.refresh)
     this.follow(selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.refresh)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.refresh)
     this.refresh()
     const { WORLDBOSSPERSON_IDLIST } = gameData.allTemplates.copyTemplateList
     facade.copyMessageSender.sendGetCopyInfo(WORLDBOSSPERSON_IDLIST)

@@ -30,6 +30,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     this.showPicture('bg', 'outPic/ui_bossBg1.png')
     for (const slot of SLOTS) this.onPress({ [`challengeBtn${slot + 1}__1`]: () => this.challenge(slot) })
     this.follow(facade.dispatcher, EventNames.copy_reset, this.refreshWorldBossGod)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.refreshWorldBossGod)
     this.reveal(false, 'goldIcon1', 'goldIcon2', 'goldIcon3')
     facade.copyMessageSender.sendCopyResetInfo()
   }
