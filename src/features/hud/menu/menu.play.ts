@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { CAVE_COPY, maps } from '../../../../sandbox/content/ids'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { experienceOf } from '../../../../sandbox/server/rows'
@@ -14,6 +14,7 @@ import { LevelType } from '../../../data/LevelType'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { engine } from '../../../engine/engine'
 import type { Node } from '../../../engine/Node'
+import { RichLabel } from '../../../ui/common/RichLabel'
 import { ChatItemInfo } from '../../social/ChatItemInfo'
 import { LianZhanView } from '../heads/LianZhanView'
 
@@ -222,6 +223,13 @@ play('kills in a row are counted until a pause, and the newest words are shown f
   expect(game.texts()).toContain('收剑')
   await game.step(15)
   expect(game.texts()).not.toContain('收剑')
+
+  // Of a whole crowd that speaks at once only the last is seen, and costs anything.
+  const build = vi.spyOn(RichLabel.prototype, 'setCharInfo')
+  for (let i = 1; i <= 200; i++) say(ChannelType.world, `#aa第${i}句`)
+  await game.step()
+  expect([build.mock.calls.length, game.texts().includes('第200句')]).toEqual([1, true])
+  build.mockRestore()
 })
 
 play('what comes next is shown until the last of it is there', async game => {
