@@ -14,11 +14,14 @@ const GIFT_FLAG = 'flag/ui_liFlag.png'
 const STRAIGHT = 2
 /** The kinds of the races for stars follow the tabs, the first of which is 1. */
 const FIRST_RACE = 3
+/** What a newcomer reads who has none of them. */
+const HINT = { size: 24, x: 560, y: 320 }
 
 /** Mount, pet, wings and the others, each on a page: the own player's, or those of whom he looks at. */
 export class AdvancePanel extends QVPanel {
   private readonly pages: TabPages
   private readonly isLook: boolean
+  private readonly hint = this.addOwn(facade.displayFactory.newQVLabel(HINT.size))
 
   constructor(_controller: unknown, index = 1, mode = 0) {
     super('waiGuanPanel.ExportJson')
@@ -32,6 +35,7 @@ export class AdvancePanel extends QVPanel {
       make: () => this.makePage(tab.type),
     }))
     this.pages = new TabPages(this, pages, { pages: 'panelLayer' })
+    this.hint.setPosition(HINT.x, HINT.y)
     if (this.isLook) {
       this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
       this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
@@ -40,6 +44,10 @@ export class AdvancePanel extends QVPanel {
       // It comes once the races of the new day are known.
       this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.showFlags)
       this.showFlags()
+      // His first one comes.
+      this.follow(facade.dispatcher, EventNames.advance_infoUpdate, () => {
+        if (!this.pages.getCurrent()) this.pages.open(index)
+      })
     }
     this.pages.open(index)
   }
@@ -47,8 +55,12 @@ export class AdvancePanel extends QVPanel {
   private makePage(type: number) {
     const { advanceItemList, lookInfo } = gameData
     const item = (this.isLook ? lookInfo.advanceItemList : advanceItemList).getItemByType(type)
+    this.hint.text = ''
     if (item) return new AdvanceShapePanel(item, this.isLook)
-    if (!this.isLook) facade.tipsManager.quickTip.show(getText('AdvancePanel.text1'))
+    if (this.isLook) return null
+    const text = getText('AdvancePanel.text1')
+    if (this.pages.getCurrent()) facade.tipsManager.quickTip.show(text)
+    else this.hint.text = text
     return null
   }
 

@@ -311,3 +311,16 @@ play('a type that he does not have yet leaves the window as it is', async game =
   await game.step(60)
   await game.photograph('advance-newcomer')
 })
+
+play('who has won no companion yet reads what is missing, until the first one comes', async game => {
+  const { role } = await game.enter()
+  await game.openTab(advance)
+  await game.see('先完成主线任务才能激活形象')
+  await game.step(200)
+  expect(game.texts()).toContain('先完成主线任务才能激活形象!')
+  await game.photograph('advance-empty')
+  starsOf(role).set(MOUNT, 1)
+  facade.selfDataMessageSender.requestSelfData()
+  await game.see('林间白鹿')
+  expect(game.texts()).not.toContain('先完成主线任务才能激活形象!')
+})

@@ -15,7 +15,8 @@ export class SettingPanel extends QVPanel {
     super('settingPanel.ExportJson', { closesWithMap: true })
     this.addOwn(new SetShortItem(SettingKey.music, getText('SettingPanel.text7')), 9).setPosition(40, 375)
     this.addOwn(new SetShortItem(SettingKey.players, getText('SettingPanel.text8')), 9).setPosition(360, 375)
-    this.setTexts({ idLabel: `您的ID:${gameData.selfPlayerInfo?.shortAccount ?? ''}` })
+    const id = gameData.selfPlayerInfo?.shortAccount
+    this.setTexts({ idLabel: id && `您的ID:${id}` })
     new RowList(this, 'listView__1', {
       size: [631, ROW_HEIGHT],
       make: (key: string, index) => new SetLongItem(key, getText(`SettingPanel.text${index + 1}`)),

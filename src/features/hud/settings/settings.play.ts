@@ -15,6 +15,8 @@ play('music and neighbours are switched off for good', async game => {
   await game.see('音乐音效')
   await game.step(30)
   await game.photograph('settings')
+  // Not every platform has given him one.
+  expect(game.texts()).not.toContain('您的ID:')
   expect(facade.sdk.readKV('isPlayMusic')).toBe('')
   await game.pressText('音乐音效')
   await game.pressText('附近玩家')
