@@ -6,12 +6,14 @@ const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
 const LIST = 480
 const SIDE = { x: LEFT + LIST + GAP, width: width - LIST - GAP }
 const CELL = 88
+/** The list begins with it. */
+const ROW_GAP = 7
 const MIDDLE = SIDE.x + SIDE.width / 2
 
 export default panel(
   960,
   640,
-  tiles('listView__1', LEFT, BOTTOM, LIST, height),
+  tiles('listView__1', LEFT - ROW_GAP, BOTTOM, LIST + ROW_GAP, height),
   innerBoard(SIDE.x, BOTTOM, SIDE.width, height),
   label('', '活动说明', SIDE.x + GAP, BOTTOM + height - 26, styles.heading),
   paragraph('contentLabel', '', SIDE.x + GAP, BOTTOM + 310, SIDE.width - 2 * GAP, 164, styles.text),

@@ -8,6 +8,6 @@ export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, ''),
-  tiles('itemLayer__1', 28, 56, 566, 474),
+  tiles('itemLayer__1', 20, 56, 574, 474),
   label('tipsLabel', '', WIDTH / 2, 32, styles.note, 'centre'),
 )

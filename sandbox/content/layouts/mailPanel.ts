@@ -10,7 +10,7 @@ export default panel(
   nightGround(WIDTH, HEIGHT),
   windowFrame(WIDTH, HEIGHT, '邮件'),
   innerBoard(MARGIN, 98, WIDTH - 2 * MARGIN, 456),
-  tiles('itemLayer__1', 40, 106, 720, 440),
+  tiles('itemLayer__1', 40, 102, 720, 448),
   label('tipsLabel', '暂时未获得任何邮件信息！', WIDTH / 2, 326, styles.text, 'centre'),
   textButton('delBtn', '删除已读', 290, 58, 180),
   textButton('acceptBtn', '一键领取', 510, 58, 180, 'main'),

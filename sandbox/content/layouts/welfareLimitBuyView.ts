@@ -1,4 +1,10 @@
 import { tiles } from './kit/notation'
 import { PAGE, sidePage } from './kit/sidePage'
 
-export default sidePage('titileBg', tiles('scrollView__1', PAGE.x, PAGE.y, PAGE.width, PAGE.height))
+/** The list begins with it. */
+const GAP = 10
+
+export default sidePage(
+  'titileBg',
+  tiles('scrollView__1', PAGE.x - GAP, PAGE.y, PAGE.width + GAP, PAGE.height),
+)

@@ -28,7 +28,7 @@ export function rankRow(names: readonly string[], columns: Columns, ...more: Ite
     ROW,
     box('', 'board/ui_innerBoard', 0, 0, WIDTH, ROW),
     image('rankImg', '', PLACE, ROW / 2),
-    label('rankLabel', '', 16, ROW / 2, styles.heading),
+    label('rankLabel', '', PLACE, ROW / 2, styles.heading, 'centre'),
     names.map((name, i) => {
       const [x, room] = columns[i]!
       return label(name, '', x, ROW / 2, styles.text, 'centre', { room })

@@ -14,8 +14,8 @@ const TILE = [287, 240] as const
 const GAP = [4, 5] as const
 const ROWS = 2
 const ON_PAGE = 6
-/** From one page to the next: more than is seen at once. */
-const PAGE_REST = 9
+/** From one page to the next. */
+const PAGE_WIDTH = (ON_PAGE / ROWS) * (TILE[0] + GAP[0])
 const DOTS = { x: 98, y: 14 }
 
 /** The bosses that everybody can fight, and how they stand. */
@@ -27,7 +27,7 @@ export class BossWorldPanel extends BossPanel {
     super('bossWorldPanel.ExportJson')
     const tiles = this.find('itemLayer__1', QVTileContainer)
     const pages = this.own(new QVScrollPageController(tiles))
-    pages.setPageLong(tiles.getShowWidth() + PAGE_REST)
+    pages.setPageLong(PAGE_WIDTH)
     pages.setPageView(this.dots)
     tiles.setMoveController(pages)
     this.dots.setPosition(DOTS.x, DOTS.y)

@@ -35,6 +35,7 @@ export class RankListRow extends QVNode {
   /** Of who has nothing to be ranked by. */
   showNothing() {
     this.setTexts({ rankLabel: '你当前未有排名信息' })
+    this.find('rankLabel').x = this.width / 2
   }
 
   /** Closing the look leads back to this ranking. */
