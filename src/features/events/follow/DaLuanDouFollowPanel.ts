@@ -3,6 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { RowList } from '../../../ui/common/RowList'
 import { ScoreRankItem } from '../../../ui/common/ScoreRankItem'
+import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { DaLuanDouRankInfo } from '../eventMessages'
 
 const PLACES = [1, 2, 3, 4, 5]
@@ -15,7 +16,7 @@ export class DaLuanDouFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.daLuanDouInfo
   private readonly ranks: RowList<DaLuanDouRankInfo | undefined, ScoreRankItem>
 
-  constructor() {
+  constructor(private readonly controller: ScenePanelController) {
     super('hdDaLuanDouFollowPanel.ExportJson')
     this.setTexts({
       titleLabel: '本方阵营前5名有丰富奖励',
@@ -35,10 +36,12 @@ export class DaLuanDouFollowPanel extends FollowPanel {
 
   private updateInfoView() {
     const { selfRank, selfScore, camps } = this.model
+    const own = this.controller.sceneInfo.scenePlayerList.selfPlayer?.warState
     this.setTexts({ myRankLabel: selfRank, myScoreLabel: selfScore })
     for (const camp of CAMPS) {
       const state = camps.get(camp)
       if (state) this.showCamp(camp, state.players, state.score)
+      this.reveal(camp === own, `teamScoreView/ownFlag${camp}`)
     }
   }
 

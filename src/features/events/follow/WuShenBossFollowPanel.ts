@@ -10,8 +10,8 @@ import { WuShenBossFollowItem } from './WuShenBossFollowItem'
 
 const AWARDS = 21
 const HELP = { text: 10094, width: 500 }
-/** Above the lower edge of the screen. */
-const TIP_Y = 77
+/** Above the lower edge of the screen, and above the chat. */
+const TIP_Y = 205
 
 /** The trial of the gods of war: orders open boxes, and three boxes open the way up. */
 export class WuShenBossFollowPanel extends FollowPanel {

@@ -34,6 +34,8 @@ play('three camps fight, and a comrade is no foe', async game => {
   await game.until('the score', () => gameData.warDatas.daLuanDouInfo.selfScore === 10)
   await game.step(30)
   await game.photograph('camps')
+  const own = [1, 2, 3].filter(camp => game.find(`ownFlag${camp}`))
+  expect(own).toEqual([place.sideOf(hero)])
   expect(gameData.warDatas.daLuanDouInfo.camps.get(place.sideOf(hero))).toEqual({ players: 3, score: 10 })
   await game.skip(1)
   await game.see('你所在阵营获得第')
