@@ -37,11 +37,11 @@ const owner: Items = [
   label('countLabel', '', 460, 604, styles.text, 'right'),
   label('', '仙园', 108, 574, styles.note),
   label('levelLabel', '', 152, 574, styles.heading),
-  box('', 'bar/ui_barBg', 194, 563, 172, 22),
-  bar('expBar', 'bar/ui_jadeBar', 280, 574, 160, 0),
-  label('expCount', '', 280, 574, styles.text, 'centre'),
-  image('homeLevelImg', 'icon/home_land1', 396, 572, { scale: 0.34 }),
-  label('homeLevelLabel', '', 460, 574, styles.gain, 'right'),
+  box('', 'bar/ui_barBg', 186, 563, 162, 22),
+  bar('expBar', 'bar/ui_jadeBar', 267, 574, 150, 0),
+  label('expCount', '', 267, 574, styles.text, 'centre'),
+  image('homeLevelImg', 'icon/home_land1', 374, 572, { scale: 0.3 }),
+  label('homeLevelLabel', '', 474, 574, styles.gain, 'right', { room: 74 }),
   label('todayFlatLabel', '', 108, 541, styles.note),
   label('todayHuntLabel', '', 300, 541, styles.note),
 ]
@@ -92,6 +92,9 @@ const drawer = within(
   }),
   label('', '仙友仙园', DRAWER.width / 2, DRAWER.height - 25, styles.heading, 'centre'),
   image('friendTipIcon', 'icon/ui_numTipIcon', DRAWER.width / 2 + 66, DRAWER.height - 16),
+  label('emptyLabel', '还没有仙友，结交好友后可来往串门', DRAWER.width / 2, 100, styles.text, 'centre', {
+    visible: false,
+  }),
   tiles('scrollView__1', 14, 8, DRAWER.width - 28, 183, 'horizontal'),
 )
 

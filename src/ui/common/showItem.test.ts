@@ -66,7 +66,7 @@ test('an award of equipment is as strong as its row says', () => {
   expect([cell.getItemInfo(), read()]).toEqual([null, ['2']])
 })
 
-test('a list fills the places that there are, and empties the others', () => {
+test('a list fills the places that there are, and hides the others', () => {
   const before = countAlive()
   showItems(panel, 'cell', [
     [STONE, 1],
@@ -77,6 +77,7 @@ test('a list fills the places that there are, and empties the others', () => {
   expect(read()).toEqual(['1', '2', '3'])
   showItems(panel, 'cell', [[STONE, 5]])
   expect(read()).toEqual(['5'])
+  expect([1, 2, 3].map(place => panel.getChildByName(`cell${place}`)!.visible)).toEqual([true, false, false])
   showItems(panel, 'cell', null)
   showItems(
     panel,
@@ -90,7 +91,7 @@ test('a list fills the places that there are, and empties the others', () => {
   const row = panel.getChildByName('row')!
   expect([read(), row.children.map(({ x }) => x)]).toEqual([
     ['6', '7'],
-    [0, 91, 182, 273],
+    [0, 91],
   ])
   panel.dispose()
   expect(countAlive()).toMatchObject({ nodes: before.nodes - 1, touchListeners: before.touchListeners })

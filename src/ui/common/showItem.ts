@@ -15,7 +15,7 @@ interface CellOptions extends ItemLook {
 interface RowOptions extends CellOptions {
   /** Beside each other in a single place of the layout, so far from one to the next. */
   pitch?: number
-  /** There are never more cells, and with a pitch never fewer. */
+  /** There are never more cells. */
   most?: number
 }
 
@@ -24,7 +24,7 @@ export function showItem(owner: QVNode, name: string, item: Item, options: CellO
   return fill(owner, owner.find(name), 0, item, options)
 }
 
-/** Shows awards or materials in the places "cell1", "cell2" …; those beyond the list are empty. */
+/** Shows awards or materials in the places "cell1", "cell2" …; those beyond the list are hidden. */
 export function showItems(
   owner: QVNode,
   name: string,
@@ -37,12 +37,17 @@ export function showItems(
       const place = owner.getChildByName(`${name}${i + 1}`)
       if (!place) return
       fill(owner, place, 0, list[i], options)
+      place.visible = Boolean(list[i])
     }
     return
   }
   const place = owner.find(name)
-  const count = Number.isFinite(most) ? most : Math.max(list.length, getCells(place).length)
-  for (let i = 0; i < count; i++) fill(owner, place, i, list[i], options).x = i * pitch
+  const count = Math.max(Math.min(most, list.length), getCells(place).length)
+  for (let i = 0; i < count; i++) {
+    const cell = fill(owner, place, i, list[i], options)
+    cell.x = i * pitch
+    cell.visible = Boolean(list[i])
+  }
 }
 
 /** The name of a thing in the colour of its quality. */

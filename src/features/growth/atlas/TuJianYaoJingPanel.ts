@@ -115,19 +115,19 @@ export class TuJianYaoJingPanel extends QVPanel {
 
   private showSelected() {
     const { selected } = this
-    this.reveal(selected !== null, 'selectImg')
+    this.reveal(selected !== null, 'selectImg', 'upBtn')
     this.showProperties()
     const canRaise = this.canRaise()
     const isOwned = selected !== null && ownStarOf(selected.type, selected.templateId) > 0
     const isTop = selected !== null && !this.getCost(selected)
     const caption = (isTop && '已满级') || (isOwned && '升星') || (canRaise ? '可激活' : '未激活')
-    this.setTexts({ upBtn: selected ? caption : '' })
+    this.setTexts({ upBtn: caption })
     this.enable(selected !== null && !isTop, 'upBtn')
     lightButton(this, 'upBtn', canRaise)
     if (selected) this.viewOf(selected)?.setPopIcon(canRaise)
   }
 
-  /** One that is not owned yet gives nothing of what it promises. */
+  /** One that is not owned yet gives nothing of what it promises. The last page may have none for today. */
   private showProperties() {
     const { selected } = this
     const star = selected ? ownStarOf(selected.type, selected.templateId) : 0
@@ -137,6 +137,7 @@ export class TuJianYaoJingPanel extends QVPanel {
       const text = property && `${PropertyType.getNameByType(property.id)}：${star > 0 ? property.value : 0}`
       this.setTexts({ [`starProValue${i + 1}`]: text })
     }
+    if (!selected) this.setTexts({ starProValue1: '请选择妖精' })
   }
 
   /** Whatever bag the stones lie in. */

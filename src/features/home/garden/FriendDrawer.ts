@@ -29,6 +29,7 @@ export class FriendDrawer {
       id: ({ userId }) => userId,
       make: home => this.makeCard(home),
       fill: (card, home) => card.show(home),
+      empty: 'friendBtn/emptyLabel',
     })
     panel.find('friendBtn').y = HIDDEN_Y
     panel.onPress({ friendBtn: () => this.toggle() })
