@@ -17,7 +17,7 @@ export default panel(
   group(
     'starView',
     MIDDLE - 75,
-    44,
+    40,
     150,
     30,
     [1, 2, 3, 4, 5].map(star => image(`start${star}`, '', star * 30 - 15, 15, { scale: 0.7 })),

@@ -21,6 +21,8 @@ export interface FigureOptions {
   /** It stands like a picture. */
   isStill?: boolean
   zOrder?: number
+  /** Without his mount, for which not every place has room. */
+  isOnFoot?: boolean
 }
 
 /** Puts somebody into the place that the layout has for a figure, instead of who stood there. */
@@ -41,7 +43,9 @@ class WindowFigure extends QVNode {
     this.info = this.drop(this.info)
     this.setPosition(x, y)
     if (who === null) return
-    this.info = this.own(typeof who === 'number' ? facade.getCharacterInfo(who, anima) : copyLook(who))
+    this.info = this.own(
+      typeof who === 'number' ? facade.getCharacterInfo(who, anima) : copyLook(who, options.isOnFoot),
+    )
     this.figure = this.own(new CharacterFigure(this.info))
     if (options.isStill) this.figure.stillAnima()
     this.figure.init(dir, this)
@@ -50,9 +54,10 @@ class WindowFigure extends QVNode {
 }
 
 /** The model may clear its lists while the window is still open. */
-function copyLook({ career, characterInfo }: Exclude<Somebody, number>) {
+function copyLook({ career, characterInfo }: Exclude<Somebody, number>, isOnFoot = false) {
   const info = new PlayerCharacterInfo(CommonStaticType.style_player, { career })
   info.updateStyle({ ...characterInfo.getStyleList() })
+  if (isOnFoot) info.setIsHorse(false)
   return info
 }
 
@@ -86,6 +91,6 @@ export function showPodium(
     const at = (text: string) => text.replace('#', place)
     owner.setTexts({ [at(name)]: winner?.name ?? NOBODY, [at(value)]: winner?.value })
     owner.reveal(Boolean(winner), ...marks.map(at))
-    showFigure(owner, at(figure), winner?.player ?? null, options)
+    showFigure(owner, at(figure), winner?.player ?? null, { ...options, isOnFoot: true })
   }
 }

@@ -14,19 +14,19 @@ const { playerStand1, playerStand2, stand } = AnimaTypeTable
 const STAGES: Readonly<Record<number, (scale: number, offset: number) => FigureOptions>> = {
   [style_fashion_horse]: (size, offset) => {
     const scale = size * 0.7
-    return { anima: playerStand2, scale, x: 20, y: offset * scale }
+    return { anima: playerStand2, scale, x: 16, y: (42 + offset) * scale }
   },
   [style_fashion_wing]: (scale, offset) => ({
     anima: playerStand2,
     scale,
-    x: 10,
-    y: (-78 + offset) * scale,
+    x: 50 * scale,
+    y: (-56 + offset) * scale,
   }),
   [style_fashion_pet]: (size, offset) => {
     const scale = size * 0.8
     return { anima: stand, scale, x: 10, y: (-20 + offset) * scale }
   },
-  [style_fashion_cloth]: scale => ({ anima: playerStand1, scale, x: 12 * scale, y: 8 * scale }),
+  [style_fashion_cloth]: scale => ({ anima: playerStand1, scale, x: 12 * scale, y: -12 * scale }),
 }
 
 /** A fashion that somebody else may have. */

@@ -8,13 +8,13 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 const CLOTHES: Readonly<Record<number, number>> = { 1: 110801, 2: 120801 }
 const PHANTOM_PET = 8065
 /** It floats between two lines of text. */
-const WEAPON_SCALE = 0.75
+const WEAPON_SCALE = 0.66
 const ORDER = { halo: 8, figure: 10, weapon: 15 }
 
 /** What a server's first payments bring, in "layer1" to "layer3": a god weapon, clothes and a phantom pet. */
 export function showFirstPrizes(owner: QVNode, clothesX: number, petX: number) {
   const { SHENBING_EFFECT1 } = gameData.allTemplates.effectTemplateList
-  showEffect(owner, 'layer1', SHENBING_EFFECT1, { x: 20, y: 25, scale: WEAPON_SCALE, zOrder: ORDER.weapon })
+  showEffect(owner, 'layer1', SHENBING_EFFECT1, { x: 20, y: 36, scale: WEAPON_SCALE, zOrder: ORDER.weapon })
   const clothes = CLOTHES[gameData.selfPlayerInfo!.career] ?? CLOTHES[1]!
   showFigure(owner, 'layer2', clothes, {
     anima: AnimaTypeTable.playerStand1,
