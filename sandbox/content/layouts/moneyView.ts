@@ -16,7 +16,7 @@ export default panel(
     return [
       box(`bg${slot}__1`, 'board/ui_board3', x, HEIGHT / 2 - 20, SLOT_WIDTH, 40),
       image(`moneyIcon${slot}`, `icon/ui_moneyIcon${slot}`, x + 20, HEIGHT / 2),
-      label(`money${slot}Label`, '', x + SLOT_WIDTH - 10, HEIGHT / 2, styles.text, 'right'),
+      label(`money${slot}Label`, '', x + SLOT_WIDTH - 10, HEIGHT / 2, styles.text, 'right', { room: 102 }),
     ]
   }),
   // A thumb is larger than the sign.

@@ -66,6 +66,7 @@ export class GetItemEffect {
     this.vy -= STEP * PULL_Y
     this.y += this.vy * STEP
     this.icon.setPosition(this.x, gameData.winHeight - this.y)
+    this.icon.visible = !facade.layerManager.isAsking
   }
 
   dispose() {

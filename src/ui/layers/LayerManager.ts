@@ -170,6 +170,11 @@ export class LayerManager {
     return this.panelList.at(-1) === panel
   }
 
+  /** A question waits for the player, and nothing may lie on it. */
+  get isAsking() {
+    return this.panelList.some(panel => panel instanceof Alert)
+  }
+
   /** Where panels lie on the screen. */
   getPanelBoxes() {
     return this.panelList.map(panel => panel.getSceneBox())

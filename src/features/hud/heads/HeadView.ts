@@ -7,7 +7,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const DIGIT_SCALE = 0.9
+export const DIGIT_SCALE = 0.9
 const NAME_SIZE = 18
 
 /** What lies over what in a head. */

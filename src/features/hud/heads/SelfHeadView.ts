@@ -5,7 +5,7 @@ import type { ScenePlayerInfo } from '../../../scene/models/ScenePlayerInfo'
 import { AddNumberUtils } from '../../../ui/common/AddNumberUtils'
 import { RedDot } from '../../../ui/common/RedDot'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
-import { HeadOrder, HeadView, type HeadZone } from './HeadView'
+import { DIGIT_SCALE, HeadOrder, HeadView, type HeadZone } from './HeadView'
 
 const HEAD: Readonly<Point> = { x: 50, y: 50 }
 const BADGE: Readonly<Point> = { x: 18, y: 18 }
@@ -20,6 +20,8 @@ const MONEY = [
 ] as const
 const FIGHT: Readonly<Point> = { x: 130, y: 16 }
 const FIGHT_DIGITS = 2
+/** So many digits have room; more are written smaller. */
+const FIGHT_ROOM = 7
 
 /** The own head, with what the player has and how strong he is. A touch opens the menu. */
 export class SelfHeadView extends HeadView<ScenePlayerInfo> {
@@ -33,6 +35,7 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
     label.setAnchorPoint(0, 0.5)
     return label
   })
+  private readonly fightLabel = this.addDigits(FIGHT, FIGHT_DIGITS)
   private readonly fight: AddNumberUtils
   private readonly dot = new RedDot(this, 93, 89)
 
@@ -42,10 +45,9 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
     this.addPicture('sceneIcon/ui_selfLevelBg.png', BADGE, HeadOrder.badge)
     this.bar.initUI('bar/ui_bar8.png', 0, BAR_LENGTH)
     this.bar.setPosition(BAR.x, BAR.y)
-    const fightLabel = this.addDigits(FIGHT, FIGHT_DIGITS)
-    fightLabel.setAnchorPoint(0, 0.5)
+    this.fightLabel.setAnchorPoint(0, 0.5)
     const self = gameData.selfPlayerInfo!
-    this.fight = this.own(new AddNumberUtils(fightLabel, self.combat))
+    this.fight = this.own(new AddNumberUtils(this.fightLabel, self.combat))
     this.own({ dispose: () => this.dot.show(false) })
     this.follow(self, EventNames.playerInfo_combatUpdate, this.fightUpdateHandler)
     // Another role begins with what it has.
@@ -89,6 +91,9 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
   }
 
   private fightUpdateHandler() {
-    this.fight.setValue(gameData.selfPlayerInfo?.combat ?? 0)
+    const combat = gameData.selfPlayerInfo?.combat ?? 0
+    this.fight.setValue(combat)
+    const { length } = String(combat)
+    this.fightLabel.setScale(DIGIT_SCALE * Math.min(1, FIGHT_ROOM / length))
   }
 }

@@ -48,6 +48,8 @@ for (const width of [960, 1386]) {
     await hand.press('fold')
     await game.step(40)
     expect(findClashes(hand)).toEqual([])
+    // In the narrow window the lower row lies on them.
+    expect(hand.menu.chatView.isShown()).toBe(width > 960)
 
     await hand.flyTo(maps.valley.id)
     expect(findClashes(hand)).toEqual([])
