@@ -5,7 +5,7 @@ import type { Role } from '../Role'
 import type { World } from '../World'
 
 /** Today and the two days before. */
-const DAYS = 3
+export const DAYS = 3
 
 /** Money is told again on each new day, since what was paid today begins anew. */
 export default function addMoney(world: World) {

@@ -9,7 +9,7 @@ import { sendPaid } from '../payments'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { noteRecharge } from './money'
+import { DAYS, noteRecharge } from './money'
 
 const NEARLY = 1950
 
@@ -27,9 +27,9 @@ export default function addVip(world: World) {
     if (player) sendTaken(player)
   })
   world.spoilt.follow(crane => {
-    // The smallest pack is enough for the next level.
+    // The smallest pack is enough for the next level. He has paid before all days that are remembered.
     addMoney(crane, 'recharged', NEARLY)
-    noteRecharge(crane)
+    for (let day = 0; day < DAYS; day++) noteRecharge(crane)
     for (let level = 1; level <= crane.self.vipLevel; level++) takenOf(crane).add(level)
   })
   world.answer(vipAwardRequest, takeAward)
