@@ -49,7 +49,7 @@ const standingOf = keep((_role: Role) => ({
   result: null as WarOfKingsResult | null,
 }))
 
-const lettersOf = keep((_world: World) => ({ areDue: false }))
+const placeLettersOf = keep((_world: World) => ({ areDue: false }))
 
 /** One against one, as often as somebody likes. */
 export default function addKings(world: World) {
@@ -89,7 +89,7 @@ export default function addKings(world: World) {
     if (row.templateId !== TimedEvent.kings) return
     if (state === 'open') begin(world)
     if (state !== 'over') return
-    lettersOf(world).areDue = true
+    placeLettersOf(world).areDue = true
     reward(world)
   })
 }
@@ -114,7 +114,7 @@ function noteStandings(world: World) {
 
 /** Those who still fight when the hour is over are waited for. */
 function reward(world: World) {
-  const letters = lettersOf(world)
+  const letters = placeLettersOf(world)
   const isFought = [...world.zones.places].some(place => place instanceof Duel && !place.isDecided)
   if (!letters.areDue || isFought) return
   letters.areDue = false

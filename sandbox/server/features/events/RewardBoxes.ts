@@ -54,7 +54,7 @@ const boxes: Readonly<Record<number, Box>> = {
 const MOST_KEYS = 5
 const DRAWS_TO_REFILL = 5
 
-/** The two boxes of somebody who is among the illusions, as long as he stays there. */
+/** The two boxes of somebody among the illusions, as long as these last. */
 export class RewardBoxes {
   private readonly lists = new Map<number, TGHJItemInfo[]>()
 
