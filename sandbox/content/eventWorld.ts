@@ -95,8 +95,8 @@ export const eventMonsters = {
   treasureBeast: lives('藏宝神兽', 'foxSpirit', 'treasure', [golemBridge], { hp: 90000, isBoss: true }),
   peoplesBoss: lives('乱世妖王', 'bullKing', 'peoplesBoss', [throne], { hp: 120000, isBoss: true }),
 
-  trialBoss1: lives('银角大王', 'stoneGolem', 'clubTrial', [golemBridge], { hp: 40000, isBoss: true }),
-  trialBoss2: lives('金角大王', 'foxSpirit', 'clubTrial', [golemBridge], { hp: 50000, isBoss: true }),
+  trialBoss1: lives('银角大王', 'silverHorn', 'clubTrial', [golemBridge], { hp: 40000, isBoss: true }),
+  trialBoss2: lives('金角大王', 'goldHorn', 'clubTrial', [golemBridge], { hp: 50000, isBoss: true }),
   trialBoss3: lives('平天大圣', 'bullKing', 'clubTrial', [golemBridge], { hp: 60000, isBoss: true }),
 } as const
 

@@ -60,6 +60,10 @@ export const figurePictures = {
   caveGhost: 510105,
   /** The boss: twice as large as the others. */
   bullKing: 510106,
+  netherGolem: 510107,
+  flameGolem: 510108,
+  silverHorn: 510109,
+  goldHorn: 510110,
 
   littlePanda: 610101,
   blueDragonling: 610102,
@@ -238,12 +242,12 @@ export const monsters = {
   foxSpirit: { id: 1104, name: '赤狐妖', picture: figurePictures.foxSpirit },
   foxQueen: { id: 1105, name: '九尾狐仙', picture: figurePictures.foxSpirit },
   caveGhost: { id: 2101, name: '幽冥小鬼', picture: figurePictures.caveGhost },
-  caveGolem: { id: 2102, name: '幽冥石将', picture: figurePictures.stoneGolem },
+  caveGolem: { id: 2102, name: '幽冥石将', picture: figurePictures.netherGolem },
   bullKing: { id: 2103, name: '牛魔王', picture: figurePictures.bullKing },
   /** Whom the players protect in the guard copy. */
   fairy: { id: 300201, name: '瑶光仙子', picture: figurePictures.envoy },
-  clubBoss1: { id: 901401, name: '银角大王', picture: figurePictures.stoneGolem },
-  clubBoss2: { id: 901402, name: '金角大王', picture: figurePictures.foxSpirit },
+  clubBoss1: { id: 901401, name: '银角大王', picture: figurePictures.silverHorn },
+  clubBoss2: { id: 901402, name: '金角大王', picture: figurePictures.goldHorn },
   clubBoss3: { id: 901403, name: '牛魔王', picture: figurePictures.bullKing },
 } as const
 

@@ -6,7 +6,7 @@ const FIRST_MAP = 4001
 /** One for every ten levels, each on a map of his own. */
 export const worldBosses = (
   [
-    ['赤焰石魔', 'stoneGolem'],
+    ['赤焰石魔', 'flameGolem'],
     ['九尾狐仙', 'foxSpirit'],
     ['幽冥鬼王', 'caveGhost'],
     ['啸月狼王', 'greyWolf'],

@@ -1,5 +1,6 @@
 import type { figurePictures } from '../../content/ids'
 import type { Beast } from './beast'
+import type { Rock } from './creatures'
 import type { Outfit } from './human'
 import { fox, plainSwordsman, swordsman } from './models'
 import type { Prop } from './props'
@@ -21,7 +22,7 @@ export type Part =
 type Creature = { height: number; foot?: number } & (
   | { beast: Beast }
   | { outfit: Outfit; prop: Prop }
-  | { spirit: 'bamboo' | 'golem' | 'ghost' }
+  | { spirit: 'bamboo' | 'golem' | 'ghost'; rock?: Rock }
   | { flyer: 'dragon' | 'sparrow' }
 )
 
@@ -211,6 +212,71 @@ export const cast: Readonly<Record<Name, Part>> = {
       plate: '#4a4f5c',
       cape: '#8a1c1a',
       stout: 1.25,
+    },
+  },
+
+  netherGolem: {
+    layer: 'monster',
+    height: 158,
+    foot: 40,
+    spirit: 'golem',
+    rock: { stone: '#5f5877', dark: '#38324c', moss: '#8a6fd0', rune: '#ff7ae0', crest: '#c9b8f0' },
+  },
+  flameGolem: {
+    layer: 'monster',
+    height: 156,
+    foot: 40,
+    spirit: 'golem',
+    rock: { stone: '#8a4434', dark: '#4a2622', moss: '#ff9a3c', rune: '#ffe07a', crest: '#e0ab45' },
+  },
+  silverHorn: {
+    layer: 'monster',
+    height: 160,
+    foot: 40,
+    prop: 'gourd',
+    outfit: {
+      robe: '#4a5f9a',
+      hem: '#232f5a',
+      lining: '#dfe6f4',
+      trim: '#d5dde8',
+      sash: '#7a8fc8',
+      boots: '#232838',
+      hair: '#e8eef6',
+      skin: '#a8bcd8',
+      beard: '#e8eef6',
+      length: 20,
+      sleeves: 'narrow',
+      head: 'horns',
+      shoulders: 'plates',
+      plate: '#dfe6ee',
+      cape: '#2f3f7a',
+      stout: 1.15,
+      face: 'keen',
+    },
+  },
+  goldHorn: {
+    layer: 'monster',
+    height: 168,
+    foot: 40,
+    prop: 'axe',
+    outfit: {
+      robe: '#9a3a24',
+      hem: '#4a1a14',
+      lining: '#f4dca8',
+      trim: '#f0bd4e',
+      sash: '#2f6f5a',
+      boots: '#3a2420',
+      hair: '#5a2418',
+      skin: '#e0a060',
+      beard: '#5a2418',
+      length: 20,
+      sleeves: 'narrow',
+      head: 'horns',
+      shoulders: 'plates',
+      plate: '#f0c24a',
+      cape: '#c8862c',
+      stout: 1.25,
+      face: 'keen',
     },
   },
 

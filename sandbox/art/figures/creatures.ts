@@ -104,16 +104,27 @@ function leaf(mesh: Mesh, from: Vec, reach: Vec, of: Stuff) {
   )
 }
 
+/** What rocks are made of. Those of rank wear a crest of horns. */
+export interface Rock {
+  stone: string
+  dark: string
+  moss: string
+  rune: string
+  crest?: string
+}
+
+const GREY_ROCK: Rock = { stone: '#9a9c94', dark: '#6c716f', moss: '#7a9a4f', rune: '#62f0d8' }
+
 /** Rocks that stand up. */
-export function golemMesh(pose: Pose): Mesh {
+export function golemMesh(pose: Pose, look: Rock = GREY_ROCK): Mesh {
   const mesh = new Mesh()
   const random = dice(7)
   const { up, hips, knees, shoulders, elbows } = bones(pose)
   const [stone, dark, moss, rune] = [
-    stuff('#9a9c94'),
-    stuff('#6c716f'),
-    stuff('#7a9a4f'),
-    stuff('#62f0d8', 0, 1),
+    stuff(look.stone),
+    stuff(look.dark),
+    stuff(look.moss),
+    stuff(look.rune, 0, 1),
   ]
   const rock = (place: Vec, radii: Vec, of = stone) => {
     const bumps = Array.from(
@@ -152,7 +163,24 @@ export function golemMesh(pose: Pose): Mesh {
   mesh.ball(up(-2, 56, 2), [8, 3.5, 8], moss, { segments: 10, rows: 6 })
   mesh.ball(up(0, 24, 17.4), [4.4, 6.6, 2], rune, { segments: 6, rows: 4 })
   eyes(mesh, up(0, 47.5, 3), 4.6, 10, 2.8, rune)
+  if (look.crest) {
+    const metal = stuff(look.crest, 0.9)
+    for (const out of [-1, 1]) {
+      horn(mesh, [up(out * 7, 54, 3), up(out * 15, 62, 4), up(out * 14, 74, 8)], 4.4, metal)
+      horn(mesh, [up(out * 20, 42, 0), up(out * 28, 50, -2), up(out * 34, 60, -6)], 5.4, metal)
+    }
+    mesh.ball(up(0, 56, 8), [4, 5, 3], metal, { segments: 8, rows: 6 })
+  }
   return mesh
+}
+
+function horn(mesh: Mesh, line: readonly Vec[], thick: number, of: Stuff) {
+  const widths: [number, number][] = [
+    [thick, thick],
+    [thick * 0.8, thick * 0.8],
+    [0.3, 0.3],
+  ]
+  mesh.sweep(curve([...line], 4), widths, of, { segments: 10 })
 }
 
 /** A pale one of the cave, all sleeves and cold light. */

@@ -276,6 +276,19 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
       { segments: 10 },
     )
   }
+  if (kind === 'horns') {
+    const metal = stuff(outfit.plate ?? '#9aa7ad', 1.1)
+    for (const side of [-1, 1]) {
+      const line = [at(side * 6, 10, 1), at(side * 13, 18, 1), at(side * 10, 31, 5)]
+      const widths: [number, number][] = [
+        [4.2, 4.2],
+        [3.8, 3.8],
+        [0.3, 0.3],
+      ]
+      mesh.sweep(curve(line, 5), widths, metal, { segments: 12 })
+    }
+    mesh.ball(at(0, 10, 9.4), [3, 2.6, 1.6], metal, { segments: 10, rows: 7 })
+  }
   if (kind === 'buns') {
     for (const side of [-1, 1]) {
       mesh.ball(at(side * 9, 13, -2), [5, 5, 5], hair, { segments: 12, rows: 8 })

@@ -20,7 +20,7 @@ export interface Outfit {
   length?: number
   sleeves?: 'wide' | 'narrow'
   shoulders?: 'plates' | 'furs' | 'none'
-  head?: 'crown' | 'pin' | 'helmet' | 'hat' | 'buns' | 'bald' | 'straw' | 'bull'
+  head?: 'crown' | 'pin' | 'helmet' | 'hat' | 'buns' | 'bald' | 'straw' | 'bull' | 'horns'
   /** How the hair falls behind. */
   hairstyle?: 'loose' | 'tail' | 'braid' | 'short'
   face?: 'calm' | 'keen' | 'merry'

@@ -146,7 +146,7 @@ function creatureMesh(part: Creature, action: number, moment: number): Mesh {
   if ('flyer' in part) return part.flyer === 'dragon' ? dragonMesh(moment, lunge) : sparrowMesh(moment, lunge)
   const of = playerActions[action]!
   const pose = of.pose(action === 3 ? strike[Math.round(moment * 4)]! : moment * of.count)
-  const mesh = 'outfit' in part ? person(part.outfit, pose) : spirits[part.spirit](pose)
+  const mesh = 'outfit' in part ? person(part.outfit, pose) : spirits[part.spirit](pose, part.rock)
   if ('prop' in part) drawProp(mesh, part.prop, pose)
   return action === DEAD ? mesh.bend(layDown) : mesh
 }
