@@ -7,7 +7,7 @@ import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
 import { recharge } from '../../../../tests/support/recharge'
 import { Traveller } from '../../../../tests/support/Traveller'
-import { facade } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 
@@ -69,6 +69,23 @@ play(
   },
   { query: 'build=platform', page: { ask: platform.ask } },
 )
+
+play('who has paid on a server’s first day and not pressed finds his gifts in his mail', async game => {
+  game.world.calendar.openOn(1)
+  const player = await game.enter('云中鹤')
+  recharge(player, 98)
+  await game.skip(13)
+  await game.until('both claims', () =>
+    [10201, 10202].every(id => gameData.openInfo.getSelfInfoById(id)?.count),
+  )
+  new Traveller(game).scene.scenePanelController.showMailPanel()
+  await game.see('齐天大圣')
+  await game.step(60)
+  await game.photograph('first-day-letters')
+  const trims = count(player, items.fashionTrim)
+  await game.pressText('一键领取')
+  await game.until('the clothes', () => count(player, items.fashionTrim) === trims + 40)
+})
 
 play('a day’s payments bring their gifts on that day', async game => {
   const player = await game.enter('云中鹤')
