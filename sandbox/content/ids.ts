@@ -179,6 +179,12 @@ export const icons = {
   petFood: 1704,
 } as const
 
+/** Each pill of an advance type has an icon of its own, by the type's place in `CategoryType`. */
+export const pillIcon = (icon: number, type: number) => icon * 10 + type + 1
+
+/** Soul stones show whose soul they hold: the cards of the atlas, and then the fairies. */
+export const soulIcon = (place: number) => 1801 + place
+
 // ---- places
 
 export const maps = {

@@ -1,4 +1,4 @@
-import { icons, skills, titlePictures } from '../../content/ids'
+import { icons, pillIcon, skills, soulIcon, titlePictures } from '../../content/ids'
 import type { Product } from '../../Product'
 import { drawnPicture } from '../drawn'
 import type { Hue } from '../palette'
@@ -56,10 +56,10 @@ const things: Readonly<Record<keyof typeof icons, Icon>> = {
   bladeSheath: ['sabers-choc', 'gold', 'ash'],
 
   advancePill: ['potion-ball', 'jade', 'jade'],
-  growthPill: ['potion-ball', 'azure', 'azure'],
-  potentialPill: ['potion-ball', 'violet', 'violet'],
-  ascensionPill: ['potion-ball', 'gold', 'cinnabar'],
-  soulPill: ['potion-ball', 'cinnabar', 'gold'],
+  growthPill: ['standing-potion', 'azure', 'azure'],
+  potentialPill: ['square-bottle', 'violet', 'violet'],
+  ascensionPill: ['magic-potion', 'gold', 'cinnabar'],
+  soulPill: ['heart-bottle', 'cinnabar', 'gold'],
 
   attackGem: ['emerald', 'cinnabar', 'cinnabar'],
   criticalGem: ['emerald', 'gold', 'gold'],
@@ -141,6 +141,50 @@ const arts: Readonly<Record<keyof typeof skills, readonly [glyph: string, ground
   catchAll: ['spider-web', 'gold'],
 }
 
+const pills = ['advancePill', 'growthPill', 'potentialPill', 'ascensionPill'] as const
+
+/** For whom a pill is, as `CategoryType` orders the advance types. */
+const owners: readonly (readonly [glyph: string, ground: Hue])[] = [
+  ['paw', 'cinnabar'],
+  ['horse-head', 'jade'],
+  ['footsteps', 'azure'],
+  ['feathered-wing', 'violet'],
+  ['magic-lamp', 'gold'],
+  ['yin-yang', 'ash'],
+  ['sword-altar', 'parchment'],
+]
+
+/** Whose souls the soul stones hold, in the order of the atlas. */
+const souls: readonly Icon[] = [
+  ['golem-head', 'violet', 'ash'],
+  ['rock-golem', 'ash', 'jade'],
+  ['fox-head', 'cinnabar', 'parchment'],
+  ['horned-helm', 'azure', 'ash'],
+  ['devil-mask', 'gold', 'cinnabar'],
+  ['fairy', 'parchment', 'violet'],
+  ['wolf-head', 'ash', 'azure'],
+  ['haunting', 'azure', 'azure'],
+  ['minotaur', 'gold', 'ash'],
+  ['bamboo', 'jade', 'jade'],
+  ['fox-tail', 'cinnabar', 'gold'],
+  ['battle-axe', 'gold', 'violet'],
+  ['bow-arrow', 'jade', 'azure'],
+  ['ringing-bell', 'gold', 'jade'],
+  ['shinto-shrine-mirror', 'azure', 'violet'],
+  ['vertical-banner', 'violet', 'azure'],
+  ['lantern-flame', 'cinnabar', 'azure'],
+
+  ['lotus-flower', 'cinnabar', 'violet'],
+  ['water-splash', 'azure', 'violet'],
+  ['moon', 'gold', 'violet'],
+  ['snowflake-1', 'parchment', 'violet'],
+  ['fire-flower', 'cinnabar', 'violet'],
+  ['wind-slap', 'jade', 'violet'],
+  ['lightning-storm', 'violet', 'violet'],
+  ['star-formation', 'azure', 'violet'],
+  ['fluffy-cloud', 'parchment', 'violet'],
+]
+
 const advanced = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
 const ribbons: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
 
@@ -150,7 +194,7 @@ function found<Row>(rows: Readonly<Record<string, Row>>, name: string) {
   return row
 }
 
-const icon = (folder: string, row: Icon, grade: number) =>
+const icon = (folder: string | number, row: Icon, grade: number) =>
   drawnPicture(`imgs/goods/${folder}/icon.jpg`, 'interface', 'pictures/icons', 'thing', row, grade)
 
 const skill = (id: number, sign: string, of: Hue) =>
@@ -163,6 +207,11 @@ export const goods: readonly Product[] = [
     const grades = advanced.test(name) ? ['', '1', '2'] : ['']
     return grades.map((suffix, grade) => icon(`${path}${suffix}`, row, grade))
   }),
+  ...pills.flatMap(name => {
+    const [sign, hue] = things[name]
+    return owners.map(([owner, of], i) => icon(pillIcon(icons[name], i), [sign, hue, of, owner], 0))
+  }),
+  ...souls.map((row, i) => icon(soulIcon(i), row, 0)),
   ...Object.entries(skills).flatMap(([name, { id }]) => {
     const [sign, of] = found(arts, name)
     return [skill(id, sign, of), ...skillForms(id).map(([form, hue]) => skill(form, sign, hue))]

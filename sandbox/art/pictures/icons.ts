@@ -4,8 +4,8 @@ import { star } from '../interface/shapes'
 import { circle, fade, glow, mix, type Pen, picture, ramp, trim, withPen, write } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 
-/** A sign of the icon set, its colour and that of its ground. */
-export type Icon = readonly [glyph: string, hue: Hue, ground: Hue]
+/** A sign of the icon set, its colour and that of its ground; a small one in the corner says for whom it is. */
+export type Icon = readonly [glyph: string, hue: Hue, ground: Hue, owner?: string]
 
 /** The grounds of icons: lit from the upper left, dark towards the edge, so that the thing stands out. */
 function ground(pen: Pen, size: number, hue: Hue, seed: number) {
@@ -34,7 +34,7 @@ function sparkles(pen: Pen, size: number, count: number, seed: number) {
 }
 
 /** An item's icon. Advance equipment grows more splendid in three grades. */
-export function thing([sign, hue, of]: Icon, grade: number) {
+export function thing([sign, hue, of, owner]: Icon, grade: number) {
   const size = 60
   return picture(size, size, pen => {
     ground(pen, size, of, sign.length * 7 + grade)
@@ -44,6 +44,11 @@ export function thing([sign, hue, of]: Icon, grade: number) {
     }
     drawGlyph(pen, sign, 30, 30, 46, { hue: grade === 2 ? 'gold' : hue, rim: 2 })
     sparkles(pen, size, 1 + grade * 3, sign.length)
+    if (owner) {
+      pen.fillStyle = fade(palette.inkDeep, 0.8)
+      pen.fill(circle(14, 14, 13))
+      drawGlyph(pen, owner, 14, 14, 21, { hue: 'parchment', rim: 0.6 })
+    }
     if (grade === 0) return
     pen.strokeStyle = trim(pen, size, size, grade === 1 ? 'jade' : 'gold')
     pen.lineWidth = 3

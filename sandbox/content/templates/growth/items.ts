@@ -1,6 +1,6 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
 import { PropertyType } from '../../../../src/data/PropertyType'
-import { advanceEquipId, icons, pills } from '../../ids'
+import { advanceEquipId, icons, pillIcon, pills } from '../../ids'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
 import { thing } from '../../things'
@@ -57,7 +57,7 @@ const PILL_KINDS = [
 
 const pillRows = PILL_KINDS.flatMap(({ ids, categories, name, icon, use, gain }) =>
   PILL_TYPES.map(([type, place], i) =>
-    thing(ids[i]!, categories[i]!, `${type}${name}`, icon, `${type}服用后${use}。`, {
+    thing(ids[i]!, categories[i]!, `${type}${name}`, pillIcon(icon, i), `${type}服用后${use}。`, {
       quality: 3,
       price: 300,
       propertys: [...gain],

@@ -1,7 +1,7 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import type { FashionTemplateInfo } from '../../../../src/data/templates/FashionTemplateList'
-import { icons, items, soulStone } from '../../ids'
+import { icons, items, soulIcon, soulStone } from '../../ids'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
 import { thing } from '../../things'
@@ -50,7 +50,7 @@ export default {
       quality: 4,
       batch: true,
     }),
-    ...atlasCards.map(card => stoneOf(card, icons.atlasPage, openPanel('popupTujianPanel'))),
-    ...fairies.map(card => stoneOf(card, icons.fairyCard, openPanel('popupYaoJing'))),
+    ...atlasCards.map((card, i) => stoneOf(card, soulIcon(i), openPanel('popupTujianPanel'))),
+    ...fairies.map((card, i) => stoneOf(card, soulIcon(atlasCards.length + i), openPanel('popupYaoJing'))),
   ],
 } satisfies Tables
