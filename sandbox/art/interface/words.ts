@@ -37,12 +37,13 @@ function word(
   text: string,
   size: number,
   hue: Hue,
-  { rim = 2, pad = 1 } = {},
+  { rim = 2, pad = 1, narrow = 1 } = {},
 ) {
-  const width = Math.ceil(widthOf(text, size) + rim + pad * 2)
+  const width = Math.ceil((widthOf(text, size) + rim + pad * 2) * narrow)
   const height = Math.ceil(size * 1.15)
   book.draw(name, width, height, pen => {
-    write(pen, text, width / 2, height / 2, size, { hue, rim, shadow: rim > 2 ? 3 : 1.5 })
+    pen.scale(narrow, 1)
+    write(pen, text, width / 2 / narrow, height / 2, size, { hue, rim, shadow: rim > 2 ? 3 : 1.5 })
   })
 }
 
@@ -76,8 +77,10 @@ export function drawNumbers(book: FrameBook) {
     wan: '万',
     x: 'x',
   }
+  // A count-down below an icon keeps its distance from the next one.
+  const narrow = 0.88
   for (let digit = 0; digit < 10; digit++) {
-    word(book, `number/iconTip_${digit}.png`, String(digit), 20, 'parchment', { rim: 1.5, pad: 0 })
+    word(book, `number/iconTip_${digit}.png`, String(digit), 20, 'parchment', { rim: 1.5, pad: 0, narrow })
   }
   for (const [sign, text] of Object.entries(tips)) {
     word(book, `number/iconTip_${sign}.png`, text, text.length > 1 ? 17 : 20, 'parchment', {
