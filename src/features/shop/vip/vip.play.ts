@@ -6,6 +6,7 @@ import { play } from '../../../../tests/support/play'
 import { recharge } from '../../../../tests/support/recharge'
 import { PanelTabType } from '../../../data/PanelTabType'
 import type { QVImageView } from '../../../ui/widgets/QVImageView'
+import type { QVListView } from '../../../ui/widgets/QVListView'
 
 const MOST = 12
 
@@ -33,6 +34,24 @@ play('each VIP level has a gift, which is taken once', async game => {
   await take()
   expect([gained(), hasDot()]).toEqual([900, false])
   expect(game.find<QVImageView>('receiveBrn')!.isTouchEnabled()).toBe(false)
+})
+
+play('the privileges of the next level stand still, however he turns to it', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.vip)
+  await game.step(30)
+  const list = game.find<QVListView>('itemListView')!
+  const { x, y } = list.toScene({ x: list.getShowWidth() / 2, y: list.getShowHeight() / 2 })
+  for (const way of [-200, -200, 200, 200, 200]) {
+    new Finger()
+      .down(x, y)
+      .move([x + way / 2, y + 20], [x + way, y + 60])
+      .up(x + way, y + 60)
+    await game.step(30)
+    const [first] = list.getItems()
+    const top = list.getContentSp().y + first!.y + first!.height
+    expect(list.getShowHeight() - top).toBe(list.getItemsMargin())
+  }
 })
 
 play('a finger turns through all VIP levels, and nothing is promised beyond the last', async game => {
