@@ -5,14 +5,14 @@ import {
 } from '../../src/data/templates/CopyTemplateList'
 import { filled } from '../../src/net/wire'
 import type { Award } from './awards'
-import { monsters } from './ids'
+import { firstIds, monsters } from './ids'
 import { describe } from './texts/describe'
 
 /** They carry the ids that the client knows. */
 export const copies = new CopyTemplateList()
 
 /** From the weak to the strong; a tower goes round and begins again with more life. */
-const FOES = [
+export const FOES = [
   monsters.bambooSprite,
   monsters.greyWolf,
   monsters.stoneGolem,
@@ -24,6 +24,9 @@ const FOES = [
 ]
 
 export const foe = (i: number) => FOES[i % FOES.length].id
+
+/** The larger one of each kind. */
+export const giantId = (i: number) => firstIds.copy + 301 + (i % FOES.length)
 
 interface Copy {
   name: string

@@ -1,5 +1,5 @@
 import { type Award, byRank, copper, experience } from '../../awards'
-import { copies, copy, foe, many } from '../../copies'
+import { copies, copy, foe, giantId, many } from '../../copies'
 import { advanceEquipId, CAVE_COPY, items, maps, monsters, pills } from '../../ids'
 import { nameOf } from '../../nameOf'
 import type { Tables } from '../../rows'
@@ -78,6 +78,7 @@ const solo = [
     resets: 3,
     missions: many(50, i => ({
       name: `第${i + 1}层`,
+      bossId: (i + 1) % 5 === 0 ? giantId(i) : foe(i),
       needLevel: 50,
       recommendCombat: 4000 * (i + 1),
       copyTime: LEVEL_TIME,
