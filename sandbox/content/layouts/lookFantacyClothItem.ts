@@ -22,7 +22,7 @@ export default panel(
     30,
     [1, 2, 3, 4, 5].map(star => image(`start${star}`, '', star * 30 - 15, 15, { scale: 0.7 })),
   ),
-  box('', 'board/ui_board3', 4, 4, WIDTH - 8, 38),
+  box('fightBg', 'board/ui_board3', 4, 4, WIDTH - 8, 38),
   label('labFight', '', 20, 23, styles.note),
   label('combatNum', '', 92, 23, styles.text),
 )

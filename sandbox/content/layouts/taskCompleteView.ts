@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { box, image, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -11,10 +11,7 @@ export default panel(
   box('', 'board/ui_board6', 0, 0, WIDTH, HEIGHT),
   image('tittleBg', '', MIDDLE, 340),
   label('tittleLabel', '', MIDDLE, 258, styles.heading, 'centre'),
-  [1, 2, 3, 4].map(i => [
-    image('', 'cell/ui_cell1', 86 + (i - 1) * 130, 170),
-    group(`cell${i}`, 45 + (i - 1) * 130, 129, 82, 82),
-  ]),
+  [1, 2, 3, 4].map(i => image(`cell${i}`, 'cell/ui_cell1', 86 + (i - 1) * 130, 170)),
   textButton('OKBtn', '', MIDDLE, 60, 200, 'main'),
   label('btnLabel', '', MIDDLE, 60, styles.heading, 'centre'),
 )

@@ -1,4 +1,4 @@
-import { bar, box, group, type Items, image, label, panel } from './notation'
+import { bar, box, group, type Items, image, label, panel, paragraph } from './notation'
 import { innerBoard, textButton } from './parts'
 import { PAGE, sideTabs } from './sidePage'
 import { styles } from './styles'
@@ -30,7 +30,7 @@ export function atlasPage({ count, top }: Steps, ...gains: Items) {
     Array.from({ length: count }, (_, i) =>
       label(`starProValue${i + 1}`, '', x + 16, top - i * 30, styles.note),
     ),
-    label('tipsLabel', '', x + width / 2, 212, styles.note, 'centre', { room: width - 2 }),
+    paragraph('tipsLabel', '', x + 8, 194, width - 16, 52, styles.note, 'centre'),
     textButton('getBtn', '', x + width / 2, 166, 170, 'main', 'btnLabel'),
     innerBoard(PAGE.x, PAGE.y, 684, FOOT),
     label('desLabel4', '', PAGE.x + 20, 86, styles.note),

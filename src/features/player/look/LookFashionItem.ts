@@ -40,7 +40,7 @@ export class LookFashionItem extends QVNode {
   /** Without a fashion the card promises one. */
   setData(type: number, template: FashionTemplateInfo | undefined) {
     const star = template ? (gameData.lookInfo.getFashionInfo(type, template.templateId)?.star ?? 0) : 0
-    this.reveal(template !== undefined, 'combatNum', 'labName', 'starView')
+    this.reveal(template !== undefined, 'combatNum', 'fightBg', 'labName', 'starView')
     this.reveal(template !== undefined && star === 0, 'imgNoGet')
     this.reveal(!template, 'imgMestry')
     this.setTexts({

@@ -1,5 +1,5 @@
 import { getText } from '../../../data/getText'
-import { showItem } from '../../../ui/common/showItem'
+import { showItems } from '../../../ui/common/showItem'
 import { darkenAround } from '../../../ui/layers/mask'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
@@ -9,6 +9,8 @@ const DARKNESS = 200
 const SECONDS = 10
 const SECOND = 60
 const CELLS = [1, 2, 3, 4]
+/** Fewer awards stand in the middle, too. */
+const PITCH = 130
 
 const TITLES: Readonly<Record<number, string>> = {
   [TaskType.ring]: 'XianWeiUpLevelPanel.text2',
@@ -31,7 +33,8 @@ export class TaskCompleteView extends QVPanel {
     this.showPicture('tittleBg', 'outPic/taskCompleteBg.png')
     const title = TITLES[type]
     if (title) this.setTexts({ tittleLabel: getText(title) })
-    for (const i of CELLS) showItem(this, `cell${i}`, awards[i - 1])
+    showItems(this, 'cell', awards)
+    for (const i of CELLS) this.find(`cell${i}`).x += ((CELLS.length - awards.length) * PITCH) / 2
     this.onPress({ OKBtn: this.close })
     this.count()
   }
