@@ -21,7 +21,8 @@ import { sendClaims } from './openDays'
 const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
 const RETURN_GIFT = 6
 const DOUBLE_GIFT = 2
-const LONG_ABSENCE = 48 * 3600
+const DAY = 24 * 3600
+const LONG_ABSENCE = 2 * DAY
 const POINTS_PER_YUAN = 10
 /** For each yuan of the first day. */
 const DIAMONDS_BACK = 15
@@ -169,11 +170,12 @@ function listReturnGifts(role: Role, factor: number): Gift[] {
   return things.map(([thing = 0, count = 0]) => [thing, count * factor])
 }
 
-/** The double one is paid for. */
+/** The double one of yesterday is paid for. */
 function sendReturnGiftLeft(role: Role) {
   const { gift } = returnOf(role)
   const gifts = listReturnGifts(role, 2)
-  if (gifts.length === 0 || gift.isRightGetAward !== 0 || countYesterday(role) <= 0) return
+  const isOver = gift.backTime < role.world.calendar.midnight() - DAY
+  if (isOver || gifts.length === 0 || gift.isRightGetAward !== 0 || countYesterday(role) <= 0) return
   gift.isRightGetAward = 1
   sendLetter(role, { title: '欢迎回归', text: '昨日的双倍回归好礼尚未领取，随信附上。', gifts })
 }

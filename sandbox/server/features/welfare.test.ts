@@ -341,10 +341,14 @@ describe('what was paid for and not claimed by midnight comes by letter', () => 
     const { role } = guest
     guest.leave()
     skip(72)
-    guest = new Guest(world, role)
-    recharge(6)
-    guest.leave()
-    skip(48)
+    for (const delay of [0, 24]) {
+      guest = new Guest(world, role)
+      guest.leave()
+      skip(delay)
+      recharge(6)
+      skip(72)
+    }
+    // The second time he paid when that day was over.
     expect(listLetters('欢迎回归')).toHaveLength(1)
   })
 })
