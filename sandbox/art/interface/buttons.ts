@@ -3,6 +3,7 @@ import { drawGlyph } from '../glyphs'
 import { circle, fade, glow, type Pen, ramp, roundRect, trim, withPen } from '../paint'
 import { type Hue, palette } from '../palette'
 import type { FrameBook } from './FrameBook'
+import { plus } from './shapes'
 
 interface ButtonLook {
   face: readonly [string, string, string]
@@ -183,12 +184,7 @@ export function drawButtons(book: FrameBook) {
     pen.strokeStyle = palette.goldPale
     pen.lineWidth = 4
     pen.lineCap = 'round'
-    pen.beginPath()
-    pen.moveTo(18, 11)
-    pen.lineTo(18, 25)
-    pen.moveTo(11, 18)
-    pen.lineTo(25, 18)
-    pen.stroke()
+    pen.stroke(plus(18, 7))
   })
   book.draw('btn/ui_diceBtn.png', 44, 44, pen => drawGlyph(pen, 'perspective-dice-five', 22, 22, 40))
   for (const [name, turn] of [

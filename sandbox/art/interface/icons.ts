@@ -3,7 +3,7 @@ import { drawGlyph } from '../glyphs'
 import { carve, circle, fade, glow, type Pen, ramp, roundRect, trim, withPen, write } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import type { FrameBook } from './FrameBook'
-import { star } from './shapes'
+import { plus, star } from './shapes'
 
 /** A medal of lacquer with a gold ring: the icons that stand over the scene. */
 export function medal(pen: Pen, size: number, ground: Hue) {
@@ -140,7 +140,6 @@ const signs: readonly (readonly [name: string, glyph: string, size: number, hue?
   ['icon/ui_boxIcon4.png', 'locked-chest', 62, 'gold'],
   ['icon/ui_boxIcon21.png', 'locked-chest', 62, 'cinnabar'],
   ['icon/ui_npcFuncIcon.png', 'talk', 40],
-  ['icon/ui_plusIcon2.png', 'plain-circle', 10, 'gold'],
   ['icon/ui_defaultEquipIcon.png', 'chest-armor', 56, 'ash'],
   ['icon/ui_familyTreasures1.png', 'wooden-crate', 62],
   ['icon/ui_familyTreasures2.png', 'locked-chest', 62, 'azure'],
@@ -282,6 +281,18 @@ export function drawIcons(book: FrameBook, heads: readonly Canvas[], activities:
     const box = Math.round(size * 1.14)
     book.draw(name, box, box, pen => drawGlyph(pen, sign, box / 2, box / 2, size, { hue: hue ?? 'gold' }))
   }
+  // On an empty place for equipment.
+  book.draw('icon/ui_plusIcon2.png', 38, 38, pen => {
+    pen.lineCap = 'round'
+    for (const [color, width] of [
+      [palette.inkDeep, 11],
+      [palette.goldLight, 6.5],
+    ] as const) {
+      pen.strokeStyle = color
+      pen.lineWidth = width
+      pen.stroke(plus(19, 12))
+    }
+  })
   for (const [number, sign, word, ground] of menuTiles) {
     menuTile(book, `icon/ui_menuIcon${number}.png`, sign, word, ground)
   }

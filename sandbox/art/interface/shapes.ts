@@ -11,3 +11,13 @@ export function star(x: number, y: number, outer: number, inner: number, points 
   path.closePath()
   return path
 }
+
+/** Two strokes across each other, with their middle at `c`. */
+export function plus(c: number, reach: number) {
+  const path = new Path2D()
+  path.moveTo(c, c - reach)
+  path.lineTo(c, c + reach)
+  path.moveTo(c - reach, c)
+  path.lineTo(c + reach, c)
+  return path
+}
