@@ -105,11 +105,11 @@ export function drawHeadUp(book: FrameBook) {
     pen.fillStyle = ramp(pen, 0, 0, 200, 0, [fade('#8a1f16', 0), fade('#8a1f16', 0.9), fade('#8a1f16', 0)])
     pen.fillRect(0, 4, 200, 32)
   })
-  // Over the heads of those who give and take tasks.
+  // Over the heads of people: a task under way, one that they have, and one that they take in.
   for (const [number, sign, hue] of [
     [1, '…', 'ash'],
-    [2, '？', 'gold'],
-    [3, '！', 'gold'],
+    [2, '！', 'gold'],
+    [3, '？', 'gold'],
   ] as const) {
     book.draw(`icon/ui_npcTaskIcon${number}.png`, 44, 56, pen =>
       write(pen, sign, 22, 28, 48, { hue, rim: 3 }),

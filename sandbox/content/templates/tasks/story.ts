@@ -228,7 +228,7 @@ const story: Task[] = [
 
 /** Up to level 20 a task brings all of the way to the next, then most of it. */
 const SOLE_WAY = 20
-const PART = 0.6
+const PART = 0.9
 
 const FIRST_TASK = LAST_TASK - story.length + 1
 

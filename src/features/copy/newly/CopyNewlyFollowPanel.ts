@@ -67,8 +67,11 @@ export class CopyNewlyFollowPanel extends QVPanel {
   private updateWave() {
     const { copyTemplateInfo, currentWave } = this.run
     this.setTexts({ infoLabel2_Copy0: copyTemplateInfo?.missions[currentWave - 1]?.name ?? '无' })
+    const before = this.plant
     this.plant = PLANTS[this.index]?.[currentWave] ?? 0
     this.find(TOUCH_AREA, QVImageView).setTouchEnabled(this.plant > 0)
+    // Who was led to a plant fights on by himself. A talk that begins now stops him again.
+    if (before > 0 && this.plant === 0) this.controller.sceneModule.attackTester.startAFK()
     if (this.plant === 0) this.finger = this.drop(this.finger)
     else
       this.finger ??= showEffect(this, this, gameData.allTemplates.effectTemplateList.FINGER_EFFECT, FINGER)

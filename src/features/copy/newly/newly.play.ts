@@ -1,6 +1,17 @@
 import { expect } from 'vitest'
+import { copies } from '../../../../sandbox/content/copies'
+import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
+import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
+import { give } from '../../../../sandbox/server/goods'
+import { gainExperience } from '../../../../sandbox/server/growth'
+import type { Gift } from '../../../../sandbox/server/Inventory'
+import { experienceOf, findItemRow } from '../../../../sandbox/server/rows'
+import { starsOf } from '../../../../sandbox/server/stars'
+import { Newcomer } from '../../../../tests/support/Newcomer'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { EquipTemplateInfo } from '../../../data/templates/EquipTemplateInfo'
+import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 
 const TREASURE = 20105
 
@@ -33,3 +44,33 @@ play('a newcomer gathers, fights and wins his treasure', async game => {
   await game.until('the way out', () => gameData.copyInfo.currentId <= 0)
   expect(game.find('okBtn')).toBeNull()
 })
+
+/** What the story gives to wear before a task. */
+function listGear(task: TaskTemplateInfo, career: number) {
+  const awards = storyRows.slice(0, storyRows.indexOf(task)).flatMap(({ awardList }) => awardList)
+  return awards
+    .filter(({ templateId }) => findItemRow(templateId) instanceof EquipTemplateInfo)
+    .filter(({ needCareer }) => needCareer === 0 || needCareer === career)
+    .map(({ templateId, count }): Gift => [templateId, count])
+}
+
+const trials = storyRows.filter(({ termList: [[id = 0] = []] }) => copies.NEWLY_COPYIDLIST.includes(id))
+
+for (const career of [1, 2]) {
+  play(`who fights by himself, in what the story gave him, wins each trial: career ${career}`, async game => {
+    game.world.addRole('青云', HOME_SERVER, '初来乍到', career, 1)
+    const player = await game.enter()
+    for (const task of trials) {
+      gainExperience(player, experienceOf(task.minLv) - player.role.self.exp)
+      give(player, listGear(task, career))
+      await game.step(150)
+      const won = starsOf(player.role).size
+      facade.copyMessageSender.sendEnterCopy(task.termList[0]![0]!)
+      await game.until('the copy', () => gameData.copyInfo.currentId > 0)
+      // He must not die.
+      await new Newcomer(game, player).playUntil(() => gameData.copyInfo.currentId <= 0)
+      expect(starsOf(player.role).size, task.title).toBe(won + 1)
+      await game.arrive()
+    }
+  })
+}

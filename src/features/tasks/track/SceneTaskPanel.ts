@@ -55,6 +55,8 @@ export class SceneTaskPanel extends QVNode {
   private acceptHandler(task: TaskInfo) {
     const type = typeOf(task)
     if (type === TaskType.main) return this.mainItem.setTaskInfo(task)
+    // One that the tables do not know would leave a gap.
+    if (!TYPES.includes(type)) return
     const known = this.items.find(item => item.getTaskId() === task.taskId)
     if (known) return known.setTaskInfo(task)
     const order = TYPES.indexOf(type)

@@ -4,8 +4,11 @@ import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { experienceOf } from '../../../../sandbox/server/rows'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
+import { findTextNode } from '../../../../tests/support/findNode'
 import { play } from '../../../../tests/support/play'
 import { facade } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { TaskInfo } from '../TaskInfo'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 const LESSON = 5001
@@ -59,4 +62,13 @@ play('a lesson is begun and paid from the track', async game => {
   await game.step(30)
   expect(role.inventory.count(items.strengthStone)).toBe(before + 10)
   expect(game.texts().some(text => text.includes('强化你的装备'))).toBe(false)
+})
+
+play('a task that the tables do not know leaves no gap in the track', async game => {
+  gainExperience(await game.enter(), experienceOf(20))
+  await game.see('[环]')
+  const placeOfRing = () => findTextNode(game.scene, '[环]')?.toScene({ x: 0, y: 0 })
+  const place = placeOfRing()
+  facade.dispatcher.tell(EventNames.common_taskAccept, new TaskInfo())
+  expect(placeOfRing()).toEqual(place)
 })
