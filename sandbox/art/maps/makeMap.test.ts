@@ -25,6 +25,12 @@ test('who stands behind a roof shines through it, who stands behind a flag stays
   ])
 })
 
+test('nobody stands on the ridge of a roof', () => {
+  const { rows } = paintMap({ ...yard, things: [...put('house', [220, 320])] })
+  // From behind the house down to its front.
+  expect(rows.slice(4, 10).map(row => row[5])).toEqual([100, 0, 200, 0, 0, 100])
+})
+
 /** How far from the ground a thing still stands in the way, and how far its sizes may be off. */
 const [LOW, TOLERANCE] = [14, 14]
 /** The ground is seen at a slant. */

@@ -2,7 +2,7 @@ import { deflateRawSync } from 'node:zlib'
 import { createCanvas } from '@napi-rs/canvas'
 import { ByteArray } from '../../../src/net/ByteArray'
 import { CELL, gridOf, outside, standing } from '../../content/maps/grid'
-import { type MapPlan, type Thing, things } from '../../content/maps/MapPlan'
+import { type MapPlan, type Thing, type ThingKind, things } from '../../content/maps/MapPlan'
 import { encode } from '../encode'
 import { fade, glow, type Pen, ramp, withPen } from '../paint'
 import { paintGround, paintMist } from './ground'
@@ -68,13 +68,27 @@ const BODY = { half: 20, height: 100, across: 5, up: 8 }
 const COVERED = 0.36
 const LEGS = { points: 3 * BODY.across, covered: 0.55 }
 const HALF_CLEAR = 200
+const BLOCKED = 0
+/** Whose feet are on the ridge of one of them would seem to stand up there, and nobody may. */
+const ROOFED: readonly ThingKind[] = [
+  'hall',
+  'house',
+  'shop',
+  'pavilion',
+  'pagoda',
+  'gateTower',
+  'forge',
+  'stall',
+]
+const FEET_ON_RIDGE = BODY.across / 2
 /** Half the width on the ground of what hides nobody: poles and lanterns. */
 const POLE = 12
 
-/** Marks the cells in which a figure stands behind a house or a tree. Beside a pole it stays whole. */
+/** Marks the cells in which a figure stands behind a house or a tree, or on a ridge. Beside a pole it stays whole. */
 function markCovered(rows: number[][], all: readonly Thing[], stamps: readonly Stamp[]) {
   const { half, height, across, up } = BODY
   const hidden = rows.map(row => row.map(() => new Set<number>()))
+  const onRoof = rows.map(row => row.map(() => new Set<number>()))
   all.forEach(({ kind, x, y }, index) => {
     if (things[kind][0] <= POLE && things[kind][0] > 0) return
     const { picture, x: footX, y: footY } = stamps[index]!
@@ -92,7 +106,9 @@ function markCovered(rows: number[][], all: readonly Thing[], stamps: readonly S
           const px = Math.round(bodyX * SCALE - left)
           const py = Math.round(bodyY * SCALE - top)
           if (px < 0 || py < 0 || px >= width || py >= picture.height) continue
-          if (alpha[(py * width + px) * 4 + 3]! > 128) hidden[row]![column]!.add(point)
+          if (alpha[(py * width + px) * 4 + 3]! <= 128) continue
+          hidden[row]![column]!.add(point)
+          if (point < across && ROOFED.includes(kind)) onRoof[row]![column]!.add(point)
         }
       }
     }
@@ -102,6 +118,7 @@ function markCovered(rows: number[][], all: readonly Thing[], stamps: readonly S
       const legs = [...points].filter(point => point < LEGS.points).length
       const isBehind = points.size >= COVERED * across * up || legs >= LEGS.covered * LEGS.points
       if (isBehind) rows[row]![column] = HALF_CLEAR
+      else if (onRoof[row]![column]!.size > FEET_ON_RIDGE) rows[row]![column] = BLOCKED
     }
   }
 }
