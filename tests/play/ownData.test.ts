@@ -155,7 +155,7 @@ describe('items', () => {
     await game.step(10)
     expect(held(items.woodenBox)).toBeUndefined()
     expect(copper()).toBe(before + 500)
-    expect(lines).toContain('获得[0x008AB4]强化石 x2[-]')
+    expect(lines).toContain('获得[0x9B0DB4]强化石 x2[-]')
     facade.itemTester.sellItem(held(items.healingPotion))
     await game.step(10)
     expect(copper()).toBe(before + 500 + 13 * 50)
