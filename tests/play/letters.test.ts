@@ -13,6 +13,8 @@ import { type Letters, middleOf, Reading } from '../support/readLetters'
 /** Eleven pixels of the usual phone. */
 const LEAST_SIZE = 18
 const LEAST_CONTRAST = 4.5
+/** With two more letters nobody may have a longer one. */
+const LONG_NAME = '天下第一剑客上官云中飞白鹤'
 /** The flags over the corners of some tabs have sizes of their own. */
 const FLAG = 'bar/ui_tabBtnBar.png'
 /** Letters have clear edges: so far they may reach into something. */
@@ -63,6 +65,20 @@ test.each([
   expect(faults).toEqual({})
 })
 
+test('the longest names stay in their room', async () => {
+  game = await Game.start()
+  const roles = [...game.world.roles.values()]
+  for (const [i, { self }] of roles.entries()) self.nick = `${LONG_NAME}${String(i).padStart(2, '〇')}`
+  await game.enter(roles.find(({ account }) => account === '老友')!.self.nick)
+  const faults: string[] = []
+  for (const opening of listOpenings()) {
+    for await (const view of turnPages(opening))
+      for (const fault of findFaults(view, 0))
+        if (fault.includes(LONG_NAME)) faults.push(`${opening.name}: ${fault}`)
+  }
+  expect(faults).toEqual([])
+})
+
 /** The panel, and whatever its tabs show. */
 async function* turnPages(opening: Opening) {
   opening.open()
@@ -84,14 +100,14 @@ function listTabs(view: Node): Node[] {
   return view.visible ? [...(isTab ? [view] : []), ...view.children.flatMap(listTabs)] : []
 }
 
-function* findFaults(view: Node) {
+function* findFaults(view: Node, leastSize = LEAST_SIZE) {
   const reading = new Reading(paints, view)
   const { letters } = reading
   for (const [i, one] of letters.entries()) {
     const { text, size, box } = one
     const middle = middleOf(box)
     const board = reading.findBoard(middle)
-    if (size < LEAST_SIZE - 0.1 && board?.frame !== FLAG) yield `"${text}" has ${size.toFixed(1)} points`
+    if (size < leastSize - 0.1 && board?.frame !== FLAG) yield `"${text}" has ${size.toFixed(1)} points`
     const ground = reading.findPaint(one)
     if (ground && contrast(one.paint, ground) < LEAST_CONTRAST)
       yield `"${text}" hardly differs from its board`

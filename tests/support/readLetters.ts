@@ -103,10 +103,13 @@ function readLines(label: Label, order: number): Letters[] {
     const place = { x, y, width: a * width, height: d * size }
     return { text: letters.join(''), size: d * size, box: place, paint, order }
   })
-  return written.filter(({ text, box }) => text.trim() && paint[3] > 0 && isInList(label, middleOf(box)))
+  return written.filter(({ text, box: { x, y, width, height } }) => {
+    const ends = [x, x + width].map(end => ({ x: end, y: y + height / 2 }))
+    return text.trim() && paint[3] > 0 && ends.every(end => isInList(label, end))
+  })
 }
 
-/** A line may reach out of its label, but what has been scrolled out of a list is not seen. */
+/** A line may reach out of its label, but one that is not quite in view in a list is not judged. */
 function isInList(label: Label, point: Readonly<Point>) {
   for (let node = label.parent; node; node = node.parent)
     if (node instanceof ClippingNode) return node.isSeenAt(point)

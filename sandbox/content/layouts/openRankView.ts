@@ -20,7 +20,7 @@ export default panel(
     return [
       image('', `flag/ui_rankNo${place}`, x - 78, 442),
       group(`playerLayer${place}`, x, 300, 1, 1),
-      label(`playerName${place}`, '', x, 284, styles.text, 'centre'),
+      label(`playerName${place}`, '', x, 284, styles.text, 'centre', { room: 200 }),
       image(`fightImg${place}`, 'flag/ui_strengthFlag', x - 52, 256, { scale: 0.8 }),
       label(`fightValue${place}`, '', x - 8, 256, styles.heading),
     ]
