@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
 import { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
@@ -77,6 +78,29 @@ test('the longest names stay in their room', async () => {
         if (fault.includes(LONG_NAME)) faults.push(`${opening.name}: ${fault}`)
   }
   expect(faults).toEqual([])
+})
+
+test('what tips say of things is read, too', async () => {
+  game = await Game.start()
+  await game.enter('云中鹤')
+  const { tipsManager, layerManager } = facade
+  const items = [...gameData.itemInfoList.list.values()]
+  const faults = new Set<string>()
+  const look = async (layer: Node) => {
+    await game.step(2)
+    expect(new Reading(paints, layer).letters).not.toEqual([])
+    for (const fault of findFaults(layer)) faults.add(fault)
+  }
+  // One of each kind.
+  for (const item of new Map(items.map(item => [item.template?.categoryId, item])).values()) {
+    tipsManager.showBagItemTip(item)
+    await look(layerManager.panelLayer)
+    tipsManager.hide()
+    tipsManager.showItemFlashTip(item, { x: 0, y: 0 })
+    await look(layerManager.topLayer)
+    tipsManager.hideFlashTip()
+  }
+  expect([...faults]).toEqual([])
 })
 
 /** The panel, and whatever its tabs show. */
