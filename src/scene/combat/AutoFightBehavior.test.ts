@@ -212,6 +212,22 @@ describe('by himself', () => {
     expect(self.pathTarget).toEqual({ x: 700, y: 20 })
   })
 
+  test('he follows nobody to the next den, and comes back from where he was drawn to', () => {
+    settle(100, 900)
+    const time = vi.spyOn(gameData.serverTime, 'getSystemTime')
+    time.mockReturnValue(1e9)
+    world.addMonster(5, WOLF, 450)
+    scene.attackTester.startAFK()
+    steps(100)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(self.getPos().x).toBeGreaterThan(300)
+    world.addMonster(6, WOLF, 700)
+    scene.sceneInfo.sceneMonsterList.getMonster(5)!.setServerState(DEAD)
+    time.mockReturnValue(2e9)
+    steps(200)
+    expect([takeBlows(), self.getPos().x]).toEqual([[], 100])
+  })
+
   test('he waits for those to come back whom he has slain, and then looks elsewhere', () => {
     settle(700)
     world.addMonster(5, WOLF, 150)

@@ -14,6 +14,8 @@ const TICKS_PER_PASS = 2
 const REST = 180
 /** 5 seconds, in which those come back whom he was sent to fight. */
 const STAY = 300
+/** Nearer than that he is still at his den. */
+const NEAR = 200
 const THERE = 2
 
 /** Fights for the own player: against whom he chose, or, in automatic fighting, against whoever is near. */
@@ -22,7 +24,8 @@ export class AutoFightBehavior {
   /** Whom no way leads to, and until which frame they are left alone. */
   private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
   private wanderFrom = 0
-  /** Until then he looks for no other den. */
+  /** Where he was sent. Outside of copies he fights around it, until it has been empty for so long. */
+  private den: Readonly<Point> | null = null
   private staysUntil = 0
   private askForGroundFrom = 0
 
@@ -39,7 +42,9 @@ export class AutoFightBehavior {
 
   /** Who cannot fight at that moment, since a spell holds his hands, begins when he can. */
   clientStateChange() {
-    if (this.selfPlayer.stateInfo.getAttackCommon()) facade.ticker.removeTick(this.tick, this)
+    const { stateInfo } = this.selfPlayer
+    this.den = stateInfo.getAFK() ? { ...this.selfPlayer.getPos() } : null
+    if (stateInfo.getAttackCommon()) facade.ticker.removeTick(this.tick, this)
     else facade.ticker.addTick(this.tick, this)
   }
 
@@ -85,7 +90,7 @@ export class AutoFightBehavior {
     if (enemy || !isHunting) return enemy
     return sceneMonsterList.getAFKMonsterNearPoint(
       this.selfPlayer.getPos(),
-      monster => !this.isLeftOut(monster),
+      monster => !this.isLeftOut(monster) && this.isAtDen(monster.getPos()),
     )
   }
 
@@ -161,9 +166,19 @@ export class AutoFightBehavior {
     if (!this.selfPlayer.isWalking) this.wanderFrom = this.frameCount + REST
   }
 
+  /** Somebody may draw monsters from one den to the next: whoever followed them would never come back. */
+  private isAtDen(place: Readonly<Point>, radius = gameData.afkRadius) {
+    if (!this.den || gameData.copyInfo.currentId > 0) return true
+    return facade.stringUtils.getDistance(place, this.den) <= radius
+  }
+
+  /** In copies nobody comes back. */
   private findDen(pos: Readonly<Point>) {
-    if (this.frameCount < this.staysUntil) return null
-    return this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(pos)
+    if (!this.isAtDen(pos, NEAR)) return this.den
+    if (this.frameCount < this.staysUntil && gameData.copyInfo.currentId <= 0) return null
+    const next = this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(pos)
+    this.den = next ?? this.den
+    return next
   }
 
   /** Who stands where nobody can stand asks to be put back first. */
