@@ -50,6 +50,8 @@ export const figurePictures = {
   // Mounts and wings
   whiteDeer: 310101,
   cloudTiger: 310102,
+  flameTiger: 310103,
+  goldenDeer: 310104,
   craneWings: 410101,
   flameWings: 410102,
 

@@ -28,6 +28,35 @@ type Creature = { height: number; foot?: number } & (
 
 const maiden = { hair: '#1d1824', boots: '#f0e6d8', length: 8, sleeves: 'wide', woman: true } as const
 
+const deer: Beast = {
+  height: 74,
+  long: 66,
+  thick: 13,
+  coat: '#f6f3ec',
+  belly: '#e6ddd0',
+  mane: '#a9d4cc',
+  neck: [15, 27],
+  head: { size: 8.6, snout: 0.8, ears: 'pointed' },
+  horns: 'antlers',
+  tail: 'stub',
+  hooves: true,
+  harness: '#b93a2b',
+}
+const tiger: Beast = {
+  height: 74,
+  long: 70,
+  thick: 14.5,
+  coat: '#eef4f8',
+  belly: '#ffffff',
+  mark: '#6c8fac',
+  neck: [17, 17],
+  head: { size: 14, snout: 0.32, ears: 'round', eye: '#38a8f0' },
+  tail: 'thin',
+  harness: '#5f3a9a',
+  flames: '#bfe6ff',
+  legs: 1.2,
+}
+
 export const cast: Readonly<Record<Name, Part>> = {
   swordsmanPlain: { layer: 'body', outfit: plainSwordsman },
   swordsmanJade: {
@@ -84,9 +113,10 @@ export const cast: Readonly<Record<Name, Part>> = {
       lining: '#ffffff',
       trim: '#e0b85a',
       sash: '#2a8f7a',
-      head: 'crown',
+      head: 'loops',
       hair: '#38221a',
       hairstyle: 'braid',
+      face: 'gentle',
     },
   },
   maidenCrimson: {
@@ -131,38 +161,29 @@ export const cast: Readonly<Record<Name, Part>> = {
     weapon: { kind: 'fan', blade: '#ff9a5a', metal: '#f0c050', jewel: '#d8382e', splendour: 2 },
   },
 
-  whiteDeer: {
+  whiteDeer: { layer: 'mount', beast: deer },
+  cloudTiger: { layer: 'mount', beast: tiger },
+  flameTiger: {
     layer: 'mount',
     beast: {
-      height: 74,
-      long: 66,
-      thick: 13,
-      coat: '#f6f3ec',
-      belly: '#e6ddd0',
-      mane: '#a9d4cc',
-      neck: [15, 27],
-      head: { size: 8.6, snout: 0.8, ears: 'pointed' },
-      horns: 'antlers',
-      tail: 'stub',
-      hooves: true,
-      harness: '#b93a2b',
+      ...tiger,
+      coat: '#d8452a',
+      belly: '#ffd9a0',
+      mark: '#4a1614',
+      head: { ...tiger.head, eye: '#ffd24a' },
+      harness: '#2a2433',
+      flames: '#ff9a3c',
     },
   },
-  cloudTiger: {
+  goldenDeer: {
     layer: 'mount',
     beast: {
-      height: 74,
-      long: 70,
-      thick: 14.5,
-      coat: '#eef4f8',
-      belly: '#ffffff',
-      mark: '#6c8fac',
-      neck: [17, 17],
-      head: { size: 14, snout: 0.32, ears: 'round', eye: '#38a8f0' },
-      tail: 'thin',
-      harness: '#5f3a9a',
-      flames: '#bfe6ff',
-      legs: 1.2,
+      ...deer,
+      coat: '#e8b04a',
+      belly: '#fff0c8',
+      mane: '#fff6dc',
+      harness: '#2f7f74',
+      flames: '#ffe9a0',
     },
   },
   craneWings: { layer: 'wings', wings: { root: '#ffffff', tip: '#8fd0e4', arm: '#e8c870' } },

@@ -9,7 +9,20 @@ const faces = {
   calm: { eyes: 2.8, brows: 10, mouth: 1.7, iris: '#9a6a3c' },
   keen: { eyes: 2.1, brows: 22, mouth: 1.4, iris: '#4f9a6a' },
   merry: { eyes: 3.1, brows: -4, mouth: 2.5, iris: '#5a7fc0' },
+  gentle: { eyes: 2.7, brows: 17, mouth: 1.9, iris: '#8a62c8' },
 }
+
+const WILD = [
+  [-7.6, 3.4, 2.3],
+  [-3.6, 5.6, 2.1],
+  [5.4, 5, 2.3],
+] as const
+const PARTED = [
+  [-8.6, 3.2, 2.6],
+  [-5.4, 7, 2.4],
+  [5.4, 7, 2.4],
+  [8.6, 3.2, 2.6],
+] as const
 
 type Place = (x: number, y: number, z: number) => Vec
 
@@ -22,7 +35,12 @@ export function drawHead(mesh: Mesh, outfit: Outfit, pose: Pose, { head, up }: J
   mesh.ball(head, [11.2, 12.4, 11], skin, {
     segments: 22,
     rows: 16,
-    shape: ([x, y, z]) => [x * (y < 0 ? 1 + y * 0.026 : 1), y, z * (y < 0 ? 1 + y * 0.012 : 1)],
+    // Hers ends in a finer chin.
+    shape: ([x, y, z]) => [
+      x * (y < 0 ? 1 + y * (outfit.woman ? 0.038 : 0.026) : 1),
+      y,
+      z * (y < 0 ? 1 + y * 0.012 : 1),
+    ],
   })
   face(mesh, outfit, at)
   for (const side of [-1, 1]) {
@@ -93,6 +111,15 @@ function face(mesh: Mesh, outfit: Outfit, at: Place) {
         rows: 5,
       },
     )
+    if (woman) {
+      const lash = [at(side * 4, 0.9, 10.6), at(side * 6.6, 0.2, 9.7), at(side * 8.6, 1.6, 8.2)]
+      const widths: [number, number][] = [
+        [0.5, 0.4],
+        [0.7, 0.5],
+        [0.1, 0.1],
+      ]
+      mesh.sweep(curve(lash, 4), widths, INK, { segments: 6 })
+    }
     mesh.ball(at(side * 6.6, -5.2, 8.2), [1.8, 1.1, 0.5], stuff('#f5ab90'), {
       turn: [0, side * 40, 0],
       segments: 8,
@@ -108,12 +135,8 @@ function face(mesh: Mesh, outfit: Outfit, at: Place) {
 
 function locks(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Stuff, at: Place, up: Joints['up']) {
   const back = pose.trail
-  // Strands over the brow and in front of the ears.
-  for (const [x, y, size] of [
-    [-7.6, 3.4, 2.3],
-    [-3.6, 5.6, 2.1],
-    [5.4, 5, 2.3],
-  ] as const) {
+  // Strands over the brow and in front of the ears. Hers are parted.
+  for (const [x, y, size] of outfit.woman ? PARTED : WILD) {
     mesh.sweep(
       curve([at(x * 0.3 + 0.6, 12.4, 6), at(x * 0.8, 9.4, 9.8), at(x, y, 10.6 - Math.abs(x) * 0.3)], 3),
       [
@@ -288,6 +311,20 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
       mesh.sweep(curve(line, 5), widths, metal, { segments: 12 })
     }
     mesh.ball(at(0, 10, 9.4), [3, 2.6, 1.6], metal, { segments: 10, rows: 7 })
+  }
+  if (kind === 'loops') {
+    const petals = stuff('#f7a8bc', 0.3)
+    for (const side of [-1, 1]) {
+      const loop = [at(side * 2, 11, -3), at(side * 4, 22, -4), at(side * 11, 21, -4), at(side * 8, 9, -3)]
+      mesh.sweep(curve(loop, 6), [[2.1, 2.1]], hair, { segments: 10 })
+    }
+    for (let i = 0; i < 5; i++) {
+      const angle = (i / 5) * 2 * Math.PI
+      const place = at(Math.sin(angle) * 2.6, 12.4 + Math.cos(angle) * 2.6, 7)
+      mesh.ball(place, [2, 2, 1], petals, { segments: 8, rows: 6 })
+    }
+    mesh.ball(at(0, 12.4, 8), [1.4, 1.4, 1], GOLD, { segments: 8, rows: 6 })
+    for (const y of [6, 3, 0]) mesh.ball(at(12, y, 1.5), [0.9, 1.1, 0.9], JEWEL, { segments: 6, rows: 5 })
   }
   if (kind === 'buns') {
     for (const side of [-1, 1]) {

@@ -20,10 +20,10 @@ export interface Outfit {
   length?: number
   sleeves?: 'wide' | 'narrow'
   shoulders?: 'plates' | 'furs' | 'none'
-  head?: 'crown' | 'pin' | 'helmet' | 'hat' | 'buns' | 'bald' | 'straw' | 'bull' | 'horns'
+  head?: 'crown' | 'pin' | 'helmet' | 'hat' | 'buns' | 'bald' | 'straw' | 'bull' | 'horns' | 'loops'
   /** How the hair falls behind. */
   hairstyle?: 'loose' | 'tail' | 'braid' | 'short'
-  face?: 'calm' | 'keen' | 'merry'
+  face?: 'calm' | 'keen' | 'merry' | 'gentle'
   plate?: string
   beard?: string
   cape?: string

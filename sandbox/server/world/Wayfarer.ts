@@ -64,7 +64,8 @@ export class Wayfarer extends Hero {
     this.lent = null
     this.hp = this.maxHp
     const home = this.role.world.zones.get(this.homeId)
-    bring(this, home, home.ground.nearestOpen(this.haunts[(this.index * APART) % this.haunts.length]!))
+    const open = this.listHaunts(home)
+    bring(this, home, open[(this.index * APART) % open.length]!)
   }
 
   /** As strong as somebody, or so many times as strong, until he is home again. */
@@ -89,7 +90,10 @@ export class Wayfarer extends Hero {
     }
     const wasWalking = this.isWalking
     this.walkOn(BEAT / 1000)
-    if (wasWalking && !this.isWalking) this.restsUntil = now + 2000 + zone.world.chance() * 10000
+    if (wasWalking && !this.isWalking) {
+      this.restsUntil = now + 2000 + zone.world.chance() * 10000
+      this.mount(false)
+    }
     const isAtHome = zone.map.mapId === this.homeId
     if (this.isHunter || !isAtHome) this.hunt(zone, now, isAtHome)
     if (!this.prey && !this.isWalking && isAtHome && now >= this.restsUntil) this.stroll(zone)
@@ -120,9 +124,13 @@ export class Wayfarer extends Hero {
     }
   }
 
+  /** Some of his places lie in a house. */
+  private listHaunts({ ground }: Zone) {
+    return this.haunts.filter(place => ground.isOpen(place))
+  }
+
   private stroll(zone: Zone) {
-    // Some of his places lie in a house.
-    const open = this.haunts.filter(place => zone.ground.isOpen(place))
+    const open = this.listHaunts(zone)
     const haunt = open[Math.floor(zone.world.chance() * open.length)]!
     if (distance(haunt, this.pos) > RIDE_DISTANCE && this.canRide) this.mount(true)
     this.goTo(zone, haunt)

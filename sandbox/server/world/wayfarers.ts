@@ -1,5 +1,6 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { LevelType } from '../../../src/data/LevelType'
+import { FashionTemplateInfo } from '../../../src/data/templates/FashionTemplateList'
 import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
@@ -7,15 +8,21 @@ import { equipId, fashions, items, maps, titlePictures } from '../../content/ids
 import { ARRIVAL_ROOM, around, cityPlaces, valleyPlaces } from '../../content/places'
 import { atlasCards } from '../../content/templates/growth/fashions'
 import { HOME_SERVER } from '../gameServers'
+import type { Role } from '../Role'
+import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
 import { COMPANIONS, updateStrength } from '../strength'
 import type { World } from '../World'
 import { wardrobeOf } from '../wardrobe'
 import type { Hero } from './Hero'
+import { distance } from './space'
 import { Wayfarer } from './Wayfarer'
 
-const { style_fashion_cloth, bagType_equip: WORN } = CommonStaticType
-const { square, elder, smith, herbalist, envoy, beastMaster } = cityPlaces
+const { style_fashion_cloth, bagType_equip: WORN, ...types } = CommonStaticType
+const { square, elder, smith, herbalist, envoy, beastMaster, statue } = cityPlaces
+const givers = [elder, smith, herbalist, envoy, beastMaster]
+/** Nobody rests nearer to who gives tasks, or he could not be seen; nor to the king's statue. */
+const VIEW = 200
 
 type Career = 1 | 2
 
@@ -80,22 +87,55 @@ const titles: Readonly<Record<string, number>> = {
   天外散仙: CHAMPION,
 }
 
+/** Where people rest in town: not where somebody arrives, and in nobody's way. */
+const town = [
+  ...givers.flatMap(giver => around(giver, 8, VIEW + 60)),
+  ...around(square, 12, ARRIVAL_ROOM + 90),
+]
+  .filter(place => distance(place, square) >= ARRIVAL_ROOM)
+  .filter(place => [...givers, statue].every(sight => distance(place, sight) >= VIEW))
+
 /** Those who play without a client: roles like all others, and always there. */
 export function makeWayfarers(world: World) {
-  const rings = (...places: Readonly<Point>[]) => places.flatMap(place => around(place, 5, 130))
-  const town = [
-    ...rings(elder, smith, herbalist, envoy, beastMaster),
-    ...around(square, 8, ARRIVAL_ROOM + 20),
-  ]
+  const dens = (places: readonly Readonly<Point>[]) => places.flatMap(place => around(place, 5, 130))
   return [
-    ...townsfolk.map(
-      ([nick, career, level], i) => new Wayfarer(makeRole(world, nick, career, level), maps.city.id, town, i),
-    ),
+    ...townsfolk.map(([nick, career, level], i) => {
+      const role = makeRole(world, nick, career, level)
+      dress(role, i)
+      return new Wayfarer(role, maps.city.id, town, i)
+    }),
     ...hunters.map(
       ([nick, career, level, places], i) =>
-        new Wayfarer(makeRole(world, nick, career, level), maps.valley.id, rings(...places), i, true),
+        new Wayfarer(makeRole(world, nick, career, level), maps.valley.id, dens(places), i, true),
     ),
   ]
+}
+
+/** So many levels are another skin to choose from. */
+const LEVELS_A_SKIN = 8
+/** A skin and what wears it. */
+const skinned = [
+  [types.style_fashion_horse, types.style_Horse],
+  [types.style_fashion_wing, types.style_Wind],
+  [types.style_fashion_pet, types.style_Pet],
+] as const
+
+/** No two neighbours in the list look the same. */
+function dress(role: Role, i: number) {
+  const { career, level, styles } = role.self
+  const clothes = robes[career as Career].slice(0, tierOf(level) + 1)
+  const robe = clothes[Math.floor(i / 2) % clothes.length]!
+  styles[style_fashion_cloth] = robe
+  if (robe > 0) wardrobeOf(role).set(robe, 1)
+  skinned.forEach(([type, companion], k) => {
+    const skins = rowsOf(FashionTemplateInfo).filter(row => row.type === type)
+    const choice = [0, ...skins.map(({ templateId }) => templateId).sort((one, other) => one - other)]
+    const skin = choice[(i * (k + 1)) % Math.min(choice.length, Math.floor(level / LEVELS_A_SKIN))]
+    if (!skin || !starsOf(role).has(companion)) return
+    wardrobeOf(role).set(skin, 1)
+    styles[type] = skin
+  })
+  updateStrength(role)
 }
 
 /** Those who are where they belong, the nearest to his level first. */
@@ -130,11 +170,13 @@ const LEVELS_A_STAR = 3
 const MOST_STARS = 30
 const LEVELS_A_CARD = 15
 
+const tierOf = (level: number) => Math.min(2, Math.floor(level / 20))
+
 /** The higher the level, the finer the clothes and all that is worn. */
 function makeRole(world: World, nick: string, career: Career, level: number) {
   const role = world.addRole('', HOME_SERVER, nick, career, level)
   const { inventory, self } = role
-  const tier = Math.min(2, Math.floor(level / 20))
+  const tier = tierOf(level)
   const pieces = PLACES.slice(0, Math.floor(level / LEVELS_A_PIECE)).map(place => equipId(place, tier + 1))
   for (const weapon of inventory.listBag(WORN)) inventory.take(weapon, 1)
   inventory.add([weapons[career][tier]!, ...pieces].map(id => [id, 1]))

@@ -42,12 +42,22 @@ const worn = [
   }),
 ]
 
+const { whiteDeer, cloudTiger, flameTiger, goldenDeer } = figurePictures
+
 /** With the two others a page and one more. */
-const mounts = ['逐月灵鹿', '焚天赤虎', '九霄云鹿', '玄冰魄虎', '流金神鹿'].map((name, i) =>
+const mounts = (
+  [
+    ['逐月灵鹿', whiteDeer],
+    ['焚天赤虎', flameTiger],
+    ['九霄云鹿', whiteDeer],
+    ['玄冰魄虎', cloudTiger],
+    ['流金神鹿', goldenDeer],
+  ] as const
+).map(([name, figure], i) =>
   fashion(firstIds.player + 11 + i, MOUNT, {
     name,
     icon: i % 2 ? icons.mountArmour : icons.mountSaddle,
-    figure: i % 2 ? figurePictures.cloudTiger : figurePictures.whiteDeer,
+    figure,
     worth: 3 + i,
   }),
 )

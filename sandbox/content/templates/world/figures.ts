@@ -37,6 +37,8 @@ const windowScales: Partial<Record<Name, number>> = {
   monkeyKing: 1.2,
   whiteDeer: 1.5,
   cloudTiger: 1.4,
+  flameTiger: 1.4,
+  goldenDeer: 1.5,
   craneWings: 1.2,
   flameWings: 1.2,
 }
@@ -44,6 +46,8 @@ const windowScales: Partial<Record<Name, number>> = {
 const windowOffsets: Partial<Record<Name, number>> = {
   whiteDeer: -14,
   cloudTiger: -14,
+  flameTiger: -14,
+  goldenDeer: -14,
 }
 
 function measure(part: Part) {

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { NOON } from '../../../tests/support/noon'
+import { maps } from '../../content/ids'
+import { ARRIVAL_ROOM, cityPlaces } from '../../content/places'
+import { Clock } from '../Clock'
+import { Guest } from '../Guest'
+import { World } from '../World'
+import { distance } from './space'
+
+const { square, elder, smith, herbalist, envoy, beastMaster } = cityPlaces
+const givers = [elder, smith, herbalist, envoy, beastMaster]
+const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
+const LOOKS = 60
+
+test('nobody in town rests before who gives tasks, or where a newcomer arrives, and nobody rests on a mount', () => {
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  new Guest(world)
+  const townsfolk = world.wayfarers.filter(({ homeId }) => homeId === maps.city.id)
+  const inTheWay: string[] = []
+  for (let look = 0; look < LOOKS; look++) {
+    clock.advanceTo(clock.time + 10_000)
+    for (const hero of townsfolk.filter(({ isWalking }) => !isWalking)) {
+      const isNear = givers.some(giver => distance(giver, hero.pos) < 200)
+      if (isNear || distance(square, hero.pos) < ARRIVAL_ROOM || hero.isRiding)
+        inTheWay.push(hero.role.self.nick)
+    }
+  }
+  expect(inTheWay).toEqual([])
+})
+
+test('townspeople differ', () => {
+  const worn = [style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet]
+  const looks = new World(new Clock(NOON)).wayfarers.map(({ role: { self } }) =>
+    [self.career, ...worn.map(type => self.styles[type])].join(),
+  )
+  expect(new Set(looks).size).toBeGreaterThan(looks.length * 0.8)
+})
