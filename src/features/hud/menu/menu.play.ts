@@ -105,6 +105,23 @@ play('whatever changes while a talk hides the menu is seen after it', async game
   expect(hand.names()).toEqual(expect.arrayContaining(before))
 })
 
+play('a talk waits until who was slain lives again', async game => {
+  const player = await game.enter('云中鹤')
+  const hand = new MenuHand(game)
+  await hand.flyTo(maps.valley.id)
+  const talk = () => facade.dispatcher.tell(EventNames.guide_npcTalkView, '50200')
+  const { hero } = player
+  hero!.hurt(hero!.hp, hero!)
+  hero!.tellState()
+  await game.see('安全复活')
+  talk()
+  await game.step(60)
+  expect(game.find('jumpBtn')).toBeNull()
+  await game.photograph('talk-waits')
+  await game.pressText('10 钻原地复活')
+  await game.press('jumpBtn')
+})
+
 play('an event is announced, counts down and goes by itself', async game => {
   const player = await game.enter('云中鹤')
   const { calendar } = game.world
