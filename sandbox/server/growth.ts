@@ -53,7 +53,8 @@ function rise(player: Playing) {
   self.level = levelOf(self.exp)
   role.levelUpTime = world.clock.seconds
   updateStrength(role)
-  self.properties.currentHp = self.properties.maxHP
+  // Who fell with his last foe still has to ask for his life.
+  if (!hero.isDead) self.properties.currentHp = self.properties.maxHP
   const write = (out: ByteArray) => {
     out.writeNumber(role.id)
     out.writeShort(self.level)

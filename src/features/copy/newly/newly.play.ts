@@ -7,13 +7,15 @@ import { gainExperience } from '../../../../sandbox/server/growth'
 import type { Gift } from '../../../../sandbox/server/Inventory'
 import { experienceOf, findItemRow } from '../../../../sandbox/server/rows'
 import { starsOf } from '../../../../sandbox/server/stars'
+import type { Game } from '../../../../tests/support/Game'
 import { Newcomer } from '../../../../tests/support/Newcomer'
 import { play } from '../../../../tests/support/play'
+import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { EquipTemplateInfo } from '../../../data/templates/EquipTemplateInfo'
 import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 
-const TREASURE = 20105
+const [CLOUDS, TREASURE] = [20104, 20105]
 
 play('a newcomer gathers, fights and wins his treasure', async game => {
   const player = await game.enter()
@@ -42,6 +44,47 @@ play('a newcomer gathers, fights and wins his treasure', async game => {
   await game.photograph('newly-won')
   await game.press('okBtn')
   await game.until('the way out', () => gameData.copyInfo.currentId <= 0)
+  expect(game.find('okBtn')).toBeNull()
+})
+
+/** Until one wave is left of a trial without plants. */
+async function comeToLastWave(game: Game) {
+  const player = await game.enter()
+  facade.copyMessageSender.sendEnterCopy(CLOUDS)
+  await game.until('the copy', () => gameData.copyInfo.currentId === CLOUDS)
+  await game.arrive()
+  const run = gameData.copyInfo.getCopyInfo(CLOUDS)
+  for (let wave = 1; wave < 3; wave++) {
+    await game.until(`wave ${wave}`, () => run.currentWave === wave)
+    slay(player)
+  }
+  await game.until('the last wave', () => run.currentWave === 3)
+  while (game.find('jumpBtn')) await game.press('jumpBtn')
+  return player
+}
+
+play('who falls with the last foe lives again before he reads what he has won', async game => {
+  const player = await comeToLastWave(game)
+  const { hero } = player
+  hero.hurt(hero.hp, hero)
+  hero.tellLife(true)
+  hero.tellState()
+  await game.see('安全复活')
+  slay(player)
+  await game.step(120)
+  expect(game.find('okBtn')).toBeNull()
+  await game.until('the way back', () => game.texts().includes('安全复活'))
+  await game.press('btn1')
+  await game.see('领取 5')
+})
+
+play('no award opens over the question about the lost line', async game => {
+  const player = await comeToLastWave(game)
+  slay(player)
+  await game.step(5)
+  player.close()
+  await game.see('服务器连接断开')
+  await game.step(120)
   expect(game.find('okBtn')).toBeNull()
 })
 
