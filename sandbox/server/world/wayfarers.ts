@@ -120,7 +120,7 @@ const skinned = [
   [types.style_fashion_pet, types.style_Pet],
 ] as const
 
-/** No two neighbours in the list look the same. */
+/** No two neighbours in the list look the same. The great sage comes with a player's first payments alone. */
 function dress(role: Role, i: number) {
   const { career, level, styles } = role.self
   const clothes = robes[career as Career].slice(0, tierOf(level) + 1)
@@ -128,7 +128,9 @@ function dress(role: Role, i: number) {
   styles[style_fashion_cloth] = robe
   if (robe > 0) wardrobeOf(role).set(robe, 1)
   skinned.forEach(([type, companion], k) => {
-    const skins = rowsOf(FashionTemplateInfo).filter(row => row.type === type)
+    const skins = rowsOf(FashionTemplateInfo).filter(
+      row => row.type === type && row.templateId !== fashions.monkeyKing,
+    )
     const choice = [0, ...skins.map(({ templateId }) => templateId).sort((one, other) => one - other)]
     const skin = choice[(i * (k + 1)) % Math.min(choice.length, Math.floor(level / LEVELS_A_SKIN))]
     if (!skin || !starsOf(role).has(companion)) return

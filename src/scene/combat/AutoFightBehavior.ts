@@ -24,7 +24,7 @@ export class AutoFightBehavior {
   /** Whom no way leads to, and until which frame they are left alone. */
   private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
   private wanderFrom = 0
-  /** Where he was sent. Outside of copies he fights around it, until it has been empty for so long. */
+  /** Where he was sent. He fights around it, until it has been empty for so long; but where the map has a way. */
   private den: Readonly<Point> | null = null
   private staysUntil = 0
   private askForGroundFrom = 0
@@ -168,14 +168,14 @@ export class AutoFightBehavior {
 
   /** Somebody may draw monsters from one den to the next: whoever followed them would never come back. */
   private isAtDen(place: Readonly<Point>, radius = gameData.afkRadius) {
-    if (!this.den || gameData.copyInfo.currentId > 0) return true
+    const way = gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
+    if (!this.den || way.length > 0) return true
     return facade.stringUtils.getDistance(place, this.den) <= radius
   }
 
-  /** In copies nobody comes back. */
   private findDen(pos: Readonly<Point>) {
     if (!this.isAtDen(pos, NEAR)) return this.den
-    if (this.frameCount < this.staysUntil && gameData.copyInfo.currentId <= 0) return null
+    if (this.frameCount < this.staysUntil) return null
     const next = this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(pos)
     this.den = next ?? this.den
     return next

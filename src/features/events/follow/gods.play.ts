@@ -56,11 +56,14 @@ play('three boxes of the trial open the way to heaven, where swords are won and 
   const peace = vi.spyOn(heaven, 'isFoe').mockReturnValue(false)
   const { scene, self } = new Traveller(game)
   const { sceneCollectList } = scene.sceneInfo
-  const sword = await game.until('a sword', () =>
-    sceneCollectList.getNearlyCollectByTemplateId(self.getPos(), eventCollects.holySword.id),
-  )
-  scene.walkTester.walkToCollect(sword)
-  await game.see('得到一把圣剑')
+  const { holySword } = eventCollects
+  // Somebody else may be quicker.
+  await game.until('a sword', () => {
+    const isFree = !self.isWalking && self.getCollectId() < 0
+    const sword = isFree && sceneCollectList.getNearlyCollectByTemplateId(self.getPos(), holySword.id)
+    if (sword) scene.walkTester.walkToCollect(sword)
+    return game.texts().some(text => text.includes('得到一把圣剑'))
+  })
   expect(gameData.warDatas.wuShenInfo.selfInfo?.score).toBe(1)
   peace.mockRestore()
   const { wuShenInfo } = gameData.warDatas
