@@ -40,6 +40,18 @@ test('results rise together and go; more than three are not read', () => {
   expect(countAlive()).toEqual(before)
 })
 
+test('a later result lies on none that has risen', () => {
+  for (let i = 0; i < 12; i++) {
+    quickTip.show(`${i}`)
+    const places = views()
+      .map(({ y }) => y)
+      .sort((one, other) => one - other)
+    for (const [i, y] of places.slice(1).entries()) expect(y - places[i]!).toBeGreaterThan(37)
+    expect(places.at(-1)).toBeLessThan(450)
+    play(35)
+  }
+})
+
 test('a long result has room on its bar and in the window', () => {
   quickTip.show('铜钱不足，可以通过出售物品或者挑战副本获得更多铜钱')
   const [bar, text] = views()[0]!.children.map(node => node.toScene({ x: 0, y: 0 }).x)

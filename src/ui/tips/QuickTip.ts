@@ -29,11 +29,20 @@ export class QuickTip {
   show(content?: string | null) {
     if (!content || this.itemList.length >= this.maxCount) return
     const item = new QuickTipItem(content)
-    const place = this.itemList.reduce((y, { height }) => y + height + GAP, FIRST_PLACE)
-    item.setPosition(gameData.winWidth - 390, place)
+    item.setPosition(gameData.winWidth - 390, this.findPlace(item))
     facade.layerManager.topLayer.addChild(item, QUICK_TIP_ORDER)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)
+  }
+
+  /** Above as many bars as there are; or, when one of them has risen to there, in the lowest gap. */
+  private findPlace({ height }: QuickTipItem) {
+    const { itemList } = this
+    const next = itemList.reduce((y, other) => y + other.height + GAP, FIRST_PLACE)
+    const tops = itemList.map(other => other.y + other.height + GAP).sort((one, other) => one - other)
+    const isFree = (y: number) =>
+      itemList.every(other => y >= other.y + other.height || y + height <= other.y)
+    return [next, FIRST_PLACE, ...tops].find(isFree) ?? next
   }
 
   tick() {
