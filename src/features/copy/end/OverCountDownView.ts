@@ -25,6 +25,7 @@ export class OverCountDownView extends QVPanel {
     super(undefined, { mask: -1, closesWithMap: true })
     const board = this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], WIDTH, HEIGHT), 2)
     board.setPosition(-WIDTH / 2, -HEIGHT / 2)
+    board.opacity = OPACITY
     this.digits = this.addOwn(new NumberView(), 4)
     this.digits.setType(DIGITS, null, 2)
     this.digits.setNumber(seconds)
