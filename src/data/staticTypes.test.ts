@@ -12,6 +12,7 @@ import { NameType } from './NameType'
 import { PanelTabType } from './PanelTabType'
 import { PropertyType } from './PropertyType'
 import { ProtocolCodes } from './ProtocolCodes'
+import { ReminderType } from './ReminderType'
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
@@ -22,6 +23,7 @@ beforeEach(() => {
 test.each([
   ['message codes', ProtocolCodes],
   ['events', EventNames],
+  ['red dots', ReminderType],
 ])('no two %s share a number', (_, table) => {
   const numbers = Object.values(table)
   expect([...new Set(numbers)]).toEqual(numbers)

@@ -5,7 +5,7 @@ import type { RandomNameInfo } from '../data/RandomNameInfo'
 import { StaticTypes } from '../data/StaticTypes'
 import type { WordFilters } from '../data/WordFilters'
 import { engine } from '../engine/engine'
-import type { Makers } from '../features/Model'
+import type { Clearable, Model } from '../features/Model'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import type { GameConfig } from '../host/GameConfig'
 import { AccountInfo } from '../login/AccountInfo'
@@ -19,10 +19,6 @@ const OUTGOING_BUFFER_SIZE = 32769
 
 /** No direction is chosen on the virtual pad. */
 const NO_DIRECTION = 1000
-
-interface Clearable {
-  clearData(): void
-}
 
 /** What the client knows: configuration, tables, the own player, and every feature's state under its own name. */
 export class GameData {
@@ -122,13 +118,10 @@ export class GameData {
     this.accountInfo = new AccountInfo()
   }
 
-  /** A feature's own state, once the managers are there: see its `model.ts`. What can't be cleared outlives a logout. */
-  add(state: Makers) {
-    for (const [name, make] of Object.entries(state)) {
-      const info = make()
-      Object.assign(this, { [name]: info })
-      if ('clearData' in info) this.keep(info as Clearable)
-    }
+  /** What a feature knows, once the managers are there: see its `model.ts`. */
+  add({ state = {}, lasting = {} }: Model) {
+    for (const [name, make] of Object.entries(state)) Object.assign(this, { [name]: this.keep(make()) })
+    for (const [name, make] of Object.entries(lasting)) Object.assign(this, { [name]: make() })
   }
 
   /** What a player's session fills is emptied with it. */

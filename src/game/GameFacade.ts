@@ -154,7 +154,7 @@ export class GameFacade {
 
   /** All features have their state before the first one hears of an answer: some read that of others at once. */
   private addModels() {
-    for (const { state = {} } of models) gameData.add(state)
+    for (const model of models) gameData.add(model)
     this.accountMessageSender.add()
     for (const { senders = {}, replies } of models) {
       for (const [name, make] of Object.entries(senders)) {

@@ -6,14 +6,17 @@ import { GameSetting } from './GameSetting'
 
 const state = {
   activityIconList: () => new ActivityIconList(),
+}
+
+const lasting = {
   gameSetting: () => new GameSetting(),
 }
 
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof state>, Made<typeof lasting> {}
 }
 
-export const model: Model = { state, replies }
+export const model: Model = { state, lasting, replies }
 
 function replies() {
   const { messageManager: transport } = facade

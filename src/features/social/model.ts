@@ -13,7 +13,6 @@ const state = {
   mailItemList: () => new MailList(),
   friendList: () => new FriendList(),
   marryOathInfo: () => new MarryOathInfo(),
-  faceInfo: () => new FaceInfo(),
   chatInfo: () => new ChatInfo(),
 }
 
@@ -22,15 +21,19 @@ const senders = {
   marryOathMessageSender: () => new MarryOathMessageSender(),
 }
 
+const lasting = {
+  faceInfo: () => new FaceInfo(),
+}
+
 declare module '../../game/GameData' {
-  interface GameData extends Made<typeof state> {}
+  interface GameData extends Made<typeof state>, Made<typeof lasting> {}
 }
 
 declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, senders, replies }
+export const model: Model = { state, lasting, senders, replies }
 
 function replies() {
   addMailReplies()
