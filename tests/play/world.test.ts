@@ -89,7 +89,7 @@ test('who comes to life again beside people sees them at once, and fights as soo
   await game.step(2)
   expect(isSeen()).toEqual([true, true])
   const stranger = await game.until('a monster', () => [...hero!.zone!.monsters.values()][0])
-  stranger.pos = { x: hero!.pos.x + 350, y: hero!.pos.y }
+  stranger.pos = hero!.zone!.ground.nearestOpen({ x: hero!.pos.x + 350, y: hero!.pos.y })
   hero!.zone!.showMonster(stranger)
   const monster = await game.until('its figure', () => {
     const found = scene.sceneInfo.sceneMonsterList.getMonster(stranger.id)

@@ -41,9 +41,12 @@ export class Traveller {
       if (taps > 60) throw new Error(`No way to ${place.x}, ${place.y}`)
       await this.tapTowards(place)
       // Whoever stood under his finger is slain first.
-      const isBusy = () => this.self.isWalking || this.self.stateInfo.getAttacking()
-      for (let frame = 0; frame < 90 && !isThere() && isBusy(); frame++) await this.game.step()
+      for (let frame = 0; frame < 90 && !isThere() && this.isBusy; frame++) await this.game.step()
     }
+  }
+
+  private get isBusy() {
+    return this.isThere && (this.self.isWalking || this.self.stateInfo.getAttacking())
   }
 
   /** Until it is dead. */
@@ -79,7 +82,8 @@ export class Traveller {
     const x = Math.min(winWidth - MARGIN.x, Math.max(MARGIN.x, goal.x))
     const y = Math.min(winHeight - MARGIN.y, Math.max(MARGIN.y, goal.y))
     const self = this.toWindow(this.self.getPos())
-    for (const spot of spotsAround({ x, y }, self)) if (await this.tap(spot)) return
+    // Where somebody stands whom he cannot strike, he taps beside him.
+    for (const spot of spotsAround({ x, y }, self)) if ((await this.tap(spot)) && this.isBusy) return
   }
 
   /** Answers false where the menu lies over the world. */
