@@ -7,6 +7,8 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 const SECOND = 60
 const [WIDTH, HEIGHT] = [400, 160]
+/** He sees himself through it. */
+const OPACITY = 190
 const DIGITS = 3
 const TITLE = { size: 22, y: 52 }
 
