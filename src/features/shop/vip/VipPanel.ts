@@ -82,7 +82,10 @@ export class VipPanel extends QVPanel {
   private showGift(level: number) {
     this.giftLevel = level
     const awards = this.table.getVipTemplateByLevel(level)?.awardList ?? []
-    for (const i of CELLS) showItem(this, `awardCell${i}`, awards[i])
+    for (const i of CELLS) {
+      showItem(this, `awardCell${i}`, awards[i])
+      this.reveal(awards[i] !== undefined, `awardCell${i}`)
+    }
     const [firstId = 0] = awards[0] ?? []
     showItemName(this, 'awardNameLabel', gameData.allTemplates.itemTemplateList.getItem(firstId))
     this.setTexts({ vipLevel1: `VIP${level}` })
