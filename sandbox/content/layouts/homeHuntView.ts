@@ -16,7 +16,7 @@ function hunt(number: 1 | 2, x: number, caption: string, kind: 'main' | 'danger'
     label(`awardTitile${number}_2`, '随机一种', x + PAGE.width - 20, 426, styles.note, 'right'),
     Array.from({ length: 12 }, (_, i) => {
       const [cellX, cellY] = [x + 28 + (i % 4) * CELL.pitch, CELL.top + 24 - Math.floor(i / 4) * 88]
-      return [image(`cell${number}_${i + 1}`, 'cell/ui_cell1', cellX + CELL.size / 2, cellY + CELL.size / 2)]
+      return image(`cell${number}_${i + 1}`, 'cell/ui_cell1', cellX + CELL.size / 2, cellY + CELL.size / 2)
     }),
     label(`huntTime${number}`, '', x + 20, 102, styles.text),
     textButton(`huntBtn${number}`, caption, x + PAGE.width - 100, 66, 168, kind, `btnTitle${number}`),
