@@ -1,5 +1,8 @@
 import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
+import { sendStrength } from '../../sandbox/server/growth'
+import { openCompanion } from '../../sandbox/server/strength'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { endPacket, startPacket } from '../../src/net/packets'
 import type { BrowserGame } from './BrowserGame'
@@ -85,6 +88,9 @@ const stages: Stage[] = [
   [
     'mount',
     async (game, traveller) => {
+      // He has not been in its trial.
+      openCompanion(traveller.hero.role, CommonStaticType.style_Horse)
+      sendStrength(traveller.hero.player!)
       await traveller.mount()
       await game.until('the mount', () => traveller.hero.isRiding)
       await traveller.wait(MOMENT)
