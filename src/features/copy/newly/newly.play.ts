@@ -11,11 +11,12 @@ import type { Game } from '../../../../tests/support/Game'
 import { Newcomer } from '../../../../tests/support/Newcomer'
 import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
+import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EquipTemplateInfo } from '../../../data/templates/EquipTemplateInfo'
 import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 
-const [CLOUDS, TREASURE] = [20104, 20105]
+const [DEER, CLOUDS, TREASURE] = [20101, 20104, 20105]
 
 play('a newcomer gathers, fights and wins his treasure', async game => {
   const player = await game.enter()
@@ -45,6 +46,20 @@ play('a newcomer gathers, fights and wins his treasure', async game => {
   await game.press('okBtn')
   await game.until('the way out', () => gameData.copyInfo.currentId <= 0)
   expect(game.find('okBtn')).toBeNull()
+})
+
+play('he fights on by himself when he has plucked the herb of his first trial', async game => {
+  const player = await game.enter()
+  facade.copyMessageSender.sendEnterCopy(DEER)
+  await game.see('击退围山的妖兽')
+  await game.press('jumpBtn')
+  facade.guideShow(0)
+  slay(player)
+  await game.see('用鹿草引来灵鹿')
+  await game.press('ImageView_974199__3')
+  await game.see('击退竹灵')
+  const { self } = new Traveller(game)
+  await game.until('his next fight', () => self.stateInfo.getAFK())
 })
 
 /** Until one wave is left of a trial without plants. */
