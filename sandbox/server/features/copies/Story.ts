@@ -13,7 +13,7 @@ import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
-/** Whoever lets him fight by himself, in what the story gave him, comes through. */
+/** So strong that who fights by himself, in what the story gave him, comes through. */
 const STRENGTH = { crowd: 0.4, leader: 0.2 }
 
 /** What newcomers play through, wave by wave. It has no loser: who leaves may try again. */
