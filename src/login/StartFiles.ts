@@ -51,8 +51,8 @@ export class StartFiles {
 
   /** The frames that the login shows; the others follow with the tables. */
   loadUIImage() {
-    this.loadAtlases([facade.resPath.getUIPlistPath()], LoadOrder.now, isWhole => {
-      if (isWhole) this.loginPartLoaded('frames')
+    this.loadAtlases([facade.resPath.getUIPlistPath()], LoadOrder.now, missing => {
+      if (missing.length === 0) this.loginPartLoaded('frames')
       else this.askToLoadAgain(this.loadUIImage)
     })
   }
@@ -130,12 +130,13 @@ export class StartFiles {
     this.checkWorld()
   }
 
-  /** All that panels take their frames from: one that is missing when it is set stays away. */
+  /** All that panels take their frames from. Without skills' pictures and faces the game can be played. */
   loadInterface() {
     const { resPath } = facade
+    const needed = resPath.getUIPlistPaths().slice(1)
     const others = ['outPic/skillPack.png', 'face/face.png'].map(name => resPath.getUIPath(name))
-    this.loadAtlases([...resPath.getUIPlistPaths().slice(1), ...others], LoadOrder.soon, isWhole => {
-      if (!isWhole) {
+    this.loadAtlases([...needed, ...others], LoadOrder.soon, missing => {
+      if (missing.some(path => needed.includes(path))) {
         this.askToLoadAgain(this.loadInterface)
         return
       }
@@ -167,16 +168,16 @@ export class StartFiles {
     resourceManager.loadBinary(path, arrived, this, CommonStaticType.source_clearImmedia, order)
   }
 
-  /** They stay for good. Tells with the last of them whether all are there. */
-  private loadAtlases(paths: readonly string[], order: LoadOrder, loaded: (isWhole: boolean) => void) {
+  /** They stay for good. Tells with the last of them which are not there. */
+  private loadAtlases(paths: readonly string[], order: LoadOrder, loaded: (missing: string[]) => void) {
     const { resourceManager } = facade
     const waiting = new Set(paths)
-    let isWhole = true
+    const missing: string[] = []
     const arrived = ({ path, isLoaded }: LoadedFile) => {
       resourceManager.removePlistQuote(path, this)
-      isWhole &&= isLoaded
+      if (!isLoaded) missing.push(path)
       waiting.delete(path)
-      if (waiting.size === 0) loaded(isWhole)
+      if (waiting.size === 0) loaded(missing)
     }
     for (const path of paths) {
       resourceManager.loadPlist(path, arrived, this, CommonStaticType.source_neverClear, order)
