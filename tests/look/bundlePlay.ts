@@ -26,24 +26,13 @@ export async function bundlePlay(file: string) {
         resolveId: id => (id === 'play' ? '\0play' : null),
         load: id => (id === '\0play' ? imports.join('\n') : null),
       },
-      // What somebody else is just writing may lack a file or an export: that stops only itself.
-      {
-        name: 'missing',
-        resolveId: {
-          order: 'post',
-          handler: (id, importer) =>
-            importer && /^[./]/.test(id) ? `\0missing ${id} for ${importer}` : null,
-        },
-        load: id =>
-          id.startsWith('\0missing') ? `console.error(${JSON.stringify(id.slice(1))})\nexport {}` : null,
-      },
     ],
     build: {
       write: false,
       minify: false,
       sourcemap: true,
       target: 'es2022',
-      rollupOptions: { input: 'play', output: { codeSplitting: false }, shimMissingExports: true },
+      rollupOptions: { input: 'play', output: { codeSplitting: false } },
     },
   })
   const script = (result as Rolldown.RolldownOutput).output[0]
