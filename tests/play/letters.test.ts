@@ -5,10 +5,10 @@ import { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
 import { TabButton } from '../../src/ui/common/TabButton'
 import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
-import { type Paint, readBoardPaints } from '../support/boardPaints'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
+import { type Paint, PictureColours } from '../support/PictureColours'
 import { type Letters, middleOf, Reading } from '../support/readLetters'
 
 /** Eleven pixels of the usual phone. */
@@ -25,7 +25,7 @@ const SETTLING = 40
 
 vi.setConfig({ testTimeout: 120_000 })
 
-const paints = await readBoardPaints()
+const colours = await PictureColours.read()
 let game: Game
 const { windowSize } = engine
 const text = Object.getOwnPropertyDescriptor(Label.prototype, 'text')!
@@ -88,7 +88,7 @@ test('what tips say of things is read, too', async () => {
   const faults = new Set<string>()
   const look = async (layer: Node) => {
     await game.step(2)
-    expect(new Reading(paints, layer).letters).not.toEqual([])
+    expect(new Reading(colours, layer).letters).not.toEqual([])
     for (const fault of findFaults(layer)) faults.add(fault)
   }
   // One of each kind.
@@ -108,15 +108,22 @@ async function* turnPages(opening: Opening) {
   opening.open()
   await game.step(SETTLING)
   const view = opening.find()
-  if (view) yield view
+  if (view) yield findFrame(view)
   for (const tab of view ? listTabs(view) : []) {
     if (opening.find() !== view || !tab.parent) break
     new Finger().press(tab)
     await game.step(SETTLING)
-    yield view!
+    yield findFrame(view!)
   }
   closeAll(opening)
   await game.step(1)
+}
+
+/** A page has its ground from the large window, and a panel may have darkened the world. */
+function findFrame(view: Node) {
+  const { uiPanelContainer, panelLayer } = facade.layerManager
+  if (uiPanelContainer?.getCurrentPanel() === view) return uiPanelContainer
+  return view.parent === panelLayer ? panelLayer : view
 }
 
 function listTabs(view: Node): Node[] {
@@ -125,16 +132,15 @@ function listTabs(view: Node): Node[] {
 }
 
 function* findFaults(view: Node, leastSize = LEAST_SIZE) {
-  const reading = new Reading(paints, view)
+  const reading = new Reading(colours, view)
   const { letters } = reading
   for (const [i, one] of letters.entries()) {
     const { text, size, box } = one
     const middle = middleOf(box)
     const board = reading.findBoard(middle)
     if (size < leastSize - 0.1 && board?.frame !== FLAG) yield `"${text}" has ${size.toFixed(1)} points`
-    const ground = reading.findPaint(one)
-    if (ground && contrast(one.paint, ground) < LEAST_CONTRAST)
-      yield `"${text}" hardly differs from its board`
+    if (contrast(one.paint, reading.findPaint(one)) < LEAST_CONTRAST)
+      yield `"${text}" hardly differs from its ground`
     const ends = [box.x + EDGE.x, box.x + box.width - EDGE.x].map(x => ({ x, y: middle.y }))
     if (ends.some(end => reading.findBoard(end) !== board)) yield `"${text}" runs over an edge`
     for (const other of letters.slice(i + 1))

@@ -4,7 +4,7 @@ import { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
 import { PictureNode } from '../../src/engine/PictureNode'
 import { LINE_HEIGHT } from '../../src/engine/Writing'
-import type { Paint } from './boardPaints'
+import type { Paint, PictureColours } from './PictureColours'
 
 /** A line of letters as it is seen, in points of the window. */
 export interface Letters {
@@ -24,20 +24,22 @@ interface Ground {
   opacity: number
 }
 
-/** What a landscape or the world may be like at its lightest. */
+/** The world behind a panel at its lightest. */
 const LIGHT: Paint = [190, 185, 165, 1]
 /** Who hides letters lets less through. */
 const COVER = 0.6
 /** What fills a tube is drawn only as far as it is full. */
 const FILLING = /ui_(bar8|bar20|(exp|gold|jade|reading)Bar)\.png$/
+/** Where a line is looked at, in parts of its width. */
+const SAMPLES = [0.1, 0.3, 0.5, 0.7, 0.9]
 
 /** Everything that is written in some views, and what it stands on. */
 export class Reading {
   private readonly grounds: Ground[] = []
-  private written: Letters[] = []
+  private readonly written: Letters[] = []
 
   constructor(
-    private readonly paints: ReadonlyMap<string, Paint>,
+    private readonly colours: PictureColours,
     ...views: readonly Node[]
   ) {
     for (const view of views) this.visit(view)
@@ -46,27 +48,41 @@ export class Reading {
   /** Without those that lie behind something. */
   get letters() {
     return this.written.filter(({ box, order }) => {
-      const isCover = ({ frame, opacity }: Ground) => opacity * (this.paints.get(frame)?.[3] ?? 0) > COVER
-      return !this.findAt(middleOf(box), order).some(isCover)
+      const middle = middleOf(box)
+      return !this.findBoards(middle, order).some(
+        board => board.opacity * (this.paintOf(board, middle)?.[3] ?? 0) > COVER,
+      )
     })
   }
 
   /** The upper-most board at a point. */
   findBoard(point: Readonly<Point>) {
-    return this.findAt(point).findLast(({ frame }) => (this.paints.get(frame)?.[3] ?? 0) > 0)
+    return this.findBoards(point).at(-1)
   }
 
-  /** The colour behind some letters, or none where a picture lies right behind them. */
-  findPaint({ box, order }: Letters) {
-    let paint: Paint = LIGHT
-    let isPicture = true
-    for (const { frame, opacity } of this.findAt(middleOf(box), 0, order)) {
-      const board = this.paints.get(frame)
-      if (board?.[3] === 0) continue
-      isPicture = board === undefined
-      if (board) paint = mix(paint, board, board[3] * opacity)
-    }
-    return isPicture ? null : paint
+  /** The colour behind some letters, as far as it is known. */
+  findPaint({ box, order }: Letters): Paint {
+    const { y } = middleOf(box)
+    const paints = SAMPLES.map(part => this.findPaintAt({ x: box.x + part * box.width, y }, order))
+    const average = (i: 0 | 1 | 2) => paints.reduce((sum, paint) => sum + paint[i], 0) / paints.length
+    return [average(0), average(1), average(2), 1]
+  }
+
+  private findPaintAt(point: Readonly<Point>, order: number) {
+    return this.findAt(point, 0, order).reduce((below, ground) => {
+      const paint = this.paintOf(ground, point)
+      return paint ? mix(below, paint, paint[3] * ground.opacity) : below
+    }, LIGHT)
+  }
+
+  private paintOf({ frame, node }: Ground, point: Readonly<Point>) {
+    const { x, y } = node.fromScene(point)
+    return this.colours.find(frame, x / node.width, y / node.height)
+  }
+
+  private findBoards(point: Readonly<Point>, from = 0) {
+    const boards = this.findAt(point, from).filter(({ frame }) => this.colours.isBoard(frame))
+    return boards.filter(board => this.paintOf(board, point)![3] > 0)
   }
 
   private findAt({ x, y }: Readonly<Point>, from = 0, end?: number) {
@@ -87,7 +103,7 @@ export class Reading {
 
 export const middleOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
 
-const mix = (below: Paint, [r, g, b]: Paint, opacity: number): Paint => {
+function mix(below: Paint, [r, g, b]: Paint, opacity: number): Paint {
   const part = (one: number, other: number) => one * (1 - opacity) + other * opacity
   return [part(below[0], r), part(below[1], g), part(below[2], b), 1]
 }

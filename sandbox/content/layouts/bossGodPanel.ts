@@ -12,6 +12,7 @@ export default panel(
   960,
   640,
   image('bg', '', LEFT + width / 2, BOTTOM + height / 2),
+  innerBoard(LEFT, BOTTOM, width, BOSS_FOOT - 6),
   bossHelp,
   purchasesLeft,
   [1, 2, 3].map(slot => {

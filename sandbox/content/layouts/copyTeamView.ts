@@ -1,4 +1,4 @@
-import { image, label, panel } from './kit/notation'
+import { box, image, label, panel, within } from './kit/notation'
 import { questionFrame, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -19,7 +19,12 @@ export default panel(
   ]),
   places
     .slice(1)
-    .map(({ place, x }) => label(`inviteLabel${place}`, '点击邀请', x, 318, styles.title, 'centre')),
+    .map(({ place, x }) =>
+      within(
+        box(`inviteLabel${place}`, 'bar/ui_bar17', x - 120, 294, 240, 48),
+        label('', '点击邀请', 120, 24, styles.title, 'centre'),
+      ),
+    ),
   textButton('cancelBtn', '退出队伍', WIDTH / 2 - 120, 60, 180),
   textButton('sureBtn', '进入副本', WIDTH / 2 + 120, 60, 180, 'main'),
 )

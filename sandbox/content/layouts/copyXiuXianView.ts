@@ -18,6 +18,7 @@ export default panel(
     group(`cell${i + 1}`, 16 + (i % 5) * ITEM.pitch, ROWS[Math.floor(i / 5)]!, 128, ITEM.height),
   ),
   image('boxIcon', 'icon/ui_boxIcon3', BOX_X, ROWS[1]! + 92),
+  image('', 'bar/ui_bar18', BOX_X, ROWS[1]! + 20),
   label('countLabel', '', BOX_X, ROWS[1]! + 20, styles.heading, 'centre'),
   group('pageViewLayer', SHEET.width / 2, ROAD_BOTTOM + 18, 0, 0),
   innerBoard(0, 0, SHEET.width, ROAD_BOTTOM - 12),

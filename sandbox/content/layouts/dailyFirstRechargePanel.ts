@@ -24,6 +24,7 @@ export default panel(
   image('ImageView_1197143', 'flag/ui_onlyFlag', 760, 440),
   CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', 246 + i * 98, 206)),
   image('bg3', '', 300, 78, { scaleX: 0.94 }),
+  box('', 'board/ui_board3', 110, 54, 380, 48),
   label('', '今日再充', 170, 78, styles.text, 'centre'),
   label('moneyLabel', '', 272, 78, { ...styles.title, fontSize: 34 }, 'centre'),
   label('', '元即可领取', 372, 78, styles.text, 'centre'),

@@ -1,6 +1,6 @@
 import { countLayer } from './kit/countLayer'
 import { FOLLOW_WIDTH, followBoard } from './kit/follow'
-import { button, group, label, panel, paragraph, within } from './kit/notation'
+import { button, group, image, label, panel, paragraph, within } from './kit/notation'
 import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -19,6 +19,7 @@ export default panel(
     group('skillLayer', 0, 0, ICON, ICON),
     // Left of the skills
     button('skillIcon', 'icon/ui_deliverIcon', 24, ICON / 2),
+    image('', 'bar/ui_bar18', 24, 4, { scaleX: 1.15 }),
     label('', '前往交货', 24, 4, styles.text, 'centre'),
   ),
   countLayer,

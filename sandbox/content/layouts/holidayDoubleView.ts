@@ -1,5 +1,5 @@
 import { box, image, label, paragraph } from './kit/notation'
-import { textButton } from './kit/parts'
+import { strip, textButton } from './kit/parts'
 import { PAGE, PAGE_MIDDLE, sidePage } from './kit/sidePage'
 import { styles } from './kit/styles'
 
@@ -10,6 +10,7 @@ export default sidePage(
     box('', 'board/ui_blackBoard', PAGE_MIDDLE + side * 155 - 110, 164, 220, 44, { opacity: 150 }),
     label(`nameLabel${i + 1}`, '', PAGE_MIDDLE + side * 155, 186, styles.heading, 'centre'),
   ]),
+  strip(PAGE_MIDDLE, 130, PAGE.width - 40),
   paragraph('desLabel', '', PAGE.x + 40, 104, PAGE.width - 80, 40, styles.text, 'centre'),
   textButton('getBtn', '', PAGE_MIDDLE, 66, 200, 'main', 'btnLabel'),
 )

@@ -56,6 +56,7 @@ export default panel(
       image(`awardCell${i + 1}`, 'cell/ui_cell1', x, 112),
       image(`hasGetFlag${i + 1}`, 'flag/ui_acceptedFlag', x, 112, { scale: 0.7 }),
       box(`awardBtn${i + 1}`, 'board/ui_alphaBoard', x - 41, 71, 82, 82),
+      image('', 'bar/ui_bar18', x, 48),
       label(`comNumsLabel${i + 1}`, '', x, 48, styles.text, 'centre'),
     ]
   }),

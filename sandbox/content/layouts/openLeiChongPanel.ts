@@ -1,4 +1,5 @@
 import { bar, box, group, image, label, panel, within } from './kit/notation'
+import { strip } from './kit/parts'
 import { styles } from './kit/styles'
 
 const TIERS = [1, 2, 3]
@@ -37,9 +38,11 @@ export default panel(
         30,
         image('', `icon/ui_boxIcon${tier}`, 17, 15, { scale: 0.6 }),
       ),
+      image('', 'bar/ui_bar18', Math.min(x, 822), 112),
       label(`proValue${tier}`, '', Math.min(x, 822), 112, styles.note, 'centre'),
     ]
   }),
+  strip(340, 62, 600, 44),
   label('content1', '', 166, 62, styles.text, 'right'),
   label('goldValueLabel', '', 176, 62, styles.heading),
   label('content2', '', 320, 62, styles.text),

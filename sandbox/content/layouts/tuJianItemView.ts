@@ -15,7 +15,7 @@ export default atlasCard(
   ),
   box('bg1', 'bar/ui_bar17', 0, 54, width, 28, { zorder: 11 }),
   label('upLabel', '', middle, 68, styles.gain, 'centre', { room: width - 8, zorder: 12 }),
-  box('barBg', 'bar/ui_barBg', middle - 61, 10, 122, 20),
+  within(box('barBg', 'board/ui_board3', middle - 67, 3, 134, 56), box('', 'bar/ui_barBg', 6, 7, 122, 20)),
   bar('bar', 'bar/ui_goldBar', middle, 20, 110),
   label('countLabel', '', middle, 44, styles.text, 'centre'),
   within(

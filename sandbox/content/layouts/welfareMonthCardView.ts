@@ -1,5 +1,5 @@
 import { image, label } from './kit/notation'
-import { textButton } from './kit/parts'
+import { strip, textButton } from './kit/parts'
 import { PAGE, PAGE_MIDDLE, sidePage } from './kit/sidePage'
 import { styles } from './kit/styles'
 
@@ -9,6 +9,7 @@ export default sidePage(
   label('', '三十天里，每天都有好礼相赠', PAGE_MIDDLE, 382, styles.heading, 'centre'),
   label('', '每日可领', PAGE_MIDDLE, 322, styles.text, 'centre'),
   [-1, 1].map((side, i) => image(`cell${i + 1}`, 'cell/ui_cell1', PAGE_MIDDLE + side * 62, 242)),
+  strip(PAGE_MIDDLE, 148, 300, 44),
   label('priceLabel1', '', PAGE_MIDDLE, 148, styles.title, 'centre'),
   textButton('payBtn', '立即购买', PAGE_MIDDLE, 86, 200, 'main'),
   label('dayLabel', '', PAGE_MIDDLE, 148, styles.heading, 'centre'),

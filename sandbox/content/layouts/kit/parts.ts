@@ -63,6 +63,11 @@ export function textButton(
   return within(ground, label(captionName, caption, width / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'))
 }
 
+/** Dark, behind a line of words that stands on a picture, its middle at (x, y). It fades over 60 points at each end. */
+export function strip(x: number, y: number, width: number, height = 36) {
+  return box('', 'bar/ui_bar17', x - width / 2, y - height / 2, width, height)
+}
+
 /** For words at the lower edge of a screen that is 1200 wide, over whatever picture lies there. */
 export function lowerShade(height: number) {
   return box('', 'board/ui_shadeBoard', -100, 0, 1400, height)
