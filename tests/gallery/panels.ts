@@ -152,7 +152,7 @@ function showWinners(sheet: Sheet) {
     innerBoard(0, 0, 286, 220),
     [1, 2, 3].map(i => [
       group(`figure${i}`, i * 92 - 40, 80, 1, 1),
-      label(`name${i}`, '', i * 92 - 40, 50, styles.text, 'centre'),
+      label(`name${i}`, '', i * 92 - 40, 50, styles.note, 'centre'),
       label(`value${i}`, '', i * 92 - 40, 22, styles.note, 'centre'),
     ]),
   )

@@ -205,9 +205,9 @@ export function drawBoards(book: FrameBook) {
     pen.fillStyle = ramp(pen, 0, 0, 0, 321, ['#040a0d', '#0f2425', '#040a0d'])
     pen.fillRect(0, 0, 9, 321)
   })
-  // Rises from the lower edge of a picture, so that words on it can be read.
+  // Rises from the lower edge of a picture, so that words on it can be read. Only its upper half fades.
   book.draw('board/ui_shadeBoard.png', 9, 81, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 0, 81, [fade('#050b0d', 0), fade('#050b0d', 0.75)])
+    pen.fillStyle = ramp(pen, 0, 0, 0, 81, [fade('#050b0d', 0), fade('#050b0d', 0.7), fade('#050b0d', 0.75)])
     pen.fillRect(0, 0, 9, 81)
   })
   // The ground of text fields and of lists.

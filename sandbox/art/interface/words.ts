@@ -224,7 +224,7 @@ export function drawFlags(book: FrameBook) {
   ] as const) {
     word(book, `flag/ui_welfareResFlag${number}.png`, text, 30, number === 1 ? 'gold' : 'azure')
   }
-  word(book, 'flag/ui_strengthFlag.png', '战力', 26, 'cinnabar')
+  word(book, 'flag/ui_strengthFlag.png', '战力', 26, 'gold')
   word(book, 'flag/ui_vipFlag.png', 'VIP', 30, 'gold')
   // The number of kills ends left of the middle.
   book.draw('flag/ui_zhanFlag.png', 146, 53, pen => {

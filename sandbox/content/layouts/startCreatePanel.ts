@@ -15,7 +15,7 @@ export default panel(
   image('bg', '', 600, 320),
   image('roleImg1', '', 380, 320),
   image('roleImg2', '', 820, 320),
-  lowerShade(160),
+  lowerShade(100),
   career('roleBtn1', '逍遥', 380),
   career('roleBtn2', '玄女', 820),
   button('backBtn', 'icon/ui_backIcon', 522, 602, { scale: 0.7 }),

@@ -6,6 +6,7 @@ import { styles } from './kit/styles'
 export default sidePage(
   'titileBg',
   image('bg', '', PAGE_MIDDLE, PAGE.y + PAGE.height / 2),
+  strip(PAGE_MIDDLE, 382, 460, 44),
   label('', '三十天里，每天都有好礼相赠', PAGE_MIDDLE, 382, styles.heading, 'centre'),
   label('', '每日可领', PAGE_MIDDLE, 322, styles.text, 'centre'),
   [-1, 1].map((side, i) => image(`cell${i + 1}`, 'cell/ui_cell1', PAGE_MIDDLE + side * 62, 242)),
