@@ -12,6 +12,12 @@ export class ActivityIconList extends EventDispatcher {
   /** Events that are near or under way. */
   readonly timingIcons = new Map<number, ActivityIconInfo>()
 
+  constructor() {
+    super()
+    // Their times are those of a day: yesterday's would begin again.
+    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.endEvents, this)
+  }
+
   initActivityIcon(input: ByteArray) {
     for (const icon of activityIconsReply.read(input).icons) {
       this.activityIcons.set(icon.type, new ActivityIconInfo(icon))
@@ -23,12 +29,6 @@ export class ActivityIconList extends EventDispatcher {
     const icon = new ActivityIconInfo(timingIconReply.read(input))
     this.timingIcons.set(icon.type, icon)
     this.tell(EventNames.mainmenu_timeIconUpdate, icon.type)
-  }
-
-  constructor() {
-    super()
-    // Their times are those of a day: yesterday's would begin again.
-    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.endEvents, this)
   }
 
   /** The event is over. */
