@@ -1,7 +1,5 @@
 /** In frames: eight seconds. An answer that takes longer is not coming. */
 const PATIENCE = 480
-/** What is granted is answered together with its tip; behind a tip alone nothing comes any more. */
-const PATIENCE_AFTER_TIP = 30
 
 interface Request {
   what: string
@@ -34,10 +32,18 @@ export class Requests {
     if (request) this.end(request)
   }
 
-  /** A quick tip may be all that a refusal says. */
-  doubt() {
-    const request = this.open.find(({ framesLeft }) => framesLeft > PATIENCE_AFTER_TIP)
-    if (request) request.framesLeft = PATIENCE_AFTER_TIP
+  /**
+   * What was asked for until now may be refused without an answer of its own. Says whether anything was: then the server
+   * is to be asked for `answer` now, behind which nothing comes for those before it.
+   */
+  doubt(answer: number) {
+    const earlier = [...this.open]
+    if (earlier.length === 0) return false
+    const end = () => {
+      for (const request of earlier) this.end(request)
+    }
+    this.add({ what: 'refusals', answer, end })
+    return true
   }
 
   tick() {

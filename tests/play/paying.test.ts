@@ -136,14 +136,17 @@ function payTwice() {
     const [sellers, faults]: [Button[], string[]] = [[], []]
     await begin()
     await forEachButton(async (button, node) => {
-      const answer = holdAnswers(getPlayer()!)
+      const player = getPlayer()!
+      const answer = holdAnswers(player, ProtocolCodes.SYS_MESS)
       const before = countWealth()
       await press(node)
       if (!isAway() && listSpent(before).length > 0) {
         sellers.push(button)
         const once = countWealth()
         closeAll(button.opening)
-        await game.step(PRESSING)
+        // It speaks of something else, and is no answer.
+        player.tip('你已被请出队伍')
+        await game.step(SETTLING + PRESSING)
         const again = await find(button)
         if (again) await press(again)
         if (!isAway() && listSpent(once).length > 0)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { FakeServer, FakeSocket } from '../../../tests/support/FakeServer'
+import { FakeServer, FakeSocket, request } from '../../../tests/support/FakeServer'
 import { hearAlerts } from '../../../tests/support/hearAlerts'
 import { hearTips } from '../../../tests/support/hearTips'
 import { steps } from '../../../tests/support/steps'
@@ -88,8 +88,13 @@ test('five presses buy once, and a refusal, silence or a new connection lets the
   steps(600)
   press()
   press()
+  server.takeRequests()
   server.send(ProtocolCodes.SYS_MESS, '0003 00000000 00 "材料不足"')
   steps(60)
+  // The words may be about something else: what the server is asked then is answered behind all that it had to say.
+  press()
+  expect([sent, server.takeRequests()]).toEqual([3, [request(ProtocolCodes.FRIEND_RECOMMEND_COUNT)]])
+  server.send(ProtocolCodes.FRIEND_RECOMMEND_COUNT, '01')
   press()
   press()
   facade.messageManager.connect('127.0.0.1', 9)
