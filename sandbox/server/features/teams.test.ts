@@ -98,7 +98,7 @@ test('three find together, keep their places, and end with their leader', () => 
   expect([third.hear(kick), places(leader)]).toEqual([[{ slot: 3 }], [[1, a]]])
   join(friend)
   leader.leave()
-  expect(friend.hear(hasQuit)).toEqual([{ slot: 2 }, { slot: 1 }])
+  expect(friend.hear(hasQuit)).toEqual([{ slot: 1 }])
   friend.ask(teamMessages[guard].askMembers)
   expect(friend.hear(members).at(-1)?.members).toHaveLength(2)
 })

@@ -153,17 +153,22 @@ export class Teams {
     else if (isThere) team.leader.player?.post(team.messages.answerResult, { result: Result.refused })
   }
 
-  /** Panels send it whenever they close: from who is in no team it is no news. */
+  /**
+   * Panels send it whenever they close: from who is in no team it is no news. He himself knows, and a late answer would
+   * close his next team.
+   */
   quit(hero: Hero) {
     const team = this.find(hero)
-    if (team) this.remove(team, team.slots.indexOf(hero), team.messages.hasQuit)
+    if (!team) return
+    const others = team.members.filter(member => member !== hero)
+    this.remove(team, team.slots.indexOf(hero), team.messages.hasQuit, others)
   }
 
   kick(hero: Hero, slot: number) {
     const team = this.find(hero)
     const member = team?.slots[slot - 1]
     if (team?.leader !== hero || slot <= 1 || !member) return
-    this.remove(team, slot - 1, team.messages.kick)
+    this.remove(team, slot - 1, team.messages.kick, team.members)
     member.player?.tip('你已被请出队伍')
   }
 
@@ -183,8 +188,8 @@ export class Teams {
     team.tellMembers()
   }
 
-  private remove(team: Team, index: number, message: Message<{ slot: number }>) {
-    team.tell(message, { slot: index + 1 })
+  private remove(team: Team, index: number, message: Message<{ slot: number }>, concerned: readonly Hero[]) {
+    for (const { player } of concerned) player?.post(message, { slot: index + 1 })
     if (index === 0) this.teams.delete(team)
     else {
       team.slots[index] = null

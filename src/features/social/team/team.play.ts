@@ -5,6 +5,7 @@ import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -170,6 +171,18 @@ play('an invitation that crosses his own new team leads him from the one to the 
   await game.pressText('退出队伍')
   await game.pressText('确定')
   await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+})
+
+play('who leaves his team and makes another one at once keeps it, however slow the line', async game => {
+  const { player } = await enterWithFriends(game)
+  const answer = holdAnswers(player)
+  await game.pressText('退出队伍')
+  lead()
+  await game.step(10)
+  answer()
+  await game.step(10)
+  expect(game.texts()).toContain('点击邀请')
+  expect(teamsOf(game.world).find(player.hero)).toBeDefined()
 })
 
 async function search(game: Game) {
