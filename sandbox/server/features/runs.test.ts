@@ -132,6 +132,25 @@ test('the treasure hunt knows whoever comes back, and gives him each box once, a
   expect([leave(guest), lettersOf(guest.role).length]).toEqual([undefined, letters])
 })
 
+test('whose line breaks alone before a world boss finds him as he left him, and another one finds him whole', () => {
+  const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  const come = (role: Role) => {
+    role.mapId = mapId
+    return join(role)
+  }
+  const findBoss = ({ player }: Guest) =>
+    [...player.hero.zone!.monsters.values()].find(({ row }) => row.id === id)!
+  let guest = come(makeRole('甲', 80))
+  const { hp } = findBoss(guest)
+  findBoss(guest).hurt(Math.round(hp / 2), guest.player.hero)
+  guest = comeBack(guest)
+  pass(10)
+  expect(findBoss(guest).hp).toBeLessThan(hp)
+  guest.leave()
+  const another = findBoss(come(makeRole('乙', 80)))
+  expect(another.hp).toBe(another.maxHp)
+})
+
 test('whose line breaks before a world boss is one of five, not two', () => {
   const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
   const roles = ['甲', '乙'].map(nick => {

@@ -67,10 +67,11 @@ class Lair extends Zone {
     this.boss = this.makeBoss()
   }
 
-  /** Who comes first finds him as strong as befits him and those who fight along. */
+  /** Who comes first finds him as strong as befits him and those who fight along, or as he left him. */
   override enter(hero: Hero) {
     const isFirst = hero.player && ![...this.heroes].some(({ player }) => player)
-    if (isFirst && !this.boss.isDead) this.boss = this.makeBoss(hero)
+    const isKnown = this.boss.strikers.some(({ role }) => role === hero.role)
+    if (isFirst && !this.boss.isDead && !isKnown) this.boss = this.makeBoss(hero)
     super.enter(hero)
     if (isFirst && !this.boss.isDead) this.callHelpers(hero)
   }
@@ -148,8 +149,9 @@ class Lair extends Zone {
   }
 }
 
-/** Tells his map every second who hurts him. */
+/** Tells his map every second who hurts him. Whoever has to go away finds him no better. */
 class Boss extends Monster {
+  protected override readonly recovers = false
   private nextNews = 0
 
   override beat(now: number) {
