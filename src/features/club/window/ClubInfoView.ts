@@ -196,10 +196,16 @@ export class ClubInfoView extends QVNode {
 
   private leave() {
     // With its last member the club ends.
-    const end = gameData.clubInfo.memberCount > 1 ? '' : '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]'
+    const isLast = () => gameData.clubInfo.memberCount <= 1
+    const endsClub = isLast()
     ask(this, {
-      text: getText('ClubInfoView.text30') + end,
-      yes: () => facade.clubMessageSender.sendClubLeave(),
+      text:
+        getText('ClubInfoView.text30') + (endsClub ? '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]' : ''),
+      yes: () => {
+        // The others may have left while he was thinking.
+        if (isLast() && !endsClub) this.leave()
+        else facade.clubMessageSender.sendClubLeave()
+      },
     })
   }
 }

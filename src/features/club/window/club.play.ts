@@ -194,9 +194,17 @@ play('all are let in as far as there is room, also when no answer comes', async 
 
 play('its last member reads that the club ends when he leaves it', async game => {
   const player = await game.enter()
-  found(player.role, '青竹')
+  const club = found(player.role, '青竹')
+  const { role } = game.addGuest('甲', { level: 50 })
+  enrol(role, club)
   await game.openTab(CLUB)
   await game.pressText('退出')
+  await game.see('你确定要退出吗')
+  // The other one leaves before him.
+  dismiss(club.find(role.id)!, club)
+  await game.step(10)
+  expect(game.texts().join()).not.toContain('家族将解散')
+  await game.pressText('确定')
   await game.see('家族只剩你一人，退出后家族将解散')
   await game.pressText('确定')
   await game.see('申 请')

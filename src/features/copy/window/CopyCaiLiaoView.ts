@@ -71,7 +71,8 @@ export class CopyCaiLiaoView extends QVNode {
     const { mission } = this
     pay(this, () => {
       const { price } = this
-      if (price < 0) return null
+      // Midnight brings other materials.
+      if (price < 0 || this.mission !== mission) return null
       const send = () => enterCopy(this, this.copyId, mission, 'fightBtn')
       return { price, question: getText('CopyPanel.text17', price), send }
     })

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -37,7 +38,8 @@ play('the first of the demon tower is known by the last level that he has won', 
 })
 
 play('who stays over midnight sees what the new day brings', async game => {
-  await game.enter('云中鹤')
+  const { role } = await game.enter('云中鹤')
+  bookOf(role).get(50101).currentEnterCount = 2
   facade.copyTester.enterCopy(50101, 0)
   await game.until('the copy', () => gameData.copyInfo.currentId === 50101 && game.find('infoLabel1'))
   facade.copyTester.exitCopy()
@@ -47,13 +49,19 @@ play('who stays over midnight sees what the new day brings', async game => {
   )
   const findDay = () => game.texts().find(text => text.startsWith('今日主掉落'))
   await game.openTab(PanelTabType.copy, 3)
-  await game.see('今日剩余挑战：5次')
+  await game.see('今日剩余挑战：3次')
   // On a Wednesday.
   const materials = findDay()
   expect(materials).toBe('今日主掉落：飞羽进阶丹')
+  await game.press('fightBtn')
+  await game.see('100钻石')
   await game.skip(13)
   await game.until('other materials', () => findDay() !== materials)
   await game.see('今日剩余挑战：6次')
+  // He was asked about those of yesterday.
+  await game.pressText('确定')
+  await game.step(60)
+  expect(gameData.copyInfo.currentId).toBeLessThan(1)
 
   await game.press('closeBtn')
   gameData.selfPlayerInfo!.xianwei = 8

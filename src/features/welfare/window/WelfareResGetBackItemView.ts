@@ -78,9 +78,9 @@ export class WelfareResGetBackItemView extends QVNode {
       facade.tipsManager.quickTip.show(getText('WelfareResGetBackItemView.text1', rank))
       return
     }
-    const { isForDiamonds, money, price } = this
+    const { isForDiamonds, money } = this
     pay(this, () => ({
-      price,
+      price: this.price,
       money: isForDiamonds ? Money.anyDiamonds : Money.copper,
       missing: getText(isForDiamonds ? 'moneyInfo.tips2' : 'moneyInfo.tips3'),
       question: getText(`WelfareResGetBackItemView.text${isForDiamonds ? 2 : 3}`, this.getPriceText()),

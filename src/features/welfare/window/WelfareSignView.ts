@@ -58,14 +58,16 @@ export class WelfareSignView extends QVPanel {
 
   /** A day that has passed is paid for. */
   private sign(day: number) {
-    const price = day === this.today ? 0 : (this.rows[day - 1]?.fee ?? 0)
-    pay(this, () => ({
-      price,
-      question: getText('WelfareSignView.tip4', price),
-      what: `sign ${day}`,
-      answer: ProtocolCodes.WEEK_SIGN_GET_AWARD,
-      send: () => facade.welfareMessageSender.sendGetSignAward(day),
-      button: `getBtn${day}`,
-    }))
+    pay(this, () => {
+      const price = day === this.today ? 0 : (this.rows[day - 1]?.fee ?? 0)
+      return {
+        price,
+        question: getText('WelfareSignView.tip4', price),
+        what: `sign ${day}`,
+        answer: ProtocolCodes.WEEK_SIGN_GET_AWARD,
+        send: () => facade.welfareMessageSender.sendGetSignAward(day),
+        button: `getBtn${day}`,
+      }
+    })
   }
 }

@@ -3,6 +3,7 @@ import { blessings } from '../../../../sandbox/content/blessings'
 import { GIFT_CODE } from '../../../../sandbox/content/giftCode'
 import { items } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
+import { sendStrength } from '../../../../sandbox/server/growth'
 import { countMoney } from '../../../../sandbox/server/money'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
@@ -79,11 +80,26 @@ play('what was missed comes back in one of two ways', async game => {
   // Who was active has missed less.
   expect(gameData.welfareInfo.activityValue).toBe(activity)
   const before = countMoney(player.role, 'anyDiamonds')
+  const readPrice = () =>
+    Number(
+      game
+        .texts()
+        .find(text => /^\d+钻石$/.test(text))
+        ?.match(/\d+/),
+    )
   await game.press('buyBtn')
   await game.see('领取资源吗')
+  const price = readPrice()
+  // With a higher rank he has missed more, and is asked anew.
+  player.role.self.xianwei++
+  sendStrength(player)
+  await game.pressText('确 定')
+  await game.pressText('确定')
+  await game.until('another price', () => readPrice() > price)
+  const higherPrice = readPrice()
   await game.pressText('确定')
   await game.until('the mark', () => game.find('hasGotFlag')?.visible)
-  expect(countMoney(player.role, 'anyDiamonds')).toBeLessThan(before)
+  expect(before - countMoney(player.role, 'anyDiamonds')).toBe(higherPrice)
   await game.press('closeBtn')
   await openPage(game, 6)
   expect(game.find('hasGotFlag')?.visible).toBe(true)
