@@ -56,8 +56,11 @@ async function begin() {
 const nameOf = (button: Node) => `${button.parent?.constructor.name} ${button.name}`
 const getPlayer = () => game.world.playing()[0] as Playing | undefined
 
-/** Some buttons lead to another place, or out of the game. */
-const isAway = () => getPlayer()?.hero.zone?.map.mapId !== maps.city.id
+/** Some buttons lead to another place, out of his club, or out of the game. */
+function isAway() {
+  const player = getPlayer()
+  return player?.hero.zone?.map.mapId !== maps.city.id || player.role.self.clubId === 0
+}
 
 const countDiamonds = () => countMoney(getPlayer()!.role, 'anyDiamonds')
 
@@ -134,13 +137,13 @@ let round: Promise<Round> | undefined
 function payTwice() {
   round ??= (async () => {
     const [sellers, faults]: [Button[], string[]] = [[], []]
-    await begin()
-    await forEachButton(async (button, node) => {
+    const buy = async (button: Button, node: Node) => {
       const player = getPlayer()!
       const answer = holdAnswers(player, ProtocolCodes.SYS_MESS)
       const before = countWealth()
       await press(node)
-      if (!isAway() && listSpent(before).length > 0) {
+      const isSeller = !isAway() && listSpent(before).length > 0
+      if (isSeller) {
         sellers.push(button)
         const once = countWealth()
         closeAll(button.opening)
@@ -154,6 +157,15 @@ function payTwice() {
       }
       answer()
       await game.step(PRESSING)
+      return isSeller
+    }
+    await begin()
+    await forEachButton(async (button, node) => {
+      if ((await buy(button, node)) || isAway()) return
+      // The first one of a day may be free.
+      closeAll(button.opening)
+      const next = await find(button)
+      if (next) await buy(button, next)
     })
     return { sellers, faults }
   })()
