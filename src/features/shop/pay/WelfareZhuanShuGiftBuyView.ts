@@ -1,5 +1,4 @@
 import { facade, gameData } from '../../../core/roots'
-import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
 import { RowList } from '../../../ui/common/RowList'
@@ -13,9 +12,6 @@ type CountedItem = readonly number[]
 
 /** What lies in an exclusive gift, and what it costs in real money. */
 export class WelfareZhuanShuGiftBuyView extends QVPanel {
-  /** After a payment, until the new counts are there. */
-  private isWaiting = false
-
   constructor(
     _controller: ScenePanelController,
     private readonly gift?: PayTemplateInfo,
@@ -23,9 +19,6 @@ export class WelfareZhuanShuGiftBuyView extends QVPanel {
     super('welfareZhuanShuGiftTipView.ExportJson', { closesBeside: true })
     // Its own board does not close it.
     this.onPress({ board: () => {}, closeBtn: this.dispose, buyBtn: this.buy })
-    this.follow(gameData.welfareInfo, EventNames.welfare_ZhuanShuUpdate, () => {
-      this.isWaiting = false
-    })
     if (gift) this.showGift(gift)
   }
 
@@ -45,13 +38,18 @@ export class WelfareZhuanShuGiftBuyView extends QVPanel {
   private buy() {
     const { gift } = this
     if (!gift) return
-    const bought = gameData.welfareInfo.zhuanShuGiftList.get(gift.id) ?? 0
-    if (this.isWaiting || !gift.isOnSale || bought >= gift.limitCount) {
+    const { selfPlayerInfo, welfareInfo } = gameData
+    const countBought = () => welfareInfo.zhuanShuGiftList.get(gift.id) ?? 0
+    const bought = countBought()
+    if (!gift.isOnSale || bought >= gift.limitCount) {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }
+    const userId = selfPlayerInfo?.userId
     payFor(gift, isPaid => {
-      this.isWaiting = isPaid && bought === (gameData.welfareInfo.zhuanShuGiftList.get(gift.id) ?? 0)
+      // The server tells it later, and until then a window that is opened anew must not sell it again.
+      const isNews = isPaid && countBought() === bought && gameData.selfPlayerInfo?.userId === userId
+      if (isNews) welfareInfo.zhuanShuGiftInfoUpdate([{ id: gift.id, count: bought + 1 }])
     })
   }
 }

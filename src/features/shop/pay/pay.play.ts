@@ -114,12 +114,15 @@ play(
     const answer = holdAnswers(player)
     await game.press('buyBtn')
     await platform.press(game, PAY)
-    // On a slow line he does not know yet that it was the last one.
+    // On a slow line the server has not told yet that it was the last one, and he opens the window anew.
+    await game.press('closeBtn')
+    facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, gift.id)
     await game.press('buyBtn')
     await game.see('该物品已售罄')
     expect(platform.questions).toEqual([])
     answer()
-    await game.until('the new count', () => zhuanShuGiftList.get(gift.id) === gift.limitCount)
+    await game.step(30)
+    expect(zhuanShuGiftList.get(gift.id)).toBe(gift.limitCount)
     expect(role.inventory.count(item)).toBe(before + count)
     await game.press('buyBtn')
     await game.see('该物品已售罄')
