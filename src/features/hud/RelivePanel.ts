@@ -1,4 +1,6 @@
+import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { SceneModule } from '../../scene/SceneModule'
+import { sendOnce } from '../../ui/common/sendOnce'
 import { QVPanel } from '../../ui/widgets/QVPanel'
 
 const SECOND = 60
@@ -17,7 +19,7 @@ export class RelivePanel extends QVPanel {
   constructor(private readonly controller: { readonly sceneModule: SceneModule }) {
     super('relivePanel.ExportJson', { closesWithMap: true })
     this.setTexts({ btnLabel2: '10 钻原地复活' })
-    this.onPress({ btn1: () => this.relive(Relive.safe), btn2: () => this.relive(Relive.inPlace) })
+    this.onPress({ btn1: () => this.relive(Relive.safe), btn2: this.buyLife })
     this.enable(false, 'btn1')
     this.showCounts()
     this.afterFrames(SECOND, this.countSecond)
@@ -41,7 +43,19 @@ export class RelivePanel extends QVPanel {
     this.setTexts({ timeLabel: reliveWait, btnLabel1: safeWait > 0 ? `${SAFE_TEXT} ${safeWait}` : SAFE_TEXT })
   }
 
-  /** An answer may get lost, so the buttons go on asking. */
+  /** He may have fallen again before the answer is here, and buys no second life with another press. */
+  private buyLife() {
+    sendOnce(this, {
+      what: 'life',
+      answer: ProtocolCodes.PLAYER_RELIVE,
+      // Others live again, too.
+      isAnswered: () => this.isDisposed,
+      send: () => this.relive(Relive.inPlace),
+      button: 'btn2',
+    })
+  }
+
+  /** An answer may get lost, so the safe way goes on asking. */
   private relive(type: number) {
     this.controller.sceneModule.sceneMessageSender.sendPlayerRelive(type)
   }
