@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
+import { tellHome } from '../../../sandbox/server/features/home/tell'
 import { GardenHand } from '../../../tests/support/GardenHand'
 import { play } from '../../../tests/support/play'
 import { slowLine } from '../../../tests/support/slowLine'
@@ -46,7 +47,9 @@ play('he pays for the materials that his store lacks, and harvests more from the
   await game.see('是否花费70钻石购买材料进阶仙园？')
   const line = slowLine(game)
   await game.pressText('确定')
-  // The answer is late, and he tries again: the next soil would cost more than he reads.
+  // The answer is late, a friend waters the garden, and he tries again: the next soil would cost more than he reads.
+  tellHome(game.world.findPlayer(hand.role.id)!)
+  await game.step(5)
   await game.press('jinjieBtn')
   await game.press('jinjieBtn')
   await game.see('请稍候')
