@@ -91,11 +91,19 @@ export class SceneTaskPanel extends QVNode {
   }
 
   private freshView() {
-    for (const item of this.items.slice(SHOWN_ROWS)) item.removeFromParent(false)
-    this.items.slice(0, SHOWN_ROWS).forEach((item, i) => {
+    const shown = this.listShown()
+    for (const item of this.items) if (!shown.includes(item)) item.removeFromParent(false)
+    shown.forEach((item, i) => {
       if (!item.parent) this.addChild(item)
       item.setPosition(0, FIRST_ROW - ROW_DISTANCE * i)
     })
+  }
+
+  /** A lesson is begun from here alone: of more tasks than rows, the last row is kept for it. */
+  private listShown() {
+    const lesson = this.items.findIndex(item => item.getTaskType() === TaskType.guide)
+    if (lesson < SHOWN_ROWS) return this.items.slice(0, SHOWN_ROWS)
+    return [...this.items.slice(0, SHOWN_ROWS - 1), this.items[lesson]!]
   }
 
   private clearItems() {

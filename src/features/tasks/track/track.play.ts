@@ -1,7 +1,9 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
+import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { gainExperience } from '../../../../sandbox/server/growth'
+import { addMoney } from '../../../../sandbox/server/money'
 import { experienceOf } from '../../../../sandbox/server/rows'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { findTextNode } from '../../../../tests/support/findNode'
@@ -11,7 +13,8 @@ import { EventNames } from '../../../data/EventNames'
 import { TaskInfo } from '../TaskInfo'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
-const LESSON = 5001
+const [LESSON, CLUB_TASK] = [5001, 4001]
+const CLUB_LEVEL = 45
 /** In frames, across the town. */
 const WALK = 1800
 
@@ -62,6 +65,33 @@ play('a lesson is begun and paid from the track', async game => {
   await game.step(30)
   expect(role.inventory.count(items.strengthStone)).toBe(before + 10)
   expect(game.texts().some(text => text.includes('强化你的装备'))).toBe(false)
+})
+
+play('a lesson stays in the track beside a favour, a ring task and a task of the club', async game => {
+  game.world.addRole('青云', HOME_SERVER, '莫问归', 1, CLUB_LEVEL)
+  const player = await game.enter()
+  const { role } = player
+  addMoney(role, 'diamonds', 500)
+  await game.see('[引]强化你的装备')
+  facade.clubMessageSender.sendClubCreate('青竹')
+  await game.until('a task of the club', () => tasksOf(role).find(CLUB_TASK))
+  await game.step(30)
+  const [favour, ring, club, lesson] = [
+    '[支]炉中缺铁',
+    '[环]除妖卫道·一',
+    '[族]家族委托·一',
+    '[引]强化你的装备',
+  ] as const
+  const seen = () => [favour, ring, club, lesson].filter(title => game.texts().includes(title))
+  expect(seen()).toEqual([favour, ring, lesson])
+  await game.photograph('track-club')
+
+  game.world.done.tell(player, 'strengthen', 1, 5)
+  await game.pressText(lesson)
+  await game.pressText('领取')
+  await game.until('its end', () => !tasksOf(role).find(LESSON))
+  await game.step(30)
+  expect(seen()).toEqual([favour, ring, club])
 })
 
 play('a task that the tables do not know leaves no gap in the track', async game => {
