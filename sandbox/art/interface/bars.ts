@@ -55,13 +55,13 @@ export function drawBars(book: FrameBook) {
   // Rows of the dialogue list, and the light of the chosen one.
   book.draw('bar/ui_bar9.png', 340, 44, pen => veil(pen, 340, 44, { reach: 0.2, opacity: 0.7, gold: false }))
   book.draw('bar/ui_bar10.png', 340, 44, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 340, 0, [
-      [0, fade(palette.jade, 0)],
-      [0.2, fade(palette.jade, 0.55)],
-      [0.8, fade(palette.jade, 0.55)],
-      [1, fade(palette.jade, 0)],
-    ])
+    const light = (opacity: number) =>
+      ramp(pen, 0, 0, 340, 0, [fade(palette.goldLight, opacity), fade(palette.goldLight, 0)])
+    // It lies over the words.
+    pen.fillStyle = light(0.12)
     pen.fillRect(0, 0, 340, 44)
+    pen.fillStyle = light(1)
+    for (const y of [1, 41]) pen.fillRect(0, y, 340, 2)
   })
   // Messages over the scene.
   book.draw('bar/ui_bar17.png', 137, 35, pen => veil(pen, 137, 35, { opacity: 0.95 }))

@@ -1,11 +1,14 @@
 import { image, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
+/** Below the hand, which hangs down from its finger. */
+const WORDS_Y = -165
+
 // Everything is measured from the middle of the window.
 export default panel(
   0,
   0,
-  image('', 'bar/ui_bar22', 0, -110, { scale: 1.85 }),
+  image('', 'bar/ui_bar22', 0, WORDS_Y, { scale: 1.85 }),
   image('arrow', '', 0, 0),
-  label('', '向上滑动上坐骑', 0, -110, { ...styles.title, fontSize: 26 }, 'centre'),
+  label('', '向上滑动上坐骑', 0, WORDS_Y, { ...styles.title, fontSize: 26 }, 'centre'),
 )
