@@ -4,6 +4,8 @@ import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
 const HEIGHT = 70
+/** It ends before the hand that points at what is to be gathered. */
+const TIME_X = 104
 const PRIZE = { x: 66, y: -64 }
 
 // What is to be done, and below it what it wins. All of it can be touched while something is to be gathered.
@@ -13,7 +15,7 @@ export default panel(
   box('', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, HEIGHT, { opacity: 215 }),
   label('infoLabel2_Copy0', '', GAP, 50, { ...styles.text, fontSize: 20 }, 'left', { room: 238 }),
   label('', '剩余时间：', GAP, 20, styles.note),
-  label('infoLabel1_Copy0', '', 118, 20, { ...styles.text, fontSize: 20 }),
+  label('infoLabel1_Copy0', '', TIME_X, 20, { ...styles.text, fontSize: 20 }),
   image('characterBg', '', PRIZE.x, PRIZE.y),
   group('characterLayer', PRIZE.x, PRIZE.y + 6, 0, 0),
   image('characterBg_2', '', PRIZE.x, PRIZE.y - 44),

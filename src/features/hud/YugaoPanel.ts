@@ -20,8 +20,8 @@ const { style_Horse, style_Pet, style_Wind, style_Foot, style_FaBao, style_Zheng
 const previews: readonly Preview[] = [
   { level: LevelType.riderLevel, style: style_Horse, place: { x: -4, y: 46 } },
   { level: LevelType.petLevel, style: style_Pet, place: { x: -1, y: 42 } },
-  { level: LevelType.wingLevel, style: style_Wind, place: { x: 26, y: -52 } },
-  { level: LevelType.footLevel, style: style_Foot, place: { x: -102, y: 40 } },
+  { level: LevelType.wingLevel, style: style_Wind, place: { x: 4, y: 43 } },
+  { level: LevelType.footLevel, style: style_Foot, place: { x: -2, y: 40 } },
   { level: LevelType.fabaoLevel, style: style_FaBao, place: { x: 7, y: 24 } },
   { level: LevelType.zhenlingLevel, style: style_ZhengLing, place: { x: 0, y: 40 } },
   { level: LevelType.shenjianLevel, style: style_ShenJian, place: { x: -2, y: 36 } },

@@ -70,11 +70,20 @@ export class CopyNewlyFollowPanel extends QVPanel {
     const before = this.plant
     this.plant = PLANTS[this.index]?.[currentWave] ?? 0
     this.find(TOUCH_AREA, QVImageView).setTouchEnabled(this.plant > 0)
+    if (before === 0 && this.plant > 0) this.endFight()
     // Who was led to a plant fights on by himself. A talk that begins now stops him again.
     if (before > 0 && this.plant === 0) this.controller.sceneModule.attackTester.startAFK()
     if (this.plant === 0) this.finger = this.drop(this.finger)
     else
       this.finger ??= showEffect(this, this, gameData.allTemplates.effectTemplateList.FINGER_EFFECT, FINGER)
+  }
+
+  /** He would look for enemies far from what is to be gathered. */
+  private endFight() {
+    const { attackTester, sceneInfo, walkTester } = this.controller.sceneModule
+    if (!sceneInfo.scenePlayerList.selfPlayer?.stateInfo.getAFK()) return
+    attackTester.stopAFK()
+    walkTester.walkStop()
   }
 
   private gather() {

@@ -8,6 +8,7 @@ import type { Gift } from '../../../../sandbox/server/Inventory'
 import { experienceOf, findItemRow } from '../../../../sandbox/server/rows'
 import { starsOf } from '../../../../sandbox/server/stars'
 import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { Newcomer } from '../../../../tests/support/Newcomer'
 import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
@@ -48,19 +49,26 @@ play('a newcomer gathers, fights and wins his treasure', async game => {
   expect(game.find('okBtn')).toBeNull()
 })
 
-play('he fights on by himself when he has plucked the herb of his first trial', async game => {
-  const player = await game.enter()
-  facade.copyMessageSender.sendEnterCopy(DEER)
-  await game.see('击退围山的妖兽')
-  await game.press('jumpBtn')
-  facade.guideShow(0)
-  slay(player)
-  await game.see('用鹿草引来灵鹿')
-  await game.press('ImageView_974199__3')
-  await game.see('击退竹灵')
-  const { self } = new Traveller(game)
-  await game.until('his next fight', () => self.stateInfo.getAFK())
-})
+play(
+  'who fights by himself waits beside the herb of his first trial, and fights on behind it',
+  async game => {
+    const player = await game.enter()
+    facade.copyMessageSender.sendEnterCopy(DEER)
+    await game.see('击退围山的妖兽')
+    await game.press('jumpBtn')
+    facade.guideShow(0)
+    await new MenuHand(game).press('afk')
+    const { self } = new Traveller(game)
+    await game.until('a fight', () => self.stateInfo.getAFK())
+    slay(player)
+    await game.see('用鹿草引来灵鹿')
+    await game.step(120)
+    expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
+    await game.press('ImageView_974199__3')
+    await game.see('击退竹灵')
+    await game.until('his next fight', () => self.stateInfo.getAFK())
+  },
+)
 
 /** Until one wave is left of a trial without plants. */
 async function comeToLastWave(game: Game) {
