@@ -16,7 +16,7 @@ const portraitPose: Pose = {
     [-17, 50, 9],
   ],
   blade: [0.45, 0.82, 0.2],
-  fan: [0.45, 0.85, 0.2],
+  fan: [-0.5, 0.84, 0.2],
   trail: 5,
   wings: 0.6,
 }
