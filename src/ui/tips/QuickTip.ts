@@ -3,8 +3,8 @@ import { NoticeItem } from './NoticeItem'
 import { QuickTipItem } from './QuickTipItem'
 import { SceneTipItemView } from './SceneTipItemView'
 
-const QUICK_TIP_ORDER = 99
-const NOTICE_ORDER = 98
+/** Below the finger that shows a newcomer where to press. */
+const ORDER = 98
 
 /** In frames. */
 const QUICK_TIP_LIFE = 90
@@ -30,7 +30,7 @@ export class QuickTip {
     if (!content || this.itemList.length >= this.maxCount) return
     const item = new QuickTipItem(content)
     item.setPosition(gameData.winWidth - 390, this.findPlace(item))
-    facade.layerManager.topLayer.addChild(item, QUICK_TIP_ORDER)
+    facade.layerManager.topLayer.addChild(item, ORDER)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)
   }
@@ -63,7 +63,7 @@ export class QuickTip {
     if (!this.sceneTipItem) {
       this.sceneTipItem = new SceneTipItemView()
       this.sceneTipItem.setPosition(gameData.winWidth / 2, 147)
-      facade.layerManager.topLayer.addChild(this.sceneTipItem, NOTICE_ORDER)
+      facade.layerManager.topLayer.addChild(this.sceneTipItem, ORDER)
     }
     this.sceneTipItem.setString(content)
     this.sceneTipTime = SCENE_TIP_LIFE
@@ -83,7 +83,7 @@ export class QuickTip {
     this.noticeItem?.dispose()
     this.noticeItem = new NoticeItem(content)
     this.noticeItem.setPosition(gameData.winWidth / 2, gameData.winHeight - 110)
-    facade.layerManager.topLayer.addChild(this.noticeItem, NOTICE_ORDER)
+    facade.layerManager.topLayer.addChild(this.noticeItem, ORDER)
     this.noticeTime = NOTICE_LIFE
     facade.ticker.addTick(this.noticeTick, this)
   }
