@@ -141,6 +141,7 @@ function* findFaults(view: Node, leastSize = LEAST_SIZE) {
     if (size < leastSize - 0.1 && board?.frame !== FLAG) yield `"${text}" has ${size.toFixed(1)} points`
     if (contrast(one.paint, reading.findPaint(one)) < LEAST_CONTRAST)
       yield `"${text}" hardly differs from its ground`
+    for (const cover of reading.findCovers(one)) yield `"${text}" lies under ${cover}`
     const ends = [box.x + EDGE.x, box.x + box.width - EDGE.x].map(x => ({ x, y: middle.y }))
     if (ends.some(end => reading.findBoard(end) !== board)) yield `"${text}" runs over an edge`
     for (const other of letters.slice(i + 1))

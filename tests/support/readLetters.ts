@@ -28,6 +28,10 @@ interface Ground {
 const LIGHT: Paint = [190, 185, 165, 1]
 /** Who hides letters lets less through. */
 const COVER = 0.6
+/** What lies on letters and shows so much of itself is in their way. */
+const VEIL = 0.15
+/** So high are the lines through old prices. */
+const STRIKE = 4
 /** What fills a tube is drawn only as far as it is full. */
 const FILLING = /ui_(bar8|bar20|(exp|gold|jade|reading)Bar)\.png$/
 /** Where a line is looked at, in parts of its width. */
@@ -49,10 +53,18 @@ export class Reading {
   get letters() {
     return this.written.filter(({ box, order }) => {
       const middle = middleOf(box)
-      return !this.findBoards(middle, order).some(
-        board => board.opacity * (this.paintOf(board, middle)?.[3] ?? 0) > COVER,
-      )
+      return !this.findBoards(middle, order).some(board => this.opacityOf(board, middle) > COVER)
     })
+  }
+
+  /** Pictures that lie on some letters. */
+  findCovers({ box, order }: Letters) {
+    const { y } = middleOf(box)
+    const covers = SAMPLES.flatMap(part => {
+      const point = { x: box.x + part * box.width, y }
+      return this.findAt(point, order).filter(ground => this.opacityOf(ground, point) > VEIL)
+    })
+    return new Set(covers.filter(({ box }) => box.height > STRIKE).map(({ frame }) => frame))
   }
 
   /** The upper-most board at a point. */
@@ -73,6 +85,10 @@ export class Reading {
       const paint = this.paintOf(ground, point)
       return paint ? mix(below, paint, paint[3] * ground.opacity) : below
     }, LIGHT)
+  }
+
+  private opacityOf(ground: Ground, point: Readonly<Point>) {
+    return ground.opacity * (this.paintOf(ground, point)?.[3] ?? 0)
   }
 
   private paintOf({ frame, node }: Ground, point: Readonly<Point>) {

@@ -3,6 +3,8 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [446, 104]
 const BAR = 420
+const BOXES = [1, 2, 3, 4]
+const boxX = (i: number) => (BAR / BOXES.length) * i - 22
 
 export default panel(
   WIDTH,
@@ -11,11 +13,7 @@ export default panel(
     box('progressBg', 'bar/ui_barBg', 6, 0, BAR + 12, 20),
     bar('loadingBar', 'bar/ui_jadeBar', BAR / 2 + 6, 10, BAR, 0),
   ),
-  [1, 2, 3, 4].map(i => {
-    const x = 12 + (BAR / 4) * i - 34
-    return [
-      image(`box${i}`, `icon/ui_boxIcon${i}`, x, 74, { scale: 0.9 }),
-      label(`progressLabel${i}`, '', x, 34, styles.note, 'centre'),
-    ]
-  }),
+  BOXES.map(i => image(`box${i}`, `icon/ui_boxIcon${i}`, boxX(i), 74, { scale: 0.9 })),
+  BOXES.map(i => image('', 'icon/ui_danCount', boxX(i), 34, { scaleX: 1.4 })),
+  BOXES.map(i => label(`progressLabel${i}`, '', boxX(i), 34, styles.note, 'centre')),
 )

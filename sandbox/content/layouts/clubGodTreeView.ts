@@ -16,10 +16,8 @@ export default panel(
   label('delLabel', '', SHEET.width / 2, 498, styles.text, 'centre'),
   box('', 'bar/ui_barBg', BAR.x - 6, BAR.y - 10, BAR.width + 12, 20),
   bar('loadingBar', 'bar/ui_jadeBar', BAR.x + BAR.width / 2, BAR.y, BAR.width, 0),
-  BOXES.map(i => [
-    button(`box${i}`, `icon/ui_boxIcon${i}`, boxX(i), BAR.y + 46),
-    label(`rate${i}`, '', boxX(i), BAR.y - 34, styles.text, 'centre'),
-  ]),
+  BOXES.map(i => button(`box${i}`, `icon/ui_boxIcon${i}`, boxX(i), BAR.y + 46)),
+  BOXES.map(i => label(`rate${i}`, '', boxX(i), BAR.y - 34, styles.text, 'centre')),
   innerBoard(0, 0, SHEET.width, 124),
   label('tipsLabel1', '', 20, 96, styles.note),
   label('tipsLabel2', '', 20, 62, styles.note),

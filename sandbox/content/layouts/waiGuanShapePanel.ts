@@ -7,10 +7,12 @@ const STAGE = { x: 204, middle: 415, width: 420 }
 const RIGHT = { x: 632, width: 256 }
 const CELL = 82
 
+/** A pill that can be eaten glows. */
+const OVER_GLOW = { zorder: 12 }
 const pill = (place: number, x: number, y: number) => [
   image(`danIcon${place}`, '', x, y),
-  image(`numBg${place}`, 'icon/ui_danCount', x, y - 24),
-  label(`numLabel${place}`, '', x, y - 24, styles.note, 'centre'),
+  image(`numBg${place}`, 'icon/ui_danCount', x, y - 24, OVER_GLOW),
+  label(`numLabel${place}`, '', x, y - 24, styles.note, 'centre', OVER_GLOW),
 ]
 
 const cell = (name: string, x: number, y: number) => [

@@ -43,14 +43,16 @@ function makeGlow(owner: QVNode, button: Node) {
   return glow
 }
 
-/** Behind the box, which comes to stand in front of it. */
+/** Behind the box, and whatever stands in front of that. */
 function makeHalo(owner: QVNode, box: Node) {
   const halo = owner.own(new RotationEffect(HALO, HALO_SPEED))
-  const { anchorPoint, width, height, parent } = box
+  const { anchorPoint, width, height, parent, zOrder } = box
   const right = (0.5 - anchorPoint.x) * width * box.scaleX
   const up = (0.5 - anchorPoint.y) * height * box.scaleY
   halo.move(box.x + right, box.y + up)
-  parent?.addChild(halo, box.zOrder)
-  parent?.addChild(box)
+  if (!parent) return halo
+  const front = parent.children.slice(parent.children.indexOf(box)).filter(node => node.zOrder === zOrder)
+  parent.addChild(halo, zOrder)
+  for (const node of front) parent.addChild(node)
   return halo
 }
