@@ -1,10 +1,9 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-/** Of the menu's icon that leads here. */
-const PRE_PAY = 15
 /** All that was ever paid counts ten for a yuan. */
 const SCORE_PER_YUAN = 10
 const DIAMONDS_PER_YUAN = 15
@@ -25,7 +24,7 @@ export class PrePayPanel extends QVPanel {
       payNum: `${paid}元`,
       getJewelNum: `${paid * DIAMONDS_PER_YUAN}钻石`,
     })
-    const offer = activityIconList.activityIcons.get(PRE_PAY)
+    const offer = activityIconList.activityIcons.get(TimedEvent.prePay)
     if (offer) this.countDown('time', offer.endTime - serverTime.getSystemTimeSec())
     this.onPress({ closeBtn: this.dispose, btnPay: this.goToPay })
   }

@@ -1,5 +1,6 @@
 import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { type Page, TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -14,8 +15,6 @@ import { WelfareZhongQiuView } from './WelfareZhongQiuView'
 import { WelfareZhuanShuGiftView } from './WelfareZhuanShuGiftView'
 
 const FIRST_PAGE = 2
-/** The offer to pay before a server opens, by its timed activity. */
-const PRE_PAY = 15
 
 /** What the player is given every day, and what he can buy cheaply. */
 export class WelfarePanel extends QVPanel {
@@ -29,7 +28,7 @@ export class WelfarePanel extends QVPanel {
 function listPages(controller: WelfareController): Page[] {
   const { accountInfo, activityIconList } = gameData
   const canPay = Boolean(accountInfo.getCurrent()?.isPay)
-  const isPrePay = Boolean(activityIconList.activityIcons.get(PRE_PAY)?.isShow)
+  const isPrePay = Boolean(activityIconList.activityIcons.get(TimedEvent.prePay)?.isShow)
   const pages: Omit<Page, 'tab' | 'title'>[] = [
     {
       icon: 'icon/ui_welfareIcon1.png',
