@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { TimedEvent } from '../../src/data/TimedEvent'
 import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
 import { TimeType } from '../../src/features/hud/ActivityIconInfo'
 import { activityIconsReply, timingIconReply } from '../../src/features/hud/activityIconMessages'
@@ -48,8 +49,8 @@ test('the offer of the first day is over with it', () => {
     guest
       .hear(activityIconsReply)
       .at(-1)
-      ?.icons.find(({ type }) => type === 15)
-  expect(hear()).toEqual({ type: 15, isShow: true, endTime: midnight + DAY })
+      ?.icons.find(({ type }) => type === TimedEvent.prePay)
+  expect(hear()).toEqual({ type: TimedEvent.prePay, isShow: true, endTime: midnight + DAY })
   world.calendar.skipTo(midnight + DAY + 1)
   expect(hear()?.isShow).toBe(false)
 })

@@ -39,6 +39,8 @@ export const TimedEvent = {
   peoplesBoss: 20,
   /** 家族大战报名 */
   clubWarSigning: 22,
+  /** The demon tower and the guard of the fairy give twice as much, at weekends. */
+  doubleCopies: 29,
   /** The same boss again: 黄昏征伐 */
   eveningBoss: 32,
   /** LuckyTreasure, 幸运寻宝 */

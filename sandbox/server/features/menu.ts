@@ -52,8 +52,8 @@ export function listOffers({ calendar }: World) {
   const until = (day: number) => calendar.midnight() + (day - weekDay) * DAY
   const roundEnd = weekDay < THURSDAY ? until(THURSDAY) : until(MONDAY_AFTER)
   return [
-    { type: 15, isShow: calendar.openDay === 1, endTime: until(weekDay + 1) },
-    { type: 29, isShow: weekDay >= SATURDAY, endTime: until(MONDAY_AFTER) },
+    { type: TimedEvent.prePay, isShow: calendar.openDay === 1, endTime: until(weekDay + 1) },
+    { type: TimedEvent.doubleCopies, isShow: weekDay >= SATURDAY, endTime: until(MONDAY_AFTER) },
     { type: TimedEvent.luckyTreasure, isShow: true, endTime: roundEnd },
     { type: TimedEvent.clubTreasures, isShow: true, endTime: until(MONDAY_AFTER) },
   ]

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -9,8 +10,6 @@ import { FamilyTreasuresOnePanel } from './FamilyTreasuresOnePanel'
 import { FamilyTreasuresThreePanel } from './FamilyTreasuresThreePanel'
 import { FamilyTreasuresTwoPanel } from './FamilyTreasuresTwoPanel'
 
-/** Of the activity, among the menu's offers. */
-const ACTIVITY = 40
 const DIAMONDS = 3
 const HELP = 10102
 const HELP_WIDTH = 500
@@ -60,7 +59,7 @@ export class FamilyTreasuresPanel extends QVPanel {
 
   /** Whoever comes too late finds it closed. */
   private updateEnd() {
-    const activity = gameData.activityIconList.activityIcons.get(ACTIVITY)
+    const activity = gameData.activityIconList.activityIcons.get(TimedEvent.clubTreasures)
     const end = activity?.isShow ? activity.endTime : 0
     this.countDown('time', end - gameData.serverTime.getSystemTimeSec(), { form: 0, onEnd: this.dispose })
   }

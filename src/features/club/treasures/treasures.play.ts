@@ -7,6 +7,7 @@ import type { Game } from '../../../../tests/support/Game'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { TimedEvent } from '../../../data/TimedEvent'
 import * as clubMessages from '../clubMessages'
 import { FamilyTreasuresPanel } from './FamilyTreasuresPanel'
 
@@ -95,7 +96,7 @@ play('whoever loses his club keeps the window, and is led to the other clubs', a
 
 play('the window closes with its activity, and for who comes too late', async game => {
   await game.enter('云中鹤')
-  const activity = gameData.activityIconList.activityIcons.get(40)!
+  const activity = gameData.activityIconList.activityIcons.get(TimedEvent.clubTreasures)!
   activity.endTime = game.clock.seconds + 3
   await open(game)
   expect(isOpen(game)).toBe(true)

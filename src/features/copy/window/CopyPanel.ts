@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { type Page, TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -15,8 +16,6 @@ import { CopyYaoTaView } from './CopyYaoTaView'
 
 const HELP = 10020
 const HELP_WIDTH = 500
-/** The offer that doubles what these pages give. */
-const DOUBLE_OFFER = 29
 const DOUBLED_TABS = [4, 6]
 const TILTED = 3
 
@@ -39,7 +38,7 @@ export class CopyPanel extends QVPanel {
   }
 
   private doubleFlagImg() {
-    const isDouble = gameData.activityIconList.activityIcons.get(DOUBLE_OFFER)?.isShow
+    const isDouble = gameData.activityIconList.activityIcons.get(TimedEvent.doubleCopies)?.isShow
     for (const tab of DOUBLED_TABS) {
       this.pages.setFlag(tab, isDouble ? 'flag/ui_doubleFlag.png' : null, TILTED)
     }

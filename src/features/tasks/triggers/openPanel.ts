@@ -3,6 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { ModuleIds } from '../../../data/ModuleIds'
 import { PanelTabType as Tab } from '../../../data/PanelTabType'
+import { TimedEvent } from '../../../data/TimedEvent'
 import { TriggerEventType as Action } from '../../../data/TriggerEventType'
 import type { TriggerInfo } from '../../../data/TriggerInfo'
 import { TimeType } from '../../hud/ActivityIconInfo'
@@ -30,9 +31,6 @@ const COPIES = [
   LevelType.tongtianLevel,
   LevelType.shouhuLevel,
 ]
-
-const BOUNTY = 6
-const LUCKY_TREASURE = 39
 
 const OPENINGS: Readonly<Record<number, Opening>> = {
   [Action.popupClubPanel]: tab(Tab.sheJiaoGroup, Tab.sheJiao_club),
@@ -114,14 +112,14 @@ function openFairies(page: number) {
 }
 
 function openBounties(page: number) {
-  const event = gameData.activityIconList.timingIcons.get(BOUNTY)
+  const event = gameData.activityIconList.timingIcons.get(TimedEvent.bounties)
   const isOpen = event?.timeType === TimeType.open && event.endTime > gameData.serverTime.getZeroPassTime()
   if (isOpen) tab(Tab.xuanshangTab)(page)
   else facade.tipsManager.quickTip.show('活动尚未开启')
 }
 
 function openLuckyTreasure() {
-  const offer = gameData.activityIconList.activityIcons.get(LUCKY_TREASURE)
+  const offer = gameData.activityIconList.activityIcons.get(TimedEvent.luckyTreasure)
   if (!offer) return
   if (offer.isShow) facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, getTreasureRound())
   else facade.tipsManager.quickTip.show('活动暂未开放!')
