@@ -2,7 +2,8 @@ import { box, image, label, panel, within } from './kit/notation'
 import { questionFrame, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
-const [WIDTH, HEIGHT] = [930, 560]
+/** As high as the large window, which would look out above it. */
+const [WIDTH, HEIGHT] = [930, 634]
 /** The pictures of the places are 560 by 520. */
 const SCALE = 0.52
 const PITCH = 300
@@ -13,18 +14,18 @@ export default panel(
   HEIGHT,
   questionFrame(WIDTH, HEIGHT, '组队'),
   places.map(({ place, x }) => [
-    image(`bg${place}`, '', x, 318, { scale: SCALE }),
-    label(`nameLabel${place}`, '', x, 158, styles.heading, 'centre', { room: 270 }),
-    label(`fightLabel${place}`, '', x, 126, styles.text, 'centre'),
+    image(`bg${place}`, '', x, 390, { scale: SCALE }),
+    label(`nameLabel${place}`, '', x, 222, styles.heading, 'centre', { room: 270 }),
+    label(`fightLabel${place}`, '', x, 186, styles.text, 'centre'),
   ]),
   places
     .slice(1)
     .map(({ place, x }) =>
       within(
-        box(`inviteLabel${place}`, 'bar/ui_bar17', x - 120, 294, 240, 48),
+        box(`inviteLabel${place}`, 'bar/ui_bar17', x - 120, 366, 240, 48),
         label('', '点击邀请', 120, 24, styles.title, 'centre'),
       ),
     ),
-  textButton('cancelBtn', '退出队伍', WIDTH / 2 - 120, 60, 180),
-  textButton('sureBtn', '进入副本', WIDTH / 2 + 120, 60, 180, 'main'),
+  textButton('cancelBtn', '退出队伍', WIDTH / 2 - 120, 84, 180),
+  textButton('sureBtn', '进入副本', WIDTH / 2 + 120, 84, 180, 'main'),
 )

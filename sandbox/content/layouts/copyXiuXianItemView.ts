@@ -1,11 +1,13 @@
-import { image, panel } from './kit/notation'
+import { box, image, panel } from './kit/notation'
 
 const [WIDTH, HEIGHT] = [128, 148]
+const HEAD = { y: 90, size: 116 }
 
 export default panel(
   WIDTH,
   HEIGHT,
-  image('selectImg', 'effect/effect_12', WIDTH / 2, 90, { scale: 1.3 }),
-  image('headIcon', '', WIDTH / 2, 90),
+  box('', 'board/ui_innerBoard', (WIDTH - HEAD.size) / 2, HEAD.y - HEAD.size / 2, HEAD.size, HEAD.size),
+  image('headIcon', '', WIDTH / 2, HEAD.y),
+  box('selectImg', 'board/ui_board15', WIDTH / 2 - 61, HEAD.y - 61, 122, 122),
   [1, 2, 3].map(i => image(`star${i}`, 'icon/ui_startIcon0', WIDTH / 2 + (i - 2) * 34, 17, { scale: 0.85 })),
 )

@@ -2,8 +2,8 @@ import { box, image, label, panel } from './kit/notation'
 import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
-const [WIDTH, HEIGHT] = [640, 500]
-const BOARD = { y: 190, height: 220 }
+const [WIDTH, HEIGHT] = [640, 520]
+const BOARD = { y: 210, height: 220 }
 const PITCH = 108
 
 /** The light goes round: to the right above, and back below. */
@@ -22,15 +22,15 @@ export default panel(
     image(`mark${i + 1}`, 'icon/ui_yesIcon', x + 22, y - 20, { zorder: 3 }),
   ]),
   box('selectIcon', 'board/ui_board15', 0, 0, 92, 92, { zorder: 4 }),
-  label('', '剩余奖励', MARGIN, 160, styles.note),
-  label('awardCountLabel', '', MARGIN + 92, 160, styles.text),
-  label('keyLabel', '', WIDTH - MARGIN - 80, 160, styles.note, 'right'),
-  label('keyCountLabel', '', WIDTH - MARGIN - 68, 160, styles.text),
-  textButton('refreshBtn', '刷 新', 180, 90, 170),
-  image('refreshKeyIcon', '', 158, 44, { scale: 0.8 }),
-  label('refreshKeyCountLabel', '', 180, 44, styles.text),
-  textButton('openBtn', '开 启', 460, 90, 170, 'main'),
-  image('keyIcon', '', 436, 44, { scale: 0.8 }),
-  label('countLabel', '', 458, 44, styles.text),
-  label('tipsLabel', '', WIDTH / 2, 20, styles.note, 'centre'),
+  label('', '剩余奖励', MARGIN, 180, styles.note),
+  label('awardCountLabel', '', MARGIN + 92, 180, styles.text),
+  label('keyLabel', '', WIDTH - MARGIN - 80, 180, styles.note, 'right'),
+  label('keyCountLabel', '', WIDTH - MARGIN - 68, 180, styles.text),
+  textButton('refreshBtn', '刷 新', 180, 110, 170),
+  image('refreshKeyIcon', '', 158, 64, { scale: 0.8 }),
+  label('refreshKeyCountLabel', '', 180, 64, styles.text),
+  textButton('openBtn', '开 启', 460, 110, 170, 'main'),
+  image('keyIcon', '', 436, 64, { scale: 0.8 }),
+  label('countLabel', '', 458, 64, styles.text),
+  label('tipsLabel', '', WIDTH / 2, 28, styles.note, 'centre'),
 )
