@@ -10,7 +10,9 @@ import { pay } from '../goods'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
+import { findLostPlace, findRecord } from '../RunRecord'
 import type { World } from '../World'
+import type { Hero } from '../world/Hero'
 import { refuseCopy } from '../world/travel'
 import { BossTrial } from './copies/BossTrial'
 import { bookOf, findCopy } from './copies/CopyBook'
@@ -88,20 +90,42 @@ function enter(player: Playing, position: number, isTeam: boolean) {
   if (refusal) return refuseCopy(player, refusal)
   const bounty = bountiesOf(role).bosses[position - 1]
   if (!bounty || bounty.isKill) return refuseCopy(player, '悬赏已完成')
+  const known = findLostPlace(role, TGXS_COPYID)
+  if (known instanceof BountyHunt && known.bounty === bounty) return lead(known, [hero])
   const heroes = isTeam ? teamsOf(role.world).take(hero, TeamKind.bounty, position) : [hero]
   if (heroes.length === 0) return refuseCopy(player, '队伍已经解散')
-  const place = new BossTrial(heroes, TGXS_COPYID, findCopy(TGXS_COPYID).missions[0]!, {
-    bossId: bounty.bossId,
-    factor: EASIEST + STAR_STRENGTH * bounty.star,
-    awardsOf: () => findAward(AwardType.bounty, bounty.bossId),
-    stageOf: each => (each === hero ? OWNER : HELPER),
-    won(each) {
-      if (each === hero) bounty.isKill = true
-      else bookOf(each.role).addEntry(TGXS_COPYID)
-      if (each.player) tellBounties(each.player)
-    },
-  })
-  lead(place, heroes)
+  lead(new BountyHunt(role, bounty, heroes), heroes)
+}
+
+/** When the owner's line breaks, his helpers fight on, and win for him, too. */
+class BountyHunt extends BossTrial {
+  constructor(
+    private readonly owner: Role,
+    readonly bounty: XuanshangItemInfo,
+    heroes: readonly Hero[],
+  ) {
+    super(heroes, TGXS_COPYID, findCopy(TGXS_COPYID).missions[0]!, {
+      bossId: bounty.bossId,
+      factor: EASIEST + STAR_STRENGTH * bounty.star,
+      awardsOf: () => findAward(AwardType.bounty, bounty.bossId),
+      stageOf: ({ role }) => (role === owner ? OWNER : HELPER),
+      won({ role }) {
+        if (role === owner) bounty.isKill = true
+        else bookOf(role).addEntry(TGXS_COPYID)
+        const player = role.world.findPlayer(role.id)
+        if (player) tellBounties(player)
+      },
+    })
+  }
+
+  protected override get winners() {
+    const { bounty, company, owner, rivals } = this
+    const isAway =
+      findRecord(owner, TGXS_COPYID)?.place === this && !company.some(({ role }) => role === owner)
+    // He may have had it exchanged meanwhile.
+    const isHis = bountiesOf(owner).bosses.includes(bounty)
+    return isAway && isHis ? [...company, ...rivals.filter(({ role }) => role === owner)] : company
+  }
 }
 
 function tellBounties(player: Playing) {

@@ -16,6 +16,7 @@ import { maps } from '../../content/ids'
 import { Clock } from '../Clock'
 import { befriend } from '../friends'
 import { Guest } from '../Guest'
+import { lettersOf } from '../letters'
 import { World } from '../World'
 import { enrol, found } from './clubs/membership'
 import { bookOf } from './copies/CopyBook'
@@ -362,3 +363,35 @@ test.each(Object.values(TeamKind))(
     expect(countSpent()).toEqual(spent[1])
   },
 )
+
+test('an owner whose line broke goes on with who helps him, or has his part when they win without him', () => {
+  const { create, go } = goals[bounty]
+  const messages = teamMessages[bounty]
+  world.calendar.skipToEvent(TimedEvent.bounties)
+  create(leader)
+  leader.post(messages.invite, { userId: friend.role.id, group: 0 })
+  friend.post(messages.answer, { userId: leader.role.id, answer: TeamAnswer.accept })
+  go(leader)
+  arrive(leader, friend)
+  const { hero } = friend.player
+  const loseLine = () => {
+    leader.leave()
+    leader = new Guest(world, leader.role)
+    arrive(leader)
+  }
+  const own = () => leader.role.inventory.listAll().length + lettersOf(leader.role).length
+  const before = own()
+  loseLine()
+  leader.post(enterBountyRequest, { position: 1, isTeam: 0 })
+  arrive(leader)
+  expect(leader.player.hero.ownZone).toBe(hero.ownZone)
+  loseLine()
+  leader.hear(ProtocolCodes.XUANSHANG_INFO)
+  for (let wave = 0; wave < 2; wave++) {
+    for (const monster of [...hero.zone!.monsters.values()]) monster.hurt(monster.hp, hero)
+  }
+  expect(own()).toBeGreaterThan(before)
+  expect(leader.hear(ProtocolCodes.XUANSHANG_INFO)).toHaveLength(1)
+  leader.post(enterBountyRequest, { position: 1, isTeam: 0 })
+  expect(copyOf(leader)).toBe(0)
+})

@@ -57,8 +57,13 @@ export class BossTrial extends Trial {
     this.tellMonsters()
   }
 
+  /** Who is paid for it. */
+  protected get winners(): readonly Hero[] {
+    return this.company
+  }
+
   private win() {
-    for (const hero of this.company) {
+    for (const hero of this.winners) {
       this.reward(hero, this.plan.awardsOf(hero))
       this.plan.won?.(hero, this.world.clock.seconds - this.since)
     }

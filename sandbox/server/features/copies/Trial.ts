@@ -113,7 +113,8 @@ export abstract class Trial extends Place {
     record.gains.push(...gifts)
     record.fee = null
     deliver(hero.role, gifts, { title: '副本奖励', text: '未能当场领取的副本奖励随信附上。' })
-    this.world.done.tell(hero.player, 'copy', this.copyId, 1)
+    // He may have come back to another place.
+    this.world.done.tell(this.world.findPlayer(hero.id) ?? hero.player, 'copy', this.copyId, 1)
   }
 
   protected leadOut() {
