@@ -22,9 +22,13 @@ class ClubWar {
 
   constructor(private readonly world: World) {}
 
-  /** The best first. Before the first war that a player took part in, the old clubs had it to themselves. */
+  /**
+   * The best first, of those that are still there. Before the first war that a player took part in, the old clubs had it
+   * to themselves.
+   */
   get ranking(): readonly WarPlace[] {
-    return this.last ?? this.imagine()
+    const { byId } = clubsOf(this.world)
+    return this.last?.filter(({ club }) => byId.has(club.id)) ?? this.imagine()
   }
 
   /** The list has those who fought that night, each with the better of its wars. */

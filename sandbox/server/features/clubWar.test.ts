@@ -4,6 +4,7 @@ import { TimedEvent } from '../../../src/data/TimedEvent'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import * as messages from '../../../src/features/events/eventMessages'
+import { jiazuWarRankingRequest } from '../../../src/features/shop/RankMessageSender'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { buffStates, items, skills } from '../../content/ids'
@@ -14,8 +15,10 @@ import { clubWarOf } from '../clubWar'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { addMoney } from '../money'
+import type { Role } from '../Role'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
+import { found } from './clubs/membership'
 
 const WAR = copies.JIAZUWAR_COPYID
 
@@ -124,4 +127,43 @@ test('a second club takes the place of the one that only wayfarers fight for', (
   arrive(other)
   const foe = enter(other)
   expect([foe.zone === hero.zone, hero.zone!.isFoe(hero, foe)]).toEqual([true, true])
+})
+
+test.each([
+  ['loses his line', (guest: Guest) => guest.leave()],
+  ['goes out and in', (guest: Guest) => guest.ask(codes.COPY_EXIT)],
+])('a fighter of the second club who %s keeps his side, though a third one comes', (_how, go) => {
+  const fighters = ['甲', '乙', '丙'].map(nick => {
+    const role = world.addRole(nick, 301, nick, 1, 60)
+    clubWarOf(world).signed.add(found(role, `${nick}剑门`))
+    return role
+  })
+  const join = (role: Role) => {
+    const guest = new Guest(world, role)
+    arrive(guest)
+    return guest
+  }
+  const [one, two, three] = fighters as [Role, Role, Role]
+  enter(join(one))
+  const fighter = join(two)
+  const { zone } = enter(fighter)
+  go(fighter)
+  expect(enter(join(three)).zone).not.toBe(zone)
+  expect(enter(join(two)).zone).toBe(zone)
+})
+
+test('a club that ends after its war leaves the list to the others', () => {
+  const role = world.addRole('甲', 301, '甲', 1, 60)
+  const club = found(role, '甲剑门')
+  for (const each of [club, clubOf(crane.role)!]) clubWarOf(world).signed.add(each)
+  const other = new Guest(world, role)
+  arrive(other)
+  enter(crane)
+  enter(other)
+  world.calendar.skipTo(world.clock.seconds + 4600)
+  expect(clubWarOf(world).ranking).toHaveLength(2)
+  other.ask(codes.CLUB_LEAVE)
+  crane.post(jiazuWarRankingRequest, { page: 1, count: 10 })
+  expect(crane.hear(codes.JIAZU_WAR_SIGNRANK)).toHaveLength(1)
+  expect(clubWarOf(world).ranking.map(place => place.club)).toEqual([clubOf(crane.role)])
 })

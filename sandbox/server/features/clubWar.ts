@@ -146,10 +146,10 @@ class ClubWar extends EventPlace {
     }))
   }
 
-  /** A club that comes later takes the place of one that only wayfarers fight for. */
+  /** A club that comes later takes the place of one that only wayfarers fight for. Players may come back. */
   makeRoomFor(club: Club) {
     if (Object.values(this.clubs).includes(club)) return true
-    const isTaken = this.company.some(hero => hero.player && this.sideOfHero(hero) === 2)
+    const isTaken = this.ranking.some(hero => hero.player && this.sideOfHero(hero) === 2)
     if (!isTaken) this.clubs[2] = club
     return !isTaken
   }
