@@ -4,6 +4,7 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { PacketHandler } from '../../net/MessageTransport'
+import { quoteName } from '../../ui/common/markup'
 import { ClubBossCopyInfo } from '../copy/ClubBossCopyInfo'
 import * as messages from './clubMessages'
 
@@ -64,7 +65,7 @@ export class ClubMessageSender {
     for (const [code, handler] of handlers) transport.addSocketHandler(code, handler)
     transport.hear(messages.createClubReply, ({ isDone }) => showTip(isDone ? CREATED : NOT_CREATED))
     transport.hear(messages.donateReply, ({ kind }) => showTip(DONATION_TIPS[kind]))
-    transport.hear(messages.joinTipReply, ({ type, club }) => showTip(JOIN_TIPS[type], club))
+    transport.hear(messages.joinTipReply, ({ type, club }) => showTip(JOIN_TIPS[type], quoteName(club)))
     transport.hear(messages.startBossReply, ({ result }) => {
       if (result === 0) inviteToBoss()
       else if (result === 1) showTip(CLUB_TOO_YOUNG)

@@ -1,14 +1,17 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
+import { FakeServer } from '../../../tests/support/FakeServer'
 import { fillTable } from '../../../tests/support/fillTable'
 import { hear } from '../../../tests/support/hear'
 import { hearTips } from '../../../tests/support/hearTips'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
+import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { FamilyTreasuresBaseTemplateInfo } from '../../data/templates/FamilyTreasuresBaseTemplateList'
 import { FamilyTreasuresBoxTemplateInfo } from '../../data/templates/FamilyTreasuresBoxTemplateList'
 import { filled } from '../../net/wire'
 import { SelfPlayerInfo } from '../player/SelfPlayerInfo'
+import { JoinTip } from './clubMessages'
 
 const id = (value: number) => value.toString(16).padStart(16, '0')
 const int = (value: number) => value.toString(16).padStart(8, '0')
@@ -159,4 +162,11 @@ describe('treasures', () => {
     info.clearData()
     expect(info).toMatchObject({ wabaoTimes: 0, boxIdList: [], helpBoxList: [], isCanHelpOthers: true })
   })
+})
+
+test('who has joined a club reads its name as it was written', () => {
+  const server = FakeServer.connect()
+  const tips = hearTips()
+  server.send(ProtocolCodes.CLUB_JOIN_TIP, `${int(JoinTip.joined).slice(-2)} "[0xFF0000]宗[-]#aa"`)
+  expect(tips).toEqual(['［0xFF0000]宗［-]＃aa加入成功'])
 })

@@ -132,8 +132,9 @@ export class MainMenu {
     this.dayUpdate()
   }
 
-  /** Whose award it was, and whose club has spoken, nobody knows any more. */
+  /** Whose award it was, whose club has spoken, and what was whispered to him, nobody knows any more. */
   private forgetPlayer() {
+    this.chatView.hideSceneChatView()
     this.icons.remove('online')
     this.icons.get('chat')?.setClubImg(false)
   }

@@ -4,7 +4,7 @@ import { Wayfarer } from '../../../../sandbox/server/world/Wayfarer'
 import { countAlive, listNew } from '../../../../tests/support/countAlive'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { chatRequest } from '../chatMessages'
@@ -62,6 +62,19 @@ play(
     expect(gameData.chatInfo.getPrivatChatList(guest.role.id)).toHaveLength(30)
   },
 )
+
+play('what was whispered to one role does not stand over the map of the next one', async game => {
+  const player = await game.enter('云中鹤')
+  const guest = game.addGuest('甲', { level: 60 })
+  befriend(player.role, guest.role)
+  const line = { channel: privat, unused: 0, nick: '', userId: player.role.id, text: '只给你看' }
+  guest.post(chatRequest, line)
+  await game.see('只给你看')
+  facade.sdk.logout()
+  await game.until('the empty world', () => !game.world.findPlayer(player.role.id))
+  await game.enter('听雪楼主')
+  expect(game.texts().join()).not.toContain('只给你看')
+})
 
 play('an hour of talk leaves nothing behind', async game => {
   const standStill = vi.spyOn(Wayfarer.prototype, 'beat').mockImplementation(() => {})
