@@ -168,7 +168,7 @@ export class PlayerMessages {
     player.setHP(record.hp, record.maxHp)
     facade.playerDataReader.fillFigure(figureInfo, record.figure, record.warState)
     player.speed = record.speed / gameData.speedOffset
-    if (record.marriage > 0) figureInfo.isMarry = 1
+    figureInfo.isMarry = record.marriage > 0 ? 1 : 0
     figureInfo.marryType = record.marryType
     figureInfo.isOath = record.isOath
     figureInfo.oathType = record.oathType

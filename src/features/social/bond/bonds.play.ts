@@ -13,6 +13,7 @@ import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { QVImageView } from '../../../ui/widgets/QVImageView'
 import {
   marryRequest,
@@ -141,6 +142,16 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   await game.pressText('我愿意')
   await game.until('a marriage', () => gameData.marryOathInfo.marryId === suitor.role.id)
   await game.photograph('marry-done')
+  expect(gameData.selfPlayerInfo!.isMarry).toBe(1)
+
+  // She parts from him while he is on no map.
+  addMoney(suitor.role, 'copper', 5_000_000)
+  facade.dispatcher.tell(EventNames.trigger_flyToMap, maps.city.id)
+  await game.until('the way', () => !player.hero.zone)
+  suitor.ask(ProtocolCodes.MARRY_DIVORCE)
+  await game.until('the city', () => player.hero.zone)
+  await game.arrive()
+  expect([gameData.marryOathInfo.marryId, gameData.selfPlayerInfo!.isMarry]).toEqual([0, 0])
 })
 
 play('three swear, and see each other on their page', async game => {
