@@ -142,6 +142,16 @@ test('all are let in only as far as there is room', () => {
   expect(lin.hear(messages.applicationAnsweredReply)).toHaveLength(3)
 })
 
+test('however many have applied while nobody looked, an officer reads who has waited longest', () => {
+  found(lin, '青竹')
+  const club = clubOf(lin.role)!
+  for (let i = 0; i < 1000; i++) club.applicants.add(world.addRole('', 301, `久候入族之人${i}`, 1))
+  apply(yun, club.id)
+  expect(yun.hear(messages.ownApplicationsReply)).toHaveLength(1)
+  const { applys } = lin.hear(messages.applicationsReply).at(-1)!
+  expect(applys[0]).toMatchObject({ name: '久候入族之人0' })
+})
+
 test('who loses his club between two maps hears it when he has arrived', () => {
   found(lin, '青竹')
   join(yun, lin)

@@ -14,6 +14,8 @@ import type { Role } from '../../Role'
 import type { World } from '../../World'
 
 const CLUBS_ON_PAGE = 6
+/** Nobody may look for months: who has waited longest is read first, the others when the window is opened anew. */
+const MOST_APPLICANTS = 100
 
 /** What a change of his club makes new for a player. */
 const clubData = new Set([
@@ -54,7 +56,7 @@ export function tellStanding(player: Playing) {
 export function tellApplicants(player: Playing) {
   const { role } = player
   const club = role.self.clubJob === records.ClubJob.member ? undefined : clubOf(role)
-  const applys = [...(club?.applicants ?? [])].map(({ id, self }) => {
+  const applys = [...(club?.applicants ?? [])].slice(0, MOST_APPLICANTS).map(({ id, self }) => {
     const { serverId, nick: name, level, career, vipLevel, combat: fight } = self
     return filled(BriefPlayerRecord, { serverId, userId: id, name, level, career, vipLevel, fight })
   })
