@@ -13,7 +13,16 @@ import {
   recommendedReply,
 } from '../../../src/features/social/friendMessages'
 import { isSpouse } from '../bonds'
-import { areFriends, befriend, describeFriend, friendsOf, MOST_FRIENDS, part, tellFriend } from '../friends'
+import {
+  areFriends,
+  befriend,
+  describeFriend,
+  friendshipsOf,
+  friendsOf,
+  MOST_FRIENDS,
+  part,
+  tellFriend,
+} from '../friends'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
@@ -25,7 +34,7 @@ const RECOMMENDED = 1
 const MOST_RECOMMENDED = 12
 const FULL = '好友数量已达上限'
 
-/** Who waits for an answer of somebody. */
+/** Who waits for an answer of somebody, also when he has left meanwhile. */
 const suitorsOf = keep((_role: Role) => new Set<Role>())
 /** When he asked recommended players today: all that he asks within one second is one time. */
 const recommendationOf = keep((_role: Role) => ({ usedAt: 0 }))
@@ -39,13 +48,23 @@ export default function addFriends(world: World) {
     }))
     player.post(friendsReply, { friends })
   })
+  world.ownData.add('FRIEND_RESPONSE', player => {
+    for (const suitor of suitorsOf(player.role)) tellSuitor(player, suitor)
+  })
   world.entered.follow(({ role }) => tellFriends(role, 1))
   world.left.follow(({ role }) => tellFriends(role, 0))
   world.nameOrLevelChanged.follow(role => {
     for (const friend of friendsOf(role)) tellFriend(friend, role)
+    for (const player of world.playing()) if (suitorsOf(player.role).has(role)) tellSuitor(player, role)
   })
   world.roleDeleted.follow(role => {
     for (const friend of friendsOf(role)) part(role, friend)
+    for (const other of world.roles.values()) suitorsOf(other).delete(role)
+  })
+  // Both may have asked.
+  friendshipsOf(world).follow((one, other) => {
+    suitorsOf(one).delete(other)
+    suitorsOf(other).delete(one)
   })
   world.day.follow(() => {
     for (const role of world.roles.values()) recommendationOf(role).usedAt = 0
@@ -93,8 +112,7 @@ function ask(player: Playing, other: Role | undefined) {
   const hero = role.world.findHero(other.id)
   if (!hero) return Result.away
   suitorsOf(other).add(role)
-  const { serverId, nick, vipLevel, combat, career } = role.self
-  hero.player?.post(friendRequestReply, { userId: role.id, serverId, nick, vipLevel, combat, career })
+  if (hero.player) tellSuitor(hero.player, role)
   if (hero instanceof Wayfarer) {
     hero.decide(isWilling => {
       if (suitorsOf(other).delete(role) && isWilling && friendsOf(role).size < MOST_FRIENDS)
@@ -102,6 +120,11 @@ function ask(player: Playing, other: Role | undefined) {
     })
   }
   return Result.asked
+}
+
+function tellSuitor(player: Playing, { id, self }: Role) {
+  const { serverId, nick, vipLevel, combat, career } = self
+  player.post(friendRequestReply, { userId: id, serverId, nick, vipLevel, combat, career })
 }
 
 /** Only who was asked can agree. */

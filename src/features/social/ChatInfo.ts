@@ -21,6 +21,8 @@ export class ChatInfo extends ChatVoices {
   private readonly itemList = new Map(ChannelType.channelList.map(code => [code, [] as ChatItemInfo[]]))
   /** By the other one's id. */
   private readonly privatList = new Map<number, ChatItemInfo[]>()
+  /** What friends wrote right before a line broke, or a logout: the server believes that it was read. */
+  private unseen: readonly ChatItemInfo[] = []
 
   constructor() {
     super()
@@ -43,7 +45,7 @@ export class ChatInfo extends ChatVoices {
 
   /** What friends wrote while the player was away: sender, time in seconds and text of each. */
   setOffLineMessage(messages: readonly (readonly [userId: number, time: number, text: string])[]) {
-    const sorted = [...messages].sort(([, one], [, other]) => one - other)
+    const sorted = [...this.takeUnseen(), ...messages].sort(([, one], [, other]) => one - other)
     for (const [userId, , message] of sorted) {
       const friend = gameData.friendList.getFriend(userId)
       if (!friend) continue
@@ -109,10 +111,20 @@ export class ChatInfo extends ChatVoices {
   }
 
   clearData() {
+    const unseen = [...this.privatList.values()].flat().filter(({ unread }) => unread)
+    this.unseen = [...this.unseen, ...unseen]
     this.clearVoices()
     for (const list of [...this.itemList.values(), ...this.privatList.values()]) this.clearList(list)
     this.privatList.clear()
     this.sendTime.clear()
+  }
+
+  /** Of the role that plays now, before all others; another role of this phone may come back later. */
+  private takeUnseen() {
+    const isOwn = ({ toUserId }: ChatItemInfo) => toUserId === gameData.selfPlayerInfo?.userId
+    const own = this.unseen.filter(isOwn)
+    this.unseen = this.unseen.filter(item => !isOwn(item))
+    return own.map(({ playerInfo, message }) => [playerInfo.userId, 0, message] as const)
   }
 
   private refuse(channel: number) {

@@ -87,9 +87,13 @@ export class FriendList extends EventDispatcher {
 
   // ---- who asks
 
-  /** Who asks twice waits once. */
+  /** Who asks twice waits once, under the name that he has now. */
   addResponseInfo(request: FriendRequest) {
-    if (this.responseList.some(([userId]) => userId === request[0])) return
+    const known = this.responseList.find(([userId]) => userId === request[0])
+    if (known) {
+      known[1] = request[1]
+      return
+    }
     this.responseList = [...this.responseList, request]
     this.doResponseDispatch(request)
   }

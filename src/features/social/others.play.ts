@@ -8,6 +8,8 @@ import { gainExperience } from '../../../sandbox/server/growth'
 import { sendLetter } from '../../../sandbox/server/letters'
 import { addMoney } from '../../../sandbox/server/money'
 import { experienceOf } from '../../../sandbox/server/rows'
+import { loseLine } from '../../../tests/support/loseLine'
+import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
@@ -18,6 +20,7 @@ import { GardenAction, gardenRequest } from '../home/homeMessages'
 import { renameRequest } from '../player/SelfDataMessageSender'
 import { proposalAnswer, proposalReply } from './bondMessages'
 import { chatRequest } from './chatMessages'
+import { addFriendRequest } from './friendMessages'
 
 const { sheJiao_friend, sheJiao_club, sheJiao_xianYuan } = PanelTabType
 const MEMBERS = 2
@@ -70,6 +73,47 @@ play('who is called otherwise, rises or is gone is known so in all lists at once
   rename(bride, '朝霞')
   await game.see('朝霞')
 })
+
+play(
+  'who asks and who writes before his line breaks still does so behind it, and to nobody else',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const [friend, suitor, child] = ['霞', '甲', '童'].map(nick => game.addGuest(nick, { level: 45 })) as [
+      Guest,
+      Guest,
+      Guest,
+    ]
+    befriend(player.role, friend.role)
+    const line = { channel: ChannelType.privat, unused: 0, nick: '', userId: player.role.id, text: '在吗' }
+    friend.post(chatRequest, line)
+    for (const guest of [suitor, child])
+      guest.post(addFriendRequest, { serverId: 301, flag: 0, nick: '云中鹤' })
+    const waiting = () => [gameData.chatInfo.getTotalUnreadCount(), gameData.friendList.responseList.length]
+    await game.until('a line and two questions', () => waiting().join() === '1,2')
+    rename(suitor, '新甲')
+    await game.step(5)
+    expect(gameData.friendList.responseList.map(([, nick]) => nick)).toEqual(['新甲', '童'])
+
+    child.leave()
+    game.world.deleteRole(child.role)
+    await loseLine(game)
+    await game.until('both', () => waiting().join() === '1,1')
+    facade.sdk.logout()
+    await game.until('the empty world', () => !game.world.findPlayer(player.role.id))
+    await game.enter('听雪楼主')
+    await game.step(60)
+    expect(waiting()).toEqual([0, 0])
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.playing().length === 2)
+    await game.enter('云中鹤')
+    await new MenuHand(game).press('privateChat')
+    await game.see('在吗')
+    expect(waiting()).toEqual([0, 1])
+    await game.press('closeBtn')
+    await new MenuHand(game).press('friendResponse')
+    await game.see('新甲')
+  },
+)
 
 play('after a year with a letter a day and all gardens visited everything opens', async game => {
   const { world } = game
