@@ -43,6 +43,8 @@ interface BondRules {
   busy: Refusal
   /** What the others hear when it comes to nothing. */
   failure: string
+  /** What the others read when one has broken it. */
+  end: string
   ask(player: Playing, proposal: Proposal): void
   /** How it stands. */
   tell(player: Playing): void
@@ -59,6 +61,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     broken: divorceReply,
     busy: 17,
     failure: '结缘未成',
+    end: '仙侣已与你解除仙缘，婚戒为你保留',
     ask(player, { suitor, grade, isAA }) {
       player.post(proposalReply, { userId: suitor.id, ringType: grade, nick: suitor.self.nick, isAA })
     },
@@ -81,6 +84,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     // Its numbers know no word for it.
     busy: '操作中,请稍后',
     failure: '结义未成',
+    end: '有人解除了结义，信物为你保留',
     ask(player, { suitor, others, grade, isAA }) {
       const [other] = others.filter(role => role !== player.role)
       const request = filled(OathRequest, {

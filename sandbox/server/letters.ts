@@ -32,3 +32,10 @@ export function sendLetter(role: Role, letter: { title: string; text: string; gi
   lettersOf(role).push(sent)
   world.letterCame.tell(role, sent)
 }
+
+/** He has lost something without his doing: he reads it at once, or in a letter. */
+export function tellLoss(role: Role, title: string, text: string) {
+  const player = role.world.findPlayer(role.id)
+  if (player) player.tip(text)
+  else if (role.account) sendLetter(role, { title, text })
+}

@@ -15,6 +15,7 @@ import { bondRules } from '../bondRules'
 import { type BondKind, isBound, makePledge, partnersOf, pledgesOf } from '../bonds'
 import { clientTables } from '../clientTables'
 import { pay } from '../goods'
+import { tellLoss } from '../letters'
 import { countMoney } from '../money'
 import type { Player, Playing } from '../Player'
 import { getShare, proposalsOf, tellBond } from '../proposals'
@@ -73,7 +74,7 @@ function gainsOf(role: Role, kind: BondKind) {
 
 function breakBond(player: Playing, kind: BondKind) {
   const { role } = player
-  const { broken, tell } = bondRules[kind]
+  const { broken, tell, end } = bondRules[kind]
   if (!isBound(role, kind)) return tell(player)
   if (countMoney(role, 'copper') < BREAK_PRICE) return player.post(broken, { result: Broken.tooPoor })
   player.post(broken, { result: Broken.fine })
@@ -81,6 +82,7 @@ function breakBond(player: Playing, kind: BondKind) {
   const { grade, level, members } = pledgesOf(role)[kind]
   for (const member of members) pledgesOf(member)[kind] = makePledge(grade, level)
   tellBond(members, kind)
+  for (const member of members) if (member !== role) tellLoss(member, '情义通知', end)
 }
 
 /** Those who are bound to him read his name on their pages. */

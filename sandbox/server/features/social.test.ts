@@ -33,6 +33,7 @@ import { isBound, partnersOf } from '../bonds'
 import { Clock } from '../Clock'
 import { areFriends, befriend, friendsOf, MOST_FRIENDS } from '../friends'
 import { Guest } from '../Guest'
+import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
 
@@ -253,4 +254,20 @@ test('three swear, one no is enough, and one breaks the oath for all', () => {
   expect([lin, yun, xia].map(guest => guest.hear(oathInfoReply).at(-1))).toEqual(
     Array(3).fill({ oathPos: 0, oathType: 3, oathLevel: 0 }),
   )
+})
+
+test('who is away while a bond is broken finds a letter of it', () => {
+  for (const guest of [yun, xia]) befriend(lin.role, guest.role)
+  lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: false })
+  for (const guest of [yun, xia])
+    guest.post(oathAnswer, { userId: lin.role.id, isAccept: true, pos: 2, price: 0 })
+  xia.leave()
+  yun.hear(codes.SYS_MESS)
+  addMoney(lin.role, 'copper', 5_000_000)
+  lin.ask(codes.OATH_DEVOICE)
+  expect([lin, yun].map(guest => guest.hear(codes.SYS_MESS).length)).toEqual([0, 1])
+  expect([lin, yun, xia].map(({ role }) => lettersOf(role).length)).toEqual([0, 0, 1])
+  const back = new Guest(world, xia.role)
+  back.ask(codes.SELF_DATA_REQUEST)
+  expect(back.hear(oathInfoReply)).toEqual([{ oathPos: 0, oathType: 3, oathLevel: 0 }])
 })

@@ -6,8 +6,11 @@ import {
 } from '../../../../src/features/club/clubMessages'
 import { ClubJob } from '../../../../src/features/club/clubRecords'
 import { Club, clubOf, clubsOf, type Member, standingOf } from '../../clubs'
+import { tellLoss } from '../../letters'
 import type { Role } from '../../Role'
-import { joinTip, showClub, tellEverybody, tellLoss, tellMembers, tellOwnApplications } from './tell'
+import { joinTip, showClub, tellEverybody, tellMembers, tellOwnApplications } from './tell'
+
+const NEWS = '家族通知'
 
 /** Whoever founds a club leads it. */
 export function found(role: Role, name: string) {
@@ -37,7 +40,7 @@ export function enrol(role: Role, club: Club, job: number = ClubJob.member) {
 export function expel(member: Member, club: Club) {
   dismiss(member, club)
   const role = club.world.roles.get(member.person.id)
-  if (role) tellLoss(role, `你已被请出家族「${club.name}」`)
+  if (role) tellLoss(role, NEWS, `你已被请出家族「${club.name}」`)
 }
 
 /** On his own, or since an officer wants it so. */
@@ -80,7 +83,7 @@ export function end(club: Club) {
     wear(role, undefined, ClubJob.member)
     showClub(role)
     clubsOf(world).left.tell(role, club)
-    tellLoss(role, `家族「${club.name}」因负债过多，已经解散`)
+    tellLoss(role, NEWS, `家族「${club.name}」因负债过多，已经解散`)
   }
   for (const { id } of applicants) {
     const player = world.findPlayer(id)

@@ -7,7 +7,6 @@ import { filled } from '../../../../src/net/wire'
 import { type Club, clubOf, clubsOf, type Member, standingOf } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
 import { keep } from '../../keep'
-import { sendLetter } from '../../letters'
 import { countMoney } from '../../money'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
@@ -114,13 +113,6 @@ export function tellPage(player: Playing) {
 
 export function joinTip(player: Playing | undefined, type: number, club = '') {
   player?.post(messages.joinTipReply, { type, club })
-}
-
-/** He has lost it without his doing. */
-export function tellLoss(role: Role, text: string) {
-  const player = role.world.findPlayer(role.id)
-  if (player) player.tip(text)
-  else if (role.account) sendLetter(role, { title: '家族通知', text })
 }
 
 // ---- to the whole club
