@@ -25,13 +25,12 @@ import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActiv
 import { ACTIVITIES } from '../../src/features/copy/CopyTester'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { enterBountyRequest, TeamKind } from '../../src/features/copy/teamMessages'
+import { Money as Purse } from '../../src/ui/common/pay'
 import { loseLine } from '../support/loseLine'
 import { NOON } from '../support/noon'
 import { play } from '../support/play'
 
 const DAY = 86400
-/** As the client numbers money. */
-const ANY_DIAMONDS = 5
 const ROUNDS = 12
 const A_WAVE = 65
 const { TGXS_COPYID: BOUNTY, WANGZHE_COPYID: DUEL, TGPS_COPYID: ROAD } = copies
@@ -272,7 +271,8 @@ play(
       const { moneyInfo } = gameData.selfPlayerInfo!
       return [
         gameData.statInfo.getCopyInfo(copyId).currentEnterCount,
-        moneyInfo.getMoneyCountByType(ANY_DIAMONDS),
+        moneyInfo.getMoneyCountByType(Purse.diamonds),
+        moneyInfo.getMoneyCountByType(Purse.boundDiamonds),
       ]
     }
     for (const copyId of copyIds) {
