@@ -22,7 +22,6 @@ import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
 import { CopyTemplateInfo } from '../../src/data/templates/CopyTemplateList'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
-import { ACTIVITIES } from '../../src/features/copy/CopyTester'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { enterBountyRequest, TeamKind } from '../../src/features/copy/teamMessages'
 import { Money as Purse } from '../../src/ui/common/pay'
@@ -38,12 +37,14 @@ const { YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 const TOWERS = [DEMON_TOWER, SKY_TOWER]
 const PURSES: readonly Money[] = ['anyDiamonds', 'copper', 'honour', 'contribution']
 
-const hours = new Map<number, number>([
-  [BOUNTY, TimedEvent.bounties],
-  ...Object.entries(ACTIVITIES).map(
-    ([name, [event]]) => [copies[name as keyof typeof ACTIVITIES], event] as const,
-  ),
-])
+const copyIds = rowsOf(CopyTemplateInfo).map(({ id }) => id)
+
+const hours = new Map(
+  copyIds.flatMap(id => {
+    const [event] = id === BOUNTY ? [TimedEvent.bounties] : copies.listEvents(id)
+    return event ? [[id, event] as const] : []
+  }),
+)
 
 /** Whatever must be so that he may enter. */
 function open(role: Role, copyId: number) {
@@ -96,7 +97,8 @@ class Adventurer {
     // Some are brought together with others first.
     if (!this.hero.ownZone!.copyId) this.pass(5)
     this.arrive()
-    expect(this.isIn).toBe(true)
+    const hint = 'A timed event has its hours in CopyTemplateList.ts'
+    expect(this.isIn, `Nobody comes into the copy ${copyId}. ${hint}`).toBe(true)
   }
 
   leave() {
@@ -206,8 +208,6 @@ function playOut(copyId: number, mishap: Mishap, hero = new Adventurer(copyId)) 
   const gains = [...hero.own()].map(([what, count]) => [what, count - (before.get(what) ?? 0)] as const)
   return { gains: Object.fromEntries(gains.filter(([, count]) => count !== 0)), used: hero.countUsed() }
 }
-
-const copyIds = rowsOf(CopyTemplateInfo).map(({ id }) => id)
 
 test.each(copyIds)(
   'in the copy %i whoever loses his line or goes out and in has the same as others',

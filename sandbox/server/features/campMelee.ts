@@ -1,4 +1,3 @@
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import {
   DaLuanDouRankInfo,
   daLuanDouRankReply,
@@ -16,7 +15,6 @@ import { EventPlace, type EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.DALUANDOU_COPYID,
-  eventIds: [TimedEvent.campMelee],
   map: eventMaps.campMelee,
   size: 9,
   awardType: 18,

@@ -1,5 +1,4 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import { takeTrialAwardRequest } from '../../../src/features/copy/damageAwards'
 import { TrialDamage, TrialState } from '../../../src/features/events/ClubBossInfo'
@@ -17,7 +16,6 @@ import { type EventRules, hasPlayed } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.CLUBBOSS_SHILIANID,
-  eventIds: [TimedEvent.clubTrial],
   map: eventMaps.clubTrial,
   size: 4,
   boxType: 23,
@@ -35,8 +33,8 @@ export default function addClubTrial(world: World) {
     const { clubId } = role.self
     if (!player) return
     if (clubId <= 0) return refuseCopy(player, '您还未加入家族')
-    if (!isOpen(world, rules)) return refuseEvent(player)
-    if (hasPlayed(role, rules)) return refuseEvent(player, PLAYED)
+    if (!isOpen(world, rules.copyId)) return refuseEvent(player)
+    if (hasPlayed(role, rules.copyId)) return refuseEvent(player, PLAYED)
     const known = zones.findPlace(
       rules.copyId,
       place => place instanceof ClubTrial && place.clubId === clubId && !place.isOver,
@@ -44,7 +42,7 @@ export default function addClubTrial(world: World) {
     const place = known instanceof ClubTrial ? known : new ClubTrial(hero, rules)
     place.join(hero)
   })
-  endWithHour(world, rules)
+  endWithHour(world, rules.copyId)
   zones.register(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, (hero, zone) => {
     if (zone instanceof ClubTrial) zone.tellState(hero)
   })

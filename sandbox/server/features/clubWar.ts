@@ -1,6 +1,5 @@
 import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import {
   jiazuCollectReply,
@@ -27,12 +26,11 @@ import type { Plant } from '../world/Plant'
 import { distance } from '../world/space'
 import { refuseCopy } from '../world/travel'
 import { endWithHour, refuseEvent } from './events/addEvent'
-import { EventPlace, type EventRules, sendPlaceAward } from './events/EventPlace'
+import { EventPlace, type EventRules, findRun, sendPlaceAward } from './events/EventPlace'
 import { addInspirations, Inspirations } from './events/Inspirations'
 
 const rules: EventRules = {
   copyId: copies.JIAZUWAR_COPYID,
-  eventIds: [TimedEvent.clubWar],
   map: eventMaps.clubWar,
   size: 8,
   strength: 0.5,
@@ -81,7 +79,7 @@ export default function addClubWar(world: World) {
     const place = known instanceof ClubWar ? known : new ClubWar(hero, club, run)
     place.join(hero)
   })
-  endWithHour(world, rules)
+  endWithHour(world, rules.copyId)
   zones.register(ProtocolCodes.JIAZU_WAR_SUBMIT, (hero, zone) => {
     if (zone instanceof ClubWar) zone.handIn(hero)
   })
@@ -95,8 +93,9 @@ export default function addClubWar(world: World) {
 }
 
 /** The last one that has begun this evening, and how much is left of it. */
-function findWar({ calendar, clock }: World) {
-  const opening = calendar.findOpen(rules.eventIds[0]!)
+function findWar(world: World) {
+  const { clock } = world
+  const opening = findRun(world, rules.copyId)
   if (!opening) return
   const passed = (clock.seconds - opening.from) % HOUR
   return { since: clock.seconds - passed, seconds: WAR - passed }

@@ -1,5 +1,4 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import { LieMoTemplateInfo } from '../../../src/data/templates/LieMoTemplateList'
 import {
   lieMoExchangeRequest,
@@ -25,7 +24,6 @@ import { EventPlace, type EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.LIEMO_COPYID,
-  eventIds: [TimedEvent.demonHunt],
   map: eventMaps.demons,
   size: 4,
   factor: 0.6,

@@ -1,5 +1,4 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import {
   tghjBoxReply,
   tghjBoxRequest,
@@ -25,7 +24,6 @@ import { RewardBoxes } from './events/RewardBoxes'
 
 const rules: EventRules = {
   copyId: copies.TGHJ_COPYID,
-  eventIds: [TimedEvent.illusion],
   map: eventMaps.illusion,
   size: 3,
   factor: 0.6,

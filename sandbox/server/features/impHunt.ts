@@ -1,5 +1,4 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import {
@@ -23,7 +22,6 @@ import { EventPlace, type EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.ZUOYAO_COPYID,
-  eventIds: [TimedEvent.impHunt],
   map: eventMaps.imps,
   size: 4,
   factor: 0.5,

@@ -23,7 +23,6 @@ import { isOpen, makeSearch, refuseEvent } from './events/addEvent'
 import { sendPlaceAward } from './events/EventPlace'
 
 const COPY = copies.WANGZHE_COPYID
-const event = { eventIds: [TimedEvent.kings] }
 const AWARDS = 25
 /** Each sees the other from the beginning. */
 const { x, y } = arenaPlaces.middle
@@ -64,9 +63,9 @@ export default function addKings(world: World) {
       new Duel(hero, wayfarer)
     } else search.join(player)
   }
-  const search = makeSearch(world, event, lead)
+  const search = makeSearch(world, COPY, lead)
   zones.register(ProtocolCodes.WAR_OF_KINGS_MATCH, (_hero, { copyId }, _input, player) => {
-    if (copyId > 0 || !isOpen(world, event)) refuseEvent(player)
+    if (copyId > 0 || !isOpen(world, COPY)) refuseEvent(player)
     else search.join(player)
   })
   world.register(ProtocolCodes.WAR_OF_KINGS_QUIT_MATCH, player => {

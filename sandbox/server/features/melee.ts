@@ -1,4 +1,3 @@
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import { LuanDou2RankInfo, luanDou2Reply } from '../../../src/features/events/eventMessages'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
@@ -11,7 +10,6 @@ import { EventPlace, type EventRules, findPresentRecord } from './events/EventPl
 
 const rules: EventRules = {
   copyId: copies.LUANDOU2_COPYID,
-  eventIds: [TimedEvent.melee],
   map: eventMaps.melee,
   size: 10,
   awardType: 30,
@@ -30,7 +28,7 @@ export default function addMelee(world: World) {
   addEvent(world, {
     rules,
     make: hero => new Melee(hero, rules),
-    refuse: ({ role }) => ((findPresentRecord(role, rules)?.falls ?? 0) >= LIVES ? NO_LIFE : 0),
+    refuse: ({ role }) => ((findPresentRecord(role, rules.copyId)?.falls ?? 0) >= LIVES ? NO_LIFE : 0),
   })
 }
 

@@ -1,5 +1,4 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import { tgpsReply } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
@@ -14,7 +13,6 @@ import { EventPlace, type EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.TGPS_COPYID,
-  eventIds: [TimedEvent.merchants],
   map: eventMaps.merchants,
   size: 8,
   strength: 0.45,

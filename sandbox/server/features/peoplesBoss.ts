@@ -1,4 +1,3 @@
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import { qmzfOwnReply, qmzfRankReply } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
@@ -9,7 +8,6 @@ import type { EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.QMZF_COPYID,
-  eventIds: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
   map: eventMaps.peoplesBoss,
   size: 6,
   awardType: 32,

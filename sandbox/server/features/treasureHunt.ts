@@ -1,5 +1,4 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
 import { xunBaoMatchReply, xunBaoReply } from '../../../src/features/events/eventMessages'
 import { TreasureDamage } from '../../../src/features/events/XunBaoInfo'
@@ -19,7 +18,6 @@ import type { EventRules } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.XUNBAO_COPYID,
-  eventIds: [TimedEvent.treasureHunt],
   map: eventMaps.treasure,
   size: 4,
   boxType: 26,

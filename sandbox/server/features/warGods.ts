@@ -1,5 +1,4 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../../src/data/TimedEvent'
 import type { Point } from '../../../src/engine/geometry'
 import {
   WuShenHurtRankInfo,
@@ -25,15 +24,15 @@ import type { Hero } from '../world/Hero'
 import { endWithHour, isOpen, makeSearch, refuseEvent } from './events/addEvent'
 import { EventPlace, type EventRules, findSeat } from './events/EventPlace'
 
-const common = { copyId: copies.WUSHEN_COPYID, eventIds: [TimedEvent.warGods] }
-const trial: EventRules = { ...common, map: eventMaps.godTrial, size: 4, factor: 0.7, boxType: 21 }
+const copyId = copies.WUSHEN_COPYID
+const trial: EventRules = { copyId, map: eventMaps.godTrial, size: 4, factor: 0.7, boxType: 21 }
 
 const TRIAL = 1
 /** Above the trial: 2 is that of men, 4 is heaven. */
 const layers: Readonly<Record<number, EventRules>> = {
-  2: { ...common, map: eventMaps.godsOfMen, size: 6, strength: 0.4, awardType: 29 },
-  3: { ...common, map: eventMaps.godsOfEarth, size: 6, strength: 0.5, awardType: 28 },
-  4: { ...common, map: eventMaps.godsOfHeaven, size: 6, strength: 0.6, awardType: 16 },
+  2: { copyId, map: eventMaps.godsOfMen, size: 6, strength: 0.4, awardType: 29 },
+  3: { copyId, map: eventMaps.godsOfEarth, size: 6, strength: 0.5, awardType: 28 },
+  4: { copyId, map: eventMaps.godsOfHeaven, size: 6, strength: 0.6, awardType: 16 },
 }
 
 const PLACES_ABOVE = Object.values(layers).reduce((sum, { size }) => sum + size, 0)
@@ -52,14 +51,14 @@ const heightsOf = keep((_world: World) => new Map<number, GodLayer>())
 /** Guards are slain for orders, which open boxes and the way up to where swords are fought for. */
 export default function addWarGods(world: World) {
   const { zones } = world
-  const search = makeSearch(world, common, ({ hero }) => enterTrial(hero))
-  world.whenEntering([common.copyId], player => {
-    if (!isOpen(world, common)) return refuseEvent(player)
+  const search = makeSearch(world, copyId, ({ hero }) => enterTrial(hero))
+  world.whenEntering([copyId], player => {
+    if (!isOpen(world, copyId)) return refuseEvent(player)
     // Not everybody sees that he waits.
     player.tip('正在寻找战场，请稍候')
     search.join(player)
   })
-  endWithHour(world, common)
+  endWithHour(world, copyId)
   world.register(ProtocolCodes.WUSHEN_MATCH_CANCEL, player => {
     if (player.isPlaying()) search.leave(player)
   })
@@ -78,7 +77,7 @@ export default function addWarGods(world: World) {
 }
 
 function enterTrial(hero: Hero) {
-  const place = findSeat(hero, common.copyId, place => place instanceof GodTrial) ?? new GodTrial(hero, trial)
+  const place = findSeat(hero, copyId, place => place instanceof GodTrial) ?? new GodTrial(hero, trial)
   place.join(hero)
 }
 

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { i8, i16, i32, list, mapped, num64, record, str, u16, wireRecord } from '../../net/wire'
 import { itemList, itemLists } from '../compactTexts'
+import { TimedEvent } from '../TimedEvent'
 import { TemplateList } from './TemplateList'
 
 /** Only complete entries count: an item and how many of it. */
@@ -89,6 +90,8 @@ const ZUOYAO = 30501
 const XUNBAO = 31001
 const TGHJ = 92011
 const LIEMO = 31101
+const QMZF = 31301
+const SHILIAN = 16710
 
 /** What a copy allows, when it says nothing else. */
 const COMMON_RULES = {
@@ -123,6 +126,22 @@ const OWN_RULES: Readonly<Record<number, Partial<Rules>>> = {
   [LIEMO]: { canRider: false, showFollowers: false },
 }
 
+/** The timed events in whose hours a copy is open. Of two, the first that is not over for today counts. */
+const EVENTS: Readonly<Record<number, readonly number[]>> = {
+  [ZUOYAO]: [TimedEvent.impHunt],
+  [TGHJ]: [TimedEvent.illusion],
+  [DALUANDOU]: [TimedEvent.campMelee],
+  [WUSHEN]: [TimedEvent.warGods],
+  [JIAZUWAR]: [TimedEvent.clubWar],
+  [SHILIAN]: [TimedEvent.clubTrial],
+  [XUNBAO]: [TimedEvent.treasureHunt],
+  [LIEMO]: [TimedEvent.demonHunt],
+  [TGPS]: [TimedEvent.merchants],
+  [LUANDOU2]: [TimedEvent.melee],
+  [WANGZHE]: [TimedEvent.kings],
+  [QMZF]: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
+}
+
 function allows(rule: keyof Rules, copyId: number) {
   return OWN_RULES[copyId]?.[rule] ?? COMMON_RULES[rule]
 }
@@ -139,7 +158,7 @@ export class CopyTemplateList extends TemplateList {
   readonly SHOUHU_COPYID = 51101
   readonly clubExpeditionCopyList = [16110, 16210, 16310, 16410, 16510]
   readonly CLUBBOSS_COPYID = 16610
-  readonly CLUBBOSS_SHILIANID = 16710
+  readonly CLUBBOSS_SHILIANID = SHILIAN
   readonly WORLDBOSSMAPID_MIN = 4001
   readonly WORLDBOSSMAPID_MAX = 4036
   readonly WORLDBOSSGOD_IDLIST = [80001, 80002, 80003]
@@ -154,7 +173,7 @@ export class CopyTemplateList extends TemplateList {
   readonly TGXS_COPYID = 80006
   readonly TGPS_COPYID = TGPS
   readonly LIEMO_COPYID = LIEMO
-  readonly QMZF_COPYID = 31301
+  readonly QMZF_COPYID = QMZF
   readonly LUANDOU2_COPYID = LUANDOU2
   readonly NEWLY_COPYIDLIST = [20101, 20102, 20103, 20104, 20105, 20106, 20107]
   readonly WUSHEN_MAPID_SHILIAN = 9102
@@ -193,6 +212,11 @@ export class CopyTemplateList extends TemplateList {
 
   getCopy(copyId: number) {
     return this.copyList.get(copyId)
+  }
+
+  /** None where a copy is open all day. */
+  listEvents(copyId: number) {
+    return EVENTS[copyId] ?? []
   }
 
   /** Layer and wave of a demon tower level. */

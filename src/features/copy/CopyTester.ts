@@ -1,23 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
-import { TimedEvent } from '../../data/TimedEvent'
-
-/** The timed activities to which a copy belongs. Of two, the first that is not over for today counts. */
-export const ACTIVITIES = {
-  ZUOYAO_COPYID: [TimedEvent.impHunt],
-  TGHJ_COPYID: [TimedEvent.illusion],
-  DALUANDOU_COPYID: [TimedEvent.campMelee],
-  WUSHEN_COPYID: [TimedEvent.warGods],
-  JIAZUWAR_COPYID: [TimedEvent.clubWar],
-  CLUBBOSS_SHILIANID: [TimedEvent.clubTrial],
-  XUNBAO_COPYID: [TimedEvent.treasureHunt],
-  LIEMO_COPYID: [TimedEvent.demonHunt],
-  TGPS_COPYID: [TimedEvent.merchants],
-  LUANDOU2_COPYID: [TimedEvent.melee],
-  WANGZHE_COPYID: [TimedEvent.kings],
-  QMZF_COPYID: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
-} as const
 
 /** What is decided before the server is asked to let the player into a copy. Missions count from 0. */
 export class CopyTester {
@@ -69,10 +52,7 @@ export class CopyTester {
   /** The activity that gives the copy its time, if one does. */
   getActivityInfo(copyId: number) {
     const { copyTemplateList, timingActivityTemplateList } = gameData.allTemplates
-    const names = Object.keys(ACTIVITIES) as (keyof typeof ACTIVITIES)[]
-    const name = names.find(each => copyTemplateList[each] === copyId)
-    if (!name) return undefined
-    const activities = ACTIVITIES[name].map(id => timingActivityTemplateList.getInfo(id))
+    const activities = copyTemplateList.listEvents(copyId).map(id => timingActivityTemplateList.getInfo(id))
     if (activities.length === 1) return activities[0]
     const time = gameData.serverTime.getZeroPassTime()
     return activities.find(activity => activity && time <= activity.endTime)

@@ -3,6 +3,7 @@ import { CollectTemplateInfo } from '../../../../src/data/templates/CollectTempl
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
+import { copies } from '../../../content/copies'
 import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
 import { around } from '../../../content/places'
 import { noteRun, type RunPlace } from '../../eventRuns'
@@ -26,8 +27,6 @@ import { Trial } from '../copies/Trial'
 
 export interface EventRules {
   copyId: number
-  /** In the calendar; some run twice a day. */
-  eventIds: readonly number[]
   map: (typeof eventMaps)[keyof typeof eventMaps]
   /** When this run began and how long it lasts at most, where its hour has several. In seconds. */
   since?: number
@@ -51,9 +50,10 @@ const ELBOW_ROOM = 100
 /** A shorter streak is not worth a word when it ends. */
 const LEAST_STREAK = 3
 
-/** The run that is under way. */
-export function findRun({ calendar }: World, { eventIds }: Pick<EventRules, 'eventIds'>) {
-  return eventIds.map(id => calendar.findOpen(id)).find(Boolean)
+/** The run that is under way. Some events run twice a day. */
+export function findRun({ calendar }: World, copyId: number) {
+  const events = copies.listEvents(copyId)
+  return events.map(id => calendar.findOpen(id)).find(Boolean)
 }
 
 /** Where he was before, or else some others are. */
@@ -66,14 +66,14 @@ export function findSeat(hero: Hero, copyId: number, fits: (place: EventPlace) =
 }
 
 /** Of the run that is under way. */
-export function findPresentRecord(role: Role, rules: EventRules) {
-  const [run, record] = [findRun(role.world, rules), findRecord(role, rules.copyId)]
+export function findPresentRecord(role: Role, copyId: number) {
+  const [run, record] = [findRun(role.world, copyId), findRecord(role, copyId)]
   return run && record?.since === run.from ? record : undefined
 }
 
 /** Nobody wins twice in the same run. */
-export function hasPlayed(role: Role, rules: EventRules) {
-  return findPresentRecord(role, rules)?.isOver === true
+export function hasPlayed(role: Role, copyId: number) {
+  return findPresentRecord(role, copyId)?.isOver === true
 }
 
 /** Where an event is played by many. It ends with its hour; what it gave is told outside. */
@@ -91,7 +91,7 @@ export abstract class EventPlace extends Trial {
   ) {
     const { world } = hero.role
     const [mission] = findCopy(rules.copyId).missions
-    const run = findRun(world, rules)
+    const run = findRun(world, rules.copyId)
     const left = run ? run.to - world.clock.seconds : mission!.copyTime
     super([hero], rules.copyId, mission!, {
       mapId: rules.map.id,

@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import { MatchAnswer } from '../../../../src/features/events/eventMessages'
 import type { Message } from '../../../../src/net/message'
+import { copies } from '../../../content/copies'
 import { keep } from '../../keep'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
@@ -37,10 +38,8 @@ interface EventOptions {
 
 const matchesOf = keep((_role: Role) => ({ day: 0, counts: new Map<number, number>() }))
 
-type Hours = Pick<EventRules, 'eventIds'>
-
-export function isOpen(world: World, event: Hours) {
-  return findRun(world, event) !== undefined
+export function isOpen(world: World, copyId: number) {
+  return findRun(world, copyId) !== undefined
 }
 
 /** An event that opens at its hour: whoever comes joins those who are there. */
@@ -54,19 +53,21 @@ export function addEvent(
     place.join(hero)
   }
   world.whenEntering([copyId], player => {
-    const reason = refuse(player) || (hasPlayed(player.role, rules) && PLAYED)
-    if (!isOpen(world, rules)) refuseEvent(player)
+    const reason = refuse(player) || (hasPlayed(player.role, copyId) && PLAYED)
+    if (!isOpen(world, copyId)) refuseEvent(player)
     else if (reason) refuseEvent(player, reason)
     else lead(player)
   })
-  if (match) addMatch(world, rules, match, lead)
-  endWithHour(world, rules)
+  if (match) addMatch(world, copyId, match, lead)
+  endWithHour(world, copyId)
 }
 
 /** Also when developers skip the rest of it. */
-export function endWithHour(world: World, { copyId, eventIds }: Pick<EventRules, 'copyId' | 'eventIds'>) {
+export function endWithHour(world: World, copyId: number) {
+  const events = copies.listEvents(copyId)
+  if (events.length === 0) throw new Error(`Give the copy ${copyId} its event in CopyTemplateList.ts`)
   world.eventTurned.follow(({ row }, state) => {
-    if (state !== 'over' || !eventIds.includes(row.templateId)) return
+    if (state !== 'over' || !events.includes(row.templateId)) return
     for (const place of [...world.zones.places]) if (place.copyId === copyId) place.close()
   })
 }
@@ -78,23 +79,23 @@ export function refuseEvent(player: Playing, reason = NOT_OPEN) {
   })
 }
 
-function addMatch(world: World, rules: EventRules, match: Match, lead: (player: Playing) => void) {
-  const search = makeSearch(world, rules, lead)
+function addMatch(world: World, copyId: number, match: Match, lead: (player: Playing) => void) {
+  const search = makeSearch(world, copyId, lead)
   world.zones.register(match.start, (_hero, zone, _input, player) => {
     const answer = (result: number) => player.post(match.answer, { result })
     const matches = matchesOf(player.role)
     const today = world.calendar.midnight()
     if (matches.day !== today) Object.assign(matches, { day: today, counts: new Map() })
-    const count = matches.counts.get(rules.copyId) ?? 0
-    const isAwaited = findLostPlace(player.role, rules.copyId) !== undefined
-    if (zone.copyId > 0 || !isOpen(world, rules)) {
+    const count = matches.counts.get(copyId) ?? 0
+    const isAwaited = findLostPlace(player.role, copyId) !== undefined
+    if (zone.copyId > 0 || !isOpen(world, copyId)) {
       player.tip('活动未开启')
       answer(MatchAnswer.over)
     } else if (count >= MATCHES_A_DAY && !isAwaited) answer(MatchAnswer.spent)
     else {
       answer(MatchAnswer.waiting)
       search.join(player, () => {
-        if (!isAwaited) matches.counts.set(rules.copyId, count + 1)
+        if (!isAwaited) matches.counts.set(copyId, count + 1)
         answer(MatchAnswer.over)
       })
     }
@@ -105,9 +106,9 @@ function addMatch(world: World, rules: EventRules, match: Match, lead: (player: 
 }
 
 /** Those who wait for a match, until the event is over. */
-export function makeSearch(world: World, event: Hours, lead: (player: Playing) => void) {
+export function makeSearch(world: World, copyId: number, lead: (player: Playing) => void) {
   const check = (player: Playing) => {
-    const isInTime = isOpen(world, event)
+    const isInTime = isOpen(world, copyId)
     if (!isInTime) refuseEvent(player)
     return isInTime
   }
