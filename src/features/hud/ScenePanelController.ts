@@ -130,9 +130,13 @@ export class ScenePanelController extends PanelOperations {
     })
   }
 
-  /** To whom the player has come. */
+  /** To whom the player has come, perhaps with a window open: then the talk waits for its end. */
   showNpcPanel(npcId: number) {
-    this.whenFree(() => facade.layerManager.showNpcPanel(npcId))
+    const { layerManager } = facade
+    this.whenFree(
+      () => layerManager.showNpcPanel(npcId),
+      () => layerManager.hidesTalk,
+    )
   }
 
   showWelcomeAwardPanel() {

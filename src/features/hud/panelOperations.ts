@@ -138,11 +138,12 @@ class TableOperations {
 
   /**
    * Who was slain lives again first, if it is in the same copy, and how a copy ended is read first. Nothing stands over
-   * the question about a lost line.
+   * the question about a lost line. What opens may wait for more.
    */
-  protected whenFree(open: () => unknown) {
+  protected whenFree(open: () => unknown, isBusy = () => false) {
     if (!facade.messageManager.isConnect()) return
-    const isHeld = () => (this.slots.get('RelivePanel') ?? this.slots.get('SettlementPanel')) !== null
+    const isHeld = () =>
+      isBusy() || (this.slots.get('RelivePanel') ?? this.slots.get('SettlementPanel')) !== null
     if (!isHeld()) {
       open()
       return
@@ -151,7 +152,7 @@ class TableOperations {
     const wait = this.waits.eachFrame(() => {
       if (isHeld()) return
       this.waits.drop(wait)
-      if (gameData.copyInfo.currentId === currentId) this.whenFree(open)
+      if (gameData.copyInfo.currentId === currentId) this.whenFree(open, isBusy)
     })
   }
 }

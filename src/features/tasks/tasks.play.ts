@@ -163,6 +163,9 @@ play('somebody has tasks to give, one under way and other offers, each in its ro
   await game.pressText('[支]同气连枝')
   await game.press('taskBtn')
   await game.until('the task', () => tasksOf(player.role).find(CLUB_TASK))
+  // It leads on to the clubs.
+  await game.see('创建家族')
+  facade.layerManager.uiPanelContainer!.close()
   await openPanelOf(game, npcs.elder)
   expect(seen()).toEqual(offers)
   await game.photograph('elder')
@@ -180,10 +183,12 @@ play('tasks of which only the client sees the end are done with the club and its
   await game.until('the first task', () => missing(CLUB_TASK) === 1)
   facade.clubMessageSender.sendClubCreate('青竹')
   await game.until('a club', () => role.self.clubId > 0)
-  // He is led to the elder, and the way stays open in the track.
+  // He is led to the elder, who waits until he has seen his club, and the way stays open in the track.
+  await game.step(THINKING)
+  expect(game.texts()).not.toContain('提交任务')
+  facade.layerManager.uiPanelContainer!.close()
   await game.see('提交任务')
   facade.layerManager.hideNpcPanel()
-  facade.layerManager.uiPanelContainer!.close()
   await game.see('[支]同气连枝')
   expect(game.texts()).toContain('(已完成)')
   selfDataMessageSender.sendTaskSubmit(CLUB_TASK)

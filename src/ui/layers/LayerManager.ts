@@ -147,6 +147,7 @@ export class LayerManager {
       return
     }
     if (panel.isDisposed || panel.parent || this.panelList.includes(panel)) return
+    if (panel.modeValue > -1) this.hideNpcPanel()
     this.panelList.push(panel)
     if (toCenter) {
       panel.setPosition(
@@ -173,6 +174,11 @@ export class LayerManager {
   /** A question waits for the player, and nothing may lie on it. */
   get isAsking() {
     return this.panelList.some(panel => panel instanceof Alert)
+  }
+
+  /** A talk would lie over what the player is at. */
+  get hidesTalk() {
+    return this.modalPanel !== null || Boolean(this.uiPanelContainer?.parent)
   }
 
   /** Where panels lie on the screen. */
@@ -238,6 +244,7 @@ export class LayerManager {
     this.npcPanel.setNpcId(npcId)
   }
 
+  /** Also when the player turns to a window. */
   hideNpcPanel() {
     if (this.npcPanel?.parent) this.npcPanel.hide()
   }

@@ -114,6 +114,7 @@ export class UIPanelContainer extends Node {
     const tabs = tabGroup.filter(each => PanelTabType.isThere(each))
     if (tab !== undefined && tabGroup.includes(tab) ? !tabs.includes(tab) : tabs.length === 0) return
     facade.dispatcher.tell(EventNames.common_hideChatPanel)
+    facade.layerManager.hideNpcPanel()
     this.clear()
     // What a closing panel has opened meanwhile gives way, too.
     if (this.currentGroup) this.clear()

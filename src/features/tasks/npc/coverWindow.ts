@@ -9,6 +9,7 @@ const VIEW = { x: 39, y: 112 }
 /** Takes every touch, wherever it is; without another answer to it the panel closes. */
 export function coverWindow(view: QVNode, name: string, press = () => facade.layerManager.hideNpcPanel()) {
   const cover = view.find(name, QVImageView)
+  cover.setAnchorPoint(0, 0)
   cover.setPosition(-VIEW.x, -VIEW.y)
   cover.setContentSize(gameData.winWidth, gameData.winHeight)
   onClick(cover, press, view)

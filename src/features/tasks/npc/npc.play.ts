@@ -2,8 +2,9 @@ import { expect } from 'vitest'
 import { npcs } from '../../../../sandbox/content/ids'
 import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
-import { facade } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 
 const FIRST = storyRows[0]!.id
 
@@ -28,4 +29,24 @@ play('the first task is taken and handed in', async game => {
   expect(game.find('taskBtn')).toBeNull()
   facade.layerManager.showNpcPanel(npcs.smith.id)
   await game.see('竹林试剑')
+})
+
+play('a talk and a window never lie on each other', async game => {
+  const player = await game.enter()
+  const hand = new MenuHand(game)
+  const { layerManager } = facade
+  layerManager.showNpcPanel(npcs.elder.id)
+  await hand.press('role')
+  await game.until('the bag', () => game.find('bagLayer'))
+  expect(game.find('dialogLabel')).toBeNull()
+  // He looks into his bag while he is on his way.
+  hand.scene.walkTester.walkToNPC(npcs.elder.id)
+  await game.step(600)
+  expect(game.find('dialogLabel')).toBeNull()
+  layerManager.uiPanelContainer!.close()
+  await game.pressText('[主]初入仙途')
+  await game.see('接受任务')
+  // A touch anywhere agrees.
+  await game.touch(gameData.winWidth - 5, gameData.winHeight - 5)
+  await game.until('the task', () => tasksOf(player.role).find(FIRST))
 })
