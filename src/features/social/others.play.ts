@@ -40,15 +40,20 @@ play('who is called otherwise, rises or is gone is known so in all lists at once
   }
   const line = { channel: ChannelType.privat, unused: 0, nick: '', userId: player.role.id, text: '在吗' }
   bride.post(chatRequest, line)
+  const stranger = game.addGuest('路人', { level: 30 })
+  stranger.post(chatRequest, { ...line, channel: ChannelType.world, text: '有人吗' })
   await game.until('two friends', () => gameData.friendList.getFriend(child.role.id))
   const friends = gameData.friendList.list.length
 
   rename(bride, '晚霞')
+  rename(stranger, '过客')
   gainExperience(bride.player, experienceOf(65) - bride.role.self.exp)
   child.leave()
   game.world.deleteRole(child.role)
   const expectNames = (names: readonly string[]) =>
     expect(['晚霞', '霞', '童'].map(name => names.includes(name))).toEqual([true, false, false])
+  const talk = gameData.chatInfo.getChatItemList(ChannelType.world)!
+  await game.until('a stranger’s new name', () => talk.at(-1)?.playerInfo.nick === '过客')
   await game.openTab(sheJiao_friend)
   await game.see('在吗')
   await game.step(60)

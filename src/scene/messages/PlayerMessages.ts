@@ -102,6 +102,7 @@ export class PlayerMessages {
 
   playerNameChangeReturn(bytes: ByteArray) {
     const record = new PlayerNameRecord().readFrom(bytes)
+    gameData.chatInfo.renameSpeaker(record.userId, record.nick)
     const figureInfo = this.playerList.getPlayer(record.userId)?.figureInfo
     if (!figureInfo) return
     figureInfo.isMarry = record.marriage > 0 ? 1 : 0
