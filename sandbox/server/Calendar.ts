@@ -102,7 +102,7 @@ export class Calendar {
       const opening = this.findOpening(row, day)
       if (opening && opening.from > this.now) return this.skipTo(opening.from)
     }
-    throw new RangeError(`no event ${eventId}`)
+    throw new RangeError(`no event ${eventId} in sandbox/content/templates/events/calendar.ts`)
   }
 
   private get now() {

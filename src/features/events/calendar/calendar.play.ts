@@ -50,9 +50,10 @@ play(
 play('each event of a Sunday can be reached from the calendar', async game => {
   await comeOnSunday(game)
   const { copyInfo, allTemplates } = gameData
-  allTemplates.timingActivityTemplateList.updateList()
-  const events = [...allTemplates.timingActivityTemplateList.todayList]
-  expect(events.length).toBe(15)
+  const { timingActivityTemplateList: calendar } = allTemplates
+  calendar.updateList()
+  const events = [...calendar.todayList]
+  expect(events).toEqual(calendar.list.filter(({ day }) => day.length > 0))
   const { uiPanelContainer: window } = facade.layerManager
   for (const { templateId, name } of events) {
     game.world.calendar.skipToEvent(templateId)
