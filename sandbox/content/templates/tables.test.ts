@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
+import { facade } from '../../../src/core/roots'
 import type { AllTemplates } from '../../../src/data/AllTemplates'
 import { TriggerEventType } from '../../../src/data/TriggerEventType'
 import { TriggerInfo } from '../../../src/data/TriggerInfo'
@@ -7,6 +8,7 @@ import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { broken } from '../../found'
+import { descriptions } from '../texts/describe'
 import { tables } from './tables'
 
 let templates: AllTemplates
@@ -114,6 +116,15 @@ test('what is seen has a figure or an effect', () => {
     ...[...skillTemplateList.skillList.values()].flatMap(skill => [skill.attackEffect, skill.behitEffect]),
   ]
   expect(effectIds.filter(id => id > 0 && !isParticle(id) && !effects.getEffect(id))).toEqual([])
+})
+
+test('whoever leaves a copy is asked with the words that are written for it', () => {
+  facade.descriptTable.getDescript = String
+  const { copyTemplateList: copies } = templates
+  const asked = new Set([...copies.copyList.keys()].map(id => copies.getExitDes(id)))
+  const written = [...descriptions.keys()].filter(key => key.startsWith('copy_exit_'))
+  // What a copy has of its own is read where its rules in `CopyTemplateList` say `ownExitText`.
+  expect([...asked].sort()).toEqual(written.sort())
 })
 
 test('the story leads from the first task to the last', () => {
