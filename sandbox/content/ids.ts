@@ -573,23 +573,3 @@ export const fairyPictures = [
   ...(['0', 'flower', 'water', 'moon', 'snow'] as const),
   ...(['fire', 'wind', 'thunder', 'star', 'cloud'] as const),
 ] as const
-
-/** Frames of the interface atlas, `activity/<name>.png`, 82 by 82. */
-export const activityIcons = [
-  'demonCatching',
-  'palaceMaze',
-  'bounty',
-  'greatMelee',
-  'warGod',
-  'clubWar',
-  'clubTrial',
-  'treasureHunt',
-  'demonHunt',
-  'merchantRun',
-  'melee',
-  'peopleBoss',
-  'kings',
-  'prePay',
-  'luckyTreasure',
-  'familyTreasure',
-] as const

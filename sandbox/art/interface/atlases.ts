@@ -1,4 +1,4 @@
-import { activityIcons, skills } from '../../content/ids'
+import { skills } from '../../content/ids'
 import type { Product } from '../../Product'
 import { drawn } from '../drawn'
 import { heroes } from '../figures/heroes'
@@ -45,7 +45,6 @@ export const atlases: readonly Product[] = [
     {
       heroes: heroes.map(hero => hero.outfit),
       skills: Object.values(skills),
-      activities: activityIcons,
     },
   ),
 ]

@@ -167,8 +167,8 @@ const menuTiles: readonly (readonly [number: number, glyph: string, word: string
   [10, 'shaking-hands', '加友', 'jade'],
 ]
 
-/** Timed events over the scene. */
-const events: Readonly<Record<string, readonly [glyph: string, ground: Hue]>> = {
+/** Timed events and offers, over the scene and in the calendar. */
+const events = {
   demonCatching: ['fishing-net', 'violet'],
   palaceMaze: ['maze', 'gold'],
   bounty: ['wanted-reward', 'cinnabar'],
@@ -183,11 +183,11 @@ const events: Readonly<Record<string, readonly [glyph: string, ground: Hue]>> = 
   peopleBoss: ['bull-horns', 'cinnabar'],
   kings: ['imperial-crown', 'violet'],
   prePay: ['cut-diamond', 'azure'],
-  worldBoss: ['bull-horns', 'cinnabar'],
-  blessing: ['swap-bag', 'gold'],
   luckyTreasure: ['shamrock', 'gold'],
   familyTreasure: ['locked-chest', 'gold'],
-}
+} as const satisfies Readonly<Record<string, readonly [glyph: string, ground: Hue]>>
+
+export type EventIcon = keyof typeof events
 
 const starHues: readonly Hue[] = ['ash', 'gold', 'jade', 'azure', 'violet', 'gold', 'cinnabar']
 
@@ -261,17 +261,14 @@ function redDot(pen: Pen, size: number) {
   pen.fill(circle(c, c, c - 4.5))
 }
 
-export function drawIcons(book: FrameBook, heads: readonly Canvas[], activities: readonly string[]) {
+export function drawIcons(book: FrameBook, heads: readonly Canvas[]) {
   for (const [name, sign, ground, hue] of medals) {
     book.draw(name, 72, 72, pen => {
       medal(pen, 72, ground)
       drawGlyph(pen, sign, 36, 36, 41, { hue: hue ?? 'gold' })
     })
   }
-  for (const name of activities) {
-    const event = events[name]
-    if (!event) throw new Error(`Nobody draws the event "${name}": add it to sandbox/art/interface/icons.ts`)
-    const [sign, ground] = event
+  for (const [name, [sign, ground]] of Object.entries(events)) {
     book.draw(`activity/${name}.png`, 82, 82, pen => {
       medal(pen, 82, ground)
       drawGlyph(pen, sign, 41, 41, 47)

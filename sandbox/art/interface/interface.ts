@@ -15,7 +15,6 @@ export interface Shown {
   /** What the heads of the careers belong to. */
   heroes: readonly Outfit[]
   skills: readonly (typeof skills)[keyof typeof skills][]
-  activities: readonly string[]
 }
 
 /**
@@ -30,7 +29,6 @@ export async function makeInterface(paths: readonly string[], login: readonly st
   drawIcons(
     book,
     shown.heroes.map(outfit => head(outfit, 192)),
-    shown.activities,
   )
   drawNumbers(book)
   drawSkillNames(book, shown.skills)

@@ -5,7 +5,8 @@ import { DailyActivityTemplateInfo } from '../../../../src/data/templates/DailyA
 import { LilianTemplateInfo } from '../../../../src/data/templates/LilianTemplateList'
 import { TimingActivityTemplateInfo } from '../../../../src/data/templates/TimingActivityTemplateList'
 import { filled } from '../../../../src/net/wire'
-import { type activityIcons, items, monsters } from '../../ids'
+import type { EventIcon } from '../../../art/interface/icons'
+import { items, monsters } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 import { enterCopy, openPanel, walkToMonster } from '../../steps'
@@ -95,7 +96,7 @@ const ALL_WEEK = [1, 2, 3, 4, 5, 6, 7]
 
 interface Event {
   name: string
-  icon: (typeof activityIcons)[number]
+  icon: EventIcon
   /** Hours and minutes. */
   from: readonly [number, number]
   to: readonly [number, number]
@@ -266,11 +267,11 @@ export const timingActivityRows = [
 ]
 
 /** Offers that the server lets appear among the icons; they stand in no calendar. */
-const offers = [
+const offers: readonly (readonly [id: number, name: string, icon: EventIcon, level: number])[] = [
   [TimedEvent.prePay, '预充福利', 'prePay', 20],
   [TimedEvent.luckyTreasure, '幸运寻宝', 'luckyTreasure', 20],
   [TimedEvent.clubTreasures, '家族寻宝', 'familyTreasure', 45],
-] as const
+]
 
 timingActivityRows.push(
   ...rows(
