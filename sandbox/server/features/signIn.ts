@@ -62,11 +62,12 @@ function sendWeek(player: Playing) {
 // ---- the holiday
 
 function noteVisit(role: Role) {
-  const { calendar, openTime, clock } = role.world
-  const [month, day] = dateOf(clock.seconds)
+  const { calendar, openTime } = role.world
+  const today = calendar.midnight()
+  const [month, day] = dateOf(today)
   const [openMonth, openDay] = dateOf(openTime)
   const isNewServer = openMonth > 10 || (openMonth === 10 && openDay > 7)
-  if (month === 10 && day <= 13 && !isNewServer) visitsOf(role).add(calendar.midnight())
+  if (month === 10 && day <= 13 && !isNewServer) visitsOf(role).add(today)
 }
 
 function dateOf(seconds: number) {

@@ -267,7 +267,13 @@ test('only time online counts for its awards', () => {
 })
 
 test('the holiday counts the days on which somebody came', () => {
-  world.calendar.skipTo(Date.parse('2030-10-01T12:00+08:00') / 1000)
+  const { calendar, clock } = world
+  calendar.skipTo(Date.parse('2030-09-30T23:59:59+08:00') / 1000)
+  // In the first second of the holiday the day before still counts.
+  clock.advanceTo(clock.time + 1000)
+  guest.leave()
+  guest = new Guest(world, guest.role)
+  skip(12)
   skip(24)
   const sign = (day: number) => guest.post(welfare.holidaySignRequest, { templateId: 11100 + day, day })
   for (const day of [2, 2, 3]) sign(day)
