@@ -51,7 +51,9 @@ export default function addRecharges(world: World) {
       sendTiersLeft(role)
       sendReturnGiftLeft(role)
     }
-    for (const { role } of world.playing()) startDay(role)
+    // Who came back in its first second has the whole day for his gift.
+    const isOld = (role: Role) => returnOf(role).gift.backTime < world.calendar.midnight()
+    for (const { role } of world.playing()) if (isOld(role)) startDay(role)
   })
   // The money was told before; open windows look at it now.
   world.paid.follow(({ id }) => {

@@ -235,6 +235,18 @@ test('who was away for days gets a gift on the day of his return, and the double
   expect(lastTimeOnLine).toBe(backTime)
 })
 
+test('who comes back in the first second of a day has all of it for his gift', () => {
+  const { clock, calendar } = world
+  guest.leave()
+  const midnight = calendar.midnight() + 4 * DAY
+  calendar.skipTo(midnight - 1)
+  clock.advanceTo(clock.time + 1000)
+  guest = new Guest(world, guest.role)
+  clock.advanceTo(clock.time + 5000)
+  const gift = new ReturnGiftInfo().readFrom(guest.hear(ProtocolCodes.RETURNGIFT_INFO).at(-1)!)
+  expect(gift).toMatchObject({ lastTimeOnLine: NOON / 1000, backTime: midnight })
+})
+
 test('a new round of the treasure begins with Thursday', () => {
   give(guest.player, [[items.luckyToken, 10]])
   const draw = (kind: number) => guest.post(welfare.drawRequest, { kind })
