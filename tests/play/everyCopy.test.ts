@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { copies } from '../../sandbox/content/copies'
-import { items } from '../../sandbox/content/ids'
+import { equipId, items } from '../../sandbox/content/ids'
 import { roadPlaces } from '../../sandbox/content/places'
 import { makePledge, pledgesOf } from '../../sandbox/server/bonds'
 import { Clock } from '../../sandbox/server/Clock'
@@ -10,6 +10,7 @@ import { bossFightOf } from '../../sandbox/server/features/clubs/BossFight'
 import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
 import { priceOf } from '../../sandbox/server/features/copies/prices'
 import { Guest } from '../../sandbox/server/Guest'
+import { give } from '../../sandbox/server/goods'
 import { lettersOf } from '../../sandbox/server/letters'
 import { countMoney, findMoneyThing, type Money } from '../../sandbox/server/money'
 import type { Role } from '../../sandbox/server/Role'
@@ -121,6 +122,10 @@ class Adventurer {
     this.price = price
   }
 
+  fillBags() {
+    while (give(this.guest.player, [[equipId(8, 1), 1]]));
+  }
+
   sleepOverMidnight() {
     this.world.calendar.skipTo(this.world.calendar.midnight() + DAY + 10)
   }
@@ -210,10 +215,13 @@ function playOut(copyId: number, mishap: Mishap, hero = new Adventurer(copyId)) 
 }
 
 test.each(copyIds)(
-  'in the copy %i whoever loses his line or goes out and in has the same as others',
+  'in the copy %i whoever has full bags, loses his line or goes out and in has the same as others',
   copyId => {
     const quiet = playOut(copyId, () => {})
     expect(quiet.gains).not.toEqual({})
+    const hoarder = new Adventurer(copyId)
+    hoarder.fillBags()
+    expect(playOut(copyId, () => {}, hoarder)).toEqual(quiet)
     // A duel that somebody leaves is lost, and the next one is another.
     if (copyId === DUEL) return
     expect(playOut(copyId, hero => hero.loseLine())).toEqual(quiet)
