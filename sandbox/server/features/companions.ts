@@ -4,7 +4,7 @@ import { items } from '../../content/ids'
 import { isBound } from '../bonds'
 import { say, whispersOf } from '../chat'
 import { clientTables } from '../clientTables'
-import { befriend, friendsOf } from '../friends'
+import { areFriends, befriend, friendsOf } from '../friends'
 import type { Gift } from '../Inventory'
 import { sendLetter } from '../letters'
 import { proposalsOf } from '../proposals'
@@ -38,7 +38,7 @@ export default function addCompanions(world: World) {
     if (!(wayfarer instanceof Wayfarer)) return
     wayfarer.decide(() => {
       const player = world.findPlayer(from.id)
-      if (!player) return
+      if (!player || !areFriends(from, to)) return
       if (text.includes(MARRY) && to.self.career !== from.self.career) {
         proposals.propose({
           kind: 'marriage',

@@ -120,6 +120,22 @@ test('a line says who really speaks, and private ones reach friends alone, also 
   expect(missed()).toEqual([])
 })
 
+test('a wayfarer writes back to who is still his friend', () => {
+  const { role } = world.wayfarers.find(({ isWilling }) => isWilling)!
+  const writeTo = () =>
+    lin.post(chatRequest, { channel: ChannelType.privat, unused: 0, nick: '', userId: role.id, text: '在吗' })
+  const answers = () => {
+    pass(60)
+    return lin.hear(chatReply).filter(({ userId }) => userId === role.id).length
+  }
+  befriend(lin.role, role)
+  writeTo()
+  expect(answers()).toBe(1)
+  writeTo()
+  lin.post(deleteFriendRequest, { userId: role.id })
+  expect(answers()).toBe(0)
+})
+
 test('one friend’s endless lines push out nobody else’s', () => {
   for (const friend of [lin, xia]) befriend(friend.role, yun.role)
   const { role } = yun
