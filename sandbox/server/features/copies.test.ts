@@ -22,8 +22,8 @@ import { Guest } from '../Guest'
 import { countMoney } from '../money'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
+import { AwardType, listAwards } from './copies/awards'
 import { bookOf, findCopy } from './copies/CopyBook'
-import { AwardType, listAwards } from './copies/generals'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 

@@ -1,9 +1,24 @@
 import { TimedEvent } from '../../../../src/data/TimedEvent'
+import { AwardTemplateInfo } from '../../../../src/data/templates/AwardTemplateList'
 import type { CopyMissionTemplateInfo } from '../../../../src/data/templates/CopyTemplateList'
 import { copies } from '../../../content/copies'
 import type { Gift } from '../../Inventory'
 import type { Role } from '../../Role'
+import { rowsOf } from '../../rows'
 import { listOffers } from '../menu'
+
+/** What the award rows of the copies are for. Those of generals and bounties name the boss who leaves them. */
+export const AwardType = { road: 1, demonTower: 2, general: 3, bounty: 25 } as const
+
+export const listAwards = (type: number) => rowsOf(AwardTemplateInfo).filter(row => row.type === type)
+
+export const listBosses = (type: number) => listAwards(type).map(({ condition }) => Number(condition))
+
+export function findAward(type: number, monsterId: number) {
+  return listAwards(type).find(({ condition }) => Number(condition) === monsterId)?.awardList ?? []
+}
+
+export const findAwardById = (id: number) => rowsOf(AwardTemplateInfo).find(row => row.id === id)
 
 const doubled: readonly number[] = [copies.YAOTA_COPYID, copies.SHOUHU_COPYID]
 

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { worldBosses } from '../../../../sandbox/content/worldBosses'
-import { AwardType, listBosses } from '../../../../sandbox/server/features/copies/generals'
+import { AwardType, listBosses } from '../../../../sandbox/server/features/copies/awards'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
 import { play } from '../../../../tests/support/play'
