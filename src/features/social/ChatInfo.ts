@@ -39,7 +39,7 @@ export class ChatInfo extends ChatVoices {
 
   /** Without a sender. A notice shows at the top of the screen, anything else as a quick tip. */
   appendSystemItem(text: string, isNotice = false) {
-    if (!isNotice && gameData.isShowGetTip) facade.tipsManager.quickTip.show(text)
+    if (!isNotice && gameData.isShowGetTip) facade.tipsManager.quickTip.show(text, true)
     this.addLine(isNotice ? ChannelType.worldNotice : ChannelType.system, text)
   }
 

@@ -40,6 +40,16 @@ test('results rise together and go; more than three are not read', () => {
   expect(countAlive()).toEqual(before)
 })
 
+test('the gains of a fight leave room for the answer to a press', () => {
+  for (const gain of ['铜币', '经验', '强化石', '宝石']) gameData.chatInfo.appendSystemItem(gain)
+  expect(texts()).toEqual(['铜币', '经验', '强化石'])
+  for (const answer of ['钻石不足', '铜币不足']) quickTip.show(answer)
+  expect(texts()).toEqual(['强化石', '钻石不足', '铜币不足'])
+  gameData.chatInfo.appendSystemItem('木匣')
+  expect(texts()).toEqual(['强化石', '钻石不足', '铜币不足'])
+  expect(new Set(views().map(({ y }) => y)).size).toBe(3)
+})
+
 test('a later result lies on none that has risen', () => {
   for (let i = 0; i < 12; i++) {
     quickTip.show(`${i}`)

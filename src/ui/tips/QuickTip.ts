@@ -25,14 +25,26 @@ export class QuickTip {
   private noticeItem: NoticeItem | null = null
   private noticeTime = 0
 
-  /** What an action of the player came to. More than three at a time are not read, and not shown. */
-  show(content?: string | null) {
-    if (!content || this.itemList.length >= this.maxCount) return
-    const item = new QuickTipItem(content)
+  /**
+   * What an action of the player came to. More than three at a time are not read, and not shown; but what the chat keeps,
+   * as the gains of a fight, gives way to an answer that stands nowhere else.
+   */
+  show(content?: string | null, isKept = false) {
+    if (!content || !this.makeRoom(isKept)) return
+    const item = new QuickTipItem(content, isKept)
     item.setPosition(gameData.winWidth - 390, this.findPlace(item))
     facade.layerManager.topLayer.addChild(item, ORDER)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)
+  }
+
+  private makeRoom(isKept: boolean) {
+    const { itemList } = this
+    if (itemList.length < this.maxCount) return true
+    const place = isKept ? -1 : itemList.findIndex(item => item.isKept)
+    if (place < 0) return false
+    itemList.splice(place, 1)[0]!.dispose()
+    return true
   }
 
   /** Above as many bars as there are; or, when one of them has risen to there, in the lowest gap. */

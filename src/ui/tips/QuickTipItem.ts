@@ -14,7 +14,10 @@ export class QuickTipItem extends QVNode {
   /** Frames that it has lived. */
   count = 0
 
-  constructor(content: string) {
+  constructor(
+    content: string,
+    readonly isKept: boolean,
+  ) {
     super()
     const label = facade.displayFactory.newRichLabel(WIDTH * TEXT_SCALE + 100, content)
     label.setScale(TEXT_SCALE)
