@@ -1,11 +1,19 @@
 /** In frames: eight seconds. An answer that takes longer is not coming. */
-const PATIENCE = 480
+export const PATIENCE = 480
 
-interface Request {
+export interface Asked {
+  /**
+   * What becomes of what, in a word or two: "soil", "look 2003". Until it is answered, no window asks for it again, nor
+   * for anything else of that name.
+   */
   what: string
+  /** The code of the server's answer. */
   answer: number
-  /** Where the code of the answer says other things, too: whether this one was meant. */
+  /** Where that code says other things, too: whether this one was meant. */
   isAnswered?: () => boolean
+}
+
+interface Request extends Asked {
   framesLeft: number
   end(): unknown
 }
@@ -33,8 +41,9 @@ export class Requests {
   }
 
   /**
-   * What was asked for until now may be refused without an answer of its own. Says whether anything was: then the server
-   * is to be asked for `answer` now, behind which nothing comes for those before it.
+   * The server has said something that may refuse any open request, which then has no answer of its own. Where this says
+   * that one is open, the caller asks for `answer`: whatever is still open when that comes was refused, since the server
+   * answers in order.
    */
   doubt(answer: number) {
     const earlier = [...this.open]

@@ -1,9 +1,7 @@
 import { facade } from '../../core/roots'
+import { PATIENCE } from '../../net/Requests'
 import { Belongings } from '../widgets/Belongings'
 import type { QVNode } from '../widgets/QVNode'
-
-/** Eight seconds. */
-const PATIENCE = 480
 
 /** Where only a refusal is answered: once it has come, or nothing has for some seconds, one can ask again. */
 export function awaitRefusal(owner: QVNode, code: number, goOn: () => unknown) {

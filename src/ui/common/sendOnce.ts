@@ -1,17 +1,12 @@
 import { facade } from '../../core/roots'
 import type { Node } from '../../engine/Node'
+import type { Asked } from '../../net/Requests'
 import { Belongings } from '../widgets/Belongings'
 import type { QVNode } from '../widgets/QVNode'
 
 const AT_REST = 130
 
-export interface Request {
-  /** What becomes of what, in a word or two: "soil", "look 2003". Until it is answered, no window asks for it again. */
-  what: string
-  /** The code of the server's answer. */
-  answer: number
-  /** Where that code says other things, too: whether this one was meant. */
-  isAnswered?: () => boolean
+export interface Request extends Asked {
   send(): unknown
   /** It is pale until then. */
   button?: Node | string | null

@@ -44,7 +44,7 @@ export class FeiXianCommonItem extends QVNode {
     }
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GOAL_AWARD, goal.type)
     sendOnce(this, {
-      what: `goal ${goal.type}`,
+      what: `goal of the week ${goal.type}`,
       answer: ProtocolCodes.FEIXIAN_INFO_UPDATE,
       send,
       button: 'getBtn__1',

@@ -46,7 +46,7 @@ export class OpenRankItem extends QVNode {
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(goal.id)
     sendOnce(this, {
-      what: `goal ${goal.id}`,
+      what: `rank goal ${goal.id}`,
       answer: ProtocolCodes.OPEN_SELFINFO_UPDATE,
       send,
       button: 'getBtn',

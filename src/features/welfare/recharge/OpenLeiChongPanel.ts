@@ -126,7 +126,7 @@ export class OpenLeiChongPanel extends QVPanel {
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
     sendOnce(this, {
-      what: `goal ${tier.id}`,
+      what: `recharge goal ${tier.id}`,
       answer: ProtocolCodes.OPEN_SELFINFO_UPDATE,
       send,
       button: 'rechargeBtn',
