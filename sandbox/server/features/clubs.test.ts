@@ -128,6 +128,16 @@ test('the leader leaves his club to the deputy, and waits a day for the next one
   expect(lin.hear(messages.ownApplicationsReply).at(-1)!.selfRequteList).toEqual([])
 })
 
+test('who is not taken hears it, and can ask again', () => {
+  found(lin, '青竹')
+  const { clubId } = lin.role.self
+  apply(yun, clubId)
+  yun.hear(codes.SYS_MESS)
+  answer(lin, yun, 0)
+  expect(yun.hear(codes.SYS_MESS)).toHaveLength(1)
+  expect(yun.hear(messages.ownApplicationsReply).at(-1)!.selfRequteList).toEqual([])
+})
+
 test('all are let in only as far as there is room', () => {
   found(lin, '青竹')
   const club = clubOf(lin.role)!

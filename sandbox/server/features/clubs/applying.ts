@@ -68,7 +68,9 @@ function answer(club: Club, role: Role, isWelcome: boolean) {
   club.applicants.delete(role)
   for (const officer of club.officers) officer.post(applicationAnsweredReply, { userId: role.id })
   const player = role.world.findPlayer(role.id)
-  if (player) tellOwnApplications(player)
+  if (!player) return
+  player.tip(`${club.name}未通过你的申请`)
+  tellOwnApplications(player)
 }
 
 export function hasJustLeft(role: Role) {
