@@ -167,6 +167,13 @@ export const icons = {
   devilSoul: 1516,
   monkeySoul: 1517,
 
+  // Whose shape a skin has
+  deerSkin: 1521,
+  tigerSkin: 1522,
+  dragonSkin: 1523,
+  sparrowSkin: 1524,
+  phoenixSkin: 1525,
+
   woodenBox: 1601,
   silverBox: 1602,
   goldenBox: 1603,

@@ -116,22 +116,10 @@ export function drawHeadUp(book: FrameBook) {
     )
   }
 
-  // Levels of bosses, the pages of a club and the offices in it.
+  // Levels of bosses, and the offices in a club.
   for (let level = 1; level <= 6; level++) {
     const ground = (['ash', 'jade', 'azure', 'violet', 'cinnabar', 'gold'] as const)[level - 1]!
     book.draw(`icon/ui_bossLevelBg${level}.png`, 64, 64, pen => medal(pen, 64, ground))
-    book.draw(`icon/ui_leagueIcon${level}.png`, 72, 72, pen => {
-      medal(pen, 72, ground)
-      const pages = [
-        'scroll-unfurled',
-        'three-friends',
-        'meditation',
-        'tiger-head',
-        'daemon-skull',
-        'bonsai-tree',
-      ]
-      drawGlyph(pen, pages[level - 1]!, 36, 36, 46)
-    })
   }
   for (const [job, sign] of [
     [1, '主'],

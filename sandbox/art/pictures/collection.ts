@@ -16,12 +16,12 @@ const relics: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
 
 const tabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
   tab10001: ['crossed-swords', 'cinnabar'],
-  tab10002: ['magic-lamp', 'gold'],
-  tab10003: ['horse-head', 'jade'],
-  tab10004: ['feathered-wing', 'azure'],
-  tab10005: ['daemon-skull', 'violet'],
-  tabSpring: ['cherry', 'jade'],
-  tabFlame: ['fire-flower', 'cinnabar'],
+  tab10002: ['daemon-skull', 'violet'],
+  tab10003: ['lotus', 'jade'],
+  tab10004: ['battle-axe', 'azure'],
+  tab10005: ['magic-lamp', 'gold'],
+  tabSpring: ['fluffy-cloud', 'jade'],
+  tabFlame: ['flame', 'cinnabar'],
 }
 
 function lookUp<Row>(rows: Readonly<Record<string, Row>>, name: string) {
@@ -35,7 +35,7 @@ const fairies: Readonly<Record<string, Fairy>> = {
   water: ['jade', 'water-splash', '水', 'azure'],
   moon: ['night', 'moon', '月', 'gold'],
   snow: ['dusk', 'snowflake-1', '雪', 'parchment'],
-  fire: ['dusk', 'fire-flower', '火', 'cinnabar'],
+  fire: ['dusk', 'flame', '火', 'cinnabar'],
   wind: ['jade', 'wind-slap', '风', 'jade'],
   thunder: ['night', 'lightning-storm', '雷', 'violet'],
   star: ['night', 'star-formation', '星', 'azure'],

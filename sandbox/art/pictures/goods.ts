@@ -86,6 +86,12 @@ const things: Readonly<Record<keyof typeof icons, Icon>> = {
   devilSoul: ['spark-spirit', 'cinnabar', 'violet'],
   monkeySoul: ['monkey', 'gold', 'cinnabar'],
 
+  deerSkin: ['stag-head', 'parchment', 'jade'],
+  tigerSkin: ['tiger-head', 'parchment', 'azure'],
+  dragonSkin: ['spiked-dragon-head', 'azure', 'jade'],
+  sparrowSkin: ['hummingbird', 'cinnabar', 'gold'],
+  phoenixSkin: ['curly-wing', 'cinnabar', 'gold'],
+
   woodenBox: ['wooden-crate', 'gold', 'ash'],
   silverBox: ['locked-chest', 'ash', 'azure'],
   goldenBox: ['locked-chest', 'gold', 'cinnabar'],
@@ -178,7 +184,7 @@ const souls: readonly Icon[] = [
   ['water-splash', 'azure', 'violet'],
   ['moon', 'gold', 'violet'],
   ['snowflake-1', 'parchment', 'violet'],
-  ['fire-flower', 'cinnabar', 'violet'],
+  ['flame', 'cinnabar', 'violet'],
   ['wind-slap', 'jade', 'violet'],
   ['lightning-storm', 'violet', 'violet'],
   ['star-formation', 'azure', 'violet'],

@@ -11,6 +11,6 @@ export default panel(
   label('nameLabel', '', 88, 52, styles.heading, 'left', { room: 220 }),
   label('timeLabel', '', 88, 23, styles.note),
   // Its colours need a darker ground than a chosen row.
-  box('', 'board/ui_board3', WIDTH - 130, 18, 122, HEIGHT - 36),
-  label('stateLabel', '', WIDTH - 18, HEIGHT / 2, styles.text, 'right'),
+  box('', 'board/ui_board3', WIDTH - 156, 18, 148, HEIGHT - 36),
+  label('stateLabel', '', WIDTH - 20, HEIGHT / 2, styles.text, 'right'),
 )

@@ -30,12 +30,12 @@ const {
 const skins = [
   fashion(fashions.deer, MOUNT, {
     name: '踏雪灵鹿',
-    icon: icons.mountSaddle,
+    icon: icons.deerSkin,
     figure: figurePictures.whiteDeer,
   }),
   fashion(fashions.tiger, MOUNT, {
     name: '云霄白虎',
-    icon: icons.mountArmour,
+    icon: icons.tigerSkin,
     figure: figurePictures.cloudTiger,
     worth: 2,
   }),
@@ -46,18 +46,18 @@ const skins = [
   }),
   fashion(fashions.phoenix, WING, {
     name: '凤凰羽',
-    icon: icons.wingJewel,
+    icon: icons.phoenixSkin,
     figure: figurePictures.flameWings,
     worth: 2,
   }),
   fashion(fashions.dragonling, PET, {
     name: '碧水小龙',
-    icon: icons.petCollar,
+    icon: icons.dragonSkin,
     figure: figurePictures.blueDragonling,
   }),
   fashion(fashions.sparrow, PET, {
     name: '朱雀雏',
-    icon: icons.petBell,
+    icon: icons.sparrowSkin,
     figure: figurePictures.fireSparrow,
     worth: 2,
   }),

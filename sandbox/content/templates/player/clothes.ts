@@ -56,7 +56,7 @@ const mounts = (
 ).map(([name, figure], i) =>
   fashion(firstIds.player + 11 + i, MOUNT, {
     name,
-    icon: i % 2 ? icons.mountArmour : icons.mountSaddle,
+    icon: i % 2 ? icons.tigerSkin : icons.deerSkin,
     figure,
     worth: 3 + i,
   }),
