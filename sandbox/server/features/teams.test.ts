@@ -12,7 +12,7 @@ import {
 } from '../../../src/features/copy/teamMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { maps } from '../../content/ids'
+import { gates, maps } from '../../content/ids'
 import { Clock } from '../Clock'
 import { befriend } from '../friends'
 import { Guest } from '../Guest'
@@ -394,4 +394,15 @@ test('an owner whose line broke goes on with who helps him, or has his part when
   expect(leader.hear(ProtocolCodes.XUANSHANG_INFO)).toHaveLength(1)
   leader.post(enterBountyRequest, { position: 1, isTeam: 0 })
   expect(copyOf(leader)).toBe(0)
+})
+
+test('who steps through a gate at the moment in which his team leaves goes along with it', () => {
+  join(friend)
+  leader.ask(ProtocolCodes.COPY_TEAMENTER)
+  // He has not heard of it yet.
+  friend.ask(ProtocolCodes.MAP_ENTER, out => out.writeInt(gates.cityToValley))
+  arrive(leader, friend)
+  const place = world.zones.findPlace(FAIRY)
+  expect(place?.company.map(({ role }) => role)).toEqual([leader.role, friend.role])
+  expect(friend.player.hero.zone).toBe(place)
 })

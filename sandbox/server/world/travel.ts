@@ -72,6 +72,8 @@ export function refuseCopy(player: Player, reason?: string) {
 /** Who may not pass, or names no gate, is answered with the map that he is on. */
 function passGate({ zones }: World, hero: Hero, gateId: number) {
   const { zone, ownZone } = hero
+  // No copy has a gate: who asks for one was led into it at the same moment, and stays there.
+  if (!ownZone || ownZone.copyId > 0) return
   const gate = rowsOf(GateTemplateInfo).find(({ id, mapId }) => id === gateId && mapId === zone?.map.mapId)
   const isThere = gate && !hero.isDead && distance(gate.pos, hero.pos) <= GATE_REACH
   if (isThere && zones.isOpenTo(hero, gate.nextMapId)) {
@@ -80,7 +82,7 @@ function passGate({ zones }: World, hero: Hero, gateId: number) {
     )
     const goal = zones.get(gate.nextMapId)
     bring(hero, goal, wayBack ? beside(wayBack.pos, goal.arrival) : goal.arrival)
-  } else if (ownZone) bring(hero, ownZone, hero.pos)
+  } else bring(hero, ownZone, hero.pos)
 }
 
 function beside(gate: Readonly<Point>, inside: Readonly<Point>): Point {
