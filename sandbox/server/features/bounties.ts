@@ -58,7 +58,9 @@ class Bounties {
     const known = this.bosses?.[position - 1]?.bossId
     const others = all.filter(id => id !== known)
     const bossId = others[Math.floor(chance() * others.length)]!
-    return filled(XuanshangItemInfo, { position, bossId, star: Math.floor(chance() * (MOST_STARS + 1)) })
+    // Whose head is worth more has more stars, and fights as much harder.
+    const star = Math.min(MOST_STARS, all.indexOf(bossId))
+    return filled(XuanshangItemInfo, { position, bossId, star })
   }
 }
 

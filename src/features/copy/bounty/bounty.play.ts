@@ -6,6 +6,9 @@ import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
+import { findBossAwards } from '../window/missions'
+
+const BOUNTY_AWARDS = 25
 
 play('three bounties are exchanged, and one is earned alone', async game => {
   const player = await game.enter('云中鹤')
@@ -34,6 +37,22 @@ play('three bounties are exchanged, and one is earned alone', async game => {
   await game.step(40)
   await game.photograph('bounties-earned')
   expect(gameData.bossItemList.xuanshangList.get(1)?.isKill).toBe(true)
+})
+
+play('a bounty with more stars pays more', async game => {
+  await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(TimedEvent.bounties)
+  await game.step(30)
+  const pay = new Map<number, number>()
+  for (let exchange = 0; exchange < 20; exchange++) {
+    for (const { bossId, star } of gameData.bossItemList.xuanshangList.values())
+      pay.set(star, findBossAwards(BOUNTY_AWARDS, bossId)![0]![1]!)
+    for (const position of [1, 2, 3]) facade.copyMessageSender.sendXuanshangFresh(position)
+    await game.step(2)
+  }
+  const byStars = [...pay].sort(([one], [other]) => one - other).map(([, count]) => count)
+  expect(byStars.length).toBeGreaterThan(3)
+  expect(byStars).toEqual([...byStars].sort((one, other) => one - other))
 })
 
 play('when the hours of the bounties are over, their window closes and nothing is exchanged', async game => {
