@@ -51,7 +51,7 @@ export function drawNumbers(book: FrameBook) {
   const plain: readonly (readonly [set: number, size: number, hue: Hue])[] = [
     [1, 34, 'gold'],
     [2, 30, 'gold'],
-    [3, 20, 'jade'],
+    [3, 34, 'jade'],
     [4, 30, 'parchment'],
     [5, 44, 'gold'],
     [8, 50, 'cinnabar'],

@@ -19,7 +19,7 @@ export default panel(
     group('skillLayer', 0, 0, ICON, ICON),
     // Left of the skills
     button('skillIcon', 'icon/ui_deliverIcon', 24, ICON / 2),
-    image('', 'bar/ui_bar18', 24, 4, { scaleX: 1.15 }),
+    image('skillBar', 'bar/ui_bar18', 24, 4, { scaleX: 1.15 }),
     label('', '前往交货', 24, 4, styles.text, 'centre'),
   ),
   countLayer,

@@ -13,6 +13,7 @@ const SAFE_TEXT = '安全复活'
 
 /** The player has died: he chooses where to live again. The server's answer closes it. */
 export class RelivePanel extends QVPanel {
+  override readonly isQuestion = true
   private reliveWait = RELIVE_WAIT
   private safeWait = SAFE_WAIT
 

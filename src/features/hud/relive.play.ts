@@ -4,6 +4,7 @@ import { countMoney } from '../../../sandbox/server/money'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
+import { ask } from '../../ui/common/ask'
 
 play(
   'who falls again before he hears that he lives has bought one life, however often he pressed',
@@ -32,3 +33,16 @@ play(
     expect(before - diamonds()).toBe(20)
   },
 )
+
+play('who has fallen answers one question at a time', async game => {
+  const { hero } = await game.enter('云中鹤')
+  await new MenuHand(game).flyTo(maps.valley.id)
+  hero!.hurt(hero!.hp, hero!)
+  hero!.tellState()
+  await game.see('10 钻原地复活')
+  ask(null, { text: '是否退出？', yes: () => {} })
+  await game.step(10)
+  expect(game.texts()).not.toContain('10 钻原地复活')
+  await game.pressText('取消')
+  await game.see('10 钻原地复活')
+})

@@ -44,6 +44,7 @@ const TICKS_A_SECOND = 60
 
 /** A modal question. It is asked once: any answer ends it. */
 export class Alert extends QVPanel {
+  override readonly isQuestion = true
   private readonly board = this.find('bg1__3', QVImageView)
   private readonly titleLabel = this.find('titleLabel', QVLabel)
   private readonly checkBox = this.find('checkBox', QVCheckBox)

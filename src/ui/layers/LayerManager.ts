@@ -7,7 +7,6 @@ import type { QVImageView } from '../widgets/QVImageView'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { TouchPhase } from '../widgets/TouchPhase'
-import { Alert } from './Alert'
 import { makeMask } from './mask'
 import { UIPanelContainer } from './UIPanelContainer'
 
@@ -173,7 +172,7 @@ export class LayerManager {
 
   /** A question waits for the player, and nothing may lie on it. */
   get isAsking() {
-    return this.panelList.some(panel => panel instanceof Alert)
+    return this.panelList.some(panel => panel.isQuestion)
   }
 
   /** A talk would lie over what the player is at. */
@@ -192,11 +191,11 @@ export class LayerManager {
    */
   updatePanelToPos() {
     const modalIndex = this.panelList.findLastIndex(panel => panel.modeValue > -1)
-    const question = this.panelList.findLast(panel => panel instanceof Alert)
+    const question = this.panelList.findLast(panel => panel.isQuestion)
     this.panelList.forEach((panel, i) => {
       if (!panel.parent) this.panelLayer.addChild(panel)
       panel.zOrder = i < modalIndex ? i : i + 1
-      if (panel instanceof Alert) panel.visible = panel === question
+      if (panel.isQuestion) panel.visible = panel === question
     })
     this.modalPanel = this.panelList[modalIndex] ?? null
     if (this.modalPanel) this.placeMask(modalIndex, this.modalPanel.modeValue)

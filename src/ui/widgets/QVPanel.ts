@@ -18,6 +18,8 @@ export interface PanelOptions {
 /** A window of the game, which the layer tree stacks. */
 export class QVPanel extends QVNode {
   modeValue: number
+  /** It waits for the player's choice; of such panels only the last is seen. */
+  readonly isQuestion: boolean = false
   private readonly closesBeside: boolean
 
   constructor(

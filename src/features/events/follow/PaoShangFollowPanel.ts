@@ -33,7 +33,7 @@ export class PaoShangFollowPanel extends FollowPanel {
     this.find('timeLayer').setPosition(winWidth / 2 - TIME.left, TIME.top - winHeight)
     this.reveal(false, 'timeLayer')
     this.endTime = facade.copyTester.getActivityInfo(copyInfo.currentId)?.endTime ?? 0
-    this.onPress({ 'skillLayer/skillIcon': this.walk })
+    this.onPress({ 'skillLayer/skillIcon': this.walk, 'skillLayer/skillBar': this.walk })
     this.follow(this.model, EventNames.war_tgps_info, this.updateGoods)
     this.follow(this.model, EventNames.war_tgps_award, this.leave)
     this.follow(controller.sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.followSelf)

@@ -37,7 +37,8 @@ play('a merchant is robbed, robs, and hands in what is left', async game => {
     point.write(out, goal)
   })
   await game.step(30)
-  await game.press('skillIcon')
+  // The word below the icon leads there, too.
+  await game.press('skillBar')
   await game.see('货物提交，即将退出')
   await game.photograph('road-end')
   await game.until('the city', () => gameData.copyInfo.currentId <= 0, 400)
