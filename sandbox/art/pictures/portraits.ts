@@ -5,7 +5,7 @@ import { figureFrames } from '../figures/makeFigure'
 import { type Pose, playerActions } from '../figures/pose'
 import { weaponMesh } from '../figures/weapons'
 import { wingsMesh } from '../figures/wings'
-import { fade, glow, picture } from '../paint'
+import { fade, glow, picture, ramp } from '../paint'
 import { render } from '../solid/render'
 
 const portraitPose: Pose = {
@@ -48,10 +48,12 @@ export function head(outfit: Outfit, size: number) {
   return render(person(outfit, pose), size, size, camera, { detail: 4, ink: 0.5 })
 }
 
+const SMALL = 100
+
 type Monster = Extract<Part, { layer: 'monster' | 'pet' }>
 
 /** Monsters look out of their frames as they stand in the world. */
-export function monsterHead(path: number, part: Monster, size = 100) {
+export function monsterHead(path: number, part: Monster, size = SMALL) {
   const frame = figureFrames(path, part, [6]).get(`8_${path}_6_200.png`)!
   const top = frame.height / 2 + (part.foot ?? 20) - part.height
   // Those on four legs carry their heads in front, lower than tails and horns.
@@ -69,5 +71,10 @@ export function monsterHead(path: number, part: Monster, size = 100) {
       size,
       size,
     )
+    if (size === SMALL) return
+    // Who speaks stands in no frame: his back fades away instead of ending at the picture's edge.
+    pen.globalCompositeOperation = 'destination-out'
+    pen.fillStyle = ramp(pen, 0, 0, size / 4, 0, ['#000000', '#00000000'])
+    pen.fillRect(0, 0, size / 4, size)
   })
 }

@@ -147,8 +147,11 @@ export class ScenePanelController extends PanelOperations {
   /** Judged anew whenever a panel closes, however it does. */
   private updateMenu() {
     const isWelcome = this.slots.get('WelcomePanel') !== null
-    if (isWelcome || this.slots.get('NewlyCopyTalkView')) this.mainMenu?.hide()
+    const isTalk = this.slots.get('NewlyCopyTalkView') !== null
+    if (isWelcome || isTalk) this.mainMenu?.hide()
     else this.mainMenu?.show()
+    // The talk's upper band would leave its lower edge.
+    if (this.headViewPanel) this.headViewPanel.selfHeadView.visible = !isTalk
     if (this.sceneTaskPanel) this.sceneTaskPanel.visible = !isWelcome
   }
 

@@ -3,6 +3,7 @@ import { monsters } from '../../../../sandbox/content/ids'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
 import type { Node } from '../../../engine/Node'
 import { MonsterInfo } from '../../../scene/models/MonsterInfo'
 import type { NumberView } from '../../../ui/common/NumberView'
@@ -18,6 +19,7 @@ function getHeads(hand: MenuHand) {
 const ORANGE = [255, 150, 0]
 const GREEN = [0, 255, 0]
 const VIOLET = [200, 13, 255]
+const TALK = 50100
 
 play('a boss loses one coloured bar after the other', async game => {
   await game.enter('云中鹤')
@@ -90,4 +92,16 @@ play('what makes stronger is counted up at the own head', async game => {
   expect(fight.currentNumber).toBe(before + 400)
   gameData.selfPlayerInfo!.setCombat(before)
   expect(fight.currentNumber).toBe(before)
+})
+
+play('nothing of the own head looks out behind a talk', async game => {
+  await game.enter('云中鹤')
+  const { selfHeadView } = getHeads(new MenuHand(game))
+  const states = [selfHeadView.visible]
+  facade.dispatcher.tell(EventNames.guide_npcTalkView, TALK)
+  await game.until('the talk', () => game.find('upBg'))
+  states.push(selfHeadView.visible)
+  await game.press('jumpBtn')
+  await game.until('its end', () => !game.find('upBg'))
+  expect([...states, selfHeadView.visible]).toEqual([true, false, true])
 })
