@@ -272,7 +272,7 @@ const frames: Readonly<Record<Sheet, Frame>> = {
       )
     const [sign, hue] = [
       ['hearts', 'cinnabar'],
-      ['asian-lantern', 'cinnabar'],
+      ['lantern-flame', 'cinnabar'],
       ['maple-leaf', 'gold'],
     ][row - 3] as [string, 'gold']
     drawGlyph(pen, sign, 20, 20, 31, { hue })

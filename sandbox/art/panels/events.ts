@@ -26,7 +26,7 @@ export default {
   // What rises when somebody blesses everybody
   'outPic/hongbao1.png': envelope('lotus-flower', 'gold'),
   'outPic/hongbao2.png': envelope('two-coins', 'gold'),
-  'outPic/holi_hongbao.png': envelope('asian-lantern', 'gold'),
+  'outPic/holi_hongbao.png': envelope('lantern-flame', 'gold'),
 
   'outPic/doushenBg.png': ground(1400, 640, 'dusk', 0.2),
   'outPic/lieMoIcon1.png': picture('soul', 'imp-laugh', 'azure'),

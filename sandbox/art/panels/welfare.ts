@@ -55,7 +55,7 @@ export default {
   'outPic/loginGiftCharacterBg.png': poster(206, 240, 'dawn', 0.05),
 
   // The holiday
-  'outPic/holidayTitleBg1.png': pageBanner('集福换礼 欢度佳节', 'dusk', 'asian-lantern'),
+  'outPic/holidayTitleBg1.png': pageBanner('集福换礼 欢度佳节', 'dusk', 'lantern-flame'),
   'outPic/holidayTitleBg3.png': pageBanner('国庆欢乐七日行', 'dawn', 'party-popper'),
   'outPic/holidayDoubleBg.png': poster(
     PAGE,

@@ -22,7 +22,7 @@ export class HomeLianDanRewardView extends QVPanel {
     this.reveal(false, 'againBtn', 'titleLabel2', 'starIcon1', 'starIcon2', 'starIcon3')
     for (const name of ['outBtn', 'titleLabel1']) this.find(name).x = MIDDLE
     this.find('expValue').x = EXPERIENCE_X
-    this.setTexts({ titleLabel1: '朕知道了', moneyValue: '', moneyLabel: '' })
+    this.setTexts({ titleLabel: '仙园收获', titleLabel1: '朕知道了', moneyValue: '', moneyLabel: '' })
 
     const { awardType, addExp, liandanRewardList } = gameData.homeInfo
     showItems(this, 'cell', liandanRewardList, { most: CELLS })

@@ -47,6 +47,7 @@ play('he sows on all lands, a friend waters and steals, and he harvests once wha
   const button = game.find('landBtn')!
   for (let i = 0; i < 2; i++) new Finger().press(button)
   await game.see('仙园种植收获：')
+  expect(game.texts()).not.toContain('挑战结果')
   await game.photograph('garden-harvest')
   expect([hand.role, hand.friend.role].map(({ inventory }) => inventory.count(items.pillEssence))).toEqual([
     19, 1,
