@@ -250,6 +250,11 @@ export class PlayerInfoTester extends Counters {
     source.addEventListener(event, () => this.delays.set(checks, DELAY), this)
   }
 
+  /** For who must know now what a burst has brought. */
+  catchUp() {
+    if (this.delays.has(ITEM_CHECKS)) this.endDelay(ITEM_CHECKS)
+  }
+
   // ---- checks
 
   private endDelay(checks: readonly Check[]) {

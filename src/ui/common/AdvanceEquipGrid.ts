@@ -110,9 +110,10 @@ export class AdvanceEquipGrid extends GoodsCell {
 
   private guideHandler() {
     const isRidersFirst = this.panelType === CommonStaticType.style_Horse && this.place === 1
-    if (this.isMyEquip && isRidersFirst && this.canUseEquip) {
-      facade.tipsManager.showAdvanceEquipTip(this.canUseEquip, MODAL_TIP)
-    }
+    if (!this.isMyEquip || !isRidersFirst) return
+    // He may have touched more quickly than his bag is looked through.
+    facade.playerInfoTester?.catchUp()
+    if (this.canUseEquip) facade.tipsManager.showAdvanceEquipTip(this.canUseEquip, MODAL_TIP)
   }
 
   private chooseEquips() {

@@ -150,6 +150,21 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
   })
 }
 
+play('who touches quickly has saddled his mount all the same', async game => {
+  const player = await game.enter()
+  gainExperience(player, experienceOf(10))
+  openCompanion(player.role, CommonStaticType.style_Horse)
+  facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
+  await game.step(120)
+  give(player, [[advanceEquipId(SADDLE), 1]])
+  facade.guideShow(guides.saddle)
+  for (let touches = 0; touches < 5; touches++) {
+    await game.step(10)
+    await game.touch(20, gameData.winHeight / 2)
+  }
+  await game.until('the saddle', () => getMount().equipList.size > 0)
+})
+
 play('two quick touches do two steps, and after the last one the world is free', async game => {
   const player = await game.enter()
   gainExperience(player, experienceOf(45))
