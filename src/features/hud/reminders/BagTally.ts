@@ -11,6 +11,7 @@ const PILLS: readonly number[] = [
   CategoryType.QIANNENG,
   CategoryType.FEISHENG,
 ].flat()
+const OPENABLE: readonly number[] = [CategoryType.BOX, CategoryType.CHENGHAO]
 
 /** What the bags hold, sorted once for all who ask. What is worn does not count. */
 export class BagTally {
@@ -24,6 +25,7 @@ export class BagTally {
   readonly advanceEquipList = new Map<number, ItemInfo[]>()
   /** Of each place of the body that is bare, the first piece that he can wear there now. */
   readonly missingEquips = new Map<number, ItemInfo>()
+  /** To open, or to learn a title from: potions and materials wait for nobody. */
   hasItem = false
   /** Better than the worn one, or as good and useful for washing. */
   hasGoodEquip = false
@@ -44,7 +46,7 @@ export class BagTally {
   private add(item: ItemInfo) {
     const { bagType, templateId, count } = item
     const category = item.template?.categoryId ?? 0
-    this.hasItem ||= bagType === bagType_common
+    this.hasItem ||= bagType === bagType_common && OPENABLE.includes(category) && item.getCanUse()
     if (category === CategoryType.HUNSHI) addTo(this.hunshiList, templateId, count)
     else if (category === CategoryType.HUNPODAN) addTo(this.hunpoList, templateId, count)
     else if (category === CategoryType.ACTIVITY) addTo(this.activityItemList, templateId, count)

@@ -47,9 +47,8 @@ function readDots(game: Game) {
   return icons.names().filter(name => icons.get(name)?.hasPop)
 }
 
-play('what comes for a bare place puts itself on, and an empty bag has no dot', async game => {
+play('what comes for a bare place puts itself on, and only what can be opened has a dot', async game => {
   const player = await game.enter()
-  const { inventory } = player.role
   const findWorn = (place: number) => gameData.itemInfoList.getBodyEquipByType(place)
   await game.until('the shoes on his feet', () => findWorn(SHOES))
   const { combat } = gameData.selfPlayerInfo!
@@ -59,11 +58,15 @@ play('what comes for a bare place puts itself on, and an empty bag has no dot', 
 
   expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
   await game.photograph('dots-newcomer')
-  const rest = inventory.listBag(CommonStaticType.bagType_common)
-  pay(player, { things: rest.map(({ templateId, count }) => [templateId, count]) })
-  await game.until('an empty bag', () => !isWaiting('bagItemNum'))
+  pay(player, { things: [[items.woodenBox, player.role.inventory.count(items.woodenBox)]] })
+  // Potions and materials wait for nobody.
+  give(player, [
+    [items.healingPotion, 1],
+    [items.washStone, 1],
+  ])
+  await game.until('nothing to open', () => !isWaiting('bagItemNum'))
   expect(readDots(game).filter(name => name === 'role' || name === 'fold')).toEqual([])
-  give(player, [[items.healingPotion, 1]])
+  give(player, [[items.woodenBox, 1]])
   await game.until('the next drop', () => isWaiting('bagItemNum'))
   expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
 })
