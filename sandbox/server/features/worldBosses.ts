@@ -25,6 +25,8 @@ import { Zone } from '../world/Zone'
 import { findMapRow } from '../world/Zones'
 import { nextReturn } from './copies/generals'
 
+/** Who comes sees the boss at once, and is not seen yet. */
+const ARRIVAL = { x: 1400, y: 640 }
 const WINNERS = 5
 const HELPERS = 4
 /** They are much stronger than the others, and a little weaker than a player. */
@@ -63,7 +65,7 @@ class Lair extends Zone {
     mapId: number,
     private readonly bossId: number,
   ) {
-    super(world, findMapRow(mapId)!, cavePlaces.entrance)
+    super(world, findMapRow(mapId)!, ARRIVAL)
     this.boss = this.makeBoss()
   }
 

@@ -4,6 +4,7 @@ import { worldBosses } from '../../../../sandbox/content/worldBosses'
 import { AwardType, listBosses } from '../../../../sandbox/server/features/copies/awards'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -22,6 +23,10 @@ play('he flies to a world boss and beats him among others', async game => {
   await game.press('goBtn__1')
   const { mapId } = worldBosses[0]!
   await game.until('his map', () => gameData.currentMapId === mapId && game.find('rankPanel'))
+  await game.arrive()
+  const { scene } = new MenuHand(game)
+  const isSeen = () => scene.sceneInfo.sceneMonsterList.getAFKMonsterNearPoint(player.hero.pos)
+  await game.until('the boss in sight', isSeen, 60)
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
   await game.until('the first blow', () => gameData.copyInfo.worldBossInfo.selfInfo, 9000)
   await game.step(120)
