@@ -7,6 +7,7 @@ import type { QVNode } from '../widgets/QVNode'
 const AT_REST = 130
 
 export interface Request extends Asked {
+  /** Whatever waits for the answer begins here: what is held back has none of its own. */
   send(): unknown
   /** It is pale until then. */
   button?: Node | string | null

@@ -3,6 +3,7 @@ import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { PATIENCE } from '../../../net/Requests'
 import { ask } from '../../../ui/common/ask'
 import { showItems } from '../../../ui/common/showItem'
 import { Belongings } from '../../../ui/widgets/Belongings'
@@ -15,8 +16,6 @@ const MEMBERS_PAGE = 2
 const JOIN_WAIT = 5
 /** The offers, their prices and other ones for them change together: one waits for the other. */
 export const DIGGING = 'offers of treasures'
-/** Eight seconds. */
-const PATIENCE = 480
 
 export function getLimits() {
   return gameData.allTemplates.familyTreasuresBaseTemplateList.list.get(LIMITS)

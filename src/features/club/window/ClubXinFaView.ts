@@ -129,12 +129,14 @@ export class ClubXinFaView extends QVNode {
 
   /** The button rests: before the answer nobody knows what a training costs. */
   private request(send: () => unknown) {
-    this.isResting = true
-    this.enable(false, 'OKBtn__1')
     sendOnce(this, {
       what: 'club skill',
       answer: ProtocolCodes.CLUB_XINFA_INFO,
-      send,
+      send: () => {
+        this.isResting = true
+        this.enable(false, 'OKBtn__1')
+        send()
+      },
       onEnd: () => {
         if (this.shownLevel === this.level) this.goOn()
       },

@@ -10,6 +10,7 @@ import { bring } from '../../../../sandbox/server/world/bring'
 import { Finger } from '../../../../tests/support/Finger'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
 import { slowLine } from '../../../../tests/support/slowLine'
 import { facade, gameData } from '../../../core/roots'
@@ -439,4 +440,19 @@ play('a club that admits everybody of his level takes him at once', async game =
   await game.see('家族说明')
   await game.see('沧海盟')
   expect(player.role.self.clubJob).toBe(ClubJob.member)
+})
+
+play('skills that are opened again before the server has told them can be trained', async game => {
+  const player = await game.enter('云中鹤')
+  const answer = holdAnswers(player)
+  await game.openTab(CLUB)
+  await turnTo(game, '心法')
+  facade.layerManager.uiPanelContainer!.close()
+  await game.openTab(CLUB)
+  await turnTo(game, '心法')
+  answer()
+  const { clubInfo } = gameData
+  const before = await game.until('the skills', () => clubInfo.xinFaLevel)
+  await game.press('OKBtn__1')
+  await game.until('a training', () => clubInfo.xinFaLevel > before)
 })

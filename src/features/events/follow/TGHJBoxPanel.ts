@@ -119,24 +119,20 @@ export class TGHJBoxPanel extends QVPanel {
       price: this.price,
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
       key: 'alert_tghjOpenTime',
+      what: 'illusion box',
+      answer: ProtocolCodes.TGHJ_TRANS,
       send: this.startRun,
+      button: 'openBtn',
+      onEnd: () => {
+        if (this.spin) this.spin.result ??= NOTHING
+      },
     }
   }
 
-  private readonly startRun = () => {
-    const spin = { frames: 0, cell: 0, result: null as number | null }
-    const ask = () => this.controller.warMessageSender.sendTghjBoxTrans(this.type)
-    this.spin = spin
+  private startRun() {
+    this.spin = { frames: 0, cell: 0, result: null }
     this.light(0)
-    sendOnce(this, {
-      what: 'illusion box',
-      answer: ProtocolCodes.TGHJ_TRANS,
-      send: ask,
-      button: 'openBtn',
-      onEnd: () => {
-        spin.result ??= NOTHING
-      },
-    })
+    this.controller.warMessageSender.sendTghjBoxTrans(this.type)
   }
 
   /** An answer that came late, to a panel that was closed meanwhile, marks its cell at once. */

@@ -5,6 +5,7 @@ import { countMoney } from '../../../../sandbox/server/money'
 import type { Player } from '../../../../sandbox/server/Player'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { loseLine } from '../../../../tests/support/loseLine'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -107,6 +108,30 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
     expect([draws, countMarks(game)]).toEqual([draw, 0])
   }
 })
+
+play(
+  'on a slow line nobody draws from a box that is being filled, and he can draw afterwards',
+  async game => {
+    const player = await open(game)
+    await rise(game)
+    player.hero.zone!.monsters.clear()
+    give(player, [[items.palaceKey, 30]])
+    await game.press('boxIcon1')
+    await game.until('the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
+    for (let draw = 1; draw <= 5; draw++) {
+      await game.press('openBtn')
+      await game.until('the draw', () => drawn() === draw)
+      await game.step(400)
+    }
+    const answer = holdAnswers(player)
+    await game.press('refreshBtn')
+    await game.press('openBtn')
+    answer()
+    await game.until('a new box', () => drawn() === 0)
+    await game.press('openBtn')
+    await game.until('a draw', () => drawn() === 1)
+  },
+)
 
 play('a lost line ends nothing: the same way leads back to the same floor', async game => {
   await open(game)

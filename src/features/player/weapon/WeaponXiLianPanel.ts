@@ -133,12 +133,13 @@ export class WeaponXiLianPanel extends QVPanel {
   }
 
   private ask() {
-    this.turnTo('waiting')
-    const send = () => facade.accountMessageSender.sendXiLianMaterial(this.material.id, this.slot)
     sendOnce(this, {
       what: 'washing',
       answer: ProtocolCodes.ITEM_XILIAN,
-      send,
+      send: () => {
+        this.turnTo('waiting')
+        facade.accountMessageSender.sendXiLianMaterial(this.material.id, this.slot)
+      },
       onEnd: () => {
         if (this.step === 'waiting') this.turnTo('failed')
       },
