@@ -2,7 +2,7 @@ import { facade } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 import { AwardZhanChangPanel } from '../../ui/common/AwardZhanChangPanel'
 import { TabController } from '../../ui/layers/TabController'
-import { forToday } from './closeWithDay'
+import { forToday } from './forToday'
 import { HolidayPanel } from './holiday/HolidayPanel'
 import { WelfarePanel } from './window/WelfarePanel'
 

@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { PATIENCE } from '../../../net/Requests'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { RowList } from '../../../ui/common/RowList'
 import { ScoreRankItem } from '../../../ui/common/ScoreRankItem'
@@ -13,8 +14,6 @@ const TEAMS = { right: 813, y: 280 }
 /** From so far away a crystal is handed in, and nobody walks farther for it. */
 const REACH = 200
 const FARTHEST = 10_000
-/** In frames. An answer that takes longer is not coming. */
-const PATIENCE = 480
 /** Of the skill pad, whose large button leads home with the crystal. */
 const SkillState = { fights: 0, carries: 1 }
 const LOST = '水晶已掉落'

@@ -139,7 +139,7 @@ function openPrivateChat() {
 }
 
 /** Who leaves a copy may lose what he came for. */
-export function leavePlace() {
+function leavePlace() {
   const { copyTemplateList, mapTemplateList } = gameData.allTemplates
   const { currentId } = gameData.copyInfo
   if (currentId <= 0) {

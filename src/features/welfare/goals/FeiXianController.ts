@@ -1,6 +1,6 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { forToday } from '../closeWithDay'
+import { forToday } from '../forToday'
 import { FeiXianPanel } from './FeiXianPanel'
 
 /** Opens the goals of the first week. */

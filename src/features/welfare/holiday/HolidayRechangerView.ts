@@ -4,7 +4,7 @@ import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { closeWindow } from '../closeWithDay'
+import { closeWindow } from '../forToday'
 import { showFirstPrizes, showHalos } from '../recharge/rechargePrizes'
 
 const MOUNT = 3013

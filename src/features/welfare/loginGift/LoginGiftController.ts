@@ -1,6 +1,6 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { forToday } from '../closeWithDay'
+import { forToday } from '../forToday'
 import { LoginGiftPanel } from './LoginGiftPanel'
 
 /** Opens the gifts for a server's first logins. */

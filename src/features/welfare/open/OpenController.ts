@@ -1,6 +1,6 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { forToday } from '../closeWithDay'
+import { forToday } from '../forToday'
 import { OpenPanel } from './OpenPanel'
 
 /** Opens the races of a server's first days. */

@@ -1,6 +1,6 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { closeWindow, forToday } from '../closeWithDay'
+import { closeWindow, forToday } from '../forToday'
 import { areAllTiersClaimed, OpenLeiChongPanel } from './OpenLeiChongPanel'
 
 /** Opens what a server's first payments bring, as long as something is left. */

@@ -9,7 +9,7 @@ import { showItems } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
-import { closeWindow } from '../closeWithDay'
+import { closeWindow } from '../forToday'
 import { showFirstPrizes, showHalos } from './rechargePrizes'
 
 const TIERS = [1, 2, 3]

@@ -1,3 +1,4 @@
+import { PATIENCE } from '../../../net/Requests'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
@@ -7,8 +8,6 @@ const UNKNOWN = -1
 const FAST_TIME = 120
 const FAST_STEP = 5
 const SLOW_STEP = 15
-/** Nobody waits longer for an answer. */
-const PATIENCE = 480
 
 /** The light that runs over the prizes and stops on what was drawn. */
 export class LuckyTreasureLight {
