@@ -3,6 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
+import { enterOnce } from '../../../ui/common/enterOnce'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
@@ -64,7 +65,7 @@ export class ClubBossView extends QVNode {
   private enter() {
     const { CLUBBOSS_COPYID } = gameData.allTemplates.copyTemplateList
     const enter = () => facade.copyMessageSender.sendEnterCopy(CLUBBOSS_COPYID)
-    sendOnce(this, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button: 'OKBtn__1' })
+    enterOnce(this, enter, 'OKBtn__1')
   }
 
   private call() {

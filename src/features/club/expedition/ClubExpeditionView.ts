@@ -1,8 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { sendOnce } from '../../../ui/common/sendOnce'
+import { enterOnce } from '../../../ui/common/enterOnce'
 import { showAwards } from '../../../ui/common/showAwards'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -96,7 +95,7 @@ export class ClubExpeditionView extends QVNode {
       return
     }
     const enter = () => facade.copyMessageSender.sendEnterCopy(this.copyId, this.stage)
-    sendOnce(this, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button: 'OKBtn__1' })
+    enterOnce(this, enter, 'OKBtn__1')
   }
 
   private showPassAwards() {

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { sendOnce } from '../../../ui/common/sendOnce'
+import { enterOnce } from '../../../ui/common/enterOnce'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
 /** What stands on the button of a boss who costs nothing: who is too young for him reads from which level on. */
@@ -13,12 +12,7 @@ export function describeFree(copyId: number) {
   return { isOpen, caption }
 }
 
-/** The server judges; with the new map the window closes. */
+/** The server judges. */
 export function enterBoss(owner: QVNode, copyId: number, button: string) {
-  sendOnce(owner, {
-    what: 'enter',
-    answer: ProtocolCodes.COPY_ENTER,
-    send: () => facade.copyMessageSender.sendEnterCopy(copyId),
-    button,
-  })
+  enterOnce(owner, () => facade.copyMessageSender.sendEnterCopy(copyId), button)
 }

@@ -3,8 +3,8 @@ import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
+import { enterOnce } from '../../../ui/common/enterOnce'
 import { pay } from '../../../ui/common/pay'
-import { sendOnce } from '../../../ui/common/sendOnce'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -79,7 +79,7 @@ export class XuanshangItemView extends QVNode {
       yes: () => facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.bounty, true, position]),
       no: () => {
         const enter = () => facade.copyMessageSender.sendTeamEnterCopy(TeamKind.bounty, position, 0)
-        sendOnce(this, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button: 'fightBtn' })
+        enterOnce(this, enter, 'fightBtn')
       },
     })
   }

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { sendOnce } from '../../../ui/common/sendOnce'
+import { enterOnce } from '../../../ui/common/enterOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const SECOND = 60
@@ -42,7 +41,6 @@ export class CopyShouHuMatchPanel extends QVPanel {
       copyMessageSender.sendEndMatch()
       copyMessageSender.sendEnterCopy(this.copyId)
     }
-    const { COPY_ENTER } = ProtocolCodes
-    sendOnce(this, { what: 'enter', answer: COPY_ENTER, send: enter, button: 'sureBtn', onEnd: this.dispose })
+    enterOnce(this, enter, 'sureBtn', this.dispose)
   }
 }

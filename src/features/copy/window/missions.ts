@@ -1,8 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
-import { sendOnce } from '../../../ui/common/sendOnce'
+import { enterOnce } from '../../../ui/common/enterOnce'
 import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
@@ -33,5 +32,5 @@ export function findBossAwards(type: number, monsterId: number) {
 export function enterCopy(view: QVNode, copyId: number, mission: number, button: string) {
   if (!facade.copyTester.checkCopy(copyId, mission)) return
   const enter = () => facade.copyTester.enterCopy(copyId, mission)
-  sendOnce(view, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button })
+  enterOnce(view, enter, button)
 }

@@ -2,10 +2,9 @@ import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
+import { enterOnce } from '../../../ui/common/enterOnce'
 import { quoteName } from '../../../ui/common/markup'
-import { sendOnce } from '../../../ui/common/sendOnce'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { TeamKind } from '../../copy/teamMessages'
@@ -108,7 +107,7 @@ export class TeamPanel extends QVPanel {
       if (this.kind === TeamKind.guard) facade.copyMessageSender.sendTeamEnterCopy(this.kind)
       else facade.copyMessageSender.sendTeamEnterCopy(this.kind, this.boss || FIRST_BOSS, WITH_TEAM)
     }
-    sendOnce(this, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send: enter, button: 'sureBtn' })
+    enterOnce(this, enter, 'sureBtn')
   }
 
   private askToClose() {
