@@ -94,8 +94,9 @@ const TIME_CHECKS: readonly Check[] = [
 const LEVEL_CHECKS: readonly Check[] = [
   ...ITEM_CHECKS,
   ...CLUB_CHECKS,
-  ...COPY_CHECKS,
-  ...TIME_CHECKS,
+  copies.checkCopies,
+  copies.checkPersonBoss,
+  copies.checkShenjiangBoss,
   equipment.checkWuhun,
   activity.checkDoushen,
   activity.checkLilian,

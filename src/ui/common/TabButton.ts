@@ -42,7 +42,7 @@ export class TabButton extends QVNode {
   }
 
   /** Says from which level on the tab opens, until the player has reached it. */
-  setLevel(level: number, open?: () => unknown) {
+  setLevel(level: number, open: () => unknown) {
     this.barTip.visible = true
     this.levelLabel.text = getText('common.tabGroupTips1', level)
     const self = gameData.selfPlayerInfo
@@ -51,7 +51,7 @@ export class TabButton extends QVNode {
       if (self.level < level) return
       this.drop(wait)
       this.barTip.visible = false
-      open?.()
+      open()
     })
   }
 

@@ -20,7 +20,7 @@ const SURPRISE = 30
 export class HomePanel extends QVPanel {
   /** The friend's user id; 0 at home. */
   private visitedId = 0
-  /** He who is visited, or the player himself. What the buttons do is meant for the garden that was drawn. */
+  /** Whose garden was drawn, for which a press is meant; nobody at home. */
   visited: HomeFriendInfo | null = null
   private readonly field = new GardenField(this)
   private readonly nest = new PetNest(this)
