@@ -18,6 +18,8 @@ import { Traveller } from './Traveller'
 const BUTTONS = ['openBtn', 'okBtn', 'taskBtn', 'getBtn', 'outBtn', 'OKBtn', 'OKBtn_Copy0']
 /** Where the panel of a newcomer's copy points. */
 const PLANT = 'ImageView_974199__3'
+/** Before the titles of the main story. */
+const MAIN = '[主]'
 /** Frames between two looks, and those after which a player who sees nothing happen touches again. */
 const [STEP, PATIENCE] = [10, 120]
 /** In seconds: how long nothing may come forward, and how long there may be nothing to do. */
@@ -154,6 +156,5 @@ export class Newcomer {
   }
 }
 
-const MAIN = '[主]'
 const isSelected = (task: Node) => task.getChildByName('selectFrame')?.visible === true
 const readText = (row: Node, name: string) => (row.getChildByName(name) as QVLabel).text

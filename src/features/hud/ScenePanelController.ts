@@ -135,7 +135,7 @@ export class ScenePanelController extends PanelOperations {
     const { layerManager } = facade
     this.whenFree(
       () => layerManager.showNpcPanel(npcId),
-      () => layerManager.hidesTalk,
+      () => layerManager.hasModalWindow,
     )
   }
 

@@ -175,8 +175,8 @@ export class LayerManager {
     return this.panelList.some(panel => panel.isQuestion)
   }
 
-  /** A talk would lie over what the player is at. */
-  get hidesTalk() {
+  /** Nothing beside it can be touched, and a talk would lie over it. */
+  get hasModalWindow() {
     return this.modalPanel !== null || Boolean(this.uiPanelContainer?.parent)
   }
 
@@ -243,7 +243,7 @@ export class LayerManager {
     this.npcPanel.setNpcId(npcId)
   }
 
-  /** Also when the player turns to a window. */
+  /** Who turns to a window ends the talk. */
   hideNpcPanel() {
     if (this.npcPanel?.parent) this.npcPanel.hide()
   }
