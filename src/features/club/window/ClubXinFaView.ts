@@ -123,8 +123,10 @@ export class ClubXinFaView extends QVNode {
       facade.tipsManager.quickTip.show(getText('ClubXinFaView.text9'))
       return
     }
-    this.hasTrained = true
-    this.request(() => facade.clubMessageSender.sendClubXinFaUp(count))
+    this.request(() => {
+      this.hasTrained = true
+      facade.clubMessageSender.sendClubXinFaUp(count)
+    })
   }
 
   /** The button rests: before the answer nobody knows what a training costs. */
