@@ -13,11 +13,13 @@ export const moneyNames = {
   copper: '铜币',
   honour: '荣誉',
   contribution: '帮贡',
-  /** All that was ever paid, in tenths of a yuan. */
+  /** All that was ever paid. */
   recharged: '充值',
 } as const
 
 export type Money = keyof typeof moneyNames
+
+export const RECHARGED_PER_YUAN = 10
 
 /** As the client's rows number it. */
 const types: Readonly<Record<number, Money>> = {

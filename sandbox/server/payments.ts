@@ -7,13 +7,12 @@ import { deliver } from './goods'
 import { sendStrength } from './growth'
 import type { Gift } from './Inventory'
 import { keep } from './keep'
-import { addMoney, countMoney, sendMoney } from './money'
+import { addMoney, countMoney, RECHARGED_PER_YUAN, sendMoney } from './money'
 import type { Playing } from './Player'
 import type { Role } from './Role'
 import { rowsOf } from './rows'
 import { updateStrength } from './strength'
 
-const RECHARGED_PER_YUAN = 10
 const THANKS = { title: '充值到账', text: '您购买的商品已送达，请查收。' }
 
 /** How often somebody bought each product. */

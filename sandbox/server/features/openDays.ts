@@ -6,7 +6,7 @@ import { claim } from '../claims'
 import { clubsOf } from '../clubs'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
-import { countMoney } from '../money'
+import { countMoney, RECHARGED_PER_YUAN } from '../money'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -29,7 +29,6 @@ const ShowType = {
 const RACED = [3, 9, 4, 8, 5, 6, 7]
 /** Until then the first payments count. */
 const LAST_RECHARGE_DAY = 2
-const POINTS_PER_YUAN = 10
 const LATE_GIFT_PRICE = 20
 const HOUR = 3600
 /** After these days of the server the rank races pay, by the ranking of ten minutes to midnight. */
@@ -99,7 +98,7 @@ function sendRechargeGiftsLeft(role: Role) {
     const [[goal = Number.POSITIVE_INFINITY] = []] = conditionList
     if (showType !== ShowType.recharge || claims.has(id) || countRecharge(role) < goal) continue
     claims.set(id, clock.seconds)
-    const text = `开服累充${goal / POINTS_PER_YUAN}元的奖励尚未领取，随信附上。`
+    const text = `开服累充${goal / RECHARGED_PER_YUAN}元的奖励尚未领取，随信附上。`
     sendLetter(role, { title, text, gifts: awardList })
   }
 }
