@@ -31,6 +31,6 @@ export default panel(
   innerBoard(LEFT, 24, WIDTH, GIFT_HEIGHT),
   label('vipLevel1', '', LEFT + 24, 98, styles.heading),
   label('awardNameLabel', '', LEFT + 24, 58, styles.text, 'left', { room: 200 }),
-  [0, 1, 2, 3].map(i => [image(`awardCell${i}`, 'cell/ui_cell1', 310 + i * 98, 82)]),
+  [0, 1, 2, 3].map(i => image(`awardCell${i}`, 'cell/ui_cell1', 310 + i * 98, 82)),
   textButton('receiveBrn', '领 取', 790, 82, 150, 'main'),
 )
