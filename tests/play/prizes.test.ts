@@ -20,6 +20,7 @@ import { CharacterInfo } from '../../src/render/CharacterInfo'
 import { PlayerCharacterInfo } from '../../src/render/PlayerCharacterInfo'
 import { ItemGrid } from '../../src/ui/common/ItemGrid'
 import { Buyer, type Goods, listGoods, subtract } from '../support/Buyer'
+import { listAllButtons } from '../support/buttons'
 import { Finger } from '../support/Finger'
 import { findNode } from '../support/findNode'
 import { Game } from '../support/Game'
@@ -58,18 +59,12 @@ async function* listPages() {
         return opening.find()
       }
       const view = await open()
-      const look = view ? listButtons(view).map(({ name }) => name) : []
+      const look = view ? listAllButtons(view).map(({ name }) => name) : []
       if (view && !known.has(look.join())) yield { name: `${opening.name}, page ${page + 1}`, open }
       known.add(look.join())
     }
     closeAll(opening)
   }
-}
-
-function listButtons(node: Node): Node[] {
-  if (!node.visible) return []
-  const isButton = Boolean(Reflect.get(Reflect.get(node, 'mouse') ?? {}, 'clickCB'))
-  return [...(isButton ? [node] : []), ...node.children.flatMap(listButtons)]
 }
 
 /** What lies in the cells of a node, or of the nearest around it that has some. */
@@ -107,7 +102,7 @@ test('whatever a press gives has stood there', async () => {
   for await (const { name, open } of listPages()) {
     for (let index = 0; ; index++) {
       const view = await open()
-      const button = view && listButtons(view)[index]
+      const button = view && listAllButtons(view)[index]
       if (!button) break
       const cells = listCells(button)
       const before = listGoods(role)

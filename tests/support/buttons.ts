@@ -1,11 +1,14 @@
 import type { Node } from '../../src/engine/Node'
 import { TabButton } from '../../src/ui/common/TabButton'
 
-/** What a finger can press in a view. Of cells that are alike the first speaks for all. */
+/** All that a finger can press in a view. */
+export const listAllButtons = (view: Node) =>
+  listShown(view).filter(node => Reflect.get(Reflect.get(node, 'mouse') ?? {}, 'clickCB'))
+
+/** Of cells that are alike the first speaks for all. */
 export function listButtons(view: Node): Node[] {
   const buttons = new Map<string, Node>()
-  for (const node of listShown(view)) {
-    if (!Reflect.get(Reflect.get(node, 'mouse') ?? {}, 'clickCB')) continue
+  for (const node of listAllButtons(view)) {
     const name = `${describe(node)} ${node.parent?.constructor.name}`
     if (!buttons.has(name)) buttons.set(name, node)
   }
