@@ -83,19 +83,19 @@ export class Monster extends Fighter {
 
   /** Who took most of its life. */
   get slayer() {
-    return [...this.wounds.values()].sort((one, other) => other.damage - one.damage)[0]?.by
+    return this.listWounds().sort((one, other) => other.damage - one.damage)[0]?.by
   }
 
   /** How much each hero took of its life, the most first. */
   get ranking() {
-    return [...this.wounds.values()]
+    return this.listWounds()
       .flatMap(({ by, damage }) => (by instanceof Hero && damage > 0 ? [{ hero: by, damage }] : []))
       .sort((one, other) => other.damage - one.damage)
   }
 
   /** All heroes who took some of its life. */
   get strikers() {
-    return [...this.wounds.values()].flatMap(({ by }) => (by instanceof Hero ? by : []))
+    return this.listWounds().flatMap(({ by }) => (by instanceof Hero ? by : []))
   }
 
   override beat(now: number) {
@@ -135,6 +135,15 @@ export class Monster extends Fighter {
     const { world } = this.zone
     for (const { player } of this.strikers) if (player) world.done.tell(player, 'kill', this.row.id, 1)
     this.zone.buryMonster(this)
+  }
+
+  /** Each by the figure that its role has now: the one that struck may have lost its line. */
+  private listWounds() {
+    const { world } = this.zone
+    return [...this.wounds.values()].map(({ by, damage }) => ({
+      by: (by instanceof Hero && world.findHero(by.id)) || by,
+      damage,
+    }))
   }
 
   /** Who strolls or goes home looks at nobody. */

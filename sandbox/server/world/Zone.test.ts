@@ -17,6 +17,7 @@ import { buffStates, items, maps, monsters } from '../../content/ids'
 import { ARRIVAL_ROOM, cityPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import type { Playing } from '../Player'
+import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { World } from '../World'
 import { Hero } from './Hero'
@@ -32,13 +33,17 @@ beforeEach(() => {
 })
 
 function enter(nick: string, place: Point = cityPlaces.square, mapId: number = maps.city.id) {
+  const role = world.addRole(nick, 301, nick, 1)
+  Object.assign(role, { mapId, place })
+  return comeBack(role)
+}
+
+function comeBack(role: Role) {
   const news: (readonly [number, ByteArray])[] = []
   const send = (frame: Uint8Array) => {
     expect(readPackets(frame, (code, payload) => news.push([code, payload]))).toBe(true)
   }
   const player = world.connect({ readyState: 1, OPEN: 1, send, close() {} })
-  const role = world.addRole(nick, 301, nick, 1)
-  Object.assign(role, { mapId, place })
   world.enter(player, role)
   ask(player as Playing, ProtocolCodes.MAP_ROUND_INFO)
   told.set(player as Playing, news)
@@ -121,6 +126,19 @@ test('a monster that is led into sight is seen at once, and not twice', () => {
     .flatMap(payload => list(i32, record(MonsterRecord)).read(payload))
     .filter(({ id }) => id === wolf.id)
   expect([Math.floor(wolf.pos.x / 500), sightings.length]).toEqual([region + 1, 1])
+})
+
+test('who lost his line and is back hears what a foe brings him that others have felled meanwhile', () => {
+  const wolf = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => !row.isBoss)!
+  const former = enter('青云', wolf.pos, maps.valley.id)
+  const friend = enter('旁人', wolf.pos, maps.valley.id)
+  wolf.hurt(wolf.hp - 1, former.hero)
+  world.disconnect(former)
+  const player = comeBack(former.role)
+  wolf.hurt(1, friend.hero)
+  world.clock.advanceTo(world.clock.time + 5000)
+  const [experience] = hear(player, ProtocolCodes.EXP_UPDATE)
+  expect(experience?.readNumber()).toBe(player.role.self.exp)
 })
 
 test('who drinks a potion is healed before the eyes of all, and the dead drink nothing', () => {
