@@ -65,12 +65,13 @@ export class PaoShangFollowPanel extends FollowPanel {
   /** With the first step near the goal, once for each stay. Where the answer never comes he may try again. */
   private submit() {
     if (this.model.submitFlag || this.distance >= REACH) return
-    this.model.setSubmitFlag(true)
-    const ask = () => this.controller.warMessageSender.sendTGPSAward()
     sendOnce(this, {
       what: 'merchant goods',
       answer: ProtocolCodes.TGPS_GET_AWARD,
-      send: ask,
+      send: () => {
+        this.model.setSubmitFlag(true)
+        this.controller.warMessageSender.sendTGPSAward()
+      },
       onEnd: () => this.model.setSubmitFlag(this.isLeaving),
     })
   }
