@@ -15,6 +15,7 @@ import { findNode } from '../support/findNode'
 import { Game } from '../support/Game'
 import { holdAnswers } from '../support/holdAnswers'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
+import { readScreen } from '../support/readScreen'
 
 /** Frames for what a window asks for, and for what follows a press. */
 const SETTLING = 30
@@ -91,9 +92,9 @@ async function open({ opening, page }: Pick<Button, 'opening' | 'page'>) {
   return opening.find()
 }
 
-/** As a player does it who says yes to everything; gives what he has read. */
+/** As a player does it who says yes to everything; gives what stood on the button and in the questions. */
 async function press(button: Node) {
-  const read = game.texts()
+  const read = readScreen(button)
   new Finger().press(button)
   await game.step(PRESSING)
   for (let i = 0; i < QUESTIONS; i++) {
@@ -101,15 +102,19 @@ async function press(button: Node) {
     const keypad = findNode(game.scene, node => node instanceof NumberPanel)?.getChildByName('buyBtn')
     const yes = question ?? keypad
     if (!yes) break
-    read.push(...game.texts())
+    read.push(...readScreen(yes.parent!))
     new Finger().press(yes)
     await game.step(PRESSING)
   }
-  return read
+  return read.map(({ text }) => text)
 }
 
-/** Every button of every page, each in its window opened anew. */
-async function forEachButton(visit: (button: Button, node: Node) => Promise<unknown>) {
+/** Every button of every page, each in its window opened anew. Whoever was led away begins again. */
+async function forEachButton(
+  start: () => Promise<unknown>,
+  visit: (button: Button, node: Node) => Promise<unknown>,
+) {
+  await start()
   for (const opening of listOpenings()) {
     for (let page = 0, pages = 1; page < pages; page++) {
       for (let index = 0; ; index++) {
@@ -117,7 +122,7 @@ async function forEachButton(visit: (button: Button, node: Node) => Promise<unkn
         if (view) pages = Math.max(1, listTabs(view).length)
         const node = view ? listButtons(view)[index] : undefined
         if (node) await visit({ opening, page, name: nameOf(node) }, node)
-        if (isAway()) await begin()
+        if (isAway()) await start()
         closeAll(opening)
         await game.step(PRESSING)
         if (!node) break
@@ -159,8 +164,7 @@ function payTwice() {
       await game.step(PRESSING)
       return isSeller
     }
-    await begin()
-    await forEachButton(async (button, node) => {
+    await forEachButton(begin, async (button, node) => {
       if ((await buy(button, node)) || isAway()) return
       // The first one of a day may be free.
       closeAll(button.opening)
@@ -212,11 +216,11 @@ async function readRequests(button: Button, receive: typeof game.world.receive) 
   return codes.filter(code => !SIGNS_OF_LIFE.includes(code))
 }
 
-test('after midnight, and before the server has told of the new day, nothing costs more than he reads', async () => {
+/** What the server tells of the new day stays on its way, and so does the date. */
+async function beginAfterMidnight() {
   await begin()
   const { serverTime } = gameData
   await game.skip((serverTime.secondsOfDay - serverTime.getZeroPassTime() - 1) / 3600)
-  // What the server tells at midnight stays on its way, and so does the date.
   const player = getPlayer()!
   const { send } = player
   let isMidnight = true
@@ -225,12 +229,16 @@ test('after midnight, and before the server has told of the new day, nothing cos
   })
   await game.step(120)
   isMidnight = false
+}
+
+test('after midnight, and before the server has told of the new day, nothing costs more than he reads', async () => {
   const faults: string[] = []
-  await forEachButton(async ({ name }, node) => {
+  await forEachButton(beginAfterMidnight, async ({ name }, node) => {
     const before = countDiamonds()
     const read = await press(node)
     const spent = isAway() ? 0 : before - countDiamonds()
-    if (spent > 0 && !read.some(text => text.includes(String(spent)))) faults.push(`${name} costs ${spent}`)
+    const price = new RegExp(`(?<!\\d)${spent}(?!\\d)`)
+    if (spent > 0 && !read.some(text => price.test(text))) faults.push(`${name} costs ${spent}`)
   })
   expect(faults).toEqual([])
 })
