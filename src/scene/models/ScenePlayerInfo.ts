@@ -80,11 +80,11 @@ export class ScenePlayerInfo extends FighterObjectInfo {
     return this.figureInfo.career
   }
 
-  /** Red for whom the self player may attack. */
+  /** Red for whom the self player fights here, also while nothing can hurt him: it is seldom written anew. */
   override getNameColor(): Readonly<Color> {
     const { sceneInfo, attackTester } = this.sceneModule
     if (sceneInfo.scenePlayerList.chenZhuPlayer === this) return ColorType.purple
-    return attackTester.playerCanBeAttack(this, false) ? ColorType.red : ColorType.nameBlue
+    return attackTester.isFoe(this) ? ColorType.red : ColorType.nameBlue
   }
 
   /** Some players leave prints that stay behind for a moment. */

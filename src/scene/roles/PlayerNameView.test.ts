@@ -87,11 +87,13 @@ test('club and title come and go with the news; a line that was there stays free
   expect([lines(view), title.parent]).toEqual([[['青云', 135]], null])
 })
 
-test('a red name is that of an enemy', () => {
-  const canBeAttacked = vi.spyOn(world.scene.attackTester, 'playerCanBeAttack')
+test('a red name is that of an enemy, also of one who comes under a shield', () => {
+  const isFoe = vi.spyOn(world.scene.attackTester, 'isFoe')
   const colors = [true, false].map((isEnemy, i) => {
-    canBeAttacked.mockReturnValue(isEnemy)
-    const view = world.scene.getView(world.addPlayer(9 + i, 300))!
+    isFoe.mockReturnValue(isEnemy)
+    const player = world.addPlayer(9 + i, 300)
+    vi.spyOn(player, 'canBeAttacked').mockReturnValue(false)
+    const view = world.scene.getView(player)!
     steps(1)
     return view.children.find(node => node instanceof Label)!.color
   })
