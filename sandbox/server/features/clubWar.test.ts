@@ -53,6 +53,14 @@ test('only a club that has signed up is let in, and only for a quarter of an hou
   expect(enter(crane).zone?.copyId).toBe(WAR)
 })
 
+test('the sides are equally strong, and nobody fights against his own club', () => {
+  clubWarOf(world).signed.add(clubOf(crane.role)!)
+  const hero = enter(crane)
+  const foes = [...hero.zone!.heroes].filter(other => hero.zone!.isFoe(hero, other))
+  expect(foes).toHaveLength(4)
+  expect(foes.map(({ role }) => clubOf(role))).not.toContain(clubOf(crane.role))
+})
+
 test('a crystal is carried home, and lost with the life of who carries it', () => {
   clubWarOf(world).signed.add(clubOf(crane.role)!)
   const hero = enter(crane)

@@ -35,6 +35,7 @@ const rules: EventRules = {
   size: 8,
   strength: 0.5,
 }
+const HALF = rules.size / 2
 /** At eight and at nine: each war lasts a quarter of an hour, in seconds. */
 const [HOUR, WAR] = [3600, 900]
 
@@ -204,11 +205,20 @@ class ClubWar extends EventPlace {
     this.tellCrystal()
   }
 
+  /** Nobody meets more of his own club than fit on his side. */
+  protected override choosePeers(hero: Hero) {
+    const peers = super.choosePeers(hero)
+    const isFellow = ({ role }: Hero) => clubOf(role) === clubOf(hero.role)
+    return [...peers.filter(isFellow).slice(0, HALF - 1), ...peers.filter(peer => !isFellow(peer))]
+  }
+
   protected override seat(hero: Hero) {
     const club = clubOf(hero.role)
     const count = (side: Side) => this.company.filter(each => this.sideOfHero(each) === side).length
     const own = SIDES.find(side => this.clubs[side] === club)
-    const side = hero.player ? (own ?? 1) : count(1) <= count(2) ? 1 : 2
+    // The player for whom they come will stand on the first side.
+    const smaller = count(1) < count(2) ? 1 : 2
+    const side = hero.player ? (own ?? 1) : own && count(own) < HALF ? own : smaller
     this.sides.set(hero.role, side)
     this.camps.set(hero, side)
     super.seat(hero)

@@ -144,10 +144,15 @@ export abstract class EventPlace extends Trial {
   open(hero: Hero) {
     this.populate()
     const { size, strength = COMPANION_STRENGTH } = this.rules
-    for (const peer of findPeers(hero).slice(0, size - 1)) {
+    for (const peer of this.choosePeers(hero).slice(0, size - 1)) {
       peer.matchWith(hero, strength)
       this.seat(peer)
     }
+  }
+
+  /** The best first. */
+  protected choosePeers(hero: Hero) {
+    return findPeers(hero)
   }
 
   /** The players who are there at its end, or would be if their line had not broken. */
