@@ -23,9 +23,11 @@ export default function addPeoplesBoss(world: World) {
 class PeoplesBoss extends BossHunt {
   /** The own damage comes last: the client works out his place by then. */
   protected override tellAll() {
-    const fighters = this.ranking
-      .filter(hero => this.scoreOf(hero) > 0)
-      .map(hero => ({ userId: hero.id, nick: hero.role.self.nick, damage: this.scoreOf(hero) }))
+    const fighters = this.ranking.map(hero => ({
+      userId: hero.id,
+      nick: hero.role.self.nick,
+      damage: this.scoreOf(hero),
+    }))
     for (const hero of this.company) {
       const { player, id, role } = hero
       player?.post(qmzfRankReply, { fighters })

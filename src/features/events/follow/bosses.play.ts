@@ -70,6 +70,18 @@ play('all the people fight one boss, and the best are rewarded by mail', async g
   expect(hero.zone?.copyId ?? 0).toBe(0)
 })
 
+play('who only watches reads the place that his letter names', async game => {
+  const hero = await open(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
+  const [companion] = [...hero.zone!.heroes].filter(other => !other.player)
+  const [boss] = hero.zone!.monsters.values()
+  boss!.hurt(boss!.hp, companion!)
+  await game.step(60)
+  const place = gameData.warDatas.qmzfInfo.damageRankList.findIndex(({ userId }) => userId === hero.id) + 1
+  expect(place).toBeGreaterThan(1)
+  expect(game.texts()).not.toContain('10+')
+  expect(lettersOf(hero.role).at(-1)?.text).toContain(`获得第${place}名`)
+})
+
 play('a club fights three bosses, one after the other', async game => {
   const hero = await open(game, TimedEvent.clubTrial, () => {
     const [role] = game.world.playing().map(player => player.role)
