@@ -47,7 +47,7 @@ export class ActivePanel extends QVPanel {
     const next = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]
     if (!next) return
     this.select(next)
-    const percent = (this.events.indexOf(next) / this.events.length) * 100
+    const percent = (this.events.indexOf(next) / Math.max(1, this.events.length - 1)) * 100
     this.find('listView__1', QVTileContainer).jumpToPercent(percent)
   }
 

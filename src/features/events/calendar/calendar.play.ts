@@ -4,6 +4,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
+import type { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
 import { ActivePanel } from './ActivePanel'
 
 const [HOUR, DAY] = [3600, 86400]
@@ -46,6 +47,25 @@ play(
     await game.photograph('calendar-over')
   },
 )
+
+play('the page begins with the whole row of what is under way', async game => {
+  const calendar = await comeOnSunday(game)
+  const { timingActivityTemplateList } = gameData.allTemplates
+  timingActivityTemplateList.updateList()
+  for (const [i, { templateId, name }] of [...timingActivityTemplateList.todayList].entries()) {
+    const { from = 0 } = calendar.findOpen(templateId) ?? {}
+    if (!from) calendar.skipToEvent(templateId)
+    await game.step(10)
+    await game.openTab(PanelTabType.active)
+    await game.step(10)
+    const list = game.find<QVTileContainer>('listView__1')!
+    const row = list.getItemByIndex(i)!
+    const bottom = row.toScene({ x: 0, y: 0 }).y - list.toScene({ x: 0, y: 0 }).y
+    const isWhole = bottom >= -1 && bottom + row.height <= list.height + 1
+    expect([name, isWhole]).toEqual([name, true])
+    facade.layerManager.uiPanelContainer!.close()
+  }
+})
 
 play('each event of a Sunday can be reached from the calendar', async game => {
   await comeOnSunday(game)
