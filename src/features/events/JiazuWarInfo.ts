@@ -119,13 +119,14 @@ export class JiazuWarInfo extends EventDispatcher {
     this.tell(EventNames.war_jiazu_pointUpdate)
   }
 
+  /** He has left a copy: what his club has signed for holds on, and is no news afterwards. */
   clear() {
     this._sceneInfo?.sceneCollectList.removeEventListener(
       EventNames.sceneInfo_addCollect,
       this.applyCollect,
       this,
     )
-    this.signType = this.selfScore = this.selfRank = 0
+    this.selfScore = this.selfRank = 0
     this.clubs = new Map()
     this.players = []
     this.sendPoints = []

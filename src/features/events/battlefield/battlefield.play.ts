@@ -194,6 +194,18 @@ play('officers sign their club up in its hours, and then lead it in', async game
   await game.see('立即参与')
   await game.press('OKBtn')
   await game.see('活动尚未开启')
+  // It is no news after a copy.
+  await game.until('the end of the tips', () => !game.texts().includes('报名成功'))
+  const { CAILIAO_COPYID } = gameData.allTemplates.copyTemplateList
+  facade.copyTester.enterCopy(CAILIAO_COPYID, 0)
+  await game.until('the copy', () => gameData.copyInfo.currentId === CAILIAO_COPYID)
+  await game.arrive()
+  facade.copyTester.exitCopy()
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0)
+  await game.arrive()
+  await openPage(game, Page.clubs)
+  await game.step(30)
+  expect(game.texts()).not.toContain('报名成功')
 })
 
 play('who has no club is told so', async game => {
