@@ -23,6 +23,8 @@ const SHORT_WAIT = 5
 const STARS = ['starIcon1', 'starIcon2', 'starIcon3']
 /** Between what happened and the note behind it. */
 const NOTE_GAP = 40
+/** Of the board with what was won; a note reaches no farther. */
+const MARGIN = 24
 const RANK_NOTE: Text = ['（仙位越高奖励越好）', ColorType.green]
 
 /** What a copy, a sweep or a duel has brought, and the way back to where the player entered. */
@@ -167,7 +169,9 @@ export class SettlementPanel extends QVPanel {
   private describe(text: Text, note: Text = '') {
     this.setTexts({ descLabel: text, desLabel: note })
     const label = this.find('descLabel', QVLabel)
-    this.find('desLabel').x = label.x + label.width + NOTE_GAP
+    const desLabel = this.find('desLabel', QVLabel)
+    const last = this.width - MARGIN - desLabel.width
+    desLabel.x = Math.min(label.x + label.width + NOTE_GAP, last)
   }
 
   private showFlag(isWon: boolean) {

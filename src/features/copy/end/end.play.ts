@@ -60,6 +60,13 @@ play('each kind of result says what happened and what it gave', async game => {
   facade.dispatcher.tell(EventNames.copy_showComplatePanel, [KINGS, bytes('01 0007 00')])
   await game.see('（30场后仅能获得积分奖励）')
   await game.photograph('result-kings')
+  await close()
+  facade.dispatcher.tell(EventNames.copy_showComplatePanel, [KINGS, bytes('00 0007 00')])
+  await game.see('战斗失利')
+  await game.photograph('result-kings-lost')
+  const [text, note] = ['descLabel', 'desLabel'].map(name => game.find(name)!)
+  expect(note!.x).toBeGreaterThan(text!.x + text!.width)
+  expect(note!.x + note!.width).toBeLessThanOrEqual(note!.parent!.width - 24)
 })
 
 play('nothing begins behind a window that stands over a result, and the next copy closes it', async game => {
