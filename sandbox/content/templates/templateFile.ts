@@ -30,7 +30,7 @@ export function tableSection(member: keyof AllTemplates, rows: Rows): Section {
   }
 }
 
-export function textSection(code: number, texts: readonly string[]): Section {
+function textSection(code: number, texts: readonly string[]): Section {
   return {
     code,
     write(out) {

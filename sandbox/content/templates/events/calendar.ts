@@ -16,7 +16,7 @@ const RING_TASKS = 18
 const CLUB_TASKS = 19
 
 /** What earns activity points: the last box opens before all of it is done. */
-export const dailyActivityRows = rows(DailyActivityTemplateInfo, [
+const dailyActivityRows = rows(DailyActivityTemplateInfo, [
   {
     templateId: 1,
     name: '击败妖怪',
@@ -131,7 +131,7 @@ const copies = new CopyTemplateList()
 const WarTab = { clubWar: 3, kings: 4, melee: 5 }
 
 /** The client knows them by their numbers, and tells the hours of most in its own texts. */
-export const timingActivityRows = [
+const timingActivityRows = [
   event(TimedEvent.impHunt, {
     name: '全民捉妖',
     icon: 'demonCatching',
@@ -292,7 +292,7 @@ const lilianGains = (worth: number) =>
   })
 
 /** A good day brings three of the first levels; one of the last takes two days. */
-export const lilianRows = rows(
+const lilianRows = rows(
   LilianTemplateInfo,
   [60, 120, 180, 240, 300].map((maxLevel, i) => ({
     maxLevel,

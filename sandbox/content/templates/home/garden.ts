@@ -13,7 +13,7 @@ const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 const LANDS = 20
 
 /** Two lands more with every level, until the garden is full. */
-export const homeRows = rows(
+const homeRows = rows(
   HomeTemplateInfo,
   upTo(15).map(level => ({
     level,
@@ -80,7 +80,7 @@ const PET_RISE = 60
 const HUNT = 120
 
 /** Feedings grow it; from level 4 and level 8 on it looks different. */
-export const homePetRows = rows(
+const homePetRows = rows(
   HomePetTemplateInfo,
   upTo(PET_LEVELS).map(level => {
     const size = 120 + level * 2

@@ -13,7 +13,7 @@ const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 const MAX_STRENGTH = 30
 
 /** The first levels are for what a fight drops; the last take weeks. */
-export const strengthCostRows = rows(
+const strengthCostRows = rows(
   StrengthCostTemplateInfo,
   upTo(MAX_STRENGTH).map(strengthLevel => ({
     strengthLevel,
@@ -34,7 +34,7 @@ const strengthGains: [categoryId: number, gains: (level: number) => PropertyValu
   [CategoryType.SHOES, level => properties({ life: 60 * level })],
 ]
 
-export const strengthPropertyRows = rows(
+const strengthPropertyRows = rows(
   StrengthPropertyTemplateInfo,
   strengthGains.flatMap(([categoryId, gains]) =>
     upTo(MAX_STRENGTH).map(strengthLevel => ({
@@ -46,7 +46,7 @@ export const strengthPropertyRows = rows(
 )
 
 /** Seven levels make a round, ten rounds a band. */
-export const wuhunRows = rows(
+const wuhunRows = rows(
   WuhunTemplateInfo,
   upTo(6).map(band => ({
     level: 70 * band,
@@ -64,7 +64,7 @@ export const wuhunRows = rows(
 )
 
 /** A worn-out piece of good quality gives 25, so the first levels come by the handful. */
-export const rongluRows = rows(
+const rongluRows = rows(
   RongluTemplateInfo,
   upTo(50).map(level => ({
     level,

@@ -23,7 +23,7 @@ const rankTitles = ranks.flatMap(([name, , , picture], i) =>
   picture ? [title(picture, Kind.rank, { text: `仙位达到${name}时获得。`, worth: i })] : [],
 )
 
-export const titleRows = [
+const titleRows = [
   ...rankTitles,
   title('newcomer', Kind.personal, { text: '踏上仙途的第一步。', worth: 1 }),
   title('darling', Kind.personal, { text: '备受仙界宠爱。', worth: 4 }),
@@ -36,7 +36,7 @@ export const titleRows = [
   title('explorer', Kind.discovery, { text: '走遍人间每一寸山水。', worth: 2 }),
 ]
 
-export const xianWeiRows = rows(
+const xianWeiRows = rows(
   XianWeiTemplateInfo,
   ranks.map(([name, level, fightValue, picture], i) => ({
     id: i + 1,

@@ -216,7 +216,7 @@ const ofTheTower = [
   ),
 ]
 
-export const shopRows = [
+const shopRows = [
   ...inDiamonds,
   ...inBoundDiamonds,
   ...forHonour,

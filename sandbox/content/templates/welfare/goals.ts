@@ -45,7 +45,7 @@ const goals: Record<(typeof goalKinds)[number], Goal> = {
 }
 
 /** The type names what is counted in its tens and the day in its ones: each goal is claimed for itself. */
-export const goalRows = rows(
+const goalRows = rows(
   FeiXianTemplateInfo,
   Array.from({ length: DAYS }, (_, i) => i + 1).flatMap(day =>
     goalKinds.map((kind, i) => {

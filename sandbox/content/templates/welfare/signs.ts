@@ -26,7 +26,7 @@ const signAwards: ((rank: number) => Award[])[] = [
   ],
 ]
 
-export const weekSignRows = rows(
+const weekSignRows = rows(
   WeekSignTemplateInfo,
   ranks.flatMap(rank =>
     signAwards.map((award, i) => ({
@@ -40,7 +40,7 @@ export const weekSignRows = rows(
 )
 
 /** A missed day: copper brings back half of it, diamonds all. */
-export const resRecoverRows = rows(
+const resRecoverRows = rows(
   ResRecoverTemplateInfo,
   ranks.map(rank => ({
     id: rank,
@@ -94,7 +94,7 @@ const exchanges: [given: Award[], got: Award][] = [
 /** In these lists the count comes third. */
 const countedThird = (list: readonly Award[]) => list.map(([id, count]) => [id, 0, count])
 
-export const exchangeRows = rows(ExchangeTemplateTypeInfo, [
+const exchangeRows = rows(ExchangeTemplateTypeInfo, [
   {
     showType: HOLIDAY,
     endTime: FOR_EVER,

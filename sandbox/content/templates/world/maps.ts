@@ -18,7 +18,7 @@ function squareAround({ x, y }: { x: number; y: number }) {
 
 const { entrance, ...caveWay } = cavePlaces
 
-export const mapRows = [
+const mapRows = [
   ...rows(MapTemplateInfo, [
     {
       mapId: maps.city.id,

@@ -40,7 +40,7 @@ const strengths: Record<keyof typeof monsters, Strength> = {
   clubBoss3: { level: 70, hp: 4600000, fight: 800000, isBoss: true },
 }
 
-export const monsterRows = rows(
+const monsterRows = rows(
   MonsterTemplateInfo,
   (Object.keys(monsters) as (keyof typeof monsters)[]).map(key => {
     const { id, name, picture } = monsters[key]

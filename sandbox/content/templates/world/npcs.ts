@@ -84,7 +84,7 @@ const people: Record<keyof typeof npcs, Person> = {
   },
 }
 
-export const npcRows = rows(
+const npcRows = rows(
   NpcTemplateInfo,
   (Object.keys(npcs) as (keyof typeof npcs)[]).map(key => {
     const { id, name, picture } = npcs[key]

@@ -5,7 +5,7 @@ import { buffStates, collects, effects, gates, maps } from '../../ids'
 import { around, cavePlaces, cityPlaces, valleyPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
 
-export const gateRows = rows(GateTemplateInfo, [
+const gateRows = rows(GateTemplateInfo, [
   {
     id: gates.cityToValley,
     mapId: maps.city.id,
@@ -22,7 +22,7 @@ export const gateRows = rows(GateTemplateInfo, [
 
 const anybody = { minLevel: 1, maxLevel: 999 }
 
-export const collectRows = rows(CollectTemplateInfo, [
+const collectRows = rows(CollectTemplateInfo, [
   {
     ...anybody,
     id: collects.herb,
@@ -99,7 +99,7 @@ const State = {
   busy: 9,
 }
 
-export const buffStateRows = rows(BuffStateTemplateInfo, [
+const buffStateRows = rows(BuffStateTemplateInfo, [
   {
     id: buffStates.dazed,
     type: AN_EFFECT,

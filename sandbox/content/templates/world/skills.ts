@@ -285,7 +285,7 @@ const strike = (templateId: number, name: string, distance: number, sound = 0, i
     playAction: true,
   })
 
-export const skillRows = [
+const skillRows = [
   ...swordsman.flat(),
   ...maiden.flat(),
   ...advance,
