@@ -1,3 +1,4 @@
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
 import type { Message } from '../../src/net/message'
 import { endPacket, readPackets, startPacket } from '../../src/net/packets'
@@ -27,6 +28,11 @@ export class Guest {
     })
     world.enter(player, role)
     this.player = player as Playing
+  }
+
+  /** He has read the map on which he is, and stands on it. */
+  arrive() {
+    this.ask(ProtocolCodes.MAP_ROUND_INFO)
   }
 
   ask(code: number, fill?: (out: ByteArray) => void) {

@@ -7,7 +7,7 @@ import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { World } from './World'
 
-const { ACCOUNT_LOGIN, LOGOUT, MAP_ROUND_INFO } = ProtocolCodes
+const { ACCOUNT_LOGIN, LOGOUT } = ProtocolCodes
 /** They end the connection. */
 const ENDS: readonly number[] = [ACCOUNT_LOGIN, LOGOUT]
 const TRIES = 20
@@ -19,7 +19,7 @@ test('every feature is there, and no message from within the game makes one of t
   const world = new World(clock)
   const chance = dice(1)
   const guests = [new Guest(world), new Guest(world)]
-  for (const guest of guests) guest.ask(MAP_ROUND_INFO)
+  for (const guest of guests) guest.arrive()
   for (const code of Object.values(ProtocolCodes).filter(code => !ENDS.includes(code))) {
     for (let i = 0; i < TRIES; i++) {
       guests[i % 2]!.ask(code, out => {

@@ -97,14 +97,14 @@ class Adventurer {
     else guest.post(enterCopyRequest, { copyId, mission: 1 })
     // Some are brought together with others first.
     if (!this.hero.ownZone!.copyId) this.pass(5)
-    this.arrive()
+    this.guest.arrive()
     const hint = 'A timed event has its hours in CopyTemplateList.ts'
     expect(this.isIn, `Nobody comes into the copy ${copyId}. ${hint}`).toBe(true)
   }
 
   leave() {
     this.guest.ask(codes.COPY_EXIT)
-    this.arrive()
+    this.guest.arrive()
   }
 
   leaveTwice() {
@@ -138,7 +138,7 @@ class Adventurer {
     for (const { gift } of zone.drops.values()) this.drops.add(gift[0]!)
     if (this.guest.hear(codes.TGHJ_NEXT_FLOOR).length === 0) return
     this.guest.ask(codes.TGHJ_NEXT_FLOOR)
-    this.arrive()
+    this.guest.arrive()
   }
 
   /** Until nobody is left, or for some rounds where they come again and again. */
@@ -147,7 +147,7 @@ class Adventurer {
       this.work()
       for (let second = 0; second < A_WAVE && this.isIn; second++) {
         this.pass(1)
-        if (!this.hero.zone) this.arrive()
+        if (!this.hero.zone) this.guest.arrive()
         this.hero.hp = this.hero.maxHp
         // Then the client leaves.
         if (this.guest.hear(codes.COPY_FINISH).length > 0) this.leave()
@@ -192,12 +192,8 @@ class Adventurer {
 
   private login(role: Role) {
     this.guest = new Guest(this.world, role)
-    this.arrive()
+    this.guest.arrive()
     return this.guest
-  }
-
-  private arrive() {
-    this.guest.ask(codes.MAP_ROUND_INFO)
   }
 }
 

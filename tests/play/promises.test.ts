@@ -120,7 +120,7 @@ function measureLife(vipLevel: number): Readonly<Record<number, number>> {
   updateStrength(role)
   const { exp, properties } = role.self
   const guest = new Guest(world, role)
-  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  guest.arrive()
   const { hero } = guest.player
   // One that survives the pet, and one that does not survive its master.
   const [bitten, prey] = [...hero.zone!.monsters.values()].sort((one, other) => other.maxHp - one.maxHp)

@@ -7,7 +7,6 @@ import { WebService } from '../../sandbox/server/WebService'
 import { World } from '../../sandbox/server/World'
 import { facade } from '../../src/core/roots'
 import { PanelTabType } from '../../src/data/PanelTabType'
-import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { engine, STEP } from '../../src/engine/engine'
 import type { Point } from '../../src/engine/geometry'
 import { noKeyboard } from '../../src/engine/Keyboard'
@@ -212,10 +211,10 @@ export class Game {
     const role = this.findRole(nick) ?? world.addRole(nick, SERVER_ID, nick, career, level)
     role.mapId = mapId ?? role.mapId
     const guest = new Guest(world, role)
-    guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+    guest.arrive()
     if (!copyId) return guest
     guest.post(enterCopyRequest, { copyId, mission: 1 })
-    guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+    guest.arrive()
     if (guest.player.hero.zone?.copyId !== copyId) throw new Error(`${nick} may not enter the copy ${copyId}`)
     return guest
   }

@@ -23,11 +23,10 @@ let yun: Guest
 let xia: Guest
 let club: Club
 
-const arrive = (guest: Guest) => guest.ask(codes.MAP_ROUND_INFO)
 const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
 const enter = (guest: Guest, copyId: number) => {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
-  arrive(guest)
+  guest.arrive()
 }
 const placeOf = ({ player }: Guest) => player.hero.ownZone!
 const bossOf = (guest: Guest) => [...placeOf(guest).monsters.values()].find(({ isDead }) => !isDead)!
@@ -45,7 +44,7 @@ beforeEach(() => {
   world = new World(new Clock(NOON))
   ;[lin, yun, xia] = ['林', '云', '霞'].map(nick => {
     const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 50))
-    arrive(guest)
+    guest.arrive()
     return guest
   }) as [Guest, Guest, Guest]
   addMoney(lin.role, 'diamonds', 1000)
@@ -79,7 +78,7 @@ test('a club calls its bosses once a day, and whoever strikes them has a letter 
   strike(lin, 0.6)
   // He is found as he was left.
   for (const guest of [lin, yun]) guest.ask(codes.COPY_EXIT)
-  for (const guest of [lin, yun]) arrive(guest)
+  for (const guest of [lin, yun]) guest.arrive()
   enter(yun, BOSS)
   expect(bossOf(yun).hp / bossOf(yun).maxHp).toBeCloseTo(0.4)
   enter(lin, BOSS)
@@ -143,7 +142,7 @@ test('members strike one boss of the expedition, and the others see him weaken',
   xia.ask(codes.COPY_EXIT)
   expect([yun, xia].map(({ role }) => bookOf(role).get(EXPEDITIONS[0]!).currentEnterCount)).toEqual([1, 0])
   for (const guest of [lin, yun]) guest.ask(codes.COPY_EXIT)
-  arrive(yun)
+  yun.arrive()
   const { result } = yun.hear(copyResultReply)[0]!
   expect(result).toMatchObject({ stage: 300, value: 7500 })
   expect(result.gains).toHaveLength(first!.firstAwards.length)
@@ -166,7 +165,7 @@ test('behind the ninth boss an officer chooses the next expedition, while nobody
   for (const { person } of club.members) person.self.combat = 1_000_000
   expect(reset(lin, 1)).toEqual([2])
   pass(10)
-  arrive(yun)
+  yun.arrive()
   // Too hard for them
   expect(reset(lin, 3)).toEqual([])
   const { wealth } = club

@@ -36,7 +36,7 @@ beforeEach(() => {
   world = new World(new Clock(NOON))
   ;[lin, yun, xia] = ['林', '云', '霞'].map(nick => {
     const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 50))
-    guest.ask(codes.MAP_ROUND_INFO)
+    guest.arrive()
     addMoney(guest.role, 'diamonds', 300)
     return guest
   }) as [Guest, Guest, Guest]

@@ -25,10 +25,9 @@ const WAR = copies.JIAZUWAR_COPYID
 let world: World
 let crane: Guest
 
-const arrive = (guest: Guest) => guest.ask(codes.MAP_ROUND_INFO)
 const enter = (guest: Guest) => {
   guest.post(enterCopyRequest, { copyId: WAR, mission: 1 })
-  arrive(guest)
+  guest.arrive()
   return guest.player.hero
 }
 const lastOf = <T>(told: T[]) => told.at(-1)!
@@ -38,7 +37,7 @@ beforeEach(() => {
   addVeterans(world)
   const role = [...world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
   crane = new Guest(world, role)
-  arrive(crane)
+  crane.arrive()
   world.calendar.skipToEvent(TimedEvent.clubWar)
 })
 
@@ -90,7 +89,7 @@ test('a crystal is carried home, and lost with the life of who carries it', () =
   expect(lastOf(crane.hear(messages.jiazuWarReply))).toMatchObject({ selfScore: 10, selfRank: 1 })
 
   world.calendar.skipTo(world.clock.seconds + 4600)
-  arrive(crane)
+  crane.arrive()
   expect(lastOf(crane.hear(copyResultReply)).result.value).toBe(1)
   const place = clubWarOf(world).ranking.findIndex(({ club }) => club === clubOf(crane.role)) + 1
   expect(clubWarOf(world).ranking[place - 1]?.score).toBe(10)
@@ -132,7 +131,7 @@ test('a second club takes the place of the one that only wayfarers fight for', (
   const hero = enter(crane)
   const other = new Guest(world, world.addRole('乙', 301, '乙', 1, 60))
   other.role.self.clubId = clubOf(crane.role) === first ? second!.id : first!.id
-  arrive(other)
+  other.arrive()
   const foe = enter(other)
   expect([foe.zone === hero.zone, hero.zone!.isFoe(hero, foe)]).toEqual([true, true])
 })
@@ -148,7 +147,7 @@ test.each([
   })
   const join = (role: Role) => {
     const guest = new Guest(world, role)
-    arrive(guest)
+    guest.arrive()
     return guest
   }
   const [one, two, three] = fighters as [Role, Role, Role]
@@ -165,7 +164,7 @@ test('a club that ends after its war leaves the list to the others', () => {
   const club = found(role, '甲剑门')
   for (const each of [club, clubOf(crane.role)!]) clubWarOf(world).signed.add(each)
   const other = new Guest(world, role)
-  arrive(other)
+  other.arrive()
   enter(crane)
   enter(other)
   world.calendar.skipTo(world.clock.seconds + 4600)

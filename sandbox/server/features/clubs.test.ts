@@ -22,7 +22,7 @@ const enter = (nick: string, level = 50) => {
   return arrive(new Guest(world, role))
 }
 const arrive = (guest: Guest) => {
-  guest.ask(codes.MAP_ROUND_INFO)
+  guest.arrive()
   return guest
 }
 const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)

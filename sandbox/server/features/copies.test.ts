@@ -34,7 +34,7 @@ beforeEach(() => {
   clock = new Clock(NOON)
   const world = new World(clock)
   crane = new Guest(world, addVeterans(world).crane)
-  crane.ask(ProtocolCodes.MAP_ROUND_INFO)
+  crane.arrive()
 })
 
 const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
@@ -42,7 +42,7 @@ const zoneOf = ({ player }: Guest) => player.hero.zone!
 
 function enter(copyId: number, mission = 1, guest = crane) {
   guest.post(messages.enterCopyRequest, { copyId, mission })
-  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  guest.arrive()
   return zoneOf(guest).copyId === copyId
 }
 
@@ -56,7 +56,7 @@ function slay(guest = crane) {
 
 function leave(guest = crane) {
   guest.ask(ProtocolCodes.COPY_EXIT)
-  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  guest.arrive()
   return guest.hear(copyResultReply)[0]
 }
 
@@ -86,7 +86,7 @@ test.each(bosses)('the copy %i is won over guards and boss, and lost with its ti
     undefined,
     false,
   ])
-  crane.ask(ProtocolCodes.MAP_ROUND_INFO)
+  crane.arrive()
   expect(crane.hear(copyResultReply)).toEqual([])
 })
 
@@ -103,7 +103,7 @@ test('a tower is climbed level after level, a leap pays what lies between, and t
   pass(30)
   slay()
   pass(findCopy(DEMON_TOWER).missions[10]!.copyTime + 1)
-  crane.ask(ProtocolCodes.MAP_ROUND_INFO)
+  crane.arrive()
   const [outcome] = crane.hear(copyResultReply)
   const copper = findCopy(DEMON_TOWER)
     .missions.slice(0, 10)
@@ -161,7 +161,7 @@ test('the fairy is guarded through ten waves, or falls', () => {
   expect(enter(copies.SHOUHU_COPYID)).toBe(true)
   pass(600)
   expect(zoneOf(crane)?.copyId).toBeUndefined()
-  crane.ask(ProtocolCodes.MAP_ROUND_INFO)
+  crane.arrive()
   expect(crane.hear(copyResultReply)).toEqual([])
 })
 
@@ -228,14 +228,14 @@ test.each(copies.NEWLY_COPYIDLIST)('the story %i is played to its end', copyId =
 test('two who were brought together guard the fairy, and both have earned it', () => {
   const { world } = crane
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
-  friend.ask(ProtocolCodes.MAP_ROUND_INFO)
+  friend.arrive()
   befriend(crane.role, friend.role)
   const { invite, answer } = teamMessages[TeamKind.guard]
   crane.ask(ProtocolCodes.COPY_CREATETEAM)
   crane.post(invite, { userId: friend.role.id, group: 0 })
   friend.post(answer, { userId: crane.role.id, answer: TeamAnswer.accept })
   crane.ask(ProtocolCodes.COPY_TEAMENTER)
-  for (const guest of [crane, friend]) guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  for (const guest of [crane, friend]) guest.arrive()
   friend.ask(ProtocolCodes.COPY_SHOWHU_UPDATE)
   expect(
     friend
@@ -255,7 +255,7 @@ test('two who were brought together guard the fairy, and both have earned it', (
 test('who has helped with three bounties is asked for no fourth', () => {
   const { world } = crane
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
-  friend.ask(ProtocolCodes.MAP_ROUND_INFO)
+  friend.arrive()
   befriend(crane.role, friend.role)
   world.calendar.skipToEvent(TimedEvent.bounties)
   const { invite, inviteResult, answer } = teamMessages[TeamKind.bounty]
@@ -268,7 +268,7 @@ test('who has helped with three bounties is asked for no fourth', () => {
   for (const position of [1, 2, 3]) {
     expect(gather(position)).toBe(0)
     crane.post(enterBountyRequest, { position, isTeam: 1 })
-    for (const guest of [crane, friend]) guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+    for (const guest of [crane, friend]) guest.arrive()
     slay()
     slay()
     expect([leave(crane), leave(friend)].map(outcome => outcome?.result.stage)).toEqual([1, 2])

@@ -36,17 +36,16 @@ import type { Hero } from '../world/Hero'
 
 let world: World
 
-const arrive = (guest: Guest) => guest.ask(codes.MAP_ROUND_INFO)
 const join = (nick: string) => {
   const guest = new Guest(world, world.addRole(nick, 301, nick, 1, 50))
-  arrive(guest)
+  guest.arrive()
   return guest
 }
 /** Those who wait are let in after some seconds. */
 const enter = (guest: Guest, copyId: number) => {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
   world.clock.advanceTo(world.clock.time + 5000)
-  guest.ask(codes.MAP_ROUND_INFO)
+  guest.arrive()
   return guest.player.hero
 }
 const end = (event: number) => world.calendar.skipTo(world.calendar.findOpen(event)!.to + 1)
@@ -82,7 +81,7 @@ test('who was robbed has no new goods after going out and in', () => {
   const hero = enter(merchant, copies.TGPS_COPYID)
   hero.hurt(hero.hp, [...hero.zone!.heroes].find(other => other !== hero)!)
   merchant.ask(codes.COPY_EXIT)
-  arrive(merchant)
+  merchant.arrive()
   enter(merchant, copies.TGPS_COPYID)
   const { players } = merchant.hear(tgpsReply).at(-1)!
   expect(players.find(({ userId }) => userId === hero.id)!.goods).toBe(800)
@@ -95,7 +94,7 @@ test('whoever has handed in his goods carries no others in the same hour', () =>
   const road = enter(other, copies.TGPS_COPYID).zone
   merchant.ask(codes.TGPS_GET_AWARD)
   merchant.ask(codes.COPY_EXIT)
-  merchant.ask(codes.MAP_ROUND_INFO)
+  merchant.arrive()
   merchant.hear(codes.COPY_ENTER)
   expect(enter(merchant, copies.TGPS_COPYID).zone?.copyId).toBe(0)
   expect(merchant.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([5])
@@ -120,7 +119,7 @@ test('a duel that ends after the hour counts for the letters', () => {
   world.calendar.skipToEvent(TimedEvent.kings)
   for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
   world.clock.advanceTo(world.clock.time + 5000)
-  for (const guest of [one, other]) guest.ask(codes.MAP_ROUND_INFO)
+  for (const guest of [one, other]) guest.arrive()
   end(TimedEvent.kings)
   expect(lettersOf(one.role)).toEqual([])
   const [winner, loser] = [one.player.hero, other.player.hero]
@@ -210,7 +209,7 @@ test('the last life in the melee is not for sale, and the places are paid at its
     expect([countMoney(fallen.role, 'diamonds'), fallen.isDead]).toEqual([100 - price, lives === 0])
   }
   world.clock.advanceTo(world.clock.time + 5000)
-  arrive(guests[0])
+  guests[0].arrive()
   expect([fallen.ownZone!.copyId, lettersOf(fallen.role).length]).toEqual([0, 0])
   expect(enter(guests[0], copies.LUANDOU2_COPYID).ownZone!.copyId).toBe(0)
   end(TimedEvent.melee)
@@ -236,7 +235,7 @@ test('a melee in which nobody else plays waits for whose line broke', () => {
   guest.leave()
   world.clock.advanceTo(world.clock.time + 5000)
   const again = new Guest(world, guest.role)
-  arrive(again)
+  again.arrive()
   expect(enter(again, copies.LUANDOU2_COPYID).ownZone).toBe(place)
   expect(again.hear(luanDou2Reply).at(-1)!.self.score).toBeGreaterThanOrEqual(30)
 })
@@ -244,7 +243,7 @@ test('a melee in which nobody else plays waits for whose line broke', () => {
 test('who does his part of the work opens all boxes of the treasure hunt', () => {
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const guests = [join('甲'), new Guest(world, addVeterans(world).crane)]
-  arrive(guests[1]!)
+  guests[1]!.arrive()
   for (const guest of guests) {
     const hero = enter(guest, copies.XUNBAO_COPYID)
     const [beast] = hero.zone!.monsters.values()
@@ -253,6 +252,7 @@ test('who does his part of the work opens all boxes of the treasure hunt', () =>
     guest.ask(codes.COPY_XUNBAO_INFO)
     const stage = Math.max(1, guest.role.self.xianwei)
     const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === stage)
+    expect(boxes).toHaveLength(4)
     for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
     expect(guest.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
     guest.ask(codes.COPY_EXIT)
@@ -266,7 +266,7 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
   const trial = hero.zone!
   const rise = () => {
     guest.post(wuShenEnterRequest, { awardId: 0, layer: 4 })
-    guest.ask(codes.MAP_ROUND_INFO)
+    guest.arrive()
     return hero.zone!
   }
   const [guard] = trial.monsters.values()
@@ -290,7 +290,7 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
   expect([guest.hear(wuShenReply).at(-1)?.self.score, heaven.plants.size]).toEqual([1, size - 1])
   guest.ask(codes.COPY_EXIT)
   expect(heaven.plants.size).toBe(size)
-  guest.ask(codes.MAP_ROUND_INFO)
+  guest.arrive()
   enter(guest, copies.WUSHEN_COPYID)
   expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(12)
 })
@@ -307,7 +307,7 @@ test('the list of the gods names all layers of the last run, and nobody of the t
   expect([...new Set(run.map(({ layer }) => layer))]).toEqual([4, 3, 2])
   expect(run.map(({ role }) => role)).not.toContain(guest.role)
   // The best of the trial is none of the three whom the client calls victors.
-  guest.ask(codes.MAP_ROUND_INFO)
+  guest.arrive()
   expect(guest.hear(copyResultReply)[0]?.result).toMatchObject({ stage: 1, value: 19 })
 })
 
@@ -321,7 +321,7 @@ test('phantoms lead up five floors, and the golden box opens on the last', () =>
   const { hero } = guest.player
   const floors: number[] = []
   for (;;) {
-    guest.ask(codes.MAP_ROUND_INFO)
+    guest.arrive()
     floors.push(guest.hear(tghjReply).at(-1)!.floor)
     const [phantom] = hero.zone!.monsters.values()
     for (let i = 0; i < 10; i++) {

@@ -29,22 +29,21 @@ beforeEach(() => {
 })
 
 const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
-const arrive = (guest: Guest) => guest.ask(codes.MAP_ROUND_INFO)
 const join = (role: Role) => {
   const guest = new Guest(world, role)
-  arrive(guest)
+  guest.arrive()
   return guest
 }
 const makeRole = (nick: string, level = 60) => world.addRole(nick, 301, nick, 1, level)
 const enter = (guest: Guest, copyId: number) => {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
   pass(5)
-  arrive(guest)
+  guest.arrive()
   return guest.player.hero.ownZone!
 }
 const leave = (guest: Guest) => {
   guest.ask(codes.COPY_EXIT)
-  arrive(guest)
+  guest.arrive()
   return guest.hear(copyResultReply)[0]?.result.gains
 }
 /** His line breaks, and he logs in again. */

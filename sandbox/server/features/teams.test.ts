@@ -35,7 +35,7 @@ let third: Guest
 /** Of another player, who stands in the city. */
 function addGuest(nick: string, level = 60) {
   const guest = new Guest(world, world.addRole(nick, 301, nick, 1, level))
-  guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  guest.arrive()
   return guest
 }
 
@@ -48,7 +48,7 @@ beforeEach(() => {
 
 const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
 const arrive = (...guests: Guest[]) => {
-  for (const guest of guests) guest.ask(ProtocolCodes.MAP_ROUND_INFO)
+  for (const guest of guests) guest.arrive()
 }
 const ask = (userId: number, from = leader) => {
   from.post(invite, { userId, group: 0 })

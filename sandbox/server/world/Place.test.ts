@@ -15,7 +15,7 @@ import type { Hero } from './Hero'
 import { measure } from './measure'
 import { Place } from './Place'
 
-const { COPY_ENTER, COPY_EXIT, MAP_ENTER, MAP_ROUND_INFO, PLAYER_ATTACK } = ProtocolCodes
+const { COPY_ENTER, COPY_EXIT, MAP_ENTER, PLAYER_ATTACK } = ProtocolCodes
 const MELEE = copies.LUANDOU2_COPYID
 const LEVEL = 60
 
@@ -30,7 +30,7 @@ beforeEach(() => {
 /** Somebody who knows what is around him. */
 function enter(nick: string, level = LEVEL) {
   const guest = new Guest(world, world.addRole(nick, 301, nick, 1, level))
-  guest.ask(MAP_ROUND_INFO)
+  guest.arrive()
   return guest
 }
 
@@ -59,7 +59,7 @@ test('many share a place; who logs out is outside, and it ends with the last pla
   one.heard.length = 0
   for (const guest of [one, other]) {
     place.admit(guest.player.hero)
-    guest.ask(MAP_ROUND_INFO)
+    guest.arrive()
   }
   const wayfarer = world.wayfarers[0]!
   place.admit(wayfarer)
@@ -96,7 +96,7 @@ describe('players fight each other', () => {
     guests.forEach((guest, i) => {
       const { hero } = guest.player
       place.admit(hero)
-      guest.ask(MAP_ROUND_INFO)
+      guest.arrive()
       if (camps[i]) place.camps.set(hero, camps[i])
     })
     const [, victim] = guests
@@ -140,6 +140,6 @@ test('a copy that nobody leads into, and one from within another, is refused at 
     return guest.hear(COPY_ENTER).map(payload => payload.readInt())
   }
   expect([ask(999), ask(CAVE_COPY)]).toEqual([[0], [CAVE_COPY]])
-  guest.ask(MAP_ROUND_INFO)
+  guest.arrive()
   expect(ask(CAVE_COPY)).toEqual([0])
 })
