@@ -186,6 +186,18 @@ test('a second player takes the place of a wayfarer, and both are in the list of
   expect(lettersOf(one.role).map(({ title }) => title)).toEqual(['大乱斗排名奖励'])
 })
 
+test('whoever comes when all others have left the melee still has somebody to fight', () => {
+  world.calendar.skipToEvent(TimedEvent.melee)
+  const sizes = ['甲', '乙', '丙', '丁'].map(nick => {
+    const guest = join(nick)
+    const { size } = enter(guest, copies.LUANDOU2_COPYID).zone!.heroes
+    guest.ask(codes.COPY_EXIT)
+    guest.arrive()
+    return size
+  })
+  expect(sizes).toEqual([10, 10, 10, 10])
+})
+
 test('the last life in the melee is not for sale, and the places are paid at its end, to the living first', () => {
   const guests = ['甲', '乙', '丙'].map(join) as [Guest, Guest, Guest]
   world.calendar.skipToEvent(TimedEvent.melee)

@@ -160,6 +160,10 @@ export abstract class EventPlace extends Trial {
     return [...this.fighters.values()].filter(hero => hero.player && this.recordOf(hero).place === this)
   }
 
+  get isForsaken() {
+    return this.faithful.length === 0
+  }
+
   /** Whether its places go down in the list of the last run. Who fled from all the others leaves nothing to tell. */
   protected get isRemembered() {
     return [...this.fighters.values()].some(hero => hero.player && this.recordOf(hero).isOver)

@@ -8,8 +8,9 @@ import type { Role } from '../../Role'
 import { findLostPlace } from '../../RunRecord'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
+import { findPeers } from '../../world/wayfarers'
 import { Search } from '../copies/Search'
-import { type EventPlace, type EventRules, findRun, findSeat, hasPlayed } from './EventPlace'
+import { EventPlace, type EventRules, findRun, findSeat, hasPlayed } from './EventPlace'
 
 /** So long somebody waits for others, in milliseconds. */
 const MATCH_TIME = 3000
@@ -49,7 +50,9 @@ export function addEvent(
 ) {
   const { copyId } = rules
   const lead = ({ hero }: Playing) => {
-    const place = findSeat(hero, copyId, place => !isSolo || place.knows(hero)) ?? make(hero)
+    const seat = findSeat(hero, copyId, place => !isSolo || place.knows(hero))
+    if (!seat) freeWayfarers(hero, rules)
+    const place = seat ?? make(hero)
     place.join(hero)
   }
   world.whenEntering([copyId], player => {
@@ -60,6 +63,14 @@ export function addEvent(
   })
   if (match) addMatch(world, copyId, match, lead)
   endWithHour(world, copyId)
+}
+
+/** There are two dozen: where too few are free, those come who wait in places that all players have left. */
+function freeWayfarers(hero: Hero, { copyId, size }: EventRules) {
+  for (const place of [...hero.role.world.zones.places]) {
+    if (findPeers(hero).length >= size - 1) return
+    if (place instanceof EventPlace && place.copyId === copyId && place.isForsaken) place.close()
+  }
 }
 
 /** Also when developers skip the rest of it. */
