@@ -3,8 +3,7 @@ import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
 import { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
-import { TabButton } from '../../src/ui/common/TabButton'
-import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
+import { listTabs } from '../support/buttons'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
@@ -124,11 +123,6 @@ function findFrame(view: Node) {
   const { uiPanelContainer, panelLayer } = facade.layerManager
   if (uiPanelContainer?.getCurrentPanel() === view) return uiPanelContainer
   return view.parent === panelLayer ? panelLayer : view
-}
-
-function listTabs(view: Node): Node[] {
-  const isTab = view instanceof TabButton || view instanceof TabSheetButton
-  return view.visible ? [...(isTab ? [view] : []), ...view.children.flatMap(listTabs)] : []
 }
 
 function* findFaults(view: Node, leastSize = LEAST_SIZE) {

@@ -1,5 +1,6 @@
 import type { Node } from '../../src/engine/Node'
 import { TabButton } from '../../src/ui/common/TabButton'
+import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
 
 /** All that a finger can press in a view. */
 export const listAllButtons = (view: Node) =>
@@ -16,7 +17,8 @@ export function listButtons(view: Node): Node[] {
 }
 
 /** What turns its pages. */
-export const listTabs = (view: Node) => listShown(view).filter(node => node instanceof TabButton)
+export const listTabs = (view: Node) =>
+  listShown(view).filter(node => node instanceof TabButton || node instanceof TabSheetButton)
 
 export const describe = (node: Node) => `${node.constructor.name} ${node.name}`
 
