@@ -28,12 +28,16 @@ const copyId = copies.WUSHEN_COPYID
 const trial: EventRules = { copyId, map: eventMaps.godTrial, size: 4, factor: 0.7, boxType: 21 }
 
 const TRIAL = 1
-/** Above the trial: 2 is that of men, 4 is heaven. */
+/** Above the trial. */
+const layerNames: Readonly<Record<number, string>> = { 2: '人层', 3: '地层', 4: '天层' }
 const layers: Readonly<Record<number, EventRules>> = {
   2: { copyId, map: eventMaps.godsOfMen, size: 6, strength: 0.4, awardType: 29 },
   3: { copyId, map: eventMaps.godsOfEarth, size: 6, strength: 0.5, awardType: 28 },
   4: { copyId, map: eventMaps.godsOfHeaven, size: 6, strength: 0.6, awardType: 16 },
 }
+
+/** Who opens them first, finds his equals in heaven. */
+const fromHeaven = [4, 3, 2]
 
 const PLACES_ABOVE = Object.values(layers).reduce((sum, { size }) => sum + size, 0)
 
@@ -133,10 +137,7 @@ class GodTrial extends EventPlace {
     const { score, boxes } = this.recordOf(hero)
     hero.player.post(wuShenHurtReply, {
       selfHurt: score,
-      layers: Object.keys(layers).map(layer => ({
-        layer: Number(layer),
-        players: findLayer(hero, Number(layer)).company.length,
-      })),
+      layers: fromHeaven.map(layer => ({ layer, players: findLayer(hero, layer).company.length })),
       awardIds: [...boxes],
     })
   }
@@ -186,6 +187,10 @@ class GodLayer extends EventPlace {
       return filled(WuShenHurtRankInfo, { userId: id, career, nick, combat, styles })
     })
     player?.post(wuShenRoomReply, { players: this.company.length, best })
+  }
+
+  protected override get title() {
+    return `${super.title}${layerNames[this.layer]}`
   }
 
   /** All layers belong to the same run, also those without players. */

@@ -303,7 +303,12 @@ export abstract class EventPlace extends Trial {
   protected finish(hero: Hero) {
     this.reward(hero, honoured(hero.role, this.mission.awards[0] ?? []))
     const { awardType } = this.rules
-    if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.mission.name)
+    if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.title)
+  }
+
+  /** Where he reads that he has his place. */
+  protected get title() {
+    return this.mission.name
   }
 
   /** For the lists of who was best. */

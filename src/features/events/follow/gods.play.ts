@@ -1,6 +1,7 @@
 import { expect, vi } from 'vitest'
 import { eventCollects } from '../../../../sandbox/content/eventWorld'
 import { lastRun } from '../../../../sandbox/server/eventRuns'
+import { lettersOf } from '../../../../sandbox/server/letters'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
@@ -82,5 +83,10 @@ play('three boxes of the trial open the way to heaven, where swords are won and 
   await game.see('武神层·天')
   await game.arrive()
   await game.photograph('gods-result')
-  expect(lastRun(game.world, GODS).some(({ role, layer }) => role === hero.role && layer === 4)).toBe(true)
+  const run = lastRun(game.world, GODS)
+  expect(run.some(({ role, layer }) => role === hero.role && layer === 4)).toBe(true)
+  expect(lettersOf(hero.role).at(-1)?.text).toContain('你在武神争霸天层中获得第')
+  // The weakest are among men.
+  const weakest = run.reduce((one, other) => (one.role.self.combat < other.role.self.combat ? one : other))
+  expect(weakest.layer).toBe(2)
 })
