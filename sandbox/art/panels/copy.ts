@@ -31,8 +31,8 @@ export default {
   // Bosses
   'outPic/ui_bossBg1.png': ground(864, 530, 'night', 0.35),
   'outPic/ui_bossItemBg.png': ground(281, 236, 'night', 0.35),
-  'outPic/clubBossIcon1.png': bossHead('stoneGolem'),
-  'outPic/clubBossIcon2.png': bossHead('foxSpirit'),
+  'outPic/clubBossIcon1.png': bossHead('silverHorn'),
+  'outPic/clubBossIcon2.png': bossHead('goldHorn'),
   'outPic/clubBossIcon3.png': bossHead('bullKing'),
 
   // What a newcomer's copy gives

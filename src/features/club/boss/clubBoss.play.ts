@@ -37,6 +37,8 @@ play('a deputy calls the bosses, who leave something to everybody who strikes th
     const [foe] = await game.until('a boss', () => listFoes(player)[0] && listFoes(player), 62 * SECOND)
     await game.step(5 * SECOND)
     if (boss === 1) await game.photograph('club-boss-fight')
+    // Only over his head: what he did to the last one is gone.
+    expect(game.texts().filter(text => text === '云中鹤')).toHaveLength(1)
     foe!.hurt(foe!.hp, player.hero)
     await game.step(2 * SECOND)
   }

@@ -51,7 +51,8 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     const fighters = [...run.damageRankList].sort((one, other) => other.damage - one.damage)
     this.showRanks(fighters)
     const place = fighters.findIndex(({ userId }) => userId === gameData.selfPlayerInfo?.userId) + 1
-    if (place > 0) this.showOwn(place > LAST_PLACE ? `${LAST_PLACE}+` : String(place), fighters[place - 1])
+    // Who has not struck the present boss yet has no row.
+    this.showOwn(place > LAST_PLACE ? `${LAST_PLACE}+` : String(place), fighters[place - 1])
     const index = run.bossIdList.indexOf(run.monsterId)
     const isDead = run.monsterCurHp <= 0
     const isBetween = isDead && index >= 0 && index < LAST_BOSS
