@@ -151,6 +151,24 @@ test('the sky tower is reset for nothing, then for 30 diamonds, and only where s
   expect(reset()).toBe(before - 30)
 })
 
+test('whoever is climbing a tower neither sweeps nor resets it, and pays for neither', () => {
+  const before = countMoney(crane.role, 'anyDiamonds')
+  for (const [copyId, ask] of [
+    [DEMON_TOWER, () => crane.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })],
+    [SKY_TOWER, () => crane.post(messages.resetCopyRequest, { type: ResetType.tongtian })],
+  ] as const) {
+    bookOf(crane.role).get(copyId).todayMaxMission = 0
+    enter(copyId)
+    slay()
+    ask()
+    slay()
+    ask()
+    expect(bookOf(crane.role).countDone(copyId, 'todayMaxMission')).toBe(2)
+    leave()
+  }
+  expect(countMoney(crane.role, 'anyDiamonds')).toBe(before)
+})
+
 test('the fairy is guarded through ten waves, or falls', () => {
   expect(enter(copies.SHOUHU_COPYID)).toBe(true)
   for (let wave = 1; wave <= 10; wave++) {

@@ -116,6 +116,9 @@ function sweepRoad(player: Playing, index: number) {
   tellEntries(player, ROAD)
 }
 
+/** What he wins there goes on from the level at which he went in. */
+const isClimbing = ({ hero }: Playing, tower: number) => hero.ownZone?.copyId === tower
+
 /** From today's level to the best one. */
 function sweepTower(player: Playing) {
   const { role } = player
@@ -125,7 +128,8 @@ function sweepTower(player: Playing) {
     book.countDone(DEMON_TOWER, 'maxMission'),
   ]
   const levels = findCopy(DEMON_TOWER).missions.slice(today, best)
-  if (levels.length === 0) player.tip('没有可扫荡的关卡')
+  if (isClimbing(player, DEMON_TOWER)) player.tip('请先离开副本')
+  else if (levels.length === 0) player.tip('没有可扫荡的关卡')
   else if (pay(player, { anyDiamonds: SWEEP_PRICE })) {
     book.setDone(DEMON_TOWER, best)
     const gains = levels.flatMap(mission => awardsFor(role, DEMON_TOWER, mission))
@@ -145,7 +149,8 @@ function tellSweep(player: Playing, copyId: number, missionId: number, gains: re
 function resetSkyTower(player: Playing) {
   const book = bookOf(player.role)
   const price = copies.TONGTIAN_RESETCOST[book.skyResets] ?? 0
-  if (book.skyResets <= 0 || book.get(SKY_TOWER).todayMaxMission === 0) player.tip('现在无法重置')
+  if (isClimbing(player, SKY_TOWER)) player.tip('请先离开副本')
+  else if (book.skyResets <= 0 || book.get(SKY_TOWER).todayMaxMission === 0) player.tip('现在无法重置')
   else if (pay(player, { anyDiamonds: price })) {
     book.skyResets--
     book.get(SKY_TOWER).todayMaxMission = 0
