@@ -76,6 +76,7 @@ export default function addBounties(world: World) {
     const bounties = bountiesOf(player.role)
     const bounty = bounties.bosses[position - 1]
     if (!world.calendar.findOpen(TimedEvent.bounties)) player.tip('活动已结束')
+    else if (bounty && findHunt(player.role, bounty)) player.tip('该悬赏正在进行')
     else if (bounty && !bounty.isKill) {
       if (bounties.free > 0) bounties.free--
       else if (!pay(player, { anyDiamonds: REFRESH_PRICE })) return tellBounties(player)
@@ -92,11 +93,17 @@ function enter(player: Playing, position: number, isTeam: boolean) {
   if (refusal) return refuseCopy(player, refusal)
   const bounty = bountiesOf(role).bosses[position - 1]
   if (!bounty || bounty.isKill) return refuseCopy(player, '悬赏已完成')
-  const known = findLostPlace(role, TGXS_COPYID)
-  if (known instanceof BountyHunt && known.bounty === bounty) return lead(known, [hero])
+  const known = findHunt(role, bounty)
+  if (known) return lead(known, [hero])
   const heroes = isTeam ? teamsOf(role.world).take(hero, TeamKind.bounty, position) : [hero]
   if (heroes.length === 0) return refuseCopy(player, '队伍已经解散')
   lead(new BountyHunt(role, bounty, heroes), heroes)
+}
+
+/** In which he is, or his helpers still are when his line broke. */
+function findHunt(role: Role, bounty: XuanshangItemInfo) {
+  const place = findLostPlace(role, TGXS_COPYID)
+  return place instanceof BountyHunt && place.bounty === bounty ? place : undefined
 }
 
 /** When the owner's line breaks, his helpers fight on, and win for him, too. */
@@ -121,12 +128,10 @@ class BountyHunt extends BossTrial {
   }
 
   protected override get winners() {
-    const { bounty, company, owner, rivals } = this
+    const { company, owner, rivals } = this
     const isAway =
       findRecord(owner, TGXS_COPYID)?.place === this && !company.some(({ role }) => role === owner)
-    // He may have had it exchanged meanwhile.
-    const isHis = bountiesOf(owner).bosses.includes(bounty)
-    return isAway && isHis ? [...company, ...rivals.filter(({ role }) => role === owner)] : company
+    return isAway ? [...company, ...rivals.filter(({ role }) => role === owner)] : company
   }
 }
 

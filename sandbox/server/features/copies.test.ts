@@ -3,6 +3,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import type { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { ResetType } from '../../../src/data/templates/CopyTemplateList'
+import { BountyState } from '../../../src/features/copy/BossItemList'
 import * as messages from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import {
@@ -268,6 +269,18 @@ test('two who were brought together guard the fairy, and both have earned it', (
   expect([leave(crane), leave(friend)].map(outcome => outcome?.copyId)).toEqual(
     Array(2).fill(copies.SHOUHU_COPYID),
   )
+})
+
+test('a bounty that is hunted cannot be exchanged, and is done when it is won', () => {
+  crane.world.calendar.skipToEvent(TimedEvent.bounties)
+  const readBounty = () =>
+    new BountyState().readFrom(crane.hear(ProtocolCodes.XUANSHANG_INFO).at(-1)!).bosses[0]
+  crane.post(enterBountyRequest, { position: 1, isTeam: 0 })
+  crane.arrive()
+  crane.post(messages.refreshBountyRequest, { position: 1 })
+  const { bossId } = readBounty()!
+  for (let wave = 0; wave < 2; wave++) slay()
+  expect(readBounty()).toMatchObject({ bossId, isKill: true })
 })
 
 test('who has helped with three bounties is asked for no fourth', () => {
