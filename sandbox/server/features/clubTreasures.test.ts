@@ -53,7 +53,8 @@ test('a box is dug for, another member helps, and each is paid his part', () => 
   lin.post(messages.askHelpRequest, { id: box.id })
   expect(last(yun).wanted).toMatchObject([{ ownerName: '林', helperId: 0 }])
   const help = (guest: Guest) => guest.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
-  for (const guest of [yun, xia]) help(guest)
+  // Nobody helps himself.
+  for (const guest of [lin, yun, xia]) help(guest)
   expect(last(lin).own).toMatchObject([{ helperName: '云' }])
   // Who came too late has nothing to do with it.
   expect([last(yun).wanted?.length, last(xia)]).toMatchObject([1, { wanted: [] }])

@@ -81,7 +81,7 @@ export default function addClubTreasures(world: World) {
     const { role } = player
     const hunt = huntOf(role)
     const owner = world.roles.get(userId)
-    const box = owner && areClubMates(role, owner) ? findBox(owner, id) : undefined
+    const box = owner && owner !== role && areClubMates(role, owner) ? findBox(owner, id) : undefined
     if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) help(role, box)
     else tellWanted(player)
   })
