@@ -25,18 +25,19 @@ const Result = { done: 0, poor: 1, busy: 2 }
 /** A club fights through nine bosses, as hard as it can bear. Whoever comes meets the one to whom it has come. */
 export default function addClubExpedition(world: World) {
   world.whenEntering(COPIES, enter)
+  world.ownData.addDaily('CLUB_EXPEDITION_BOSS_HP', tellMarch)
   world.register(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, player => {
-    const club = player.isPlaying() && clubOf(player.role)
-    if (club) marchOf(club).tell(player)
+    if (player.isPlaying()) tellMarch(player)
   })
   world.answer(resetExpeditionRequest, reset)
   world.day.follow(() => {
-    for (const club of clubsOf(world).list()) {
-      const march = marchOf(club)
-      march.beginDay()
-      for (const player of club.players) march.tell(player)
-    }
+    for (const club of clubsOf(world).list()) marchOf(club).beginDay()
   })
+}
+
+function tellMarch(player: Playing) {
+  const club = clubOf(player.role)
+  if (club) marchOf(club).tell(player)
 }
 
 function enter(player: Playing) {

@@ -13,7 +13,7 @@ import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
 import { marchOf } from './clubs/March'
-import { bookOf } from './copies/CopyBook'
+import { bookOf, findCopy } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: BOSS, clubExpeditionCopyList: EXPEDITIONS } = copies
 
@@ -147,6 +147,13 @@ test('members strike one boss of the expedition, and the others see him weaken',
   expect(result).toMatchObject({ stage: 300, value: 7500 })
   expect(result.gains).toHaveLength(first!.firstAwards.length)
   expect(countMoney(yun.role, 'contribution')).toBe(300)
+})
+
+test('a new member reads how far the expedition has come', () => {
+  marchOf(club).win()
+  join(xia)
+  const [, second] = findCopy(EXPEDITIONS[0]!).missionIds
+  expect(xia.hear(messages.expeditionReply).at(-1)).toMatchObject({ missionId: second })
 })
 
 test('behind the ninth boss an officer chooses the next expedition, while nobody is inside', () => {
