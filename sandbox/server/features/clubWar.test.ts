@@ -13,7 +13,7 @@ import { Clock } from '../Clock'
 import { clubOf, clubsOf } from '../clubs'
 import { clubWarOf } from '../clubWar'
 import { Guest } from '../Guest'
-import { lettersOf } from '../letters'
+import { type Letter, lettersOf } from '../letters'
 import { addMoney } from '../money'
 import type { Role } from '../Role'
 import { addVeterans } from '../veterans'
@@ -95,7 +95,8 @@ test('a crystal is carried home, and lost with the life of who carries it', () =
   expect(clubWarOf(world).ranking[place - 1]?.score).toBe(10)
   // Those who stayed at home are in no list.
   expect(clubWarOf(world).ranking).toHaveLength(2)
-  const letter = lettersOf(crane.role).at(-1)!
+  const [own, letter] = lettersOf(crane.role).slice(-2) as [Letter, Letter]
+  expect(own.text).toContain('你在家族大战中获得第1名')
   expect(letter.text).toContain(`你的家族在家族大战中获得第${place}名`)
   expect(letter.gifts.map(([id]) => id)).toContain(items.contribution)
 })

@@ -50,8 +50,8 @@ const POINTS = { kill: 2, crystal: 10 }
 /** How often each side's wayfarers bring one home, in milliseconds. */
 const WAYFARER_TIME = 45_000
 const SHOWN = 5
-/** What the places of the clubs bring to who fought for them. */
-const CLUB_AWARDS = 12
+/** What the places of the clubs bring to who fought for them, and their own to the best players. */
+const AWARDS = 12
 const HASTE = { factor: 1.6, time: 6000 }
 const HEALING = 0.4
 
@@ -234,16 +234,18 @@ class ClubWar extends EventPlace {
     this.earn(by, POINTS.kill)
   }
 
-  /** The winner has all of it, the other half. */
+  /** The winner has all of it, the other half. The board promises more to the best players, too. */
   protected override finish(hero: Hero) {
     const share = this.getValue(hero) === 1 ? 1 : 0.5
     this.reward(
       hero,
       (this.mission.awards[0] ?? []).map(([id, count]) => [id!, Math.ceil(count! * share)]),
     )
+    const ownPlace = this.placeOf(hero)
+    if (ownPlace <= SHOWN) sendPlaceAward(hero.role, AWARDS, ownPlace, this.mission.name)
     const own = this.clubs[this.sideOfHero(hero)]
     const place = clubWarOf(this.world).ranking.findIndex(({ club }) => club === own) + 1
-    sendPlaceAward(hero.role, CLUB_AWARDS, place, this.mission.name, '你的家族')
+    sendPlaceAward(hero.role, AWARDS, place, this.mission.name, '你的家族')
   }
 
   protected override getValue(hero: Hero) {
