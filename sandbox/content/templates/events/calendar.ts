@@ -226,7 +226,7 @@ const timingActivityRows = [
     icon: 'clubWar',
     from: [19, 30],
     to: [19, 55],
-    text: '族长与副族长可为家族报名今晚的大战。',
+    text: '族长与副族长可为家族报名今晚的大战，参战的族人都有奖励。',
     award: [items.contribution],
     go: openPanel('popupWarPanel', WarTab.clubWar),
   }),
