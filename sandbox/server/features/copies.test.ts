@@ -13,6 +13,7 @@ import {
   TeamKind,
   teamMessages,
 } from '../../../src/features/copy/teamMessages'
+import { copyRankingRequest } from '../../../src/features/shop/RankMessageSender'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'
@@ -182,6 +183,13 @@ test('the fairy is guarded through ten waves, or falls', () => {
   expect(zoneOf(crane)?.copyId).toBeUndefined()
   crane.arrive()
   expect(crane.hear(copyResultReply)).toEqual([])
+})
+
+test('who has never climbed the tower is not told that he has, though others look at its ranking', () => {
+  const guest = new Guest(crane.world)
+  guest.post(copyRankingRequest, { page: 1, count: 1 })
+  expect(guest.hear(ProtocolCodes.COPYRANK_BAZHU)).toHaveLength(1)
+  expect(bookOf(guest.role).list()).toEqual([])
 })
 
 test('entries of the road come back by the clock, and sweeping costs them', () => {

@@ -92,9 +92,9 @@ export class CopyBook {
 
   // ---- missions: those that are noted are the next to fight, and the id behind the last one means that all are done
 
-  /** How many levels of a tower he has done, today or ever. */
+  /** How many levels of a tower he has done, today or ever. Whoever is looked at in a ranking need not have been there. */
   countDone(copyId: number, which: 'todayMaxMission' | 'maxMission') {
-    return findCopy(copyId).countDone(this.get(copyId)[which])
+    return findCopy(copyId).countDone(this.standings.get(copyId)?.[which] ?? 0)
   }
 
   /** What he began yesterday raises only his best. */
