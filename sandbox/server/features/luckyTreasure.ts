@@ -10,10 +10,12 @@ import { claim } from '../claims'
 import { trade } from '../goods'
 import type { Gift } from '../Inventory'
 import { keep } from '../keep'
+import { sendLetter } from '../letters'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
+import { sumUp } from './copies/awards'
 
 /** The second round begins on a Thursday. */
 const ROUND_STARTS = [1, 4]
@@ -27,19 +29,33 @@ export default function addLuckyTreasure(world: World) {
   world.answer(drawRequest, draw)
   world.answer(drawAwardRequest, takeAward)
   world.day.follow(() => {
-    if (!ROUND_STARTS.includes(world.calendar.weekDay())) return
-    for (const role of world.roles.values()) {
-      const draws = drawsOf(role)
-      draws.count = 0
-      draws.claimed.clear()
-    }
+    const { calendar } = world
+    if (!ROUND_STARTS.includes(calendar.weekDay())) return
+    const round = findRound(world, calendar.weekDay(calendar.midnight() - 1))
+    for (const role of world.roles.values()) endRound(role, round)
   })
   world.spoilt.follow(crane => crane.inventory.add([[items.luckyToken, 30]]))
 }
 
-function findRound({ calendar }: World) {
-  const round = calendar.weekDay() < ROUND_STARTS[1]! ? 1 : 2
+function findRound({ calendar }: World, weekDay = calendar.weekDay()) {
+  const round = weekDay < ROUND_STARTS[1]! ? 1 : 2
   return rowsOf(LuckyTreasureTemplateInfo).find(({ id }) => id === round)!
+}
+
+/** His draws have paid for the boxes that he has reached and not opened. */
+function endRound(role: Role, { itemList }: LuckyTreasureTemplateInfo) {
+  const draws = drawsOf(role)
+  const gifts = itemList
+    .filter(([, , need = 0], i) => draws.count >= need && !draws.claimed.has(i + 1))
+    .map(([thing = 0, amount = 0]): Gift => [thing, amount])
+  draws.count = 0
+  draws.claimed.clear()
+  if (gifts.length === 0) return
+  sendLetter(role, {
+    title: '幸运寻宝',
+    text: '本轮寻宝已结束，尚未领取的宝箱随信附上。',
+    gifts: sumUp(gifts),
+  })
 }
 
 /** Ten draws bring ten prizes, and the light stops on the last. */

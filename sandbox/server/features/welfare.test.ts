@@ -247,7 +247,7 @@ test('who comes back in the first second of a day has all of it for his gift', (
   expect(gift).toMatchObject({ lastTimeOnLine: NOON / 1000, backTime: midnight })
 })
 
-test('a new round of the treasure begins with Thursday', () => {
+test('a new round of the treasure begins with Thursday, and what the old one still owes comes by mail', () => {
   give(guest.player, [[items.luckyToken, 10]])
   const draw = (kind: number) => guest.post(welfare.drawRequest, { kind })
   for (const kind of [2, 1, 1]) draw(kind)
@@ -259,8 +259,12 @@ test('a new round of the treasure begins with Thursday', () => {
   guest.post(welfare.drawAwardRequest, { index: 1 })
   guest.post(welfare.drawAwardRequest, { index: 2 })
   expect([last(welfare.drawsReply), count(items.silverBox) - boxes]).toEqual([{ count: 11, claimed: [1] }, 1])
+  give(guest.player, [[items.luckyToken, 18]])
+  for (const kind of [2, 2]) draw(kind)
   skip(24)
   expect(last(welfare.drawsReply)).toEqual({ count: 0, claimed: [] })
+  skip(4 * 24)
+  expect(lettersOf(guest.role).map(({ gifts }) => gifts)).toEqual([[[items.silverBox, 3]]])
 })
 
 test('only time online counts for its awards', () => {
