@@ -69,6 +69,7 @@ const ITEM_CHECKS: readonly Check[] = [
 const MONEY_CHECKS: readonly Check[] = [
   welfare.checkReturnGift,
   club.checkClubXinfa,
+  equipment.checkStrength,
   equipment.checkWuhun,
   welfare.checkDailyFirstRecharge,
   openDays.checkOpenLeichong,

@@ -70,6 +70,16 @@ play('what comes for a bare place puts itself on, and only what can be opened ha
   expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
 })
 
+play('what is worn can be strengthened as long as he has the copper for it', async game => {
+  const player = await game.enter('云中鹤')
+  await game.step(FIRST_LOOK)
+  for (const copper of [0, 10_000_000]) {
+    setMoney(player, copper)
+    await game.step(DELAY)
+    expect([copper, isWaiting('weaponStrengthNum')]).toEqual([copper, copper > 0])
+  }
+})
+
 play(
   'what he may not wear yet keeps nothing off a bare place, and puts itself on with its level',
   async game => {
