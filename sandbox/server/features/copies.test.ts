@@ -252,6 +252,26 @@ test.each(copies.NEWLY_COPYIDLIST)('the story %i is played to its end', copyId =
   expect(crane.hear(ProtocolCodes.COPY_FINISH)).toHaveLength(1)
 })
 
+test.each([
+  [DEMON_TOWER, 1],
+  [copies.SHOUHU_COPYID, 10],
+])('the copy %i gives twice as much to who went in on a Sunday, also after midnight', (copyId, waves) => {
+  const { calendar } = crane.world
+  const win = () => {
+    enter(copyId)
+    pass(2)
+    for (let wave = 0; wave < waves; wave++) {
+      slay()
+      pass(60)
+    }
+    return leave()?.result.gains
+  }
+  calendar.skipTo(calendar.midnight() + 5 * 86_400 - 1)
+  const late = win()
+  expect(calendar.weekDay()).toBe(1)
+  expect(late).toEqual(win()!.map(gain => ({ ...gain, count: 2 * gain.count })))
+})
+
 test('two who were brought together guard the fairy, and both have earned it', () => {
   const { world } = crane
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))

@@ -46,14 +46,16 @@ export default function addMenu(world: World) {
   })
 }
 
+export const areCopiesDoubled = (weekDay: number) => weekDay >= SATURDAY
+
 /** Each is over at the midnight that ends its last day; the server's first day has one of its own. */
-export function listOffers({ calendar }: World) {
+function listOffers({ calendar }: World) {
   const weekDay = calendar.weekDay()
   const until = (day: number) => calendar.midnight() + (day - weekDay) * DAY
   const roundEnd = weekDay < THURSDAY ? until(THURSDAY) : until(MONDAY_AFTER)
   return [
     { type: TimedEvent.prePay, isShow: calendar.openDay === 1, endTime: until(weekDay + 1) },
-    { type: TimedEvent.doubleCopies, isShow: weekDay >= SATURDAY, endTime: until(MONDAY_AFTER) },
+    { type: TimedEvent.doubleCopies, isShow: areCopiesDoubled(weekDay), endTime: until(MONDAY_AFTER) },
     { type: TimedEvent.luckyTreasure, isShow: true, endTime: roundEnd },
     { type: TimedEvent.clubTreasures, isShow: true, endTime: until(MONDAY_AFTER) },
   ]

@@ -42,11 +42,12 @@ export class Climb extends Trial {
     if (this.left > 0) return
     const { copyId, copy, hero, level } = this
     const book = bookOf(hero.role)
+    const record = this.recordOf(hero)
     const next = this.isLeap(book.countDone(copyId, 'maxMission')) ? level + STEP : level + 1
     // Who leaps has won what lies between.
     for (const mission of copy.missions.slice(level, next))
-      this.reward(hero, awardsFor(hero.role, copyId, mission))
-    book.setDone(copyId, next, isOfToday(hero.role, this.recordOf(hero)))
+      this.reward(hero, awardsFor(hero.role, copyId, mission, record.day))
+    book.setDone(copyId, next, isOfToday(hero.role, record))
     this.level = next
     this.tellDone()
     this.cancelLevel()

@@ -55,7 +55,7 @@ export class FairyGuard extends Trial {
     if (monster === this.fairy) return this.close()
     if (!this.isOver) return
     for (const hero of this.company) {
-      this.reward(hero, awardsFor(hero.role, this.copyId, this.mission))
+      this.reward(hero, awardsFor(hero.role, this.copyId, this.mission, this.recordOf(hero).day))
       hero.player?.send(ProtocolCodes.COPY_FINISH)
     }
   }

@@ -1,11 +1,10 @@
-import { TimedEvent } from '../../../../src/data/TimedEvent'
 import { AwardTemplateInfo } from '../../../../src/data/templates/AwardTemplateList'
 import type { CopyMissionTemplateInfo } from '../../../../src/data/templates/CopyTemplateList'
 import { copies } from '../../../content/copies'
 import type { Gift } from '../../Inventory'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
-import { listOffers } from '../menu'
+import { areCopiesDoubled } from '../menu'
 
 /** What the award rows of the copies are for. Those of generals and bounties name the boss who leaves them. */
 export const AwardType = { road: 1, demonTower: 2, general: 3, bounty: 25 } as const
@@ -22,12 +21,18 @@ export const findAwardById = (id: number) => rowsOf(AwardTemplateInfo).find(row 
 
 const doubled: readonly number[] = [copies.YAOTA_COPYID, copies.SHOUHU_COPYID]
 
-/** What the page of the copy promised to him; a mission with one list pays everybody alike. */
-export function awardsFor(role: Role, copyId: number, { awards }: CopyMissionTemplateInfo): Gift[] {
+/**
+ * What the page of the copy promised to him on the day on which he went in; a mission with one list pays everybody
+ * alike.
+ */
+export function awardsFor(
+  role: Role,
+  copyId: number,
+  { awards }: CopyMissionTemplateInfo,
+  day = role.world.calendar.midnight(),
+): Gift[] {
   const { career, xianwei } = role.self
-  const isDoubled =
-    doubled.includes(copyId) &&
-    listOffers(role.world).some(({ type, isShow }) => type === TimedEvent.doubleCopies && isShow)
+  const isDoubled = doubled.includes(copyId) && areCopiesDoubled(role.world.calendar.weekDay(day))
   return (awards[Math.max(1, xianwei) - 1] ?? awards[0] ?? [])
     .filter(([, , onlyFor]) => !onlyFor || onlyFor === career)
     .map(([id, count]) => [id!, count! * (isDoubled ? 2 : 1)])
