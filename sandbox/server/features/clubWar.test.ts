@@ -18,6 +18,7 @@ import { addMoney } from '../money'
 import type { Role } from '../Role'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
+import type { Hero } from '../world/Hero'
 import { found } from './clubs/membership'
 
 const WAR = copies.JIAZUWAR_COPYID
@@ -126,15 +127,23 @@ test('whoever inspires himself is stronger until he leaves, and each failure rai
   expect(hero.attack).toBe(attack)
 })
 
-test('a second club takes the place of the one that only wayfarers fight for', () => {
-  const [first, second] = clubsOf(world).list()
-  for (const club of clubsOf(world).list()) clubWarOf(world).signed.add(club)
+test('a second club takes the place of the one that only wayfarers fight for, and a third fights neither', () => {
+  const clubs = clubsOf(world).list()
+  for (const club of clubs) clubWarOf(world).signed.add(club)
   const hero = enter(crane)
-  const other = new Guest(world, world.addRole('乙', 301, '乙', 1, 60))
-  other.role.self.clubId = clubOf(crane.role) === first ? second!.id : first!.id
-  other.arrive()
-  const foe = enter(other)
+  const others = clubs.filter(club => club !== clubOf(crane.role))
+  const [foe, third] = others.slice(0, 2).map(({ id, name }) => {
+    const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
+    guest.role.self.clubId = id
+    guest.arrive()
+    return enter(guest)
+  }) as [Hero, Hero]
   expect([foe.zone === hero.zone, hero.zone!.isFoe(hero, foe)]).toEqual([true, true])
+  expect(third.zone).not.toBe(hero.zone)
+  world.calendar.skipTo(world.clock.seconds + 4600)
+  // Each of the four was in one war.
+  const { ranking } = clubWarOf(world)
+  expect(ranking.map(({ club }) => club)).toEqual(expect.arrayContaining(clubs.slice(0, 4)))
 })
 
 test.each([

@@ -102,6 +102,10 @@ function findWar(world: World) {
   return { since: clock.seconds - passed, seconds: WAR - passed }
 }
 
+function listWars({ zones }: World) {
+  return [...zones.places].filter(place => place instanceof ClubWar)
+}
+
 class ClubWar extends EventPlace {
   private readonly clubs: Record<Side, Club>
   private readonly sides = new Map<Role, Side>()
@@ -114,10 +118,11 @@ class ClubWar extends EventPlace {
 
   constructor(hero: Hero, club: Club, run: { since: number; seconds: number }) {
     super(hero, { ...rules, ...run })
-    const rival = clubsOf(this.world)
+    const rivals = clubsOf(this.world)
       .list()
-      .find(other => other !== club)
-    this.clubs = { 1: club, 2: rival! }
+      .filter(other => other !== club)
+    const fighting = listWars(this.world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
+    this.clubs = { 1: club, 2: rivals.find(other => !fighting.includes(other)) ?? rivals[0]! }
     this.crystal = this.grow(eventCollects.warCrystal.id, arenaPlaces.middle)
     this.plucked.follow(carrier => this.take(carrier))
     this.gone.follow(fugitive => {
@@ -129,8 +134,7 @@ class ClubWar extends EventPlace {
 
   override close() {
     // All end at the same moment, and the first one pays by the places of all.
-    const wars = [...this.world.zones.places].filter(place => place instanceof ClubWar)
-    if (!this.isOver) clubWarOf(this.world).end(wars.flatMap(war => war.listClubs()))
+    if (!this.isOver) clubWarOf(this.world).end(listWars(this.world).flatMap(war => war.listClubs()))
     this.stopWayfarers()
     super.close()
   }
