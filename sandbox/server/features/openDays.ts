@@ -1,3 +1,4 @@
+import { LevelType } from '../../../src/data/LevelType'
 import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
 import { OpenSelfInfo } from '../../../src/features/welfare/OpenSelfInfo'
 import * as messages from '../../../src/features/welfare/openMessages'
@@ -12,6 +13,7 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
 import type { World } from '../World'
+import { sumUp } from './copies/awards'
 import { drawRanking } from './rankings'
 
 /** What the rows are for. */
@@ -29,6 +31,8 @@ const ShowType = {
 const RACED = [3, 9, 4, 8, 5, 6, 7]
 /** Until then the first payments count. */
 const LAST_RECHARGE_DAY = 2
+/** Until then the races are shown. */
+const LAST_RACE_DAY = 7
 const LATE_GIFT_PRICE = 20
 const HOUR = 3600
 /** After these days of the server the rank races pay, by the ranking of ten minutes to midnight. */
@@ -54,7 +58,10 @@ export default function addOpenDays(world: World) {
   world.hour.follow(() => awaitRankings(world))
   world.day.follow(() => {
     payRankRaces(world)
-    for (const role of world.roles.values()) sendRechargeGiftsLeft(role)
+    for (const role of world.roles.values()) {
+      sendRechargeGiftsLeft(role)
+      sendRaceGiftsLeft(role)
+    }
   })
 }
 
@@ -80,13 +87,36 @@ function takeOpenAward(player: Playing, { id }: { id: number }) {
   })
 }
 
-function isReached(role: Role, { showType, conditionList }: OpenActivityTemplateInfo) {
-  const goal = conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
-  if (showType === ShowType.recharge) {
-    return role.world.calendar.openDay <= LAST_RECHARGE_DAY && countRecharge(role) >= goal
+function isReached(role: Role, row: OpenActivityTemplateInfo) {
+  if (row.showType !== ShowType.recharge) return hasStars(role, row)
+  const goal = row.conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
+  return role.world.calendar.openDay <= LAST_RECHARGE_DAY && countRecharge(role) >= goal
+}
+
+/** Each race is for one advance type; the rush names its own. */
+function hasStars(role: Role, { showType, conditionList: [goal = []] }: OpenActivityTemplateInfo) {
+  const type = showType === ShowType.rush ? goal[0] : RACED[showType - ShowType.firstRace]
+  const stars = goal.at(-1) ?? Number.POSITIVE_INFINITY
+  return type !== undefined && (starsOf(role).get(type) ?? 0) >= stars
+}
+
+/** What his stars have won in a race or a rush that is over by now, and he has not asked for. */
+function sendRaceGiftsLeft(role: Role) {
+  const { calendar, clock } = role.world
+  const { openDay } = calendar
+  if (openDay - 1 > LAST_RACE_DAY || role.self.level < LevelType.openLevel) return
+  const yesterday = calendar.weekDay(calendar.midnight() - 1)
+  const claims = claimsOf(role)
+  const won = rowsOf(OpenActivityTemplateInfo).filter(row => {
+    const isOver = row.showType === ShowType.rush ? row.openServerEnd === openDay : row.weeks === yesterday
+    return isOver && !claims.has(row.id) && hasStars(role, row)
+  })
+  for (const title of new Set(won.map(row => row.title))) {
+    const goals = won.filter(row => row.title === title)
+    for (const { id } of goals) claims.set(id, clock.seconds)
+    const gifts = sumUp(goals.flatMap(({ awardList }) => awardList))
+    sendLetter(role, { title, text: `${title}已结束，尚未领取的奖励随信附上。`, gifts })
   }
-  const type = RACED[showType - ShowType.firstRace]
-  return type !== undefined && (starsOf(role).get(type) ?? 0) >= goal
 }
 
 /** What his payments have reached and he has not asked for by midnight. */
@@ -148,10 +178,9 @@ function findRush(world: World) {
   return rowsOf(OpenActivityTemplateInfo).find(row => row.showType === ShowType.rush && runsToday(world, row))
 }
 
-function judgeRush(role: Role, { id, conditionList }: OpenActivityTemplateInfo) {
-  if (claimsOf(role).has(id)) return RushState.claimed
-  const [type = 0, stars = 0] = conditionList[0] ?? []
-  return (starsOf(role).get(type) ?? 0) >= stars ? RushState.reached : RushState.open
+function judgeRush(role: Role, row: OpenActivityTemplateInfo) {
+  if (claimsOf(role).has(row.id)) return RushState.claimed
+  return hasStars(role, row) ? RushState.reached : RushState.open
 }
 
 function takeRush(player: Playing, { templateId }: { templateId: number }) {

@@ -145,6 +145,27 @@ test('races, rush and login gifts are given when they are reached, and once', ()
   expect(last(open.loginGiftReply)).toEqual({ days: [2, 1] })
 })
 
+test('what his stars have won in a race or a rush comes by mail when it is over, if he has not taken it', () => {
+  world.calendar.openOn(1)
+  guest.role.self.level = 40
+  starsOf(guest.role).set(4, 10).set(RIDER, HORSE_STARS)
+  // It is Wednesday.
+  guest.post(open.openAwardRequest, { id: 501 })
+  const titles = () => lettersOf(guest.role).map(({ title }) => title)
+  skip(24)
+  expect(titles()).toEqual(['飞羽冲阶'])
+  skip(24)
+  expect(titles()).toEqual(['飞羽冲阶', '外观冲阶'])
+  // Four pieces, each of its quality.
+  expect(
+    lettersOf(guest.role)
+      .at(-1)
+      ?.gifts.map(gift => gift.slice(1)),
+  ).toEqual(Array(4).fill([1, 1, 10]))
+  skip(14 * 24)
+  expect(titles().slice(2)).toEqual(['坐骑冲阶', '外观冲阶'])
+})
+
 test('who leads when a race for ranks ends gets his letter', () => {
   guest.role.self.combat = 1e9
   world.calendar.openOn(3)

@@ -93,11 +93,9 @@ play(
     await game.step(60)
     expect(game.texts().some(text => text.includes('补签'))).toBe(false)
     const { welfareInfo, openInfo } = gameData
-    expect([welfareInfo.weekSignHasGotList, openInfo.loginGiftAwardList, openInfo.selfInfoList]).toEqual([
-      [],
-      [],
-      [],
-    ])
+    // By midnight his horse has won the rush for him, and no race.
+    const claims = openInfo.selfInfoList.map(({ id }) => id)
+    expect([welfareInfo.weekSignHasGotList, openInfo.loginGiftAwardList, claims]).toEqual([[], [], [3001]])
     expect([next.role === role, money()]).toEqual([false, before])
   },
 )

@@ -40,7 +40,9 @@ export function awardsFor(
 
 /** Each kind once. */
 export function sumUp(gains: readonly Gift[]): Gift[] {
-  const sums = new Map<number, number>()
-  for (const [id, count] of gains) sums.set(id!, (sums.get(id!) ?? 0) + count!)
-  return [...sums]
+  const sums = new Map<number, Gift>()
+  for (const [id = 0, count = 0, ...more] of gains) {
+    sums.set(id, [id, count + (sums.get(id)?.[1] ?? 0), ...more])
+  }
+  return [...sums.values()]
 }
