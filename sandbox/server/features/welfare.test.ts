@@ -151,7 +151,10 @@ test('what his stars have won in a race or a rush comes by mail when it is over,
   starsOf(guest.role).set(4, 10).set(RIDER, HORSE_STARS)
   // It is Wednesday.
   guest.post(open.openAwardRequest, { id: 501 })
-  const titles = () => lettersOf(guest.role).map(({ title }) => title)
+  const titles = () => {
+    const all = lettersOf(guest.role).map(({ title }) => title)
+    return all.filter(title => title.endsWith('冲阶'))
+  }
   skip(24)
   expect(titles()).toEqual(['飞羽冲阶'])
   skip(24)
@@ -170,7 +173,11 @@ test('who leads when a race for ranks ends gets his letter', () => {
   guest.role.self.combat = 1e9
   world.calendar.openOn(3)
   skip(24)
-  const titles = () => lettersOf(guest.role).map(({ title, gifts }) => [title, gifts.length])
+  const races = ['家族争霸', '仙位争锋', '图鉴收藏']
+  const titles = () => {
+    const letters = lettersOf(guest.role).filter(({ title }) => races.includes(title))
+    return letters.map(({ title, gifts }) => [title, gifts.length])
+  }
   expect(titles()).toEqual([['仙位争锋', 2]])
   skip(3 * 24)
   expect(titles()).toHaveLength(1)
@@ -322,7 +329,7 @@ test('the holiday counts the days on which somebody came', () => {
   })
 })
 
-test('the first week has its goals, and four of a day bring one more award', () => {
+test('the first week has its goals, four of a day bring one more award, and the rest comes by mail', () => {
   const take = (kind: number, value: number) => guest.post(open.goalRequest, { kind, value })
   const goals = rowsOf(FeiXianTemplateInfo)
   const newcomer = new Guest(world)
@@ -352,6 +359,17 @@ test('the first week has its goals, and four of a day bring one more award', () 
   const { days, types } = last(open.goalsReply)!
   expect([days, types]).toEqual([[1], [11, 21, 41, 31]])
   expect(count(items.silverBox)).toBe(1)
+
+  // He rises, and never looks at the window again.
+  guest.role.self.level = 35
+  const rest = () => lettersOf(guest.role).filter(({ title }) => title === '飞仙成尊')
+  skip(6 * 24)
+  expect(rest()).toEqual([])
+  skip(24)
+  const goal = goals.find(({ type }) => type === 12)!
+  expect(rest().map(({ gifts }) => gifts)).toEqual([goal.typeAwardList])
+  skip(24)
+  expect(rest()).toHaveLength(1)
 })
 
 describe('what was paid for and not claimed by midnight comes by letter', () => {
