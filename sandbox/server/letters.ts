@@ -18,9 +18,10 @@ export interface Letter {
 /** The oldest first. */
 export const lettersOf = keep((_role: Role): Letter[] => [])
 
-/** Whether he is in the game or not; whoever follows `world.letterCame` shows it to him. */
+/** Whether he is in the game or not; whoever follows `world.letterCame` shows it to him. Wayfarers read none. */
 export function sendLetter(role: Role, letter: { title: string; text: string; gifts?: readonly Gift[] }) {
-  const { world } = role
+  const { account, world } = role
+  if (!account) return
   const sent = {
     gifts: [],
     ...letter,
@@ -37,5 +38,5 @@ export function sendLetter(role: Role, letter: { title: string; text: string; gi
 export function tellLoss(role: Role, title: string, text: string) {
   const player = role.world.findPlayer(role.id)
   if (player) player.tip(text)
-  else if (role.account) sendLetter(role, { title, text })
+  else sendLetter(role, { title, text })
 }

@@ -261,7 +261,7 @@ function sendRest(role: Role) {
   ]
   hunt.boxes.length = 0
   hunt.helped = null
-  if (gifts.length > 0 && role.account) {
+  if (gifts.length > 0) {
     sendLetter(role, {
       title: '家族宝藏',
       text: '本周寻宝已结束，尚未领取的宝藏随信附上。',

@@ -108,7 +108,7 @@ function sendRest(role: Role) {
     ...reached.flatMap(row => row.typeAwardList),
     ...daysLeft.flatMap(day => findDayAward(role, day) ?? []),
   ]
-  if (gifts.length === 0 || !role.account) return
+  if (gifts.length === 0) return
   const text = '修行首周已结束，尚未领取的奖励随信附上。'
   sendLetter(role, { title: '飞仙成尊', text, gifts: sumUp(gifts) })
 }

@@ -167,6 +167,10 @@ test('what his stars have won in a race or a rush comes by mail when it is over,
   ).toEqual(Array(4).fill([1, 1, 10]))
   skip(14 * 24)
   expect(titles().slice(2)).toEqual(['坐骑冲阶', '外观冲阶'])
+  // Wayfarers have stars, too, and read no letters.
+  const others = [...world.roles.values()].filter(({ account }) => !account)
+  expect(others.length).toBeGreaterThan(0)
+  expect(others.flatMap(role => lettersOf(role))).toEqual([])
 })
 
 test('who leads when a race for ranks ends gets his letter', () => {

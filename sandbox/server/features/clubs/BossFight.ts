@@ -163,7 +163,7 @@ export class BossFight {
         ([item, count]): Gift => [item!, count!],
       )
       const text = `你与家族成员一起击败了${name}，伤害排名第${place}名，奖励随信附上。`
-      if (role?.account) sendLetter(role, { title: '家族伏魔奖励', text, gifts })
+      if (role) sendLetter(role, { title: '家族伏魔奖励', text, gifts })
     })
   }
 }
