@@ -39,8 +39,8 @@ export default defineConfig({
     // The game's traces are read only where something went wrong.
     silent: 'passed-only',
     // No test asserts a time, and a busy machine is no fault.
-    testTimeout: 30_000,
-    hookTimeout: 30_000,
+    testTimeout: 240_000,
+    hookTimeout: 240_000,
     // Each file has the game for itself all the same; see `fresh.ts`.
     isolate: false,
     setupFiles: ['tests/support/fresh.ts', 'tests/support/setup.ts'],

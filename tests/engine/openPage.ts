@@ -62,14 +62,15 @@ export async function openPage(script: string, options: PageOptions = {}): Promi
       hasTouch: options.hasTouch ?? false,
     })
     const page = await context.newPage()
+    // The sources are read one by one, and pictures drawn without a graphics card: a busy machine takes a while.
+    page.setDefaultTimeout(120_000)
     const complaints: string[] = []
     page.on('console', message => {
       if (['error', 'warning'].includes(message.type())) complaints.push(message.text())
     })
     page.on('pageerror', error => complaints.push(error.stack ?? error.message))
     const { port } = server.httpServer!.address() as AddressInfo
-    // The sources are read one by one, which takes a busy machine a while.
-    await page.goto(`http://127.0.0.1:${port}/page`, { timeout: 100_000 })
+    await page.goto(`http://127.0.0.1:${port}/page`)
     return { page, complaints, close }
   } catch (error) {
     await close()

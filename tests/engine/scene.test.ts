@@ -93,7 +93,7 @@ describe('the test scene', () => {
       open = null
     })
 
-    test('plays the same under real fingers, and looks as it was meant', { timeout: 120000 }, async () => {
+    test('plays the same under real fingers, and looks as it was meant', async () => {
       open = await openPage('/tests/engine/scenePage.ts', { hasTouch: true })
       const { page, complaints } = open
       await page.waitForFunction('window.scene')
@@ -119,7 +119,7 @@ describe('the test scene', () => {
       expect(complaints).toEqual([])
     })
 
-    test('pictures and letters come back when the graphics card lost them', { timeout: 120000 }, async () => {
+    test('pictures and letters come back when the graphics card lost them', async () => {
       open = await openPage('/tests/engine/picturePage.ts')
       const { page, complaints } = open
       await page.waitForFunction('window.scene')

@@ -10,9 +10,7 @@ let game: BrowserGame | undefined
 
 afterEach(() => game?.close())
 
-test('a script that cannot be loaded is named, and another try starts the game', {
-  timeout: 120000,
-}, async () => {
+test('a script that cannot be loaded is named, and another try starts the game', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.route('**/assets/*.js', route => route.abort())
@@ -38,14 +36,14 @@ test.each<[string, string, (page: Page) => Promise<unknown>]>([
         route.fulfill({ contentType: 'text/javascript', body: 'new new' }),
       ),
   ],
-])('a browser that cannot %s says so', { timeout: 120000 }, async (_what, words, spoil) => {
+])('a browser that cannot %s says so', async (_what, words, spoil) => {
   game = await BrowserGame.open()
   await spoil(game.page)
   await game.page.reload()
   await game.page.getByText(words).waitFor()
 })
 
-test('the page runs its own scripts and no others', { timeout: 120000 }, async () => {
+test('the page runs its own scripts and no others', async () => {
   game = await BrowserGame.open()
   const { errors, page } = game
   expect(errors).toEqual([])
@@ -67,7 +65,7 @@ test('the page runs its own scripts and no others', { timeout: 120000 }, async (
   expect(ran).toEqual([])
 })
 
-test('going to the background and coming back reach the game as a pair', { timeout: 120000 }, async () => {
+test('going to the background and coming back reach the game as a pair', async () => {
   game = await BrowserGame.open()
   const reports = await game.page.evaluate(
     codes => {
@@ -84,7 +82,7 @@ test('going to the background and coming back reach the game as a pair', { timeo
   expect(reports).toEqual([BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME])
 })
 
-test('who has lost his graphics for good can enter anew', { timeout: 120000 }, async () => {
+test('who has lost his graphics for good can enter anew', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.evaluate(() => {

@@ -29,9 +29,7 @@ afterEach(async () => {
   await game.close()
 })
 
-test('an hour in the world, on another map each minute, leaves nothing behind', {
-  timeout: 240000,
-}, async () => {
+test('an hour in the world, on another map each minute, leaves nothing behind', async () => {
   // A spy would keep all that was ever written.
   vi.stubGlobal('console', { ...console, log() {} })
   game = await Game.start()

@@ -19,21 +19,21 @@ async function makeRole(account: string, nick?: string) {
   expect(game!.errors).toEqual([])
 }
 
-test('on a phone, with names that the keyboard still composes', { timeout: 120000 }, async () => {
+test('on a phone, with names that the keyboard still composes', async () => {
   game = await BrowserGame.open({ width: 844, height: 390, isPhone: true })
   await game.press('accountField')
   await game.compose('青云')
   await makeRole('青云', '上官云')
 })
 
-test('on a desktop, with the account of a platform', { timeout: 120000 }, async () => {
+test('on a desktop, with the account of a platform', async () => {
   game = await BrowserGame.open({ query: 'build=platform', width: 1440, height: 900 })
   await game.page.getByPlaceholder('请输入账号').fill('青云')
   await game.page.getByText('登录', { exact: true }).click()
   await makeRole('web_青云')
 })
 
-test('without the pictures of the interface the page offers another try', { timeout: 120000 }, async () => {
+test('without the pictures of the interface the page offers another try', async () => {
   game = await BrowserGame.open()
   const { page } = game
   const atlas = '**/luaGameUI0.png*'
@@ -45,7 +45,7 @@ test('without the pictures of the interface the page offers another try', { time
   await game.see('青竹1服')
 })
 
-test('the scripts of the world come by themselves when the line is back', { timeout: 120000 }, async () => {
+test('the scripts of the world come by themselves when the line is back', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.route('**/assets/SceneModule*', async route => {

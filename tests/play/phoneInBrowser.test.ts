@@ -20,9 +20,7 @@ async function boxOf(selector: string) {
   return { left: x, top: y, right: x + width, bottom: y + height }
 }
 
-test('whoever turns his phone while he plays hits what he taps on, clear of the notch', {
-  timeout: 120000,
-}, async () => {
+test('whoever turns his phone while he plays hits what he taps on, clear of the notch', async () => {
   const page = await open()
   const devTools = await page.context().newCDPSession(page)
   const setNotch = (insets: object) => devTools.send('Emulation.setSafeAreaInsetsOverride', { insets })
@@ -64,9 +62,6 @@ describe('under a keyboard', () => {
 
   test.each(Object.entries(keyboards))(
     '%s the game keeps its size and the field is in sight',
-    {
-      timeout: 120000,
-    },
     async (_name, show) => {
       const page = await open()
       const place = await boxOf('canvas')
@@ -93,7 +88,7 @@ describe('under a keyboard', () => {
   )
 })
 
-test('the way back asks before it leaves', { timeout: 120000 }, async () => {
+test('the way back asks before it leaves', async () => {
   const page = await open()
   await game.press('accountField')
   await game.write('青云')

@@ -20,7 +20,7 @@ function fillStore() {
   }
 }
 
-test('each trouble is a clear line in the console, and the player plays on', { timeout: 90000 }, async () => {
+test('each trouble is a clear line in the console, and the player plays on', async () => {
   game = await BrowserGame.open()
   const { page, sandbox } = game
   const lines: string[] = []

@@ -37,7 +37,7 @@ function listen() {
   }
 }
 
-test('he holds the button and speaks, and hears what others say', { timeout: 240000 }, async () => {
+test('he holds the button and speaks, and hears what others say', async () => {
   game = await BrowserGame.open({ prepare: page => page.addInitScript(listen) })
   const { page, sandbox } = game
   const { world } = sandbox

@@ -8,7 +8,7 @@ import { Game } from '../support/Game'
 let game: Game
 afterEach(() => game.close())
 
-test('the world map takes a player to another place, and he sees it', { timeout: 120000 }, async () => {
+test('the world map takes a player to another place, and he sees it', async () => {
   game = await Game.start()
   await game.enter()
   const isThere = () => gameData.currentMapId > 0 && facade.panelQuote.getLoadingPercent() === 0

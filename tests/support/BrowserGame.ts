@@ -13,6 +13,8 @@ import { timeLapse } from './timeLapse'
 const DESIGN_HEIGHT = 640
 /** How long a player waits for something, in milliseconds. */
 const PATIENCE = 40000
+/** How long the browser may take for what it is told, a picture say: a busy machine takes its time. */
+const BROWSER_PATIENCE = 120000
 /** For what takes him some way or a fight. */
 const LONG_PATIENCE = 60000
 const LOOK_AGAIN = 50
@@ -61,6 +63,7 @@ export class BrowserGame {
     skipWelcome(sandbox.world)
     const browser = await launchBrowser()
     const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
+    page.setDefaultTimeout(BROWSER_PATIENCE)
     // The bundler of the scripts marks functions with it, also those that are sent into the page.
     await page.addInitScript('globalThis.__name = value => value')
     if (isHurried) {
