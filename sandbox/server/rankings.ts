@@ -1,4 +1,4 @@
-import { RankType } from '../../src/features/shop/rankings'
+import { RankType } from '../../src/features/rank/rankings'
 import type { Role } from './Role'
 import type { World } from './World'
 

@@ -13,7 +13,7 @@ import {
   TeamKind,
   teamMessages,
 } from '../../../src/features/copy/teamMessages'
-import { copyRankingRequest } from '../../../src/features/shop/RankMessageSender'
+import { copyRankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items } from '../../content/ids'

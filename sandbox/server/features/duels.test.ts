@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/events/eventMessages'
-import { DoushenState } from '../../../src/features/shop/rankings'
+import { DoushenState } from '../../../src/features/rank/rankings'
 import { NOON } from '../../../tests/support/noon'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'

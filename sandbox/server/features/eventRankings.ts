@@ -1,10 +1,10 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { LuanDou2Ranking, WarOfKingsRanking, WushenRanking } from '../../../src/features/shop/rankings'
+import { LuanDou2Ranking, WarOfKingsRanking, WushenRanking } from '../../../src/features/rank/rankings'
 import {
   RankLuanDou2ItemInfo,
   RankWarOfKingsItemInfo,
   RankWuShenItemInfo,
-} from '../../../src/features/shop/rankRecords'
+} from '../../../src/features/rank/rankRecords'
 import { filled, type WireRecord } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { lastRun, type RunPlace } from '../eventRuns'

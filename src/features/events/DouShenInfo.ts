@@ -4,7 +4,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { StyleList } from '../../render/CharacterInfo'
 import type { FigurePlayerInfo } from '../player/FigurePlayerInfo'
-import type { RankDouShenItemInfo } from '../shop/RankDouShenItemInfo'
+import type { RankDouShenItemInfo } from '../rank/RankDouShenItemInfo'
 import { DuelOutcome, type duelReply, type Told } from './eventMessages'
 
 /** One of the two who fought, as he looked by then. */

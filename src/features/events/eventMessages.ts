@@ -4,7 +4,7 @@ import { type Message, message } from '../../net/message'
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, list, num64, record, struct, tuple, u8, u16, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
-import { figured } from '../shop/rankFigures'
+import { figured } from '../rank/rankFigures'
 import { TrialDamage, TrialState } from './ClubBossInfo'
 import { TreasureDamage } from './XunBaoInfo'
 

@@ -5,7 +5,6 @@ import { ShopController } from './goods/ShopController'
 import { PayPanel } from './pay/PayPanel'
 import { PrePayPanel } from './pay/PrePayPanel'
 import { WelfareZhuanShuGiftBuyView } from './pay/WelfareZhuanShuGiftBuyView'
-import { RankController } from './rank/RankController'
 import { VipController } from './vip/VipController'
 
 const panels = { PayPanel, PrePayPanel, WelfareZhuanShuGiftBuyView }
@@ -20,6 +19,5 @@ export const feature: Feature = {
   modules: {
     [ModuleIds.shop]: () => new TabModule(new ShopController()),
     [ModuleIds.vip]: () => new TabModule(new VipController()),
-    [ModuleIds.rank]: () => new TabModule(new RankController()),
   },
 }

@@ -3,7 +3,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
-import { RankType } from '../shop/rankings'
+import { RankType } from '../rank/rankings'
 
 interface AdvanceRace {
   advanceType: number

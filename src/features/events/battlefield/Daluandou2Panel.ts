@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { NameType } from '../../../data/NameType'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import type { RankLuanDou2ItemInfo } from '../../shop/rankRecords'
+import type { RankLuanDou2ItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, writePlace } from './EventRankPanel'
 import { LuanDou2RankItem } from './LuanDou2RankItem'
 

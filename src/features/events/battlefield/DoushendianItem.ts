@@ -1,7 +1,7 @@
 import { getText } from '../../../data/getText'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import type { RankDouShenItemInfo } from '../../shop/RankDouShenItemInfo'
+import type { RankDouShenItemInfo } from '../../rank/RankDouShenItemInfo'
 
 /** Somebody who can be challenged. */
 export class DoushendianItem extends QVNode {

@@ -12,7 +12,7 @@ import { showPodium } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVScrollView } from '../../../ui/widgets/QVScrollView'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import type { RankDouShenItemInfo } from '../../shop/RankDouShenItemInfo'
+import type { RankDouShenItemInfo } from '../../rank/RankDouShenItemInfo'
 import { listOwnAwards } from '../listOwnAwards'
 import { DoushendianItem } from './DoushendianItem'
 

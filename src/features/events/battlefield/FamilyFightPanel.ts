@@ -9,7 +9,7 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showPodium } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import type { RankJiazuWarItemInfo } from '../../shop/rankRecords'
+import type { RankJiazuWarItemInfo } from '../../rank/rankRecords'
 import { SignType, signTips } from '../JiazuWarInfo'
 import { FamilyFightRankItem } from './FamilyFightRankItem'
 

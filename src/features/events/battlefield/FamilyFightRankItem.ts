@@ -1,4 +1,4 @@
-import type { RankJiazuWarItemInfo } from '../../shop/rankRecords'
+import type { RankJiazuWarItemInfo } from '../../rank/rankRecords'
 import { EventRankItem } from './EventRankItem'
 
 /** A club in the list of the war of clubs. */

@@ -1,4 +1,4 @@
-import type { RankWarOfKingsItemInfo } from '../../shop/rankRecords'
+import type { RankWarOfKingsItemInfo } from '../../rank/rankRecords'
 import { EventRankItem } from './EventRankItem'
 
 /** Somebody in the list of kings, with how often he has won in a row. */

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { NameType } from '../../../data/NameType'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import type { RankWarOfKingsItemInfo } from '../../shop/rankRecords'
+import type { RankWarOfKingsItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, writePlace } from './EventRankPanel'
 import { WarOfKingsItem } from './WarOfKingsItem'
 

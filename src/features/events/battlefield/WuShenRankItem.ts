@@ -1,4 +1,4 @@
-import type { RankWuShenItemInfo } from '../../shop/rankRecords'
+import type { RankWuShenItemInfo } from '../../rank/rankRecords'
 import { EventRankItem } from './EventRankItem'
 
 /** By their numbers; below them lies the trial. */

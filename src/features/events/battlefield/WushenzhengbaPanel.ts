@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import type { RankWuShenItemInfo } from '../../shop/rankRecords'
+import type { RankWuShenItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, writePlace } from './EventRankPanel'
 import { godLayers, WuShenRankItem } from './WuShenRankItem'
 

@@ -4,7 +4,7 @@ import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { filled } from '../../../net/wire'
-import { RankDouShenItemInfo } from '../../shop/RankDouShenItemInfo'
+import { RankDouShenItemInfo } from '../../rank/RankDouShenItemInfo'
 import { DuelOutcome, duelReply } from '../eventMessages'
 
 /** The server has decided a challenge of the player's. */

@@ -4,8 +4,8 @@ import { RowList } from '../../../ui/common/RowList'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { RankType } from '../../shop/rankings'
-import type { RankItemInfo } from '../../shop/rankRecords'
+import { RankType } from '../../rank/rankings'
+import type { RankItemInfo } from '../../rank/rankRecords'
 import { RaceView } from './RaceView'
 
 const CLUBS = 10

@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { showPodium, type Winner } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import type { RankItemInfo } from '../../shop/rankRecords'
+import type { RankItemInfo } from '../../rank/rankRecords'
 
 const PLACES = [1, 2, 3]
 

@@ -13,8 +13,8 @@ import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { Node } from '../../../engine/Node'
 import { filled } from '../../../net/wire'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
-import { CommonRanking, RankType } from '../../shop/rankings'
-import { RankItemInfo } from '../../shop/rankRecords'
+import { CommonRanking, RankType } from '../../rank/rankings'
+import { RankItemInfo } from '../../rank/rankRecords'
 
 const SPIRIT = CommonStaticType.style_ZhengLing
 
