@@ -7,6 +7,7 @@ import { equipNewcomer } from './newcomer'
 import { experienceOf } from './rows'
 import { openCompanions, updateStrength } from './strength'
 import type { World } from './World'
+import { Pauses } from './world/Pauses'
 
 const BAG_SIZE = 120
 
@@ -20,8 +21,10 @@ export class Role {
   createTime: number
   levelUpTime: number
   readonly inventory = new Inventory(BAG_SIZE)
-  /** When each skill was last used, in milliseconds. */
+  /** When each skill was last used, in milliseconds, as his client is told. */
   readonly skillTimes = new Map<number, number>()
+  /** A new login does not end them. */
+  readonly pauses = new Pauses()
   /** When each title ends, in seconds; 0 is never. */
   readonly titles = new Map<number, number>()
   /** The title that is worn. */

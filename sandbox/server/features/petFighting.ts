@@ -5,12 +5,11 @@ import { privilegeOf } from '../privileges'
 import { findSkillRow } from '../rows'
 import type { World } from '../World'
 import { strike } from '../world/blows'
+import type { Pause } from '../world/Pauses'
 import { distance } from '../world/space'
 
 const { style_Pet, soType_pet } = CommonStaticType
 
-/** The client's clock may run a little ahead, in milliseconds. */
-const LEEWAY = 250
 /** Both may have moved since the client looked, in pixels. */
 const SWAY = 120
 
@@ -29,8 +28,9 @@ export default function addPetFighting({ zones, clock }: World) {
     const known = advanceSkillsOf(role, style_Pet).find(({ id }) => id === skillId)
     const target = zone.findFighter(targetKind, targetId)
     if (!row?.isAFKUse || !known || !target || !zone.isFoe(hero, target)) return
-    const isRested = clock.now - (role.skillTimes.get(skillId) ?? 0) + LEEWAY >= row.cd
-    if (!isRested || hero.isDead || distance(hero.pos, target.pos) > row.distance + SWAY) return
+    const bite: Pause = [skillId, row.cd]
+    if (!hero.hasRested([bite]) || hero.isDead || distance(hero.pos, target.pos) > row.distance + SWAY) return
+    hero.rest([bite])
     role.skillTimes.set(skillId, clock.now)
     const victims = target.isShielded ? [] : [target]
     const attack = hero.attack + privilegeOf(role, 'petAttack')

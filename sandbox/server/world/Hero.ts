@@ -10,6 +10,7 @@ import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { bring } from './bring'
 import { Fighter } from './Fighter'
+import { MOST_DELAY, type Pause } from './Pauses'
 import type { Plant } from './Plant'
 import { speedByte } from './pace'
 import { distance } from './space'
@@ -19,8 +20,6 @@ const { soType_player, style_isHorse, style_Horse } = CommonStaticType
 
 const WALKING_SPEED = 3.5
 const RIDING_SPEED = 5.7
-/** Steps may arrive in a burst when the line was slow: so many seconds of walking at most. */
-const MOST_DELAY = 3
 const FRAMES_PER_SECOND = 60
 
 const HEALING_PULSE = 1000
@@ -33,10 +32,8 @@ export class Hero extends Fighter {
   override zone: Zone | null = null
   /** The map that he belongs to, also while his client still reads it. */
   ownZone: Zone | null = null
-  /** What he gathers, and since when. */
-  gathering: { plant: Plant; since: number } | null = null
-  /** When he struck last, in milliseconds. */
-  lastBlow = 0
+  /** What he gathers. */
+  gathering: Plant | null = null
   /** How far he may have walked since his last step that is known. */
   private reach = 0
   private lastStep = 0
@@ -155,6 +152,18 @@ export class Hero extends Fighter {
     this.zone?.tell([this], code, fill, this)
   }
 
+  /** Whether he can have done something again. */
+  hasRested(pauses: readonly Pause[]) {
+    const { pauses: own, world } = this.role
+    return own.areOver(pauses, world.clock.now)
+  }
+
+  /** He has done it. Only who plays has a line on which word of it comes late. */
+  rest(pauses: readonly Pause[]) {
+    const { pauses: own, world } = this.role
+    own.begin(pauses, world.clock.now, this.player ? MOST_DELAY : 0)
+  }
+
   /** Puts him somewhere without a walk. */
   place(pos: Readonly<Point>) {
     this.path = []
@@ -165,7 +174,7 @@ export class Hero extends Fighter {
   stepTo(pos: Readonly<Point>, now: number) {
     const perSecond = this.speed * FRAMES_PER_SECOND
     this.reach += ((now - this.lastStep) / 1000) * perSecond
-    this.reach = Math.min(this.reach, perSecond * MOST_DELAY)
+    this.reach = Math.min(this.reach, (perSecond * MOST_DELAY) / 1000)
     this.lastStep = now
     const step = distance(this.pos, pos)
     if (step > this.reach) return false

@@ -95,7 +95,7 @@ export class Wayfarer extends Hero {
       this.mount(false)
     }
     const isAtHome = zone.map.mapId === this.homeId
-    if (this.isHunter || !isAtHome) this.hunt(zone, now, isAtHome)
+    if (this.isHunter || !isAtHome) this.hunt(zone, isAtHome)
     if (!this.prey && !this.isWalking && isAtHome && now >= this.restsUntil) this.stroll(zone)
   }
 
@@ -105,7 +105,7 @@ export class Wayfarer extends Hero {
     this.prey = undefined
   }
 
-  private hunt(zone: Zone, now: number, isAtHome: boolean) {
+  private hunt(zone: Zone, isAtHome: boolean) {
     if (this.prey && !zone.isFoe(this, this.prey)) this.prey = undefined
     if (!this.prey && this.isWalking) return
     this.prey ??= zone.findNearest(
@@ -115,7 +115,7 @@ export class Wayfarer extends Hero {
     )
     // At home a single one at a time, or he strikes down a whole den.
     const skills = isAtHome ? zone.skillsOf(this).slice(0, 1) : zone.skillsOf(this)
-    const skill = skills.findLast(row => isReady(this, row, now))
+    const skill = skills.findLast(row => isReady(this, row))
     if (!this.prey || !skill) return
     if (distance(this.prey.pos, this.pos) <= skill.distance)
       attack(this, zone, skill, this.prey, this.prey.pos)

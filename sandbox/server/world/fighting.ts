@@ -7,14 +7,13 @@ import type { World } from '../World'
 import { strike } from './blows'
 import type { Fighter } from './Fighter'
 import type { Hero } from './Hero'
+import type { Pause } from './Pauses'
 import { distance } from './space'
 import { tellWay } from './walking'
 import type { Zone } from './Zone'
 
-/** After any blow all others wait so long, in milliseconds. */
+/** After most blows the others wait so long, in milliseconds. */
 const COMMON_PAUSE = 800
-/** The client's clock may run a little ahead. */
-const LEEWAY = 250
 /** Both may have moved since the client looked, in pixels. */
 const SWAY = 120
 /** Others are hit so near to the point where a skill lands. */
@@ -25,16 +24,16 @@ const RELIVE_PRICE = 10
 
 /** Blows, and life after death. */
 export function addFighting(world: World) {
-  const { zones, clock } = world
+  const { zones } = world
   zones.register(ProtocolCodes.PLAYER_ATTACK, (hero, zone, input) => {
     const targetId = input.readNumber()
     const targetKind = input.readByte()
     const skillId = input.readInt()
     const aim = { x: input.readInt(), y: input.readInt() }
     const row = zone.skillsOf(hero).find(row => row.templateId === skillId)
-    if (!row || !isReady(hero, row, clock.now)) return
+    if (!row || !isReady(hero, row)) return
     if (zone.cast(hero, row)) {
-      hero.role.skillTimes.set(skillId, clock.now)
+      noteUse(hero, row)
       return
     }
     const target = zone.findFighter(targetKind, targetId)
@@ -57,21 +56,27 @@ export function attack(
   target: Fighter,
   aim: Readonly<Point>,
 ) {
-  const { now } = zone.world.clock
   if (distance(hero.pos, target.pos) > row.distance + SWAY || distance(aim, target.pos) > row.distance) return
   hero.mount(false)
   tellWay(hero, [])
-  hero.lastBlow = now
-  hero.role.skillTimes.set(row.templateId, now)
+  noteUse(hero, row)
   const others = zone.listFoes(hero).filter(foe => foe !== target && distance(foe.pos, aim) <= BLAST)
   const victims = [target, ...others].filter(foe => !foe.isShielded).slice(0, row.affectCount)
   strike({ attacker: hero, row, level: levelOf(hero, row), target, aim, victims })
 }
 
-export function isReady(hero: Hero, row: SkillTemplateInfo, now: number) {
-  if (hero.isDead || hero.isDazed || levelOf(hero, row) === 0) return false
-  const lastUse = hero.role.skillTimes.get(row.templateId) ?? 0
-  return now - lastUse + LEEWAY >= row.cd && now - hero.lastBlow + LEEWAY >= COMMON_PAUSE
+export function isReady(hero: Hero, row: SkillTemplateInfo) {
+  return !hero.isDead && !hero.isDazed && levelOf(hero, row) > 0 && hero.hasRested(pausesOf(row))
+}
+
+function noteUse(hero: Hero, row: SkillTemplateInfo) {
+  hero.rest(pausesOf(row))
+  hero.role.skillTimes.set(row.templateId, hero.role.world.clock.now)
+}
+
+function pausesOf({ templateId, cd, commonCD }: SkillTemplateInfo): Pause[] {
+  const own: Pause = [templateId, cd]
+  return commonCD ? [own, ['blow', COMMON_PAUSE]] : [own]
 }
 
 /** Back to life, with all of it. */

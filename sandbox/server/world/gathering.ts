@@ -4,14 +4,13 @@ import { give } from '../goods'
 import type { Gift } from '../Inventory'
 import type { World } from '../World'
 import type { Hero } from './Hero'
+import type { Pause } from './Pauses'
 import type { Plant } from './Plant'
 import { distance } from './space'
 import type { Zone } from './Zone'
 
 /** The client stops at 60. */
 const REACH = 120
-/** The client's clock may run a little ahead, in milliseconds. */
-const LEEWAY = 250
 /** Sooner than somebody takes all that grow in one place, so that he never has to wait. */
 const REGROWTH = 8000
 
@@ -26,17 +25,18 @@ export function addGathering(world: World) {
   world.zones.register(ProtocolCodes.COLLECT_START, (hero, zone, input) => {
     const plant = zone.plants.get(input.readInt())
     const isThere = plant?.isRipe && !hero.isDead && distance(plant.pos, hero.pos) <= REACH
-    setGathered(hero, isThere ? plant : null, world.clock.now)
+    setGathered(hero, isThere ? plant : null)
   })
   world.zones.register(ProtocolCodes.PLAYER_COLLECT, (hero, zone, _input, player) => {
-    const { gathering } = hero
-    setGathered(hero, null, world.clock.now)
-    if (!gathering?.plant.isRipe) return
-    const { plant, since } = gathering
+    const plant = hero.gathering
+    setGathered(hero, null)
+    if (!plant?.isRipe) return
+    const work: Pause = ['gather', plant.row.collectTime]
+    if (!hero.hasRested([work])) return
     const gift = harvest[plant.row.id]
-    if (world.clock.now - since + LEEWAY < plant.row.collectTime) return
     // Some only belong to a story.
     if (gift && !give(player, [gift])) return
+    hero.rest([work])
     pluck(zone, plant)
     zone.plucked.tell(hero, plant)
     world.done.tell(player, 'gather', plant.row.id, 1)
@@ -44,9 +44,9 @@ export function addGathering(world: World) {
 }
 
 /** The others see what he is about. */
-function setGathered(hero: Hero, plant: Plant | null, now: number) {
+function setGathered(hero: Hero, plant: Plant | null) {
   if (!plant && !hero.gathering) return
-  hero.gathering = plant && { plant, since: now }
+  hero.gathering = plant
   hero.tell(ProtocolCodes.COLLECT_STATE, out => {
     out.writeShort(1)
     out.writeNumber(hero.id)
