@@ -180,9 +180,11 @@ export class LayerManager {
     return this.modalPanel !== null || Boolean(this.uiPanelContainer?.parent)
   }
 
-  /** Where panels lie on the screen. */
+  /** Where panels lie on the screen, and a talk. */
   getPanelBoxes() {
-    return this.panelList.map(panel => panel.getSceneBox())
+    const { panelList, npcPanel } = this
+    const panels = npcPanel?.parent ? [...panelList, npcPanel] : panelList
+    return panels.map(panel => panel.getSceneBox())
   }
 
   /**
@@ -241,6 +243,7 @@ export class LayerManager {
     if (!this.npcPanel) return
     if (!this.npcPanel.parent) this.topLayer.addChild(this.npcPanel, 0)
     this.npcPanel.setNpcId(npcId)
+    facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
   /** Who turns to a window ends the talk. */

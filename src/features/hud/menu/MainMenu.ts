@@ -254,7 +254,9 @@ export class MainMenu {
   /** Panels, and the head of whom he has selected. */
   private coverUpdate() {
     const { headViewPanel } = this.controller
-    this.icons.hideBelow([...facade.layerManager.getPanelBoxes(), ...(headViewPanel?.getTargetBoxes() ?? [])])
+    const covers = [...facade.layerManager.getPanelBoxes(), ...(headViewPanel?.getTargetBoxes() ?? [])]
+    this.icons.hideBelow(covers)
+    this.layout.hideBelow(covers)
   }
 
   // ---- touches and events

@@ -1,5 +1,7 @@
 import { gameData } from '../../../core/roots'
+import type { Rect } from '../../../engine/geometry'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
+import { isBelow } from '../isBelow'
 import type { MainMenu } from './MainMenu'
 
 /** Where the player is: in the city, on another map of the world, or in a copy. */
@@ -29,6 +31,7 @@ export class MenuLayout {
   private isFightUI = false
   private isShow = true
   private hasWords = true
+  private covers: readonly Rect[] = []
   private slide: Disposable | null = null
   private readonly belongings = new Belongings(this)
 
@@ -119,9 +122,8 @@ export class MenuLayout {
 
   /** Puts on the screen what belongs there. */
   update() {
-    const { isShow, fightMode, isFightUI } = this
-    const { icons, skillPad, joystick, preview } = this.menu
-    const hasMenu = isShow && fightMode !== FightMode.copy
+    const { isShow, isFightUI, hasMenu } = this
+    const { icons, skillPad, joystick } = this.menu
     for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(hasMenu)
     for (const row of [3, 4] as const) icons.rows[row].show(hasMenu && !isFightUI)
     const isFighting = isShow && isFightUI
@@ -133,11 +135,26 @@ export class MenuLayout {
     }
     joystick.visible = isShow
     this.showWords()
-    if (preview) preview.visible = hasMenu
+    this.showPreview()
+  }
+
+  /** To what lies on the menu its icons give way by themselves. */
+  hideBelow(covers: readonly Rect[]) {
+    this.covers = covers
+    this.showPreview()
   }
 
   dispose() {
     this.belongings.dispose()
+  }
+
+  private get hasMenu() {
+    return this.isShow && this.fightMode !== FightMode.copy
+  }
+
+  private showPreview() {
+    const { preview } = this.menu
+    if (preview) preview.visible = this.hasMenu && !isBelow(preview.getBoard(), this.covers)
   }
 
   private showWords() {
