@@ -130,13 +130,21 @@ export class ScenePanelController extends PanelOperations {
     })
   }
 
-  /** To whom the player has come, perhaps with a window open: then the talk waits for its end. */
+  /**
+   * To whom the player has come, perhaps with a window open: then the talk waits for its end. To who has left meanwhile
+   * nobody speaks.
+   */
   showNpcPanel(npcId: number) {
     const { layerManager } = facade
-    this.whenFree(
-      () => layerManager.showNpcPanel(npcId),
-      () => layerManager.hasModalWindow,
-    )
+    const { scenePlayerList } = this.sceneInfo
+    const mapId = gameData.currentMapId
+    const { x, y } = scenePlayerList.selfPlayer!.getPos()
+    const speak = () => {
+      const self = scenePlayerList.selfPlayer
+      if (!self || self.isWalking || gameData.currentMapId !== mapId) return
+      if (facade.stringUtils.pointsEqual(self.getPos(), { x, y })) layerManager.showNpcPanel(npcId)
+    }
+    this.whenFree(speak, () => layerManager.hasModalWindow)
   }
 
   showWelcomeAwardPanel() {

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { npcs } from '../../../../sandbox/content/ids'
+import { maps, npcs } from '../../../../sandbox/content/ids'
 import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { MenuHand } from '../../../../tests/support/MenuHand'
@@ -49,6 +49,31 @@ play('nothing of the menu looks out from behind a talk', async game => {
   await game.press('closeBtn')
   expect(below()).toEqual([true, true, true])
   expect(hand.names()).toEqual(before)
+})
+
+play('nobody speaks to who has left with a window open', async game => {
+  await game.enter('云中鹤')
+  const hand = new MenuHand(game)
+  const { uiPanelContainer } = facade.layerManager
+  const comeWithWindow = async () => {
+    uiPanelContainer!.close()
+    hand.scene.walkTester.walkToNPC(npcs.elder.id)
+    await hand.press('role')
+    await game.step(600)
+    expect(game.find('dialogLabel')).toBeNull()
+  }
+  await comeWithWindow()
+  // What he pressed in the window has sent him to the smith, and closed it.
+  hand.scene.walkTester.walkToNPC(npcs.smith.id)
+  uiPanelContainer!.close()
+  await game.step(5)
+  expect(game.find('dialogLabel')).toBeNull()
+  await game.until('his talk', () => game.find('dialogLabel'))
+  facade.layerManager.hideNpcPanel()
+
+  await comeWithWindow()
+  await hand.flyTo(maps.valley.id)
+  expect([uiPanelContainer!.parent, game.find('dialogLabel')]).toEqual([null, null])
 })
 
 play('a talk and a window never lie on each other', async game => {
