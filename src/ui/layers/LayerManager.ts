@@ -170,6 +170,11 @@ export class LayerManager {
     return this.panelList.at(-1) === panel
   }
 
+  /** The open panels, without questions. */
+  get windows(): readonly QVPanel[] {
+    return this.panelList.filter(panel => !panel.isQuestion)
+  }
+
   /** A question waits for the player, and nothing may lie on it. */
   get isAsking() {
     return this.panelList.some(panel => panel.isQuestion)

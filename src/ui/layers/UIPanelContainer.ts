@@ -6,6 +6,7 @@ import { type Reminder, ReminderType } from '../../data/ReminderType'
 import { Node } from '../../engine/Node'
 import { TabSheetButton } from '../common/TabSheetButton'
 import { QVNode } from '../widgets/QVNode'
+import type { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { makeMask } from './mask'
 
@@ -81,8 +82,9 @@ export class UIPanelContainer extends Node {
   private tabInfos: TabInfo[] = []
   private currentTabInfo: TabInfo | null = null
   private currentGroup: readonly number[] | null = null
-  /** The group that was open when the player asked for his last look at somebody. */
+  /** The group that was open when the player asked for his last look at somebody, and the panels over it. */
   private lookedFrom: readonly number[] | null = null
+  private lookedOver: readonly QVPanel[] = []
   /** The tab whose panel ended by itself. */
   private emptied: TabInfo | null = null
 
@@ -177,6 +179,7 @@ export class UIPanelContainer extends Node {
 
   awaitLook() {
     this.lookedFrom = this.currentGroup
+    this.lookedOver = facade.layerManager.windows
   }
 
   /** The answer to a look at another player comes in three parts, and too late for who has opened something else. */
@@ -185,6 +188,7 @@ export class UIPanelContainer extends Node {
     if (!lookInfo.initDataFinish1 || !lookInfo.initDataFinish2 || !lookInfo.initDataFinish3) return
     const { lookCompare, lookRole, lookTab } = PanelTabType
     if (this.currentGroup && this.currentGroup !== lookTab && this.currentGroup !== this.lookedFrom) return
+    if (facade.layerManager.windows.some(panel => !this.lookedOver.includes(panel))) return
     // Who was looked at before gives way, with all that was drawn of him.
     if (this.currentGroup === lookTab) this.clear()
     this.initTabs(lookTab, lookInfo.lookType === 1 ? lookCompare : lookRole)

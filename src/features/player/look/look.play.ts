@@ -11,6 +11,7 @@ import { wardrobeOf } from '../../../../sandbox/server/wardrobe'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
@@ -122,6 +123,16 @@ play('a late look closes nothing, and a comparison that was refused leaves nothi
   answer()
   await game.step(30)
   expect(facade.layerManager.uiPanelContainer!.getCurrentPanel()).toBe(shop)
+  await game.press('closeBtn')
+
+  const nextAnswer = holdAnswers(player)
+  look(role)
+  await new MenuHand(game).press('chat')
+  await game.press('labelLayer')
+  await game.write('半句')
+  nextAnswer()
+  await game.step(30)
+  expect(game.texts()).toContain('半句')
   await game.press('closeBtn')
 
   const guest = game.addGuest('过客').player
