@@ -46,7 +46,7 @@ export class BagTally {
   private add(item: ItemInfo) {
     const { bagType, templateId, count } = item
     const category = item.template?.categoryId ?? 0
-    this.hasItem ||= bagType === bagType_common && OPENABLE.includes(category) && item.getCanUse()
+    this.hasItem ||= bagType === bagType_common && canOpen(item) && item.getCanUse()
     if (category === CategoryType.HUNSHI) addTo(this.hunshiList, templateId, count)
     else if (category === CategoryType.HUNPODAN) addTo(this.hunpoList, templateId, count)
     else if (category === CategoryType.ACTIVITY) addTo(this.activityItemList, templateId, count)
@@ -62,6 +62,11 @@ export class BagTally {
     else if (worn) this.hasGoodEquip ||= item.quality > worn.quality
     else if (!this.missingEquips.has(category)) this.missingEquips.set(category, item)
   }
+}
+
+/** What only leads to a page stays as it is. */
+function canOpen({ template }: ItemInfo) {
+  return template !== null && OPENABLE.includes(template.categoryId) && template.triggers.length === 0
 }
 
 function addTo(sums: Map<number, number>, key: number, count: number) {

@@ -58,9 +58,10 @@ play('what comes for a bare place puts itself on, and only what can be opened ha
   expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
   await game.photograph('dots-newcomer')
   pay(player, { things: [[items.woodenBox, player.role.inventory.count(items.woodenBox)]] })
-  // Potions and materials wait for nobody.
+  // Potions, materials and what leads to a page wait for nobody.
   give(player, [
     [items.healingPotion, 1],
+    [items.titleScroll, 1],
     [items.washStone, 1],
   ])
   await game.until('nothing to open', () => !isWaiting('bagItemNum'))
@@ -322,11 +323,19 @@ play('the phone tells of a ripe crop, and the home has its dot', async game => {
 })
 
 play('the next role is reminded of nothing that waits for the first', async game => {
+  const logout = async () => {
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+  }
+  const readAll = () => [listWaiting(), readDots(game).toSorted()]
+  await game.enter('甲')
+  await game.step(FIRST_LOOK)
+  const ofNewcomer = readAll()
+  await logout()
   await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   const before = listWaiting()
-  facade.sdk.logout()
-  await game.until('the empty world', () => game.world.players.size === 0)
+  await logout()
   expect(listWaiting()).toEqual([])
   const asked = vi.spyOn(facade.messageManager, 'getMessageOut')
   await game.step(FIRST_LOOK)
@@ -334,7 +343,6 @@ play('the next role is reminded of nothing that waits for the first', async game
   await game.enter('新人')
   expect(readDots(game)).not.toEqual(expect.arrayContaining(['copy']))
   await game.step(FIRST_LOOK)
-  expect(readDots(game).toSorted()).toEqual(['fold', 'role', 'welfare'])
   expect(before).toEqual(expect.arrayContaining(['copyXiuxianNum', 'weaponStrengthNum', 'personBossNum']))
-  expect(listWaiting()).toEqual(['returnGiftNum', 'loginGiftNum', 'weekSignNum', 'bagItemNum'])
+  expect(readAll()).toEqual(ofNewcomer)
 })
