@@ -57,7 +57,10 @@ export class PackDownloads {
     const wanted = listMissing().filter(isWanted)
     const next = wanted.find(isNeeded) ?? (isFree ? wanted[0] : undefined)
     if (!next) return
-    this.wait = this.belongings.afterFrames(QUIET_TIME, () => facade.stringUtils.loadKuozhan([next], false))
+    this.wait = this.belongings.afterFrames(QUIET_TIME, () => {
+      // He may have agreed to fetch it meanwhile.
+      if (isMissing(next)) facade.stringUtils.loadKuozhan([next], false)
+    })
   }
 
   private insist() {

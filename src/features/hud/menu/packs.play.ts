@@ -78,6 +78,24 @@ play(
 )
 
 play(
+  'who fetches a pack before it would have come by itself gets it once',
+  async game => {
+    engine.files.written.clear()
+    const player = await game.enter()
+    const load = vi.spyOn(globalThis, 'fetch')
+    for (const level of [43, 44]) gainExperience(player, experienceOf(level) - player.role.self.exp)
+    await game.see('需要下载资源拓展包')
+    await game.press('btn1__1')
+    await game.until('what is needed', () => packs().length === 2)
+    await game.step(700)
+    const asked = load.mock.calls.map(([address]) => String(address).match(/packs\/(.*)/)?.[1])
+    expect(asked.filter(name => name).sort()).toEqual(['heroes.pk', 'hills.pk'])
+    engine.files.written.clear()
+  },
+  { query: 'build=packs' },
+)
+
+play(
   'who has grown up elsewhere is asked for them as soon as he is in the world',
   async game => {
     engine.files.written.clear()
