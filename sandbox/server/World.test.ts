@@ -1,10 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
+import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { NOON } from '../../tests/support/noon'
+import { items } from '../content/ids'
 import { dice } from '../dice'
 import { broken } from '../found'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
+import { addMoney, countMoney } from './money'
+import { rowsOf } from './rows'
 import { World } from './World'
 
 const { ACCOUNT_LOGIN, LOGOUT } = ProtocolCodes
@@ -32,4 +37,19 @@ test('every feature is there, and no message from within the game makes one of t
   expect(failures.mock.calls).toEqual([])
   expect(broken).toEqual([])
   expect(guests.map(({ isOpen }) => isOpen)).toEqual([true, true])
+})
+
+test('what a dead line still brings after the next login is not done any more', () => {
+  const world = new World(new Clock(NOON))
+  const first = new Guest(world)
+  const { role } = first
+  addMoney(role, 'boundDiamonds', 1000)
+  first.leave()
+  const second = new Guest(world, role)
+  second.arrive()
+  const row = rowsOf(ShopTemplateInfo).find(({ templateId }) => templateId === items.healingPotion)!
+  first.post(buyRequest, { shopItemId: row.id, count: 1 })
+  first.arrive()
+  expect(countMoney(role, 'boundDiamonds')).toBe(1000)
+  expect([...second.player.hero.zone!.heroes].filter(({ id }) => id === role.id)).toHaveLength(1)
 })

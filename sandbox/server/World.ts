@@ -178,6 +178,8 @@ export class World {
 
   /** Whatever a client sends: it can spoil its own request, and nothing else. */
   receive(player: Player, frame: Uint8Array) {
+    // What a line still brings after its end is not done: the same role may play on another one.
+    if (!this.players.has(player)) return
     const isSound = readPackets(frame, (code, input) => {
       try {
         this.answers.get(code)?.(player, input)
