@@ -12,7 +12,7 @@ test('everybody gets the phone build with a typed name; the address can ask for 
 })
 
 test("the server list is asked for with the agent and the account, whatever the account's letters", () => {
-  const config = make('server=http://there')
+  const config = make('server=http://there/')
   config.setAgentId(7)
   expect(config.getServerUrl('a&b=云')).toBe(
     'http://there/game/api/get_server.php?agent_id=7&user_name=a%26b%3D%E4%BA%91',

@@ -50,7 +50,7 @@ const BUILDS: Record<string, Partial<GameConfig>> = {
 
 /** The services are where the page comes from, unless its address names another place with "?server=…". */
 export function makeGameConfig(query: URLSearchParams, origin: string): GameConfig {
-  const services = query.get('server') ?? origin
+  const services = (query.get('server') ?? origin).replace(/\/+$/, '')
   const builds = query.getAll('build').map(name => BUILDS[name])
   return Object.assign(
     {

@@ -1,12 +1,19 @@
-/** Keeps short texts on the device. Where the browser forbids that or is full, they live as long as the page. */
+/**
+ * Keeps short texts on the device. Each tab reads what it wrote itself first, since somebody else may play in another
+ * one. Where the browser forbids that or is full, they live as long as the page.
+ */
 export class KeyValueStore {
   private readonly unkept = new Map<string, string>()
 
-  constructor(private readonly getStorage: () => Storage = () => localStorage) {}
+  constructor(
+    private readonly getDevice: () => Storage = () => localStorage,
+    private readonly getTab: () => Storage = () => sessionStorage,
+  ) {}
 
   write(key: string, value: string) {
     try {
-      this.getStorage().setItem(key, value)
+      this.getDevice().setItem(key, value)
+      this.getTab().setItem(key, value)
       this.unkept.delete(key)
     } catch (error) {
       this.unkept.set(key, value)
@@ -18,7 +25,7 @@ export class KeyValueStore {
     const unkept = this.unkept.get(key)
     if (unkept !== undefined) return unkept
     try {
-      return this.getStorage().getItem(key) ?? ''
+      return this.getTab().getItem(key) ?? this.getDevice().getItem(key) ?? ''
     } catch {
       return ''
     }

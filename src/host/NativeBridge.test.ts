@@ -111,11 +111,33 @@ describe('the store for small texts', () => {
     ['full', { setItem: refuse, getItem: () => null }],
     ['forbidden', { setItem: refuse, getItem: refuse }],
   ])('remembers as long as the page lives when the device is %s', (_state, storage) => {
-    const store = new KeyValueStore(() => storage as unknown as Storage)
+    const getStorage = () => storage as unknown as Storage
+    const store = new KeyValueStore(getStorage, getStorage)
     store.write('name', '青云')
     expect(store.read('name')).toBe('青云')
     expect(store.read('other')).toBe('')
   })
+
+  test('tells each of two tabs what it wrote itself, and a new one what was written last', () => {
+    const [device, one, other, fresh] = [makeStorage(), makeStorage(), makeStorage(), makeStorage()]
+    const load = (tab: Storage) =>
+      new KeyValueStore(
+        () => device,
+        () => tab,
+      )
+    load(one).write('name', '青云')
+    load(other).write('name', '小霞')
+    expect([one, other, fresh].map(tab => load(tab).read('name'))).toEqual(['青云', '小霞', '小霞'])
+  })
+
+  function makeStorage() {
+    const texts = new Map<string, string>()
+    const storage = {
+      setItem: (key: string, text: string) => texts.set(key, text),
+      getItem: (key: string) => texts.get(key) ?? null,
+    }
+    return storage as unknown as Storage
+  }
 
   function refuse(): never {
     throw new DOMException('no', 'QuotaExceededError')

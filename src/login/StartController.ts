@@ -9,7 +9,7 @@ import { Backdrop } from './Backdrop'
 import { CreateRolePanel } from './CreateRolePanel'
 import { DeleteRolePanel } from './DeleteRolePanel'
 import { LoginQueuingPanel } from './LoginQueuingPanel'
-import { logoutReasons } from './logoutReasons'
+import { LogoutReason, logoutReasons } from './logoutReasons'
 import { readReply } from './readReply'
 import { SelectRolePanel } from './SelectRolePanel'
 import type { ServerItem } from './ServerItem'
@@ -250,6 +250,8 @@ export class StartController {
   }
 
   closeConfirm() {
+    // Another try with the same login would be refused, too.
+    if (gameData.logoutType === LogoutReason.wrongLogin) return this.backToLogin()
     this.isTryingAgain = true
     this.connectServer()
   }

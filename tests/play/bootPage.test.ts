@@ -43,6 +43,31 @@ test.each<[string, string, (page: Page) => Promise<unknown>]>([
   await game.page.getByText(words).waitFor()
 })
 
+test('nothing unseen takes the keys, however long he plays', async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  await page.evaluate(() => {
+    for (const animation of document.getAnimations()) animation.currentTime = 60_000
+  })
+  await page.keyboard.press('Tab')
+  expect(await page.evaluate(() => document.activeElement?.id)).not.toBe('late')
+})
+
+test('who begins anew before his net is back waits for it in the game', async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  await page.context().setOffline(true)
+  await page.evaluate(() => {
+    Object.assign(globalThis, { isOld: true })
+    gameScene.restart()
+  })
+  await page.waitForTimeout(1500)
+  expect(await page.evaluate(() => 'isOld' in globalThis)).toBe(true)
+  await page.context().setOffline(false)
+  await page.waitForFunction(() => !('isOld' in globalThis))
+  await game.started()
+})
+
 test('the page runs its own scripts and no others', async () => {
   game = await BrowserGame.open()
   const { errors, page } = game

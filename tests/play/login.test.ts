@@ -275,6 +275,23 @@ describe('with a platform login', () => {
     expect(gameData.accountInfo.userName).toBe('web_乙')
   })
 
+  test('who is not believed any more, since the server began anew, logs in again', async () => {
+    const ask = await start('甲', '甲')
+    await game.see('甲')
+    await game.press('enterBtn')
+    await game.see('创建角色')
+    gameData.accountInfo.sign = 'of the server that was there before'
+    for (const player of game.world.players) player.close()
+    await game.see('服务器连接断开，请重新连接')
+    await game.press('btn1__1')
+    await game.see('账号验证失败')
+    await game.press('btn1__1')
+    await game.see('甲')
+    expect(ask).toHaveBeenCalledTimes(2)
+    await game.press('enterBtn')
+    await game.see('创建角色')
+  })
+
   test('who leaves his account is asked for another one', async () => {
     const ask = await start('甲', '乙')
     await game.see('甲')

@@ -80,6 +80,19 @@ describe('the choice of a role', () => {
     expect(loadImage.mock.lastCall![1]).toMatch('roleImg2')
   })
 
+  test('a role that plays on another phone stays, and he reads why', async () => {
+    await logIn([20, 1])
+    game.addGuest('云中客1')
+    const tips = hearTips()
+    await game.press('delBtn')
+    await game.pressText('请输入内容')
+    await game.write('删除')
+    await game.press('btn1__1')
+    await game.until('a word', () => tips.length > 0)
+    await game.see('云中客1')
+    expect(tips).toEqual(['该角色正在游戏中，无法删除'])
+  })
+
   test('a role of level 50 stays', async () => {
     await logIn([50, 1])
     expect(game.find('delBtn')).toBeNull()

@@ -91,10 +91,14 @@ function selectRole(world: World, player: Player, input: ByteArray) {
   world.enter(player, role)
 }
 
-/** The list is not sent again: the client has taken the role off its own. */
+/** The client has taken the role off its list already: only who keeps it needs a new one. */
 function deleteRole(world: World, player: Player, input: ByteArray) {
   const role = findOwnRole(world, player, input.readNumber())
-  if (role && role.self.level < SAFE_LEVEL && !world.findPlayer(role.id)) world.deleteRole(role)
+  if (!role) return
+  const isPlayed = world.findPlayer(role.id) !== undefined
+  if (!isPlayed && role.self.level < SAFE_LEVEL) return world.deleteRole(role)
+  player.tip(isPlayed ? '该角色正在游戏中，无法删除' : `${SAFE_LEVEL}级以上的角色无法删除`)
+  sendRoles(world, player)
 }
 
 function sendRoles(world: World, player: Player) {

@@ -139,8 +139,20 @@ describe('"not again today"', () => {
     expect(texts()).not.toContain('今日不再提示')
   })
 
+  test('holds for nobody else on this phone, and on no earlier day', () => {
+    const isAsked = (userName: string) => {
+      gameData.accountInfo.userName = userName
+      return facade.noAlertUtils.getIsShow(KEY)
+    }
+    gameData.accountInfo.userName = '青云'
+    facade.noAlertUtils.setNotShow(KEY)
+    expect([isAsked('小霞'), isAsked('青云')]).toEqual([true, false])
+    seconds -= DAY
+    expect(isAsked('青云')).toBe(true)
+  })
+
   test('survives whatever the store holds', () => {
-    facade.sdk.writeKV(KEY, 'nonsense')
+    vi.mocked(facade.sdk.readKV).mockReturnValue('nonsense')
     expect(facade.noAlertUtils.getIsShow(KEY)).toBe(true)
   })
 })

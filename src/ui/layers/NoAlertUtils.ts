@@ -23,13 +23,18 @@ export class NoAlertUtils {
 
   /** Whether the question is to be asked. What the store holds and is no time counts as nothing. */
   getIsShow(key: string) {
-    const switchedOff = Number.parseInt(facade.sdk.readKV(key) ?? '', 10)
+    const switchedOff = Number.parseInt(facade.sdk.readKV(ownKey(key)) ?? '', 10)
     if (!switchedOff) return true
     const { serverTime } = gameData
-    return serverTime.getBetweenTimeDay(switchedOff, serverTime.getSystemTimeSec()) > 0
+    return serverTime.getBetweenTimeDay(switchedOff, serverTime.getSystemTimeSec()) !== 0
   }
 
   setNotShow(key: string) {
-    facade.sdk.writeKV(key, String(gameData.serverTime.getSystemTimeSec()))
+    facade.sdk.writeKV(ownKey(key), String(gameData.serverTime.getSystemTimeSec()))
   }
+}
+
+/** A phone has several players, and nobody agrees for another one. */
+function ownKey(key: string) {
+  return `${key}_${gameData.accountInfo.userName}`
 }
