@@ -20,6 +20,7 @@ import { clientTables } from '../clientTables'
 import { type Price, pay, sendItems } from '../goods'
 import { sendStrength } from '../growth'
 import type { Gift } from '../Inventory'
+import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -92,6 +93,9 @@ function raise(player: Playing, type: number, isBuy: boolean) {
   starsOf(role).set(type, star + 1)
   sendAdvance(player, type)
   sendStrength(player)
+  if (findStage(type, star) !== findStage(type, star + 1)) {
+    announce(role.world.playing(), 11, [type, star + 1, role.self.nick])
+  }
   role.world.done.tell(player, 'star', type, 1)
 }
 

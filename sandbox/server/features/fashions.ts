@@ -14,6 +14,7 @@ import { filled } from '../../../src/net/wire'
 import { clientTables } from '../clientTables'
 import { pay } from '../goods'
 import { sendStrength } from '../growth'
+import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -98,6 +99,10 @@ function raise(player: Playing, { type, templateId }: Named) {
   const news = filled(FashionRecord, { type, fashion: filled(OwnedFashion, { templateId, star }) })
   player.send(ProtocolCodes.FASHION_INFO, out => news.writeTo(out))
   sendStrength(player)
+  // The sentence has no word for cards.
+  if (star === 1 && WORN_FASHIONS.includes(type)) {
+    announce(role.world.playing(), 107, [role.self.nick, row.name, type])
+  }
 }
 
 /** All types, those too of which he owns nothing. */

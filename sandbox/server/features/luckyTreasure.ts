@@ -11,15 +11,19 @@ import { trade } from '../goods'
 import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
+import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
-import { rowsOf } from '../rows'
+import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
 /** The second round begins on a Thursday. */
 const ROUND_STARTS = [1, 4]
 const TEN_DRAWS = 2
+/** The world hears of prizes from this quality on, when the light has stopped. */
+const RARE = 4
+const LIGHT_TIME = 5000
 
 const drawsOf = keep((_role: Role) => ({ count: 0, claimed: new Set<number>() }))
 
@@ -74,6 +78,15 @@ function draw(player: Playing, { kind }: { kind: number }) {
     items: prizes.map(([id = 0, amount = 0]) => [id, amount]),
   })
   sendDraws(player)
+  tellRarest(player.role, prizes)
+}
+
+function tellRarest({ world, self }: Role, prizes: readonly Gift[]) {
+  const qualityOf = ([id]: Gift) => findItemRow(id)?.quality ?? 0
+  const [best] = prizes.toSorted((one, other) => qualityOf(other) - qualityOf(one))
+  if (!best || qualityOf(best) < RARE) return
+  const [id, amount] = best
+  world.clock.after(LIGHT_TIME, () => announce(world.playing(), 94, [self.nick, [[id, amount]]]))
 }
 
 function takeAward(player: Playing, { index }: { index: number }) {
@@ -84,7 +97,10 @@ function takeAward(player: Playing, { index }: { index: number }) {
   claim(player, {
     refusal: (count < need && '未达到领取条件') || (claimed.has(index) && '已领取'),
     gifts: [[thing, amount]],
-    take: () => claimed.add(index),
+    take: () => {
+      claimed.add(index)
+      announce(role.world.playing(), 95, [role.self.nick, [[thing, amount]], need])
+    },
     tell: sendDraws,
   })
 }

@@ -12,6 +12,7 @@ import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
 import { countMoney, RECHARGED_PER_YUAN } from '../money'
+import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -93,7 +94,10 @@ function takeTier(player: Playing, { condition }: { condition: number }) {
     refusal:
       ((!row || countToday(role) < condition) && '未达到领取条件') || (today.has(condition) && '已领取'),
     gifts: row?.awardList ?? [],
-    take: () => noteTier(role, condition, weekDay),
+    take: () => {
+      noteTier(role, condition, weekDay)
+      announce(role.world.playing(), 102, [role.self.nick, condition])
+    },
     tell: sendTiers,
   })
 }

@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { renameRequest } from '../../../src/features/player/SelfDataMessageSender'
 import { pay } from '../goods'
 import { refuseNick, tellName } from '../names'
+import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { World } from '../World'
 
@@ -14,6 +15,7 @@ export default function addRenaming(world: World) {
     const refusal = refuseNick(world, nick)
     if (refusal) return answer(player, refusal)
     if (!pay(player, { anyDiamonds: PRICE })) return
+    announce(world.playing(), 96, [player.role.self.nick, nick])
     player.role.self.nick = nick
     answer(player, '改名成功')
     tellName(player.hero)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
+import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
@@ -15,6 +16,7 @@ import type { Gift } from '../Inventory'
 import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import type { Role } from '../Role'
+import { rowsOf } from '../rows'
 import { World } from '../World'
 import { Monster } from '../world/Monster'
 import { awardsFor } from './copies/awards'
@@ -168,4 +170,20 @@ test('whose line breaks before a world boss is one of five, not two', () => {
     [one.player.hero, 200],
     [other.player.hero, 100],
   ])
+})
+
+test('the best of those who fell a world boss have what his window shows', () => {
+  for (const { id, mapId, level } of worldBosses) {
+    const role = makeRole(`${id}`, level)
+    role.mapId = mapId
+    const { hero } = join(role).player
+    const boss = [...hero.zone!.monsters.values()][0]!
+    const { items } = rowsOf(BossTemplateInfo).find(({ monsterId }) => monsterId === id)!
+    const count = () => items.map(([thing = 0]) => role.inventory.count(thing))
+    const before = count()
+    boss.hurt(boss.hp, hero)
+    pass(2)
+    const gains = items.map(([thing], i) => [thing, count()[i]! - before[i]!])
+    expect([id, gains]).toEqual([id, items])
+  }
 })

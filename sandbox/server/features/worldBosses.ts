@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
 import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { WorldBossStates } from '../../../src/features/copy/BossItemList'
 import {
@@ -7,10 +8,10 @@ import {
   WorldBossState,
 } from '../../../src/features/copy/WorldBossCopyInfo'
 import { filled } from '../../../src/net/wire'
-import { items } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
 import { worldBosses } from '../../content/worldBosses'
 import { deliver } from '../goods'
+import { announce } from '../notices'
 import type { Playing } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -32,6 +33,7 @@ const HELPERS = 4
 /** They are much stronger than the others, and a little weaker than a player. */
 const HELPER_STRENGTH = 0.7
 const SECOND = 1000
+const MINUTE = 60
 
 /** The bosses whom everybody fights together. Each returns at his hours. */
 export default function addWorldBosses(world: World) {
@@ -51,7 +53,14 @@ export default function addWorldBosses(world: World) {
   })
   for (const lair of lairs) lair.fell.follow(fighter => fighter === lair.boss && tellEverybody(lair))
   world.hour.follow(() => {
-    for (const lair of lairs) if (lair.reopen()) tellEverybody(lair)
+    const back = lairs.filter(lair => lair.reopen())
+    for (const lair of back) tellEverybody(lair)
+    if (back.length > 0) announce(world.playing(), 46, [])
+  })
+  // Time may be skipped, which a longer wait would miss.
+  world.clock.every(MINUTE * SECOND, () => {
+    const minutesLeft = Math.ceil((nextReturn(world) - world.clock.seconds) / MINUTE)
+    if (minutesLeft === 5 && lairs.some(({ boss }) => boss.isDead)) announce(world.playing(), 45, [])
   })
 }
 
@@ -109,13 +118,16 @@ class Lair extends Zone {
     for (const { hero, damage } of boss.ranking) if (hero.zone === this) this.tellOwn(hero, damage)
   }
 
-  /** The first five have a box each. */
+  /** The first five have what his window shows. */
   protected override bury(monster: Monster) {
     leaveLoot(this, monster)
-    const letter = { title: '世界BOSS奖励', text: '你在讨伐中名列前五，宝箱随信附上。' }
-    for (const { hero } of monster.ranking.slice(0, WINNERS)) {
-      if (hero.player) deliver(hero.role, [[items.goldenBox, 1]], letter)
-    }
+    const { items } = rowsOf(BossTemplateInfo).find(({ monsterId }) => monsterId === this.bossId)!
+    const letter = { title: '世界BOSS奖励', text: '你在讨伐中名列前五，奖励随信附上。' }
+    const winners = monster.ranking.slice(0, WINNERS).map(({ hero }) => hero)
+    for (const { player, role } of winners) if (player) deliver(role, items, letter)
+    const [best] = winners
+    const awards = items.map(([id = 0, count = 0]): [number, number, number, number] => [id, count, 0, 0])
+    if (best) announce(this.world.playing(), 42, [this.bossId, best.role.self.nick, awards])
     this.sendHome()
   }
 

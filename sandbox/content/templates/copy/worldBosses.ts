@@ -11,7 +11,7 @@ const HIGHEST_LEVEL = 999
 const FLAGS = [
   [1, 2],
   [1, 3],
-  [2, 5, 6],
+  [1, 2, 3],
 ]
 
 export default {
@@ -50,12 +50,12 @@ export default {
     BossTemplateInfo,
     worldBosses.map(({ id, name }, i) => ({
       monsterId: id,
-      description: `${name}盘踞洞府深处，伤害前五名可得装备宝箱。`,
+      description: `${name}盘踞洞府深处，伤害前五名各得下列奖励。`,
       items: [
         [items.goldenBox, 1],
-        [items.silverBox, 1 + i],
-        [items.strengthStone, 10 + 5 * i],
-        [items.godIron, 1 + i],
+        [items.silverBox, 1],
+        [items.strengthStone, 5],
+        [items.godIron, 1],
         [items.soulPill, 1],
       ],
       flagShow: FLAGS[i % FLAGS.length],
