@@ -1,13 +1,16 @@
 import { beforeEach, expect, test } from 'vitest'
 import { Clock } from '../../sandbox/server/Clock'
 import { give } from '../../sandbox/server/goods'
+import type { Gift } from '../../sandbox/server/Inventory'
 import { addMoney, countMoney, type Money, moneyOfType } from '../../sandbox/server/money'
 import { rowsOf } from '../../sandbox/server/rows'
 import { World } from '../../sandbox/server/World'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ExchangeTemplateTypeInfo } from '../../src/data/templates/ExchangeTemplateList'
+import { FamilyTreasuresBoxTemplateInfo } from '../../src/data/templates/FamilyTreasuresBoxTemplateList'
 import { LuckyTreasureTemplateInfo } from '../../src/data/templates/LuckyTreasureTemplateList'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
+import { getEarlyPrice } from '../../src/features/club/treasureRules'
 import { cifuRequest, cifuStateReply } from '../../src/features/events/eventMessages'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { drawAwardRequest, drawRequest, exchangeRequest } from '../../src/features/welfare/welfareMessages'
@@ -56,11 +59,14 @@ function cashIn(buyer: Buyer) {
 
 const isDiamonds = (money: Money) => money === 'diamonds' || money === 'boundDiamonds'
 
-/** How much money of a kind so many pieces of something bring; diamonds are diamonds, bound or not. */
-function countReturn({ templateId, amount }: ShopTemplateInfo, money: Money, pieces: number) {
+/** How much money of a kind so many times the same things bring; diamonds are diamonds, bound or not. */
+function countReturn(things: readonly Gift[], money: Money, times: number) {
   const buyer = new Buyer(world)
   buyer.role.self.money.amounts.fill(0)
-  give(buyer.player, [[templateId, amount * pieces]])
+  give(
+    buyer.player,
+    things.map(([id = 0, count = 0]) => [id, count * times]),
+  )
   cashIn(buyer)
   buyer.leave()
   return countMoney(buyer.role, isDiamonds(money) ? 'anyDiamonds' : money)
@@ -69,7 +75,7 @@ function countReturn({ templateId, amount }: ShopTemplateInfo, money: Money, pie
 test('nothing that is sold brings back the money that it costs', () => {
   for (const round of ROUNDS) {
     const profits = rowsOf(ShopTemplateInfo).flatMap(row => {
-      const back = countReturn(row, moneyOfType(row.payType), PIECES)
+      const back = countReturn([[row.templateId, row.amount]], moneyOfType(row.payType), PIECES)
       return back < row.price * PIECES ? [] : [`${row.id}: ${back} for ${row.price * PIECES}`]
     })
     expect(profits, `round ${round} of the treasure`).toEqual([])
@@ -77,8 +83,19 @@ test('nothing that is sold brings back the money that it costs', () => {
   }
 })
 
+test('who pays for a treasure of his club, or for the time that it takes, has fewer diamonds than before', () => {
+  const profits = rowsOf(FamilyTreasuresBoxTemplateInfo).flatMap(row => {
+    const back = countReturn(row.common_award, 'diamonds', PIECES) / PIECES
+    const prices = [row.wabao_cost, getEarlyPrice(row.need_time, row.cost_per_10)]
+    return prices.filter(price => price <= back).map(price => `${row.name}: ${back} for ${price}`)
+  })
+  expect(profits).toEqual([])
+})
+
 test('two weeks of buying whatever brings diamonds back end with less of them', () => {
-  const sources = rowsOf(ShopTemplateInfo).filter(row => countReturn(row, 'diamonds', PIECES) > 0)
+  const sources = rowsOf(ShopTemplateInfo).filter(
+    ({ templateId, amount }) => countReturn([[templateId, amount]], 'diamonds', PIECES) > 0,
+  )
   const buyer = new Buyer(world, world.addRole('商人', 301, '商人', 1, 100))
   const { role } = buyer
   role.self.money.amounts.fill(0)

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import * as clubMessages from '../../../src/features/club/clubMessages'
 import * as messages from '../../../src/features/club/treasureMessages'
+import { getEarlyPrice } from '../../../src/features/club/treasureRules'
 import { NOON } from '../../../tests/support/noon'
 import { items } from '../../content/ids'
 import { Clock } from '../Clock'
@@ -113,7 +114,7 @@ test('who helped may take his part earlier, for diamonds', () => {
   lin.post(messages.askHelpRequest, { id: box.id })
   yun.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
   yun.ask(codes.FAMILY_TREASURES_GET_HELP_AWARD)
-  expect(countMoney(yun.role, 'diamonds')).toBe(300 - Math.ceil(box.row.need_time / 600))
+  expect(countMoney(yun.role, 'diamonds')).toBe(300 - getEarlyPrice(box.row.need_time, box.row.cost_per_10))
   expect(last(yun).wanted).toEqual([])
 })
 

@@ -25,21 +25,22 @@ const treasureBaseRows = rows(FamilyTreasuresBaseTemplateInfo, [
   { id: 1, wabao_times: 5, wabao_cd: HOUR, help_times: 10, fresh_cd: HOUR },
 ])
 
+/** A box costs more diamonds than it holds, at once and by the ten minutes. */
 const treasureBoxRows = rows(
   FamilyTreasuresBoxTemplateInfo,
   [
-    { name: '青铜宝箱', icon: icons.woodenBox, award: items.woodenBox },
-    { name: '白银宝箱', icon: icons.silverBox, award: items.silverBox },
-    { name: '黄金宝箱', icon: icons.goldenBox, award: items.goldenBox },
-  ].map(({ name, icon, award }, i) => ({
+    { name: '青铜宝箱', icon: icons.woodenBox, award: items.woodenBox, price: 10 },
+    { name: '白银宝箱', icon: icons.silverBox, award: items.silverBox, price: 20 },
+    { name: '黄金宝箱', icon: icons.goldenBox, award: items.goldenBox, price: 60 },
+  ].map(({ name, icon, award, price }, i) => ({
     id: i + 1,
     stage: i + 1,
     name,
     icon,
     need_time: 2 * HOUR * (i + 1),
     common_award: [[award, 1], copper(20000 * (i + 1)), [items.strengthStone, 5 * (i + 1)]],
-    cost_per_10: 100,
-    wabao_cost: 10 * (i + 1),
+    cost_per_10: 50 * (i + 1),
+    wabao_cost: price,
     help_cd: HOUR / 2,
   })),
 )
