@@ -10,6 +10,8 @@ const HOUR = 3600
 const DAY = 24 * HOUR
 /** Events are announced so long before. */
 const NOTICE = HOUR / 2
+/** So long a request may be on its way. */
+const LATE = 10
 
 /** The holiday has these until 7 October. */
 const HOLIDAY_EVENTS = [20, 32]
@@ -56,6 +58,11 @@ export class Calendar {
   /** Today's on this server, which opened on day 1. */
   get openDay() {
     return Math.floor((this.midnight() - this.midnight(this.world.openTime)) / DAY) + 1
+  }
+
+  /** What was pressed before midnight may still arrive. */
+  get isDayNew() {
+    return this.now - this.midnight() < LATE
   }
 
   // ---- events

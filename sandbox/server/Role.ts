@@ -10,6 +10,7 @@ import type { World } from './World'
 import { Pauses } from './world/Pauses'
 
 const BAG_SIZE = 120
+const DAY = 86400
 
 /** What the world knows of one character, whether it is being played or not. What features keep of it is theirs. */
 export class Role {
@@ -20,6 +21,8 @@ export class Role {
   place: Readonly<Point> | null = null
   createTime: number
   levelUpTime: number
+  /** When he was in the game for the last time, in seconds, if he is not there now. */
+  leftAt = 0
   readonly inventory = new Inventory(BAG_SIZE)
   /** When each skill was last used, in milliseconds, as his client is told. */
   readonly skillTimes = new Map<number, number>()
@@ -53,5 +56,11 @@ export class Role {
     equipNewcomer(this)
     openCompanions(this)
     updateStrength(this)
+  }
+
+  /** For the first moment of a day. */
+  wasHereYesterday() {
+    const { calendar } = this.world
+    return this.leftAt >= calendar.midnight() - DAY || this.world.findPlayer(this.id) !== undefined
   }
 }

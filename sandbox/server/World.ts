@@ -173,7 +173,9 @@ export class World {
   }
 
   disconnect(player: Player) {
-    if (this.players.delete(player) && player.isPlaying()) this.left.tell(player)
+    if (!this.players.delete(player) || !player.isPlaying()) return
+    player.role.leftAt = this.clock.seconds
+    this.left.tell(player)
   }
 
   /** Whatever a client sends: it can spoil its own request, and nothing else. */

@@ -33,6 +33,7 @@ const RACED = [3, 9, 4, 8, 5, 6, 7]
 const LAST_RECHARGE_DAY = 2
 /** Until then the races are shown. */
 const LAST_RACE_DAY = 7
+const LAST_LOGIN_GIFT = 7
 const LATE_GIFT_PRICE = 20
 const HOUR = 3600
 /** After these days of the server the rank races pay, by the ranking of ten minutes to midnight. */
@@ -61,6 +62,7 @@ export default function addOpenDays(world: World) {
     for (const role of world.roles.values()) {
       sendRechargeGiftsLeft(role)
       sendRaceGiftsLeft(role)
+      sendLastLoginGift(role)
     }
   })
 }
@@ -148,21 +150,36 @@ export function sendClaims(player: Playing) {
 
 // ---- the login gifts
 
+const loginRows = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType === ShowType.login)
+
+const dayOf = ({ conditionList }: OpenActivityTemplateInfo) => conditionList[0]![0]!
+
 function takeLoginGift(player: Playing, { id }: { id: number }) {
   const { role } = player
-  const today = role.world.calendar.openDay
+  const { openDay: today, isDayNew } = role.world.calendar
   const gifts = loginGiftsOf(role)
-  const row = rowsOf(OpenActivityTemplateInfo).find(
-    row => row.showType === ShowType.login && row.id === id && runsToday(role.world, row),
-  )
-  const day = row?.conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
+  const row = loginRows.find(row => row.id === id && runsToday(role.world, row))
+  const day = row ? dayOf(row) : Number.POSITIVE_INFINITY
+  const isFree = day === today || (isDayNew && day === today - 1)
   claim(player, {
     refusal: (day > today && '不可领取') || (gifts.has(day) && '已领取'),
-    price: day < today ? { anyDiamonds: LATE_GIFT_PRICE } : {},
+    price: isFree ? {} : { anyDiamonds: LATE_GIFT_PRICE },
     gifts: row?.awardList ?? [],
     take: () => gifts.add(day),
     tell: sendLoginGifts,
   })
+}
+
+/** The window closes with its day, on which it was free. */
+function sendLastLoginGift(role: Role) {
+  const gifts = loginGiftsOf(role)
+  const isOver = role.world.calendar.openDay === LAST_LOGIN_GIFT + 1
+  const mayTake = role.self.level >= LevelType.loginGiftLevel && role.wasHereYesterday()
+  const row = loginRows.find(row => dayOf(row) === LAST_LOGIN_GIFT)
+  if (!isOver || !mayTake || !row || gifts.has(LAST_LOGIN_GIFT)) return
+  gifts.add(LAST_LOGIN_GIFT)
+  const text = '第七天的登录奖励尚未领取，随信附上。'
+  sendLetter(role, { title: row.title, text, gifts: row.awardList })
 }
 
 function sendLoginGifts(player: Playing) {

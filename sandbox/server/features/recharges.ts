@@ -17,6 +17,7 @@ import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
+import { sumUp } from './copies/awards'
 import { sendClaims } from './openDays'
 
 const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
@@ -34,17 +35,14 @@ const rechargesOf = keep((_role: Role) => ({
   taken: new Map(WEEK_DAYS.map(day => [day, conditions.map(() => 0)])),
   today: new Set<number>(),
 }))
-/** How he came back, and when he was last seen. */
-const returnOf = keep((_role: Role) => ({ gift: new ReturnGiftInfo(), leftAt: 0 }))
+/** How he came back. */
+const returnOf = keep((_role: Role) => ({ gift: new ReturnGiftInfo() }))
 
 /** Gifts for those who pay on this day, and for those who come back. */
 export default function addRecharges(world: World) {
   world.ownData.addDaily('DAILY_FIRST_RECHARGE_INFO', sendTiers)
   world.ownData.addDaily('RETURNGIFT_INFO', sendReturn)
   world.entered.follow(({ role }) => noteReturn(role))
-  world.left.follow(({ role }) => {
-    returnOf(role).leftAt = world.clock.seconds
-  })
   world.day.follow(() => {
     for (const role of world.roles.values()) {
       if (world.calendar.openDay === 2) giveBack(role)
@@ -139,9 +137,9 @@ function sendTiers(player: Playing) {
 
 /** The same absence is told until its day ends. */
 function noteReturn(role: Role) {
-  const { clock, calendar } = role.world
-  const { gift, leftAt } = returnOf(role)
-  if (gift.backTime >= calendar.midnight()) return
+  const { leftAt, world } = role
+  const { clock, calendar } = world
+  if (returnOf(role).gift.backTime >= calendar.midnight()) return
   const isLong = leftAt > 0 && clock.seconds - leftAt >= LONG_ABSENCE
   startDay(role, isLong ? leftAt : clock.seconds)
 }
@@ -175,14 +173,21 @@ function listReturnGifts(role: Role, factor: number): Gift[] {
   return things.map(([thing = 0, count = 0]) => [thing, count * factor])
 }
 
-/** The double one of yesterday is paid for. */
+/** What somebody could have taken on the day of his return; the double one is for those who have paid. */
 function sendReturnGiftLeft(role: Role) {
-  const { gift } = returnOf(role)
-  const gifts = listReturnGifts(role, 2)
-  const isOver = gift.backTime < role.world.calendar.midnight() - DAY
-  if (isOver || gifts.length === 0 || gift.isRightGetAward !== 0 || countYesterday(role) <= 0) return
-  gift.isRightGetAward = 1
-  sendLetter(role, { title: '欢迎回归', text: '昨日的双倍回归好礼尚未领取，随信附上。', gifts })
+  const { calendar } = role.world
+  const { backTime, isLeftGetAward, isRightGetAward } = returnOf(role).gift
+  if (calendar.midnight(backTime) !== calendar.midnight() - DAY) return
+  const gifts = [
+    ...(isLeftGetAward === 0 ? listReturnGifts(role, 1) : []),
+    ...(isRightGetAward === 0 && countYesterday(role) > 0 ? listReturnGifts(role, 2) : []),
+  ]
+  if (gifts.length === 0) return
+  sendLetter(role, {
+    title: '欢迎回归',
+    text: '昨日的回归好礼尚未领取，随信附上。',
+    gifts: sumUp(gifts),
+  })
 }
 
 function sendReturn(player: Playing) {

@@ -1,3 +1,4 @@
+import { LevelType } from '../../../src/data/LevelType'
 import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
 import { WeekSignTemplateInfo } from '../../../src/data/templates/WeekSignTemplateList'
 import {
@@ -9,10 +10,12 @@ import {
 import { TIME_ZONE } from '../Calendar'
 import { claim } from '../claims'
 import { keep } from '../keep'
+import { sendLetter } from '../letters'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
+import { sumUp } from './copies/awards'
 
 const SUNDAY = 7
 const HOLIDAY_SIGN = 111
@@ -31,28 +34,47 @@ export default function addSignIn(world: World) {
   world.entered.follow(({ role }) => noteVisit(role))
   world.day.follow(() => {
     for (const { role } of world.playing()) noteVisit(role)
-    if (world.calendar.weekDay() !== 1) return
-    for (const role of world.roles.values()) signedOf(role).week.clear()
+    for (const role of world.roles.values()) {
+      if (world.calendar.weekDay() === 1) endWeek(role)
+      if (!isHoliday(world)) endHoliday(role)
+    }
   })
 }
 
 function signWeek(player: Playing, { day }: { day: number }) {
   const { role } = player
   const { week } = signedOf(role)
-  const today = role.world.calendar.weekDay()
-  const row = rowsOf(WeekSignTemplateInfo).find(row => row.xianWei === role.self.xianwei && row.day === day)
+  const { calendar } = role.world
+  const today = calendar.weekDay()
+  const row = findSign(role, day)
   const isEarly = !row || day > today
-  const isIncomplete = day === SUNDAY && week.size < SUNDAY - 1
+  const isFree = day === today || (calendar.isDayNew && day === today - 1)
   claim(player, {
     refusal:
       (isEarly && '不可领取') ||
       (week.has(day) && '已领取') ||
-      (isIncomplete && '周一至周六全部领完才能领取周日大礼'),
-    price: day < today ? { anyDiamonds: row?.fee } : {},
+      (day === SUNDAY && !isWeekFull(role) && '周一至周六全部领完才能领取周日大礼'),
+    price: isFree ? {} : { anyDiamonds: row?.fee },
     gifts: row?.awardList ?? [],
     take: () => week.add(day),
     tell: sendWeek,
   })
+}
+
+function findSign({ self }: Role, day: number) {
+  return rowsOf(WeekSignTemplateInfo).find(row => row.xianWei === self.xianwei && row.day === day)
+}
+
+/** All of it but Sunday, which asks for the others. */
+const isWeekFull = (role: Role) => signedOf(role).week.size === SUNDAY - 1
+
+/** Who could have taken Sunday's gift on Sunday has it. */
+function endWeek(role: Role) {
+  const gifts = findSign(role, SUNDAY)?.awardList
+  if (gifts && isWeekFull(role) && role.wasHereYesterday()) {
+    sendLetter(role, { title: '每周签到', text: '周日大礼尚未领取，随信附上。', gifts })
+  }
+  signedOf(role).week.clear()
 }
 
 function sendWeek(player: Playing) {
@@ -61,13 +83,28 @@ function sendWeek(player: Playing) {
 
 // ---- the holiday
 
-function noteVisit(role: Role) {
-  const { calendar, openTime } = role.world
-  const today = calendar.midnight()
-  const [month, day] = dateOf(today)
+function isHoliday({ calendar, openTime }: World) {
+  const [month, day] = dateOf(calendar.midnight())
   const [openMonth, openDay] = dateOf(openTime)
   const isNewServer = openMonth > 10 || (openMonth === 10 && openDay > 7)
-  if (month === 10 && day <= 13 && !isNewServer) visitsOf(role).add(today)
+  return month === 10 && day <= 13 && !isNewServer
+}
+
+function noteVisit(role: Role) {
+  const { world } = role
+  if (isHoliday(world)) visitsOf(role).add(world.calendar.midnight())
+}
+
+/** Next year it begins anew. */
+function endHoliday(role: Role) {
+  const { holiday } = signedOf(role)
+  const rows = holidayRows.filter((_, i) => i < countVisits(role) && !holiday.has(i + 1))
+  if (rows.length > 0 && role.self.level >= LevelType.holidayLevel) {
+    const gifts = sumUp(rows.flatMap(({ awardList }) => awardList))
+    sendLetter(role, { title: rows[0]!.title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
+  }
+  holiday.clear()
+  visitsOf(role).clear()
 }
 
 function dateOf(seconds: number) {
@@ -75,12 +112,15 @@ function dateOf(seconds: number) {
   return [date.getUTCMonth() + 1, date.getUTCDate()] as const
 }
 
+const holidayRows = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType === HOLIDAY_SIGN)
+
 function signHoliday(player: Playing, { templateId, day }: { templateId: number; day: number }) {
   const { holiday } = signedOf(player.role)
-  const row = rowsOf(OpenActivityTemplateInfo).filter(row => row.showType === HOLIDAY_SIGN)[day - 1]
+  const row = holidayRows[day - 1]
   claim(player, {
     refusal:
-      ((row?.id !== templateId || day > countVisits(player)) && '不可领取') || (holiday.has(day) && '已领取'),
+      ((row?.id !== templateId || day > countVisits(player.role)) && '不可领取') ||
+      (holiday.has(day) && '已领取'),
     gifts: row?.awardList ?? [],
     take: () => holiday.add(day),
     tell: sendHoliday,
@@ -89,9 +129,10 @@ function signHoliday(player: Playing, { templateId, day }: { templateId: number;
 
 /** All days that he has reached, each time: the client counts them. */
 function sendHoliday(player: Playing) {
-  const { holiday } = signedOf(player.role)
-  const days = Array.from({ length: countVisits(player) }, (_, i) => i + 1)
+  const { role } = player
+  const { holiday } = signedOf(role)
+  const days = Array.from({ length: countVisits(role) }, (_, i) => i + 1)
   player.post(holidaySignReply, { days: days.map(day => ({ day, state: holiday.has(day) ? 2 : 1 })) })
 }
 
-const countVisits = ({ role }: Playing) => Math.min(7, visitsOf(role).size)
+const countVisits = (role: Role) => Math.min(7, visitsOf(role).size)

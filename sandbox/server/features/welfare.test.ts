@@ -2,10 +2,12 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
 import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
+import { takeMailsRequest } from '../../../src/features/social/mailMessages'
 import * as open from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
 import * as welfare from '../../../src/features/welfare/welfareMessages'
 import type { Message } from '../../../src/net/message'
+import { Buyer, listGoods, subtract } from '../../../tests/support/Buyer'
 import { NOON } from '../../../tests/support/noon'
 import { GIFT_CODE } from '../../content/giftCode'
 import { equipId, items } from '../../content/ids'
@@ -376,6 +378,70 @@ test('the first week has its goals, four of a day bring one more award, and the 
   expect(rest()).toHaveLength(1)
 })
 
+test('on the last day of many offers one takes all that is free, another nothing, and by mail he has the same', () => {
+  const { calendar } = world
+  const goTo = (day: number) => calendar.skipTo(Date.UTC(2030, 9, day, 4) / 1000)
+  // The seventh day of this server is a Sunday, and the last of the holiday.
+  goTo(7)
+  calendar.openOn(1)
+  const roles = ['甲', '乙'].map(nick => world.addRole(nick, 301, nick, 1, 60))
+  for (const role of roles) {
+    role.self.xianwei = 5
+    addMoney(role, 'diamonds', 120)
+  }
+  const visitors = roles.map(role => new Buyer(world, role))
+  goTo(10)
+  for (const visitor of visitors) visitor.leave()
+  goTo(13)
+  const [eager, calm] = roles.map(role => new Buyer(world, role)) as [Buyer, Buyer]
+  const days = [1, 2, 3, 4, 5, 6, 7]
+  for (const each of [eager, calm])
+    for (const day of days.slice(0, 6)) each.post(welfare.signRequest, { day })
+  const offers = [
+    () => eager.post(welfare.signRequest, { day: 7 }),
+    () => eager.post(open.loginGiftRequest, { id: 10107 }),
+    () => days.map(day => eager.post(welfare.holidaySignRequest, { templateId: 11100 + day, day })),
+    () => eager.post(welfare.returnGiftRequest, { id: 1 }),
+  ]
+  for (const take of offers) expect(eager.gainBy(take)).not.toEqual({})
+  skip(24)
+  for (const each of [eager, calm]) {
+    each.post(takeMailsRequest, { ids: lettersOf(each.role).map(({ id }) => id) })
+  }
+  expect(subtract(listGoods(eager.role), listGoods(calm.role))).toEqual({})
+  expect(eager.role.self.exp).toBe(calm.role.self.exp)
+
+  // The next holiday begins anew.
+  calendar.skipTo(Date.UTC(2031, 9, 1, 4) / 1000)
+  expect(eager.hear(welfare.holidaySignReply).at(-1)).toEqual({ days: [{ day: 1, state: 1 }] })
+})
+
+test('what was free when it was pressed is free a few seconds after midnight, and nothing else is paid for', () => {
+  const { calendar, clock } = world
+  const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
+  const sign = (day: number) => guest.post(welfare.signRequest, { day })
+  const takeGift = (day: number) => guest.post(open.loginGiftRequest, { id: 10100 + day })
+  calendar.openOn(3)
+  addMoney(guest.role, 'diamonds', 100)
+  addMoney(guest.role, 'copper', 1_000_000)
+  calendar.skipTo(calendar.midnight() + DAY - 1)
+  pass(5)
+  for (const day of [3, 4]) {
+    sign(day)
+    takeGift(day)
+  }
+  guest.post(welfare.recoverRequest, { money: 3 })
+  expect([last(welfare.signReply), last(open.loginGiftReply)]).toEqual([{ days: [3, 4] }, { days: [3, 4] }])
+  expect([countMoney(guest.role, 'diamonds'), last(welfare.recoverReply)!.money]).toEqual([100, 0])
+  calendar.skipTo(calendar.midnight() + DAY - 1)
+  pass(15)
+  guest.post(welfare.recoverRequest, { money: 3 })
+  expect(last(welfare.recoverReply)!.money).toBe(3)
+  const before = countMoney(guest.role, 'anyDiamonds')
+  sign(2)
+  expect(before - countMoney(guest.role, 'anyDiamonds')).toBe(20)
+})
+
 describe('what was paid for and not claimed by midnight comes by letter', () => {
   const listLetters = (title: string) => lettersOf(guest.role).filter(letter => letter.title === title)
 
@@ -413,7 +479,8 @@ describe('what was paid for and not claimed by midnight comes by letter', () => 
       recharge(6)
       skip(72)
     }
-    // The second time he paid when that day was over.
-    expect(listLetters('欢迎回归')).toHaveLength(1)
+    // The second time he paid when that day was over, and has the free one alone.
+    const gains = listLetters('欢迎回归').map(({ gifts }) => gifts[0]![1]!)
+    expect(gains).toEqual([3 * gains[1]!, expect.any(Number)])
   })
 })

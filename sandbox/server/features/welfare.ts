@@ -100,7 +100,11 @@ function recover(player: Playing, { money }: { money: number }) {
   if (!row || !Object.values<number>(RecoveryMoney).includes(money)) return
   const { price, experience, things } = getRecovery(row, activityOf(role).yesterday, money)
   claim(player, {
-    refusal: (role.self.xianwei < 2 && '仙位不足') || (state.recoveredWith !== 0 && '已领取'),
+    refusal:
+      (role.self.xianwei < 2 && '仙位不足') ||
+      (state.recoveredWith !== 0 && '已领取') ||
+      // He has read the price of another day.
+      (role.world.calendar.isDayNew && '昨日资源结算中，请稍后再试'),
     price: money === RecoveryMoney.diamonds ? { anyDiamonds: price } : { copper: price },
     gifts: [[items.experience, experience], ...things],
     take: () => (state.recoveredWith = money),

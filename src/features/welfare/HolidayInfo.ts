@@ -32,6 +32,12 @@ export class HolidayInfo extends EventDispatcher {
     return isOn && isBeforeEnd(gameData.serverTime.getZoneDate(gameData.openServerTime))
   }
 
+  /** Of this year's sign-in, in seconds. */
+  getSignTimeLeft() {
+    const now = gameData.serverTime.getZoneDate()
+    return (Date.UTC(now.getUTCFullYear(), MONTH, SIGN_END) - now.getTime()) / 1000
+  }
+
   getDoubleIsShow() {
     return isBeforeEnd(gameData.serverTime.getZoneDate())
   }

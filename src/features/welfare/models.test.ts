@@ -51,6 +51,8 @@ test('the holiday has the dates of the server, wherever the phone is', () => {
     [true, false],
     [false, false],
   ])
+  at('2031-10-13T23:59')
+  expect(holidayInfo.getSignTimeLeft()).toBe(30)
   gameData.openServerTime = Date.parse('2030-10-08T00:00+08:00') / 1000
   expect(at('2030-10-09T12:00')).toEqual([false, false])
 })

@@ -28,6 +28,7 @@ const raceRows = races.flatMap(([showType, title, pill], day) =>
       id: showType * 100 + i + 1,
       title,
       showType,
+      openServerEnd: 8,
       conditionList: [[stars]],
       awardGroups: [
         [[pills.advance[pill], 10 * (i + 1)], [pills.potential[pill], 2 * (i + 1)], ...steadyAward(i + 1)],
@@ -156,7 +157,6 @@ const holidaySigns = rows(
     id: 11101 + i,
     title: '累计签到',
     showType: 111,
-    endDate: Date.parse('2030-10-14T00:00+08:00') / 1000,
     awardGroups: [awards],
   })),
 )

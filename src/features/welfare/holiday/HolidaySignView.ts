@@ -31,7 +31,8 @@ export class HolidaySignView extends QVPanel {
     }
     const [first] = this.rows
     if (!first) return
-    this.countDown('timeLabel', first.endDate - gameData.serverTime.getSystemTimeSec())
+    const timeLeft = first.endDate - gameData.serverTime.getSystemTimeSec()
+    this.countDown('timeLabel', Math.min(timeLeft, gameData.holidayInfo.getSignTimeLeft()))
     this.rows.slice(0, LAST_DAY).forEach(({ awardList }, i) => {
       if (i + 1 < LAST_DAY) showItem(this, `cell${i + 1}`, awardList[0])
       else for (let place = 0; place < 3; place++) showItem(this, `cell${LAST_DAY + place}`, awardList[place])

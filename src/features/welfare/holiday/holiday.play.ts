@@ -35,7 +35,7 @@ play('the holiday has a gift for each day on which he comes', async game => {
     await game.photograph(`holiday-${name}`)
   }
   await game.pressText('累计签到')
-  await game.step(5)
+  await game.see('12天')
   await game.press('getBtn1')
   new Finger().press(game.find('getBtn1')!)
   await game.until('a stamp', () => game.find('hasGotFlag1')?.visible)
