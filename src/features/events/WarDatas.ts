@@ -5,7 +5,7 @@ import { CifuInfo } from './CifuInfo'
 import { ClubBossInfo } from './ClubBossInfo'
 import { DaLuanDouInfo } from './DaLuanDouInfo'
 import { DouShenInfo } from './DouShenInfo'
-import { JiazuWarInfo } from './JiazuWarInfo'
+import { JiazuWarInfo, SignType } from './JiazuWarInfo'
 import { LieMoInfo } from './LieMoInfo'
 import { LuanDou2Info } from './LuanDou2Info'
 import { QmzfInfo } from './QmzfInfo'
@@ -62,5 +62,6 @@ export class WarDatas extends EventDispatcher {
 
   clearData() {
     this.clearCopyId()
+    this.jiazuWarInfo.signType = SignType.none
   }
 }

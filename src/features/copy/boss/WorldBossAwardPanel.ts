@@ -6,7 +6,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 /** What a world boss leaves, and the way to him. */
 export class WorldBossAwardPanel extends QVPanel {
   constructor(private readonly monsterId: number) {
-    super('bossWorldAwardPanel.ExportJson', { mask: 120 })
+    super('bossWorldAwardPanel.ExportJson', { mask: 120, closesWithMap: true })
     const boss = gameData.allTemplates.bossTemplateList.getTemplate(monsterId)
     const monster = gameData.allTemplates.monsterTemplateList.list.get(monsterId)
     this.setTexts({ titleLabel: monster?.name, produceLabel: boss?.description })

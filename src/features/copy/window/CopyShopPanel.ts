@@ -11,7 +11,7 @@ const TILE = [279, 243] as const
 /** A shop for who has climbed the sky tower. Its goods change with the day. */
 export class CopyShopPanel extends QVPanel {
   constructor(shopType: number) {
-    super('copyShopPanel.ExportJson', { mask: 120 })
+    super('copyShopPanel.ExportJson', { mask: 120, closesWithMap: true })
     this.setTexts({ titleLabel: TITLES[shopType], tipsLabel: '每天0点刷新商品和限购次数' })
     this.onPress({ closeBtn: this.dispose })
     const goods = new RowList(this, 'itemLayer__1', {

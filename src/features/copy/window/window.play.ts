@@ -27,6 +27,24 @@ play('every page of the copies says what it gives and what it costs', async game
   expect(gameData.copyInfo.currentId).toBe(0)
 })
 
+play('what he has opened above a window goes with it when somebody leads him away', async game => {
+  await game.enter('云中鹤')
+  gameData.selfPlayerInfo!.xianwei = 8
+  const { layerManager } = facade
+  const ways = [
+    [PanelTabType.copy, 5, 'shopBtn1'],
+    [PanelTabType.boss_world, 0, 'itemLayer__1', 0],
+    [PanelTabType.property, 0, 'renameBtn'],
+  ] as const
+  for (const [tab, page, button, cell] of ways) {
+    await game.openTab(tab, page)
+    await game.press(button, cell)
+    await game.until('what stands above', () => layerManager.hasModalWindow && layerManager.windows.length > 0)
+    layerManager.onSceneChange()
+    expect([button, layerManager.hasWindow]).toEqual([button, false])
+  }
+})
+
 play('the first of the demon tower is known by the last level that he has won', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 4)

@@ -206,6 +206,10 @@ play('officers sign their club up in its hours, and then lead it in', async game
   await openPage(game, Page.clubs)
   await game.step(30)
   expect(game.texts()).not.toContain('报名成功')
+  // The next role may be of another club.
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  expect(gameData.warDatas.jiazuWarInfo.signType).toBe(SignType.none)
 })
 
 play('who has no club is told so', async game => {

@@ -20,7 +20,7 @@ export class RenameView extends QVPanel {
   private readonly input: InputLabelController
 
   constructor(private readonly controller: Opener) {
-    super('reNamePanel.ExportJson', { mask: 100 })
+    super('reNamePanel.ExportJson', { mask: 100, closesWithMap: true })
     const place = this.find('nameLabel')
     const hint = getText('renameView.text1')
     this.input = this.own(
