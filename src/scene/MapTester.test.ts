@@ -54,15 +54,17 @@ describe('a walk over several maps', () => {
     const walkToPoint = vi.spyOn(scene.walkTester, 'walkToPoint').mockImplementation(() => {})
     scene.mapTester.enterMapComplate()
     scene.mapTester.enterMapComplate()
-    expect(walkToPoint.mock.calls).toEqual([[maps.valley.id, { x: 300, y: 20 }, 60, arrived]])
+    expect(walkToPoint.mock.calls).toEqual([[maps.valley.id, { x: 300, y: 20 }, 60, arrived, false]])
   })
 
   test('that begins with a flight ends where the player wanted to go', () => {
     self.figureInfo.setLevel(1)
-    scene.walkTester.walkToPoint(maps.cave.id, { x: 300, y: 20 })
+    scene.walkTester.walkToPoint(maps.cave.id, { x: 300, y: 20 }, 0, null, true)
     gameData.currentMapId = maps.cave.id
     scene.mapTester.enterMapComplate()
     expect(self.pathTarget).toEqual({ x: 300, y: 20 })
+    // There, too, the first tap does not end it.
+    expect(scene.walkTester.doubleClickCancel).toBe(true)
   })
 
   test('that begins behind a copy, on the map of the copy’s entrance, goes on with the next map', () => {

@@ -53,7 +53,14 @@ export class MapTester {
     if (nextGate !== undefined) walkTester.walkToGate(nextGate)
     else if (scenePathTarget && [0, currentMapId].includes(scenePathMapId)) {
       const { scenePathCallback, scenePathStopAtDistance } = selfPlayerInfo
-      walkTester.walkToPoint(currentMapId, scenePathTarget, scenePathStopAtDistance, scenePathCallback)
+      const { doubleClickCancel } = walkTester
+      walkTester.walkToPoint(
+        currentMapId,
+        scenePathTarget,
+        scenePathStopAtDistance,
+        scenePathCallback,
+        doubleClickCancel,
+      )
     }
   }
 

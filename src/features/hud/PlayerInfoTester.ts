@@ -210,6 +210,7 @@ export class PlayerInfoTester extends Counters {
     this.watch(welfareInfo, EventNames.welfare_MonthCardUpdate, [welfare.checkMonthCard])
     this.watch(welfareInfo, EventNames.welfare_weekSignUpdate, [welfare.checkWeekSign])
     this.watch(welfareInfo, EventNames.welfare_ResRecoverUpdate, [welfare.checkRecover])
+    this.watch(self, EventNames.playerInfo_xianweiUpdate, [welfare.checkRecover])
     this.watch(welfareInfo, EventNames.luckyTreasure_infoUpdate, [welfare.checkLuckyTreasure])
     this.watch(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, [welfare.checkHolidaySign])
     this.watch(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, [

@@ -24,10 +24,10 @@ interface Dated {
   isDaily?: boolean
   /** Without an answer nothing changes. */
   isOn(): boolean | undefined
-  /** Once it is there. */
-  begin?(icon: MenuIcon): unknown
   /** With every look. */
   update?(icon: MenuIcon): unknown
+  /** Behind the first look. */
+  begin?(icon: MenuIcon): unknown
 }
 
 const getLevel = () => gameData.selfPlayerInfo?.level ?? 0
@@ -95,6 +95,7 @@ const dated = {
     picture: 'sceneIcon/mainmeun_btn25.png',
     isDaily: true,
     isOn: isRushOn,
+    begin: glow,
     update(icon) {
       const isClaimable = gameData.openInfo.waiXingChongJieInfo.state === CLAIMABLE
       icon.setEffect(isClaimable)
@@ -142,9 +143,9 @@ export class DatedIcons {
     }
     const known = this.icons.get(name)
     const icon = known ?? this.icons.add(name, new MenuIcon(picture), row, index)
-    if (!known) begin?.(icon)
     if (isDaily) icon.setTime(TimeForm.days, untilMidnight(), undefined, () => this.update(name))
     update?.(icon)
+    if (!known) begin?.(icon)
     if (!known) this.onNew()
   }
 }

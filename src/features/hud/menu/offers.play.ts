@@ -78,6 +78,28 @@ play('gifts and offers have their icons as long as there is something to get', a
   ])
 })
 
+play('a new rush glows until it is looked at again, or for who has something to take', async game => {
+  game.world.calendar.openOn(1)
+  await game.enter('云中鹤')
+  const { icons } = new MenuHand(game).menu
+  const { openInfo } = gameData
+  const rush = openInfo.waiXingChongJieInfo
+  await game.until('the rush', () => icons.get('waiXingChongjie'))
+  const { tempId } = rush
+  const judge = (id: number, state: number) => {
+    Object.assign(rush, { tempId: id, state })
+    openInfo.tell(EventNames.playerInfo_waiXingChongJie)
+    const icon = icons.get('waiXingChongjie')
+    return icon && [icon.hasEffect, icon.hasPop]
+  }
+  expect(judge(-1, -1)).toBeUndefined()
+  expect([judge(tempId, -1), judge(tempId, -1), judge(tempId, 0)]).toEqual([
+    [true, false],
+    [false, false],
+    [true, true],
+  ])
+})
+
 play('who stays over midnight sees the icons of the new day', async game => {
   await game.enter('云中鹤')
   const { icons } = new MenuHand(game).menu

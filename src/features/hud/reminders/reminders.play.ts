@@ -310,6 +310,15 @@ play('the phone calls the player back for what he wants to hear of', async game 
   expect(await plan()).toEqual([`挑战BOSS ${timeOf(1, 10)}`, ...events.slice(1)])
 })
 
+play('what can be recovered has its dot with the rank that opens it', async game => {
+  const player = await game.enter()
+  await game.step(FIRST_LOOK)
+  expect(isWaiting('recoverNum')).toBe(false)
+  gainExperience(player, experienceOf(70))
+  await game.until('the rank', () => gameData.selfPlayerInfo!.xianwei > 1)
+  await game.until('its dot', () => isWaiting('recoverNum'), 10)
+})
+
 play('the phone tells of a ripe crop, and the home has its dot', async game => {
   const hand = await GardenHand.meet(game)
   const notices = watchNotices()
