@@ -27,7 +27,6 @@ const previews: readonly Preview[] = [
   { level: LevelType.shenjianLevel, style: style_ShenJian, place: { x: -2, y: 36 } },
 ]
 
-const SIZE = 120
 const LEVEL_DIGITS = 2
 const TEXT_ORDER = 9
 
@@ -46,11 +45,6 @@ export class YugaoPanel extends QVNode {
     this.levelLabel.setType(LEVEL_DIGITS)
     this.levelLabel.setPosition(-30, -20)
     this.update()
-  }
-
-  /** Where it lies on the screen. */
-  getBoard() {
-    return { x: this.x - SIZE / 2, y: this.y - SIZE / 2, width: SIZE, height: SIZE }
   }
 
   /** What is on show already goes on moving. */

@@ -185,11 +185,9 @@ export class LayerManager {
     return this.modalPanel !== null || Boolean(this.uiPanelContainer?.parent)
   }
 
-  /** Where panels lie on the screen, and a talk. */
+  /** Where panels lie on the screen. */
   getPanelBoxes() {
-    const { panelList, npcPanel } = this
-    const panels = npcPanel?.parent ? [...panelList, npcPanel] : panelList
-    return panels.map(panel => panel.getSceneBox())
+    return this.panelList.map(panel => panel.getSceneBox())
   }
 
   /**
@@ -248,7 +246,6 @@ export class LayerManager {
     if (!this.npcPanel) return
     if (!this.npcPanel.parent) this.topLayer.addChild(this.npcPanel, 0)
     this.npcPanel.setNpcId(npcId)
-    facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
   /** Who turns to a window ends the talk. */

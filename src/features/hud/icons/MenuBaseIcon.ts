@@ -3,7 +3,6 @@ import type { Point, Rect } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { isBelow } from '../isBelow'
 
 /** Half of what a finger can hit, whatever the picture's size. */
 const REACH = 40
@@ -119,8 +118,13 @@ export class MenuBaseIcon {
   /** Something lies on it, from behind which it would look out. */
   hideBelow(covers: readonly Rect[]) {
     const { x, y } = this.place
-    const box = { x: x - SIDE, y: y - DEPTH, width: 2 * SIDE, height: DEPTH + SIDE }
-    const isCovered = isBelow(box, covers)
+    const isCovered = covers.some(
+      cover =>
+        x + SIDE > cover.x &&
+        x - SIDE < cover.x + cover.width &&
+        y + SIDE > cover.y &&
+        y - DEPTH < cover.y + cover.height,
+    )
     if (isCovered === this.isCovered) return
     this.isCovered = isCovered
     this.updateParts()

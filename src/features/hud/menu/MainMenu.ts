@@ -254,9 +254,7 @@ export class MainMenu {
   /** Panels, and the head of whom he has selected. */
   private coverUpdate() {
     const { headViewPanel } = this.controller
-    const covers = [...facade.layerManager.getPanelBoxes(), ...(headViewPanel?.getTargetBoxes() ?? [])]
-    this.icons.hideBelow(covers)
-    this.layout.hideBelow(covers)
+    this.icons.hideBelow([...facade.layerManager.getPanelBoxes(), ...(headViewPanel?.getTargetBoxes() ?? [])])
   }
 
   // ---- touches and events

@@ -1,7 +1,5 @@
 import { gameData } from '../../../core/roots'
-import type { Rect } from '../../../engine/geometry'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
-import { isBelow } from '../isBelow'
 import type { MainMenu } from './MainMenu'
 
 /** Where the player is: in the city, on another map of the world, or in a copy. */
@@ -31,7 +29,6 @@ export class MenuLayout {
   private isFightUI = false
   private isShow = true
   private hasWords = true
-  private covers: readonly Rect[] = []
   private slide: Disposable | null = null
   private readonly belongings = new Belongings(this)
 
@@ -122,8 +119,9 @@ export class MenuLayout {
 
   /** Puts on the screen what belongs there. */
   update() {
-    const { isShow, isFightUI, hasMenu } = this
-    const { icons, skillPad, joystick } = this.menu
+    const { isShow, fightMode, isFightUI } = this
+    const { icons, skillPad, joystick, preview } = this.menu
+    const hasMenu = isShow && fightMode !== FightMode.copy
     for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(hasMenu)
     for (const row of [3, 4] as const) icons.rows[row].show(hasMenu && !isFightUI)
     const isFighting = isShow && isFightUI
@@ -135,26 +133,11 @@ export class MenuLayout {
     }
     joystick.visible = isShow
     this.showWords()
-    this.showPreview()
-  }
-
-  /** To what lies on the menu its icons give way by themselves. */
-  hideBelow(covers: readonly Rect[]) {
-    this.covers = covers
-    this.showPreview()
+    if (preview) preview.visible = hasMenu
   }
 
   dispose() {
     this.belongings.dispose()
-  }
-
-  private get hasMenu() {
-    return this.isShow && this.fightMode !== FightMode.copy
-  }
-
-  private showPreview() {
-    const { preview } = this.menu
-    if (preview) preview.visible = this.hasMenu && !isBelow(preview.getBoard(), this.covers)
   }
 
   private showWords() {

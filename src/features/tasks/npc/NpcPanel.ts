@@ -70,7 +70,6 @@ export class NpcPanel extends QVNode {
     this.task.hide()
     this.dialog.hide()
     this.removeFromParent(false)
-    facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
   /** A new level may open a task. */

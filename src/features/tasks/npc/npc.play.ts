@@ -5,7 +5,6 @@ import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
-import { EventNames } from '../../../data/EventNames'
 
 const FIRST = storyRows[0]!.id
 
@@ -30,25 +29,6 @@ play('the first task is taken and handed in', async game => {
   expect(game.find('taskBtn')).toBeNull()
   facade.layerManager.showNpcPanel(npcs.smith.id)
   await game.see('竹林试剑')
-})
-
-play('nothing of the menu looks out from behind a talk', async game => {
-  await game.enter()
-  const hand = new MenuHand(game)
-  const { layerManager } = facade
-  const below = () => [hand.isThere('vip'), hand.isThere('set'), hand.menu.preview!.visible]
-  const before = hand.names()
-  expect(below()).toEqual([true, true, true])
-  layerManager.showNpcPanel(npcs.elder.id)
-  await game.photograph('npc-menu')
-  expect(below()).toEqual([false, false, false])
-  // A change of the menu brings nothing back.
-  gameData.selfPlayerInfo!.tell(EventNames.playerInfo_levelUpdate)
-  await game.step(30)
-  expect(below()).toEqual([false, false, false])
-  await game.press('closeBtn')
-  expect(below()).toEqual([true, true, true])
-  expect(hand.names()).toEqual(before)
 })
 
 play('nobody speaks to who has left with a window open', async game => {
