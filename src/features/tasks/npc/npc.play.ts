@@ -31,6 +31,26 @@ play('the first task is taken and handed in', async game => {
   await game.see('竹林试剑')
 })
 
+play('a talk and a window never lie on each other', async game => {
+  const player = await game.enter()
+  const hand = new MenuHand(game)
+  const { layerManager } = facade
+  layerManager.showNpcPanel(npcs.elder.id)
+  await hand.press('role')
+  await game.until('the bag', () => game.find('bagLayer'))
+  expect(game.find('dialogLabel')).toBeNull()
+  // He looks into his bag while he is on his way.
+  hand.scene.walkTester.walkToNPC(npcs.elder.id)
+  await game.step(600)
+  expect(game.find('dialogLabel')).toBeNull()
+  layerManager.uiPanelContainer!.close()
+  await game.pressText('[主]初入仙途')
+  await game.see('接受任务')
+  // A touch anywhere agrees.
+  await game.touch(gameData.winWidth - 5, gameData.winHeight - 5)
+  await game.until('the task', () => tasksOf(player.role).find(FIRST))
+})
+
 play('nobody speaks to who has left with a window open', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
@@ -54,24 +74,4 @@ play('nobody speaks to who has left with a window open', async game => {
   await comeWithWindow()
   await hand.flyTo(maps.valley.id)
   expect([uiPanelContainer!.parent, game.find('dialogLabel')]).toEqual([null, null])
-})
-
-play('a talk and a window never lie on each other', async game => {
-  const player = await game.enter()
-  const hand = new MenuHand(game)
-  const { layerManager } = facade
-  layerManager.showNpcPanel(npcs.elder.id)
-  await hand.press('role')
-  await game.until('the bag', () => game.find('bagLayer'))
-  expect(game.find('dialogLabel')).toBeNull()
-  // He looks into his bag while he is on his way.
-  hand.scene.walkTester.walkToNPC(npcs.elder.id)
-  await game.step(600)
-  expect(game.find('dialogLabel')).toBeNull()
-  layerManager.uiPanelContainer!.close()
-  await game.pressText('[主]初入仙途')
-  await game.see('接受任务')
-  // A touch anywhere agrees.
-  await game.touch(gameData.winWidth - 5, gameData.winHeight - 5)
-  await game.until('the task', () => tasksOf(player.role).find(FIRST))
 })
