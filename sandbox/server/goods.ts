@@ -86,7 +86,7 @@ function isThing([templateId]: Gift) {
   return templateId !== items.experience && findMoneyThing(templateId) === undefined
 }
 
-function tellGain(player: Playing, [templateId, count]: Gift) {
+function tellGain(player: Playing, [templateId, count, level = 0, quality]: Gift) {
   const money = findMoneyThing(templateId)
   if (money) changeMoney(player, money, count)
   else if (templateId === items.experience) gainExperience(player, count)
@@ -94,8 +94,8 @@ function tellGain(player: Playing, [templateId, count]: Gift) {
     player.send(ProtocolCodes.ITEM_GET_MSG, out => {
       out.writeInt(templateId)
       out.writeInt(count)
-      out.writeByte(findItemRow(templateId)!.quality)
-      out.writeByte(0)
+      out.writeByte(quality ?? findItemRow(templateId)!.quality)
+      out.writeByte(level)
     })
   }
 }

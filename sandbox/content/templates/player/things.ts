@@ -76,9 +76,7 @@ export default {
       quality: 5,
       batch: true,
     }),
-    thing(items.luckyBag, CategoryType.BOX, '福袋', icons.luckyBag, '打开看看今天的运气。', {
-      quality: 4,
-      batch: true,
-    }),
+    // Each brings a blessing of its own.
+    thing(items.luckyBag, CategoryType.BOX, '福袋', icons.luckyBag, '打开看看今天的运气。', { quality: 4 }),
   ],
 } satisfies Tables

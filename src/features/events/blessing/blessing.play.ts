@@ -9,9 +9,9 @@ import { CifuItem } from './CifuItem'
 
 const getEnvelopes = () => facade.layerManager.topLayer.children.filter(node => node instanceof CifuItem)
 
+/** One of several. */
 function openBag() {
-  const { id, bagType } = gameData.itemInfoList.getItemInfoByTempId(items.luckyBag)!
-  facade.selfDataMessageSender.sendUseItem(id, bagType, 1)
+  facade.itemTester.useItem(gameData.itemInfoList.getItemInfoByTempId(items.luckyBag)!)
 }
 
 play('a lucky bag blesses everybody: envelopes rise, and each is opened once', async game => {

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { equipId, fashions, items, titlePictures } from '../../../../sandbox/content/ids'
+import { advanceEquipId, equipId, fashions, items, titlePictures } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
 import { sendTitles } from '../../../../sandbox/server/growth'
 import { Finger } from '../../../../tests/support/Finger'
@@ -149,6 +149,16 @@ play('a new name is told to himself and to all who see him', async game => {
   expect(player.role.self.money.amounts[1]).toBe(19_500)
   const [name] = witness.hear(ProtocolCodes.PLAYER_NAME_CHANGE)
   expect(new PlayerNameRecord().readFrom(name!)).toMatchObject({ userId: player.role.id, nick: '云中仙' })
+})
+
+play('what he gains is told with its strengthening, or its stars', async game => {
+  const player = await game.enter()
+  give(player, [
+    [items.jadeSword, 1, 3],
+    [advanceEquipId(211), 1, 1, 10],
+  ])
+  await game.see('玄玉剑 +3')
+  await game.see('二阶5星')
 })
 
 play('full bags scroll without holes, and leave the next role nothing', async game => {
