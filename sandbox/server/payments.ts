@@ -15,6 +15,9 @@ import { updateStrength } from './strength'
 
 const THANKS = { title: '充值到账', text: '您购买的商品已送达，请查收。' }
 
+/** The count travels as a signed byte. */
+const MOST_TOLD = 127
+
 /** How often somebody bought each product. */
 const boughtOf = keep((_role: Role) => new Map<number, number>())
 
@@ -68,6 +71,9 @@ function raiseVip(role: Role, player?: Playing) {
 }
 
 export function sendPaid(player: Playing) {
-  const products = [...boughtOf(player.role)].map(([id, count]) => ({ id, count }))
+  const products = [...boughtOf(player.role)].map(([id, count]) => ({
+    id,
+    count: Math.min(count, MOST_TOLD),
+  }))
   player.post(paidReply, { products })
 }

@@ -34,8 +34,8 @@ const RECOMMENDED = 1
 const MOST_RECOMMENDED = 12
 const FULL = '好友数量已达上限'
 
-/** Who waits for an answer of somebody, also when he has left meanwhile. */
-const suitorsOf = keep((_role: Role) => new Set<Role>())
+/** Who waits for an answer of somebody, also when he has left meanwhile, and under which name he is known. */
+const suitorsOf = keep((_role: Role) => new Map<Role, string>())
 /** When he asked recommended players today: all that he asks within one second is one time. */
 const recommendationOf = keep((_role: Role) => ({ usedAt: 0 }))
 
@@ -49,13 +49,16 @@ export default function addFriends(world: World) {
     player.post(friendsReply, { friends })
   })
   world.ownData.add('FRIEND_RESPONSE', player => {
-    for (const suitor of suitorsOf(player.role)) tellSuitor(player, suitor)
+    for (const suitor of suitorsOf(player.role).keys()) tellSuitor(player, suitor)
   })
   world.entered.follow(({ role }) => tellFriends(role, 1))
   world.left.follow(({ role }) => tellFriends(role, 0))
   world.nameOrLevelChanged.follow(role => {
     for (const friend of friendsOf(role)) tellFriend(friend, role)
-    for (const player of world.playing()) if (suitorsOf(player.role).has(role)) tellSuitor(player, role)
+    for (const player of world.playing()) {
+      const name = suitorsOf(player.role).get(role)
+      if (name !== undefined && name !== role.self.nick) tellSuitor(player, role)
+    }
   })
   world.roleDeleted.follow(role => {
     for (const friend of friendsOf(role)) part(role, friend)
@@ -111,7 +114,7 @@ function ask(player: Playing, other: Role | undefined) {
   if (friendsOf(role).size >= MOST_FRIENDS) return player.tip(FULL)
   const hero = role.world.findHero(other.id)
   if (!hero) return Result.away
-  suitorsOf(other).add(role)
+  suitorsOf(other).set(role, role.self.nick)
   if (hero.player) tellSuitor(hero.player, role)
   if (hero instanceof Wayfarer) {
     hero.decide(isWilling => {
@@ -122,8 +125,10 @@ function ask(player: Playing, other: Role | undefined) {
   return Result.asked
 }
 
-function tellSuitor(player: Playing, { id, self }: Role) {
+function tellSuitor(player: Playing, suitor: Role) {
+  const { id, self } = suitor
   const { serverId, nick, vipLevel, combat, career } = self
+  suitorsOf(player.role).set(suitor, nick)
   player.post(friendRequestReply, { userId: id, serverId, nick, vipLevel, combat, career })
 }
 

@@ -98,6 +98,14 @@ export class FriendList extends EventDispatcher {
     this.doResponseDispatch(request)
   }
 
+  /** Who has become a friend in another way waits no more. */
+  dropResponseInfo(userId: number) {
+    const others = this.responseList.filter(([id, , , , , , isHandled]) => isHandled || id !== userId)
+    if (others.length === this.responseList.length) return
+    this.responseList = others
+    this.doResponseDispatch()
+  }
+
   clearResponseList() {
     this.responseList = []
     this.doResponseDispatch()

@@ -63,6 +63,7 @@ function readFriend(id: number, record: FriendRecord) {
   const friend = known ?? new FriendInfo()
   friend.setId(id)
   friend.init(record)
+  friendList.dropResponseInfo(id)
   if (known) gameData.chatInfo.renameSpeaker(id, record.nick)
   else friendList.addFriend(friend)
 }

@@ -53,7 +53,7 @@ play('who is called otherwise, rises or is gone is known so in all lists at once
   const expectNames = (names: readonly string[]) =>
     expect(['晚霞', '霞', '童'].map(name => names.includes(name))).toEqual([true, false, false])
   const talk = gameData.chatInfo.getChatItemList(ChannelType.world)!
-  await game.until('a stranger’s new name', () => talk.at(-1)?.playerInfo.nick === '过客')
+  await game.until('a stranger’s new name', () => talk.some(({ playerInfo }) => playerInfo.nick === '过客'))
   await game.openTab(sheJiao_friend)
   await game.see('在吗')
   await game.step(60)

@@ -3,6 +3,7 @@ import { countMoney } from '../../../../sandbox/server/money'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
+import { recharge } from '../../../../tests/support/recharge'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -49,6 +50,17 @@ play(
   },
   { query: 'build=platform', page: { ask: platform.ask } },
 )
+
+play('only the first purchase of a pack has its bonus, however many follow', async game => {
+  const player = await game.enter()
+  facade.dispatcher.tell(EventNames.panel_open_payPanel)
+  await game.until('the bonus', () => game.find('awardFlag'))
+  for (const { price } of gameData.allTemplates.payTemplateList.getRechargeList()) {
+    for (let i = 0; i < 256; i++) recharge(player, price)
+  }
+  await game.step(30)
+  expect(game.find('awardFlag')).toBeNull()
+})
 
 play(
   'what was paid for belongs to the role that bought it, whoever plays by then',

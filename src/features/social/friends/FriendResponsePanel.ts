@@ -17,21 +17,25 @@ export class FriendResponsePanel extends QVPanel {
   constructor(_controller: unknown) {
     super('sjAddPanel.ExportJson', { mask: 200 })
     this.onPress({ btn1: () => this.answerAll(true), btn2: () => this.answerAll(false) })
-    this.follow(gameData.friendList, EventNames.common_friendResponseUpdate, this.update)
+    this.follow(gameData.friendList, EventNames.common_friendResponseUpdate, this.followRequests)
     this.update()
   }
 
   answer(request: FriendRequest, isAgree: boolean) {
     request[IS_HANDLED] = true
     facade.selfDataMessageSender.sendAcceptFriend(request[0], isAgree)
-    this.update()
-    if (this.getWaiting().length === 0) this.dispose()
+    this.followRequests()
   }
 
   /** The menu's icon goes with the requests. */
   override dispose() {
     super.dispose()
     gameData.friendList.clearResponseList()
+  }
+
+  private followRequests() {
+    this.update()
+    if (this.getWaiting().length === 0) this.dispose()
   }
 
   private update() {

@@ -124,3 +124,33 @@ play('twelve ask for his friendship: he takes three, and refuses the rest in one
   await game.until('the end', () => names().length === 0)
   expect([gameData.friendList.responseList, friendsOf(player.role).size]).toEqual([[], 3])
 })
+
+play('who asks waits until he is a friend, and is not told again with each level', async game => {
+  const { role } = await game.enter()
+  const guests = ['甲', '乙', '丙'].map(nick => game.addGuest(nick, { level: 45 }))
+  const [one, two, three] = guests as [Guest, Guest, Guest]
+  const { serverId, nick } = role.self
+  const countWaiting = () => gameData.friendList.responseList.length
+  for (const guest of [one, two]) guest.post(addFriendRequest, { serverId, flag: 0, nick })
+  await game.until('two', () => countWaiting() === 2)
+  await new MenuHand(game).press('friendResponse')
+  await game.see('邀请你添加好友')
+  befriend(role, one.role)
+  await game.until('one less', () => countWaiting() === 1)
+  expect(game.texts()).toContain('乙')
+  befriend(role, two.role)
+  await game.until('the end', () => countWaiting() === 0 && !game.find('itemListView'))
+
+  three.post(addFriendRequest, { serverId, flag: 0, nick })
+  await game.until('another one', () => countWaiting() === 1)
+  gameData.friendList.clearResponseList()
+  const change = (news: { level: number } | { nick: string }) => {
+    Object.assign(three.role.self, news)
+    game.world.nameOrLevelChanged.tell(three.role)
+    return game.step(5)
+  }
+  await change({ level: 46 })
+  expect(countWaiting()).toBe(0)
+  await change({ nick: '丁' })
+  expect(countWaiting()).toBe(1)
+})
