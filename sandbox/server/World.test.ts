@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
@@ -10,12 +10,14 @@ import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { addMoney, countMoney } from './money'
 import { rowsOf } from './rows'
-import { World } from './World'
+import { UNANSWERED, World } from './World'
 
 const { ACCOUNT_LOGIN, LOGOUT } = ProtocolCodes
 /** They end the connection. */
 const ENDS: readonly number[] = [ACCOUNT_LOGIN, LOGOUT]
 const TRIES = 20
+
+afterEach(() => vi.restoreAllMocks())
 
 test('every feature is there, and no message from within the game makes one of them fail', () => {
   const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -34,9 +36,19 @@ test('every feature is there, and no message from within the game makes one of t
     }
   }
   clock.advanceTo(clock.time + 60_000)
-  expect(failures.mock.calls).toEqual([])
+  // Many codes are the server's own words.
+  const isAnswered = ([, error]: unknown[]) => !(error instanceof Error && error.message === UNANSWERED)
+  expect(failures.mock.calls.filter(isAnswered)).toEqual([])
   expect(broken).toEqual([])
   expect(guests.map(({ isOpen }) => isOpen)).toEqual([true, true])
+})
+
+test('a request that no feature answers is an error with its code', () => {
+  const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
+  new Guest(new World(new Clock(NOON))).ask(ProtocolCodes.SYS_MESS)
+  expect(failures.mock.calls).toEqual([
+    [expect.stringContaining(`${ProtocolCodes.SYS_MESS}`), new Error(UNANSWERED)],
+  ])
 })
 
 test('what a dead line still brings after the next login is not done any more', () => {

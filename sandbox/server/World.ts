@@ -27,6 +27,7 @@ import type { Zone } from './world/Zone'
 import { Zones } from './world/Zones'
 
 const DAY = 86400
+export const UNANSWERED = 'no feature answers it'
 
 /** What holds on every map. */
 const basics = [addTravel, addWalking, addFighting, addDrops, addGathering]
@@ -184,7 +185,9 @@ export class World {
     if (!this.players.has(player)) return
     const isSound = readPackets(frame, (code, input) => {
       try {
-        this.answers.get(code)?.(player, input)
+        const answer = this.answers.get(code)
+        if (!answer) throw new Error(UNANSWERED)
+        answer(player, input)
       } catch (error) {
         // Only what is wrong with the message itself throws so.
         if (error instanceof RangeError) console.warn(`Message ${code} was refused: ${error.message}`)

@@ -8,8 +8,9 @@ import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { broken } from '../../found'
+import type { Tables } from '../rows'
 import { descriptions } from '../texts/describe'
-import { tables } from './tables'
+import { gather, tables } from './tables'
 
 let templates: AllTemplates
 
@@ -79,6 +80,10 @@ test('no file is broken, and no two features gave the same id', () => {
   )
   const twice = ids.filter((id, i) => !id.endsWith('undefined') && ids.indexOf(id) !== i)
   expect(twice).toEqual([])
+})
+
+test('a table that the client would not find is refused by its name', () => {
+  expect(() => gather([{ itemTemplateList: [], newTemplateList: [] } as Tables])).toThrow('newTemplateList')
 })
 
 test('every item that is given, sold or asked for exists', () => {

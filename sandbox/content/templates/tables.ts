@@ -14,5 +14,13 @@ const files = await loadAll<Tables>(
 const names = new Set<keyof AllTemplates>(['itemTemplateList', ...Object.values(TEMPLATE_SECTIONS)])
 
 /** The rows of every table in the order of the packed file, whoever wrote them. */
-export const tables = {} as Record<keyof AllTemplates, readonly WireRecord[]>
-for (const name of names) tables[name] = [...files.values()].flatMap(file => file[name] ?? [])
+export function gather(files: readonly Tables[]) {
+  const written = files.flatMap(file => Object.keys(file) as (keyof AllTemplates)[])
+  const unnumbered = written.find(name => !names.has(name))
+  if (unnumbered) throw new Error(`${unnumbered} has no number in src/data/templateSections.ts`)
+  const tables = {} as Record<keyof AllTemplates, readonly WireRecord[]>
+  for (const name of names) tables[name] = files.flatMap(file => file[name] ?? [])
+  return tables
+}
+
+export const tables = gather([...files.values()])

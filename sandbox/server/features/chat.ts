@@ -29,6 +29,12 @@ export default function addChat(world: World) {
   world.register(ProtocolCodes.CHAT_FILT, sendWords)
   world.ownData.add('FRIEND_OFF_LINE_MESSAGE', sendMissed)
 
+  // Whoever runs this world reads what players report.
+  world.register(ProtocolCodes.GM_MESSAGE, (player, input) => {
+    const kind = input.readByte()
+    console.log(`${player.account} reports (${kind}): ${JSON.stringify(input.readString())}`)
+  })
+
   world.answer(chatRequest, (player, { channel, userId, text: typed }) => {
     const text = typed.slice(0, LONGEST_LINE)
     if (channel === ChannelType.privat) whisper(player, userId, text)
