@@ -1,5 +1,6 @@
 import { facade, gameData } from '../core/roots'
 import { AlertKind } from '../data/AlertKind'
+import { ChannelType } from '../data/ChannelType'
 import { EventNames } from '../data/EventNames'
 import { getText } from '../data/getText'
 import { ModuleIds } from '../data/ModuleIds'
@@ -241,6 +242,8 @@ export class AccountMessageSender {
     Object.assign(item.playerInfo, player)
     Object.assign(item, { channel, toUserId, message })
     gameData.chatInfo.addChatItem(item)
+    // The server keeps what was whispered until it hears of him again: his line may have died before.
+    if (channel === ChannelType.privat) facade.messageManager.sendCode(ProtocolCodes.HEARTBEAT)
   }
 
   private systemMessageReturn(bytes: ByteArray) {

@@ -21,6 +21,8 @@ interface Letter {
 }
 /** What each friend wrote while he was away. */
 const missedBy = keep((_role: Role) => new Map<Role, Letter[]>())
+/** What was whispered to him since he was heard last: it may have gone into a dead line. */
+const whisperedTo = keep((_player: Player) => ({ heard: 0, lines: [] as [writer: Role, text: string][] }))
 
 /** What players say to all, to their club, and to a friend. */
 export default function addChat(world: World) {
@@ -33,6 +35,10 @@ export default function addChat(world: World) {
   world.register(ProtocolCodes.GM_MESSAGE, (player, input) => {
     const kind = input.readByte()
     console.log(`${player.account} reports (${kind}): ${JSON.stringify(input.readString())}`)
+  })
+
+  world.left.follow(player => {
+    for (const [writer, text] of findUnanswered(player)) keepFor(player.role, writer, text)
   })
 
   world.answer(chatRequest, (player, { channel, userId, text: typed }) => {
@@ -59,9 +65,17 @@ function whisper({ role }: Playing, userId: number, text: string) {
   const friend = world.roles.get(userId)
   if (!friend || !areFriends(role, friend)) return
   const player = world.findPlayer(userId)
-  if (player) say(player, role, ChannelType.privat, userId, text)
-  else if (!world.findHero(userId)) keepFor(friend, role, text)
+  if (player) {
+    say(player, role, ChannelType.privat, userId, text)
+    findUnanswered(player).push([role, text])
+  } else if (!world.findHero(userId)) keepFor(friend, role, text)
   whispersOf(world).tell(role, friend, text)
+}
+
+function findUnanswered(player: Player) {
+  const whispered = whisperedTo(player)
+  if (whispered.heard !== player.heard) Object.assign(whispered, { heard: player.heard, lines: [] })
+  return whispered.lines
 }
 
 function keepFor(friend: Role, writer: Role, text: string) {

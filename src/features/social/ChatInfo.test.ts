@@ -112,6 +112,28 @@ test('only friends leave something unread, and take it along', () => {
   expect(chatInfo.getTotalUnreadCount()).toBe(0)
 })
 
+test('what he has not read waits for him also when the page is gone', () => {
+  const kept = new Map<string, string>()
+  const load = (userName: string) => {
+    FakeServer.connect()
+    const { sdk } = facade
+    sdk.readKV = key => kept.get(key)
+    sdk.writeKV = (key, value) => void kept.set(key, value)
+    gameData.accountInfo.userName = userName
+    gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: SELF })
+    addFriend()
+    gameData.chatInfo.setOffLineMessage([[FRIEND, 10, '后']])
+    // A long list comes in parts.
+    gameData.chatInfo.setOffLineMessage([])
+    return texts(gameData.chatInfo.getPrivatChatList(FRIEND))
+  }
+  load('青云')
+  hear('先', { channel: privat, toUserId: SELF, userId: FRIEND }).setUnread(false)
+  expect([load('青云'), load('小霞')]).toEqual([['后', '后'], ['后']])
+  gameData.chatInfo.deleteChatById(FRIEND)
+  expect(load('小霞')).toEqual(['后'])
+})
+
 test.each([
   ['too young', 29, 0, world, '发言需要达到30级'],
   ['too soon', 30, 4, world, '发言间隔为6秒'],

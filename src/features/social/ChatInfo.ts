@@ -10,6 +10,8 @@ import { LONGEST_LINE } from './chatMessages'
 const WORLD_LEVEL = 30
 const WORLD_INTERVAL = 10
 
+type MissedLine = readonly [userId: number, time: number, text: string]
+
 /** What is said, by channel and by friend, the oldest first. */
 export class ChatInfo extends ChatVoices {
   /** Of each list. */
@@ -21,12 +23,13 @@ export class ChatInfo extends ChatVoices {
   private readonly itemList = new Map(ChannelType.channelList.map(code => [code, [] as ChatItemInfo[]]))
   /** By the other one's id. */
   private readonly privatList = new Map<number, ChatItemInfo[]>()
-  /** What friends wrote right before a line broke, or a logout: the server believes that it was read. */
-  private unseen: readonly ChatItemInfo[] = []
+  /** Since this login. */
+  private hasRecalled = false
 
   constructor() {
     super()
     this.deleteVoiceList()
+    facade.dispatcher.addEventListener(EventNames.chat_read, this.keepUnread, this)
   }
 
   override addChatItem(item: ChatItemInfo) {
@@ -44,8 +47,8 @@ export class ChatInfo extends ChatVoices {
   }
 
   /** What friends wrote while the player was away: sender, time in seconds and text of each. */
-  setOffLineMessage(messages: readonly (readonly [userId: number, time: number, text: string])[]) {
-    const sorted = [...this.takeUnseen(), ...messages].sort(([, one], [, other]) => one - other)
+  setOffLineMessage(messages: readonly MissedLine[]) {
+    const sorted = [...this.recallUnread(), ...messages].sort(([, one], [, other]) => one - other)
     for (const [userId, , message] of sorted) {
       const friend = gameData.friendList.getFriend(userId)
       if (!friend) continue
@@ -93,7 +96,9 @@ export class ChatInfo extends ChatVoices {
     const hadUnread = this.getUnreadCountByUserId(userId) > 0
     this.clearList(this.privatList.get(userId) ?? [])
     this.privatList.delete(userId)
-    if (hadUnread) facade.dispatcher.tell(EventNames.chat_unreadCountReset)
+    if (!hadUnread) return
+    this.keepUnread()
+    facade.dispatcher.tell(EventNames.chat_unreadCountReset)
   }
 
   // ---- whether the player may speak
@@ -111,20 +116,25 @@ export class ChatInfo extends ChatVoices {
   }
 
   clearData() {
-    const unseen = [...this.privatList.values()].flat().filter(({ unread }) => unread)
-    this.unseen = [...this.unseen, ...unseen]
     this.clearVoices()
     for (const list of [...this.itemList.values(), ...this.privatList.values()]) this.clearList(list)
     this.privatList.clear()
     this.sendTime.clear()
+    this.hasRecalled = false
   }
 
-  /** Of the role that plays now, before all others; another role of this phone may come back later. */
-  private takeUnseen() {
-    const isOwn = ({ toUserId }: ChatItemInfo) => toUserId === gameData.selfPlayerInfo?.userId
-    const own = this.unseen.filter(isOwn)
-    this.unseen = this.unseen.filter(item => !isOwn(item))
-    return own.map(({ playerInfo, message }) => [playerInfo.userId, 0, message] as const)
+  /** The server knows that it came, and not whether it was read before a logout, or before the page was gone. */
+  private keepUnread() {
+    const unread = [...this.privatList.values()].flat().filter(item => item.unread)
+    const lines = unread.map(({ playerInfo, message }): MissedLine => [playerInfo.userId, 0, message])
+    facade.sdk.writeKV(unreadKey(), JSON.stringify(lines))
+  }
+
+  /** Before all that came while he was away. */
+  private recallUnread(): readonly MissedLine[] {
+    if (this.hasRecalled) return []
+    this.hasRecalled = true
+    return JSON.parse(facade.sdk.readKV(unreadKey()) || '[]')
   }
 
   private refuse(channel: number) {
@@ -177,4 +187,9 @@ export class ChatInfo extends ChatVoices {
   private addLine(channel: number, message: string) {
     this.addChatItem(Object.assign(new ChatItemInfo(), { channel, message }))
   }
+}
+
+/** A server that starts anew gives the same ids again, to roles of other accounts. */
+function unreadKey() {
+  return `unread_${gameData.accountInfo.userName}_${gameData.selfPlayerInfo?.userId}`
 }

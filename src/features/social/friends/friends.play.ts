@@ -3,6 +3,8 @@ import { befriend, friendsOf, part } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
+import { loseLine } from '../../../../tests/support/loseLine'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -41,6 +43,32 @@ play('he reads what a friend wrote meanwhile, and answers', async game => {
   await game.press('faceBtn')
   await game.step(10)
   await game.photograph('friends-faces')
+})
+
+play('what a friend whispers right before a line breaks, or after it has died, is read once', async game => {
+  const player = await game.enter('云中鹤')
+  const guest = game.addGuest('甲', { level: 60 })
+  befriend(player.role, guest.role)
+  const say = (text: string) => whisper(guest, player.role.id, text)
+  const words = () => gameData.chatInfo.getPrivatChatList(guest.role.id)?.map(({ message }) => message)
+  say('你好')
+  await game.until('a line', () => gameData.chatInfo.getTotalUnreadCount() === 1)
+  await game.step(5)
+  holdAnswers(player)
+  say('在吗？')
+  say('人呢？')
+  await loseLine(game)
+  await game.until('all lines', () => gameData.chatInfo.getTotalUnreadCount() === 3)
+  expect(words()).toEqual(['你好', '在吗？', '人呢？'])
+
+  await game.step(60)
+  await new MenuHand(game).press('privateChat')
+  await game.until('the talk', () => gameData.chatInfo.getTotalUnreadCount() === 0)
+  facade.sdk.logout()
+  await game.until('the empty world', () => !game.world.findPlayer(player.role.id))
+  await game.enter('云中鹤')
+  await game.step(60)
+  expect(words()).toBeUndefined()
 })
 
 play('whoever leaves his list, he never writes to somebody who is no friend', async game => {
