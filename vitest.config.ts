@@ -4,6 +4,13 @@ import { defineConfig } from 'vitest/config'
 /** A browser needs the machine for itself, or nearly so. */
 const inBrowser = ['tests/engine/scene.test.ts', 'tests/play/{bootPage,map,troubles,*InBrowser}.test.ts']
 
+/** The story, the copies and the events are played on a phone's line, too, but for what needs the very second. */
+const onSlowLine = {
+  include: ['src/features/{tasks/story,copy,events}/**/*.play.ts'],
+  // Blows and gathering count for too little there yet.
+  exclude: ['**/{calendar,newly,journey}.play.ts'],
+}
+
 export default defineConfig({
   // The renderer as one file: a thousand small ones take longer to read than most tests to run.
   resolve: {
@@ -30,6 +37,10 @@ export default defineConfig({
       {
         extends: true,
         test: { name: 'game', include: ['{src,sandbox,tests}/**/*.{test,play}.ts'], exclude: inBrowser },
+      },
+      {
+        extends: true,
+        test: { name: 'line', ...onSlowLine, env: { LINE: '300' } },
       },
       {
         extends: true,

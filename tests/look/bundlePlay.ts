@@ -20,6 +20,7 @@ export async function bundlePlay(file: string) {
     publicDir: false,
     logLevel: 'error',
     resolve: { alias: { vitest: here('vitest.ts') } },
+    define: { 'process.env.LINE': JSON.stringify(process.env.LINE ?? '0') },
     plugins: [
       {
         name: 'play',

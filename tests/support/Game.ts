@@ -22,12 +22,15 @@ import { type HostPage, noPage } from '../../src/host/HostPage'
 import { findCell, findNode, findTextNode } from './findNode'
 import { LocalSocket } from './LocalSocket'
 import { NOON } from './noon'
+import { answerTime } from './phoneLine'
 import { readScreen } from './readScreen'
 import { expectTouched } from './touched'
 
 const HOST = 'localhost:8640'
 /** Frames that a player waits for something before the test gives up. */
 const PATIENCE = 900
+/** Who plays so many means to hear an answer, also on a slow line. */
+const ANSWER = 5
 const FINGER = 0
 const SERVER_ID = 301
 
@@ -94,9 +97,10 @@ export class Game {
     return game
   }
 
-  /** Plays frames; files and packets arrive between them. */
+  /** Plays frames; files and packets arrive between them. From five on, whatever was asked before is answered. */
   async step(frames = 1) {
-    for (let i = 0; i < frames; i++) {
+    const answered = frames < ANSWER ? 0 : answerTime(this.clock)
+    for (let i = 0; i < frames || this.clock.time < answered; i++) {
       await this.settle()
       if (Game.current !== this) throw new Error('This play is over')
       this.clock.advanceTo(this.clock.time + STEP * 1000)

@@ -1,4 +1,5 @@
 import type { World } from '../../sandbox/server/World'
+import { carry } from './phoneLine'
 
 const CLOSING = 2
 const CLOSED = 3
@@ -17,7 +18,7 @@ export class LocalSocket {
   private leave = () => {}
 
   /** Without a world nobody listens at the other end. */
-  constructor(world?: World) {
+  constructor(private readonly world?: World) {
     setImmediate(() => {
       if (this.readyState !== 0) return
       if (!world) return this.fail()
@@ -30,13 +31,13 @@ export class LocalSocket {
   send(bytes: Uint8Array) {
     if (this.readyState !== this.OPEN) return
     const copy = bytes.slice()
-    setImmediate(() => this.receive(copy))
+    this.carry(() => this.receive(copy))
   }
 
   close() {
     if (this.readyState > this.OPEN) return
     this.readyState = CLOSING
-    setImmediate(() => this.end())
+    this.carry(() => this.end())
   }
 
   private end() {
@@ -58,7 +59,7 @@ export class LocalSocket {
       readyState: this.OPEN,
       send: bytes => this.deliver(bytes),
       // What was sent before still arrives.
-      close: () => setImmediate(() => this.end()),
+      close: () => this.carry(() => this.end()),
     })
     this.receive = frame => world.receive(player, frame)
     this.leave = () => world.disconnect(player)
@@ -66,8 +67,12 @@ export class LocalSocket {
 
   private deliver(bytes: Uint8Array) {
     const { buffer } = bytes.slice()
-    setImmediate(() => {
+    this.carry(() => {
       if (this.readyState === this.OPEN) this.onmessage?.({ data: buffer as ArrayBuffer })
     })
+  }
+
+  private carry(arrive: () => void) {
+    carry(this.world!.clock, arrive)
   }
 }

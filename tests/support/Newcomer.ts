@@ -48,7 +48,8 @@ export class Newcomer {
   async playUntil(isOver: () => boolean) {
     this.movedAt = this.game.clock.now
     while (!isOver()) {
-      await this.game.step(STEP)
+      // One by one: he touches again before there is an answer.
+      for (let frame = 0; frame < STEP; frame++) await this.game.step()
       const { hero } = this.player
       if (!hero.zone || !this.traveller.isThere) continue
       expect(hero.hp, `his life; ${this.describe()}`).toBeGreaterThan(0)

@@ -189,6 +189,7 @@ play('officers sign their club up in its hours, and then lead it in', async game
     await game.see(reason)
   }
   player.post(jiazuSignReply, { signType: SignType.none })
+  await game.step(5)
   await game.press('OKBtn')
   await game.see('报名成功')
   await game.see('立即参与')

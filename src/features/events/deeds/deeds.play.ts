@@ -41,6 +41,7 @@ play('the rest of the ring tasks is done at once, for what the question says', a
   await game.enter('云中鹤')
   const { taskId } = gameData.taskList.getTaskByType(RING_TASKS)!
   game.world.done.tell(game.world.playing()[0]!, 'task', taskId, 7)
+  await game.step(5)
   await game.openTab(PanelTabType.ll)
   await game.pressText('完 成')
   await game.see('确认花费6钻石完成全部任务？')
