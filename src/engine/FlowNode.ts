@@ -20,7 +20,7 @@ uniform mat3 uPlace;
 out vec2 vUV;
 
 void main() {
-  vUV = vec2(aPosition.x, 1.0 - aPosition.y);
+  vUV = 1.0 - aPosition;
   gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uPlace * vec3(aPosition, 1.0)).xy, 0.0, 1.0);
 }`
 
@@ -100,7 +100,7 @@ export class FlowNode extends Node {
     this.setContentSize(still.width, still.height)
   }
 
-  /** How far the picture has flowed, in its own widths to the left and heights upwards. */
+  /** How far the picture has flowed, in its own widths to the right and heights upwards. */
   setOffset(u: number, v: number) {
     this.view.setOffset(u, v)
   }

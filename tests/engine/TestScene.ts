@@ -109,7 +109,8 @@ export class TestScene extends Scene {
   constructor() {
     drawAtlas()
     super()
-    this.flow = new FlowNode(makeStripes(), makeDisc())
+    const [stripes, disc] = [makeStripes(), makeDisc()]
+    this.flow = new FlowNode(stripes, disc)
     this.addBackground()
     this.addBalls()
     this.addTexts()
@@ -117,6 +118,16 @@ export class TestScene extends Scene {
     this.addField()
     this.addPictures()
     this.addPlates()
+    for (const [x, offset] of [
+      [960, 0],
+      [1030, 0.25],
+    ] as const) {
+      const flow = new FlowNode(stripes, disc)
+      flow.setContentSize(60, 60)
+      flow.setPosition(x, 500)
+      flow.setOffset(offset, 0)
+      this.addChild(flow)
+    }
     this.schedule(seconds => {
       this.time += seconds
       this.flow.setOffset(this.time / 4, 0)

@@ -114,6 +114,10 @@ describe('the test scene', () => {
       const [r, g, b] = look(920, 310)
       expect(r === g && g === b && r! > 80, 'the same ball in grey').toBe(true)
 
+      const readStripe = (x: number) => [x + 7, x + 53].map(each => look(each, 530)[0] === 255)
+      expect(readStripe(960), 'a stripe at the right').toEqual([false, true])
+      expect(readStripe(1030), 'that flows out there, and in at the left').toEqual([true, false])
+
       expect(look(660, 62), 'the list ends at its box').not.toEqual([16, 26, 24])
       expect(look(660, 58)).toEqual([16, 26, 24])
       expect(complaints).toEqual([])
