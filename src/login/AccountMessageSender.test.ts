@@ -164,9 +164,11 @@ describe('the chat', () => {
 
   test('takes what others say and drops the echo of the own words', () => {
     server.send(codes.CHAT_MESSAGE, `${SPEECH} "云" 02 00000000000003e9 0000000000000000 "我"`)
+    gameData.serverTime.setTimeZone(0)
+    gameData.serverTime.syncTime(3723)
     server.send(codes.CHAT_MESSAGE, `${SPEECH} "霞" 02 00000000000003ea 00000000000003e9 "你好"`)
     expect(lines).toHaveLength(1)
-    expect(lines[0]).toMatchObject({ channel: 100, toUserId: 1001, message: '你好' })
+    expect(lines[0]).toMatchObject({ channel: 100, toUserId: 1001, message: '你好', time: '01:02:03' })
     const speaker = { serverId: 301, level: 30, vipLevel: 5, gm: 1, nick: '霞', career: 2, userId: 1002 }
     expect(lines[0]!.playerInfo).toMatchObject(speaker)
   })

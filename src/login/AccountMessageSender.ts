@@ -12,6 +12,7 @@ import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { washChoice, washRequest } from '../features/player/weaponMessages'
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
 import { chatRequest } from '../features/social/chatMessages'
+import { writeLineTime } from '../features/social/writeLineTime'
 import { dailyRechargeRequest, rushRequest } from '../features/welfare/openMessages'
 import { exchangeRequest, returnGiftRequest } from '../features/welfare/welfareMessages'
 import type { ByteArray } from '../net/ByteArray'
@@ -240,7 +241,7 @@ export class AccountMessageSender {
     if (player.userId === gameData.selfPlayerInfo?.userId) return
     const item = new ChatItemInfo()
     Object.assign(item.playerInfo, player)
-    Object.assign(item, { channel, toUserId, message })
+    Object.assign(item, { channel, toUserId, message, time: writeLineTime() })
     gameData.chatInfo.addChatItem(item)
     // The server keeps what was whispered until it hears of him again: his line may have died before.
     if (channel === ChannelType.privat) facade.messageManager.sendCode(ProtocolCodes.HEARTBEAT)

@@ -106,7 +106,11 @@ test('only friends leave something unread, and take it along', () => {
     [9, 15, '谁'],
     [FRIEND, 10, '先'],
   ])
-  expect(texts(chatInfo.getPrivatChatList(FRIEND))).toEqual(['先', '后'])
+  const times = chatInfo.getPrivatChatList(FRIEND)!.map(({ message, time }) => [message, time])
+  expect(times).toEqual([
+    ['先', '00:00:10'],
+    ['后', '00:00:20'],
+  ])
   expect([chatInfo.getTotalUnreadCount(), chatInfo.getAUnreadPlayerId()]).toEqual([2, FRIEND])
   chatInfo.deleteChatById(FRIEND)
   expect(chatInfo.getTotalUnreadCount()).toBe(0)

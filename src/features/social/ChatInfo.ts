@@ -5,12 +5,14 @@ import { getText } from '../../data/getText'
 import { ChatItemInfo } from './ChatItemInfo'
 import { ChatVoices } from './ChatVoices'
 import { LONGEST_LINE } from './chatMessages'
+import { writeLineTime } from './writeLineTime'
 
 /** To all the player may speak from this level on, and after so many seconds again. */
 const WORLD_LEVEL = 30
 const WORLD_INTERVAL = 10
 
-type MissedLine = readonly [userId: number, time: number, text: string]
+/** One that has been here before knows how its time is written. */
+type MissedLine = readonly [userId: number, seconds: number, text: string, time?: string]
 
 /** What is said, by channel and by friend, the oldest first. */
 export class ChatInfo extends ChatVoices {
@@ -49,14 +51,14 @@ export class ChatInfo extends ChatVoices {
   /** What friends wrote while the player was away: sender, time in seconds and text of each. */
   setOffLineMessage(messages: readonly MissedLine[]) {
     const sorted = [...this.recallUnread(), ...messages].sort(([, one], [, other]) => one - other)
-    for (const [userId, , message] of sorted) {
+    for (const [userId, seconds, message, time = writeLineTime(seconds)] of sorted) {
       const friend = gameData.friendList.getFriend(userId)
       if (!friend) continue
       const item = new ChatItemInfo()
       const { serverId, vipLevel, nick, career, gm } = friend.info
       Object.assign(item.playerInfo, { userId, serverId, vipLevel, nick, career, gm })
-      Object.assign(item, { channel: ChannelType.privat, toUserId: gameData.selfPlayerInfo?.userId, message })
-      this.addChatItem(item)
+      const toUserId = gameData.selfPlayerInfo?.userId
+      this.addChatItem(Object.assign(item, { channel: ChannelType.privat, toUserId, message, time }))
     }
   }
 
@@ -126,7 +128,9 @@ export class ChatInfo extends ChatVoices {
   /** The server knows that it came, and not whether it was read before a logout, or before the page was gone. */
   private keepUnread() {
     const unread = [...this.privatList.values()].flat().filter(item => item.unread)
-    const lines = unread.map(({ playerInfo, message }): MissedLine => [playerInfo.userId, 0, message])
+    const lines = unread.map(
+      ({ playerInfo, message, time }): MissedLine => [playerInfo.userId, 0, message, time],
+    )
     facade.sdk.writeKV(unreadKey(), JSON.stringify(lines))
   }
 

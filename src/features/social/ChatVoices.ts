@@ -3,6 +3,7 @@ import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
 import type { ChatItemInfo } from './ChatItemInfo'
 import { makeOwnLine } from './makeOwnLine'
+import { writeLineTime } from './writeLineTime'
 
 /** In seconds. */
 const SHORTEST = 1
@@ -84,6 +85,7 @@ export abstract class ChatVoices extends EventDispatcher {
   updateVoice(item: ChatItemInfo, callback: (result: boolean) => void, target: unknown) {
     const { voice } = item
     if (!voice) return
+    item.time = writeLineTime()
     this.upload(voice.file, isDone => {
       console.log('--录音重传结果', isDone)
       if (isDone) {
