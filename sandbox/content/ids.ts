@@ -47,6 +47,10 @@ export const figurePictures = {
   silkFan: 220100,
   jadeFan: 220101,
   phoenixFan: 220102,
+  // Either career bears the god weapons
+  godCudgel: 230101,
+  godBlade: 230102,
+  godAxe: 230103,
   // Mounts and wings
   whiteDeer: 310101,
   cloudTiger: 310102,

@@ -1,6 +1,7 @@
 import type { effectSheets } from '../../content/ids'
 import { dice } from '../../dice'
 import { packAtlas } from '../atlas'
+import { godWeapon } from '../figures/godWeapons'
 import { drawGlyph } from '../glyphs'
 import { fade, type Pen, picture, ramp, roundRect, withPen, write } from '../paint'
 import { fighting, type Manner } from './fighting'
@@ -335,7 +336,7 @@ const frames: Readonly<Record<Sheet, Frame>> = {
       ['axe', '#b48cff', lights.purple],
     ][row] as ['cudgel', string, Light]
     orb(pen, 80, 150, 78 + 6 * sway(part), light, 0.55)
-    solids.place(pen, solids.godWeapon(kind, color), 80, 258 + 5 * sway(part), 1.08, 18 + 14 * sway(part), 0)
+    solids.place(pen, godWeapon(kind, color), 80, 258 + 5 * sway(part), 1.08, 18 + 14 * sway(part), 0)
     for (let i = 0; i < 6; i++)
       spark(
         pen,

@@ -160,6 +160,9 @@ export const cast: Readonly<Record<Name, Part>> = {
     layer: 'weapon',
     weapon: { kind: 'fan', blade: '#ff9a5a', metal: '#f0c050', jewel: '#d8382e', splendour: 2 },
   },
+  godCudgel: { layer: 'weapon', weapon: { kind: 'cudgel', light: '#6fc8ff' } },
+  godBlade: { layer: 'weapon', weapon: { kind: 'blade', light: '#ff7a3a' } },
+  godAxe: { layer: 'weapon', weapon: { kind: 'axe', light: '#b48cff' } },
 
   whiteDeer: { layer: 'mount', beast: deer },
   cloudTiger: { layer: 'mount', beast: tiger },

@@ -1,9 +1,12 @@
 import { Mesh, type Stuff, stuff } from '../solid/Mesh'
 import { add, cross, curve, times, unit, type Vec } from '../solid/vector'
+import { type GodWeaponKind, godWeapon } from './godWeapons'
 import type { Pose } from './pose'
 
+export type Weapon = CareerWeapon | { kind: GodWeaponKind; light: string }
+
 /** A sword or a fan. Splendid ones are broader and glow. */
-export interface Weapon {
+interface CareerWeapon {
   kind: 'sword' | 'fan'
   blade: string
   metal: string
@@ -14,7 +17,15 @@ export interface Weapon {
 /** The plane in which flat things are turned to the viewer, from the front and from behind. */
 const TOWARDS_VIEWER: Vec = unit([-0.6, 0.2, 0.77])
 
+/** How large a god weapon is in the hand, and how far up it is held. */
+const grips: Readonly<Record<GodWeaponKind, readonly [scale: number, height: number]>> = {
+  cudgel: [0.42, 100],
+  blade: [0.33, 20],
+  axe: [0.46, 62],
+}
+
 export function weaponMesh(weapon: Weapon, pose: Pose): Mesh {
+  if ('light' in weapon) return heldGodWeapon(weapon.kind, weapon.light, pose)
   const mesh = new Mesh()
   const of = {
     blade: stuff(weapon.blade, weapon.kind === 'fan' ? 0.15 : 1.2, weapon.splendour * 0.12),
@@ -26,9 +37,18 @@ export function weaponMesh(weapon: Weapon, pose: Pose): Mesh {
   return mesh
 }
 
+function heldGodWeapon(kind: GodWeaponKind, light: string, { hands: [hand], blade }: Pose) {
+  const [scale, height] = grips[kind]
+  const aside = unit(cross(blade, TOWARDS_VIEWER))
+  const flat = cross(aside, blade)
+  return godWeapon(kind, light).bend(([x, y, z]) =>
+    add(hand, times(add(add(times(aside, x), times(blade, y - height)), times(flat, z)), scale)),
+  )
+}
+
 type Materials = Readonly<Record<'blade' | 'metal' | 'jewel', Stuff>>
 
-function drawSword(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: Weapon, of: Materials) {
+function drawSword(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon, of: Materials) {
   const at = (along: number) => add(hand, times(ahead, along))
   const flat: Vec = [1, 0, 0]
   const width = 2.9 + splendour * 0.9
@@ -86,7 +106,7 @@ function drawSword(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: Weapon, of:
   )
 }
 
-function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: Weapon, of: Materials) {
+function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon, of: Materials) {
   const side = unit(cross(TOWARDS_VIEWER, ahead))
   const reach = 27 + splendour * 5
   const ribs = 14

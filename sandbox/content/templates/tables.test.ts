@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
-import { facade } from '../../../src/core/roots'
+import { facade, gameData } from '../../../src/core/roots'
 import type { AllTemplates } from '../../../src/data/AllTemplates'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { TriggerEventType } from '../../../src/data/TriggerEventType'
 import { TriggerInfo } from '../../../src/data/TriggerInfo'
 import { ShopTemplateInfo } from '../../../src/data/templates/ShopTemplateList'
@@ -121,6 +122,19 @@ test('what is seen has a figure or an effect', () => {
     ...[...skillTemplateList.skillList.values()].flatMap(skill => [skill.attackEffect, skill.behitEffect]),
   ]
   expect(effectIds.filter(id => id > 0 && !isParticle(id) && !effects.getEffect(id))).toEqual([])
+})
+
+test('what is worn is a layer of the figure', () => {
+  const { figureTemplateList: figures, fashionTemplateList: fashions } = templates
+  const {
+    style_fashion_cloth: CLOTH,
+    style_fashion_horse: MOUNT,
+    style_fashion_wing: WING,
+  } = CommonStaticType
+  const worn = [...gameData.furnaceInfo.GOD_WEAPON_TYPE, CLOTH, MOUNT, WING].flatMap(
+    type => fashions.getList(type)!,
+  )
+  expect(worn.filter(({ figureId }) => !figures.getFigure(figureId)).map(({ name }) => name)).toEqual([])
 })
 
 test('whoever leaves a copy is asked with the words that are written for it', () => {

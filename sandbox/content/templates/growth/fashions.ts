@@ -91,11 +91,17 @@ const skins = [
 ]
 
 /** Their type is the kind of the weapon: how the career's skills look with it. */
-const godWeapons = ['金箍棒', '火云刀', '开天斧'].map((name, i) =>
+const godWeapons = (
+  [
+    ['金箍棒', figurePictures.godCudgel],
+    ['火云刀', figurePictures.godBlade],
+    ['开天斧', figurePictures.godAxe],
+  ] as const
+).map(([name, figure], i) =>
   fashion(fashions.godWeapons[i], i + 1, {
     name,
     icon: icons.godIron,
-    figure: 30001 + i,
+    figure,
     item: items.godIron,
     worth: 4,
     got: openPanel('popupPersonBossPanel', 0, '挑战首领'),

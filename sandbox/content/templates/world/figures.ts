@@ -7,12 +7,12 @@ import type { Tables } from '../../rows'
 
 type Name = keyof typeof figurePictures
 
-const { style_Cloth, style_Horse, style_Wind, style_monster, style_npc } = CommonStaticType
+const { style_Cloth, style_Weapon, style_Horse, style_Wind, style_monster, style_npc } = CommonStaticType
 
-/** A weapon needs no row: its item names the picture. Pets move as monsters do, with frames of their own. */
-const kinds: Readonly<Record<Part['layer'], { type: number; frameType?: number } | undefined>> = {
+/** Pets move as monsters do, with frames of their own. */
+const kinds: Readonly<Record<Part['layer'], { type: number; frameType?: number }>> = {
   body: { type: style_Cloth },
-  weapon: undefined,
+  weapon: { type: style_Weapon },
   mount: { type: style_Horse },
   wings: { type: style_Wind },
   monster: { type: style_monster, frameType: 1 },
@@ -60,12 +60,10 @@ function measure(part: Part) {
 }
 
 /** A figure has the number of its picture. */
-export const figureRows = (Object.keys(cast) as Name[]).flatMap(name => {
-  const kind = kinds[cast[name].layer]
-  if (!kind) return []
+export const figureRows = (Object.keys(cast) as Name[]).map(name => {
   const { height, foot } = measure(cast[name])
   return filled(FigureTemplateInfo, {
-    ...kind,
+    ...kinds[cast[name].layer],
     id: figurePictures[name],
     _path: String(figurePictures[name]),
     _offsetY: foot,
