@@ -25,8 +25,8 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
     name: '灵宠试炼',
     waves: [
       { name: '驱散林中的妖兽', crowd: three(greyWolf) },
-      { name: '护住小竹熊', crowd: three(foxSpirit) },
-      { name: '带它离开竹林', crowd: three(bambooSprite) },
+      { name: '击退围住竹熊的狐妖', crowd: three(foxSpirit) },
+      { name: '击退竹灵，救出竹熊', crowd: three(bambooSprite) },
     ],
   },
   {
@@ -34,7 +34,7 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
     waves: [
       { name: '闯入狐谷', crowd: three(foxSpirit) },
       { name: '击退守谷的狐妖', leader: foxQueen, crowd: [foxSpirit, foxSpirit] },
-      { name: '披上鹤羽飞出山谷', crowd: three(foxSpirit) },
+      { name: '夺回偷走的鹤羽', crowd: three(foxSpirit) },
     ],
   },
   {
@@ -66,7 +66,7 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
     name: '神剑出鞘',
     waves: [
       { name: '迎战妖兵', crowd: three(caveGhost) },
-      { name: '以恶战开锋', crowd: three(caveGolem) },
+      { name: '击退幽冥石将', crowd: three(caveGolem) },
       { name: '击败牛魔王', leader: bullKing, crowd: [caveGhost, caveGhost] },
     ],
   },

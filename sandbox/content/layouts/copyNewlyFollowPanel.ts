@@ -12,7 +12,7 @@ const PRIZE = { x: 66, y: -64 }
 export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
-  box('', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, HEIGHT, { opacity: 215 }),
+  box('board', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, HEIGHT, { opacity: 215 }),
   label('infoLabel2_Copy0', '', GAP, 50, { ...styles.text, fontSize: 20 }, 'left', { room: 238 }),
   label('', '剩余时间：', GAP, 20, styles.note),
   label('infoLabel1_Copy0', '', TIME_X, 20, { ...styles.text, fontSize: 20 }),

@@ -37,7 +37,7 @@ const story: Task[] = [
     from: npcs.elder,
     to: npcs.smith,
     ask: '你来了。要入仙途，先得有件趁手的兵器。去城西找欧冶子，就说是老夫让你去的。',
-    thank: '云老头让你来的？嗯，手上有茧，是个肯下苦功的。这把剑你先使着！',
+    thank: '云老头让你来的？嗯，手上有茧，是个肯下苦功的。兵器我替你修整好了，这几瓶药也带上！',
     doing: talk(npcs.smith),
     gives: [[items.healingPotion, 5]],
   },

@@ -1,12 +1,12 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { onClick } from '../../../ui/common/onClick'
 import { showCompanion } from '../../../ui/common/showCompanion'
 import { showEffect } from '../../../ui/common/showEffect'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { acceptCompanion, companions } from './companions'
 
@@ -23,7 +23,7 @@ const PLANTS: Readonly<Record<number, Readonly<Record<number, number>>>> = {
 }
 
 /** A newcomer's copy: what is to be done now, and what it wins. */
-export class CopyNewlyFollowPanel extends QVPanel {
+export class CopyNewlyFollowPanel extends FollowPanel {
   private readonly run
   private readonly index: number
   /** Who wins: the next role must not take it. */
@@ -37,7 +37,7 @@ export class CopyNewlyFollowPanel extends QVPanel {
     private readonly controller: ScenePanelController,
     copyId: number,
   ) {
-    super('copyNewlyFollowPanel.ExportJson', { mask: -1 })
+    super('copyNewlyFollowPanel.ExportJson')
     this.run = gameData.copyInfo.getCopyInfo(copyId)
     this.index = gameData.allTemplates.copyTemplateList.NEWLY_COPYIDLIST.indexOf(copyId)
     this.story = controller.sceneModule.getNewlyBehavior()

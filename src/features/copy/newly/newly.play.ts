@@ -60,6 +60,8 @@ play(
     await new MenuHand(game).press('afk')
     const { self } = new Traveller(game)
     await game.until('a fight', () => self.stateInfo.getAFK())
+    await game.press('board')
+    expect(self.stateInfo.getAFK()).toBe(true)
     slay(player)
     await game.see('用鹿草引来灵鹿')
     await game.step(120)

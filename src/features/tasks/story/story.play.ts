@@ -26,7 +26,7 @@ play('a talk runs by touches, by itself and skipped, and none outlives its sessi
   await game.photograph('talk-self')
   // Another talk takes its place while the line still opens; nobody touches, and it ends.
   talk(WINGS)
-  await game.see('原来这便是御风而行的滋味。')
+  await game.see('鹤羽就在前面，休想拦我！')
   await game.step(310)
   expect(talks()).toBe(false)
 
