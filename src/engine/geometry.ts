@@ -10,6 +10,12 @@ export interface Size {
 
 export interface Rect extends Point, Size {}
 
+export const overlap = (one: Readonly<Rect>, other: Readonly<Rect>) =>
+  one.x + one.width > other.x &&
+  one.x < other.x + other.width &&
+  one.y + one.height > other.y &&
+  one.y < other.y + other.height
+
 /** Each part from 0 to 255. */
 export interface Color {
   r: number

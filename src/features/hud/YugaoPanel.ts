@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { LevelType } from '../../data/LevelType'
-import type { Point } from '../../engine/geometry'
+import type { Point, Rect, Size } from '../../engine/geometry'
 import { NumberView } from '../../ui/common/NumberView'
 import { showCompanion } from '../../ui/common/showCompanion'
 import { QVNode } from '../../ui/widgets/QVNode'
@@ -27,6 +27,7 @@ const previews: readonly Preview[] = [
   { level: LevelType.shenjianLevel, style: style_ShenJian, place: { x: -2, y: 36 } },
 ]
 
+const BOARD: Readonly<Size> = { width: 120, height: 116 }
 const LEVEL_DIGITS = 2
 const TEXT_ORDER = 9
 
@@ -45,6 +46,12 @@ export class YugaoPanel extends QVNode {
     this.levelLabel.setType(LEVEL_DIGITS)
     this.levelLabel.setPosition(-30, -20)
     this.update()
+  }
+
+  /** What its board takes of the screen. */
+  getBox(): Rect {
+    const { width, height } = BOARD
+    return { x: this.x - width / 2, y: this.y - height / 2, width, height }
   }
 
   /** What is on show already goes on moving. */

@@ -187,7 +187,9 @@ export class LayerManager {
 
   /** Where panels lie on the screen. */
   getPanelBoxes() {
-    return this.panelList.map(panel => panel.getSceneBox())
+    const panels: Node[] = [...this.panelList]
+    if (this.npcPanel?.parent) panels.push(this.npcPanel)
+    return panels.map(panel => panel.getSceneBox())
   }
 
   /**
@@ -246,6 +248,7 @@ export class LayerManager {
     if (!this.npcPanel) return
     if (!this.npcPanel.parent) this.topLayer.addChild(this.npcPanel, 0)
     this.npcPanel.setNpcId(npcId)
+    facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
   /** Who turns to a window ends the talk. */

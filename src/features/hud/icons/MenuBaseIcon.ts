@@ -1,5 +1,5 @@
 import { facade } from '../../../core/roots'
-import type { Point, Rect } from '../../../engine/geometry'
+import { overlap, type Point, type Rect } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -118,13 +118,8 @@ export class MenuBaseIcon {
   /** Something lies on it, from behind which it would look out. */
   hideBelow(covers: readonly Rect[]) {
     const { x, y } = this.place
-    const isCovered = covers.some(
-      cover =>
-        x + SIDE > cover.x &&
-        x - SIDE < cover.x + cover.width &&
-        y + SIDE > cover.y &&
-        y - DEPTH < cover.y + cover.height,
-    )
+    const box = { x: x - SIDE, y: y - DEPTH, width: 2 * SIDE, height: SIDE + DEPTH }
+    const isCovered = covers.some(cover => overlap(box, cover))
     if (isCovered === this.isCovered) return
     this.isCovered = isCovered
     this.updateParts()

@@ -251,10 +251,13 @@ export class MainMenu {
     else icon.setTime(TimeForm.minutes, seconds)
   }
 
-  /** Panels, and the head of whom he has selected. */
+  /** Panels, talks, and the head of whom he has selected. */
   private coverUpdate() {
     const { headViewPanel } = this.controller
-    this.icons.hideBelow([...facade.layerManager.getPanelBoxes(), ...(headViewPanel?.getTargetBoxes() ?? [])])
+    this.layout.hideBelow([
+      ...facade.layerManager.getPanelBoxes(),
+      ...(headViewPanel?.getTargetBoxes() ?? []),
+    ])
   }
 
   // ---- touches and events

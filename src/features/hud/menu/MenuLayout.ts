@@ -1,4 +1,5 @@
 import { gameData } from '../../../core/roots'
+import { overlap, type Rect } from '../../../engine/geometry'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import type { MainMenu } from './MainMenu'
 
@@ -29,6 +30,8 @@ export class MenuLayout {
   private isFightUI = false
   private isShow = true
   private hasWords = true
+  /** What lies on the menu. */
+  private covers: readonly Rect[] = []
   private slide: Disposable | null = null
   private readonly belongings = new Belongings(this)
 
@@ -119,9 +122,9 @@ export class MenuLayout {
 
   /** Puts on the screen what belongs there. */
   update() {
-    const { isShow, fightMode, isFightUI } = this
-    const { icons, skillPad, joystick, preview } = this.menu
-    const hasMenu = isShow && fightMode !== FightMode.copy
+    const { isShow, isFightUI } = this
+    const { icons, skillPad, joystick } = this.menu
+    const { hasMenu } = this
     for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(hasMenu)
     for (const row of [3, 4] as const) icons.rows[row].show(hasMenu && !isFightUI)
     const isFighting = isShow && isFightUI
@@ -133,11 +136,27 @@ export class MenuLayout {
     }
     joystick.visible = isShow
     this.showWords()
-    if (preview) preview.visible = hasMenu
+    this.showPreview()
+  }
+
+  hideBelow(covers: readonly Rect[]) {
+    this.covers = covers
+    this.menu.icons.hideBelow(covers)
+    this.showPreview()
   }
 
   dispose() {
     this.belongings.dispose()
+  }
+
+  private get hasMenu() {
+    return this.isShow && this.fightMode !== FightMode.copy
+  }
+
+  private showPreview() {
+    const { preview } = this.menu
+    if (preview)
+      preview.visible = this.hasMenu && !this.covers.some(cover => overlap(preview.getBox(), cover))
   }
 
   private showWords() {

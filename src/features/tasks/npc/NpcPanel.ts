@@ -69,7 +69,9 @@ export class NpcPanel extends QVNode {
   hide() {
     this.task.hide()
     this.dialog.hide()
+    if (!this.parent) return
     this.removeFromParent(false)
+    facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
   /** A new level may open a task. */

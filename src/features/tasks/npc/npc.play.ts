@@ -31,6 +31,19 @@ play('the first task is taken and handed in', async game => {
   await game.see('竹林试剑')
 })
 
+play('what a talk would cut in half is gone until its end', async game => {
+  await game.enter()
+  await game.step(30)
+  const hand = new MenuHand(game)
+  const shown = () => [...hand.names(), ...(hand.menu.preview!.visible ? ['preview'] : [])]
+  const before = shown()
+  facade.layerManager.showNpcPanel(npcs.elder.id)
+  const cut = before.filter(name => !shown().includes(name))
+  expect(cut.sort()).toEqual(['charge', 'chat', 'preview', 'set', 'vip'])
+  await game.press('closeBtn')
+  expect(shown()).toEqual(before)
+})
+
 play('a talk and a window never lie on each other', async game => {
   const player = await game.enter()
   const hand = new MenuHand(game)
