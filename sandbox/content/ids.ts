@@ -387,8 +387,11 @@ export const effectSheets = {
   taskDone: { picture: 7, frames: 10, width: 300, height: 160 },
   /** A scroll of light that unrolls: a task is taken. */
   taskTaken: { picture: 21, frames: 10, width: 300, height: 160 },
-  /** A hand that taps from below, so that what it presses can be read: its tip is 5 right of the middle and 10 below. */
-  finger: { picture: 14, frames: 6, width: 90, height: 180 },
+  /**
+   * A hand that taps from the lower right, small enough for what lies at the screen's edge: its tip is 5 right of the
+   * middle and 10 below.
+   */
+  finger: { picture: 14, frames: 6, width: 140, height: 180 },
   /** A red silk bag that bounces. */
   blessingBag: { picture: 17, frames: 6, width: 100, height: 100 },
   /** Light that runs around a button of 120 by 55. */

@@ -197,8 +197,9 @@ const frames: Readonly<Record<Sheet, Frame>> = {
     wordOfLight(pen, '接受任务', part)
   },
   finger: (pen, part) => {
-    if (part > 0.4) ring(pen, 50, 100, 6 + (part - 0.4) * 20, 2, lights.gold, 1.4 - part * 1.4)
-    drawGlyph(pen, 'pointing', 55, 132 + (1 - arch(part)) * 9, 60, { hue: 'parchment', turn: -135 })
+    if (part > 0.4) ring(pen, 75, 100, 6 + (part - 0.4) * 20, 2, lights.gold, 1.4 - part * 1.4)
+    const back = (1 - arch(part)) * 5
+    drawGlyph(pen, 'pointing', 89 + back * 0.6, 119 + back, 40, { hue: 'parchment', turn: -166 })
   },
   blessingBag: (pen, part) => {
     const bounce = Math.abs(sway(part * 0.5)) * 14

@@ -51,16 +51,17 @@ const monsters = Object.entries(cast).flatMap(([name, part]) =>
   part.layer === 'monster' ? [[figurePictures[name as keyof typeof cast], part] as const] : [],
 )
 
-/** Who speaks in the newcomers' story. */
-const SPEAKER = 200
+/** Who speaks in the newcomers' story stands on the lower edge of the screen. */
+const SPEAKER = 264
 const speakers = Object.entries(figurePictures).flatMap(([name, path]): Product[] => {
   const part = cast[name as keyof typeof cast]
   const file = `imgs/monsterhead/big${path}.png`
   if (part?.layer === 'npc')
-    return [drawnPicture(file, 'figure', 'pictures/portraits', 'head', part.outfit, SPEAKER)]
+    return [drawnPicture(file, 'figure', 'pictures/portraits', 'speaker', part.outfit, SPEAKER)]
   if (part?.layer !== 'monster') return []
   // Drawn as large as it is shown
-  const large = { ...part, height: 2 * part.height, foot: 2 * (part.foot ?? 20) }
+  const scale = (2 * SPEAKER) / part.height
+  const large = { ...part, height: 2 * SPEAKER, foot: scale * (part.foot ?? 20) }
   return [drawnPicture(file, 'figure', 'pictures/portraits', 'monsterHead', path, large, SPEAKER)]
 })
 

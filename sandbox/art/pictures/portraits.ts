@@ -40,10 +40,16 @@ export function hero({ outfit, weapon, wings, light }: Hero) {
 }
 
 /** The face of a career, for the round frames beside names. */
-export function head(outfit: Outfit, size: number) {
+export const head = (outfit: Outfit, size: number) => bust(outfit, size, 37)
+
+/** Who speaks is shown with his shoulders and his hat. */
+export const speaker = (outfit: Outfit, size: number) => bust(outfit, size, 54)
+
+/** As much of somebody as fits into that height. */
+function bust(outfit: Outfit, size: number, height: number) {
   const pose = playerActions[6]!.pose(0)
   const [x, y] = bones(pose).head
-  const scale = size / 37
+  const scale = size / height
   const camera = { turn: 24, tilt: 6, x: size / 2 - x * scale, y: size * 0.6 + y * scale, scale }
   return render(person(outfit, pose), size, size, camera, { detail: 4, ink: 0.5 })
 }
