@@ -35,6 +35,7 @@ describe('lines', () => {
   test.each([
     ['break where the next letter does not fit', HAN.repeat(11), 100, [HAN.repeat(5), HAN.repeat(5), HAN]],
     ['end where the text says so', 'ab\ncd', 100, ['ab', 'cd']],
+    ['end there also before a closing sign', 'ab\n）cd', 100, ['ab', '）cd']],
     ['never begin with a comma', `${HAN.repeat(5)}，${HAN}`, 100, [`${HAN.repeat(5)}，`, HAN]],
     [
       'keep a comma behind a name in another colour',
@@ -57,6 +58,7 @@ describe('lines', () => {
     ['abc\n', 1],
     ['\nabc', 2],
     ['a\n\nb', 2],
+    ['a\n。', 2],
     ['a\n[0xFFFFFF] [-]\nb', 3],
     [`${HAN.repeat(5)}\n${HAN}`, 2],
   ])('%j has its height', (text, lines) => {

@@ -34,6 +34,7 @@ export class RichLabel extends QVNode {
   // Where the next piece goes.
   private penX = 0
   private penY = 0
+  private hasEnded = false
   private lastLine: Node[] = []
 
   constructor(
@@ -105,7 +106,7 @@ export class RichLabel extends QVNode {
       label.text = letter
       const width = Math.max(LEAST_LETTER_WIDTH, label.width)
       const lineEnd = this.totalWidth + (CLOSING.test(letter) ? HANG : 0)
-      if (this.penX + runWidth + width > lineEnd) {
+      if (this.hasEnded || this.penX + runWidth + width > lineEnd) {
         finishRun()
         this.startLine()
       }
@@ -146,6 +147,7 @@ export class RichLabel extends QVNode {
   /** What comes next begins a new line. */
   private fillLine() {
     this.penX = this.textWidth = this.totalWidth
+    this.hasEnded = true
   }
 
   private makeRoom(width: number) {
@@ -155,6 +157,7 @@ export class RichLabel extends QVNode {
   private startLine() {
     this.penX = 0
     this.penY -= LINE_HEIGHT
+    this.hasEnded = false
     this.textWidth = this.totalWidth
     this.lastLine = []
   }

@@ -34,7 +34,8 @@ export class TaskCompleteView extends QVPanel {
     const title = TITLES[type]
     if (title) this.setTexts({ tittleLabel: getText(title) })
     showItems(this, 'cell', awards)
-    for (const i of CELLS) this.find(`cell${i}`).x += ((CELLS.length - awards.length) * PITCH) / 2
+    const free = Math.max(0, CELLS.length - awards.length)
+    for (const i of CELLS) this.find(`cell${i}`).x += (free * PITCH) / 2
     this.onPress({ OKBtn: this.close })
     this.count()
   }

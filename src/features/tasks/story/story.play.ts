@@ -43,15 +43,12 @@ play('a talk runs by touches, by itself and skipped, and none outlives its sessi
 play('the congratulation counts down, and a touch closes it', async game => {
   await game.enter()
   await game.step(30)
-  const congratulate = () =>
-    facade.dispatcher.tell(EventNames.common_taskClubAndDailyUpdate, [
-      3,
-      [
-        [100002, 5000],
-        [100003, 800],
-      ],
-    ])
-  congratulate()
+  const congratulate = (count: number) => {
+    const awards = Array.from({ length: count }, () => [100002, 5000] as const)
+    facade.dispatcher.tell(EventNames.common_taskClubAndDailyUpdate, [3, awards])
+    return [1, 2, 3, 4].flatMap(i => game.find(`cell${i}`)?.x ?? [])
+  }
+  expect(congratulate(2)).toEqual([216, 346])
   await game.see('恭喜你完成了所有的环任务')
   await game.step(20)
   await game.photograph('complete')
@@ -59,7 +56,7 @@ play('the congratulation counts down, and a touch closes it', async game => {
   await game.see('确定 8')
   await game.press('OKBtn')
   expect(game.find('OKBtn')).toBeNull()
-  congratulate()
+  expect(congratulate(6)).toEqual([86, 216, 346, 476])
   await game.step(602)
   expect(game.find('OKBtn')).toBeNull()
 })

@@ -7,6 +7,7 @@ import { sendStrength } from '../../../../sandbox/server/growth'
 import { countMoney } from '../../../../sandbox/server/money'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
+import { findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
@@ -24,6 +25,7 @@ play('the welfare window has a page for everything, and closes at midnight', asy
   await game.enter('云中鹤')
   await openPage(game, 0)
   await game.see('寻宝密令')
+  expect(findTextNode(game.find('cell')!, '1')).not.toBeNull()
   await game.photograph('welfare-discounts')
   for (const [title, name] of [
     ['至尊好礼', 'month-card'],
