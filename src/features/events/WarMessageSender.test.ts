@@ -33,6 +33,7 @@ test('requests', () => {
   sender.sendLieMoDuiHuan(3)
   sender.sendWuShenMatchStart()
   sender.sendTGPSAward()
+  sender.sendDoushenAddTime()
   expect(server.takeRequests()).toEqual([
     request(codes.DOUSHEN_FIGTH, '00000001 00000005 00000007'),
     request(codes.WUSHEN_ENTER_LAYER, '00005213 04'),
@@ -41,6 +42,7 @@ test('requests', () => {
     request(codes.LIEMO_DUIHUAN_AWARD, '03'),
     request(codes.COPY_ENTER, '00016384 0001'),
     request(codes.TGPS_GET_AWARD),
+    request(codes.DOUSHEN_TIMES),
   ])
 })
 

@@ -109,6 +109,7 @@ export class WarMessageSender {
 
   // ---- duels, kings and gods
 
+  sendDoushenAddTime = ask(ProtocolCodes.DOUSHEN_TIMES)
   sendDoushenAward = ask(ProtocolCodes.DOUSHEN_AWARD)
   sendWarOfKingsGetLianZhan = ask(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN)
 

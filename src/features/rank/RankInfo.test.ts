@@ -50,7 +50,14 @@ test('a ranking of the window replaces the one before', () => {
   expect([ranks.getRankList(RankType.rider).size, ranks.lengthList.get(5)]).toEqual([0, 0])
   server.send(codes.COMMONRANK_INFO, `02 01 01 01 ${row(1, '甲', '')}`)
   expect(ranks.getRankList(RankType.xianWei).get(1)!.clubName).toBe('无')
-  expect(heard.map(([, type]) => type)).toEqual([5, 5, 2])
+  // Of one that it does not know, the rows may hold anything.
+  server.send(codes.COMMONRANK_INFO, '0c 07 02 03 ff')
+  expect([ranks.getRankList(12).size, ranks.lengthList.get(12), ranks.personalRanksList.get(12)]).toEqual([
+    0, 3, 7,
+  ])
+  expect(heard.map(([, type]) => type)).toEqual([5, 5, 2, 12])
+  ranks.clearRankList(RankType.xianWei)
+  expect(ranks.getRankList(RankType.xianWei).size).toBe(0)
 })
 
 test('the scores of fashions stand under names of their own', () => {

@@ -69,11 +69,11 @@ export class RankInfo extends EventDispatcher {
   // ---- the rank window
 
   initRankInfo(bytes: ByteArray) {
-    const { type, selfRank, totalPage, ranks } = new rankings.CommonRanking().readFrom(bytes)
+    const { type, selfRank, totalPage, count, ranks } = new rankings.CommonRanking().readFrom(bytes)
     if (TYPES_WITH_CLUB.includes(type)) for (const row of ranks) row.clubName ||= NO_CLUB
     this.personalRanksList.set(type, selfRank)
     this.totalPageList.set(type, totalPage)
-    this.lengthList.set(type, ranks.length)
+    this.lengthList.set(type, count)
     this.rankLists.set(type, new Map(ranks.map(row => [row.rank, row])))
     this.tell(EventNames.common_rankInfoUpdate, type)
   }
@@ -159,6 +159,24 @@ export class RankInfo extends EventDispatcher {
     this.wushenJoinTimes = WUSHEN_TIMES
   }
 
+  /** Of the rank window, by one of `RankType`. */
+  clearRankList(type: number) {
+    this.rankLists.delete(type)
+  }
+
+  clearCopyYaTaRankInfo() {
+    this.copyYaotaBazhuInfo = null
+  }
+
+  clearJiazuWarRanks() {
+    this.jiazuWarRanks = []
+  }
+
+  clearDoushenRank() {
+    this.doushenTopList = new Map()
+    this.doushenRanks = []
+  }
+
   clearLuanDou2Ranks() {
     this.luanDou2Ranks = []
   }
@@ -177,11 +195,10 @@ export class RankInfo extends EventDispatcher {
     this.totalPageList.clear()
     this.lengthList.clear()
     this.rankLists.clear()
-    this.copyYaotaBazhuInfo = null
-    this.jiazuWarRanks = []
+    this.clearCopyYaTaRankInfo()
+    this.clearJiazuWarRanks()
     this.jiazuWarSelfScore = this.jiazuWarSelfRank = 0
-    this.doushenTopList = new Map()
-    this.doushenRanks = []
+    this.clearDoushenRank()
     Object.assign(this, new rankings.DoushenState())
     this.clearWushenRanks()
     this.wushenSelfLayer = this.wushenSelfRank = 0

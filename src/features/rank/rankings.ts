@@ -1,4 +1,5 @@
-import { i8, i16, i32, list, record, u8, wireRecord } from '../../net/wire'
+import type { ByteArray } from '../../net/ByteArray'
+import { i8, i16, i32, list, record, times, u8, wireRecord } from '../../net/wire'
 import { RankDouShenItemInfo } from './RankDouShenItemInfo'
 import {
   CopyBazhuInfo,
@@ -23,6 +24,7 @@ export const RankType = {
   zhenLing: 10,
   shenJiang: 11,
 } as const
+const TYPES: readonly number[] = Object.values(RankType)
 
 // ---- what the server answers; 0 is no place
 
@@ -31,8 +33,23 @@ export class CommonRanking extends wireRecord({
   type: u8,
   selfRank: u8,
   totalPage: u8,
-  ranks: list(u8, record(RankItemInfo)),
-}) {}
+  count: u8,
+}) {
+  ranks: RankItemInfo[] = []
+
+  /** What stands in the rows of a ranking that is not in the table, nobody knows. */
+  override readFrom(bytes: ByteArray) {
+    super.readFrom(bytes)
+    if (TYPES.includes(this.type)) this.ranks = times(this.count, record(RankItemInfo)).read(bytes)
+    return this
+  }
+
+  override writeTo(bytes: ByteArray) {
+    this.count = this.ranks.length
+    super.writeTo(bytes)
+    times(this.count, record(RankItemInfo)).write(bytes, this.ranks)
+  }
+}
 
 export class YaotaRanking extends wireRecord({
   selfRank: u8,
