@@ -208,6 +208,10 @@ test.each([
   expect(restart).toHaveBeenCalledTimes(restarts)
 })
 
+test('the application finds the codes under their names', () => {
+  expect(application).toMatchObject({ JS_SHOWPAYPAGE: 24, CALL_SDKPAYSUCCESS: 146 })
+})
+
 test('a return that no pause went before begins anew', () => {
   const restart = vi.spyOn(facade.gameScene, 'restart').mockImplementation(() => {})
   application.report(BridgeReport.CALL_ONRESUME)

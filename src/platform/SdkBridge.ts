@@ -41,6 +41,8 @@ export class SdkBridge {
   private readonly downloads: TransferQueue
 
   constructor(private readonly jsc: NativeObject) {
+    // The application names the codes alike.
+    Object.assign(jsc, BridgeCall, BridgeReport)
     this.loginAnswer = new PendingAnswer(jsc, [
       BridgeReport.CALL_SDKLOGINSUCCESS,
       BridgeReport.CALL_SDKLOGINERROR,
