@@ -57,6 +57,8 @@ test('no late word of the server sets it back, but that of another server does',
   expect(time.getSystemTimeSec()).toBe(MIDNIGHT + 301)
   time.syncTime(MIDNIGHT - 60)
   expect(time.getSystemTimeSec()).toBe(MIDNIGHT - 60)
+  time.syncTime(MIDNIGHT)
+  expect(told, 'the hours of that server').toEqual([`hour ${MIDNIGHT / HOUR}`, 'day'])
 })
 
 test('a page that slept over midnight hears of each hour when it reads of it, and of the day though midnight is missing', () => {

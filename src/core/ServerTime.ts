@@ -43,6 +43,8 @@ export class ServerTime extends EventDispatcher {
     if (!this.isSynced || time > this.systemTime) this.setTime(time)
 
     const hour = Math.floor((seconds + this.timeZoneOffset) / SECONDS_OF_HOUR)
+    // The clock of the server before may have been ahead.
+    if (!this.isSynced) this.lastHour = Math.min(this.lastHour, hour)
     const hasMissedMidnight = this.isSynced && dayOf(hour) > dayOf(this.lastHour)
     this.isSynced = true
     if (this.lastHour >= hour) return

@@ -1,11 +1,11 @@
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
+import { TimedEvent } from '../../../data/TimedEvent'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 /** Stands for a duel, which is no copy. */
 export const DUEL = -99
 
-const BOUNTY_EVENT = 6
 const KINGS_PAGE = 4
 const EXPEDITION_PAGE = 4
 
@@ -48,6 +48,6 @@ function findOrigin(copyId: number, missionIndex: number): Tab | null {
 }
 
 function isBountyOpen() {
-  const event = gameData.activityIconList.timingIcons.get(BOUNTY_EVENT)
+  const event = gameData.activityIconList.timingIcons.get(TimedEvent.bounties)
   return event !== undefined && event.endTime > gameData.serverTime.getZeroPassTime()
 }

@@ -38,7 +38,7 @@ play(
   'on a phone in another zone it is the server’s day, and at its midnight every window closes',
   async game => {
     const { TZ } = process.env
-    // There it is still Tuesday evening.
+    // There it is still Tuesday evening. No browser takes its zone from here.
     process.env.TZ = 'America/Los_Angeles'
     try {
       expect(new Date(game.clock.now).getDay()).toBe(2)
