@@ -38,6 +38,7 @@ function readSubmittedTask(taskId: number, bytes: ByteArray) {
   removeGroup(template?.groupId)
   gameData.taskList.addCompleteTask(task)
   if (!task.isNewSubmit) return
+  endTalk(template?.finishNpc)
   facade.dispatcher.tell(EventNames.common_taskSubmit, taskId)
   if (template?.isAuto) gameData.allTemplates.taskTemplateList.handleSubmitTrigger(taskId)
   if (template?.isAutoAccept()) gameData.taskList.checkAutoAccept()
@@ -52,9 +53,15 @@ function readTask(taskId: number, bytes: ByteArray, isFirst: boolean) {
     gameData.taskList.addTask(task)
   }
   task.isNewAccept = bytes.readByte() === TaskNews.accepted
+  if (task.isNewAccept) endTalk(task.getTemplate()?.acceptNpc)
   task.setNeedCounts(bytes.readString(), !isFirst)
   task.updateState(isFirst)
   if (task.isNewAccept) facade.dispatcher.tell(EventNames.common_taskAccept, task)
+}
+
+/** Who came back before the answer was there is offered what is over. */
+function endTalk(npcId = 0) {
+  if (npcId > 0) facade.layerManager.hideNpcPanel()
 }
 
 /** A chain has one task at a time. */

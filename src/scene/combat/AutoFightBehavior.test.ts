@@ -206,10 +206,20 @@ describe('by himself', () => {
   })
 
   test('he looks for homes of monsters where there is no way', () => {
-    settle(200, 900, 700)
+    settle(900, 700)
     scene.attackTester.startAFK()
     steps(20)
     expect(self.pathTarget).toEqual({ x: 700, y: 20 })
+  })
+
+  test('he waits where monsters live until he hears of them', () => {
+    settle(200, 900)
+    scene.attackTester.startAFK()
+    steps(240)
+    expect(self.isWalking).toBe(false)
+    world.addMonster(5, WOLF, 200)
+    steps(60)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
   })
 
   test('he follows nobody to the next den, and comes back from where he was drawn to', () => {

@@ -44,6 +44,8 @@ export class AutoFightBehavior {
   clientStateChange() {
     const { stateInfo } = this.selfPlayer
     this.den = stateInfo.getAFK() ? { ...this.selfPlayer.getPos() } : null
+    // On a slow line he is there before he hears of them.
+    if (this.den && this.sceneInfo.sceneMonsterList.isHome(this.den)) this.staysUntil = this.frameCount + STAY
     if (stateInfo.getAttackCommon()) facade.ticker.removeTick(this.tick, this)
     else facade.ticker.addTick(this.tick, this)
   }

@@ -84,19 +84,22 @@ export class SceneMonsterList extends EventDispatcher {
 
   /** Where automatic fighting looks for more: the nearest home of monsters that is out of its sight. */
   getAMonsterTemplatePoint(point: Readonly<Point>) {
-    const { mapMonsterList } = gameData.allTemplates.monsterTemplateList
     const { getDistance } = facade.stringUtils
     let nearest: Readonly<Point> | null = null
     let nearestDistance = Number.POSITIVE_INFINITY
-    for (const template of mapMonsterList.get(gameData.currentMapId) ?? []) {
-      for (const home of template.canBeAFKSelect ? template.birthPoints : []) {
-        const distance = getDistance(home, point)
-        if (distance <= gameData.afkRadius || distance >= nearestDistance) continue
-        nearest = home
-        nearestDistance = distance
-      }
+    for (const home of this.listHomes()) {
+      const distance = getDistance(home, point)
+      if (distance <= gameData.afkRadius || distance >= nearestDistance) continue
+      nearest = home
+      nearestDistance = distance
     }
     return nearest
+  }
+
+  /** Whether monsters live in sight of automatic fighting, wherever they are now. */
+  isHome(point: Readonly<Point>) {
+    const { getDistance } = facade.stringUtils
+    return this.listHomes().some(home => getDistance(home, point) <= gameData.afkRadius)
   }
 
   getNearlyCanattack(point: Readonly<Point>) {
@@ -135,6 +138,12 @@ export class SceneMonsterList extends EventDispatcher {
       if (this.monsterList.get(corpse.getObjId()) !== corpse) corpse.dispose()
     }
     this.monsterList.disposeAll()
+  }
+
+  private listHomes() {
+    const { mapMonsterList } = gameData.allTemplates.monsterTemplateList
+    const templates = mapMonsterList.get(gameData.currentMapId) ?? []
+    return templates.flatMap(({ canBeAFKSelect, birthPoints }) => (canBeAFKSelect ? birthPoints : []))
   }
 
   /** The view goes first. */

@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { maps, npcs } from '../../../../sandbox/content/ids'
 import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -42,6 +43,25 @@ play('what a talk would cut in half is gone until its end', async game => {
   expect(cut.sort()).toEqual(['charge', 'chat', 'preview', 'set', 'vip'])
   await game.press('closeBtn')
   expect(shown()).toEqual(before)
+})
+
+play('who touches again before the answer comes is not left with what is over', async game => {
+  const player = await game.enter()
+  const agreeTwice = async (open: () => unknown) => {
+    await open()
+    const answer = holdAnswers(player)
+    await game.press('taskBtn')
+    await open()
+    await game.see('初入仙途')
+    answer()
+    await game.step(5)
+    expect([game.find('taskBtn'), game.find('dialogLabel')]).toEqual([null, null])
+  }
+  await agreeTwice(() => {
+    facade.layerManager.showNpcPanel(npcs.elder.id)
+    return game.pressText('[主]初入仙途')
+  })
+  await agreeTwice(() => facade.layerManager.showNpcPanel(npcs.smith.id))
 })
 
 play('a talk and a window never lie on each other', async game => {
