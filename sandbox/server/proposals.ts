@@ -37,6 +37,14 @@ interface Waiting extends Proposal {
   isOver: boolean
 }
 
+export interface Answer {
+  readonly kind: Proposal['kind']
+  readonly userId: number
+  readonly isAccept: boolean
+  /** What he read that he would pay. */
+  readonly price: number
+}
+
 /**
  * Proposals of marriage and oaths that wait for their answers. Everybody has a part in one at a time, and who was asked
  * until he has answered, also when the others have gone.
@@ -69,20 +77,22 @@ export class Proposals {
     for (const role of others) {
       const hero = this.world.findHero(role.id)
       if (hero?.player) ask(hero.player, proposal)
-      if (hero instanceof Wayfarer) hero.decide(isWilling => this.answer(role, suitor.id, isWilling))
+      if (!(hero instanceof Wayfarer)) continue
+      const answer = { kind, userId: suitor.id, price: Number.POSITIVE_INFINITY }
+      hero.decide(isAccept => this.answer(role, { ...answer, isAccept }))
     }
   }
 
-  /** Only who was asked can answer. */
-  answer(role: Role, suitorId: number, isWilling: boolean) {
+  /** Only who was asked can answer, and late words may belong to an earlier question: nobody pays more than he read. */
+  answer(role: Role, { kind, userId, isAccept, price }: Answer) {
     const proposal = this.waiting.get(role)
-    const isAsked = proposal?.suitor.id === suitorId && proposal.suitor !== role
-    if (isAsked && (proposal.isOver || !isWilling)) this.waiting.delete(role)
-    if (!isAsked || proposal.isOver) {
-      if (isWilling) this.world.findPlayer(role.id)?.tip('对方的请求已失效')
+    const isAsked = proposal?.kind === kind && proposal.suitor.id === userId && proposal.suitor !== role
+    if (isAsked && (proposal.isOver || !isAccept)) this.waiting.delete(role)
+    if (!isAsked || proposal.isOver || (isAccept && price < priceOf(proposal, role))) {
+      if (isAccept) this.world.findPlayer(role.id)?.tip('对方的请求已失效')
       return
     }
-    if (!isWilling) return this.fail(proposal, Result.refused)
+    if (!isAccept) return this.fail(proposal, Result.refused)
     proposal.willing.add(role)
     if (proposal.willing.size < proposal.others.length) return
     // Much may have changed since it was asked for.
@@ -92,11 +102,12 @@ export class Proposals {
     this.bind(proposal)
   }
 
-  private judge({ kind, suitor, others, grade, isAA }: Proposal): Refusal | null {
+  private judge(proposal: Proposal): Refusal | null {
+    const { kind, suitor, others, grade } = proposal
     const { type, size, level } = bondRules[kind]
     const row = clientTables.marryOathTemplateList.getTemplate(type, grade)
-    const share = row ? getShare(row.fee, size) : 0
-    const canPay = (role: Role, price: number) => this.isRich(role) || countMoney(role, 'diamonds') >= price
+    const canPay = (role: Role) =>
+      this.isRich(role) || countMoney(role, 'diamonds') >= priceOf(proposal, role)
     const rules: readonly (readonly [isBroken: boolean, refusal: Refusal])[] = [
       [!row, Result.noSuchPledge],
       [suitor.self.level < level, Result.tooYoung],
@@ -107,8 +118,8 @@ export class Proposals {
       [others.some(role => role.self.level < level), Result.otherTooYoung],
       [others.some(role => isBound(role, kind)), Result.otherBound],
       [kind === 'marriage' && others[0]?.self.career === suitor.self.career, '只能与异性结缘'],
-      [!canPay(suitor, isAA ? share : (row?.fee ?? 0)), '钻石不足'],
-      [isAA && others.some(role => !canPay(role, share)), Result.otherTooPoor],
+      [!canPay(suitor), '钻石不足'],
+      [!others.every(canPay), Result.otherTooPoor],
     ]
     return rules.find(([isBroken]) => isBroken)?.[1] ?? null
   }
@@ -142,14 +153,13 @@ export class Proposals {
   }
 
   /** The new pledge has the best of what each of them brings. */
-  private bind({ kind, suitor, others, grade, isAA }: Proposal) {
-    const { type, size, celebrate } = bondRules[kind]
-    const { fee } = clientTables.marryOathTemplateList.getTemplate(type, grade)!
+  private bind(proposal: Proposal) {
+    const { kind, suitor, others, grade } = proposal
+    const { celebrate } = bondRules[kind]
     const members = [suitor, ...others]
     for (const role of members) {
       const player = this.world.findPlayer(role.id)
-      const price = isAA ? getShare(fee, size) : role === suitor ? fee : 0
-      if (player) pay(player, { diamonds: price })
+      if (player) pay(player, { diamonds: priceOf(proposal, role) })
     }
     const brought = members.map(role => pledgesOf(role)[kind])
     const best = (of: 'grade' | 'level') => Math.max(...brought.map(pledge => pledge[of]))
@@ -161,6 +171,13 @@ export class Proposals {
 }
 
 export const proposalsOf = keep((world: World) => new Proposals(world))
+
+function priceOf({ kind, suitor, grade, isAA }: Proposal, role: Role) {
+  const { type, size } = bondRules[kind]
+  const fee = clientTables.marryOathTemplateList.getTemplate(type, grade)?.fee ?? 0
+  if (isAA) return getShare(fee, size)
+  return role === suitor ? fee : 0
+}
 
 /** What each of so many pays. */
 export function getShare(price: number, size: number) {

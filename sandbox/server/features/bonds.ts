@@ -44,11 +44,11 @@ export default function addBonds(world: World) {
   world.answer(marryRequest, ({ role }, { userId, ringType, isAA }) => {
     proposals.propose({ kind: 'marriage', suitor: role, others: find(userId), grade: ringType, isAA })
   })
-  world.answer(proposalAnswer, ({ role }, { userId, isAccept }) => proposals.answer(role, userId, isAccept))
+  world.answer(proposalAnswer, ({ role }, answer) => proposals.answer(role, { kind: 'marriage', ...answer }))
   world.answer(oathRequest, ({ role }, { secondId, thirdId, tokenType, isAA }) => {
     proposals.propose({ kind: 'oath', suitor: role, others: find(secondId, thirdId), grade: tokenType, isAA })
   })
-  world.answer(oathAnswer, ({ role }, { userId, isAccept }) => proposals.answer(role, userId, isAccept))
+  world.answer(oathAnswer, ({ role }, answer) => proposals.answer(role, { kind: 'oath', ...answer }))
 
   register(ProtocolCodes.MARRY_DIVORCE, player => breakBond(player, 'marriage'))
   register(ProtocolCodes.OATH_DEVOICE, player => breakBond(player, 'oath'))

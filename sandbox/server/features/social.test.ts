@@ -166,11 +166,13 @@ const propose = (guest: Guest, to: Guest, isAA = true, ringType = 1) => {
   guest.post(marryRequest, { userId: to.role.id, ringType, isAA })
   return guest.hear(marryResultReply)[0]?.result
 }
-const accept = (guest: Guest, suitor: Guest, isAccept = true) =>
-  guest.post(proposalAnswer, { isAccept, ringType: 1, userId: suitor.role.id, price: 0 })
+/** What each pays for the first ring. */
+const SHARE = 260
+const accept = (guest: Guest, suitor: Guest, isAccept = true, price = SHARE) =>
+  guest.post(proposalAnswer, { isAccept, ringType: 1, userId: suitor.role.id, price })
 const money = (...guests: Guest[]) => guests.map(({ role }) => countMoney(role, 'diamonds'))
 
-test('two marry, each pays half whatever the answer says, and part again with their ring', () => {
+test('two marry, each pays half, and part again with their ring', () => {
   expect(propose(lin, xia)).toBe(3)
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   befriend(yun.role, xia.role)
@@ -231,6 +233,23 @@ test.each<[string, (lin: Guest, xia: Guest) => void, number]>([
   expect(isBound(lin.role, 'marriage')).toBe(false)
 })
 
+test('a late yes binds nobody to another question than the one that was read', () => {
+  for (const guest of [yun, xia]) befriend(lin.role, guest.role)
+  const acceptTreat = () => accept(xia, lin, true, 0)
+  propose(lin, xia, false)
+  pass(15)
+  lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: false })
+  yun.post(oathAnswer, { userId: lin.role.id, isAccept: true, pos: 2, price: 0 })
+  acceptTreat()
+  expect(isBound(xia.role, 'oath')).toBe(false)
+  pass(15)
+  propose(lin, xia)
+  acceptTreat()
+  expect([isBound(xia.role, 'marriage'), money(xia)]).toEqual([false, [1000]])
+  accept(xia, lin)
+  expect(partnersOf(xia.role, 'marriage')).toEqual([lin.role])
+})
+
 test.each<[string, () => void]>([
   ['he answers', () => accept(xia, lin, false)],
   ['he is too late', () => pass(15)],
@@ -253,7 +272,7 @@ test('three swear, one no is enough, and one breaks the oath for all', () => {
     return lin.hear(oathResultReply).map(({ result }) => result)
   }
   const answer = (guest: Guest, isAccept: boolean) =>
-    guest.post(oathAnswer, { userId: lin.role.id, isAccept, pos: 2, price: 0 })
+    guest.post(oathAnswer, { userId: lin.role.id, isAccept, pos: 2, price: 133 })
   expect(swear()).toEqual([0])
   expect([yun, xia].map(guest => guest.hear(oathProposalReply)[0]?.pos)).toEqual([2, 3])
   answer(yun, true)

@@ -55,7 +55,7 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
   await game.see('260')
   await game.pressText('确定')
   await game.until('the question', () => bride.hear(proposalReply).length > 0)
-  bride.post(proposalAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 0 })
+  bride.post(proposalAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 260 })
   await game.see('解除仙缘')
   expect([diamonds - countMoney(player.role, 'diamonds'), countMoney(bride.role, 'diamonds')]).toEqual([
     260, 740,

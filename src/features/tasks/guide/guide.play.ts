@@ -7,6 +7,7 @@ import { experienceOf } from '../../../../sandbox/server/rows'
 import { openCompanion } from '../../../../sandbox/server/strength'
 import { findCell, findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -58,6 +59,7 @@ const OWN_HEAD = 101
 const TRACK = 997
 const ENTER_ROAD = 505
 const FIRST_PIECE = 802
+const CLOSE_WASHING = 805
 const WAIT = 999
 /** The finger may lie beside the middle of a button, never beside the button. */
 const NEAR = 14
@@ -86,9 +88,8 @@ const findFrame = (game: Game) => game.find('target')
 
 const placeOf = (thing: Point | null) => thing && [Math.round(thing.x), Math.round(thing.y)]
 
-/** Touches anywhere, step by step; each time the finger lies on the button that the step presses. */
-async function follow(game: Game, first: number) {
-  const missed: unknown[] = []
+/** Touches anywhere, step by step, and looks before each touch. */
+async function touchThrough(game: Game, first: number, look = (_kind: number) => {}) {
   facade.guideShow(first)
   for (let id = first; id > 0; id = getStep(id).nextId) {
     const { callbackType } = getStep(id)
@@ -97,13 +98,20 @@ async function follow(game: Game, first: number) {
       continue
     }
     await game.step(60)
-    const button = findButton(game, callbackType)
-    const frame = findFrame(game)
-    if (!button || !frame || Math.hypot(frame.x - button.x, frame.y - button.y) > NEAR) {
-      missed.push({ callbackType, frame: placeOf(frame), button: placeOf(button) })
-    }
+    look(callbackType)
     await game.touch(20, gameData.winHeight / 2)
   }
+}
+
+/** Each time the finger lies on the button that the step presses. */
+async function follow(game: Game, first: number) {
+  const missed: unknown[] = []
+  await touchThrough(game, first, callbackType => {
+    const button = findButton(game, callbackType)
+    const frame = findFrame(game)
+    if (button && frame && Math.hypot(frame.x - button.x, frame.y - button.y) <= NEAR) return
+    missed.push({ callbackType, frame: placeOf(frame), button: placeOf(button) })
+  })
   expect(missed, 'steps whose finger lies beside their button').toEqual([])
   await game.step(30)
   expect(findFrame(game)).toBeNull()
@@ -149,6 +157,23 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
     await game.until('what he has learnt', isLearnt)
   })
 }
+
+play('the lesson of washing ends, however late the answer comes', async game => {
+  const player = await game.enter()
+  await new MenuHand(game).flyTo(maps.valley.id)
+  give(player, [
+    [items.ironSword, 1],
+    [items.washStone, 10],
+  ])
+  await game.step(60)
+  const answer = holdAnswers(player)
+  await touchThrough(game, guides.washing, kind => {
+    if (kind === CLOSE_WASHING) expect(game.find('xilianBtn')).not.toBeNull()
+  })
+  answer()
+  await game.step(60)
+  expect(game.find('xilianBtn')).toBeNull()
+})
 
 play('who touches quickly has saddled his mount all the same', async game => {
   const player = await game.enter()

@@ -23,6 +23,8 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
   3: {
     act(npcId) {
       closeWindow()
+      // On a slow line one still waits for its answer.
+      facade.dispatcher.tell(EventNames.common_closeOtherPanel)
       if (npcId > 0) walkToNpc(npcId)
     },
   },
