@@ -11,6 +11,8 @@ import { findHindrance } from './findHindrance'
 
 const CELLS = 8
 const GAP = 7
+/** In frames. */
+const SECOND = 60
 
 /** Today's events, and the way to the chosen one. */
 export class ActivePanel extends QVPanel {
@@ -28,13 +30,10 @@ export class ActivePanel extends QVPanel {
     })
     this.onPress({ sendBtn_Copy0: this.go })
     const { dispatcher } = facade
-    const { activityIconList, selfPlayerInfo } = gameData
     this.follow(dispatcher, EventNames.timing_active_jumpTo, this.jumpTo)
     this.follow(dispatcher, EventNames.global_dayUpdate, this.showDay)
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.showEvents)
-    this.follow(activityIconList, EventNames.mainmenu_timeIconUpdate, this.showEvents)
-    this.follow(activityIconList, EventNames.mainmenu_timeIconRemove, this.showEvents)
     this.showDay()
+    this.showStates()
   }
 
   /** Begins with what is under way or comes next. */
@@ -42,7 +41,7 @@ export class ActivePanel extends QVPanel {
     const { timingActivityTemplateList: calendar } = gameData.allTemplates
     calendar.updateList()
     this.events = calendar.todayList
-    this.showEvents()
+    this.rows.show(this.events)
     const now = gameData.serverTime.getZeroPassTime()
     const next = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]
     if (!next) return
@@ -51,8 +50,10 @@ export class ActivePanel extends QVPanel {
     this.find('listView__1', QVTileContainer).jumpToPercent(percent)
   }
 
-  private showEvents() {
-    this.rows.show(this.events)
+  /** Events begin and end by the clock, whatever the line brings. */
+  private showStates() {
+    for (const row of this.rows.getRows()) row.update()
+    this.afterFrames(SECOND, this.showStates)
   }
 
   private makeRow(info: TimingActivityTemplateInfo) {

@@ -48,6 +48,20 @@ play(
   },
 )
 
+play('an open calendar says when an event begins and when it is over', async game => {
+  const calendar = await comeOnSunday(game)
+  await game.openTab(PanelTabType.active)
+  const isUnderWay = () => game.texts().includes('进行中')
+  for (const [hour, state] of [
+    [11.5, true],
+    [12, false],
+  ] as const) {
+    calendar.skipTo(calendar.midnight() + hour * HOUR - 1)
+    await game.step(180)
+    expect([hour, isUnderWay()]).toEqual([hour, state])
+  }
+})
+
 play('the page begins with the whole row of what is under way', async game => {
   const calendar = await comeOnSunday(game)
   const { timingActivityTemplateList } = gameData.allTemplates
