@@ -27,6 +27,7 @@ import { keep } from '../keep'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
+import { MOST_DELAY } from '../world/Pauses'
 import { Wayfarer } from '../world/Wayfarer'
 
 const Result = { away: 1, asked: 2, himself: 3, unknown: 4 }
@@ -36,7 +37,7 @@ const FULL = '好友数量已达上限'
 
 /** Who waits for an answer of somebody, also when he has left meanwhile, and under which name he is known. */
 const suitorsOf = keep((_role: Role) => new Map<Role, string>())
-/** When he asked recommended players today: all that he asks within one second is one time. */
+/** When he asked recommended players today, in milliseconds: all that one press asks is one time, however it arrives. */
 const recommendationOf = keep((_role: Role) => ({ usedAt: 0 }))
 
 /** Friends, who would like to be one, and who might make one. */
@@ -145,9 +146,9 @@ function answer(player: Playing, userId: number, isWilling: boolean) {
 
 function useRecommendation(player: Playing) {
   const recommendation = recommendationOf(player.role)
-  const { seconds } = player.role.world.clock
-  if (recommendation.usedAt > 0) return seconds - recommendation.usedAt <= 1
-  recommendation.usedAt = seconds
+  const { now } = player.role.world.clock
+  if (recommendation.usedAt > 0) return now - recommendation.usedAt <= MOST_DELAY
+  recommendation.usedAt = now
   sendCount(player)
   return true
 }

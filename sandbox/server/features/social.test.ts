@@ -92,7 +92,10 @@ test('a full list takes nobody, whoever asks', () => {
 })
 
 test('what is asked of recommended players in one press counts once a day', () => {
-  expect([addFriend(lin, '云', 1), addFriend(lin, '霞', 1)]).toEqual([2, 2])
+  expect(addFriend(lin, '云', 1)).toBe(2)
+  // The line may halt in the middle of it.
+  pass(3)
+  expect(addFriend(lin, '霞', 1)).toBe(2)
   expect(lin.hear(recommendCountReply)).toEqual([{ count: 0 }])
   pass(5)
   expect(addFriend(lin, '云', 1)).toBeUndefined()

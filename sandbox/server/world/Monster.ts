@@ -21,7 +21,7 @@ const CHASE_SPEED = 2.6
 const STROLL = 110
 const LEASH = 750
 /** The tame ones of the first levels let everybody pass. */
-const FIRST_WILD_LEVEL = 4
+const FIRST_WILD_LEVEL = 10
 const SIGHT = 230
 /** An enemy who steps aside so far is followed anew. */
 const SIDESTEP = 60
