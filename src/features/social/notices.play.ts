@@ -65,6 +65,7 @@ play('a player reads what others achieve, and when the bosses of the world come'
   recharge(player, 6)
   guest.post(dailyRechargeRequest, { condition: 60 })
   await hear('甲完成了今日首充')
+  await game.photograph('notices')
   guest.post(drawRequest, { kind: 2 })
   guest.post(drawAwardRequest, { index: 1 })
   await hear('甲今日累计寻宝达到10次,获得了', '恭喜甲在幸运寻宝中获得了')
