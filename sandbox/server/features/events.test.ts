@@ -271,30 +271,36 @@ test('who does his part of the work opens all boxes of the treasure hunt', () =>
   }
 })
 
-test('three boxes lead up to the gods, and whoever flees leaves his swords to the others', () => {
-  const guest = join('甲')
-  world.calendar.skipToEvent(TimedEvent.warGods)
+const rise = (guest: Guest) => {
+  guest.post(wuShenEnterRequest, { awardId: 0, layer: 4 })
+  guest.arrive()
+  return guest.player.hero.zone!
+}
+/** All three boxes of the trial. */
+const passTrial = (guest: Guest) => {
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const trial = hero.zone!
-  const rise = () => {
-    guest.post(wuShenEnterRequest, { awardId: 0, layer: 4 })
-    guest.arrive()
-    return hero.zone!
-  }
   const [guard] = trial.monsters.values()
   for (let orders = 0; orders < 12; orders++) {
-    expect(rise()).toBe(trial)
-    guard!.hurt(guard!.hp, hero)
+    expect(rise(guest)).toBe(trial)
     guard!.comeBack()
+    guard!.hurt(guard!.hp, hero)
   }
   const boxes = rowsOf(RankAwardTemplateInfo).filter(({ type }) => type === 21)
   // Those of other immortal ranks are not his.
   for (const { id } of boxes) guest.post(wuShenAwardRequest, { awardId: id, layer: 4 })
   expect(guest.hear(wuShenHurtReply).at(-1)?.awardIds).toHaveLength(3)
+}
+
+test('three boxes lead up to the gods, and whoever flees leaves his swords to the others', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.warGods)
+  passTrial(guest)
+  const { hero } = guest.player
 
   // Nobody has been above yet.
   world.clock.advanceTo(world.clock.time + 130_000)
-  const heaven = rise()
+  const heaven = rise(guest)
   expect([heaven.map.mapId, heaven.plants.size]).toEqual([9105, 4])
   const { size } = heaven.plants
   const [sword] = heaven.plants.values()
@@ -307,14 +313,44 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
   expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(12)
 })
 
+test('whose line breaks among the gods keeps his swords, comes back to them, and is the winner in the end', () => {
+  const [guest, other] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TimedEvent.warGods)
+  for (const each of [guest, other]) passTrial(each)
+  const heaven = rise(guest)
+  expect(rise(other)).toBe(heaven)
+  for (const sword of [...heaven.plants.values()].slice(0, 3)) heaven.plucked.tell(guest.player.hero, sword)
+  const { size } = heaven.plants
+  other.hear(wuShenReply)
+  guest.leave()
+  const { players } = other.hear(wuShenReply).at(-1)!
+  expect(players.find(({ userId }) => userId === guest.role.id)?.online).toBe(0)
+  expect(heaven.plants.size).toBe(size)
+
+  const back = new Guest(world, guest.role)
+  back.arrive()
+  expect(enter(back, copies.WUSHEN_COPYID).zone).toBe(heaven)
+  expect(back.hear(wuShenReply).at(-1)?.self).toMatchObject({ rank: 1, score: 3 })
+  back.leave()
+  end(TimedEvent.warGods)
+  expect(lettersOf(guest.role).some(({ text }) => text.includes('第1名'))).toBe(true)
+  expect(lastRun(world, copies.WUSHEN_COPYID)[0]).toMatchObject({ role: guest.role, layer: 4 })
+})
+
 test('the list of the gods names all layers of the last run, and nobody of the trial', () => {
   const guest = join('甲')
   noteRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, place: 1, score: 9, layer: 4 }])
   world.calendar.skipToEvent(TimedEvent.warGods)
+  // They fill a trial, so that his is the last that ends, with boxes that he has not opened.
+  for (const nick of ['乙', '丙', '丁', '戊']) enter(join(nick), copies.WUSHEN_COPYID)
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const [guard] = hero.zone!.monsters.values()
-  guard!.hurt(guard!.hp, hero)
+  for (let orders = 0; orders < 12; orders++) {
+    guard!.hurt(guard!.hp, hero)
+    guard!.comeBack()
+  }
   end(TimedEvent.warGods)
+  expect(world.zones.places.size, 'nobody fights on').toBe(0)
   const run = lastRun(world, copies.WUSHEN_COPYID)
   expect([...new Set(run.map(({ layer }) => layer))]).toEqual([4, 3, 2])
   expect(run.map(({ role }) => role)).not.toContain(guest.role)

@@ -18,7 +18,7 @@ import { keep } from '../keep'
 import { announce } from '../notices'
 import { onFoot } from '../onFoot'
 import type { Role } from '../Role'
-import type { RunRecord } from '../RunRecord'
+import { findLostPlace, type RunRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { endWithHour, isOpen, makeSearch, refuseEvent } from './events/addEvent'
@@ -55,7 +55,11 @@ const heightsOf = keep((_world: World) => new Map<number, GodLayer>())
 /** Guards are slain for orders, which open boxes and the way up to where swords are fought for. */
 export default function addWarGods(world: World) {
   const { zones } = world
-  const search = makeSearch(world, copyId, ({ hero }) => enterTrial(hero))
+  const search = makeSearch(world, copyId, ({ hero }) => {
+    const lost = findLostPlace(hero.role, copyId)
+    if (lost instanceof GodLayer) lost.join(hero)
+    else enterTrial(hero)
+  })
   world.whenEntering([copyId], player => {
     if (!isOpen(world, copyId)) return refuseEvent(player)
     // Not everybody sees that he waits.
@@ -132,8 +136,9 @@ class GodTrial extends EventPlace {
     return PLACES_ABOVE + this.placeOf(hero)
   }
 
+  /** Looks into the layers, which opens them: not when all is over. */
   private tellOwn(hero: Hero) {
-    if (!hero.player) return
+    if (!hero.player || this.isOver) return
     const { score, boxes } = this.recordOf(hero)
     hero.player.post(wuShenHurtReply, {
       selfHurt: score,
@@ -158,8 +163,10 @@ class GodLayer extends EventPlace {
       this.score(finder, 1)
       this.tellAll()
     })
-    this.gone.follow(fugitive => {
-      if (!this.isOver) this.loseAll(fugitive)
+    this.gone.follow(hero => {
+      if (this.isOver) return
+      if (!hero.hasLostLine) this.loseAll(hero)
+      this.tellAll()
     })
     this.addSwords(Object.values(arenaPlaces).slice(0, SWORDS))
     this.stopSwords = this.world.clock.every(SWORD_TIME, () => {
@@ -174,7 +181,7 @@ class GodLayer extends EventPlace {
     super.close()
   }
 
-  /** Whoever has gone has lost his place. */
+  /** Whoever has left has lost his place. */
   override get ranking() {
     return super.ranking.filter(({ role }) => !this.fled.has(role))
   }
@@ -221,9 +228,11 @@ class GodLayer extends EventPlace {
   }
 
   protected override tellAll() {
-    const fugitives = [...this.fled].map(({ id }) => filled(WuShenRankInfo, { userId: id }))
-    const players = [...this.company.map(hero => this.describe(hero)), ...fugitives]
-    for (const hero of this.company) {
+    const { company } = this
+    const lost = this.ranking.filter(hero => !company.includes(hero))
+    const away = [...this.fled, ...lost].map(({ id }) => filled(WuShenRankInfo, { userId: id }))
+    const players = [...company.map(hero => this.describe(hero)), ...away]
+    for (const hero of company) {
       hero.player?.post(wuShenReply, { currentMission: this.layer, players, self: this.describe(hero) })
     }
   }
@@ -270,7 +279,6 @@ class GodLayer extends EventPlace {
       this.addSwords(around(hero.pos, swords, 140))
       announce(this.players, 108, [this.layer, hero.role.self.nick])
     }
-    this.tellAll()
   }
 
   private addSwords(places: readonly Readonly<Point>[]) {
