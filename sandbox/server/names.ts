@@ -1,7 +1,10 @@
 import { joinLines } from '../../src/core/keepInLine'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
-import { filled } from '../../src/net/wire'
+import { WordFilters } from '../../src/data/WordFilters'
+import { ByteArray } from '../../src/net/ByteArray'
+import { filled, lstr, packed } from '../../src/net/wire'
 import { PlayerNameRecord } from '../../src/scene/messages/sceneRecords'
+import { wordFilters } from '../content/texts/wordFilters'
 import { signsOf } from './bonds'
 import type { World } from './World'
 import type { Hero } from './world/Hero'
@@ -10,9 +13,13 @@ const LONGEST_NICK = 15
 /** With these anybody could be called like somebody else. */
 const UNSEEN = /[\p{C}\p{DI}]/u
 
-/** One line, and all of it can be seen. Blanks at its ends are gone by then: phones add them. */
+/** The client's own rules, for those who have changed theirs. */
+const filters = new WordFilters()
+filters.initData(packWords())
+
+/** One line without a forbidden word, all of it seen. Blanks at its ends are gone by then: phones add them. */
 export function isPlainName(name: string) {
-  return joinLines(name) === name && !UNSEEN.test(name)
+  return joinLines(name) === name && !UNSEEN.test(name) && filters.checkName(name)
 }
 
 /** Why nobody may take this name, if so. */
@@ -30,4 +37,15 @@ export function tellName(hero: Hero) {
     ...signsOf(hero.role),
   })
   hero.tell(ProtocolCodes.PLAYER_NAME_CHANGE, out => record.writeTo(out))
+}
+
+function packWords() {
+  const words = new ByteArray()
+  words.initFromBytes(
+    packed(out => {
+      out.writeInt(0)
+      for (const list of wordFilters) lstr.write(out, list)
+    }),
+  )
+  return words
 }

@@ -67,6 +67,8 @@ test.each([
   ['官\u200b方', false],
   ['卖　网　址', false],
   ['free gold', false],
+  ['ｆｒｅｅ　ｇｏｌｄ', false],
+  ['ＧＯＬＤ青云', true],
   ['青 云', true],
   [' 　', false],
   ['\u3164\u3164', false],

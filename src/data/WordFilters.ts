@@ -53,12 +53,12 @@ export class WordFilters extends EventDispatcher {
     return [...content].filter(sign => NUMBER_SIGNS.has(sign)).length < TOO_MANY_NUMBERS
   }
 
-  /** No word hides between blanks, and blanks alone are no name. */
+  /** No word hides between blanks or in letters that only look different, and blanks alone are no name. */
   checkName(name: string) {
-    const letters = name.replace(BLANKS, '')
     const isAllowed = (text: string) =>
-      this.checkNumber(text) && !holdsAny(text, this._nameFilters) && this.checkChat(text)
-    return letters !== '' && isAllowed(name) && isAllowed(letters)
+      text !== '' && this.checkNumber(text) && !holdsAny(text, this._nameFilters) && this.checkChat(text)
+    const spellings = [name, name.normalize('NFKC')]
+    return spellings.every(text => isAllowed(text) && isAllowed(text.replace(BLANKS, '')))
   }
 
   checkChat(chat: string, isVip = false) {

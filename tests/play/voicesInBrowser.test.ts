@@ -51,7 +51,7 @@ test('he holds the button and speaks, and hears what others say', async () => {
   await game.press('enterBtn')
   const player = await game.until('the world', () => world.findPlayer(role.id))
   await game.until('the map', () => player.hero.zone)
-  const guest = new Guest(world)
+  const guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 60))
 
   const { width, height } = await game.getSize()
   const button = await game.until('the chat', async () => {

@@ -1,6 +1,12 @@
 import { ChannelType } from '../../../src/data/ChannelType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { blockedWordsReply, chatRequest, LONGEST_LINE } from '../../../src/features/social/chatMessages'
+import {
+  blockedWordsReply,
+  chatRequest,
+  LONGEST_LINE,
+  WORLD_INTERVAL,
+  WORLD_LEVEL,
+} from '../../../src/features/social/chatMessages'
 import { offLineMessagesReply } from '../../../src/features/social/friendMessages'
 import { say, whispersOf } from '../chat'
 import { areFriends } from '../friends'
@@ -11,6 +17,10 @@ import type { World } from '../World'
 
 /** Nobody may send them, and who tries it loses his account on a real server. */
 const BLOCKED_WORDS = ['代练', '卖号', '私下交易']
+/** Those who hear it have one list for both. */
+const TO_ALL: readonly number[] = [ChannelType.world, ChannelType.speaker]
+/** Lines to all that come at once: those of a slow line do. */
+const MOST_AT_ONCE = 3
 /** Of each friend, for who is away. */
 const MOST_KEPT = 30
 
@@ -19,6 +29,8 @@ interface Letter {
   time: number
   text: string
 }
+/** Until when his lines to all fill the time, in seconds: each takes its interval. */
+const paceOf = keep((_role: Role) => ({ until: 0 }))
 /** What each friend wrote while he was away. */
 const missedBy = keep((_role: Role) => new Map<Role, Letter[]>())
 /** What was whispered to him since he was heard last: it may have gone into a dead line. */
@@ -49,15 +61,24 @@ export default function addChat(world: World) {
 }
 
 function speak(speaker: Playing, channel: number, text: string) {
-  const { clubId } = speaker.role.self
-  const isMeant: Readonly<Record<number, (role: Role) => boolean>> = {
-    [ChannelType.world]: () => true,
-    [ChannelType.speaker]: () => true,
-    [ChannelType.club]: role => clubId > 0 && role.self.clubId === clubId,
+  const { role } = speaker
+  const { clubId } = role.self
+  const isToAll = TO_ALL.includes(channel)
+  if (isToAll && !mayCall(role)) return speaker.tip('现在无法在世界频道发言')
+  const isMeant = (hearer: Role) =>
+    isToAll || (channel === ChannelType.club && clubId > 0 && hearer.self.clubId === clubId)
+  for (const player of role.world.playing()) {
+    if (isMeant(player.role)) say(player, role, channel, role.id, text)
   }
-  for (const player of speaker.role.world.playing()) {
-    if (isMeant[channel]?.(player.role)) say(player, speaker.role, channel, speaker.role.id, text)
-  }
+}
+
+function mayCall(role: Role) {
+  const { seconds } = role.world.clock
+  const pace = paceOf(role)
+  const from = Math.max(pace.until, seconds - (MOST_AT_ONCE - 1) * WORLD_INTERVAL)
+  if (role.self.level < WORLD_LEVEL || from > seconds) return false
+  pace.until = from + WORLD_INTERVAL
+  return true
 }
 
 function whisper({ role }: Playing, userId: number, text: string) {

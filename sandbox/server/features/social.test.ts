@@ -123,6 +123,24 @@ test('a line says who really speaks, and private ones reach friends alone, also 
   expect(missed()).toEqual([])
 })
 
+test('who has changed his client speaks to all as seldom as the others', () => {
+  const child = enter('童', 1, 29)
+  const call = (guest: Guest, times: number, channel: number = ChannelType.world) => {
+    for (let i = 0; i < times; i++) {
+      guest.post(chatRequest, { channel, unused: 0, nick: '', userId: 0, text: '买我' })
+    }
+    return xia.hear(chatReply).length
+  }
+  expect([call(child, 5), call(lin, 5), call(lin, 5, ChannelType.speaker), call(yun, 1)]).toEqual([
+    0, 3, 0, 1,
+  ])
+  const heard = Array.from({ length: 6 }, () => {
+    pass(10)
+    return call(lin, 2)
+  })
+  expect(heard).toEqual([1, 1, 1, 1, 1, 1])
+})
+
 test('a wayfarer writes back to who is still his friend', () => {
   const { role } = world.wayfarers.find(({ isWilling }) => isWilling)!
   const writeTo = () =>
@@ -160,6 +178,8 @@ test.each([
   ['云\u200b', '林'],
   ['\u3164', '林'],
   [' \n ', '林'],
+  ['ＧＭ小青', '林'],
+  ['gm小青', '林'],
 ])('who wants to be called %j is called %s, and pays for a new name alone', (nick, name) => {
   lin.post(renameRequest, { nick })
   expect([lin.role.self.nick, countMoney(lin.role, 'diamonds')]).toEqual([name, name === '林' ? 1000 : 500])

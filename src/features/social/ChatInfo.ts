@@ -4,12 +4,8 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { ChatItemInfo } from './ChatItemInfo'
 import { ChatVoices } from './ChatVoices'
-import { LONGEST_LINE } from './chatMessages'
+import { LONGEST_LINE, WORLD_INTERVAL, WORLD_LEVEL } from './chatMessages'
 import { writeLineTime } from './writeLineTime'
-
-/** To all the player may speak from this level on, and after so many seconds again. */
-const WORLD_LEVEL = 30
-const WORLD_INTERVAL = 10
 
 /** One that has been here before knows how its time is written. */
 type MissedLine = readonly [userId: number, seconds: number, text: string, time?: string]

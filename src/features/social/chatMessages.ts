@@ -5,6 +5,9 @@ import { num64, record, str, u8 } from '../../net/wire'
 
 /** In letters. The game's own input takes far less, but not everybody who writes has it. */
 export const LONGEST_LINE = 100
+/** To all a player may speak from this level on, and after so many seconds again. */
+export const WORLD_LEVEL = 30
+export const WORLD_INTERVAL = 10
 
 /** In public the player's own nick and id, in private those of whom he writes to. */
 export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {

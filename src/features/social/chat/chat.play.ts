@@ -1,4 +1,5 @@
 import { expect, vi } from 'vitest'
+import { say as tell } from '../../../../sandbox/server/chat'
 import { befriend } from '../../../../sandbox/server/friends'
 import { Wayfarer } from '../../../../sandbox/server/world/Wayfarer'
 import { countAlive, listNew } from '../../../../tests/support/countAlive'
@@ -31,8 +32,9 @@ play(
     const guest = game.addGuest('甲', { level: 60 })
     befriend(player.role, guest.role)
     await game.until('a friend', () => gameData.friendList.getFriend(guest.role.id))
+    // Nobody may speak to all so often; several can.
     const say = (text: string, channel: number = world) =>
-      guest.post(chatRequest, { channel, unused: 0, nick: '', userId: player.role.id, text })
+      tell(player, guest.role, channel, (channel === privat ? player : guest).role.id, text)
     gameData.chatInfo.isAutoVoice1 = true
     await new MenuHand(game).press('chat')
     for (const text of SPITE) for (const channel of [world, privat]) say(text, channel)
@@ -78,13 +80,13 @@ play('what was whispered to one role does not stand over the map of the next one
 
 play('an hour of talk leaves nothing behind', async game => {
   const standStill = vi.spyOn(Wayfarer.prototype, 'beat').mockImplementation(() => {})
-  await game.enter('云中鹤')
+  const player = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   await new MenuHand(game).press('chat')
   const talk = async (lines: number) => {
     for (let i = 0; i < lines; i++) {
       const text = i % 9 ? '你好#aa' : ` voice|1|3|9_${i}`
-      guest.post(chatRequest, { channel: world, unused: 0, nick: '', userId: 0, text })
+      tell(player, guest.role, world, guest.role.id, text)
       await game.step(6)
     }
     await game.step(300)
