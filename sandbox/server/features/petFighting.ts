@@ -5,13 +5,11 @@ import { privilegeOf } from '../privileges'
 import { findSkillRow } from '../rows'
 import type { World } from '../World'
 import { strike } from '../world/blows'
+import { SWAY } from '../world/fighting'
 import type { Pause } from '../world/Pauses'
 import { distance } from '../world/space'
 
 const { style_Pet, soType_pet } = CommonStaticType
-
-/** Both may have moved since the client looked, in pixels. */
-const SWAY = 120
 
 /**
  * A pet strikes beside its master, with his strength and what his VIP level adds to it: its skill must be known, rested

@@ -107,6 +107,7 @@ export abstract class Fighter {
   suffer(state: number, seconds: number, now: number, by: Fighter) {
     if (this.isDead) return
     this.states.set(state, now + seconds * 1000)
+    if (this.isDazed) this.path = []
     this.woundedBy = by
     this.nextPulse = now + BLEEDING_PULSE
     this.tellStates()

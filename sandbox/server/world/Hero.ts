@@ -21,6 +21,8 @@ const { soType_player, style_isHorse, style_Horse } = CommonStaticType
 const WALKING_SPEED = 3.5
 const RIDING_SPEED = 5.7
 const FRAMES_PER_SECOND = 60
+/** Who cannot move any longer may still have walked for so long, in milliseconds. */
+const LAST_STEPS = 1000
 
 const HEALING_PULSE = 1000
 /** How much of his life who is in no fight gains with each pulse. */
@@ -152,6 +154,11 @@ export class Hero extends Fighter {
     this.zone?.tell([this], code, fill, this)
   }
 
+  /** Foes whom he leaves to others. */
+  spares(_foe: Fighter) {
+    return false
+  }
+
   /** Whether he can have done something again. */
   hasRested(pauses: readonly Pause[]) {
     const { pauses: own, world } = this.role
@@ -170,11 +177,14 @@ export class Hero extends Fighter {
     this.moveTo(pos)
   }
 
-  /** His player reports where he is. Answers whether he can have come so far. */
+  /**
+   * His player reports where he is. Answers whether he can have come so far: who is dazed or slain on his way goes on
+   * until he hears of it.
+   */
   stepTo(pos: Readonly<Point>, now: number) {
     const perSecond = this.speed * FRAMES_PER_SECOND
-    this.reach += ((now - this.lastStep) / 1000) * perSecond
-    this.reach = Math.min(this.reach, (perSecond * MOST_DELAY) / 1000)
+    if (this.canMove) this.reach += ((now - this.lastStep) / 1000) * perSecond
+    this.reach = Math.min(this.reach, (perSecond * (this.canMove ? MOST_DELAY : LAST_STEPS)) / 1000)
     this.lastStep = now
     const step = distance(this.pos, pos)
     if (step > this.reach) return false

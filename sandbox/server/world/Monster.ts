@@ -37,6 +37,8 @@ export class Monster extends Fighter {
   hp: number
   readonly attack: number
   readonly defence = 0
+  /** When it came back last, in milliseconds. */
+  backSince = 0
   /** Whoever is left alone is whole again. */
   protected readonly recovers: boolean = true
   private enemy: Fighter | null = null
@@ -118,6 +120,7 @@ export class Monster extends Fighter {
 
   comeBack() {
     this.hp = this.maxHp
+    this.backSince = this.zone.world.clock.now
     this.pos = { ...this.home }
     this.wounds.clear()
     this.zone.showMonster(this)

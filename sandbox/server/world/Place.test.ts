@@ -12,6 +12,7 @@ import { Guest } from '../Guest'
 import { rowsOf } from '../rows'
 import { World } from '../World'
 import type { Hero } from './Hero'
+import { Monster } from './Monster'
 import { measure } from './measure'
 import { Place } from './Place'
 
@@ -37,14 +38,14 @@ function enter(nick: string, level = LEVEL) {
 const codes = (guest: Guest) => guest.heard.map(({ code }) => code)
 
 /** One blow after the other, for so many seconds. */
-function strike(guest: Guest, target: Hero, seconds: number) {
+function strike(guest: Guest, target: Hero, seconds: number, seen = target.pos) {
   for (let i = 0; i < seconds; i++) {
     guest.ask(PLAYER_ATTACK, out => {
       out.writeNumber(target.id)
       out.writeByte(CommonStaticType.soType_player)
       out.writeInt(skills.slash.id)
-      out.writeInt(Math.round(target.pos.x))
-      out.writeInt(Math.round(target.pos.y))
+      out.writeInt(Math.round(seen.x))
+      out.writeInt(Math.round(seen.y))
       out.writeInt(0)
     })
     clock.advanceTo(clock.time + 1000)
@@ -104,6 +105,24 @@ describe('players fight each other', () => {
     expect(victim!.player.hero.hp < victim!.player.hero.maxHp).toBe(isHurt)
   })
 
+  test.each([
+    [200, true],
+    [400, false],
+  ])('also who has run on by %i since he was seen', (way, isHurt) => {
+    const [one, other] = [enter('甲'), enter('乙')] as const
+    const place = new Place(world, { copyId: MELEE })
+    for (const guest of [one, other]) {
+      place.admit(guest.player.hero)
+      guest.arrive()
+    }
+    const { hero } = other.player
+    const { x, y } = hero.pos
+    const seen = { x: x + 100, y }
+    hero.place({ x: seen.x + way, y })
+    strike(one, hero, 3, seen)
+    expect(hero.hp < hero.maxHp).toBe(isHurt)
+  })
+
   test('a wayfarer who is as strong as a player fights him until one has fallen', () => {
     const { player } = enter('甲')
     const place = new Place(world, { copyId: MELEE })
@@ -120,6 +139,24 @@ describe('players fight each other', () => {
     place.close()
     expect(wayfarer.maxHp).toBe(wayfarer.role.self.properties.maxHP)
   })
+})
+
+test('wayfarers leave a monster that has come back to the players for two seconds', () => {
+  const place = new Place(world, { copyId: copies.LIEMO_COPYID })
+  const { player } = enter('甲')
+  place.admit(player.hero)
+  place.enter(player.hero)
+  const wayfarer = world.wayfarers[0]!
+  place.admit(wayfarer)
+  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const ghost = new Monster(place, row, wayfarer.pos)
+  place.addMonster(ghost)
+  ghost.hurt(ghost.hp, player.hero)
+  ghost.comeBack()
+  clock.advanceTo(clock.time + 1900)
+  expect(ghost.hp).toBe(ghost.maxHp)
+  clock.advanceTo(clock.time + 2000)
+  expect(ghost.hp).toBeLessThan(ghost.maxHp)
 })
 
 test('a foe is stronger against the strong, and against several', () => {

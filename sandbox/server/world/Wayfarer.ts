@@ -6,6 +6,7 @@ import { bring } from './bring'
 import type { Fighter } from './Fighter'
 import { attack, isReady, relive } from './fighting'
 import { Hero } from './Hero'
+import { Monster } from './Monster'
 import { BEAT } from './pace'
 import { distance, towards } from './space'
 import { tellWay } from './walking'
@@ -19,6 +20,7 @@ const DEN = 4
 /** Everybody strikes from a little nearer than he could. */
 const RESERVE = 40
 const DEATH_TIME = 8000
+const COURTESY = 2000
 /** He thinks for so long before he answers, in milliseconds. */
 const SHORTEST_THOUGHT = 1000
 const LONGEST_THOUGHT = 3000
@@ -58,6 +60,11 @@ export class Wayfarer extends Hero {
     const { clock, chance } = this.role.world
     const thought = SHORTEST_THOUGHT + chance() * (LONGEST_THOUGHT - SHORTEST_THOUGHT)
     clock.after(thought, () => answer(this.isWilling))
+  }
+
+  /** Who has just come back is the players' first, whose word travels. */
+  override spares(foe: Fighter) {
+    return foe instanceof Monster && this.role.world.clock.now - foe.backSince < COURTESY
   }
 
   override comeHome() {

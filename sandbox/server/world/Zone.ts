@@ -190,7 +190,9 @@ export class Zone {
   }
 
   listFoes(hero: Hero) {
-    return [...this.monsters.values(), ...this.heroes].filter(other => this.isFoe(hero, other))
+    return [...this.monsters.values(), ...this.heroes].filter(
+      other => this.isFoe(hero, other) && !hero.spares(other),
+    )
   }
 
   /** By what a client names. */

@@ -9,13 +9,13 @@ import type { Fighter } from './Fighter'
 import type { Hero } from './Hero'
 import type { Pause } from './Pauses'
 import { distance } from './space'
-import { tellWay } from './walking'
+import { stand } from './walking'
 import type { Zone } from './Zone'
 
 /** After most blows the others wait so long, in milliseconds. */
 const COMMON_PAUSE = 800
-/** Both may have moved since the client looked, in pixels. */
-const SWAY = 120
+/** Both may have moved since the client looked, in pixels: who runs comes so far in a second. */
+export const SWAY = 240
 /** Others are hit so near to the point where a skill lands. */
 const BLAST = 170
 
@@ -56,9 +56,10 @@ export function attack(
   target: Fighter,
   aim: Readonly<Point>,
 ) {
-  if (distance(hero.pos, target.pos) > row.distance + SWAY || distance(aim, target.pos) > row.distance) return
+  const reach = row.distance + SWAY
+  if (distance(hero.pos, target.pos) > reach || distance(aim, target.pos) > reach) return
   hero.mount(false)
-  tellWay(hero, [])
+  stand(hero)
   noteUse(hero, row)
   const others = zone.listFoes(hero).filter(foe => foe !== target && distance(foe.pos, aim) <= BLAST)
   const victims = [target, ...others].filter(foe => !foe.isShielded).slice(0, row.affectCount)

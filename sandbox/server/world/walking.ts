@@ -20,13 +20,15 @@ export function addWalking(world: World) {
   zones.register(ProtocolCodes.PLAYER_MOVE, (hero, _zone, input) => {
     input.readNumber()
     const path = way.read(input)
-    if (hero.canMove && path.length <= MOST_CORNERS) tellWay(hero, path)
+    // He will hear that he cannot.
+    if (!hero.canMove) return
+    if (path.length <= MOST_CORNERS) tellWay(hero, path)
     else fixPlace(hero, hero.pos)
   })
   zones.register(ProtocolCodes.PLAYER_MOVE_STEP, (hero, _zone, input) => {
     const place = point.read(input)
     const index = input.readShort()
-    if (!hero.canMove || !hero.stepTo(place, clock.now)) fixPlace(hero, hero.pos)
+    if (!hero.stepTo(place, clock.now)) fixPlace(hero, hero.pos)
     else hero.reached = index
   })
   zones.register(ProtocolCodes.MAP_MONSTER_MOVE, (hero, zone, input) => {
@@ -49,6 +51,13 @@ export function tellWay(hero: Hero, path: Point[]) {
   hero.path = path
   hero.reached = 0
   const move = filled(PlayerMoveRecord, { userId: hero.id, path })
+  hero.tellOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
+}
+
+/** There his way ends. Others may see him elsewhere: they let him come there. */
+export function stand(hero: Hero) {
+  hero.path = []
+  const move = filled(PlayerMoveRecord, { userId: hero.id, pathIndex: -1, path: [hero.pos] })
   hero.tellOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
 }
 

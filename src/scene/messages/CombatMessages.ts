@@ -53,7 +53,9 @@ export class CombatMessages {
   buffStateUpdateReturn(bytes: ByteArray) {
     const { type, id, states } = new BuffStateRecord().readFrom(bytes)
     console.log('收到buff状态更新', states.length)
-    this.findRole(type, id)?.buffInfo.setBuffStates(states)
+    const role = this.findRole(type, id)
+    role?.buffInfo.setBuffStates(states)
+    if (role?.isWalking && !role.buffInfo.getCanMove()) role.stand()
   }
 
   playerJumpReturn(bytes: ByteArray) {

@@ -86,10 +86,12 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     this.stand()
   }
 
-  /** Who is slain strikes no more. */
+  /** Who is slain strikes no more, and lies where he fell. */
   setServerState(word: number) {
     this.stateInfo.setServerState(word)
-    if (this.stateInfo.getIsDead()) this.attackBehavior.breakOff()
+    if (!this.stateInfo.getIsDead()) return
+    this.attackBehavior.breakOff()
+    if (this.isWalking) this.stand()
   }
 
   /** What is seen of his blow. */

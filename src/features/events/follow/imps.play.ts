@@ -1,12 +1,13 @@
 import { expect } from 'vitest'
 import { play } from '../../../../tests/support/play'
+import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { ZhuoYaoItemInfo } from '../ZhuoYaoInfo'
 
 play('who has caught enough of all three kinds has three boxes, and is led home', async game => {
-  const hero = (await game.enter('云中鹤')).hero!
+  const { hero, role } = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.impHunt)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel)
@@ -22,6 +23,13 @@ play('who has caught enough of all three kinds has three boxes, and is led home'
   const [{ monsters }] = gameData.warDatas.zhuoyaoInfo.items as [ZhuoYaoItemInfo]
   await game.until('one of each', () => monsters.every(({ hasCount }) => hasCount > 0), 6000)
   await game.photograph('imps-caught')
+  // A strong net that follows a plain one at once catches, too.
+  const { zhuoYao_pugong: net, zhuoYao_lianji: chain } = gameData.skillItemList
+  await game.until('a plain net', () => net.getLeftCD() > 950)
+  new Traveller(game).scene.sceneInfo.setCurrentSkill(chain)
+  await game.until('the strong one', () => chain.isInCD())
+  await game.step(5)
+  expect(role.skillTimes.has(chain.id)).toBe(true)
   // The others are caught faster here. They come back, and wayfarers catch some of them, too.
   const isDone = () => game.texts().some(text => text.includes('所有捉妖奖励'))
   for (let round = 0; round < 24 && !isDone(); round++) {
