@@ -142,6 +142,8 @@ export class ScenePanelController extends PanelOperations {
     const speak = () => {
       const self = scenePlayerList.selfPlayer
       if (!self || self.isWalking || gameData.currentMapId !== mapId) return
+      // On another map he has a way to go, and waits for his flight.
+      if (gameData.selfPlayerInfo!.scenePath?.length) return
       if (facade.stringUtils.pointsEqual(self.getPos(), { x, y })) layerManager.showNpcPanel(npcId)
     }
     this.whenFree(speak, () => layerManager.hasModalWindow)

@@ -85,7 +85,7 @@ play('a talk and a window never lie on each other', async game => {
 })
 
 play('nobody speaks to who has left with a window open', async game => {
-  await game.enter('云中鹤')
+  const player = await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { uiPanelContainer } = facade.layerManager
   const comeWithWindow = async () => {
@@ -104,7 +104,16 @@ play('nobody speaks to who has left with a window open', async game => {
   await game.until('his talk', () => game.find('dialogLabel'))
   facade.layerManager.hideNpcPanel()
 
+  // To another map he flies, as soon as the server answers.
   await comeWithWindow()
-  await hand.flyTo(maps.valley.id)
-  expect([uiPanelContainer!.parent, game.find('dialogLabel')]).toEqual([null, null])
+  const answer = holdAnswers(player)
+  hand.scene.walkTester.walkToPoint(maps.valley.id, { x: 600, y: 600 })
+  uiPanelContainer!.close()
+  await game.step(30)
+  expect(game.find('dialogLabel')).toBeNull()
+  answer()
+  await game.until('the valley', () => gameData.currentMapId === maps.valley.id)
+  await game.arrive()
+  await game.step(30)
+  expect(game.find('dialogLabel')).toBeNull()
 })
