@@ -1,5 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { befriend } from '../../sandbox/server/friends'
+import { Guest } from '../../sandbox/server/Guest'
+import { ChannelType } from '../../src/data/ChannelType'
+import { chatRequest } from '../../src/features/social/chatMessages'
+import type { GameScene } from '../../src/host/GameScene'
 import { BrowserGame } from '../support/BrowserGame'
+
+declare const gameScene: GameScene
 
 let game: BrowserGame | undefined
 
@@ -31,6 +38,41 @@ test('on a desktop, with the account of a platform', async () => {
   await game.page.getByPlaceholder('请输入账号').fill('青云')
   await game.page.getByText('登录', { exact: true }).click()
   await makeRole('web_青云')
+})
+
+test('who loads his tab anew is himself, whoever plays in another one, and reads what was whispered', async () => {
+  game = await BrowserGame.open()
+  const { page, sandbox } = game
+  await game.press('accountField')
+  await game.write('青云')
+  await makeRole('青云')
+  const { world } = sandbox
+  const { role } = world.playing()[0]!
+  const friend = new Guest(world)
+  befriend(friend.role, role)
+  friend.post(chatRequest, {
+    channel: ChannelType.privat,
+    unused: 0,
+    nick: '',
+    userId: role.id,
+    text: '在吗',
+  })
+  await game.see('在吗')
+
+  const opened = page.waitForEvent('popup')
+  await page.evaluate(() => open(location.href))
+  const other = await opened
+  await other.waitForFunction(() => 'gameScene' in globalThis)
+  await other.evaluate(() => gameScene.jsc.writeKV('SAVELOGINNAME', '小霞'))
+  await page.bringToFront()
+  await page.reload()
+  await game.started()
+  await game.see('青竹1服')
+  await game.see('青云')
+  await game.press('enterBtn')
+  await game.see('选择角色')
+  await game.press('enterBtn')
+  await game.see('在吗')
 })
 
 test('without the pictures of the interface the page offers another try', async () => {
