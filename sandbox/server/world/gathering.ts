@@ -43,11 +43,11 @@ export function addGathering(world: World) {
   })
 }
 
-/** The others see what he is about. */
+/** The others see what he is about. His own client may work on the next one by now. */
 function setGathered(hero: Hero, plant: Plant | null) {
   if (!plant && !hero.gathering) return
   hero.gathering = plant
-  hero.tell(ProtocolCodes.COLLECT_STATE, out => {
+  hero.tellOthers(ProtocolCodes.COLLECT_STATE, out => {
     out.writeShort(1)
     out.writeNumber(hero.id)
     out.writeInt(plant?.row.id ?? 0)

@@ -1,10 +1,11 @@
 import { facade, gameData } from '../../core/roots'
 import type { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
-import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import { NOT_YET, type SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import { ReadingBar } from './ReadingBar'
 
 const NOTHING = -1
 const TICKS_PER_LOOK = 3
+const TICKS_PER_WAIT = 30
 
 /** Gathers for the own player: a bar fills, the server is told, and perhaps he goes on to the next. */
 export class CollectBehavior {
@@ -24,6 +25,10 @@ export class CollectBehavior {
       this.stop()
       return
     }
+    if (id === NOT_YET) {
+      facade.ticker.addTick(this.lookAgain, this)
+      return
+    }
     const collect = this.collectList.getCollect(id)
     // In the battles of camps what belongs to one's own side is left alone.
     const isOwn = collect && collect.warState !== 0 && collect.warState === this.role.warState
@@ -40,6 +45,7 @@ export class CollectBehavior {
     if (isSend) this.role.sceneModule.sceneMessageSender.sendCollectStart()
     this.bar.removeFromParent()
     facade.ticker.removeTick(this.tick, this)
+    facade.ticker.removeTick(this.lookAgain, this)
   }
 
   tick() {
@@ -48,6 +54,11 @@ export class CollectBehavior {
     const isThere = this.collectList.getCollect(this.collectId) !== undefined
     if (isThere && passed < this.template.collectTime) this.bar.setValue(passed / this.template.collectTime)
     else this.complete(this.template)
+  }
+
+  private lookAgain() {
+    if (++this.tickCount % TICKS_PER_WAIT !== 0) return
+    this.role.sceneModule.walkTester.collectNext(this.role.collectKind)
   }
 
   dispose() {

@@ -6,10 +6,15 @@ import type { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { SceneModule } from '../SceneModule'
 import { ScenePlayerInfo } from './ScenePlayerInfo'
 
+/** For a collect id: he waits until something grows. */
+export const NOT_YET = 0
+
 /** The own player on the map. Name, looks and life are those of the own player's data. */
 export class SelfScenePlayerInfo extends ScenePlayerInfo {
   /** The collect point that the player is working on; -1 is none. */
   private collectId = -1
+  /** The template of what he works on or waits for. */
+  collectKind = 0
 
   constructor(
     private readonly selfInfo: SelfPlayerInfo,
@@ -41,9 +46,10 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
   }
 
   /** Starts the gathering. */
-  setCollectId(id: number) {
+  setCollectId(id: number, kind = 0) {
     if (this.collectId === id) return
     this.collectId = id
+    this.collectKind = kind
     this.tell(EventNames.playerInfo_collect)
   }
 

@@ -4,6 +4,7 @@ import { LevelType } from '../../data/LevelType'
 import type { Point } from '../../engine/geometry'
 import type { CollectInfo } from '../models/CollectInfo'
 import type { DropInfo } from '../models/DropInfo'
+import { NOT_YET } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
 
 type Arrival = (() => void) | null
@@ -92,22 +93,31 @@ export class WalkTester {
   walkToCollect(collect: CollectInfo) {
     const self = this.selfPlayer
     if (!self || !collect.canCollect(self, true)) return
-    const id = collect.getObjId()
-    this.walkToPoint(gameData.currentMapId, collect.getPos(), COLLECT_DISTANCE, () =>
-      this.selfPlayer?.setCollectId(id),
+    const [id, kind] = [collect.getObjId(), collect.templateId]
+    this.walkToPoint(gameData.currentMapId, collect.getPos(), COLLECT_DISTANCE, () => {
+      if (this.sceneModule.sceneInfo.sceneCollectList.getCollect(id)) this.selfPlayer?.setCollectId(id, kind)
+      else this.collectNext(kind)
+    })
+  }
+
+  /** To where such things grow, and to work on the nearest of them. Who does so already goes on. */
+  walkToCollectByTemplateId(templateId: number) {
+    const template = gameData.allTemplates.collectTemplateList.getCollect(templateId)
+    if (!template?.pos || !this.selfPlayer || this.selfPlayer.collectKind === templateId) return
+    this.walkToPoint(template.mapId || gameData.currentMapId, template.pos, 0, () =>
+      this.collectNext(templateId),
     )
   }
 
-  /** To where such things grow, and to work on the nearest of them. */
-  walkToCollectByTemplateId(templateId: number) {
+  /** Where others were faster he waits until something grows, if he gathers by himself. */
+  collectNext(templateId: number) {
+    const self = this.selfPlayer
+    if (!self) return
+    const { sceneCollectList } = this.sceneModule.sceneInfo
+    const next = sceneCollectList.getNearlyCollectByTemplateId(self.getPos(), templateId)
     const template = gameData.allTemplates.collectTemplateList.getCollect(templateId)
-    if (!this.selfPlayer || !template?.pos) return
-    this.walkToPoint(template.mapId || gameData.currentMapId, template.pos, 0, () => {
-      const self = this.selfPlayer
-      const { sceneCollectList } = this.sceneModule.sceneInfo
-      const collect = self && sceneCollectList.getNearlyCollectByTemplateId(self.getPos(), templateId)
-      if (collect) self.setCollectId(collect.getObjId())
-    })
+    if (next) this.walkToCollect(next)
+    else if (template?.canAFK) self.setCollectId(NOT_YET, templateId)
   }
 
   /** To fight by itself from there on. */
