@@ -166,10 +166,11 @@ export const icons = {
   ticket: 1511,
   fashionTrim: 1512,
   luckyToken: 1513,
-  boxKey: 1514,
+  bronzeKey: 1514,
   demonSoul: 1515,
   devilSoul: 1516,
   monkeySoul: 1517,
+  goldKey: 1518,
 
   // Whose shape a skin has
   deerSkin: 1521,

@@ -11,7 +11,7 @@ const relics: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
   godBell: ['ringing-bell', 'gold'],
   skyMirror: ['shinto-shrine-mirror', 'azure'],
   starBanner: ['vertical-banner', 'violet'],
-  lotusLamp: ['lotus-flower', 'cinnabar'],
+  lotusLamp: ['magic-lamp', 'cinnabar'],
 }
 
 const tabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {

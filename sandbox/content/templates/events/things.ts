@@ -14,10 +14,10 @@ export default {
     thing(items.devilSoul, CategoryType.ACTIVITY, '魔之魂', icons.devilSoul, '猎魔所得的魔魂，可兑换珍宝。', {
       quality: 4,
     }),
-    thing(items.palaceKey, CategoryType.ACTIVITY, '天宫铜钥', icons.boxKey, '打开天宫幻境中的铜宝箱。', {
+    thing(items.palaceKey, CategoryType.ACTIVITY, '天宫铜钥', icons.bronzeKey, '打开天宫幻境中的铜宝箱。', {
       quality: 3,
     }),
-    thing(items.palaceGoldKey, CategoryType.ACTIVITY, '天宫金钥', icons.boxKey, '打开天宫幻境中的金宝箱。', {
+    thing(items.palaceGoldKey, CategoryType.ACTIVITY, '天宫金钥', icons.goldKey, '打开天宫幻境中的金宝箱。', {
       quality: 5,
     }),
   ],
