@@ -2,8 +2,8 @@ import { box, image, label, panel, within } from './kit/notation'
 import { questionFrame, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
-/** As high as the large window, which would look out above it. */
-const [WIDTH, HEIGHT] = [930, 634]
+/** As large as the window of the copies, which would look out beside it. */
+const [WIDTH, HEIGHT] = [960, 634]
 /** The pictures of the places are 560 by 520. */
 const SCALE = 0.52
 const PITCH = 300

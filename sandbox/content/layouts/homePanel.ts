@@ -71,7 +71,7 @@ const pet: Items = [
   image('nestImg', '', 135, 306),
   box('petLevelBarBg', 'bar/ui_barBg', 112, 226, 142, 22),
   bar('petLevelBar', 'bar/ui_goldBar', 183, 237, 130, 0),
-  label('petLevelLabel', '', 75, 237, styles.heading, 'centre'),
+  label('petLevelLabel', '', 75, 237, styles.ink, 'centre'),
   label('petExpLabel', '', 183, 237, styles.text, 'centre'),
   button('feedBtn', 'icon/home_weiyang', CARE.x, CARE.y),
   note('feedTime', CARE.x, 94, 134),

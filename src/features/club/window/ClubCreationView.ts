@@ -16,6 +16,7 @@ const FIELD = { width: 300, height: 36 }
 
 /** Where a new club gets its name. */
 export class ClubCreationView extends QVPanel {
+  override readonly isQuestion = true
   private readonly input: InputLabelController
 
   constructor(controller: ClubController) {

@@ -56,7 +56,7 @@ export class PaoShangFollowPanel extends FollowPanel {
 
   private tick() {
     const left = this.endTime - gameData.serverTime.getZeroPassTime()
-    if (this.isCounting || left <= 0 || left > LAST_SECONDS) return
+    if (this.isCounting || this.isLeaving || left <= 0 || left > LAST_SECONDS) return
     this.isCounting = true
     this.reveal(true, 'timeLayer')
     this.countDown('timeLayer/timeLabel', left, { form: 2, text: 'common.timeTips3' })
@@ -100,6 +100,8 @@ export class PaoShangFollowPanel extends FollowPanel {
 
   private leave() {
     this.isLeaving = true
+    // The count-down to the exit stands there, too.
+    this.reveal(false, 'timeLayer')
     this.controller.showOverCountDownView(FAREWELL, '货物提交，即将退出', this.exit, this)
     this.controller.sceneModule.attackTester.stopAFK()
   }

@@ -40,6 +40,7 @@ play('a merchant is robbed, robs, and hands in what is left', async game => {
   // The word below the icon leads there, too.
   await game.press('skillBar')
   await game.see('货物提交，即将退出')
+  expect(game.find('timeLabel')).toBeNull()
   await game.photograph('road-end')
   await game.until('the city', () => gameData.copyInfo.currentId <= 0, 400)
   expect(countMoney(role!, 'copper') - copper).toBe(150_000)

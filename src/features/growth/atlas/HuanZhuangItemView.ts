@@ -18,7 +18,7 @@ interface Stand {
 
 /** How a piece of each kind stands on its card; the height is in points of its own scale. */
 const STANDS: Readonly<Record<number, Stand>> = {
-  [style_fashion_horse]: { anima: playerStand2, size: 0.6, x: 56, y: 50 },
+  [style_fashion_horse]: { anima: playerStand2, size: 0.6, x: 56, y: 74 },
   [style_fashion_wing]: { anima: playerStand2, size: 0.72, x: 92, y: -29 },
   [style_fashion_pet]: { anima: stand, size: 0.8, x: 55, y: 20 },
   [style_fashion_cloth]: { anima: playerStand1, size: 1, x: 56, y: 30 },

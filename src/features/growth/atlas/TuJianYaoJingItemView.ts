@@ -15,12 +15,15 @@ export class TuJianYaoJingItemView extends QVNode {
 
   constructor() {
     super('yaoJingItemView.ExportJson')
+    this.reveal(false, 'tipsLabel')
   }
 
   setData(template: FashionTemplateInfo | null | undefined) {
     this.template = template ?? null
-    this.showPicture(this.picture, facade.resPath.getTuJianYaoJingPath(template?.iconPath ?? BACK))
-    this.reveal(!template, 'tipsLabel')
+    const path = facade.resPath.getTuJianYaoJingPath(template?.iconPath ?? BACK)
+    if (template) this.reveal(false, 'tipsLabel')
+    // Before its back is there, its words would lie on the card before.
+    this.showPicture(this.picture, path, () => this.reveal(!this.template, 'tipsLabel'))
     this.reveal(Boolean(template), ...STARS.map(star => `starIcon${star}`))
     this.setPopIcon(false)
     this.updateView()

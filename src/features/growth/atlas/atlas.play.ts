@@ -116,6 +116,9 @@ play('nothing is spent on a fairy who is not on the screen', async game => {
   await game.step(10)
   expect(game.find('selectImg')).not.toBeNull()
   slide(-60)
+  // The words for what is to come would lie in those of the cards before.
+  expect(game.texts()).not.toContain('敬请期待')
+  await game.see('敬请期待')
   await game.until('the second page', () => !game.find('selectImg'))
   await game.see('请选择妖精')
   expect(game.find('upBtn')).toBeNull()
