@@ -253,13 +253,8 @@ export class AccountMessageSender {
     // The colour
     bytes.readByte()
     const text = bytes.readString()
-    if (type === QUICK_TIP) {
-      showTip(text)
-      // It may be all that a refusal says, or be about something else. The number is a trifle that is always told.
-      const { requests } = facade.messageManager
-      if (requests.doubt(ProtocolCodes.FRIEND_RECOMMEND_COUNT))
-        facade.selfDataMessageSender.sendGetTuiJianCount()
-    } else if (WORLD_NOTICES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
+    if (type === QUICK_TIP) showTip(text)
+    else if (WORLD_NOTICES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
     else console.log(`${LINE}\n还未处理的系统消息:${text}\nmType:${type},code:${code}\n${LINE}`)
   }
 

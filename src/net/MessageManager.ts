@@ -91,7 +91,6 @@ export class MessageManager extends MessageTransport {
     // Whoever took the message in an earlier frame and never sent it has failed on the way.
     gameData.packageBUffIsUse = false
     if (this.receiveQueue.length > 0) this.handOut()
-    this.requests.tick()
     if (!this.isLost) return
     this.isLost = false
     if (!this.inSpecialPanel) this.report(this.closeCallback)

@@ -81,7 +81,6 @@ export class MessageManagerNative extends MessageTransport {
   }
 
   private tick() {
-    this.requests.tick()
     if (!this.wasOpened || this.inSpecialPanel || this.socket.isConnect()) return
     this.wasOpened = false
     this.report(this.closeCallback)

@@ -1,7 +1,7 @@
 import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { Message } from './message'
-import { Requests } from './Requests'
+import { QUESTION, Requests } from './Requests'
 
 /** Reads one packet; the bytes stand at the first one of its payload. */
 export type PacketHandler = (bytes: ByteArray) => unknown
@@ -15,11 +15,9 @@ export abstract class MessageTransport {
   protected onConnectFail?: ConnectionCallback
   protected callbackTarget: unknown
   protected inSpecialPanel = false
-  readonly requests = new Requests()
+  readonly requests = new Requests(() => this.ask())
   /** When the server was heard last. */
   private heardAt = 0
-  /** Who waits for the next message of a code, whatever it says. */
-  private readonly waiting = new Map<number, Set<() => unknown>>()
 
   abstract connect(ip: string, port: number): void
 
@@ -89,29 +87,21 @@ export abstract class MessageTransport {
     this.addSocketHandler(message.code, bytes => handler.call(target, message.read(bytes)))
   }
 
-  /**
-   * Calls back once, after the next message of that code was handled: a refusal tells no event. Gives back how to
-   * wait no longer.
-   */
-  afterNext(code: number, callback: () => unknown) {
-    const callbacks = this.waiting.get(code) ?? new Set()
-    this.waiting.set(code, callbacks.add(callback))
-    return () => void callbacks.delete(callback)
-  }
-
   /** A message of that code was handled. */
   protected wasHandled(code: number) {
     this.heardAt = engine.now()
-    this.requests.answered(code)
-    const callbacks = this.waiting.get(code)
-    if (!callbacks) return
-    this.waiting.delete(code)
-    for (const callback of callbacks) callback()
+    if (code === QUESTION) this.requests.answered()
   }
 
   /** A message without payload. */
   sendCode(code: number) {
     this.send(this.getMessageOut(code))
+  }
+
+  private ask() {
+    const message = this.isConnect() ? this.getMessageOut(QUESTION) : undefined
+    this.send(message)
+    return message !== undefined
   }
 
   protected reportConnected() {

@@ -80,11 +80,11 @@ function showBoxes(sheet: Sheet) {
     ]),
   )
   const boxes = new AwardBoxes(view, {
+    what: 'boxes',
     caption: 'need#',
     bar: 'bar',
     title: ({ need }) => `${need}`,
     claim() {},
-    answer: 0,
   })
   const needs = [10, 20, 30, 40, 50]
   boxes.show(

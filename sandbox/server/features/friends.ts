@@ -72,7 +72,6 @@ export default function addFriends(world: World) {
   })
   world.day.follow(() => {
     for (const role of world.roles.values()) recommendationOf(role).usedAt = 0
-    for (const player of world.playing()) sendCount(player)
   })
 
   world.answer(addFriendRequest, (player, { nick, flag }) => {
@@ -88,8 +87,11 @@ export default function addFriends(world: World) {
     const friend = world.roles.get(userId)
     if (friend && areFriends(role, friend) && !isSpouse(role, friend)) part(role, friend)
   })
+  // Behind each of his requests the client asks this, and takes the answer for the end of that one: it is never told
+  // unasked.
   world.register(ProtocolCodes.FRIEND_RECOMMEND_COUNT, player => {
-    if (player.isPlaying()) sendCount(player)
+    if (!player.isPlaying()) return
+    player.post(recommendCountReply, { count: recommendationOf(player.role).usedAt > 0 ? 0 : 1 })
   })
   world.register(ProtocolCodes.RECOMMEND_FRIEND_LIST, player => {
     if (player.isPlaying()) player.post(recommendedReply, { players: recommend(player.role).map(describe) })
@@ -149,12 +151,7 @@ function useRecommendation(player: Playing) {
   const { now } = player.role.world.clock
   if (recommendation.usedAt > 0) return now - recommendation.usedAt <= MOST_DELAY
   recommendation.usedAt = now
-  sendCount(player)
   return true
-}
-
-function sendCount(player: Playing) {
-  player.post(recommendCountReply, { count: recommendationOf(player.role).usedAt > 0 ? 0 : 1 })
 }
 
 /** Those who are there and nearest in level. */

@@ -96,6 +96,9 @@ test('what is asked of recommended players in one press counts once a day', () =
   // The line may halt in the middle of it.
   pass(3)
   expect(addFriend(lin, '霞', 1)).toBe(2)
+  // Told only to who asks: the client counts these answers.
+  expect(lin.hear(recommendCountReply)).toEqual([])
+  lin.ask(codes.FRIEND_RECOMMEND_COUNT)
   expect(lin.hear(recommendCountReply)).toEqual([{ count: 0 }])
   pass(5)
   expect(addFriend(lin, '云', 1)).toBeUndefined()

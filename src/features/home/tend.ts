@@ -1,5 +1,4 @@
 import { facade } from '../../core/roots'
-import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { Request } from '../../ui/common/sendOnce'
 import type { QVPanel } from '../../ui/widgets/QVPanel'
 import { GardenAction } from './homeMessages'
@@ -24,7 +23,6 @@ const FOR_FRIENDS: readonly number[] = [
 export function tend(action: number, { argument = 0, button, getNews }: Deed = {}): Request {
   return {
     what: `garden ${action} ${FOR_FRIENDS.includes(action) ? argument : ''}`,
-    answer: ProtocolCodes.HOME_INFO,
     send: () => facade.homeMessageSender.sendPlant(action, argument),
     button,
     onEnd() {

@@ -1,4 +1,3 @@
-import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { SceneModule } from '../../scene/SceneModule'
 import { sendOnce } from '../../ui/common/sendOnce'
 import { QVPanel } from '../../ui/widgets/QVPanel'
@@ -46,17 +45,9 @@ export class RelivePanel extends QVPanel {
 
   /** He may have fallen again before the answer is here, and buys no second life with another press. */
   private buyLife() {
-    sendOnce(this, {
-      what: 'life',
-      answer: ProtocolCodes.PLAYER_RELIVE,
-      // Others live again, too.
-      isAnswered: () => this.isDisposed,
-      send: () => this.relive(Relive.inPlace),
-      button: 'btn2',
-    })
+    sendOnce(this, { what: 'life', send: () => this.relive(Relive.inPlace), button: 'btn2' })
   }
 
-  /** An answer may get lost, so the safe way goes on asking. */
   private relive(type: number) {
     this.controller.sceneModule.sceneMessageSender.sendPlayerRelive(type)
   }

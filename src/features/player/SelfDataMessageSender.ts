@@ -142,7 +142,8 @@ export class SelfDataMessageSender {
   }
 
   sendGetTuiJianCount() {
-    facade.messageManager.sendCode(ProtocolCodes.FRIEND_RECOMMEND_COUNT)
+    // It asks what is asked behind each request, and those count the answers.
+    facade.messageManager.requests.add('recommendations', () => {})
   }
 
   // ---- the player and his awards

@@ -5,11 +5,12 @@ import { Finger } from '../../../tests/support/Finger'
 import { findCell, findTextNode } from '../../../tests/support/findNode'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { play } from '../../../tests/support/play'
+import { slowLine } from '../../../tests/support/slowLine'
 import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 
-/** A claim that is given up is free again by then. */
-const PATIENCE = 500
+/** In frames: a line that rests for longer than anybody waits. */
+const REST = 600
 
 const { feiXian, loginGift, open, welfare } = PanelTabType
 
@@ -27,7 +28,7 @@ function sumUp({ role: { inventory, self } }: Playing) {
   return [...things, self.exp, ...self.money.amounts].join()
 }
 
-play('with full bags or on a dead line nothing is given or taken, and it still waits', async game => {
+play('with full bags or while the line rests nothing is given or taken, and it still waits', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
   for (const { name, tab, page, text } of CLAIMS) {
@@ -45,14 +46,13 @@ play('with full bags or on a dead line nothing is given or taken, and it still w
     expect([sumUp(player), waiting()], name).toEqual([held, claims])
 
     bags.mockRestore()
-    const line = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
-    await game.press(find())
-    await game.step(PATIENCE)
-    line.mockRestore()
-    expect([sumUp(player), waiting()], name).toEqual([held, claims])
+    const line = slowLine(game)
     const claim = find()
     await game.press(claim)
+    await game.step(REST)
+    expect([sumUp(player), waiting()], name).toEqual([held, claims])
     new Finger().press(claim)
+    line.release()
     await game.until(`${name} is given`, () => waiting() < claims)
     await game.step(30)
     expect(waiting(), name).toBe(claims - 1)

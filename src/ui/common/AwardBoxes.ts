@@ -20,6 +20,8 @@ export interface Box {
 }
 
 export interface BoxesOptions<Kind extends Box> {
+  /** No other boxes are called so: "fruit". */
+  what: string
   /** "#" is the number of the place, from 1 on. */
   box?: string
   caption?: string
@@ -29,8 +31,6 @@ export interface BoxesOptions<Kind extends Box> {
   /** Of the list that shows what is in it. */
   title: (box: Kind) => string
   claim: (box: Kind) => unknown
-  /** The code of the server's answer. */
-  answer: number
   /** What can be taken is taken with the first touch, without the list. */
   claimsAtOnce?: boolean
   /** The one that was taken last stays in view. */
@@ -112,9 +112,9 @@ export class AwardBoxes<Kind extends Box = Box> {
     const box = this.boxes[this.start + index]
     if (!box) return
     const { owner } = this
-    const { title, claim, answer, claimsAtOnce } = this.options
+    const { what, title, claim, claimsAtOnce } = this.options
     const isReady = this.getClaim(box) === 'ready'
-    const take = () => sendOnce(owner, { what: `box ${answer} ${box.id}`, answer, send: () => claim(box) })
+    const take = () => sendOnce(owner, { what: `${what} ${box.id}`, send: () => claim(box) })
     if (isReady && claimsAtOnce) take()
     else showAwards(owner, { title: title(box), awards: box.awards, canClaim: isReady, claim: take })
   }

@@ -4,7 +4,6 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { PropertyType } from '../../data/PropertyType'
-import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { FashionTemplateInfo } from '../../data/templates/FashionTemplateList'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVProgressBar } from '../widgets/QVProgressBar'
@@ -150,7 +149,6 @@ export class FashionPanel extends QVPanel {
     // However it went, the marks then show what is worn.
     sendOnce(this, {
       what: `wear ${this.window.type}`,
-      answer: ProtocolCodes.FASHION_MOVEEQUIP,
       send,
       onEnd: () => this.showUsed(this.getUsedId()),
     })

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
-import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { ShopLimitTemplateInfo, type ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
 import { QVNode } from '../widgets/QVNode'
 import { askCount } from './askCount'
@@ -66,7 +65,6 @@ export abstract class GoodsTile extends QVNode {
       money: payType,
       missing: this.missing,
       what: `goods ${id}`,
-      answer: ProtocolCodes.SHOP_BUY,
       send: () => facade.statMessageSender.sendShopBuy(id, count),
     }))
   }

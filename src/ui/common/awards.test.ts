@@ -10,7 +10,6 @@ import { loadInterface } from '../../../tests/support/loadInterface'
 import { steps } from '../../../tests/support/steps'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
 import { QVProgressBar } from '../widgets/QVProgressBar'
@@ -18,7 +17,6 @@ import { AwardBoxes } from './AwardBoxes'
 import { type Claim, showClaim } from './showClaim'
 
 const SLOTS = [1, 2, 3, 4]
-const ANSWER = ProtocolCodes.TU_JIAN_GET_AWARD
 
 let view: QVNode
 
@@ -49,11 +47,11 @@ describe('boxes along a bar', () => {
     NEEDS.map((need, id) => ({ id, need, awards: [[1, need]] as const, isTaken: taken.includes(need) }))
   const boxes = (claim = (_id: number) => {}) =>
     new AwardBoxes(view, {
+      what: 'stars',
       caption: 'need#',
       bar: 'bar',
       title: ({ need }) => `${need}星`,
       claim: ({ id }) => claim(id),
-      answer: ANSWER,
     })
   const read = () => SLOTS.map(i => view.find(`need${i}`, QVLabel).text)
 

@@ -1,4 +1,3 @@
-import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { QVNode } from '../widgets/QVNode'
 import { type Request, sendOnce } from './sendOnce'
 
@@ -9,5 +8,5 @@ export function enterOnce(
   button: Request['button'],
   onEnd?: () => unknown,
 ) {
-  return sendOnce(owner, { what: 'enter', answer: ProtocolCodes.COPY_ENTER, send, button, onEnd })
+  return sendOnce(owner, { what: 'enter', send, button, onEnd })
 }

@@ -101,7 +101,10 @@ describe('goods', () => {
     const buy = (confirm as (count: number) => void).bind(executor)
     buy(2)
     buy(2)
-    expect(server.takeRequests()).toEqual([request(ProtocolCodes.SHOP_BUY, '0000004d 00000002')])
+    expect(server.takeRequests()).toEqual([
+      request(ProtocolCodes.SHOP_BUY, '0000004d 00000002'),
+      request(ProtocolCodes.FRIEND_RECOMMEND_COUNT),
+    ])
     server.send(ProtocolCodes.SHOP_INFOS, '00000001 0000004d 00000002')
     expect([read().includes('0'), isSoldOut()]).toEqual([true, true])
     new Finger().press(view)

@@ -10,7 +10,9 @@ import type { Alert } from '../layers/Alert'
 import { QVNode } from '../widgets/QVNode'
 import { Money, type Purchase, pay } from './pay'
 
-const ANSWER = ProtocolCodes.COPY_REST
+const QUESTION = request(ProtocolCodes.FRIEND_RECOMMEND_COUNT)
+/** All that was asked before has been answered. */
+const answer = () => server.send(ProtocolCodes.FRIEND_RECOMMEND_COUNT, '01')
 
 let server: FakeServer
 let tips: string[]
@@ -19,7 +21,6 @@ let sent: number
 
 beforeEach(() => {
   server = FakeServer.connect()
-  facade.messageManager.addSocketHandler(ANSWER, () => {})
   gameData.selfPlayerInfo = new SelfPlayerInfo()
   gameData.selfPlayerInfo.moneyInfo.list = [30, 20, 500, 0, 0, 0]
   tips = hearTips()
@@ -77,40 +78,54 @@ test('what has become dearer is asked anew, what is cheaper costs less, and what
   expect([questions.length, prices]).toEqual([2, [3]])
 })
 
-test('five presses buy once, and a refusal, silence or a new connection lets the player try again', () => {
+test('who reads a higher price is asked again, also when he has agreed for the whole day', () => {
+  const questions = hearAlerts() as Parameters<Alert['show']>[]
+  let price = 12
+  pay(panel, () => ({ price, question: `花费${price}钻石？`, key: 'home_hunt', send }))
+  price = 24
+  questions[0]![5]!()
+  const [, text, key] = questions[1]!
+  expect([text.includes('24'), key, sent]).toEqual([true, undefined, 0])
+})
+
+test('five presses buy once, until the answer or a new connection, however late it is', () => {
   const button = new QVNode()
-  const press = () => pay(panel, () => ({ price: 1, what: 'soil', send, answer: ANSWER, button }))
+  const ended: string[] = []
+  const buy = () => {
+    sent++
+    facade.messageManager.sendCode(ProtocolCodes.SHOP_BUY)
+  }
+  const press = (what = 'soil') =>
+    pay(panel, () => ({ price: 1, what, send: buy, button, onEnd: () => ended.push(what) }))
   for (let i = 0; i < 5; i++) press()
   expect([sent, button.opacity < 255, tips]).toEqual([1, true, []])
-  server.send(ANSWER)
-  expect(button.opacity).toBe(255)
+  expect(server.takeRequests()).toEqual([request(ProtocolCodes.SHOP_BUY), QUESTION])
+  server.send(ProtocolCodes.SYS_MESS, '0003 00000000 00 "你已被请出队伍"')
+  steps(6000)
   press()
-  steps(600)
-  press()
-  press()
-  server.takeRequests()
-  server.send(ProtocolCodes.SYS_MESS, '0003 00000000 00 "材料不足"')
-  steps(60)
-  // The words may be about something else: what the server is asked then is answered behind all that it had to say.
-  press()
-  expect([sent, server.takeRequests()]).toEqual([3, [request(ProtocolCodes.FRIEND_RECOMMEND_COUNT)]])
-  server.send(ProtocolCodes.FRIEND_RECOMMEND_COUNT, '01')
+  expect([sent, server.takeRequests(), ended]).toEqual([1, [], []])
+  answer()
+  expect([button.opacity, ended]).toEqual([255, ['soil']])
   press()
   press()
+  expect([sent, ended.length]).toEqual([2, 1])
   facade.messageManager.connect('127.0.0.1', 9)
+  // Before the line stands nothing is written, and nothing will be answered.
+  press('seed')
+  expect(ended).toEqual(['soil', 'seed'])
   FakeSocket.all.at(-1)!.open()
+  expect(ended).toEqual(['soil', 'seed', 'soil'])
   press()
   panel.dispose()
-  steps(600)
   press()
-  expect(sent).toBe(5)
+  expect(sent).toBe(4)
 })
 
 test('what is on its way is not asked for by another window, and each answer ends one wait', () => {
   const open = (what: string) => {
     const window = new QVNode()
     const button = new QVNode()
-    const request = { price: 1, what, send, answer: ANSWER, button, question: `${what}？` }
+    const request = { price: 1, what, send, button, question: `${what}？` }
     return { window, button, press: () => pay(window, () => request) }
   }
   const questions = hearAlerts() as Parameters<Alert['show']>[]
@@ -122,13 +137,16 @@ test('what is on its way is not asked for by another window, and each answer end
   const [again, other] = [open('soil'), open('seed')]
   again.press()
   expect([sent, questions.length, tips]).toEqual([1, 1, ['请稍候']])
+  // The friends' window asks the same, and its answer ends no wait of others.
+  facade.selfDataMessageSender.sendGetTuiJianCount()
   other.press()
   agree()
   expect([sent, other.button.opacity < 255]).toEqual([2, true])
-  server.send(ANSWER)
-  expect(other.button.opacity < 255).toBe(true)
+  answer()
   again.press()
   agree()
-  server.send(ANSWER)
-  expect([sent, other.button.opacity, again.button.opacity < 255]).toEqual([3, 255, true])
+  answer()
+  expect([sent, other.button.opacity < 255, again.button.opacity < 255]).toEqual([3, true, true])
+  answer()
+  expect([other.button.opacity, again.button.opacity < 255]).toEqual([255, true])
 })

@@ -65,8 +65,13 @@ export function pay(owner: QVNode, offer: () => Purchase | null): boolean {
 function agree(owner: QVNode, price: number, offer: () => Purchase | null) {
   const purchase = offer()
   if (!purchase) return
-  if (purchase.price > price) pay(owner, offer)
+  // To the price that he has read he may have agreed for the whole day, to this one not.
+  if (purchase.price > price) pay(owner, () => withoutKey(offer()))
   else if (canPay(purchase)) send(owner, purchase)
+}
+
+function withoutKey(purchase: Purchase | null) {
+  return purchase && { ...purchase, key: undefined }
 }
 
 /** Tells the player what he is short of. */

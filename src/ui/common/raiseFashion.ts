@@ -1,5 +1,4 @@
 import { facade, gameData } from '../../core/roots'
-import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { FashionTemplateInfo } from '../../data/templates/FashionTemplateList'
 import type { QVNode } from '../widgets/QVNode'
 import { sendOnce } from './sendOnce'
@@ -18,7 +17,6 @@ export function raiseFashion(
   }
   sendOnce(owner, {
     what: `look ${type} ${templateId}`,
-    answer: ProtocolCodes.FASHION_INFO,
     send,
     button,
     onEnd,

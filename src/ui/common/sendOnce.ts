@@ -1,28 +1,32 @@
 import { facade } from '../../core/roots'
 import type { Node } from '../../engine/Node'
-import type { Asked } from '../../net/Requests'
 import { Belongings } from '../widgets/Belongings'
 import type { QVNode } from '../widgets/QVNode'
 
 const AT_REST = 130
 
-export interface Request extends Asked {
+export interface Request {
+  /**
+   * What becomes of what, in a word or two: "soil", "look 2003". Until it is answered, no window asks for it again, nor
+   * for anything else of that name.
+   */
+  what: string
   /** Whatever waits for the answer begins here: what is held back has none of its own. */
   send(): unknown
   /** It is pale until then. */
   button?: Node | string | null
-  /** Once it is answered, or will not be. */
+  /** Once it is granted or refused, or the line is gone. */
   onEnd?(): unknown
 }
 
 /**
  * Sends a request, unless the same is still on its way: five presses on a slow line buy once, also those in a window
- * that was opened anew. It is over with its answer, after some seconds of silence, and with a new connection. Says
- * whether it was sent.
+ * that was opened anew. It is over when the server has answered it, however late, or with a new connection. Says whether
+ * it was sent.
  */
 export function sendOnce(owner: QVNode, request: Request) {
   if (owner.isDisposed || isHeldBack(owner, request)) return false
-  const { what, answer, isAnswered, send, onEnd } = request
+  const { what, send, onEnd } = request
   const button = findButton(owner, request)
   if (button) button.opacity = AT_REST
   const wait = owner.own(new Belongings(owner))
@@ -38,8 +42,8 @@ export function sendOnce(owner: QVNode, request: Request) {
     owner.drop(wait)
     onEnd?.call(owner)
   }
-  facade.messageManager.requests.add({ what, answer, isAnswered, end })
   send.call(owner)
+  facade.messageManager.requests.add(what, end)
   return true
 }
 

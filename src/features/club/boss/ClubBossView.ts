@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { lightButton } from '../../../ui/common/light'
@@ -71,12 +70,6 @@ export class ClubBossView extends QVNode {
   private call() {
     const call = () => facade.clubMessageSender.sendClubBossStartCopy()
     if (gameData.clubInfo.wealth < PRICE) facade.tipsManager.quickTip.show(getText('ClubBossView.text7'))
-    else
-      sendOnce(this, {
-        what: 'club boss',
-        answer: ProtocolCodes.CLUB_BOSS_COPYINFO,
-        send: call,
-        button: 'OKBtn__1',
-      })
+    else sendOnce(this, { what: 'club boss', send: call, button: 'OKBtn__1' })
   }
 }

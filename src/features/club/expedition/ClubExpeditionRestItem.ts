@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { CopyTemplateInfo } from '../../../data/templates/CopyTemplateList'
 import { ask } from '../../../ui/common/ask'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -57,7 +56,7 @@ export class ClubExpeditionRestItem extends QVNode {
         text: getText('ClubExpeditionRestItem.text11', difficulty.cost, copy.name),
         yes: () => {
           const send = () => facade.clubMessageSender.sendClubExpeditionRest(copy.id)
-          sendOnce(this, { what: `expedition ${copy.id}`, answer: ProtocolCodes.CLUB_EXPEDITION_RESET, send })
+          sendOnce(this, { what: `expedition ${copy.id}`, send })
           this.controller.hideClubExpeditionRestView()
         },
       })

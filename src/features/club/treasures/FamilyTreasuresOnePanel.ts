@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { pay } from '../../../ui/common/pay'
 import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -71,7 +70,6 @@ export class FamilyTreasuresOnePanel extends QVNode {
         question: getText('FamilyTreasuresOnePanel.text3', price),
         key: 'FamilyTreasuresOnePanel',
         what: DIGGING,
-        answer: ProtocolCodes.FAMILY_TREASURES_BASE_INFO,
         send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
         button: 'refreshBtn',
       }

@@ -1,13 +1,11 @@
 import { facade, gameData } from '../../../core/roots'
-import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { MemberBox } from '../FamilyTreasuresInfo'
 import { getEarlyPrice } from '../treasureRules'
 import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
-import { getLimits, tellWith } from './treasureRows'
+import { getLimits } from './treasureRows'
 
 /** With one box at a time. */
 const HELPING = 'help'
@@ -52,7 +50,6 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
         question: getText('familyTreasuresItemTwo.text5', price),
         key: 'familyTreasuresItemTwo',
         what: HELPING,
-        answer: ProtocolCodes.FAMILY_TREASURES_HELP_LIST,
         send: () => facade.familyTreasuresMessageSender.getHelpAward(),
         button: 'messagebtn',
       }
@@ -65,15 +62,13 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
     if (!info.isCanHelpOthers) quickTip.show(BUSY)
     else if (info.helpTime >= (getLimits()?.help_times ?? 0)) quickTip.show(NO_HELPS_LEFT)
     else {
-      const help = () => {
-        tellWith(this, EventNames.familyTreasuresHelpListUpdate, () => !info.isCanHelpOthers, HELPED)
-        facade.familyTreasuresMessageSender.helpWabao(this.box.ownerId, this.box.id)
-      }
       sendOnce(this, {
         what: HELPING,
-        answer: ProtocolCodes.FAMILY_TREASURES_HELP_LIST,
-        send: help,
+        send: () => facade.familyTreasuresMessageSender.helpWabao(this.box.ownerId, this.box.id),
         button: 'messagebtn',
+        onEnd: () => {
+          if (!info.isCanHelpOthers) quickTip.show(HELPED)
+        },
       })
     }
   }

@@ -1,12 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
-import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { OwnBox } from '../FamilyTreasuresInfo'
 import { HELPED } from '../treasureRules'
 import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
-import { isMember, tellWith } from './treasureRows'
+import { isMember } from './treasureRows'
 
 const ASKED = '发送邀请成功！'
 const TOO_EARLY = '邀请协助冷却中！'
@@ -39,7 +37,6 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
     const claim = () => facade.familyTreasuresMessageSender.getAward(this.box.id)
     sendOnce(this, {
       what: `box ${this.box.id}`,
-      answer: ProtocolCodes.FAMILY_TREASURES_MY_TRE,
       send: claim,
       button: 'messagebtn',
     })
@@ -51,18 +48,17 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
       facade.tipsManager.quickTip.show(TOO_EARLY)
       return
     }
-    const ask = () => {
-      const { id, helpTime } = this.box
-      const isAsked = () =>
-        gameData.familyTreasuresInfo.myBoxList.some(box => box.id === id && box.helpTime > helpTime)
-      tellWith(this, EventNames.myFamilyTreasuresListUpdate, isAsked, ASKED)
-      facade.familyTreasuresMessageSender.forHelp(id)
-    }
+    const { id, helpTime } = this.box
     sendOnce(this, {
-      what: `help with ${this.box.id}`,
-      answer: ProtocolCodes.FAMILY_TREASURES_MY_TRE,
-      send: ask,
+      what: `help with ${id}`,
+      send: () => facade.familyTreasuresMessageSender.forHelp(id),
       button: 'messagebtn',
+      onEnd: () => {
+        const isAsked = gameData.familyTreasuresInfo.myBoxList.some(
+          box => box.id === id && box.helpTime > helpTime,
+        )
+        if (isAsked) facade.tipsManager.quickTip.show(ASKED)
+      },
     })
   }
 }

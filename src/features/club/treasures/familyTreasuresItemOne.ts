@@ -1,12 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
-import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { OfferedBox } from '../FamilyTreasuresInfo'
-import { DIGGING, getLimits, isMember, showBox, tellWith } from './treasureRows'
+import { DIGGING, getLimits, isMember, showBox } from './treasureRows'
 
 const HOUR = 3600
 
@@ -49,23 +47,21 @@ export class familyTreasuresItemOne extends QVNode {
       return
     }
     const { offer, page } = this
-    pay(this, () => {
-      if (this.offer.position !== offer.position) return null
+    pay(page, () => {
+      if (this.isDisposed || this.offer.position !== offer.position) return null
       const { price } = this
+      const count = info.myBoxList.length
       return {
         price,
         question: getText('familyTreasuresItemOne.text3', price),
         key: 'familyTreasuresItemOne',
         what: DIGGING,
-        answer: ProtocolCodes.FAMILY_TREASURES_BASE_INFO,
-        send: () => {
-          const count = info.myBoxList.length
-          const hasMore = () => info.myBoxList.length > count
-          const done = getText('familyTreasuresItemOne.text6')
-          tellWith(page, EventNames.myFamilyTreasuresListUpdate, hasMore, done)
-          facade.familyTreasuresMessageSender.openTreasures(offer.position)
+        send: () => facade.familyTreasuresMessageSender.openTreasures(offer.position),
+        button: this.find('messagebtn'),
+        onEnd: () => {
+          if (info.myBoxList.length > count)
+            facade.tipsManager.quickTip.show(getText('familyTreasuresItemOne.text6'))
         },
-        button: 'messagebtn',
       }
     })
   }

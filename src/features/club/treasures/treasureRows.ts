@@ -3,10 +3,8 @@ import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PanelTabType } from '../../../data/PanelTabType'
-import { PATIENCE } from '../../../net/Requests'
 import { ask } from '../../../ui/common/ask'
 import { showItems } from '../../../ui/common/showItem'
-import { Belongings } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
 /** The row of the day's limits. */
@@ -47,15 +45,4 @@ export function isMember(owner: QVNode) {
     },
   })
   return false
-}
-
-/** A success is told with the list that shows it. */
-export function tellWith(owner: QVNode, event: number, hasHappened: () => boolean, text: string) {
-  const wait = owner.own(new Belongings(owner))
-  wait.follow(gameData.familyTreasuresInfo, event, () => {
-    if (!hasHappened()) return
-    owner.drop(wait)
-    facade.tipsManager.quickTip.show(text)
-  })
-  wait.afterFrames(PATIENCE, () => owner.drop(wait))
 }

@@ -1,10 +1,8 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { PATIENCE } from '../../../net/Requests'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { RowList } from '../../../ui/common/RowList'
 import { ScoreRankItem } from '../../../ui/common/ScoreRankItem'
-import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 const PLACES = [1, 2, 3] as const
@@ -26,7 +24,6 @@ export class JiazuWarFollowPanel extends FollowPanel {
     fill: (row, player: (typeof this.war.players)[number]) => row.setData(player),
   })
   private hadCrystal = false
-  private submit: Disposable | null = null
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdClubWarFollowPanel.ExportJson')
@@ -108,11 +105,10 @@ export class JiazuWarFollowPanel extends FollowPanel {
     const distance = this.findPoint()?.distance ?? REACH
     if (distance >= REACH) return
     war.hasCollectSubmit = true
-    this.drop(this.submit)
-    this.submit = this.afterFrames(PATIENCE, () => {
+    this.controller.warMessageSender.sendJiazuSubmit()
+    facade.messageManager.requests.add('crystal', () => {
       war.hasCollectSubmit = false
     })
-    this.controller.warMessageSender.sendJiazuSubmit()
   }
 
   private buffUpdateHandler() {

@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
@@ -65,7 +64,6 @@ export class JiazuWarGuwuItem extends QVNode {
         question: `是否花费[0x009700]${price}钻石[-]提升${property}${(level + 1) * war.guwuAddPercent}%`,
         key: facade.noAlertUtils.JIAZUWARGUWU,
         what: `encouragement ${kind} ${slot.place}`,
-        answer: ProtocolCodes.JIAZU_WAR_GUWURESULT,
         send: () => controller.warMessageSender.sendJiazuGuWu(kinds[kind].number, slot.place),
         button: 'inspireBtn',
       }

@@ -5,6 +5,7 @@ import { clubWarOf } from '../../../../sandbox/server/clubWar'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
@@ -52,20 +53,24 @@ play('a crystal is carried to the own point, and handed in on the way past', asy
   await game.see('水晶已掉落')
 })
 
-play('a crystal that the server has not heard of is handed in again', async game => {
+play('a crystal that is refused is handed in again, once the server has answered', async game => {
   const hero = await enter(game)
   await take(game, hero)
   const { menu, scene } = new MenuHand(game)
   let count = 0
   scene.scenePanelController.warMessageSender.sendJiazuSubmit = () => count++
   new Finger().press(menu.skillPad.children[0]!)
+  const answer = holdAnswers(hero.player!)
   await game.until('a request', () => count === 1)
-  await game.step(60)
-  expect(count).toBe(1)
-  await game.step(480)
   const { x, y } = arenaPlaces.west
-  await new Traveller(game).walkTo({ x: x + 120, y })
-  expect(count).toBe(2)
+  const traveller = new Traveller(game)
+  await traveller.walkTo({ x: x + 120, y })
+  expect(count).toBe(1)
+  answer()
+  await game.step()
+  await traveller.walkTo(arenaPlaces.south)
+  await traveller.walkTo({ x: x + 120, y })
+  expect(count).toBeGreaterThan(1)
 })
 
 play('inspiration is bought for oneself and for the club', async game => {

@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -44,7 +43,7 @@ export class ClubCreationView extends QVPanel {
     if (refusal) facade.tipsManager.quickTip.show(getText(refusal))
     else {
       const send = () => facade.clubMessageSender.sendClubCreate(name)
-      sendOnce(this, { what: 'new club', answer: ProtocolCodes.CLUB_CREATE, send, button: 'okBtn__1' })
+      sendOnce(this, { what: 'new club', send, button: 'okBtn__1' })
     }
   }
 }

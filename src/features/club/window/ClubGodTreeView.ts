@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { ClubTreeAwardTemplateInfo } from '../../../data/templates/ClubTreeAwardTemplateList'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -14,12 +13,12 @@ const GROWTH = 10
 /** The tree that the club waters together: whatever it bears is there for everybody. */
 export class ClubGodTreeView extends QVNode {
   private readonly boxes = new AwardBoxes(this, {
+    what: 'fruit',
     caption: 'rate#',
     bar: 'loadingBar',
     due: ({ need }) => `${this.getPercent(need)}%`,
     title: ({ need }) => getText('ClubGodTreeView.text6', this.getPercent(need)),
     claim: ({ id }) => facade.clubMessageSender.sendClubGodTreeGetAward(id),
-    answer: ProtocolCodes.CLUB_MYDATA,
   })
   /** The nectar that he had when he watered, until the club has told how the tree stands. */
   private hadNectar = 0
@@ -84,7 +83,6 @@ export class ClubGodTreeView extends QVNode {
       // Another member may have filled it meanwhile.
       sendOnce(this, {
         what: 'god tree',
-        answer: ProtocolCodes.CLUB_INFO,
         send,
         button: 'upBtn__1',
         onEnd: () => {

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { Money, type Price, pay } from '../../../ui/common/pay'
@@ -161,7 +160,6 @@ export class ClubInfoView extends QVNode {
       this.saved = notice
       sendOnce(this, {
         what: 'club notice',
-        answer: ProtocolCodes.CLUB_INFO,
         send: () => facade.clubMessageSender.sendClubNoticeSave(notice),
         button: 'baocunBtn__1',
       })
@@ -188,7 +186,6 @@ export class ClubInfoView extends QVNode {
       price,
       money,
       what: `gift of ${kind}`,
-      answer: ProtocolCodes.CLUB_DEVOTE,
       send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
       button,
     }))

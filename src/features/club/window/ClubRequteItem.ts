@@ -1,8 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { awaitRefusal } from '../../../ui/common/awaitRefusal'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
 
@@ -44,9 +43,15 @@ export class ClubRequteItem extends QVNode {
     if (gameData.clubInfo.selfRequteNum >= MOST_APPLICATIONS) {
       facade.tipsManager.quickTip.show(getText('ClubRequtePanel.text7'))
     } else if (this.club) {
-      this.reveal(false, 'requteBtn__1')
-      awaitRefusal(this, ProtocolCodes.CLUB_JOIN_TIP, () => this.setData(this.club, this.place))
-      facade.clubMessageSender.sendApplyClub(this.club.clubId)
+      const { clubId } = this.club
+      sendOnce(this, {
+        what: `club ${clubId}`,
+        send: () => {
+          this.reveal(false, 'requteBtn__1')
+          facade.clubMessageSender.sendApplyClub(clubId)
+        },
+        onEnd: () => this.setData(this.club, this.place),
+      })
     }
   }
 }

@@ -3,7 +3,6 @@ import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
@@ -133,7 +132,6 @@ export class ClubXinFaView extends QVNode {
   private request(send: () => unknown) {
     sendOnce(this, {
       what: 'club skill',
-      answer: ProtocolCodes.CLUB_XINFA_INFO,
       send: () => {
         this.isResting = true
         this.enable(false, 'OKBtn__1')

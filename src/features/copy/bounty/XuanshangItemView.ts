@@ -1,7 +1,6 @@
 import { facade } from '../../../core/roots'
 import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { pay } from '../../../ui/common/pay'
@@ -65,7 +64,6 @@ export class XuanshangItemView extends QVNode {
       question: `是否花费[0x009700]${REFRESH_PRICE}[-]钻石，刷新BOSS形象和星级？`,
       key: facade.noAlertUtils.TGXS_OPENTIME,
       what: 'bounties',
-      answer: ProtocolCodes.XUANSHANG_INFO,
       send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),
       button: this.find('freshBtn'),
     }))

@@ -21,7 +21,6 @@ export class ClubBossCopyFollowPanel extends DamageBoxPanel {
       scale: 0.8,
       title: '万奖励',
       claim: awardId => facade.messageManager.post(takeTrialAwardRequest, { awardId }),
-      answer: ProtocolCodes.CLUB_BOSS_COPY_SELFINFO,
     })
     this.setTexts({ 'timeLayer/bossNameLabel': '5秒后刷新下一只BOSS' })
     this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIME_PLACE.left, TIME_PLACE.y)

@@ -27,8 +27,6 @@ interface DamageBoxes {
   /** Behind the damage, in the title of what is in a box. */
   title: string
   claim: (awardId: number) => unknown
-  /** The code of the server's answer. */
-  answer: number
 }
 
 /** A boss whom many fight, where the own damage opens boxes. */
@@ -95,8 +93,7 @@ class DamageBoxRow extends QVNode {
       canClaim: state === 'ready',
       claim: () =>
         sendOnce(this, {
-          what: `box ${options.answer} ${award.id}`,
-          answer: options.answer,
+          what: `damage ${award.id}`,
           send: () => options.claim(award.id),
         }),
     })

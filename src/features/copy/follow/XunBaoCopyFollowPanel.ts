@@ -18,7 +18,6 @@ export class XunBaoCopyFollowPanel extends DamageBoxPanel {
       scale: 1,
       title: '万伤害奖励',
       claim: awardId => facade.messageManager.post(takeTreasureAwardRequest, { awardId }),
-      answer: ProtocolCodes.COPY_XUNBAO_INFO,
     })
     this.reveal(false, 'numsLabel')
     this.follow(this.model, EventNames.war_xunbao_info, this.infoUpdateHandler)

@@ -3,7 +3,6 @@ import { DirType } from '../../../data/DirType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -99,7 +98,6 @@ export class CopyTongTianView extends QVNode {
         // The climb of the day is lost also where it costs nothing.
         asksAlways: true,
         what: 'reset of the sky tower',
-        answer: ProtocolCodes.COPY_INFO_UPDATE,
         send: () => facade.copyMessageSender.sendCopyReset(TONGTIAN_TYPE),
         button: 'sweepBtn',
       }

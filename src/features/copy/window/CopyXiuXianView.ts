@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { lightBox } from '../../../ui/common/light'
@@ -161,7 +160,6 @@ export class CopyXiuXianView extends QVNode {
       const send = () => facade.copyTester.sweepCopy(this.copyId, index)
       sendOnce(this, {
         what: `sweep ${this.copyId}`,
-        answer: ProtocolCodes.COPY_ENTERCOUNT,
         send,
         button: 'sweepBtn',
       })
@@ -221,7 +219,6 @@ export class CopyXiuXianView extends QVNode {
   private claim(id: number) {
     sendOnce(this, {
       what: `star award ${id}`,
-      answer: ProtocolCodes.COPY_STARCOUNT,
       send: () => {
         facade.copyMessageSender.sendStarAward(this.copyId, id)
         this.claimed.add(id)

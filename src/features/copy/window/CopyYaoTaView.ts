@@ -3,7 +3,6 @@ import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { AwardBoxes, type Box } from '../../../ui/common/AwardBoxes'
 import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
@@ -32,13 +31,13 @@ export class CopyYaoTaView extends QVNode {
     this.showPicture('bg', 'outPic/ui_copyBg1.png')
     this.showPicture('roleBg', 'outPic/role_fasionBg.png')
     this.boxes = new AwardBoxes<LevelBox>(this, {
+      what: 'tower box',
       box: 'boxBtn#',
       caption: 'levelLabel#',
       bar: 'LoadingBar_742308',
       due: ({ number }) => getText('CopyPanel.text9', number),
       title: ({ number }) => getText('CopyPanel.text10', number),
       claim: ({ id }) => facade.copyMessageSender.sendStarAward(this.copyId, id),
-      answer: ProtocolCodes.COPY_STARCOUNT,
       claimsAtOnce: true,
       keepsLast: true,
     })
@@ -119,7 +118,6 @@ export class CopyYaoTaView extends QVNode {
       price: SWEEP_PRICE,
       question: getText('CopyPanel.text15', SWEEP_PRICE),
       what: `sweep ${this.copyId}`,
-      answer: ProtocolCodes.COPY_INFO_UPDATE,
       send: () => facade.copyTester.sweepCopy(this.copyId, 0),
       button: 'sweepBtn',
     }))

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { lightBox } from '../../../ui/common/light'
 import { quoteName } from '../../../ui/common/markup'
@@ -132,7 +131,7 @@ export class DoushendianPanel extends QVNode {
       gameData.warDatas.douShenInfo.challenge(opponent)
       this.controller.warMessageSender.sendDoushenFight(opponent.userId, opponent.rank)
     }
-    const isSent = sendOnce(this, { what: 'duel', answer: ProtocolCodes.DOUSHEN_FIGTH, send })
+    const isSent = sendOnce(this, { what: 'duel', send })
     if (isSent) facade.layerManager.uiPanelContainer?.close()
   }
 
@@ -143,11 +142,7 @@ export class DoushendianPanel extends QVNode {
   }
 
   private acceptHandler() {
-    sendOnce(this, {
-      what: 'duel award',
-      answer: ProtocolCodes.DOUSHEN_INFO,
-      send: () => this.controller.warMessageSender.sendDoushenAward(),
-    })
+    sendOnce(this, { what: 'duel award', send: () => this.controller.warMessageSender.sendDoushenAward() })
   }
 
   private replaceClickHandler() {

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { lightButton } from '../../../ui/common/light'
 import { RowList } from '../../../ui/common/RowList'
@@ -117,7 +116,6 @@ export class FamilyFightPanel extends QVNode {
       sign: () =>
         sendOnce(this, {
           what: 'sign for the war',
-          answer: ProtocolCodes.JIAZU_WAR_SIGNNUM,
           send: this.sign,
           button: 'OKBtn',
         }),

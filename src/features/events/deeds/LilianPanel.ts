@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { DailyActivityTemplateInfo } from '../../../data/templates/DailyActivityTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { RowList } from '../../../ui/common/RowList'
@@ -111,7 +110,7 @@ export class LilianPanel extends QVPanel {
     else {
       const levels = this.affordable
       const send = () => facade.accountMessageSender.sendActivityUpgrade(levels)
-      sendOnce(this, { what: 'experience', answer: ProtocolCodes.ACTIVITY_TOTAL, send, button: 'sendBtn' })
+      sendOnce(this, { what: 'experience', send, button: 'sendBtn' })
     }
   }
 

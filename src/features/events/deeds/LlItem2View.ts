@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../getOwnRank'
@@ -23,11 +22,11 @@ export class LlItem2View extends QVNode {
     const rank = getOwnRank()
     const rankName = rank === 1 ? '' : `(${NameType.getXianweiName(rank)})`
     this.boxes = new AwardBoxes(this, {
+      what: 'box of the day',
       caption: 'progressLabel#',
       bar: 'progressBg/loadingBar',
       title: ({ need }) => getText('LlItem2View.text1', need, rankName),
       claim: ({ need }) => facade.accountMessageSender.getActivityBox(need),
-      answer: ProtocolCodes.ACTIVITY_AWARD,
     })
     this.follow(this.model, EventNames.activity_awardUpdate, this.update)
     this.update()

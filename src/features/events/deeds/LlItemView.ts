@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { DailyActivityTemplateInfo } from '../../../data/templates/DailyActivityTemplateList'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -75,7 +74,6 @@ export class LlItemView extends QVNode {
     if (task)
       sendOnce(this, {
         what: `tasks ${type}`,
-        answer: ProtocolCodes.ACTIVITY_INFO,
         send,
         button: 'sendBtn_Copy0',
       })

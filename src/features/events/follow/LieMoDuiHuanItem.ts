@@ -1,4 +1,3 @@
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { LieMoTemplateInfo } from '../../../data/templates/LieMoTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -40,7 +39,6 @@ export class LieMoDuiHuanItem extends QVNode {
     const ask = () => controller.warMessageSender.sendLieMoDuiHuan(offer.id)
     sendOnce(this, {
       what: `exchange souls ${offer.id}`,
-      answer: ProtocolCodes.LIEMO_INFO,
       send: ask,
       button: 'duiHuanBtn',
     })

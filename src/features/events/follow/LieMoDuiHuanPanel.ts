@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
@@ -59,7 +58,6 @@ export class LieMoDuiHuanPanel extends QVPanel {
     question: `是否花费${this.price}钻石刷新所有兑换物品？`,
     key: 'liemo_refresh',
     what: 'offers for souls',
-    answer: ProtocolCodes.LIEMO_INFO,
     send: () => this.controller.warMessageSender.sendLieMoAwardRefresh(),
     button: 'freshBtn',
   })

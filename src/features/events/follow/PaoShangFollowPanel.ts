@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
@@ -62,12 +61,11 @@ export class PaoShangFollowPanel extends FollowPanel {
     this.countDown('timeLayer/timeLabel', left, { form: 2, text: 'common.timeTips3' })
   }
 
-  /** With the first step near the goal, once for each stay. Where the answer never comes he may try again. */
+  /** With the first step near the goal, once for each stay. Who is refused may try again. */
   private submit() {
     if (this.model.submitFlag || this.distance >= REACH) return
     sendOnce(this, {
       what: 'merchant goods',
-      answer: ProtocolCodes.TGPS_GET_AWARD,
       send: () => {
         this.model.setSubmitFlag(true)
         this.controller.warMessageSender.sendTGPSAward()

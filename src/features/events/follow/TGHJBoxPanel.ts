@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
@@ -120,7 +119,6 @@ export class TGHJBoxPanel extends QVPanel {
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
       key: 'alert_tghjOpenTime',
       what: 'illusion box',
-      answer: ProtocolCodes.TGHJ_TRANS,
       send: this.startRun,
       button: 'openBtn',
       onEnd: () => {
@@ -172,12 +170,7 @@ export class TGHJBoxPanel extends QVPanel {
     else if (gameData.itemInfoList.getCountByTempId(this.keyId) === 0) quickTip.show('钥匙数量不足')
     else {
       const ask = () => this.controller.warMessageSender.sendTghjBoxRefresh(this.type)
-      sendOnce(this, {
-        what: 'illusion box',
-        answer: ProtocolCodes.TGHJ_BOX,
-        send: ask,
-        button: 'refreshBtn',
-      })
+      sendOnce(this, { what: 'illusion box', send: ask, button: 'refreshBtn' })
     }
   }
 }

@@ -1,4 +1,3 @@
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
 import { lightBox } from '../../../ui/common/light'
 import { onClick } from '../../../ui/common/onClick'
@@ -63,7 +62,6 @@ export class WuShenBossFollowItem extends QVNode {
     const ask = () => controller.warMessageSender.sendWuShenHurtAwardGet(award.id, layer)
     sendOnce(this, {
       what: `hurt award ${award.id}`,
-      answer: ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO,
       send: ask,
     })
   }

@@ -1,8 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
-import { CommonStaticType } from '../../../data/CommonStaticType'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { showItem } from '../../../ui/common/showItem'
@@ -123,16 +121,16 @@ export class AdvancePrice {
   private fillUp() {
     const { type, starCount } = this.item
     const step = getText(`AdvanceShapePanel.${this.materials.length > 1 ? 'text3' : 'text2'}`)
-    const { PET_INFO_UPDATE, ADVANCE_UPDATE } = ProtocolCodes
     pay(this.owner, () => {
       if (this.item.starCount !== starCount) return null
       const price = this.diamonds
       return {
         price,
         question: getText('AdvanceShapePanel.text1', price, step),
+        // Where the client has no price for a material the server may have one.
+        asksAlways: true,
         key: facade.noAlertUtils.ADVANCE_UP,
         what: `advance ${type}`,
-        answer: type === CommonStaticType.style_Pet ? PET_INFO_UPDATE : ADVANCE_UPDATE,
         send: () => facade.fashionMessageSender.sendAdvanceUp(type, true),
         button: BUY_BUTTON,
       }

@@ -4,7 +4,6 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { AdvanceEquipGrid } from '../../../ui/common/AdvanceEquipGrid'
 import { isSeen } from '../../../ui/common/isSeen'
 import { onSwipe } from '../../../ui/common/onSwipe'
@@ -223,7 +222,6 @@ export class AdvanceShapePanel extends QVNode {
     const send = () => facade.fashionMessageSender.sendMoveEquip(0, currentStar, this.item.type, skinType, 1)
     sendOnce(this, {
       what: `wear ${this.item.type}`,
-      answer: ProtocolCodes.FASHION_MOVEEQUIP,
       send,
       button: 'useBtn',
     })

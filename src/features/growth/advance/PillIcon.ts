@@ -1,6 +1,4 @@
 import { facade, gameData } from '../../../core/roots'
-import { CommonStaticType } from '../../../data/CommonStaticType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { OpacityEffect } from '../../../ui/common/OpacityEffect'
@@ -65,11 +63,8 @@ export class PillIcon extends QVNode {
     const { usable } = this.count()
     if (usable <= 0) return
     const { type } = this.item
-    const { style_Pet } = CommonStaticType
-    const answer = type === style_Pet ? ProtocolCodes.PET_INFO_UPDATE : ProtocolCodes.ADVANCE_UPDATE
     sendOnce(this, {
       what: `pills ${type} ${this.pill.kind}`,
-      answer,
       send: () => facade.fashionMessageSender.sendUseQnWx(type, this.pill.kind, usable),
     })
   }

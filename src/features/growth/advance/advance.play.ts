@@ -1,4 +1,4 @@
-import { expect, vi } from 'vitest'
+import { expect } from 'vitest'
 import { advanceEquipId, pills } from '../../../../sandbox/content/ids'
 import { upbringingOf } from '../../../../sandbox/server/advance'
 import { countMoney } from '../../../../sandbox/server/money'
@@ -7,6 +7,7 @@ import { Finger } from '../../../../tests/support/Finger'
 import { findNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
+import { muteServer } from '../../../../tests/support/muteServer'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
@@ -227,10 +228,10 @@ play('while nobody answers he can press again, and leave', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(advance)
   await game.press('leftBtn')
-  const silence = vi.spyOn(player, 'post').mockImplementation(() => {})
+  const speak = muteServer(player)
   await game.pressText('骑乘')
-  await game.step(500)
-  silence.mockRestore()
+  await game.step(30)
+  speak()
   expect(canPress(game, 'useBtn')).toBe(true)
   await game.pressText('骑乘')
   await game.see('骑乘中')

@@ -3,7 +3,6 @@ import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { TabGroup } from '../../../ui/common/TabGroup'
@@ -41,11 +40,11 @@ export abstract class CollectionPanel extends QVPanel {
     super(collection.layoutName)
     const { boxTitle, awardKind } = collection
     this.boxes = new AwardBoxes(this, {
+      what: `collection ${awardKind}`,
       caption: 'progressLabel#',
       bar: 'loadingBar',
       title: ({ need }) => getText(boxTitle, need),
       claim: ({ id }) => facade.fashionMessageSender.sendTuJianAward(awardKind, id),
-      answer: ProtocolCodes.TU_JIAN_GET_AWARD,
     })
     this.onPress({ getBtn: this.openWay })
     this.follow(gameData.fashionInfo, EventNames.tuJian_awardUpdate, this.showBoxes)

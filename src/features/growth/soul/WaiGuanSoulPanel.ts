@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { followReminders } from '../../../ui/common/followReminders'
 import { lightButton } from '../../../ui/common/light'
@@ -150,7 +149,6 @@ export class WaiGuanSoulPanel extends QVPanel {
       const send = () => facade.fashionMessageSender.sendSoulLevelUp(type)
       sendOnce(this, {
         what: `soul ${type}`,
-        answer: ProtocolCodes.ADVANCE_SOUL_UPDATE,
         send,
         button: 'materialView/upBtn',
       })

@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { FashionStarTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showEffect } from '../../../ui/common/showEffect'
@@ -121,7 +120,6 @@ export class GodWeaponItemView extends QVNode {
     const send = () => facade.weaponMessageSender.sendWeaponGadUp(type)
     sendOnce(this, {
       what: `god weapon ${type}`,
-      answer: ProtocolCodes.WEAPON_GOD_INFO,
       send,
       button: 'upBtn',
       onEnd: () => {
@@ -141,7 +139,6 @@ export class GodWeaponItemView extends QVNode {
     const send = () => facade.weaponMessageSender.sendWeaponGodUse(isUse ? NO_WEAPON : type)
     sendOnce(this, {
       what: 'god weapon in use',
-      answer: ProtocolCodes.WEAPON_GOD_INFO,
       send,
       button: 'checkBox',
       onEnd: () => {

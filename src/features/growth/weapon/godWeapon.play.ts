@@ -2,6 +2,7 @@ import { expect, vi } from 'vitest'
 import { equipmentOf } from '../../../../sandbox/server/equipment'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { muteServer } from '../../../../tests/support/muteServer'
 import { play } from '../../../../tests/support/play'
 import { facade } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -27,10 +28,10 @@ play(
     const tips = () => said.mock.calls.splice(0).map(([text]) => text)
 
     // Nobody answers.
-    const post = vi.spyOn(player, 'post').mockImplementation(() => {})
+    const speak = muteServer(player)
     press(game, 0, 'checkBoxBtn')
-    await game.step(500)
-    post.mockRestore()
+    await game.step(30)
+    speak()
     expect([tips(), ticks(game)]).toEqual([[], [true, false, false]])
 
     press(game, 0, 'upBtn')
@@ -40,7 +41,7 @@ play(
       [1, 5],
       [2, 1],
     ])
-    expect(tips()).toEqual(['神兵升星成功', '火云刀神兵激活成功'])
+    expect(tips()).toEqual(['火云刀神兵激活成功', '神兵升星成功'])
     press(game, 1, 'checkBoxBtn')
     await game.step(30)
     expect([tips(), ticks(game)]).toEqual([['成功装上神兵'], [false, true, false]])

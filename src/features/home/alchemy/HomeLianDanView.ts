@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -50,6 +49,6 @@ export class HomeLianDanView extends QVPanel {
       return
     }
     const send = () => facade.homeMessageSender.sendLiandan(materialId, times)
-    sendOnce(this, { what: 'alchemy', answer: ProtocolCodes.HOME_LIANDAN_REWARD, send, button: 'liandanBtn' })
+    sendOnce(this, { what: 'alchemy', send, button: 'liandanBtn' })
   }
 }

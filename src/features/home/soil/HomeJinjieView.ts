@@ -73,13 +73,10 @@ export class HomeJinjieView extends QVPanel {
   /** For all materials, also for those that have no cell. */
   private readonly offer = (): Purchase => {
     const price = getPrice(this.materials)
-    const { landQuality } = gameData.homeInfo
     return {
       price,
       question: `是否花费${price}钻石购买材料进阶仙园？`,
       ...closing(this, tend(GardenAction.advance, { argument: Number(price > 0) })),
-      // A friend who waters the garden is no answer: the next soil would cost more than he reads.
-      isAnswered: () => gameData.homeInfo.landQuality !== landQuality,
     }
   }
 }

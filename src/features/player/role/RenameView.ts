@@ -1,6 +1,5 @@
 import { facade } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { refuseName, WRONG_LENGTH } from '../../../data/refuseName'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
@@ -40,7 +39,7 @@ export class RenameView extends QVPanel {
       return
     }
     const send = () => facade.selfDataMessageSender.sendRename(name)
-    sendOnce(this, { what: 'name', answer: ProtocolCodes.PLAYER_RENAMW, send })
+    sendOnce(this, { what: 'name', send })
     this.controller.hideRenameView()
   }
 }

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { TitleTemplateInfo } from '../../../data/templates/TitleTemplateList'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { onClick } from '../../../ui/common/onClick'
@@ -141,7 +140,7 @@ export class TitlePanel extends QVPanel {
     const { id, type } = this.chosen
     const isWorn = id === gameData.titleList.currentTitleId
     const send = () => facade.selfDataMessageSender.sendTitleChange(type, isWorn ? 0 : id)
-    sendOnce(this, { what: 'title', answer: ProtocolCodes.TITLE_CHOOSE, send, button: 'Btn_get' })
+    sendOnce(this, { what: 'title', send, button: 'Btn_get' })
   }
 }
 

@@ -1,9 +1,11 @@
-import { expect, vi } from 'vitest'
+import { expect } from 'vitest'
 import { advanceEquipId, equipId, fashions, items, titlePictures } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
 import { sendTitles } from '../../../../sandbox/server/growth'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
+import { muteServer } from '../../../../tests/support/muteServer'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
@@ -67,20 +69,21 @@ play('the mark ends up at the robe that he wears, whether the answer is late or 
   const partOf = (row: number, name: string) => rows.getItemByIndex(row)!.getChildByName(name)!
   const ticks = () => [0, 1, 2].map(row => (partOf(row, 'checkBox') as QVCheckBox).getSelected())
   const tickSecond = () => new Finger().press(partOf(1, 'checkBoxBtn'))
-  // Nobody answers.
-  const post = vi.spyOn(player, 'post').mockImplementation(() => {})
+  // Nobody tells him.
+  const speak = muteServer(player)
   tickSecond()
-  await game.step(5)
-  tickSecond()
-  await game.step(5)
+  await game.step(30)
+  speak()
   expect(worn()).toBe(fashions.crimsonRobe)
-  expect(ticks()).toEqual([false, true, false])
-  await game.step(500)
-  post.mockRestore()
-  // As far as he was told.
   expect(ticks()).toEqual([true, false, false])
   expect(gameData.fashionInfo.getFashion(20)!.currentHuaxing).toBe(fashions.jadeRobe)
+  const answer = holdAnswers(player)
   tickSecond()
+  await game.step(5)
+  tickSecond()
+  await game.step(600)
+  expect(ticks()).toEqual([false, true, false])
+  answer()
   await game.until(
     'the new robe',
     () => gameData.fashionInfo.getFashion(20)!.currentHuaxing === fashions.crimsonRobe,

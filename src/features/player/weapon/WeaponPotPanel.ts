@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -116,12 +115,6 @@ export class WeaponPotPanel extends QVPanel {
     const end = () => {
       this.isSmelting = false
     }
-    sendOnce(this, {
-      what: 'furnace',
-      answer: ProtocolCodes.WEAPON_POT_UPDATE,
-      send,
-      button: 'upBtn',
-      onEnd: end,
-    })
+    sendOnce(this, { what: 'furnace', send, button: 'upBtn', onEnd: end })
   }
 }

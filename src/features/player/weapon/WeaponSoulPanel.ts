@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -105,7 +104,7 @@ export class WeaponSoulPanel extends QVPanel {
       return
     }
     const send = () => facade.weaponMessageSender.sendWeaponSoulUp(count)
-    sendOnce(this, { what: 'weapon soul', answer: ProtocolCodes.WEAPON_SOUL_INFO, send, button: 'upBtn' })
+    sendOnce(this, { what: 'weapon soul', send, button: 'upBtn' })
   }
 
   private levelUpdate() {

@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { onClick } from '../../../ui/common/onClick'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
@@ -91,7 +90,6 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
         facade.weaponMessageSender.sendStoneUp(cell.getEuipType(), cell.getStoneType(), materials)
       sendOnce(this, {
         what: `gem ${cell.getEuipType()} ${cell.getStoneType()}`,
-        answer: ProtocolCodes.WEAPON_STONE_INFO,
         send,
         button: 'upBtn',
       })

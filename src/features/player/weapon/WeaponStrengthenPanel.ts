@@ -3,7 +3,6 @@ import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import { PropertyType } from '../../../data/PropertyType'
 import type { PropertyValue } from '../../../data/PropertyValue'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { StrengthCostTemplateInfo } from '../../../data/templates/StrengthCostTemplateList'
 import { canPay, Money } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -112,7 +111,6 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
     }
     sendOnce(this, {
       what: `strengthen ${item.id}`,
-      answer: ProtocolCodes.ITEM_STRENGTH,
       send,
       button: 'upBtn',
     })

@@ -3,7 +3,6 @@ import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { RollPropertyInfo } from '../../../data/RollPropertyInfo'
 import { pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -23,6 +22,8 @@ const TOP = 366
 const PITCH = 42
 const REST = 5
 const LEAST_STEPS = 15
+/** In frames: how long the window holds him without an answer. */
+const PATIENCE = 480
 
 /** Sides of the window, by the numbers in the names of the layout. */
 const WORN = 1
@@ -135,15 +136,18 @@ export class WeaponXiLianPanel extends QVPanel {
   private ask() {
     sendOnce(this, {
       what: 'washing',
-      answer: ProtocolCodes.ITEM_XILIAN,
       send: () => {
         this.turnTo('waiting')
+        this.afterFrames(PATIENCE, this.letGo)
         facade.accountMessageSender.sendXiLianMaterial(this.material.id, this.slot)
       },
-      onEnd: () => {
-        if (this.step === 'waiting') this.turnTo('failed')
-      },
+      onEnd: this.letGo,
     })
+  }
+
+  /** It was refused, or takes too long: he may leave, and sees the light run if it still comes. */
+  private letGo() {
+    if (this.step === 'waiting') this.turnTo('failed')
   }
 
   /** Nobody draws or hears the choice any more, and the next line is not for this one. */

@@ -7,6 +7,7 @@ import type { Playing } from '../../../../sandbox/server/Player'
 import { experienceOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
+import { muteServer } from '../../../../tests/support/muteServer'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
@@ -153,10 +154,10 @@ play('a furnace that refuses, or says nothing, has not melted anything', async g
     await game.step(10)
     expect(hasTip(game, '熔炼装备成功')).toBe(false)
   }
-  const post = vi.spyOn(player, 'post').mockImplementation(() => {})
+  const speak = muteServer(player)
   await smelt()
-  await game.step(500)
-  post.mockRestore()
+  await game.step(30)
+  speak()
   // The news about the bags has come, and there is more that the server does not have any longer.
   const { inventory } = player.role
   give(player, [[equipId(CategoryType.RING, 1), 1]])

@@ -1,8 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
-import { awaitRefusal } from '../../../ui/common/awaitRefusal'
 import { onClick } from '../../../ui/common/onClick'
+import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { RankItemInfo } from '../rankRecords'
 import { RankListRow } from './RankListRow'
@@ -33,9 +32,15 @@ export class ClubListRow extends RankListRow {
       facade.tipsManager.quickTip.show('今日已达申请上限!')
       return
     }
-    this.showState(true)
-    awaitRefusal(this, ProtocolCodes.CLUB_JOIN_TIP, this.showApplied)
-    facade.clubMessageSender.sendApplyClub(this.club.userId)
+    const { userId } = this.club
+    sendOnce(this, {
+      what: `club ${userId}`,
+      send: () => {
+        this.showState(true)
+        facade.clubMessageSender.sendApplyClub(userId)
+      },
+      onEnd: this.showApplied,
+    })
   }
 
   /** One of them may have let him in meanwhile. A full one takes nobody. */

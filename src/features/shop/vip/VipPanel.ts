@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
@@ -98,7 +97,6 @@ export class VipPanel extends QVPanel {
     const take = () => facade.accountMessageSender.sendGetVipAward(giftLevel)
     sendOnce(this, {
       what: `vip gift ${giftLevel}`,
-      answer: ProtocolCodes.VIP_INFO,
       send: take,
       button: 'receiveBrn',
     })

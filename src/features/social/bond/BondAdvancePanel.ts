@@ -41,7 +41,6 @@ class BondAdvancePanel extends QVPanel {
       const { bond } = this
       sendOnce(this, {
         what: `grade of bond ${bond.type}`,
-        answer: bond.answer,
         send: () => bond.raise(next),
       })
     }

@@ -99,7 +99,6 @@ export abstract class BondApplyPanel extends QVPanel {
       money: Money.diamonds,
       question: getText(this.words.question, price),
       what: 'proposal',
-      answer: this.bond.applied,
       send: () => this.send(pledge, isAA),
     }))
   }

@@ -133,7 +133,6 @@ export abstract class BondPanel extends QVPanel {
   private strengthen() {
     sendOnce(this, {
       what: `bond ${this.bond.type}`,
-      answer: this.bond.answer,
       send: this.bond.strengthen,
       button: 'strengthBtn',
     })
@@ -148,7 +147,6 @@ export abstract class BondPanel extends QVPanel {
         stringUtils.getNeedCount(BREAK_PRICE),
       ]),
       what: `end of bond ${this.bond.type}`,
-      answer: this.bond.answer,
       send: this.bond.break,
     }))
   }

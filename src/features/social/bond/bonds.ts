@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { TokenWork } from '../bondMessages'
 
 /** What marriage and sworn brotherhood have in common: a pledge that grows, for whose price all can share. */
@@ -14,9 +13,6 @@ export interface Bond {
   read(): { grade: number; level: number; isBound: boolean }
   /** The model tells it when the server has told how it stands. */
   readonly event: typeof EventNames.marry_infoUpdate | typeof EventNames.oath_infoUpdate
-  readonly answer: number
-  /** The code under which the server says what becomes of a proposal. */
-  readonly applied: number
   strengthen(): void
   raise(grade: number): void
   break(): void
@@ -30,8 +26,6 @@ export const marriage: Bond = {
     return { grade: marryType, level: marryLevel, isBound: marryId > 0 }
   },
   event: EventNames.marry_infoUpdate,
-  answer: ProtocolCodes.MARRY_INFOUPDATE,
-  applied: ProtocolCodes.MARRY_REQUEST,
   strengthen: () => facade.marryOathMessageSender.sendStrengthLevelUp(),
   raise: grade => facade.marryOathMessageSender.sendAdvanceRing(grade),
   break: () => facade.marryOathMessageSender.sendBreakMarry(),
@@ -45,8 +39,6 @@ export const oath: Bond = {
     return { grade: oathType, level: oathLevel, isBound: oathPos > 0 }
   },
   event: EventNames.oath_infoUpdate,
-  answer: ProtocolCodes.OATH_INFO,
-  applied: ProtocolCodes.OATH_REQUEST,
   strengthen: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.strengthen),
   raise: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.raise),
   break: () => facade.marryOathMessageSender.sendBreakOath(),

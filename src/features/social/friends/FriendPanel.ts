@@ -47,7 +47,8 @@ export class FriendPanel extends QVPanel {
     this.follow(friendList, EventNames.common_deleteFriend, this.updateList)
     this.follow(friendList, EventNames.common_friendTJCountUpdate, this.updateRecommendations)
     this.follow(facade.dispatcher, EventNames.common_friendSelectItem, this.selectLater)
-    facade.selfDataMessageSender.sendGetTuiJianCount()
+    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.countRecommendations)
+    this.countRecommendations()
     this.updateList()
   }
 
@@ -113,6 +114,10 @@ export class FriendPanel extends QVPanel {
   }
 
   // ---- the right half
+
+  private countRecommendations() {
+    facade.selfDataMessageSender.sendGetTuiJianCount()
+  }
 
   private showRight(view: QVNode | null) {
     const place = this.find('chatView')

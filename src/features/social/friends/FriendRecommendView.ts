@@ -44,8 +44,10 @@ export class FriendRecommendView extends QVNode {
     for (const [, nick, , , , serverId] of players) {
       facade.selfDataMessageSender.sendAddFriend(serverId, nick, RECOMMENDED)
     }
-    if (players.length > 0) this.enable(false, 'addBtn')
-    else facade.tipsManager.quickTip.show('请勾选一个推荐好友')
+    if (players.length > 0) {
+      this.enable(false, 'addBtn')
+      facade.selfDataMessageSender.sendGetTuiJianCount()
+    } else facade.tipsManager.quickTip.show('请勾选一个推荐好友')
   }
 }
 

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ItemGrid } from '../../../ui/common/ItemGrid'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -76,7 +75,7 @@ export class MailContentView extends QVNode {
       this.dispose()
     } else if (hasRoomFor(mail)) {
       const take = () => selfDataMessageSender.sendMailAttach([mail.id])
-      sendOnce(this, { what: 'letters', answer: ProtocolCodes.MAIL_ATTACH, send: take, button: 'okBtn' })
+      sendOnce(this, { what: 'letters', send: take, button: 'okBtn' })
     }
   }
 }

@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { onClick } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -62,6 +61,6 @@ export class MailPanel extends QVPanel {
     const ids = full.slice(0, end < 0 ? undefined : end).map(({ id }) => id)
     if (ids.length === 0) return
     const take = () => facade.selfDataMessageSender.sendMailAttach(ids)
-    sendOnce(this, { what: 'letters', answer: ProtocolCodes.MAIL_ATTACH, send: take, button: 'acceptBtn' })
+    sendOnce(this, { what: 'letters', send: take, button: 'acceptBtn' })
   }
 }

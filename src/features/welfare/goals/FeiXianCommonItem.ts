@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { FeiXianTemplateInfo } from '../../../data/templates/FeiXianTemplateList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
@@ -45,7 +44,6 @@ export class FeiXianCommonItem extends QVNode {
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GOAL_AWARD, goal.type)
     sendOnce(this, {
       what: `goal of the week ${goal.type}`,
-      answer: ProtocolCodes.FEIXIAN_INFO_UPDATE,
       send,
       button: 'getBtn__1',
     })

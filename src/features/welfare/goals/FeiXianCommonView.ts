@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { FeiXianTemplateInfo } from '../../../data/templates/FeiXianTemplateList'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -55,7 +54,6 @@ export class FeiXianCommonView extends QVNode {
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(DAY_AWARD, this.day)
     sendOnce(this, {
       what: `goals of day ${this.day}`,
-      answer: ProtocolCodes.FEIXIAN_INFO_UPDATE,
       send,
       button: 'getBtn__1',
     })

@@ -3,7 +3,6 @@ import { AnimaTypeTable } from '../../../data/AnimaTypeTable'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showFigure } from '../../../ui/common/showFigure'
@@ -63,7 +62,6 @@ export class HolidaySignView extends QVPanel {
     const send = () => facade.welfareMessageSender.sendGetHolidaySignAward(row.id, day)
     sendOnce(this, {
       what: `holiday ${day}`,
-      answer: ProtocolCodes.HOLIDAY_SIGN_INFO,
       send,
       button: `getBtn${day}`,
     })

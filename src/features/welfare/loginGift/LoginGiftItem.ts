@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { AnimaTypeTable } from '../../../data/AnimaTypeTable'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
 import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
@@ -61,7 +60,6 @@ export class LoginGiftItem extends QVNode {
       price: this.isLate ? LATE_PRICE : 0,
       question: getText('LoginGiftPanel.text2'),
       what: `login gift ${row.id}`,
-      answer: ProtocolCodes.LOGINGIFT_INFO_UPDATE,
       send: () => facade.selfDataMessageSender.sendLoginGiftGetAward(row.id),
       button: 'OKBtn',
     }))

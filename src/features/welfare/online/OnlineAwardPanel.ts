@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
@@ -40,6 +39,6 @@ export class OnlineAwardPanel extends QVPanel {
 
   private claim() {
     const send = () => facade.statMessageSender.sendOnlineAwardGet()
-    sendOnce(this, { what: 'online award', answer: ProtocolCodes.ONLINE_AWARD_INFO, send, button: 'getBtn' })
+    sendOnce(this, { what: 'online award', send, button: 'getBtn' })
   }
 }

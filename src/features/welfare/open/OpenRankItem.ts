@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
@@ -47,7 +46,6 @@ export class OpenRankItem extends QVNode {
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(goal.id)
     sendOnce(this, {
       what: `rank goal ${goal.id}`,
-      answer: ProtocolCodes.OPEN_SELFINFO_UPDATE,
       send,
       button: 'getBtn',
     })

@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
@@ -95,12 +94,7 @@ export class WaiXingChongJiePanel extends QVPanel {
     if (state === CLAIMED) facade.tipsManager.quickTip.show('奖励已经领取')
     else if (state === CLAIMABLE) {
       const send = () => facade.accountMessageSender.sendWaiXingChongJieAward(tempId)
-      sendOnce(this, {
-        what: 'rush award',
-        answer: ProtocolCodes.WAI_XING_CHONG_JIE_INFO,
-        send,
-        button: 'getBtn',
-      })
+      sendOnce(this, { what: 'rush award', send, button: 'getBtn' })
     } else if (openAdvance(this.row?.conditionList[0]?.[0] ?? 0)) this.dispose()
   }
 }

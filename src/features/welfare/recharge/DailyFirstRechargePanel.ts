@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
@@ -97,7 +96,6 @@ export class DailyFirstRechargePanel extends QVPanel {
     const send = () => facade.accountMessageSender.sendGetDailyFirstRechargeAward(condition)
     sendOnce(this, {
       what: `daily recharge ${condition}`,
-      answer: ProtocolCodes.DAILY_FIRST_RECHARGE_INFO,
       send,
       button: 'rechargeBtn',
     })

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showEffect } from '../../../ui/common/showEffect'
@@ -127,7 +126,6 @@ export class OpenLeiChongPanel extends QVPanel {
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
     sendOnce(this, {
       what: `recharge goal ${tier.id}`,
-      answer: ProtocolCodes.OPEN_SELFINFO_UPDATE,
       send,
       button: 'rechargeBtn',
     })

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
@@ -76,7 +75,7 @@ export class ReturnGiftPanel extends QVPanel {
   private claim(id: number, button: string) {
     if (!this.row) return
     const send = () => facade.accountMessageSender.sendGetReturnGift(id)
-    sendOnce(this, { what: `return gift ${id}`, answer: ProtocolCodes.RETURNGIFT_INFO, send, button })
+    sendOnce(this, { what: `return gift ${id}`, send, button })
   }
 }
 

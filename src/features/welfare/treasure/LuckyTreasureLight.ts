@@ -1,9 +1,10 @@
-import { PATIENCE } from '../../../net/Requests'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
 const CELLS = 10
 const UNKNOWN = -1
+/** In frames: nobody looks at it for longer, and what was drawn is shown whenever it comes. */
+const PATIENCE = 480
 /** In frames: it runs fast at first, and then slowly until it reaches what was drawn. */
 const FAST_TIME = 120
 const FAST_STEP = 5
@@ -38,16 +39,24 @@ export class LuckyTreasureLight {
     if (cell >= 1 && cell <= CELLS) this.result = cell - 1
   }
 
+  /** Nothing was drawn, or the player has to wait for it elsewhere. */
+  giveUp() {
+    if (this.isRunning && this.result === UNKNOWN) this.stop(false)
+  }
+
   private readonly tick = () => {
     this.ticks++
     const isFast = this.ticks < FAST_TIME
     if (this.ticks % (isFast ? FAST_STEP : SLOW_STEP) !== 0) return
     this.cell = (this.cell + 1) % CELLS
     this.show()
-    const isThere = !isFast && this.cell === this.result
-    if (!isThere && (this.result !== UNKNOWN || this.ticks < PATIENCE)) return
+    if (!isFast && this.cell === this.result) this.stop(true)
+    else if (this.ticks >= PATIENCE) this.giveUp()
+  }
+
+  private stop(isDrawn: boolean) {
     this.run = this.owner.drop(this.run)
-    this.onStop(isThere)
+    this.onStop(isDrawn)
   }
 
   private show() {

@@ -3,7 +3,6 @@ import { AlertKind } from '../../../data/AlertKind'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PanelTabType } from '../../../data/PanelTabType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { ask } from '../../../ui/common/ask'
 import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -144,7 +143,7 @@ export class LuckyTreasurePanel extends QVPanel {
 
   private claim(box: number) {
     const send = () => facade.luckyTreasureMessageSender.sendGetLuckyAward(box)
-    sendOnce(this, { what: 'lucky award', answer: ProtocolCodes.LUKCY_TREASURE_INFO, send })
+    sendOnce(this, { what: 'lucky award', send })
   }
 
   // ---- drawing
@@ -156,8 +155,7 @@ export class LuckyTreasurePanel extends QVPanel {
       return
     }
     const send = () => facade.luckyTreasureMessageSender.sendPickAward(kind)
-    if (sendOnce(this, { what: 'lucky draw', answer: ProtocolCodes.LUKCY_TREASURE_PICK, send }))
-      this.light.start()
+    if (sendOnce(this, { what: 'lucky draw', send, onEnd: () => this.light.giveUp() })) this.light.start()
   }
 
   private hearDraw([cell]: readonly [cell: number, itemType: number]) {

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
@@ -49,7 +48,7 @@ export class WelfareMonthCardView extends QVPanel {
 
   private claim() {
     const send = () => facade.welfareMessageSender.sendMonthCardAward()
-    sendOnce(this, { what: 'month card', answer: ProtocolCodes.MONTH_CARD_INFO, send, button: 'getBtn' })
+    sendOnce(this, { what: 'month card', send, button: 'getBtn' })
   }
 
   /** The card itself comes with the server's next word of it. */

@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { Money, pay } from '../../../ui/common/pay'
 import { RowList } from '../../../ui/common/RowList'
 import { showItems } from '../../../ui/common/showItem'
@@ -85,7 +84,6 @@ export class WelfareResGetBackItemView extends QVNode {
       missing: getText(isForDiamonds ? 'moneyInfo.tips2' : 'moneyInfo.tips3'),
       question: getText(`WelfareResGetBackItemView.text${isForDiamonds ? 2 : 3}`, this.getPriceText()),
       what: 'recovery',
-      answer: ProtocolCodes.RES_RECOVER_INFO,
       send: () => facade.welfareMessageSender.sendGetResRecoverAward(money),
       button: 'buyBtn',
     }))

@@ -2,7 +2,6 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { pay } from '../../../ui/common/pay'
 import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -64,7 +63,6 @@ export class WelfareSignView extends QVPanel {
         price,
         question: getText('WelfareSignView.tip4', price),
         what: `sign ${day}`,
-        answer: ProtocolCodes.WEEK_SIGN_GET_AWARD,
         send: () => facade.welfareMessageSender.sendGetSignAward(day),
         button: `getBtn${day}`,
       }

@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { ExchangeTemplateInfo } from '../../../data/templates/ExchangeTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -39,14 +38,8 @@ export class WelfareZhongQiuItemView extends QVNode {
     if (!materialIds.every(hasEnough)) return
     console.log('发送中秋活动兑换', id, 1)
     const send = () => facade.accountMessageSender.sendZhongQiuAward(id, 1)
-    // Its only answer is that the materials are gone.
-    const countMaterials = () =>
-      materialIds.reduce((sum, [material = 0]) => sum + gameData.itemInfoList.getCountByTempId(material), 0)
-    const before = countMaterials()
     sendOnce(this, {
       what: `exchange ${id}`,
-      answer: ProtocolCodes.ITEM_PLACE_UPDATE,
-      isAnswered: () => countMaterials() < before,
       send,
       button: 'getBtn',
     })
