@@ -7,14 +7,16 @@ import { gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { Node } from '../../src/engine/Node'
 import { readPackets } from '../../src/net/packets'
+import { QUESTION } from '../../src/net/Requests'
 import { NumberPanel } from '../../src/ui/common/NumberPanel'
 import { Alert } from '../../src/ui/layers/Alert'
-import { listButtons, listTabs } from '../support/buttons'
+import { listAllButtons, listButtons, listTabs } from '../support/buttons'
 import { Finger } from '../support/Finger'
 import { findNode } from '../support/findNode'
 import { Game } from '../support/Game'
 import { holdAnswers } from '../support/holdAnswers'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
+import { delayLine } from '../support/phoneLine'
 import { readScreen } from '../support/readScreen'
 
 /** Frames for what a window asks for, and for what follows a press. */
@@ -22,8 +24,8 @@ const SETTLING = 30
 const PRESSING = 10
 /** A keypad and a question, with one to spare. */
 const QUESTIONS = 3
-/** The client waits no longer for an answer. */
-const PATIENCE = 500
+/** Milliseconds that a word takes, there or back. One that is asked whether it lives has ten seconds for both. */
+const LINES = [250, 4900]
 
 const PURSES: readonly Money[] = ['diamonds', 'boundDiamonds', 'copper', 'honour', 'contribution']
 
@@ -31,7 +33,7 @@ const PURSES: readonly Money[] = ['diamonds', 'boundDiamonds', 'copper', 'honour
 vi.setConfig({ testTimeout: 300_000 })
 
 /** Sent without a button. */
-const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO]
+const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO, QUESTION]
 
 /** It asks for one more star with each press. */
 const REPEATED = ['Node upBtn']
@@ -187,14 +189,58 @@ test('with late answers nobody pays twice from a window that he opens anew', asy
   expect(faults.filter(fault => !REPEATED.some(name => fault.startsWith(name)))).toEqual([])
 })
 
-test('when a request is lost, its button lives again after some seconds', async () => {
+test.each(LINES)(
+  'on a line of %i milliseconds each price that he reads is paid once, in every row',
+  async delay => {
+    const { sellers } = await payTwice()
+    const faults: string[] = []
+    const start = async () => {
+      await begin()
+      delayLine(delay)
+    }
+    await start()
+    const answered = Math.ceil((2 * delay * 60) / 1000) + PRESSING
+    for (const button of sellers) {
+      // What the window asks for comes late, too.
+      await open(button)
+      await game.step(answered)
+      closeAll(button.opening)
+      for (let row = 0; ; row++) {
+        const before = countDiamonds()
+        const prices = [await pressRow(button, row), await pressRow(button, row)]
+        await game.step(answered)
+        if (isAway()) await start()
+        else {
+          const spent = before - countDiamonds()
+          const [first, second] = prices.map(read => [0, ...(read ?? [])])
+          // Before there is an answer he can't buy again.
+          const again = answered > SETTLING + PRESSING ? [0] : second!
+          const isRead = first!.some(one => again.some(other => one + other === spent))
+          if (spent > 0 && !isRead) faults.push(`row ${row} of ${button.name} costs ${spent}`)
+        }
+        if (!prices[0]) break
+      }
+    }
+    expect(faults).toEqual([])
+  },
+)
+
+/** The numbers that he has read there, in the window opened anew; none without such a row. */
+async function pressRow(button: Button, row: number) {
+  const view = await open(button)
+  const node = view && listAllButtons(view).filter(each => nameOf(each) === button.name)[row]
+  const read = node ? await press(node) : null
+  closeAll(button.opening)
+  return read?.flatMap(text => text.match(/\d+/g) ?? []).map(Number) ?? null
+}
+
+test('when the server says nothing to a request, its button lives again', async () => {
   const { sellers } = await payTwice()
   await begin()
   const faults: string[] = []
   for (const button of sellers) {
-    const lost = await readRequests(button, () => {})
-    await game.step(PATIENCE)
-    const sent = await readRequests(button, game.world.receive)
+    const lost = await readRequests(button, code => code === QUESTION)
+    const sent = await readRequests(button, () => true)
     if (!lost.some(code => sent.includes(code))) faults.push(button.name)
     if (isAway()) await begin()
   }
@@ -202,12 +248,16 @@ test('when a request is lost, its button lives again after some seconds', async 
 })
 
 /** What a button asks of the server, in its window opened anew. */
-async function readRequests(button: Button, receive: typeof game.world.receive) {
+async function readRequests(button: Button, isHeard: (code: number) => boolean) {
   const codes: number[] = []
   const node = await find(button)
-  const line = vi.spyOn(game.world, 'receive').mockImplementation((player, frame) => {
-    readPackets(frame, code => codes.push(code))
-    receive.call(game.world, player, frame)
+  const { world } = game
+  const { receive } = world
+  const line = vi.spyOn(world, 'receive').mockImplementation((player, frame) => {
+    readPackets(frame, code => {
+      codes.push(code)
+      if (isHeard(code)) receive.call(world, player, frame)
+    })
   })
   if (node) await press(node)
   line.mockRestore()

@@ -22,7 +22,7 @@ import { type HostPage, noPage } from '../../src/host/HostPage'
 import { findCell, findNode, findTextNode } from './findNode'
 import { LocalSocket } from './LocalSocket'
 import { NOON } from './noon'
-import { answerTime } from './phoneLine'
+import { answerTime, delayLine } from './phoneLine'
 import { readScreen } from './readScreen'
 import { expectTouched } from './touched'
 
@@ -82,6 +82,7 @@ export class Game {
   /** One client a process at a time: its roots are global. */
   static async start(options: GameOptions = {}) {
     await Game.current?.close()
+    delayLine(0)
     // The scripts of the world are there as soon as the game asks for them, which is a matter of frames here.
     await Promise.all(scripts.map(load => load()))
     const game = new Game(options)

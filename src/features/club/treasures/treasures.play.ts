@@ -1,13 +1,17 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
 import { huntOf } from '../../../../sandbox/server/features/clubs/TreasureHunt'
 import { addMoney, countMoney } from '../../../../sandbox/server/money'
+import { rowsOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
+import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { MenuHand } from '../../../../tests/support/MenuHand'
+import { delayLine } from '../../../../tests/support/phoneLine'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { TimedEvent } from '../../../data/TimedEvent'
+import { FamilyTreasuresBaseTemplateInfo } from '../../../data/templates/FamilyTreasuresBaseTemplateList'
 import * as clubMessages from '../clubMessages'
 import { FamilyTreasuresPanel } from './FamilyTreasuresPanel'
 
@@ -69,6 +73,26 @@ play('a free dig costs nothing as soon as its time has come, also while he looks
   await open(game)
   expect(game.texts()).not.toContain('免费挖宝')
   await game.until('a free dig', () => game.texts().includes('免费挖宝'))
+})
+
+play('who touches two offers as soon as a dig is free has one of them, for nothing', async game => {
+  const player = await game.enter('云中鹤')
+  const hunt = huntOf(player.role)
+  const [limits] = rowsOf(FamilyTreasuresBaseTemplateInfo)
+  vi.spyOn(limits!, 'wabao_cd', 'get').mockReturnValue(3)
+  await open(game)
+  await game.press('messagebtn')
+  await game.until('a wait', () => !game.texts().includes('免费挖宝'))
+  const [diamonds, digs] = [countMoney(player.role, 'anyDiamonds'), hunt.digs]
+  // The server says by itself that it is free now, while the first touch is on its way.
+  delayLine(250)
+  await game.until('a free dig', () => game.texts().includes('免费挖宝'))
+  for (const offer of [0, 1]) {
+    new Finger().press(findCell(game.find('scrollView__1'), offer)!.getChildByName('messagebtn')!)
+    await game.step(20)
+  }
+  await game.step(60)
+  expect([hunt.digs - digs, diamonds - countMoney(player.role, 'anyDiamonds')]).toEqual([1, 0])
 })
 
 play('whoever loses his club keeps the window, and is led to the other clubs', async game => {
