@@ -188,12 +188,14 @@ class GodLayer extends EventPlace {
 
   /** The client looks in from below. */
   tellRoom({ player }: Hero) {
-    const best = this.ranking.slice(0, WINNERS).map(({ role: { id, self } }) => {
+    const { company } = this
+    const present = this.ranking.filter(hero => company.includes(hero))
+    const best = present.slice(0, WINNERS).map(({ role: { id, self } }) => {
       const { career, nick, combat } = self
       const styles = onFoot(self.styles)
       return filled(WuShenHurtRankInfo, { userId: id, career, nick, combat, styles })
     })
-    player?.post(wuShenRoomReply, { players: this.company.length, best })
+    player?.post(wuShenRoomReply, { players: company.length, best })
   }
 
   protected override get title() {
