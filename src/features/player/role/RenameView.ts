@@ -16,6 +16,7 @@ interface Opener {
 
 /** Gives the own role another name. */
 export class RenameView extends QVPanel {
+  override readonly isQuestion = true
   private readonly input: InputLabelController
 
   constructor(private readonly controller: Opener) {
