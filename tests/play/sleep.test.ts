@@ -3,6 +3,7 @@ import { maps } from '../../sandbox/content/ids'
 import { valleyPlaces } from '../../sandbox/content/places'
 import type { Player } from '../../sandbox/server/Player'
 import type { Role } from '../../sandbox/server/Role'
+import { isInSight } from '../../sandbox/server/world/space'
 import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
 import { SteadyClock } from '../../src/engine/SteadyClock'
@@ -26,7 +27,7 @@ beforeEach(async () => {
   game.clock.advanceTo(game.clock.now + HOUR - 3 * MINUTE)
   role = [...game.world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
   role.mapId = maps.valley.id
-  role.place = valleyPlaces.quarry
+  role.place = valleyPlaces.foxWood
   player = await game.enter(role.account)
   traveller = new Traveller(game)
 })
@@ -81,9 +82,13 @@ describe('a page that sleeps over the full hour', () => {
   function greatestError() {
     const { getDistance } = facade.stringUtils
     const { monsterList } = traveller.scene.sceneInfo.sceneMonsterList
-    const errors = [...player.hero!.zone!.monsters.values()].map(({ id, pos, path, isDead }) => {
+    const { hero } = player
+    const errors = [...hero!.zone!.monsters.values()].map(({ id, pos, path, isDead }) => {
       const seen = monsterList.get(id)?.getPos()
-      return seen && !isDead ? Math.min(...[pos, ...path].map(place => getDistance(seen, place))) : 0
+      // Of those farther away he is told nothing.
+      return seen && !isDead && isInSight(pos, hero!.pos)
+        ? Math.min(...[pos, ...path].map(place => getDistance(seen, place)))
+        : 0
     })
     return Math.max(...errors)
   }
@@ -145,7 +150,7 @@ test('who logs in right after a logout fights, sees and hears at once', async ()
   await fightOn()
   const music = vi.spyOn(engine.audio, 'playMusic')
   facade.sdk.logout()
-  role.place = valleyPlaces.quarry
+  role.place = valleyPlaces.foxWood
   player = await game.enter(role.account)
   expect(traveller.scene.sceneMonsterController.getView(await traveller.findMonster())).toBeTruthy()
   expect(music.mock.lastCall![0]).toContain(

@@ -60,7 +60,7 @@ test('a day in the world: through the gate, three monsters, a cave, a death, and
   }
   await arrive('valley')
 
-  await traveller.walkTo(valleyPlaces.quarry)
+  await traveller.walkTo(valleyPlaces.foxWood)
   await game.until('his end', isDead, 2 * MINUTE)
   await liveAgain()
 
