@@ -207,18 +207,20 @@ test.each(LINES)(
       closeAll(button.opening)
       for (let row = 0; ; row++) {
         const before = countDiamonds()
-        const prices = [await pressRow(button, row), await pressRow(button, row)]
+        const first = await pressRow(button, row)
+        // He waits for long, and loses his patience right before the answer.
+        await game.step(Math.max(0, answered - 4 * SETTLING))
+        const second = await pressRow(button, row)
         await game.step(answered)
         if (isAway()) await start()
         else {
           const spent = before - countDiamonds()
-          const [first, second] = prices.map(read => [0, ...(read ?? [])])
           // Before there is an answer he can't buy again.
-          const again = answered > SETTLING + PRESSING ? [0] : second!
-          const isRead = first!.some(one => again.some(other => one + other === spent))
+          const again = answered > SETTLING + PRESSING ? [] : (second ?? [])
+          const isRead = [0, ...(first ?? [])].some(one => [0, ...again].some(other => one + other === spent))
           if (spent > 0 && !isRead) faults.push(`row ${row} of ${button.name} costs ${spent}`)
         }
-        if (!prices[0]) break
+        if (!first) break
       }
     }
     expect(faults).toEqual([])
