@@ -227,7 +227,7 @@ export class Game {
   /** The world moves on by so many hours, and every new hour and day on the way happens. */
   async skip(hours: number) {
     this.world.calendar.skipTo(this.clock.seconds + hours * 3600)
-    await this.step()
+    await this.step(ANSWER)
   }
 
   /** Ends the connection and everything that would run on. */

@@ -58,6 +58,7 @@ export class GardenHand {
   /** The friend does something. */
   async friendDoes(action: keyof typeof GardenAction, argument = this.role.id) {
     this.friend.post(gardenRequest, { operation: GardenAction[action], argument })
+    await this.game.step(5)
     await this.game.step(40)
   }
 

@@ -27,6 +27,7 @@ play(
     }
     expect(before - diamonds()).toBe(10)
     answer()
+    await game.step(5)
     await game.see('10 钻原地复活')
     await game.press('btn2')
     await game.until('his next life', () => !hero!.isDead)

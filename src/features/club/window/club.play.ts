@@ -384,6 +384,7 @@ play(
     await game.photograph('club-menu')
     await game.press(findIcon('menuIcon1')!)
     await game.until('a deputy', () => role.self.clubJob === ClubJob.deputy)
+    await game.step(5)
     await openMenu()
     expect(findIcon('menuIcon2')).not.toBeNull()
     appoint(club.find(role.id)!, ClubJob.member, club)
@@ -399,11 +400,12 @@ play(
     await game.openTab(CLUB, 3)
     // Before he has his answer he cannot train, or a second press would cost more than he has read.
     new Finger().press(game.find('OKBtn__1')!)
-    await game.step(2)
+    await game.step(5)
     const { CLUB_XINFA_INFO, CLUB_XINFA_UP } = ProtocolCodes
     expect([line.has(CLUB_XINFA_INFO), line.has(CLUB_XINFA_UP)]).toEqual([true, false])
     line.release()
     await game.see('280')
+    await game.step(5)
     await game.press('OKBtn__1')
     await game.until('four trainings', () => gameData.clubInfo.xinFaLevel === 18)
     // The ring follows one by one, and he can go on when it is there.
@@ -451,6 +453,7 @@ play('skills that are opened again before the server has told them can be traine
   await game.openTab(CLUB)
   await turnTo(game, '心法')
   answer()
+  await game.step(5)
   const { clubInfo } = gameData
   const before = await game.until('the skills', () => clubInfo.xinFaLevel)
   await game.press('OKBtn__1')

@@ -127,5 +127,6 @@ play('nothing is spent on a fairy who is not on the screen', async game => {
   await game.press(game.find('itemView')!.children[0]!)
   await game.pressText('可激活')
   await game.see('升星')
+  await game.step(5)
   expect(stones()).toEqual([...before.slice(0, 8), before[8]! - 1])
 })

@@ -169,7 +169,7 @@ play('spouse, brothers and club stand on both sheets', async game => {
   for (const member of oath.members) pledgesOf(member).oath = oath
   tellBond(marriage.members, 'marriage')
   tellBond(oath.members, 'oath')
-  await game.step(10)
+  await game.until('all three', () => gameData.marryOathInfo.oathBrotherList.size === 3)
   const read = () => ['marryLabel', 'jieyiLabel', 'clubLabel'].map(name => game.find<QVLabel>(name)!.text)
   await game.openTab(property)
   expect(read()).toEqual(['霞', '甲、乙', role.self.clubName])

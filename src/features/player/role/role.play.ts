@@ -118,6 +118,7 @@ play('a title is worn until it runs out, also before his eyes', async game => {
   await game.photograph('title-limited')
   expect(gameData.titleList.getTitle(MELEE)).toBeDefined()
   await game.step(240)
+  await game.step(5)
   expect([player.role.titles.has(MELEE), gameData.titleList.getTitle(MELEE)]).toEqual([false, undefined])
   expect(player.role.titleId).toBe(0)
   const seen = witness

@@ -119,7 +119,7 @@ play('clubs with room can be asked, and none any more by who is let in meanwhile
   await game.press(findNode(second, ({ name }) => name === 'upBtn_Copy0')!)
   await game.see('已申请')
   enrol(role, clubsOf(game.world).list().at(-1)!)
-  await game.step()
+  await game.step(5)
   expect(game.texts().filter(text => text.endsWith('申请'))).toEqual([])
 })
 

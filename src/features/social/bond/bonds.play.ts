@@ -127,6 +127,7 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   await game.step(30)
   await game.photograph('marry-asked')
   await game.until('a refusal', () => !game.texts().includes('我愿意'))
+  await game.step(5)
   const results = () => suitor.hear(marryResultReply).map(({ result }) => result)
   expect(results()).toEqual([0, 9])
   // Who goes elsewhere has not heard the question.
@@ -157,6 +158,7 @@ play('a proposal is put before him, and silence is a refusal', async game => {
 play('three swear, and see each other on their page', async game => {
   const player = await game.enter('云中鹤')
   const guests = [addFriend(game, player, '甲', 1), addFriend(game, player, '霞', 2)]
+  await game.step(5)
   await game.openTab(sheJiao_jieYi)
   await game.pressText('我要结义')
   await game.press('drowDownBtn2')

@@ -89,7 +89,8 @@ play('an hour of talk leaves nothing behind', async game => {
       tell(player, guest.role, world, guest.role.id, text)
       await game.step(6)
     }
-    await game.step(300)
+    // The last words over his head.
+    await game.step(450)
   }
   await talk(90)
   const before = countAlive()

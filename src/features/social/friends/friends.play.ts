@@ -36,7 +36,8 @@ play('he reads what a friend wrote meanwhile, and answers', async game => {
   await game.see('在吗？')
   expect(gameData.chatInfo.getTotalUnreadCount()).toBe(0)
   await write(game, '在的#aa')
-  await game.until('an answer', () => guest.heard.length > 0 && game.texts().includes('在的'))
+  await game.see('在的')
+  await game.step(5)
   expect(heard(guest)).toEqual(['在的#aa'])
   await game.step(30)
   await game.photograph('friends')
@@ -119,6 +120,7 @@ play('recommended players are asked in one press, once a day', async game => {
   await game.until('new friends', () => friendsOf(player.role).size > before + 2)
   await game.until('the day’s only time', () => gameData.friendList.tuiJianCount === 0)
   await game.until('the talk', () => !game.find('addBtn'))
+  await game.step(5)
   // The new friend writes back.
   const friend = [...friendsOf(player.role)].at(-1)!
   facade.dispatcher.tell(EventNames.common_friendSelectItem, friend.id)

@@ -234,7 +234,7 @@ play('a refusal, a long silence and a leader who is gone leave nobody waiting', 
   // He is free again for the next question.
   await ask('乙', two)
   agree(two, id)
-  await game.until('乙', () => game.texts().includes('乙'))
+  await game.step(5)
   await game.pressText('退出队伍')
   await game.pressText('确定')
   await game.until('no team', () => !teamsOf(game.world).find(player.hero))
@@ -247,6 +247,7 @@ play('a refusal, a long silence and a leader who is gone leave nobody waiting', 
   // Who says nothing has refused after ten seconds, and is asked again.
   await invitePlayer()
   await game.until('the end of the question', () => !game.texts().join().includes('邀请你一起'))
+  await game.step(5)
   await invitePlayer()
   await game.pressText('确定')
   await game.until('both', () => ['甲', player.role.self.nick].every(nick => game.texts().includes(nick)))

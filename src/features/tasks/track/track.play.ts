@@ -87,6 +87,7 @@ play('a lesson stays in the track beside a favour, a ring task and a task of the
   await game.photograph('track-club')
 
   game.world.done.tell(player, 'strengthen', 1, 5)
+  await game.step(5)
   await game.pressText(lesson)
   await game.pressText('领取')
   await game.until('its end', () => !tasksOf(role).find(LESSON))

@@ -46,6 +46,7 @@ play(
     const player = await game.enter('新人')
     await game.see('收下礼物')
     await game.step(15 * 59 + 10)
+    await game.step(5)
     expect(swords(player)).toEqual([0, 3])
     expect(game.find('OKBtn')).toBeNull()
   },

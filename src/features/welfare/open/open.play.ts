@@ -76,6 +76,7 @@ play('three lead a race, however often the ranking is told', async game => {
   await openRaces(game)
   await game.pressText('仙位争锋')
   await game.see('第一阶段')
+  await game.step(5)
   tellRanking(player, RankType.xianWei, '甲', '乙', '丙')
   await game.see('丙')
   await game.step(60)

@@ -27,6 +27,7 @@ play('who brings his mount far enough within the days of the rush gets its equip
   await game.photograph('rush')
   expect(game.texts()).toContain('我要进阶')
   rideWith(10)
+  await game.step(5)
   await game.see('领取奖励')
   const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')
   await game.press('getBtn')
