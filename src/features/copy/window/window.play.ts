@@ -39,10 +39,7 @@ play('what he has opened above a window goes with it when somebody leads him awa
   for (const [tab, page, button, cell] of ways) {
     await game.openTab(tab, page)
     await game.press(button, cell)
-    await game.until(
-      'what stands above',
-      () => layerManager.hasModalWindow && layerManager.windows.length > 0,
-    )
+    await game.until('what stands above', () => layerManager.windows.length > 0 || layerManager.isAsking)
     layerManager.onSceneChange()
     expect([button, layerManager.hasWindow]).toEqual([button, false])
   }

@@ -65,7 +65,7 @@ export abstract class EventRankPanel<Player extends RankedPlayer & { playerInfo:
 
   private setRankInfo() {
     const players = this.ranking.getPlayers()
-    this.rows.show(players, true)
+    this.rows.show(players)
     const names = {
       name: 'detail_#/nameLabel',
       value: 'detail_#/fight_num',
