@@ -5,6 +5,7 @@ import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { MessageTransport } from './MessageTransport'
+import { QUESTION } from './Requests'
 
 const FIRST = 0x0101
 const SECOND = 0x0102
@@ -109,6 +110,26 @@ describe.each([
     tick()
     expect(told).toEqual(['connected', 'second 5'])
     expect(errors).toHaveLength(errorCount)
+  })
+
+  test('a wait whose end fails takes no answer from the others, and no connection', () => {
+    const socket = connected()
+    transport.addSocketHandler(QUESTION, () => {})
+    const { requests } = transport
+    const fail = () => {
+      throw new Error('broken window')
+    }
+    requests.add('soil', fail)
+    requests.add('seed', () => told.push('seed'))
+    const answer = [0, 2, QUESTION >> 8, QUESTION & 0xff]
+    socket.receive(...answer, ...answer, 0, 3, 1, 2, 5)
+    tick()
+    expect(told).toEqual(['connected', 'seed', 'second 5'])
+    requests.add('soil', fail)
+    requests.add('seed', () => told.push('seed'))
+    connected()
+    expect(told.slice(3)).toEqual(['seed', 'connected'])
+    expect(errors).toHaveLength(2)
   })
 
   test.each([

@@ -1,3 +1,4 @@
+import { facade } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
 
 /** It changes nothing, is always answered, and the server never says it unasked. */
@@ -31,11 +32,21 @@ export class Requests {
 
   /** Each question belongs to one request. */
   answered() {
-    this.open.shift()?.end()
+    const request = this.open.shift()
+    if (request) finish(request)
   }
 
   /** The line that would have brought the answers is gone. */
   clear() {
-    for (const request of this.open.splice(0)) request.end()
+    for (const request of this.open.splice(0)) finish(request)
+  }
+}
+
+/** A window that fails here must not cost the others an answer: all later waits would end too late. */
+function finish(request: Request) {
+  try {
+    request.end()
+  } catch (error) {
+    facade.doPrintError(error)
   }
 }

@@ -90,7 +90,8 @@ export default function addFriends(world: World) {
   // Behind each of his requests the client asks this, and takes the answer for the end of that one: it is never told
   // unasked.
   world.register(ProtocolCodes.FRIEND_RECOMMEND_COUNT, player => {
-    if (!player.isPlaying()) return
+    // Without an answer all his later waits would end one too late.
+    if (!player.isPlaying()) throw new Error('Somebody waits who is not in the game yet')
     player.post(recommendCountReply, { count: recommendationOf(player.role).usedAt > 0 ? 0 : 1 })
   })
   world.register(ProtocolCodes.RECOMMEND_FRIEND_LIST, player => {
