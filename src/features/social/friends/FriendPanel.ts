@@ -30,6 +30,8 @@ export class FriendPanel extends QVPanel {
   /** Of the friend to whom the player talks, with his place in the list; 0 without one. */
   private selectedId = 0
   private selectedIndex = 0
+  /** How many recommendations were left when the right half was last chosen by them. */
+  private countSeen: number | null = null
   private wait: Disposable | null = null
 
   constructor() {
@@ -128,8 +130,11 @@ export class FriendPanel extends QVPanel {
     this.reveal(view === null && gameData.friendList.list.length === 0, 'tipsLabel2')
   }
 
+  /** The count is told behind everything that the player asks for, and is mostly no news. */
   private updateRecommendations() {
     const { tuiJianCount, list } = gameData.friendList
+    if (tuiJianCount === this.countSeen) return
+    this.countSeen = tuiJianCount
     this.enable(tuiJianCount > 0, 'btn1')
     if (tuiJianCount <= 0) this.hideRecommendations()
     else if (list.length === 0) this.showRight(this.recommendView)

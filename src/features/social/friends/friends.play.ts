@@ -131,6 +131,24 @@ play('recommended players are asked in one press, once a day', async game => {
     lines().find(({ playerInfo }) => playerInfo.userId === friend.id),
   )
   await game.see(reply.message.replace('#aa', '').trim())
+  await game.skip(12)
+  await game.until('another time on the next day', () => gameData.friendList.tuiJianCount === 1)
+})
+
+play('who puts the recommended players away is not shown them again with each answer', async game => {
+  const player = await game.enter('云中鹤')
+  for (const friend of [...friendsOf(player.role)]) part(player.role, friend)
+  await game.step(5)
+  await game.openTab(sheJiao_friend)
+  await game.see('一键添加')
+  await game.pressText('推荐好友')
+  await game.pressText('家族')
+  await game.press('coppeyBtn__1')
+  await game.step(30)
+  await game.pressText('好友')
+  await game.see('暂无好友')
+  await game.step(5)
+  expect(game.texts()).not.toContain('一键添加')
 })
 
 play('twelve ask for his friendship: he takes three, and refuses the rest in one press', async game => {
