@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { advanceEquipId, pills } from '../../../../sandbox/content/ids'
 import { upbringingOf } from '../../../../sandbox/server/advance'
 import { countMoney } from '../../../../sandbox/server/money'
@@ -71,6 +71,16 @@ play('what was asked about one star pays for no other', async game => {
   await game.pressText('确定')
   await game.step(60)
   expect([starsOf(role).get(MOUNT), countMoney(role, 'anyDiamonds')]).toEqual([21, diamonds])
+})
+
+play('where the shop names no price he is asked, too, before diamonds go', async game => {
+  const { role } = await game.enter('云中鹤')
+  vi.spyOn(gameData.allTemplates.shopTemplateList, 'getZuanshiShopItemByTempId').mockReturnValue(undefined)
+  await game.openTab(advance)
+  const diamonds = countMoney(role, 'anyDiamonds')
+  await game.press('buyBtn')
+  await game.see('补足材料')
+  expect(countMoney(role, 'anyDiamonds')).toBe(diamonds)
 })
 
 play('who opens the window anew before the answer comes pays for one star', async game => {

@@ -154,8 +154,11 @@ export class LuckyTreasurePanel extends QVPanel {
       this.offerTokens()
       return
     }
-    const send = () => facade.luckyTreasureMessageSender.sendPickAward(kind)
-    if (sendOnce(this, { what: 'lucky draw', send, onEnd: () => this.light.giveUp() })) this.light.start()
+    const send = () => {
+      this.light.start()
+      facade.luckyTreasureMessageSender.sendPickAward(kind)
+    }
+    sendOnce(this, { what: 'lucky draw', send, onEnd: () => this.light.giveUp() })
   }
 
   private hearDraw([cell]: readonly [cell: number, itemType: number]) {

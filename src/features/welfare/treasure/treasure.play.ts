@@ -80,7 +80,7 @@ play('a draw that finds no room costs nothing, and he is told why', async game =
   vi.spyOn(player.role.inventory, 'hasRoomFor').mockReturnValue(false)
   await game.press('okBtn10')
   await game.see('背包已满')
-  await game.step(500)
+  await game.step(5)
   await game.press('closeBtn')
   await game.step(5)
   expect([game.find('okBtn1'), isFree(), tokens(player)]).toEqual([null, true, before])
