@@ -24,8 +24,6 @@ export class Player {
   role?: Role
   /** The role's figure in the world. */
   hero?: Hero
-  /** How often something came from him. */
-  heard = 0
 
   constructor(private readonly socket: Socket) {}
 

@@ -183,7 +183,6 @@ export class World {
   receive(player: Player, frame: Uint8Array) {
     // What a line still brings after its end is not done: the same role may play on another one.
     if (!this.players.has(player)) return
-    player.heard++
     const isSound = readPackets(frame, (code, input) => {
       try {
         const answer = this.answers.get(code)

@@ -222,6 +222,11 @@ export class AccountMessageSender {
     facade.messageManager.post(chatRequest, { channel, unused: 0, nick, userId, text: content })
   }
 
+  /** The server keeps what friends wrote until then: the line may have died before. */
+  confirmWhispers() {
+    facade.messageManager.sendCode(ProtocolCodes.HEARTBEAT)
+  }
+
   /** Asks for the words that the server blocks. */
   sendChatFilt() {
     facade.messageManager.sendCode(ProtocolCodes.CHAT_FILT)
@@ -243,8 +248,7 @@ export class AccountMessageSender {
     Object.assign(item.playerInfo, player)
     Object.assign(item, { channel, toUserId, message, time: writeLineTime() })
     gameData.chatInfo.addChatItem(item)
-    // The server keeps what was whispered until it hears of him again: his line may have died before.
-    if (channel === ChannelType.privat) facade.messageManager.sendCode(ProtocolCodes.HEARTBEAT)
+    if (channel === ChannelType.privat) this.confirmWhispers()
   }
 
   private systemMessageReturn(bytes: ByteArray) {

@@ -23,7 +23,6 @@ export default function addAccounts(world: World) {
   world.register(ProtocolCodes.ACCOUNT_SELECT, (player, input) => selectRole(world, player, input))
   world.register(ProtocolCodes.ACCOUNT_DELETE, (player, input) => deleteRole(world, player, input))
   world.register(ProtocolCodes.LOGOUT, player => player.close())
-  world.register(ProtocolCodes.HEARTBEAT, () => {})
 }
 
 function login(world: World, player: Player, input: ByteArray) {

@@ -8,7 +8,7 @@ import {
   WORLD_LEVEL,
 } from '../../../src/features/social/chatMessages'
 import { offLineMessagesReply } from '../../../src/features/social/friendMessages'
-import { say, whispersOf } from '../chat'
+import { say, unansweredBy, type Whisper, whispersOf, whisperTo, writeWhisper } from '../chat'
 import { areFriends } from '../friends'
 import { keep } from '../keep'
 import type { Player, Playing } from '../Player'
@@ -24,17 +24,10 @@ const MOST_AT_ONCE = 3
 /** Of each friend, for who is away. */
 const MOST_KEPT = 30
 
-interface Letter {
-  userId: number
-  time: number
-  text: string
-}
 /** Until when his lines to all fill the time, in seconds: each takes its interval. */
 const paceOf = keep((_role: Role) => ({ until: 0 }))
-/** What each friend wrote while he was away. */
-const missedBy = keep((_role: Role) => new Map<Role, Letter[]>())
-/** What was whispered to him since he was heard last: it may have gone into a dead line. */
-const whisperedTo = keep((_player: Player) => ({ heard: 0, lines: [] as [writer: Role, text: string][] }))
+/** What each friend wrote while he was away, by the friends' ids. */
+const missedBy = keep((_role: Role) => new Map<number, Whisper[]>())
 
 /** What players say to all, to their club, and to a friend. */
 export default function addChat(world: World) {
@@ -49,8 +42,10 @@ export default function addChat(world: World) {
     console.log(`${player.account} reports (${kind}): ${JSON.stringify(input.readString())}`)
   })
 
+  // The client sends one for each message with whispers. Those that it sends by itself come every half minute.
+  world.register(ProtocolCodes.HEARTBEAT, player => unansweredBy(player).shift())
   world.left.follow(player => {
-    for (const [writer, text] of findUnanswered(player)) keepFor(player.role, writer, text)
+    for (const whisper of unansweredBy(player).flat()) keepFor(player.role, whisper)
   })
 
   world.answer(chatRequest, (player, { channel, userId, text: typed }) => {
@@ -86,30 +81,21 @@ function whisper({ role }: Playing, userId: number, text: string) {
   const friend = world.roles.get(userId)
   if (!friend || !areFriends(role, friend)) return
   const player = world.findPlayer(userId)
-  if (player) {
-    say(player, role, ChannelType.privat, userId, text)
-    findUnanswered(player).push([role, text])
-  } else if (!world.findHero(userId)) keepFor(friend, role, text)
+  if (player) whisperTo(player, role, text)
+  else if (!world.findHero(userId)) keepFor(friend, writeWhisper(role, text))
   whispersOf(world).tell(role, friend, text)
 }
 
-function findUnanswered(player: Player) {
-  const whispered = whisperedTo(player)
-  if (whispered.heard !== player.heard) Object.assign(whispered, { heard: player.heard, lines: [] })
-  return whispered.lines
-}
-
-function keepFor(friend: Role, writer: Role, text: string) {
+function keepFor(friend: Role, whisper: Whisper) {
   const missed = missedBy(friend)
-  const letters = [
-    ...(missed.get(writer) ?? []),
-    { userId: writer.id, time: writer.world.clock.seconds, text },
-  ]
-  missed.set(writer, letters.slice(-MOST_KEPT))
+  const all = [...(missed.get(whisper.userId) ?? []), whisper]
+  missed.set(whisper.userId, all.slice(-MOST_KEPT))
 }
 
 function sendMissed(player: Playing) {
   const missed = missedBy(player.role)
-  player.postAll(offLineMessagesReply, 'messages', [...missed.values()].flat())
+  const messages = [...missed.values()].flat()
+  player.postAll(offLineMessagesReply, 'messages', messages)
+  unansweredBy(player).push(messages)
   missed.clear()
 }

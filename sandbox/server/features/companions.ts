@@ -1,8 +1,7 @@
-import { ChannelType } from '../../../src/data/ChannelType'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { items } from '../../content/ids'
 import { isBound } from '../bonds'
-import { say, whispersOf } from '../chat'
+import { whispersOf, whisperTo } from '../chat'
 import { clientTables } from '../clientTables'
 import { areFriends, befriend, friendsOf } from '../friends'
 import type { Gift } from '../Inventory'
@@ -54,7 +53,7 @@ export default function addCompanions(world: World) {
         proposals.propose({ kind: 'oath', suitor: to, others, grade: cheapest(sheJiao_oath), isAA: true })
       } else {
         const reply = REPLIES[Math.floor(world.chance() * REPLIES.length)]!
-        say(player, to, ChannelType.privat, from.id, reply)
+        whisperTo(player, to, reply)
       }
     })
   })

@@ -114,16 +114,18 @@ test('a line says who really speaks, and private ones reach friends alone, also 
   befriend(lin.role, yun.role)
   say(lin, '在吗', yun)
   expect(yun.hear(chatReply)).toMatchObject([{ channel: ChannelType.privat, toUserId: yun.role.id }])
-  const { role } = yun
   yun.leave()
   for (let i = 0; i < 40; i++) say(lin, `${i}`, yun)
-  const back = new Guest(world, role)
-  back.ask(codes.SELF_DATA_REQUEST)
-  const missed = () =>
-    back.hear(offLineMessagesReply).flatMap(({ messages }) => messages.map(({ text }) => text))
-  expect(missed()).toEqual(Array.from({ length: 30 }, (_, i) => `${i + 10}`))
-  back.ask(codes.SELF_DATA_REQUEST)
-  expect(missed()).toEqual([])
+  const last = Array.from({ length: 30 }, (_, i) => `${i + 10}`)
+  // The first line dies before he can say that he has read it.
+  const missed = [false, true, true].map(isConfirmed => {
+    const back = new Guest(world, yun.role)
+    back.ask(codes.SELF_DATA_REQUEST)
+    if (isConfirmed) back.ask(codes.HEARTBEAT)
+    back.leave()
+    return back.hear(offLineMessagesReply).flatMap(({ messages }) => messages.map(({ text }) => text))
+  })
+  expect(missed).toEqual([last, last, []])
 })
 
 test('who has changed his client speaks to all as seldom as the others', () => {

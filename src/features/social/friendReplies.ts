@@ -52,9 +52,10 @@ export function addFriendReplies() {
       ]),
     ),
   )
-  transport.hear(offLineMessagesReply, ({ messages }) =>
-    gameData.chatInfo.setOffLineMessage(messages.map(({ userId, time, text }) => [userId, time, text])),
-  )
+  transport.hear(offLineMessagesReply, ({ messages }) => {
+    gameData.chatInfo.setOffLineMessage(messages.map(({ userId, time, text }) => [userId, time, text]))
+    facade.accountMessageSender.confirmWhispers()
+  })
 }
 
 function readFriend(id: number, record: FriendRecord) {

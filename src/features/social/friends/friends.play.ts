@@ -58,6 +58,9 @@ play('what a friend whispers right before a line breaks, or after it has died, i
   holdAnswers(player)
   say('在吗？')
   say('人呢？')
+  // What he says now was no answer.
+  facade.accountMessageSender.sendChatFilt()
+  await game.step(5)
   await loseLine(game)
   await game.until('all lines', () => gameData.chatInfo.getTotalUnreadCount() === 3)
   expect(words()).toEqual(['你好', '在吗？', '人呢？'])
