@@ -1,7 +1,7 @@
 const list = (words: string) => words.replaceAll(' ', ',')
 
-/** Names that only the game's own people may carry. */
-const nameWords = '系统 官方 客服 管理员 GM Gm gm 版主 公告'
+/** Names that only the game's own people may carry. Small letters would forbid every "mengmeng". */
+const nameWords = '系统 官方 客服 管理员 GM Gm 版主 公告'
 
 /** Patterns that are masked in chat: insults, cheating, trade with accounts, money, and contacts outside the game. */
 const chatWords = [

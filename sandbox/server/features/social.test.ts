@@ -184,7 +184,8 @@ test.each([
   ['\u3164', '林'],
   [' \n ', '林'],
   ['ＧＭ小青', '林'],
-  ['gm小青', '林'],
+  ['Gm小青', '林'],
+  ['mengmeng', 'mengmeng'],
 ])('who wants to be called %j is called %s, and pays for a new name alone', (nick, name) => {
   lin.post(renameRequest, { nick })
   expect([lin.role.self.nick, countMoney(lin.role, 'diamonds')]).toEqual([name, name === '林' ? 1000 : 500])
