@@ -1,5 +1,6 @@
+import { CategoryType } from '../../src/data/CategoryType'
 import type { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
-import { gemId, items, pills, soulStone } from './ids'
+import { equipId, gemId, items, pills, soulStone } from './ids'
 import { atlasCards, fairies } from './templates/growth/fashions'
 
 type Content = readonly (readonly [templateId: number, count: number])[]
@@ -27,6 +28,10 @@ export const boxes: Readonly<Record<number, Content>> = {
     [items.strengthStone, 8],
     [items.skinStone, 5],
     [items.washStone, 1],
+  ],
+  [items.gearBox]: [
+    [equipId(CategoryType.CLOTH, 3), 1],
+    [equipId(CategoryType.SHOES, 3), 1],
   ],
   [items.goldenBox]: [
     [items.boundDiamond, 50],

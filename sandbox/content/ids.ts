@@ -184,7 +184,7 @@ export const icons = {
   goldenBox: 1603,
   luckyBag: 1604,
   healingPotion: 1605,
-  speaker: 1606,
+  gearBox: 1607,
 
   // The garden
   pillEssence: 1701,
@@ -302,7 +302,6 @@ export const items = {
   loveKnot: 130107,
   brotherScroll: 130108,
   fashionTrim: 130109,
-  speaker: 130110,
   healingPotion: 130111,
   luckyToken: 130112,
   bountyTicket: 130113,
@@ -322,6 +321,7 @@ export const items = {
   silverBox: 150102,
   goldenBox: 150103,
   luckyBag: 150104,
+  gearBox: 150105,
 
   palaceKey: 300001,
   palaceGoldKey: 300003,

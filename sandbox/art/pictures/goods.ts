@@ -96,9 +96,9 @@ const things: Readonly<Record<keyof typeof icons, Icon>> = {
   woodenBox: ['wooden-crate', 'gold', 'ash'],
   silverBox: ['locked-chest', 'ash', 'azure'],
   goldenBox: ['locked-chest', 'gold', 'cinnabar'],
+  gearBox: ['locked-chest', 'jade', 'cinnabar'],
   luckyBag: ['swap-bag', 'cinnabar', 'gold'],
   healingPotion: ['health-potion', 'cinnabar', 'jade'],
-  speaker: ['megaphone', 'gold', 'azure'],
 
   pillEssence: ['droplets', 'jade', 'gold'],
   stoneShards: ['stone-pile', 'azure', 'ash'],

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { CategoryType } from '../../../src/data/CategoryType'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { ItemTemplateInfo } from '../../../src/data/templates/ItemTemplateInfo'
 import { activateFashionRequest, wearRequest } from '../../../src/features/growth/FashionMessageSender'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import * as weapon from '../../../src/features/player/weaponMessages'
@@ -12,7 +13,7 @@ import { equipmentOf } from '../equipment'
 import { Guest } from '../Guest'
 import { addMoney, countMoney } from '../money'
 import { rollProperties } from '../rolls'
-import { findItemRow } from '../rows'
+import { findItemRow, rowsOf } from '../rows'
 import { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT, bagType_equip: WORN, style_fashion_cloth: CLOTH } = CommonStaticType
@@ -34,6 +35,21 @@ const held = (templateId: number) =>
   inventory()
     .listAll()
     .find(item => item.templateId === templateId)!
+
+test('whatever is used is used up, leads somewhere or says that it cannot be', () => {
+  const dead = rowsOf(ItemTemplateInfo).filter(({ templateId, categoryId, triggers }) => {
+    if (CategoryType.isEquip(categoryId) || triggers.length > 0) return false
+    inventory().add([[templateId, 1]])
+    const count = inventory().count(templateId)
+    guest.ask(codes.ITEM_USE, out => {
+      out.writeNumber(held(templateId).id)
+      out.writeByte(0)
+      out.writeInt(1)
+    })
+    return told().every(code => code === codes.ITEM_PLACE_UPDATE) && inventory().count(templateId) === count
+  })
+  expect(dead.map(({ name }) => name)).toEqual([])
+})
 
 test('strengthening costs stones and copper, and is a deed', () => {
   const deeds = vi.fn()

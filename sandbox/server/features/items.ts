@@ -112,7 +112,9 @@ function findHindrance({ role }: Playing, { categoryId, needLevel, needCareer }:
 }
 
 function use({ player, role, item, row, count }: Request) {
-  role.world.uses.get(row.templateId)?.({
+  const apply = role.world.uses.get(row.templateId)
+  if (!apply) return player.tip('该物品不能直接使用')
+  apply({
     player,
     item,
     row,

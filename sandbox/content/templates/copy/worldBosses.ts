@@ -52,6 +52,7 @@ export default {
       monsterId: id,
       description: `${name}盘踞洞府深处，伤害前五名各得下列奖励。`,
       items: [
+        [items.gearBox, 1],
         [items.goldenBox, 1],
         [items.silverBox, 1],
         [items.strengthStone, 5],

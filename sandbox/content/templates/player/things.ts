@@ -76,6 +76,17 @@ export default {
       quality: 5,
       batch: true,
     }),
+    thing(
+      items.gearBox,
+      CategoryType.BOX,
+      '装备宝箱',
+      icons.gearBox,
+      '世界BOSS守护的宝箱，里面有两件赤焰装备。',
+      {
+        quality: 4,
+        batch: true,
+      },
+    ),
     // Each brings a blessing of its own.
     thing(items.luckyBag, CategoryType.BOX, '福袋', icons.luckyBag, '打开看看今天的运气。', { quality: 4 }),
   ],

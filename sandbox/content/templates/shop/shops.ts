@@ -79,7 +79,6 @@ const inDiamonds = [
     [items.nectar, 10],
     [items.loveKnot, 30],
     [items.brotherScroll, 30],
-    [items.speaker, 5],
     [items.petFood, 5],
     [items.monkeySoul, 200],
   ]),
@@ -95,7 +94,6 @@ const inBoundDiamonds = shelf(shops.shopType_3, Money.boundDiamonds, [
   [gemId(1, 1), 20],
   [gemId(4, 1), 20],
   [items.healingPotion, 2, 5],
-  [items.speaker, 8],
 ])
 
 const forHonour = [

@@ -14,8 +14,5 @@ export default {
       quality: 4,
       use: openPanel('popupOathPanel'),
     }),
-    thing(items.speaker, CategoryType.ACTIVITY, '传音螺', icons.speaker, '一语传遍仙界的海螺。', {
-      quality: 2,
-    }),
   ],
 } satisfies Tables

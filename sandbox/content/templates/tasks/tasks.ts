@@ -120,7 +120,7 @@ const favours: readonly Favour[] = [
       go: walkToPoint(maps.city.id, cityPlaces.envoy.x, cityPlaces.envoy.y),
     },
     gives: [
-      [items.speaker, 3],
+      [items.healingPotion, 3],
       [items.copper, 1000],
     ],
   },

@@ -34,10 +34,11 @@ play('he flies to a world boss and beats him among others', async game => {
   expect(game.texts()).toContain('云中鹤')
   const boss = [...player.hero.zone!.monsters.values()][0]!
   const { inventory } = player.role
-  const boxes = inventory.count(items.goldenBox)
+  await game.see('前5名奖装备宝箱')
+  const boxes = inventory.count(items.gearBox)
   boss.hurt(boss.hp - 1, player.hero)
   await game.until('his end', () => boss.isDead, 9000)
-  await game.until('the prize of the best', () => inventory.count(items.goldenBox) === boxes + 1)
+  await game.until('the prize of the best', () => inventory.count(items.gearBox) === boxes + 1)
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
   await game.until('the state', () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 0)
   await game.openTab(PanelTabType.boss_world)
