@@ -18,7 +18,7 @@ start().catch(error => {
 
 async function enterAnew(reason: string, button = '重新进入') {
   await page.ask({ text: reason, buttons: [button] })
-  location.reload()
+  page.reload()
 }
 
 async function start() {

@@ -1,5 +1,9 @@
 import type { Answer, HostPage, Question } from './HostPage'
 
+/** In milliseconds: between two looks for the page, and how long each may take. */
+const LOOK_AGAIN = 1000
+const LONGEST_LOOK = 10000
+
 /** What lies over the game: the cover until the first picture stands, and whatever the application has to say. */
 export class BootPage implements HostPage {
   private readonly cover = find('cover')
@@ -23,6 +27,20 @@ export class BootPage implements HostPage {
   async exit() {
     history.go(-2)
     await this.ask({ text: '已退出游戏', buttons: ['重新进入'] })
+    this.reload()
+  }
+
+  /**
+   * A phone that wakes has its net back a little later, and until then the browser would show an error in place of the
+   * page. The player waits before the cover, as while the game was loading.
+   */
+  async reload() {
+    this.cover.className = 'waiting'
+    this.cover.hidden = false
+    this.text.textContent = '正在加载…'
+    this.field.hidden = true
+    this.buttons.replaceChildren()
+    while (!(await canReach(location.href))) await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN))
     location.reload()
   }
 
@@ -44,6 +62,13 @@ export class BootPage implements HostPage {
       this.buttons.replaceChildren(...buttons.map((name, i) => makeButton(name, () => press(i))))
     })
   }
+}
+
+function canReach(page: string) {
+  return fetch(page, { cache: 'no-store', signal: AbortSignal.timeout(LONGEST_LOOK) }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
 }
 
 function makeButton(name: string, press: () => void) {

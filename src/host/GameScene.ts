@@ -3,10 +3,6 @@ import type { GameConfig } from './GameConfig'
 import { type HostPage, noPage } from './HostPage'
 import { NativeBridge } from './NativeBridge'
 
-/** In milliseconds: between two looks for the page, and how long each may take. */
-const LOOK_AGAIN = 1000
-const LONGEST_LOOK = 10000
-
 /** The stage on which the game is played, with what the application hands to it. */
 export class GameScene extends Scene {
   readonly jsc: NativeBridge
@@ -34,19 +30,6 @@ export class GameScene extends Scene {
 
   /** The whole game from the boot page on. */
   restart() {
-    if (globalThis.location) void reload()
+    this.page.reload()
   }
-}
-
-/** A phone that wakes has its net back a little later, and until then the browser would show an error in place of the page. */
-async function reload() {
-  while (!(await canReach(location.href))) await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN))
-  location.reload()
-}
-
-function canReach(page: string) {
-  return fetch(page, { cache: 'no-store', signal: AbortSignal.timeout(LONGEST_LOOK) }).then(
-    ({ ok }) => ok,
-    () => false,
-  )
 }

@@ -19,6 +19,8 @@ export interface HostPage {
   ask(question: Question): Promise<Answer>
   /** Leaves the game; the player can come back. */
   exit(): void
+  /** Begins anew, as soon as that is possible. */
+  reload(): void
 }
 
 /** Nobody sees it: whoever is asked presses the last button. */
@@ -26,4 +28,5 @@ export const noPage: HostPage = {
   open() {},
   ask: async ({ buttons }) => ({ button: buttons.length - 1, typed: '' }),
   exit() {},
+  reload() {},
 }

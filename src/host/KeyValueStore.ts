@@ -1,7 +1,7 @@
-/**
- * Keeps short texts on the device. Each tab reads what it wrote itself first, since somebody else may play in another
- * one. Where the browser forbids that or is full, they live as long as the page.
- */
+/** Who plays, and where: in another tab it may be somebody else, and each comes back as himself. */
+const OF_TAB: readonly string[] = ['SAVELOGINNAME', 'SAVELOCALSERVER']
+
+/** Keeps short texts on the device. Where the browser forbids that or is full, they live as long as the page. */
 export class KeyValueStore {
   private readonly unkept = new Map<string, string>()
 
@@ -12,8 +12,8 @@ export class KeyValueStore {
 
   write(key: string, value: string) {
     try {
+      if (OF_TAB.includes(key)) this.getTab().setItem(key, value)
       this.getDevice().setItem(key, value)
-      this.getTab().setItem(key, value)
       this.unkept.delete(key)
     } catch (error) {
       this.unkept.set(key, value)
@@ -25,7 +25,8 @@ export class KeyValueStore {
     const unkept = this.unkept.get(key)
     if (unkept !== undefined) return unkept
     try {
-      return this.getTab().getItem(key) ?? this.getDevice().getItem(key) ?? ''
+      const ofTab = OF_TAB.includes(key) ? this.getTab().getItem(key) : null
+      return ofTab ?? this.getDevice().getItem(key) ?? ''
     } catch {
       return ''
     }

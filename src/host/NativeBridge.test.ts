@@ -118,16 +118,26 @@ describe('the store for small texts', () => {
     expect(store.read('other')).toBe('')
   })
 
-  test('tells each of two tabs what it wrote itself, and a new one what was written last', () => {
+  test('tells each of two tabs who plays there, and both what was set last', () => {
     const [device, one, other, fresh] = [makeStorage(), makeStorage(), makeStorage(), makeStorage()]
     const load = (tab: Storage) =>
       new KeyValueStore(
         () => device,
         () => tab,
       )
-    load(one).write('name', '青云')
-    load(other).write('name', '小霞')
-    expect([one, other, fresh].map(tab => load(tab).read('name'))).toEqual(['青云', '小霞', '小霞'])
+    const read = (key: string) => [one, other, fresh].map(tab => load(tab).read(key))
+    for (const [tab, name, isOn] of [
+      [one, '青云', 'true'],
+      [other, '小霞', 'false'],
+    ] as const) {
+      load(tab).write('SAVELOGINNAME', name)
+      load(tab).write('isPlayMusic', isOn)
+    }
+    expect(read('SAVELOGINNAME')).toEqual(['青云', '小霞', '小霞'])
+    expect(read('isPlayMusic')).toEqual(['false', 'false', 'false'])
+    device.setItem = refuse
+    load(one).write('SAVELOGINNAME', '阿牛')
+    expect(read('SAVELOGINNAME'), 'also from a full device').toEqual(['阿牛', '小霞', '小霞'])
   })
 
   function makeStorage() {

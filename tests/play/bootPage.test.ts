@@ -7,6 +7,7 @@ import { BrowserGame } from '../support/BrowserGame'
 declare const gameScene: GameScene
 
 let game: BrowserGame | undefined
+const isPage = ({ pathname }: URL) => pathname === '/'
 
 afterEach(() => game?.close())
 
@@ -53,17 +54,25 @@ test('nothing unseen takes the keys, however long he plays', async () => {
   expect(await page.evaluate(() => document.activeElement?.id)).not.toBe('late')
 })
 
-test('who begins anew before his net is back waits for it in the game', async () => {
+test.each<[string, (page: Page) => Promise<unknown>, (page: Page) => Promise<unknown>]>([
+  ['his net is back', page => page.context().setOffline(true), page => page.context().setOffline(false)],
+  [
+    'the server is there again',
+    page => page.route(isPage, route => route.fulfill({ status: 503 })),
+    page => page.unroute(isPage),
+  ],
+])('who begins anew before %s sees that the game waits for it', async (_what, lose, regain) => {
   game = await BrowserGame.open()
   const { page } = game
-  await page.context().setOffline(true)
+  await lose(page)
   await page.evaluate(() => {
     Object.assign(globalThis, { isOld: true })
     gameScene.restart()
   })
   await page.waitForTimeout(1500)
   expect(await page.evaluate(() => 'isOld' in globalThis)).toBe(true)
-  await page.context().setOffline(false)
+  expect(await page.getByText('正在加载').isVisible()).toBe(true)
+  await regain(page)
   await page.waitForFunction(() => !('isOld' in globalThis))
   await game.started()
 })
