@@ -64,8 +64,7 @@ play('one look alone is marked, the one that the town sees', async game => {
   const line = vi.spyOn(facade.messageManager, 'send').mockImplementation(() => {})
   await tick(game, 0)
   line.mockRestore()
-  // What he asked for never came to the server.
-  await game.step(500)
+  // What he asked for never went out.
   expect(seen()).toEqual([20, fashions.deer])
   expect(ticks(game)).toEqual([true, false])
 })

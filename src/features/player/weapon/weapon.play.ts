@@ -293,7 +293,5 @@ play('whoever was led away from a draw that never came can draw again', async ga
   await game.step(30)
   await wash(game)
   await game.press('xilianBtn')
-  await game.step(480)
-  await game.press('xilianBtn')
   await game.see('新：')
 })
