@@ -46,6 +46,7 @@ export class ChatInfo extends ChatVoices {
 
   /** What friends wrote while the player was away: sender, time in seconds and text of each. */
   setOffLineMessage(messages: readonly MissedLine[]) {
+    const early = this.hasRecalled ? [] : this.takeEarly()
     const sorted = [...this.recallUnread(), ...messages].sort(([, one], [, other]) => one - other)
     for (const [userId, seconds, message, time = writeLineTime(seconds)] of sorted) {
       const friend = gameData.friendList.getFriend(userId)
@@ -56,6 +57,7 @@ export class ChatInfo extends ChatVoices {
       const toUserId = gameData.selfPlayerInfo?.userId
       this.addChatItem(Object.assign(item, { channel: ChannelType.privat, toUserId, message, time }))
     }
+    for (const item of early) this.addPrivateItem(item)
   }
 
   /** Of one of the three lists: world, club and system. */
@@ -128,6 +130,13 @@ export class ChatInfo extends ChatVoices {
       ({ playerInfo, message, time }): MissedLine => [playerInfo.userId, 0, message, time],
     )
     facade.sdk.writeKV(unreadKey(), JSON.stringify(lines))
+  }
+
+  /** Who greets him right at his login does so before he knows his friends. */
+  private takeEarly() {
+    const items = [...this.privatList.values()].flat()
+    this.privatList.clear()
+    return items
   }
 
   /** Before all that came while he was away. */

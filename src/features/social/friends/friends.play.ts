@@ -75,6 +75,21 @@ play('what a friend whispers right before a line breaks, or after it has died, i
   expect(words()).toBeUndefined()
 })
 
+play(
+  'a greeting that comes before he knows his friends is unread, too, below what they wrote before',
+  async game => {
+    const role = game.world.addRole('青云', 301, '青云', 1, 60)
+    const guest = game.addGuest('甲', { level: 60 })
+    befriend(role, guest.role)
+    whisper(guest, role.id, '明天见')
+    game.world.entered.follow(player => player.role === role && whisper(guest, role.id, '你来啦'))
+    await game.enter('青云')
+    await game.until('both lines', () => gameData.chatInfo.getTotalUnreadCount() === 2)
+    const words = gameData.chatInfo.getPrivatChatList(guest.role.id)!.map(({ message }) => message)
+    expect(words).toEqual(['明天见', '你来啦'])
+  },
+)
+
 play('whoever leaves his list, he never writes to somebody who is no friend', async game => {
   game.world.addRole('青云', 301, '青云', 1, 60)
   const player = await game.enter()
