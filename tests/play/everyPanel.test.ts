@@ -5,6 +5,7 @@ import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { engine } from '../../src/engine/engine'
 import type { Node } from '../../src/engine/Node'
+import { PayPanel } from '../../src/features/shop/pay/PayPanel'
 import { readPackets } from '../../src/net/packets'
 import { describe, listButtons } from '../support/buttons'
 import { countAlive, listNew } from '../support/countAlive'
@@ -180,6 +181,7 @@ async function pressButton(opening: Opening, index: number) {
       current = `${opening.name}, ${describe(button)}`
       new Finger().press(button)
       await game.step(SETTLING)
+      if (opening.name.startsWith('tab ')) leadAway()
     }
     closeAll(opening)
     await expectFree()
@@ -187,6 +189,14 @@ async function pressButton(opening: Opening, index: number) {
     complain(error)
   }
   return button !== undefined
+}
+
+/** Nothing that was opened above a window may stand before what comes on another map; who pays is left in peace. */
+function leadAway() {
+  facade.layerManager.onSceneChange()
+  for (const panel of facade.layerManager.windows) {
+    if (!(panel instanceof PayPanel)) complain(`${panel.constructor.name} stays on another map`)
+  }
 }
 
 test('a logout closes whatever is open', async () => {

@@ -30,7 +30,7 @@ export class AwardPanel extends QVPanel {
     private readonly callBack?: (() => unknown) | null,
     private readonly executor?: unknown,
   ) {
-    super('clubGodTreeResultView.ExportJson')
+    super('clubGodTreeResultView.ExportJson', { closesWithMap: true })
     this.find('delLabel', QVLabel).text = title
     this.find('tipsLabel', QVLabel).text = tips ?? ''
     const { stringUtils } = facade

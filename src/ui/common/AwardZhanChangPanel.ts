@@ -37,7 +37,7 @@ export class AwardZhanChangPanel extends QVPanel {
     private readonly callBack?: (() => unknown) | null,
     private readonly executor?: unknown,
   ) {
-    super('zhanChangAwardView.ExportJson')
+    super('zhanChangAwardView.ExportJson', { closesWithMap: true })
     this.setTexts({ tittleLabel: title, btnLabel: getText('AwardZhanChangPanel.text5') })
     const tips = TIPS[type]
     this.reveal(!tips, 'okBtn', 'btnLabel')

@@ -10,7 +10,7 @@ const EXPLANATION = '10076'
 /** What the next immortal rank asks of the player. */
 export class RoleXianWeiTipView extends QVPanel {
   constructor(_controller: unknown) {
-    super('xianWeiTipPanel.ExportJson', { closesBeside: true })
+    super('xianWeiTipPanel.ExportJson', { closesBeside: true, closesWithMap: true })
     this.onPress({ closeBtn: this.dispose })
     followGrowth(this, this.showNext)
     this.showNext()
