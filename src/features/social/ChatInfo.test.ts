@@ -118,7 +118,7 @@ test('only friends leave something unread, and take it along', () => {
 
 test('what he has not read waits for him also when the page is gone', () => {
   const kept = new Map<string, string>()
-  const load = (userName: string) => {
+  const load = (userName: string, missed: string) => {
     FakeServer.connect()
     const { sdk } = facade
     sdk.readKV = key => kept.get(key)
@@ -126,16 +126,16 @@ test('what he has not read waits for him also when the page is gone', () => {
     gameData.accountInfo.userName = userName
     gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: SELF })
     addFriend()
-    gameData.chatInfo.setOffLineMessage([[FRIEND, 10, '后']])
+    gameData.chatInfo.setOffLineMessage([[FRIEND, 10, missed]])
     // A long list comes in parts.
     gameData.chatInfo.setOffLineMessage([])
     return texts(gameData.chatInfo.getPrivatChatList(FRIEND))
   }
-  load('青云')
+  load('青云', '后')
   hear('先', { channel: privat, toUserId: SELF, userId: FRIEND }).setUnread(false)
-  expect([load('青云'), load('小霞')]).toEqual([['后', '后'], ['后']])
+  expect([load('青云', '又'), load('小霞', '后')]).toEqual([['后', '又'], ['后']])
   gameData.chatInfo.deleteChatById(FRIEND)
-  expect(load('小霞')).toEqual(['后'])
+  expect(load('小霞', '又')).toEqual(['又'])
 })
 
 test.each([

@@ -47,7 +47,7 @@ export class ChatInfo extends ChatVoices {
   /** What friends wrote while the player was away: sender, time in seconds and text of each. */
   setOffLineMessage(messages: readonly MissedLine[]) {
     const early = this.hasRecalled ? [] : this.takeEarly()
-    const sorted = [...this.recallUnread(), ...messages].sort(([, one], [, other]) => one - other)
+    const sorted = [...this.recallUnread(messages), ...messages].sort(([, one], [, other]) => one - other)
     for (const [userId, seconds, message, time = writeLineTime(seconds)] of sorted) {
       const friend = gameData.friendList.getFriend(userId)
       if (!friend) continue
@@ -139,11 +139,12 @@ export class ChatInfo extends ChatVoices {
     return items
   }
 
-  /** Before all that came while he was away. */
-  private recallUnread(): readonly MissedLine[] {
+  /** Before all that came while he was away. What a dying line still brought is among that again. */
+  private recallUnread(missed: readonly MissedLine[]) {
     if (this.hasRecalled) return []
     this.hasRecalled = true
-    return JSON.parse(facade.sdk.readKV(unreadKey()) || '[]')
+    const lines: readonly MissedLine[] = JSON.parse(facade.sdk.readKV(unreadKey()) || '[]')
+    return lines.filter(([userId, , text]) => !missed.some(([id, , same]) => id === userId && same === text))
   }
 
   private refuse(channel: number) {

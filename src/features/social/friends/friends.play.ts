@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { befriend, friendsOf, part } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { findCell } from '../../../../tests/support/findNode'
@@ -73,6 +73,19 @@ play('what a friend whispers right before a line breaks, or after it has died, i
   await game.enter('云中鹤')
   await game.step(60)
   expect(words()).toBeUndefined()
+})
+
+play('what a phone still heard when nobody heard it any more is read once', async game => {
+  const player = await game.enter('云中鹤')
+  const guest = game.addGuest('甲', { level: 60 })
+  befriend(player.role, guest.role)
+  const silence = vi.spyOn(facade.accountMessageSender, 'confirmWhispers').mockReturnValue()
+  whisper(guest, player.role.id, '你好')
+  await game.until('a line', () => gameData.chatInfo.getTotalUnreadCount() === 1)
+  silence.mockRestore()
+  await loseLine(game)
+  await game.step(60)
+  expect(gameData.chatInfo.getTotalUnreadCount()).toBe(1)
 })
 
 play(
