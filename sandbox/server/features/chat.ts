@@ -96,6 +96,6 @@ function sendMissed(player: Playing) {
   const missed = missedBy(player.role)
   const messages = [...missed.values()].flat()
   player.postAll(offLineMessagesReply, 'messages', messages)
-  unansweredBy(player).push(messages)
+  if (messages.length > 0) unansweredBy(player).push(messages)
   missed.clear()
 }

@@ -54,7 +54,7 @@ export function addFriendReplies() {
   )
   transport.hear(offLineMessagesReply, ({ messages }) => {
     gameData.chatInfo.setOffLineMessage(messages.map(({ userId, time, text }) => [userId, time, text]))
-    facade.accountMessageSender.confirmWhispers()
+    if (messages.length > 0) facade.accountMessageSender.confirmWhispers()
   })
 }
 
