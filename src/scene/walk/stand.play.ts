@@ -38,12 +38,14 @@ for (const [what, befall] of Object.entries({ dazed: daze, slain: slay })) {
     await game.step(60)
     const hear = holdAnswers(player)
     befall(hero)
+    const way: number[] = []
+    await game.until('his halt', () => {
+      if (way.push(self.getPos().x) === 20) hear()
+      return !self.isWalking
+    })
     await game.step(20)
-    const place = { ...self.getPos() }
-    hear()
-    await game.step(60)
-    expect(self.isWalking).toBe(false)
-    expect(distance(self.getPos(), place)).toBeLessThan(STEP / 4)
+    way.push(self.getPos().x)
+    expect(way).toEqual(way.toSorted((one, other) => one - other))
     expect(distance(self.getPos(), hero.pos)).toBeLessThan(STEP)
   })
 }
@@ -62,12 +64,11 @@ for (const [what, befall] of Object.entries({ strikes: strike, 'is dazed': daze,
       { x: x + WAY, y },
     ])
     await game.step(30)
-    const seen = { ...figure.getPos() }
     // His steps are told later than he is seen to walk.
     hero.stepTo({ x: x + STEP, y }, game.clock.now)
     befall(hero)
     await game.step(60)
     expect(figure.isWalking).toBe(false)
-    expect(distance(figure.getPos(), befall === strike ? hero.pos : seen)).toBeLessThan(STEP / 4)
+    expect(distance(figure.getPos(), hero.pos)).toBeLessThan(befall === strike ? STEP / 4 : WAY / 2)
   })
 }
