@@ -7,7 +7,7 @@ const inBrowser = ['tests/engine/scene.test.ts', 'tests/play/{bootPage,map,troub
 /** The story, the copies and the events are played on a phone's line, too, but for what needs the very second. */
 const onSlowLine = {
   include: ['src/features/{tasks/story,copy,events}/**/*.play.ts'],
-  exclude: ['**/{calendar,journey}.play.ts'],
+  exclude: ['**/calendar.play.ts'],
 }
 
 export default defineConfig({

@@ -66,8 +66,13 @@ play(
     await game.see('用鹿草引来灵鹿')
     await game.step(120)
     expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
-    await game.press('ImageView_974199__3')
-    await game.see('击退竹灵')
+    // The finger stays while he gathers, and he touches where it points.
+    const isLured = () => game.texts().some(text => text.includes('击退竹灵'))
+    for (let touches = 0; touches < 8 && !isLured(); touches++) {
+      await game.press('ImageView_974199__3')
+      await game.step(110)
+    }
+    expect(isLured()).toBe(true)
     await game.until('his next fight', () => self.stateInfo.getAFK())
   },
 )
