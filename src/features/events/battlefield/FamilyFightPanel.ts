@@ -61,7 +61,7 @@ export class FamilyFightPanel extends QVNode {
 
   private setRankInfo() {
     const { jiazuWarRanks: clubs, jiazuWarSelfRank: place, jiazuWarSelfScore } = gameData.rankInfo
-    this.rows.show(clubs, true)
+    this.rows.show(clubs)
     const leaders = clubs.slice(0, 3).map(({ clubName, playerInfo }) => ({
       name: clubName,
       value: `${getText('FamilyFightPanel.text9')}${playerInfo.nick}`,
