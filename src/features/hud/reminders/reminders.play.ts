@@ -1,9 +1,11 @@
 import { expect, vi } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
+import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
 import { clubOf } from '../../../../sandbox/server/clubs'
 import { marchOf, STAGES } from '../../../../sandbox/server/features/clubs/March'
 import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
+import { tellBond } from '../../../../sandbox/server/proposals'
 import { experienceOf } from '../../../../sandbox/server/rows'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
@@ -317,6 +319,17 @@ play('what can be recovered has its dot with the rank that opens it', async game
   gainExperience(player, experienceOf(70))
   await game.until('the rank', () => gameData.selfPlayerInfo!.xianwei > 1)
   await game.until('its dot', () => isWaiting('recoverNum'), 10)
+})
+
+play('who marries is reminded of the copy for two, until he leaves his spouse', async game => {
+  const { role } = await game.enter('云中鹤')
+  await game.step(FIRST_LOOK)
+  const pair = [role, game.addGuest('佳人').player.role]
+  for (const member of pair) pledgesOf(member).marriage = makePledge(1, 0, pair)
+  tellBond(pair, 'marriage')
+  await game.until('its dot', () => isWaiting('copyXianJieNum'), DELAY)
+  facade.marryOathMessageSender.sendBreakMarry()
+  await game.until('the end of it', () => !isWaiting('copyXianJieNum'), DELAY)
 })
 
 play('the phone tells of a ripe crop, and the home has its dot', async game => {
