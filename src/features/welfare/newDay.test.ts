@@ -77,9 +77,10 @@ play('on a slow line nothing of yesterday is sold after midnight', async game =>
   expect(isClosed()).toBe(false)
   await game.until('the end of the day', isClosed)
   for (const tab of [welfare, holiday, races, feiXian, loginGift]) {
-    await open(game, tab)
-    expect(isClosed()).toBe(true)
+    await game.openTab(tab)
     await game.see('请稍候')
+    await game.step(20)
+    expect(isClosed()).toBe(true)
   }
   hearNews()
   await game.step(20)
