@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
@@ -38,11 +37,11 @@ function enter(nick: string, level = LEVEL) {
 const codes = (guest: Guest) => guest.heard.map(({ code }) => code)
 
 /** One blow after the other, for so many seconds. */
-function strike(guest: Guest, target: Hero, seconds: number, seen = target.pos) {
+function strike(guest: Guest, target: Hero | Monster, seconds: number, seen = target.pos) {
   for (let i = 0; i < seconds; i++) {
     guest.ask(PLAYER_ATTACK, out => {
       out.writeNumber(target.id)
-      out.writeByte(CommonStaticType.soType_player)
+      out.writeByte(target.kind)
       out.writeInt(skills.slash.id)
       out.writeInt(Math.round(seen.x))
       out.writeInt(Math.round(seen.y))
@@ -157,6 +156,24 @@ test('wayfarers leave a monster that has come back to the players for two second
   expect(ghost.hp).toBe(ghost.maxHp)
   clock.advanceTo(clock.time + 2000)
   expect(ghost.hp).toBeLessThan(ghost.maxHp)
+})
+
+test.each([
+  ['left his sight', 1100, 1],
+  ['stepped aside', 400, 0],
+])('who strikes where a monster was that has %s is told so', (_what, way, times) => {
+  const guest = enter('甲')
+  const place = new Place(world, { copyId: MELEE })
+  const { hero } = guest.player
+  place.admit(hero)
+  guest.arrive()
+  const { x, y } = hero.pos
+  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const ghost = new Monster(place, row, { x: x + way, y })
+  place.addMonster(ghost)
+  guest.heard.length = 0
+  strike(guest, ghost, 1, hero.pos)
+  expect(codes(guest).filter(code => code === ProtocolCodes.MAP_MONSTER_REMOVE)).toHaveLength(times)
 })
 
 test('a foe is stronger against the strong, and against several', () => {

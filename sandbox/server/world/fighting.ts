@@ -8,7 +8,7 @@ import { strike } from './blows'
 import type { Fighter } from './Fighter'
 import type { Hero } from './Hero'
 import type { Pause } from './Pauses'
-import { distance } from './space'
+import { distance, isInSight } from './space'
 import { stand } from './walking'
 import type { Zone } from './Zone'
 
@@ -37,8 +37,9 @@ export function addFighting(world: World) {
       return
     }
     const target = zone.findFighter(targetKind, targetId)
-    if (target && zone.isFoe(hero, target)) attack(hero, zone, row, target, aim)
-    else if (targetKind === CommonStaticType.soType_monster) forget(hero, targetId)
+    const isFoe = target !== undefined && zone.isFoe(hero, target)
+    if (isFoe && (attack(hero, zone, row, target, aim) || isInSight(target.pos, hero.pos))) return
+    if (targetKind === CommonStaticType.soType_monster) forget(hero, targetId)
   })
   zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
     if (!hero.isDead || !zone.mayRelive(hero)) return
@@ -48,7 +49,7 @@ export function addFighting(world: World) {
   })
 }
 
-/** The skill must be known, rested and in reach. Whoever strikes gets off his mount and stands. */
+/** Whether it was in reach; the skill must be known and rested. Whoever strikes gets off his mount and stands. */
 export function attack(
   hero: Hero,
   zone: Zone,
@@ -57,13 +58,14 @@ export function attack(
   aim: Readonly<Point>,
 ) {
   const reach = row.distance + SWAY
-  if (distance(hero.pos, target.pos) > reach || distance(aim, target.pos) > reach) return
+  if (distance(hero.pos, target.pos) > reach || distance(aim, target.pos) > reach) return false
   hero.mount(false)
   stand(hero)
   noteUse(hero, row)
   const others = zone.listFoes(hero).filter(foe => foe !== target && distance(foe.pos, aim) <= BLAST)
   const victims = [target, ...others].filter(foe => !foe.isShielded).slice(0, row.affectCount)
   strike({ attacker: hero, row, level: levelOf(hero, row), target, aim, victims })
+  return true
 }
 
 export function isReady(hero: Hero, row: SkillTemplateInfo) {
@@ -96,7 +98,7 @@ function levelOf({ level }: Hero, row: SkillTemplateInfo) {
   return row.needLevel.filter(need => need <= level).length
 }
 
-/** The client fights something that is not there. */
+/** The client fights something that is not there: what walks out of its sight goes without a word. */
 function forget({ player }: Hero, monsterId: number) {
   player?.send(ProtocolCodes.MAP_MONSTER_REMOVE, out => out.writeInt(monsterId))
 }
