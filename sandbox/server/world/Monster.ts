@@ -20,7 +20,7 @@ const CHASE_SPEED = 2.6
 /** How far it strolls from its home, and how far it follows an enemy. */
 const STROLL = 110
 const LEASH = 750
-/** The tame ones of the first levels let everybody pass. */
+/** On the maps that all share the tame ones of the first levels let everybody pass. */
 const FIRST_WILD_LEVEL = 10
 const SIGHT = 230
 /** An enemy who steps aside so far is followed anew. */
@@ -149,11 +149,16 @@ export class Monster extends Fighter {
     }))
   }
 
+  /** Whoever enters a copy has come to fight. */
+  private get isWild() {
+    return this.zone.copyId > 0 || this.row.level >= FIRST_WILD_LEVEL
+  }
+
   /** Who strolls or goes home looks at nobody. */
   private chooseEnemy() {
     if (this.enemy) {
       if (!this.canFollow(this.enemy)) this.giveUp()
-    } else if (!this.isWalking && this.row.level >= FIRST_WILD_LEVEL) {
+    } else if (!this.isWalking && this.isWild) {
       this.enemy =
         this.zone.findNearest(
           this.zone.heroes,

@@ -176,6 +176,17 @@ test.each([
   expect(codes(guest).filter(code => code === ProtocolCodes.MAP_MONSTER_REMOVE)).toHaveLength(times)
 })
 
+test('whoever passes a tame monster in a copy has to fight it', () => {
+  const place = new Place(world, { copyId: CAVE_COPY })
+  const { hero } = enter('甲', 1).player
+  place.admit(hero)
+  place.enter(hero)
+  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.greyWolf.id)!
+  place.addMonster(new Monster(place, row, { x: hero.pos.x + 150, y: hero.pos.y }))
+  clock.advanceTo(clock.time + 5000)
+  expect(hero.hp).toBeLessThan(hero.maxHp)
+})
+
 test('a foe is stronger against the strong, and against several', () => {
   const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
   const { hero } = enter('甲').player
