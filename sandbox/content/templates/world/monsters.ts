@@ -28,7 +28,7 @@ const strengths: Record<keyof typeof monsters, Strength> = {
   bambooSprite: { level: 1, hp: 450, fight: 60, home: valley('bambooGrove') },
   greyWolf: { level: 4, hp: 720, fight: 150, home: valley('wolfDen') },
   stoneGolem: { level: 8, hp: 1100, fight: 220, home: valley('quarry') },
-  foxSpirit: { level: 10, hp: 1200, fight: 300, home: valley('foxWood', 4) },
+  foxSpirit: { level: 10, hp: 1200, fight: 300, home: valley('foxWood', 5) },
   foxQueen: { level: 15, hp: 9000, fight: 700, isBoss: true, home: valley('foxHollow', 1) },
   caveGhost: { level: 10, hp: 1100, fight: 380, home: cave('ghostHall') },
   caveGolem: { level: 12, hp: 1600, fight: 560, home: cave('golemBridge') },
