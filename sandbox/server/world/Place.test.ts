@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { CollectTemplateInfo } from '../../../src/data/templates/CollectTemplateList'
 import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { CAVE_COPY, maps, monsters, skills } from '../../content/ids'
+import { CAVE_COPY, collects, maps, monsters, skills } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
@@ -14,6 +15,7 @@ import type { Hero } from './Hero'
 import { Monster } from './Monster'
 import { measure } from './measure'
 import { Place } from './Place'
+import { Plant } from './Plant'
 
 const { COPY_ENTER, COPY_EXIT, MAP_ENTER, PLAYER_ATTACK } = ProtocolCodes
 const MELEE = copies.LUANDOU2_COPYID
@@ -174,6 +176,27 @@ test.each([
   guest.heard.length = 0
   strike(guest, ghost, 1, hero.pos)
   expect(codes(guest).filter(code => code === ProtocolCodes.MAP_MONSTER_REMOVE)).toHaveLength(times)
+})
+
+test.each([
+  ['is still there', 1, () => {}],
+  ['was slain', 0, (hero: Hero) => hero.hurt(hero.hp, hero)],
+  ['has gone', 0, (hero: Hero) => hero.place({ x: hero.pos.x + 500, y: hero.pos.y })],
+])('who %s at the end of his work has %i', (_what, taken, befall) => {
+  const guest = enter('甲')
+  const place = new Place(world, { copyId: MELEE })
+  const { hero } = guest.player
+  place.admit(hero)
+  guest.arrive()
+  const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collects.banner)!
+  const banner = new Plant(world.zones.nextId(), row, hero.pos)
+  place.addPlant(banner)
+  const finders: Hero[] = []
+  place.plucked.follow(finder => finders.push(finder))
+  guest.ask(ProtocolCodes.COLLECT_START, out => out.writeInt(banner.id))
+  befall(hero)
+  guest.ask(ProtocolCodes.PLAYER_COLLECT)
+  expect(finders).toHaveLength(taken)
 })
 
 test('whoever passes a tame monster in a copy has to fight it', () => {

@@ -23,14 +23,12 @@ const harvest: Readonly<Record<number, Gift>> = {
 /** Gathering: the client tells when it begins, breaks off or has taken its time. */
 export function addGathering(world: World) {
   world.zones.register(ProtocolCodes.COLLECT_START, (hero, zone, input) => {
-    const plant = zone.plants.get(input.readInt())
-    const isThere = plant?.isRipe && !hero.isDead && distance(plant.pos, hero.pos) <= REACH
-    setGathered(hero, isThere ? plant : null)
+    setGathered(hero, findPlant(hero, zone, input.readInt()))
   })
   world.zones.register(ProtocolCodes.PLAYER_COLLECT, (hero, zone, _input, player) => {
-    const plant = hero.gathering
+    const plant = hero.gathering && findPlant(hero, zone, hero.gathering.id)
     setGathered(hero, null)
-    if (!plant?.isRipe) return
+    if (!plant) return
     const work: Pause = ['gather', plant.row.collectTime]
     if (!hero.hasRested([work])) return
     const gift = harvest[plant.row.id]
@@ -41,6 +39,13 @@ export function addGathering(world: World) {
     zone.plucked.tell(hero, plant)
     world.done.tell(player, 'gather', plant.row.id, 1)
   })
+}
+
+/** What he can work on: who is slain before the end has nothing. */
+function findPlant(hero: Hero, zone: Zone, id: number) {
+  const plant = zone.plants.get(id)
+  const isThere = plant?.isRipe && !hero.isDead && distance(plant.pos, hero.pos) <= REACH
+  return isThere ? plant : null
 }
 
 /** The others see what he is about. His own client may work on the next one by now. */
