@@ -50,6 +50,7 @@ export class FightOrder {
     if (!self || self.stateInfo.getIsDead()) return
     self.stateInfo.setAttackCommon()
     self.stateInfo.setAFK()
+    self.setCollectId(-1)
     self.stand()
   }
 

@@ -2,7 +2,9 @@ import { expect } from 'vitest'
 import { collects, items, maps } from '../../../sandbox/content/ids'
 import { valleyPlaces } from '../../../sandbox/content/places'
 import type { Game } from '../../../tests/support/Game'
+import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
+import { Traveller } from '../../../tests/support/Traveller'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 
@@ -52,4 +54,13 @@ play('where others were faster he waits for the next herb', async game => {
   grow(true)
   await game.step(5 * SECOND)
   expect(count()).toBeGreaterThan(0)
+})
+
+play('who begins to fight by himself while he gathers is not called back to the herbs', async game => {
+  await comeToHerbs(game)
+  const { self } = new Traveller(game)
+  touch()
+  await game.until('his work', () => self.getCollectId() > 0)
+  await new MenuHand(game).press('afk')
+  expect([self.stateInfo.getAFK(), self.getCollectId()]).toEqual([true, -1])
 })
