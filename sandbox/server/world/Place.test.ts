@@ -163,7 +163,8 @@ test('wayfarers leave a monster that has come back to the players for two second
 test.each([
   ['left his sight', 1100, 1],
   ['stepped aside', 400, 0],
-])('who strikes where a monster was that has %s is told so', (_what, way, times) => {
+  ['fallen', 100, 0],
+])('who strikes at a monster that has %s, %i away, hears %i times that it is gone', (what, way, times) => {
   const guest = enter('甲')
   const place = new Place(world, { copyId: MELEE })
   const { hero } = guest.player
@@ -173,6 +174,7 @@ test.each([
   const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
   const ghost = new Monster(place, row, { x: x + way, y })
   place.addMonster(ghost)
+  if (what === 'fallen') ghost.hurt(ghost.hp, hero)
   guest.heard.length = 0
   strike(guest, ghost, 1, hero.pos)
   expect(codes(guest).filter(code => code === ProtocolCodes.MAP_MONSTER_REMOVE)).toHaveLength(times)

@@ -37,9 +37,10 @@ export function addFighting(world: World) {
       return
     }
     const target = zone.findFighter(targetKind, targetId)
-    const isFoe = target !== undefined && zone.isFoe(hero, target)
-    if (isFoe && (attack(hero, zone, row, target, aim) || isInSight(target.pos, hero.pos))) return
-    if (targetKind === CommonStaticType.soType_monster) forget(hero, targetId)
+    if (target && zone.isFoe(hero, target) && attack(hero, zone, row, target, aim)) return
+    // What has fallen before his eyes lies there for a while, also when he strikes again before he hears of it.
+    const isSeen = target !== undefined && isInSight(target.pos, hero.pos)
+    if (!isSeen && targetKind === CommonStaticType.soType_monster) forget(hero, targetId)
   })
   zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
     if (!hero.isDead || !zone.mayRelive(hero)) return
