@@ -64,6 +64,7 @@ test.each<[string, (page: Page) => Promise<unknown>, (page: Page) => Promise<unk
 ])('who begins anew before %s sees that the game waits for it', async (_what, lose, regain) => {
   game = await BrowserGame.open()
   const { page } = game
+  await game.see('青竹1服')
   await lose(page)
   await page.evaluate(() => {
     Object.assign(globalThis, { isOld: true })
