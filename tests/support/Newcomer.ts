@@ -40,6 +40,8 @@ export class Newcomer {
   constructor(
     private readonly game: Game,
     private readonly player: Playing,
+    /** He reads each talk to its end, without a touch. */
+    private readonly isReader = false,
   ) {
     this.traveller = new Traveller(game)
   }
@@ -108,7 +110,9 @@ export class Newcomer {
       new Finger().tap(x, y)
       return true
     }
-    const names = this.game.find('jumpBtn') ? ['bg'] : BUTTONS
+    const isTalk = this.game.find('jumpBtn') !== null
+    if (isTalk && this.isReader) return true
+    const names = isTalk ? ['bg'] : BUTTONS
     const button = findNode(scene, node => names.includes(node.name)) ?? this.findOffer()
     if (button) new Finger().press(button)
     return button !== null

@@ -13,8 +13,11 @@ import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
-/** So strong that who fights by himself, in what the story gave him, comes through. */
-const STRENGTH = { crowd: 0.4, leader: 0.2 }
+/**
+ * So strong that who fights by himself, in what the story gave him, comes through, though they strike him while he reads
+ * or his line halts.
+ */
+const STRENGTH = { crowd: 0.3, leader: 0.15 }
 
 /** What newcomers play through, wave by wave. It has no loser: who leaves may try again. */
 export class Story extends Trial {

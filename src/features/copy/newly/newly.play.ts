@@ -130,7 +130,7 @@ function listGear(task: TaskTemplateInfo, career: number) {
 const trials = storyRows.filter(({ termList: [[id = 0] = []] }) => copies.NEWLY_COPYIDLIST.includes(id))
 
 for (const career of [1, 2]) {
-  play(`who fights by himself, in what the story gave him, wins each trial: career ${career}`, async game => {
+  play(`who reads, and fights in what the story gave him, wins each trial: career ${career}`, async game => {
     game.world.addRole('青云', HOME_SERVER, '初来乍到', career, 1)
     const player = await game.enter()
     for (const task of trials) {
@@ -141,7 +141,7 @@ for (const career of [1, 2]) {
       facade.copyMessageSender.sendEnterCopy(task.termList[0]![0]!)
       await game.until('the copy', () => gameData.copyInfo.currentId > 0)
       // He must not die.
-      await new Newcomer(game, player).playUntil(() => gameData.copyInfo.currentId <= 0)
+      await new Newcomer(game, player, true).playUntil(() => gameData.copyInfo.currentId <= 0)
       expect(starsOf(player.role).size, task.title).toBe(won + 1)
       await game.arrive()
     }
