@@ -39,6 +39,8 @@ export class Monster extends Fighter {
   readonly defence = 0
   /** When it came back last, in milliseconds. */
   backSince = 0
+  /** Until then it strikes only back. */
+  peaceUntil = 0
   /** Whoever is left alone is whole again. */
   protected readonly recovers: boolean = true
   private enemy: Fighter | null = null
@@ -151,6 +153,7 @@ export class Monster extends Fighter {
 
   /** Whoever enters a copy has come to fight. */
   private get isWild() {
+    if (this.zone.world.clock.now < this.peaceUntil) return false
     return this.zone.copyId > 0 || this.row.level >= FIRST_WILD_LEVEL
   }
 

@@ -13,11 +13,10 @@ import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
-/**
- * So strong that who fights by himself, in what the story gave him, comes through, though they strike him while he reads
- * or his line halts.
- */
-const STRENGTH = { crowd: 0.3, leader: 0.15 }
+/** So strong that who fights by himself, in what the story gave him, comes through. */
+const STRENGTH = { crowd: 0.4, leader: 0.2 }
+/** Most waves begin with a talk, whose two pages turn by themselves in so many milliseconds. */
+const READING = 10_000
 
 /** What newcomers play through, wave by wave. It has no loser: who leaves may try again. */
 export class Story extends Trial {
@@ -67,6 +66,7 @@ export class Story extends Trial {
     const homes = around(cavePlaces.ghostHall, foes.length, 110)
     for (const [i, foe] of foes.entries())
       this.call(foe.id, homes.slice(i, i + 1), foe === leader ? STRENGTH.leader : STRENGTH.crowd)
+    for (const foe of this.monsters.values()) foe.peaceUntil = this.world.clock.now + READING
     if (plant) this.grow(plant)
     this.tellWaves()
   }
