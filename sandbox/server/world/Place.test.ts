@@ -36,6 +36,15 @@ function enter(nick: string, level = LEVEL) {
   return guest
 }
 
+function enterMelee() {
+  const guest = enter('甲')
+  const place = new Place(world, { copyId: MELEE })
+  const { hero } = guest.player
+  place.admit(hero)
+  guest.arrive()
+  return { guest, hero, place }
+}
+
 const codes = (guest: Guest) => guest.heard.map(({ code }) => code)
 
 /** One blow after the other, for so many seconds. */
@@ -165,11 +174,7 @@ test.each([
   ['stepped aside', 400, 0],
   ['fallen', 100, 0],
 ])('who strikes at a monster that has %s, %i away, hears %i times that it is gone', (what, way, times) => {
-  const guest = enter('甲')
-  const place = new Place(world, { copyId: MELEE })
-  const { hero } = guest.player
-  place.admit(hero)
-  guest.arrive()
+  const { guest, hero, place } = enterMelee()
   const { x, y } = hero.pos
   const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
   const ghost = new Monster(place, row, { x: x + way, y })
@@ -185,11 +190,7 @@ test.each([
   ['was slain', 0, (hero: Hero) => hero.hurt(hero.hp, hero)],
   ['has gone', 0, (hero: Hero) => hero.place({ x: hero.pos.x + 500, y: hero.pos.y })],
 ])('who %s at the end of his work has %i', (_what, taken, befall) => {
-  const guest = enter('甲')
-  const place = new Place(world, { copyId: MELEE })
-  const { hero } = guest.player
-  place.admit(hero)
-  guest.arrive()
+  const { guest, hero, place } = enterMelee()
   const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collects.banner)!
   const banner = new Plant(world.zones.nextId(), row, hero.pos)
   place.addPlant(banner)
