@@ -39,7 +39,7 @@ export class Monster extends Fighter {
   readonly defence = 0
   /** When it came back last, in milliseconds. */
   backSince = 0
-  /** Until then it strikes only back. */
+  /** Until then it leaves alone who stands and has not struck it. */
   peaceUntil = 0
   /** Whoever is left alone is whole again. */
   protected readonly recovers: boolean = true
@@ -106,7 +106,7 @@ export class Monster extends Fighter {
     super.beat(now)
     if (this.isDead || this.isDazed) return
     this.walkOn(BEAT / 1000)
-    this.chooseEnemy()
+    this.chooseEnemy(now)
     if (this.enemy) this.fight(this.enemy, now)
     else if (!this.isWalking) this.rest(now)
   }
@@ -153,12 +153,11 @@ export class Monster extends Fighter {
 
   /** Whoever enters a copy has come to fight. */
   private get isWild() {
-    if (this.zone.world.clock.now < this.peaceUntil) return false
     return this.zone.copyId > 0 || this.row.level >= FIRST_WILD_LEVEL
   }
 
   /** Who strolls or goes home looks at nobody. */
-  private chooseEnemy() {
+  private chooseEnemy(now: number) {
     if (this.enemy) {
       if (!this.canFollow(this.enemy)) this.giveUp()
     } else if (!this.isWalking && this.isWild) {
@@ -166,7 +165,10 @@ export class Monster extends Fighter {
         this.zone.findNearest(
           this.zone.heroes,
           this.pos,
-          hero => distance(hero.pos, this.pos) < SIGHT && this.canFollow(hero),
+          hero =>
+            (now >= this.peaceUntil || isOnHisWay(hero)) &&
+            distance(hero.pos, this.pos) < SIGHT &&
+            this.canFollow(hero),
         ) ?? null
     }
   }
@@ -238,3 +240,6 @@ export class Monster extends Fighter {
     })
   }
 }
+
+/** A player's way is kept when he has come to its end. */
+const isOnHisWay = ({ path, reached }: Hero) => reached < path.length - 1

@@ -202,15 +202,24 @@ test.each([
   expect(finders).toHaveLength(taken)
 })
 
-test('whoever passes a tame monster in a copy has to fight it', () => {
+test.each([
+  ['stands beside a tame monster has to fight it', 0, false, true],
+  ['stands and reads is left alone', 6000, false, false],
+  ['passes by in place of reading has to fight', 6000, true, true],
+])('in a copy, who %s', (_what, peace, isPassing, isHurt) => {
   const place = new Place(world, { copyId: CAVE_COPY })
   const { hero } = enter('甲', 1).player
   place.admit(hero)
   place.enter(hero)
+  const { x, y } = hero.pos
   const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.greyWolf.id)!
-  place.addMonster(new Monster(place, row, { x: hero.pos.x + 150, y: hero.pos.y }))
+  const wolf = new Monster(place, row, { x: x + 150, y })
+  wolf.peaceUntil = clock.now + peace
+  place.addMonster(wolf)
+  hero.path = [hero.pos, { x: x + 300, y }]
+  hero.reached = isPassing ? 0 : 1
   clock.advanceTo(clock.time + 5000)
-  expect(hero.hp).toBeLessThan(hero.maxHp)
+  expect(hero.hp < hero.maxHp).toBe(isHurt)
 })
 
 test('a foe is stronger against the strong, and against several', () => {
