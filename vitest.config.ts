@@ -48,6 +48,8 @@ export default defineConfig({
     ],
     // The game's traces are read only where something went wrong.
     silent: 'passed-only',
+    // Without a device nothing is kept, which looks like the cause of whatever failed.
+    onConsoleLog: line => !line.includes('is forgotten when the page closes'),
     // No test asserts a time, and a busy machine is no fault.
     testTimeout: 240_000,
     hookTimeout: 240_000,

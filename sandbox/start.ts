@@ -5,6 +5,8 @@ import { addVeterans } from './server/veterans'
 /** How often the world's time moves on, in milliseconds. */
 const BEAT = 50
 const PORT = Number(process.env.PORT ?? 8640)
+/** This machine's own address opens the game to the network around it. */
+const ADDRESS = process.env.ADDRESS
 
 const clock = new Clock()
 setInterval(() => clock.advanceTo(Date.now()), BEAT)
@@ -23,9 +25,9 @@ async function serveBuilt() {
 
 /** On another port when somebody plays on this one already. */
 async function serve(files: FileServer) {
-  const sandbox = await startSandbox({ port: PORT, clock, files }).catch(error => {
+  const sandbox = await startSandbox({ host: ADDRESS, port: PORT, clock, files }).catch(error => {
     if (error.code !== 'EADDRINUSE') throw error
-    return startSandbox({ clock, files })
+    return startSandbox({ host: ADDRESS, clock, files })
   })
   addVeterans(sandbox.world)
   console.log(`\n  The game is at ${sandbox.url}\n`)

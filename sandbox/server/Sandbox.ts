@@ -6,7 +6,8 @@ import { visit } from './developers'
 import { WebService } from './WebService'
 import { World } from './World'
 
-const HOST = '127.0.0.1'
+/** Only this machine. */
+const LOOPBACK = '127.0.0.1'
 const MOST_BODY = 4 << 20
 /** No request of a client is longer than the length field of a packet can say. */
 const MOST_FRAME = 1 << 16
@@ -17,13 +18,16 @@ export type FileServer = (request: IncomingMessage, response: ServerResponse) =>
 const noFiles: FileServer = (_request, response) => response.writeHead(404).end()
 
 export interface SandboxOptions {
+  /** The address at which this machine answers. */
+  host?: string
   port?: number
   clock?: Clock
   files?: FileServer
 }
 
-/** All that one machine needs at the other end of the client, on one port that only this machine reaches. */
-export async function startSandbox({ port = 0, clock = new Clock(), files = noFiles }: SandboxOptions = {}) {
+/** All that one machine needs at the other end of the client, on one port that only this machine reaches by default. */
+export async function startSandbox(options: SandboxOptions = {}) {
+  const { host = LOOPBACK, port = 0, clock = new Clock(), files = noFiles } = options
   const world = new World(clock)
   const service = new WebService(clock, world)
   const http = createServer((request, response) => {
@@ -44,14 +48,14 @@ export async function startSandbox({ port = 0, clock = new Clock(), files = noFi
   })
   await new Promise<void>((resolve, reject) => {
     http.once('error', reject)
-    http.listen(port, HOST, resolve)
+    http.listen(port, host, resolve)
   })
   const address = http.address() as AddressInfo
   return {
     world,
     http,
     port: address.port,
-    url: `http://${HOST}:${address.port}`,
+    url: `http://${host}:${address.port}`,
     async close() {
       for (const client of sockets.clients) client.terminate()
       http.closeAllConnections()
@@ -80,7 +84,7 @@ async function answer(
   request: IncomingMessage,
   response: ServerResponse,
 ) {
-  const host = request.headers.host ?? HOST
+  const host = request.headers.host ?? LOOPBACK
   const { pathname, searchParams } = new URL(request.url ?? '/', `http://${host}`)
   if (!/^\/(game|voice)\//.test(pathname)) return await files(request, response)
   const reply =

@@ -13,3 +13,8 @@ vi.unstubAllGlobals()
 const machine = process as typeof process & { own?: Pick<typeof globalThis, 'fetch' | 'WebSocket'> }
 machine.own ??= { fetch, WebSocket: globalThis.WebSocket }
 Object.assign(globalThis, machine.own)
+
+// Newer versions of Node.js have one storage for the whole process. A player's device is his own, and a test that needs
+// one brings it.
+Reflect.deleteProperty(globalThis, 'localStorage')
+Reflect.deleteProperty(globalThis, 'sessionStorage')
