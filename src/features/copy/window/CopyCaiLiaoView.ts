@@ -2,9 +2,9 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
-import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { addDescription } from './addDescription'
 import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
@@ -28,6 +28,7 @@ export class CopyCaiLiaoView extends QVNode {
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showMission)
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.showPrice)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.showPrice)
+    followGrowth(this, this.showMission)
     this.showMission()
     this.showPrice()
   }
@@ -73,14 +74,18 @@ export class CopyCaiLiaoView extends QVNode {
       const { price } = this
       // Midnight brings other materials.
       if (price < 0 || this.mission !== mission) return null
-      const send = () => enterCopy(this, this.copyId, mission, 'fightBtn')
+      const send = () => {
+        // Also whom a finger has led here reads what he wins by himself.
+        gameData.guideCopyId = 0
+        enterCopy(this, this.copyId, mission, 'fightBtn')
+      }
       return { price, question: getText('CopyPanel.text17', price), send }
     })
   }
 
+  /** Whoever follows a finger has read no price, and can't refuse. */
   private guide() {
-    if (this.find('fightBtn', QVImageView).isTouchEnabled())
-      facade.copyTester.enterCopy(this.copyId, this.mission)
+    if (this.price === 0) facade.copyTester.enterCopy(this.copyId, this.mission)
   }
 }
 

@@ -1,18 +1,23 @@
 import { expect } from 'vitest'
 import { advanceEquipId, items, maps, pills } from '../../../../sandbox/content/ids'
 import { guides } from '../../../../sandbox/content/templates/tasks/guide'
+import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
-import { experienceOf } from '../../../../sandbox/server/rows'
+import { countMoney } from '../../../../sandbox/server/money'
+import { experienceOf, rowsOf } from '../../../../sandbox/server/rows'
 import { openCompanion } from '../../../../sandbox/server/strength'
+import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { findCell, findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
+import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
+import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
 import { SelfHeadView } from '../../hud/heads/SelfHeadView'
@@ -54,6 +59,11 @@ const texts: Readonly<Record<number, string>> = {
 }
 
 const [MOUNT, SADDLE] = [1, 211]
+
+const MATERIALS = 50101
+const LAST_STORY = 104110
+/** With them the day's next one costs 100 diamonds. */
+const FREE_ENTRIES = 3
 
 const OWN_HEAD = 101
 const TRACK = 997
@@ -205,4 +215,27 @@ play('two quick touches do two steps, and after the last one the world is free',
   expect(findFrame(game)).toBeNull()
   await game.until('the copy', () => gameData.copyInfo.currentId > 0)
   await new MenuHand(game).press('afk')
+})
+
+play('the finger that leads to the materials takes no diamonds', async game => {
+  const role = game.world.addRole('乙', 301, '乙', 1, 45)
+  bookOf(role).get(MATERIALS).currentEnterCount = FREE_ENTRIES
+  const story = rowsOf(TaskTemplateInfo).find(({ id }) => id === LAST_STORY)!
+  tasksOf(role).last.set(story.groupId, { row: story, time: 0 })
+  const player = await game.enter('乙')
+  give(player, [[items.diamond, 1000]])
+  await touchThrough(game, guides.materials)
+  await game.step(60)
+  expect([gameData.copyInfo.currentId, countMoney(role, 'diamonds')]).toEqual([0, 1000])
+  // He pays the price that he reads, and sees what he has won.
+  await game.press('fightBtn')
+  await game.see('100钻石')
+  await game.pressText('确定')
+  await game.until('the copy', () => gameData.copyInfo.currentId === MATERIALS)
+  await game.arrive()
+  await game.until('the end', () => {
+    slay(player)
+    return gameData.copyInfo.currentId <= 0
+  })
+  await game.until('the result', () => game.find('outBtn'))
 })
