@@ -22,9 +22,9 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
     ],
   },
   {
-    name: '灵宠试炼',
+    name: '仙宠试炼',
     waves: [
-      { name: '驱散林中的妖兽', crowd: three(greyWolf) },
+      { name: '驱散洞中的妖兽', crowd: three(greyWolf) },
       { name: '击退围住竹熊的狐妖', crowd: three(foxSpirit) },
       { name: '击退竹灵，救出竹熊', crowd: three(bambooSprite) },
     ],

@@ -277,7 +277,7 @@ export const kitSheets = {
     for (const text of [
       '获得[0x008AB4]强化石 x2[-]',
       '性别不符',
-      '铜钱不足，出售物品或者挑战副本可以获得更多铜钱',
+      '铜币不足，出售物品或者挑战副本可以获得更多铜币',
     ]) {
       tipsManager.quickTip.show(text)
     }

@@ -205,7 +205,7 @@ export function drawFlags(book: FrameBook) {
   pennant(book, 'flag/ui_serverStateFlag1.png', '新服', 'jade')
   pennant(book, 'flag/ui_serverStateFlag2.png', '火爆', 'cinnabar')
   pennant(book, 'flag/ui_friendFlag.png', '好友', 'jade')
-  pennant(book, 'flag/ui_clubChatTip.png', '仙盟', 'azure')
+  pennant(book, 'flag/ui_clubChatTip.png', '家族', 'azure')
   pennant(book, 'flag/ui_usingFlag.png', '使用中', 'jade')
   pennant(book, 'flag/ui_riderFlag.png', '骑乘中', 'jade')
   pennant(book, 'flag/word_jihuo.png', '激活', 'ash')
@@ -219,7 +219,7 @@ export function drawFlags(book: FrameBook) {
     pennant(book, `flag/ui_bossTip${index + 3}.png`, text, 'cinnabar')
   })
   for (const [number, text] of [
-    [1, '铜钱找回'],
+    [1, '铜币找回'],
     [2, '钻石找回'],
   ] as const) {
     word(book, `flag/ui_welfareResFlag${number}.png`, text, 30, number === 1 ? 'gold' : 'azure')

@@ -13,7 +13,7 @@ export default panel(
   followLines(
     [
       ['当前波次：', 'infoLabel1'],
-      ['下波倒计：', 'infoLabel2'],
+      ['距离下波：', 'infoLabel2'],
       ['', 'infoLabel3', 'tipsLabel3'],
     ],
     HEIGHT,

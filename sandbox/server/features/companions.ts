@@ -82,5 +82,5 @@ const LETTERS: readonly (readonly [title: string, text: string, ...gifts: Gift[]
     [items.diamond, 2000],
   ],
   ['故人相赠', '山高水长，后会有期。', [items.copper, 10_000_000]],
-  ['维护公告', '各位道友，本服将于今夜子时进行维护，请提前下线。'],
+  ['维护公告', '各位道友，本服已于昨夜子时维护完毕，祝仙途顺遂。'],
 ]

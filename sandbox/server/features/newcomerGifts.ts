@@ -18,7 +18,7 @@ const PACK_GIFT = 24
 const CLAIM = 2
 const WELCOME_LETTER = {
   title: '初入仙途',
-  text: '仙路漫漫，道友珍重。\n随信附上盘缠少许，结伴而行，方能走得更远。',
+  text: '仙路漫漫，道友珍重。\n随信附上少许盘缠。结伴而行，方能走得更远。',
   gifts: [
     [items.copper, 10_000],
     [items.strengthStone, 5],

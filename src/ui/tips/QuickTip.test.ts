@@ -63,7 +63,7 @@ test('a later result lies on none that has risen', () => {
 })
 
 test('a long result has room on its bar and in the window', () => {
-  quickTip.show('铜钱不足，可以通过出售物品或者挑战副本获得更多铜钱')
+  quickTip.show('铜币不足，可以通过出售物品或者挑战副本获得更多铜币')
   const [bar, text] = views()[0]!.children.map(node => node.toScene({ x: 0, y: 0 }).x)
   expect(bar).toBeGreaterThanOrEqual(0)
   expect(text).toBeGreaterThan(bar!)

@@ -46,7 +46,7 @@ const solo = [
     })),
   }),
   copy(copies.CAILIAO_COPYID, {
-    name: '材料副本',
+    name: '外观进阶',
     text: '每天出产一种外观的进阶材料，前三次免费。',
     times: 6,
     // From Monday to Sunday, as the races of a new server go. Each is called what it leaves.
@@ -58,7 +58,7 @@ const solo = [
     })),
   }),
   copy(copies.YAOTA_COPYID, {
-    name: '九层妖塔',
+    name: '赚取铜币',
     text: '塔有九层，群妖百余。每日从塔底攀起，铜币层层相送。',
     missions: many(135, i => {
       const [layer, wave] = copies.getYaoTaLevel(i + 1)

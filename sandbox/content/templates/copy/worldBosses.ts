@@ -19,7 +19,7 @@ export default {
     MapTemplateInfo,
     worldBosses.map(({ mapId, name, level }) => ({
       mapId,
-      name: `${name}洞府`,
+      name: `${name.slice(2)}洞`,
       mapPath: maps.cave.picture,
       mapDataPath: maps.cave.picture,
       music: music.cave,

@@ -27,7 +27,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
   },
   {
     templateId: RING_TASKS,
-    name: '环式任务',
+    name: '环任务',
     count: 10,
     level: 20,
     activity: 2,
@@ -51,7 +51,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
   },
   {
     templateId: 5,
-    name: '材料副本',
+    name: '外观进阶',
     count: 3,
     level: 45,
     activity: 5,

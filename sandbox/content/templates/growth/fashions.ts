@@ -29,7 +29,7 @@ const {
 
 const skins = [
   fashion(fashions.deer, MOUNT, {
-    name: '踏雪灵鹿',
+    name: '碧落灵鹿',
     icon: icons.deerSkin,
     figure: figurePictures.whiteDeer,
   }),
@@ -45,7 +45,7 @@ const skins = [
     figure: figurePictures.craneWings,
   }),
   fashion(fashions.phoenix, WING, {
-    name: '凤凰羽',
+    name: '焚天凤羽',
     icon: icons.phoenixSkin,
     figure: figurePictures.flameWings,
     worth: 2,
@@ -104,7 +104,7 @@ const godWeapons = (
     figure,
     item: items.godIron,
     worth: 4,
-    got: openPanel('popupPersonBossPanel', 0, '挑战首领'),
+    got: openPanel('popupPersonBossPanel', 0, '挑战BOSS'),
   }),
 )
 

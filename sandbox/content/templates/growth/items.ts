@@ -57,7 +57,7 @@ const PILL_KINDS = [
 
 const pillRows = PILL_KINDS.flatMap(({ ids, categories, name, icon, use, gain }) =>
   PILL_TYPES.map(([type, place], i) =>
-    thing(ids[i]!, categories[i]!, `${type}${name}`, pillIcon(icon, i), `${type}服用后${use}。`, {
+    thing(ids[i]!, categories[i]!, `${type}${name}`, pillIcon(icon, i), `${type}专用，可${use}。`, {
       quality: 3,
       price: 300,
       propertys: [...gain],

@@ -19,7 +19,7 @@ export default {
       CategoryType.HUNSHI,
       '外观魂石',
       icons.skinStone,
-      '激活幻骑、幻宠、幻羽并升星之石。',
+      '可激活幻骑、幻宠与幻羽，并为其升星。',
       {
         quality: 3,
         price: 200,

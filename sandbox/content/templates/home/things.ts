@@ -15,7 +15,7 @@ export default {
       CategoryType.ACTIVITY,
       '丹药精华',
       icons.pillEssence,
-      '灵草凝成的精华，可炼成长丹与潜能丹。',
+      '灵芝凝成的精华，可炼潜能丹与成长丹。',
       {
         quality: 3,
         use: openPanel('popupHomeLiandan'),

@@ -168,7 +168,7 @@ export default {
     ...chain(TaskType.club, 4001, '家族委托', 45, forTheClub),
     lesson(5001, '强化你的装备', 30, grow(1, 5, guides.strengthening)),
     lesson(5002, '唤醒武魂', 48, grow(2, 7, guides.weaponSoul)),
-    lesson(5003, '首领之约', 50, {
+    lesson(5003, '挑战BOSS', 50, {
       ...clear(copies.WORLDBOSSPERSON_IDLIST[0]),
       go: showGuide(guides.personalBosses),
     }),

@@ -63,7 +63,7 @@ const people: Record<keyof typeof npcs, Person> = {
       enterCopy(CAVE_COPY, 0, '清剿幽冥洞'),
       openPanel('popupCopyPanel', 0, '挑战副本'),
       openPanel('popupCopyPanel', 7, '仙缘与结义'),
-      openPanel('popupPersonBossPanel', 0, '挑战首领'),
+      openPanel('popupPersonBossPanel', 0, '挑战BOSS'),
       openPanel('popupWarPanel', 0, '参加战场'),
     ],
   },

@@ -46,7 +46,7 @@ function careerSkill(
   const isDefault = place === 0
   const needs = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => skill.from + i * 10)
   const target = skill.targets > 1 ? `最多${skill.targets}个目标` : '目标'
-  describe(`skillDes${id}`, `对${target}造成{0}%攻击的伤害，并附加{1}点伤害。`)
+  describe(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
   return GOD_WEAPON_STEPS.map((step, weapon) =>
     filled(SkillTemplateInfo, {
       ...blow,

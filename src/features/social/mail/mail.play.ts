@@ -37,7 +37,7 @@ play('letters are read, emptied and thrown away', async game => {
       [items.copper, 5000],
     ],
   })
-  sendLetter(player.role, { title: '维护公告', text: '各位道友，本服将于今夜子时进行维护，请提前下线。' })
+  sendLetter(player.role, { title: '维护公告', text: '各位道友，本服已于昨夜子时维护完毕，祝仙途顺遂。' })
   await openMails(game)
   await game.photograph('mail')
   await game.pressText('新手礼包')

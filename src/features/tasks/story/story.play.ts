@@ -19,7 +19,7 @@ play('a talk runs by touches, by itself and skipped, and none outlives its sessi
   await game.photograph('talk')
   // The first touch opens the text, the next turns the page.
   await game.press('bg')
-  await game.see('听，竹林里有什么在哭。')
+  await game.see('听，洞里有什么在哭。')
   await game.press('bg')
   await game.see('是一只小竹熊，被妖兽围住了！')
   await game.step(30)
