@@ -1,10 +1,16 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { maps } from '../../sandbox/content/ids'
+import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
+import { priceOf } from '../../sandbox/server/features/copies/prices'
+import { duelsOf } from '../../sandbox/server/features/duels'
 import { countMoney, type Money } from '../../sandbox/server/money'
 import type { Playing } from '../../sandbox/server/Player'
+import type { Role } from '../../sandbox/server/Role'
+import { rowsOf } from '../../sandbox/server/rows'
 import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
 import { gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { CopyTemplateInfo } from '../../src/data/templates/CopyTemplateList'
 import type { Node } from '../../src/engine/Node'
 import { readPackets } from '../../src/net/packets'
 import { QUESTION } from '../../src/net/Requests'
@@ -46,12 +52,16 @@ interface Button {
 }
 
 let game: Game
+/** Whoever pays, also when a button has led him away. */
+let role: Role
 
 afterEach(() => game.close())
 
-async function begin() {
+async function begin(prepare = (_role: Role) => {}) {
   vi.spyOn(Wayfarer.prototype, 'comeHome').mockImplementation(() => {})
   game = await Game.start()
+  role = [...game.world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
+  prepare(role)
   await game.enter('云中鹤')
   await game.step(SETTLING)
 }
@@ -65,11 +75,10 @@ function isAway() {
   return player?.hero.zone?.map.mapId !== maps.city.id || player.role.self.clubId === 0
 }
 
-const countDiamonds = () => countMoney(getPlayer()!.role, 'anyDiamonds')
+const countDiamonds = () => countMoney(role, 'anyDiamonds')
 
 /** Money and things, by their names and ids. */
 function countWealth() {
-  const { role } = getPlayer()!
   const wealth = new Map<string, number>(PURSES.map(purse => [purse, countMoney(role, purse)]))
   for (const { templateId, count } of role.inventory.listAll()) {
     wealth.set(String(templateId), (wealth.get(String(templateId)) ?? 0) + count)
@@ -212,14 +221,12 @@ test.each(LINES)(
         await game.step(Math.max(0, answered - 4 * SETTLING))
         const second = await pressRow(button, row)
         await game.step(answered)
+        const spent = before - countDiamonds()
+        // Before there is an answer he can't buy again.
+        const again = answered > SETTLING + PRESSING ? [] : (second ?? [])
+        const isRead = [0, ...(first ?? [])].some(one => [0, ...again].some(other => one + other === spent))
+        if (spent > 0 && !isRead) faults.push(`row ${row} of ${button.name} costs ${spent}`)
         if (isAway()) await start()
-        else {
-          const spent = before - countDiamonds()
-          // Before there is an answer he can't buy again.
-          const again = answered > SETTLING + PRESSING ? [] : (second ?? [])
-          const isRead = [0, ...(first ?? [])].some(one => [0, ...again].some(other => one + other === spent))
-          if (spent > 0 && !isRead) faults.push(`row ${row} of ${button.name} costs ${spent}`)
-        }
         if (!first) break
       }
     }
@@ -283,12 +290,30 @@ async function beginAfterMidnight() {
   isMidnight = false
 }
 
-test('after midnight, and before the server has told of the new day, nothing costs more than he reads', async () => {
+/** The next entry of each copy and the next duel cost diamonds, and his window learns of it half a second later. */
+async function beginWithNothingFree() {
+  await begin(role => {
+    const book = bookOf(role)
+    const nextAt = game.clock.seconds + 3600
+    for (const general of book.generals) general.time = nextAt
+    for (const { id } of rowsOf(CopyTemplateInfo)) {
+      while (priceOf(role, id) === 0 && book.countLeft(id) > 0) book.addEntry(id)
+    }
+    Object.assign(duelsOf(role), { attempts: 0, nextAt })
+  })
+  delayLine(500)
+}
+
+test.each([
+  ['after midnight, and before the server has told of the new day', beginAfterMidnight],
+  ['with nothing free left, on a slow line', beginWithNothingFree],
+])('%s, nothing costs more than he reads', async (_when, start) => {
   const faults: string[] = []
-  await forEachButton(beginAfterMidnight, async ({ name }, node) => {
+  await forEachButton(start, async ({ name }, node) => {
     const before = countDiamonds()
     const read = await press(node)
-    const spent = isAway() ? 0 : before - countDiamonds()
+    await game.step(2 * SETTLING)
+    const spent = before - countDiamonds()
     const price = new RegExp(`(?<!\\d)${spent}(?!\\d)`)
     if (spent > 0 && !read.some(text => price.test(text))) faults.push(`${name} costs ${spent}`)
   })

@@ -32,6 +32,8 @@ export class ShenJiangBossPanel1 extends BossPanel {
     this.follow(facade.dispatcher, EventNames.copy_reset, this.refreshWorldBossGod)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.refreshWorldBossGod)
     this.reveal(false, 'goldIcon1', 'goldIcon2', 'goldIcon3')
+    // He may press before there is an answer.
+    this.refreshWorldBossGod()
     facade.copyMessageSender.sendCopyResetInfo()
   }
 
