@@ -1,11 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { ask } from '../../../ui/common/ask'
 import { lightBox } from '../../../ui/common/light'
 import { quoteName } from '../../../ui/common/markup'
 import { onClick } from '../../../ui/common/onClick'
-import { pay } from '../../../ui/common/pay'
+import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showPodium } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -111,18 +110,22 @@ export class DoushendianPanel extends QVNode {
   }
 
   private challenge(opponent: RankDouShenItemInfo) {
-    const { nick, combat } = opponent.playerInfo
-    const { DOUSHENADDTIME, DOUSHENFIGHT } = facade.noAlertUtils
-    const fight = () => this.fight(opponent)
     if (opponent.userId === gameData.selfPlayerInfo?.userId) {
       facade.tipsManager.quickTip.show(getText('DoushendianPanel.text1'))
-    } else if (this.attempts > 0) {
-      const text = getText('DoushendianPanel.text3', quoteName(nick)) + combat
-      ask(this, { text, key: DOUSHENFIGHT, yes: fight })
-    } else {
-      const question = getText('DoushendianPanel.text2', COST)
-      pay(this, () => ({ price: COST, question, key: DOUSHENADDTIME, missing: '钻石不足', send: fight }))
+    } else pay(this, () => this.makeOffer(opponent))
+  }
+
+  /** A duel that he has fought before may take the last attempt while he thinks about the next one. */
+  private makeOffer(opponent: RankDouShenItemInfo): Purchase {
+    const { nick, combat } = opponent.playerInfo
+    const { DOUSHENADDTIME, DOUSHENFIGHT } = facade.noAlertUtils
+    const send = () => this.fight(opponent)
+    if (this.attempts > 0) {
+      const question = getText('DoushendianPanel.text3', quoteName(nick)) + combat
+      return { price: 0, question, asksAlways: true, key: DOUSHENFIGHT, send }
     }
+    const question = getText('DoushendianPanel.text2', COST)
+    return { price: COST, question, key: DOUSHENADDTIME, missing: '钻石不足', send }
   }
 
   /** The duel comes when the window has gone. */

@@ -1,6 +1,7 @@
 import { expect, vi } from 'vitest'
 import { noteRun } from '../../../../sandbox/server/eventRuns'
 import { duelsOf, ladderOf } from '../../../../sandbox/server/features/duels'
+import { countMoney } from '../../../../sandbox/server/money'
 import type { Player } from '../../../../sandbox/server/Player'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -107,6 +108,23 @@ play('who has no attempt left pays once, and the award of a place is taken once'
   expect(gameData.rankInfo.doushenCount).toBe(0)
   game.clock.skip(900_000)
   await game.until('another attempt', () => gameData.rankInfo.doushenCount === 1)
+})
+
+play('who loses his last attempt while he is asked reads what the duel costs now', async game => {
+  const { role } = await game.enter('云中鹤')
+  await openPage(game, Page.duels)
+  const { nick } = await findOpponent(game)
+  await game.pressText(nick)
+  await game.see(`是否挑战${nick}`)
+  // A duel that he had asked for before.
+  Object.assign(duelsOf(role), { attempts: 0, nextAt: game.clock.seconds + 900 })
+  facade.rankMessageSender.sendGetDouShenWarInfo()
+  await game.until('the news', () => gameData.rankInfo.doushenCount === 0)
+  const before = countMoney(role, 'anyDiamonds')
+  await game.pressText('确定')
+  await game.see('当前挑战次数不够')
+  await game.pressText('取消')
+  expect([game.find('replaceBtn') !== null, countMoney(role, 'anyDiamonds')]).toEqual([true, before])
 })
 
 play('each event shows its best and what they win, and keeps them when an hour begins', async game => {
