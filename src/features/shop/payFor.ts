@@ -6,15 +6,20 @@ const OUTCOMES = ['成功', '失败', '取消']
 
 let isPaying = false
 
-/** Leads to the platform's page, where real money is paid. None opens before the last one was left. */
-export function payFor(product: PayTemplateInfo, onReturn?: (isPaid: boolean) => unknown) {
+/**
+ * Leads to the platform's page, where real money is paid. None opens before the last one was left. `onPaid` is for what
+ * must not be sold again until the server tells of it.
+ */
+export function payFor(product: PayTemplateInfo, onPaid?: () => unknown) {
   if (isPaying || gameData.gameConfig.isNoSdkOrTestSdk) return
   isPaying = true
+  const payer = gameData.selfPlayerInfo?.userId
   console.log('#pay', product.id)
   facade.sdk.pay(product, outcome => {
     isPaying = false
     // What it brings comes from the server.
     console.log('#pay return', OUTCOMES[outcome])
-    onReturn?.(outcome === PAID)
+    // Somebody else may play by now.
+    if (outcome === PAID && gameData.selfPlayerInfo?.userId === payer) onPaid?.()
   })
 }

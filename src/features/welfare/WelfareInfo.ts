@@ -23,6 +23,8 @@ export class WelfareInfo extends EventDispatcher {
   monthCardDays = 0
   /** 1 while today's award can still be claimed. */
   monthCardIsHasGot = 0
+  /** Until the server tells of it. */
+  isMonthCardPaid = false
   /** How active the player was on the day that he can get back. */
   activityValue = 0
   /** The money with which he did, 0 before. */
@@ -63,6 +65,13 @@ export class WelfareInfo extends EventDispatcher {
     const { days, state } = messages.monthCardReply.read(bytes)
     this.monthCardDays = days
     this.monthCardIsHasGot = state
+    this.isMonthCardPaid = false
+    this.tell(EventNames.welfare_MonthCardUpdate)
+  }
+
+  /** The card comes with the server's next word of it, which may have been faster. */
+  monthCardPaid() {
+    this.isMonthCardPaid = this.monthCardDays <= 0
     this.tell(EventNames.welfare_MonthCardUpdate)
   }
 
@@ -115,6 +124,7 @@ export class WelfareInfo extends EventDispatcher {
     this.weekSignHasGotList = []
     this.monthCardDays = 0
     this.monthCardIsHasGot = 0
+    this.isMonthCardPaid = false
     this.activityValue = 0
     this.resHasBuy = 0
     this.zhuanShuGiftList.clear()

@@ -38,17 +38,15 @@ export class WelfareZhuanShuGiftBuyView extends QVPanel {
   private buy() {
     const { gift } = this
     if (!gift) return
-    const { selfPlayerInfo, welfareInfo } = gameData
+    const { welfareInfo } = gameData
     const countBought = () => welfareInfo.zhuanShuGiftList.get(gift.id) ?? 0
     const bought = countBought()
     if (!gift.isOnSale || bought >= gift.limitCount) {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }
-    const userId = selfPlayerInfo?.userId
-    payFor(gift, isPaid => {
-      // The server tells it later, and until then a window that is opened anew must not sell it again.
-      const isNews = isPaid && countBought() === bought && gameData.selfPlayerInfo?.userId === userId
+    payFor(gift, () => {
+      const isNews = countBought() === bought
       if (isNews) welfareInfo.zhuanShuGiftInfoUpdate([{ id: gift.id, count: bought + 1 }])
     })
   }

@@ -7,11 +7,14 @@ import { recharge } from '../../../../tests/support/recharge'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { PanelTabType } from '../../../data/PanelTabType'
 import { Money } from '../../../ui/common/pay'
 
 const { pay: PAY, leave: LEAVE } = PlatformButton
 
 const GIFT = 100
+/** Its page in the window of the welfare. */
+const MONTH_CARD = 3
 
 const platform = new Platform()
 
@@ -139,6 +142,39 @@ play(
     await game.press('buyBtn')
     await game.see('该物品已售罄')
     expect(platform.questions).toEqual([])
+  },
+  { query: 'build=platform', page: { ask: platform.ask } },
+)
+
+play(
+  'the month card is not sold again before the server has told of it',
+  async game => {
+    const player = await platform.enter(game, '云中鹤')
+    const openPage = async () => {
+      facade.layerManager.uiPanelContainer!.close()
+      await game.step()
+      await game.openTab(PanelTabType.welfare, MONTH_CARD)
+      await game.until('the page', () => game.find('titileBg'))
+    }
+    const isSold = () => game.find('payBtn') !== null
+    await openPage()
+    const answer = holdAnswers(player)
+    await game.press('payBtn')
+    await platform.press(game, LEAVE)
+    expect(isSold()).toBe(true)
+    await game.press('payBtn')
+    await platform.press(game, PAY)
+    expect([isSold(), game.find('priceLabel1')]).toEqual([false, null])
+    await openPage()
+    expect(isSold()).toBe(false)
+    answer()
+    await game.see('月度好礼剩余30天')
+    // The next role has none.
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    await platform.enter(game, '听雪楼主')
+    await openPage()
+    expect(isSold()).toBe(true)
   },
   { query: 'build=platform', page: { ask: platform.ask } },
 )

@@ -33,10 +33,10 @@ export class WelfareMonthCardView extends QVPanel {
   }
 
   updateView() {
-    const { monthCardDays, monthCardIsHasGot } = gameData.welfareInfo
+    const { monthCardDays, monthCardIsHasGot, isMonthCardPaid } = gameData.welfareInfo
     const hasCard = monthCardDays > 0
     this.reveal(hasCard, 'getBtn', 'dayLabel')
-    this.reveal(!hasCard, 'payBtn', 'priceLabel1')
+    this.reveal(!hasCard && !isMonthCardPaid, 'payBtn', 'priceLabel1')
     if (!hasCard) return
     this.setTexts({ dayLabel: getText('welfareResGetBackView.tips1', monthCardDays) })
     showClaim(this, monthCardIsHasGot === 1 ? 'ready' : 'taken', {
@@ -51,8 +51,7 @@ export class WelfareMonthCardView extends QVPanel {
     sendOnce(this, { what: 'month card', send, button: 'getBtn' })
   }
 
-  /** The card itself comes with the server's next word of it. */
   private pay() {
-    if (this.card) payFor(this.card)
+    if (this.card) payFor(this.card, () => gameData.welfareInfo.monthCardPaid())
   }
 }
