@@ -7,6 +7,7 @@ import { SkillTemplateInfo } from '../../src/data/templates/SkillTemplateList'
 import { AdvanceRecord } from '../../src/features/growth/advanceMessages'
 import { filled } from '../../src/net/wire'
 import { fightOf } from '../content/properties'
+import { skillGains } from '../content/templates/world/skills'
 import { clientTables } from './clientTables'
 import { keep } from './keep'
 import type { Role } from './Role'
@@ -93,6 +94,13 @@ export function advanceSkillsOf(role: Role, type: number) {
       level: needLevel.filter(need => need <= star).length,
     }))
     .filter(({ level }) => level > 0)
+}
+
+export function skillGainsOf(role: Role, type: number) {
+  return advanceSkillsOf(role, type).flatMap(({ id, level }) => {
+    const gain = skillGains.get(id)
+    return gain ? [new PropertyValue(gain.id, gain.value * level)] : []
+  })
 }
 
 /** As its player reads it. */

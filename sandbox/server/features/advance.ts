@@ -13,6 +13,7 @@ import {
   listAdvance,
   listPieces,
   listSouls,
+  skillGainsOf,
   soulGainsOf,
   upbringingOf,
 } from '../advance'
@@ -36,7 +37,11 @@ const UNDERSTANDING = 1
 /** Mounts, pets, wings and the others: stars, pills, equipment and souls. */
 export default function addAdvance(world: World) {
   world.strengths.push(role =>
-    listAdvance(role).flatMap(type => [...advanceGainsOf(role, type), ...soulGainsOf(role, type)]),
+    listAdvance(role).flatMap(type => [
+      ...advanceGainsOf(role, type),
+      ...soulGainsOf(role, type),
+      ...skillGainsOf(role, type),
+    ]),
   )
 
   world.ownData.add('ADVANCE_UPDATE', player => {

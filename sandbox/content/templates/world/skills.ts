@@ -1,4 +1,6 @@
 import { CommonStaticType } from '../../../../src/data/CommonStaticType'
+import { PropertyType } from '../../../../src/data/PropertyType'
+import { PropertyValue } from '../../../../src/data/PropertyValue'
 import { SkillLevel, SkillTemplateInfo } from '../../../../src/data/templates/SkillTemplateList'
 import { filled } from '../../../../src/net/wire'
 import { skills, sounds, strikes } from '../../ids'
@@ -162,45 +164,56 @@ const maiden = [
   }),
 ]
 
-type SkillName = keyof typeof skills
+type AdvanceSkill = [name: keyof typeof skills, text: string, perLevel: number, property?: number]
 
-/** Three for each advance type, learned with its first star and with every fifth after it. */
-const advanceSkills: Record<number, [name: SkillName, text: string, perLevel: number][]> = {
+const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
+const { PVE_HURT, PVP_HURT, HP_HUIFU, MOVE_ADD, HURT_PER2 } = PropertyType
+
+/** Three for each advance type, learned with its first star and with every fifth after it. The bite alone is a blow. */
+const advanceSkills: Record<number, AdvanceSkill[]> = {
   [CommonStaticType.style_Horse]: [
-    ['mountCharge', '骑乘时移动速度提升{0}%。', 2],
-    ['mountGuard', '主人受到的伤害减少{0}%。', 1],
-    ['mountRoar', '主人防御提升{0}点。', 60],
+    ['mountCharge', '移动速度提升{0}%。', 2, MOVE_ADD],
+    ['mountGuard', '主人受到的伤害减少{0}%。', 1, HURT_PER2],
+    ['mountRoar', '主人防御提升{0}点。', 60, PU_FANG],
   ],
   [CommonStaticType.style_Wind]: [
-    ['wingGust', '主人闪避提升{0}点。', 15],
-    ['wingVeil', '受到暴击时伤害减少{0}%。', 2],
-    ['wingStorm', '主人命中提升{0}点。', 15],
+    ['wingGust', '主人闪避提升{0}点。', 15, SHAN_BI],
+    ['wingVeil', '主人坚韧提升{0}点。', 15, JIAN_REN],
+    ['wingStorm', '主人命中提升{0}点。', 15, MING_ZHONG],
   ],
   [CommonStaticType.style_FaBao]: [
-    ['treasureLight', '主人暴击提升{0}点。', 15],
-    ['treasureSeal', '对妖魔的伤害提升{0}%。', 1],
-    ['treasureDraw', '主人攻击提升{0}点。', 60],
+    ['treasureLight', '主人暴击提升{0}点。', 15, BAO_JI],
+    ['treasureSeal', '对妖魔的伤害提升{0}%。', 1, PVE_HURT],
+    ['treasureDraw', '主人攻击提升{0}点。', 60, PU_GONG],
   ],
   [CommonStaticType.style_ZhengLing]: [
-    ['spiritWard', '主人坚韧提升{0}点。', 15],
-    ['spiritChain', '有{0}%的几率使目标无法移动。', 1],
-    ['spiritEye', '主人防御提升{0}点。', 60],
+    ['spiritWard', '主人坚韧提升{0}点。', 15, JIAN_REN],
+    ['spiritChain', '对其他玩家的伤害提升{0}%。', 1, PVP_HURT],
+    ['spiritEye', '主人防御提升{0}点。', 60, PU_FANG],
   ],
   [CommonStaticType.style_ShenJian]: [
-    ['swordFlight', '主人攻击提升{0}点。', 80],
-    ['swordShadow', '有{0}%的几率追加一次攻击。', 1],
-    ['swordOath', '主人暴击提升{0}点。', 20],
+    ['swordFlight', '主人攻击提升{0}点。', 80, PU_GONG],
+    ['swordShadow', '对其他玩家的伤害提升{0}%。', 1, PVP_HURT],
+    ['swordOath', '主人暴击提升{0}点。', 20, BAO_JI],
   ],
   [CommonStaticType.style_Foot]: [
-    ['swiftStep', '移动速度提升{0}%。', 1],
-    ['lotusStep', '主人生命提升{0}点。', 300],
-    ['shadowStep', '主人闪避提升{0}点。', 15],
+    ['swiftStep', '移动速度提升{0}%。', 1, MOVE_ADD],
+    ['lotusStep', '主人生命提升{0}点。', 300, SHENG_MING],
+    ['shadowStep', '主人闪避提升{0}点。', 15, SHAN_BI],
   ],
   [CommonStaticType.style_Pet]: [
     ['petBite', '仙宠扑咬目标，造成主人攻击{0}%的伤害。', 40],
-    ['petHowl', '主人攻击提升{0}点。', 40],
-    ['petHeal', '主人每次击杀恢复{0}点生命。', 100],
+    ['petHowl', '主人攻击提升{0}点。', 40, PU_GONG],
+    ['petHeal', '主人脱战后的生命恢复提升{0}%。', 5, HP_HUIFU],
   ],
+}
+
+/** What a level of each gives its master, by its id; what is in percent counts in hundredths. */
+export const skillGains = new Map<number, PropertyValue>()
+for (const [skill, , perLevel, property] of Object.values(advanceSkills).flat()) {
+  if (!property) continue
+  const value = PropertyType.isPerProperty(property) ? 100 * perLevel : perLevel
+  skillGains.set(skills[skill].id, new PropertyValue(property, value))
 }
 
 /** The one with which the pet fights along; the others help by themselves. */
