@@ -1,6 +1,6 @@
 import { RankAwardTemplateInfo } from '../../src/data/templates/RankAwardTemplateList'
 import { type Award, IMMORTAL_RANKS } from './awards'
-import { items, titlePictures } from './ids'
+import { items, titleId, type titlePictures } from './ids'
 import { rows } from './rows'
 
 const PLACES = [
@@ -32,8 +32,6 @@ export const clubThanks = (worth: number): Award[] => [
 ]
 
 const ranks = Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1)
-
-const titleId = (name: keyof typeof titlePictures) => Number(titlePictures[name].picture.slice(1))
 
 const hasRanges = (places: readonly (readonly number[])[]) => places.some(([first, last]) => first !== last)
 

@@ -1,6 +1,6 @@
 import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
 import { filled } from '../../src/net/wire'
-import { items, titlePictures } from './ids'
+import { items, titleId, titlePictures } from './ids'
 import { fightOf, properties } from './properties'
 
 export const WEEK = 7 * 86400
@@ -19,7 +19,7 @@ export function title(name: keyof typeof titlePictures, kind: number, { text, wo
   const { picture, name: shown } = titlePictures[name]
   const propertys = properties({ attack: 50 * worth, defence: 40 * worth, life: 500 * worth })
   return filled(TitleTemplateInfo, {
-    id: Number(picture.slice(1)),
+    id: titleId(name),
     name: shown,
     type: kind,
     time,

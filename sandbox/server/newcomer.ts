@@ -1,5 +1,5 @@
 import { CommonStaticType } from '../../src/data/CommonStaticType'
-import { equipId, items, titlePictures } from '../content/ids'
+import { equipId, items, titleId } from '../content/ids'
 import type { Role } from './Role'
 
 const COPPER = 2
@@ -8,8 +8,7 @@ const PURSE = 2000
 const SHOES = 8
 const WEAPONS: Readonly<Record<number, number>> = { 1: items.ironSword, 2: items.silkFan }
 
-/** A title's id is the number of its picture. */
-const FIRST_TITLE = Number(titlePictures.newcomer.picture.slice(1))
+const FIRST_TITLE = titleId('newcomer')
 
 /** The weapon is in the hand. The shoes are still in the bag, and put themselves on when he enters. */
 export function equipNewcomer(role: Role) {

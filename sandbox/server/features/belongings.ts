@@ -1,6 +1,6 @@
 import { CategoryType } from '../../../src/data/CategoryType'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
-import { advanceEquipId, equipId, fashions, gemId, items, titlePictures } from '../../content/ids'
+import { advanceEquipId, equipId, fashions, gemId, items, titleId } from '../../content/ids'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
 import type { Role } from '../Role'
@@ -30,8 +30,8 @@ export default function addBelongings(world: World) {
     dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
     dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
     fillBags(crane)
-    crane.titles.set(Number(titlePictures.melee.picture.slice(1)), world.clock.seconds + HOUR / 2)
-    crane.titles.set(Number(titlePictures.explorer.picture.slice(1)), 0)
+    crane.titles.set(titleId('melee'), world.clock.seconds + HOUR / 2)
+    crane.titles.set(titleId('explorer'), 0)
   })
 }
 

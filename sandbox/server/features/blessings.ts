@@ -1,8 +1,9 @@
 import { cifuReply, cifuRequest, cifuStateReply } from '../../../src/features/events/eventMessages'
-import { items } from '../../content/ids'
+import { items, titleId } from '../../content/ids'
 import { deliver, give } from '../goods'
 import type { Gift } from '../Inventory'
 import type { Role } from '../Role'
+import { grantTitle } from '../titles'
 import type { World } from '../World'
 
 /** What each lucky bag holds. */
@@ -50,6 +51,7 @@ export default function addBlessings(world: World) {
     )
       return
     spend()
+    grantTitle(player.role, titleId('darling'))
     bless()
   })
   world.answer(cifuRequest, (player, { kind }) => {

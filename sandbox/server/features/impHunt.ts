@@ -9,11 +9,12 @@ import {
 } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
-import { skills } from '../../content/ids'
+import { skills, titleId } from '../../content/ids'
 import { gainExperience } from '../growth'
 import { keep } from '../keep'
 import type { RunRecord } from '../RunRecord'
 import { findSkillRow, rowsOf } from '../rows'
+import { grantTitle } from '../titles'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
@@ -31,6 +32,8 @@ const AWARD_TYPE = 7
 const MOST_EXPERIENCE = 900_000
 /** For each level of who caught it. */
 const EXPERIENCE = 40
+/** Makes a name for who catches so many in one hunt. */
+const FAMOUS_CATCH = 100
 
 const nets = [skills.catchNet, skills.catchChain, skills.catchAll].map(({ id }) => findSkillRow(id)!)
 
@@ -85,6 +88,7 @@ class ImpHunt extends EventPlace {
     const gain = Math.min(most - prey.experience, EXPERIENCE * hero.level)
     prey.experience += gain
     if (player && gain > 0) gainExperience(player, gain)
+    if (player && this.recordOf(hero).score >= FAMOUS_CATCH) grantTitle(role, titleId('demonSlayer'))
     this.tellOwn(hero)
   }
 

@@ -3,7 +3,7 @@ import { TaskTemplateInfo } from '../../../src/data/templates/TaskTemplateList'
 import * as messages from '../../../src/features/tasks/taskMessages'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { i8, i32, list, tuple } from '../../../src/net/wire'
-import { items } from '../../content/ids'
+import { items, titleId } from '../../content/ids'
 import { TaskCondition, TaskType } from '../../content/tasks'
 import { clubsOf } from '../clubs'
 import { deliver, give, pay } from '../goods'
@@ -12,6 +12,7 @@ import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { type OpenTask, tasksOf } from '../TaskBook'
+import { grantTitle } from '../titles'
 import type { World } from '../World'
 import { Place } from '../world/Place'
 
@@ -21,6 +22,8 @@ const QUICK_PRICE = 2
 
 /** When a day's last ring or club task is done. */
 const dayReply = tuple(i8, list(i8, tuple(i32, i32)))
+/** Before it, the new title would fall into the story. */
+const EXPLORER_LEVEL = 45
 const DAY_AWARDS: readonly Gift[] = [
   [items.experience, 5000],
   [items.copper, 50000],
@@ -110,6 +113,8 @@ function endDay(player: Playing, type: number) {
   player.send(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, out => {
     dayReply.write(out, [type, DAY_AWARDS.map(([id = 0, count = 0]) => [id, count])])
   })
+  const { role } = player
+  if (type === TaskType.ring && role.self.level >= EXPLORER_LEVEL) grantTitle(role, titleId('explorer'))
 }
 
 /** The rest of the day's tasks at once. Only the last one is told: behind any other the client asks for the next. */

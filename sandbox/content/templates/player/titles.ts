@@ -1,5 +1,5 @@
 import { XianWeiTemplateInfo } from '../../../../src/data/templates/XianWeiTemplateList'
-import { titlePictures } from '../../ids'
+import { titleId, type titlePictures } from '../../ids'
 import { rows, type Tables } from '../../rows'
 import { Kind, title, WEEK } from '../../titles'
 
@@ -8,15 +8,15 @@ type RankTitle = Extract<keyof typeof titlePictures, `rank${number}`>
 /** Level and combat power that each rank asks; the first is everybody's. */
 const ranks: readonly [name: string, level: number, fight: number, title?: RankTitle][] = [
   ['无仙位', 1, 0],
-  ['散仙', 40, 20000, 'rank2'],
+  ['散仙', 40, 22000, 'rank2'],
   ['游仙', 50, 60000, 'rank3'],
   ['上仙', 55, 150000, 'rank4'],
   ['星君', 60, 350000, 'rank5'],
-  ['灵君', 65, 700000, 'rank6'],
-  ['真君', 70, 1500000, 'rank7'],
-  ['大帝', 78, 3000000, 'rank8'],
-  ['圣祖', 86, 6000000, 'rank9'],
-  ['天尊', 95, 12000000, 'rank10'],
+  ['灵君', 65, 600000, 'rank6'],
+  ['真君', 70, 900000, 'rank7'],
+  ['大帝', 78, 1200000, 'rank8'],
+  ['圣祖', 86, 1500000, 'rank9'],
+  ['天尊', 95, 1800000, 'rank10'],
 ]
 
 const rankTitles = ranks.flatMap(([name, , , picture], i) =>
@@ -26,14 +26,14 @@ const rankTitles = ranks.flatMap(([name, , , picture], i) =>
 const titleRows = [
   ...rankTitles,
   title('newcomer', Kind.personal, { text: '踏上仙途的第一步。', worth: 1 }),
-  title('darling', Kind.personal, { text: '备受仙界宠爱。', worth: 4 }),
+  title('darling', Kind.personal, { text: '第一次打开福袋时获得。', worth: 4 }),
   title('champion', Kind.event, { text: '斗神坛上无人能敌。', worth: 8, time: WEEK }),
   title('duelSecond', Kind.event, { text: '斗神坛上位列第二。', worth: 5, time: WEEK }),
   title('duelThird', Kind.event, { text: '斗神坛上位列第三。', worth: 4, time: WEEK }),
   title('melee', Kind.event, { text: '在大乱斗中夺魁。', worth: 6, time: WEEK }),
   title('kingOfWar', Kind.event, { text: '王者之战连胜称王。', worth: 6, time: WEEK }),
-  title('demonSlayer', Kind.discovery, { text: '亲手降伏百妖。', worth: 3 }),
-  title('explorer', Kind.discovery, { text: '走遍人间每一寸山水。', worth: 2 }),
+  title('demonSlayer', Kind.discovery, { text: '在一场全民捉妖中捉住一百只小妖时获得。', worth: 3 }),
+  title('explorer', Kind.discovery, { text: '45级起，完成一天的环任务时获得。', worth: 2 }),
 ]
 
 const xianWeiRows = rows(
@@ -43,7 +43,7 @@ const xianWeiRows = rows(
     name,
     level,
     fightValue,
-    titleId: picture ? Number(titlePictures[picture].picture.slice(1)) : 0,
+    titleId: picture ? titleId(picture) : 0,
   })),
 )
 

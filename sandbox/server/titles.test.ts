@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../src/data/TimedEvent'
+import { RankAwardTemplateInfo } from '../../src/data/templates/RankAwardTemplateList'
+import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
+import { XianWeiTemplateInfo } from '../../src/data/templates/XianWeiTemplateList'
+import { enterCopyRequest } from '../../src/features/copy/copyMessages'
+import { acceptRequest, quickFinishRequest } from '../../src/features/tasks/taskMessages'
+import { NOON } from '../../tests/support/noon'
+import { copies } from '../content/copies'
+import { items, titleId } from '../content/ids'
+import { Clock } from './Clock'
+import { Guest } from './Guest'
+import { addMoney } from './money'
+import { rowsOf } from './rows'
+import { World } from './World'
+
+const FIRST_RING_TASK = 3001
+const DAY = 86400
+
+test('each title can be won', () => {
+  const world = new World(new Clock(NOON))
+  const guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 44))
+  const { role, player } = guest
+  guest.arrive()
+  addMoney(role, 'diamonds', 1000)
+
+  role.inventory.add([[items.luckyBag, 1]])
+  const bag = role.inventory.listAll().find(({ templateId }) => templateId === items.luckyBag)!
+  guest.ask(codes.ITEM_USE, out => {
+    out.writeNumber(bag.id)
+    out.writeByte(0)
+    out.writeInt(1)
+  })
+
+  const doRing = () => {
+    guest.post(acceptRequest, { taskId: FIRST_RING_TASK })
+    guest.post(quickFinishRequest, { taskId: FIRST_RING_TASK })
+    return role.titles.has(titleId('explorer'))
+  }
+  expect(doRing()).toBe(false)
+  role.self.level = 45
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  expect(doRing()).toBe(true)
+
+  world.calendar.skipToEvent(TimedEvent.impHunt)
+  guest.post(enterCopyRequest, { copyId: copies.ZUOYAO_COPYID, mission: 1 })
+  world.clock.advanceTo(world.clock.time + 5000)
+  guest.arrive()
+  const [imp] = player.hero.zone!.monsters.values()
+  for (let caught = 1; caught <= 100; caught++) {
+    expect(role.titles.has(titleId('demonSlayer'))).toBe(false)
+    imp!.hurt(imp!.hp, player.hero)
+    imp!.comeBack()
+  }
+
+  const won = new Set([
+    ...role.titles.keys(),
+    ...rowsOf(XianWeiTemplateInfo).map(rank => rank.titleId),
+    ...rowsOf(RankAwardTemplateInfo).map(({ tittleId }) => tittleId),
+  ])
+  expect(rowsOf(TitleTemplateInfo).flatMap(({ id, name }) => (won.has(id) ? [] : [name]))).toEqual([])
+})
