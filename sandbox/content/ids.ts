@@ -283,7 +283,6 @@ export const items = {
   contribution: 100006,
   /** What lies about in the treasure hunt. */
   goldIngot: 100009,
-  looseCopper: 100011,
 
   // What careers begin with; guards and gifts wear them too
   ironSword: 180001,

@@ -28,7 +28,7 @@ const LOOT: readonly Gift[] = [
   [items.goldIngot, 1],
   [items.goldIngot, 1],
   [items.silverBox, 1],
-  [items.looseCopper, 1],
+  [items.copper, 10_000],
 ]
 
 /** A beast loses its treasures while it is fought, and the own damage opens boxes. */

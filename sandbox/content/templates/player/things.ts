@@ -24,9 +24,6 @@ export default {
       },
     ),
     thing(items.honour, CategoryType.RONGYU, '荣誉', icons.honour, '战场上赢得的名声。', { quality: 2 }),
-    thing(items.looseCopper, CategoryType.DIAOLUOCOPPER, '散落的铜币', icons.copper, '拾起来便是你的。', {
-      propertys: [1],
-    }),
     thing(
       items.strengthStone,
       CategoryType.QIANGHUASHI,
