@@ -1,3 +1,5 @@
+import { CategoryType } from '../../../src/data/CategoryType'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { onlineAwardReply, onlineAwardRequest } from '../../../src/features/welfare/openMessages'
 import { welcomeGifts } from '../../../src/features/welfare/welcomeGifts'
@@ -5,6 +7,8 @@ import * as messages from '../../../src/features/welfare/welfareMessages'
 import { blessings } from '../../content/blessings'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
+import { sendItems } from '../goods'
+import { sendStrength } from '../growth'
 import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
@@ -64,10 +68,27 @@ function takeWelcome(player: Playing) {
     gifts: (welcomeGifts[player.role.self.career] ?? []).map(gift => gift.map(value => value ?? 0)),
     take() {
       gifts.isWelcomed = true
+      strengthenWorn(player)
       sendLetter(player.role, WELCOME_LETTER)
     },
     tell: sendWelcome,
   })
+}
+
+/** He has the same weapon in his hand, which is strengthened in place of the new one: nobody could put that on. */
+function strengthenWorn(player: Playing) {
+  const { inventory } = player.role
+  const worn = inventory.findWorn(CategoryType.WEAPON)
+  const given = inventory
+    .listBag(CommonStaticType.bagType_bagEquip)
+    .find(({ templateId, qhLevel }) => templateId === worn?.templateId && qhLevel > worn.qhLevel)
+  if (!worn || !given) return
+  const { qhLevel } = worn
+  worn.qhLevel = given.qhLevel
+  given.qhLevel = qhLevel
+  for (const weapon of [worn, given]) inventory.note(weapon)
+  sendItems(player)
+  sendStrength(player)
 }
 
 /** The first map looks for it. */

@@ -1,4 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
+import { CategoryType } from '../../../src/data/CategoryType'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
 import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
@@ -335,14 +337,26 @@ test('the holiday counts the days on which somebody came', () => {
   })
 })
 
+test.each([1, 2])('the strengthened weapon that greets the career %i is in the hand', career => {
+  const newcomer = new Guest(world, world.addRole('甲', 301, '甲', career))
+  const { inventory, self } = newcomer.role
+  const { combat } = self
+  newcomer.post(welfare.welcomeRequest, {})
+  const { templateId, qhLevel } = inventory.findWorn(CategoryType.WEAPON)!
+  expect(qhLevel).toBe(3)
+  const carried = inventory.listBag(CommonStaticType.bagType_bagEquip)
+  expect(carried.find(item => item.templateId === templateId)!.qhLevel).toBe(0)
+  expect(self.combat).toBeGreaterThan(combat)
+})
+
 test('the first week has its goals, four of a day bring one more award, and the rest comes by mail', () => {
   const take = (kind: number, value: number) => guest.post(open.goalRequest, { kind, value })
   const goals = rowsOf(FeiXianTemplateInfo)
   const newcomer = new Guest(world)
   world.calendar.openOn(7)
   newcomer.post(welfare.welcomeRequest, {})
-  // His old sword goes, and all that he has been given is on.
-  for (const { id, bagType } of newcomer.role.inventory.listAll()) {
+  // All that he has been given is on.
+  for (const { id, bagType } of newcomer.role.inventory.listBag(CommonStaticType.bagType_bagEquip)) {
     newcomer.ask(ProtocolCodes.ITEM_MOVEEQUIP, out => {
       out.writeByte(bagType)
       out.writeNumber(id)
