@@ -12,9 +12,10 @@ import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
-/** What each training makes worth so much more, in this order and again from the start. */
+/** What each training makes worth more, in this order and again from the start. */
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 const CYCLE = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
+/** In combat power: of the first round, and how much more of each further one. */
 const WORTH = 20
 const PRICE = 200
 
@@ -58,6 +59,6 @@ export function describeSkills(role: Role) {
 function listGains(trainings: number) {
   return CYCLE.map((id, place) => {
     const level = Math.floor((trainings + CYCLE.length - 1 - place) / CYCLE.length)
-    return new PropertyValue(id, (level * WORTH) / PropertyType.getFight(id, 1))
+    return new PropertyValue(id, (WORTH * level * (level + 1)) / 2 / PropertyType.getFight(id, 1))
   })
 }

@@ -8,6 +8,7 @@ export default {
   itemTemplateList: [
     thing(items.contribution, CategoryType.BANGGONG, '家族贡献', icons.contribution, '为家族出力的凭证。', {
       quality: 2,
+      batch: true,
     }),
     thing(items.nectar, CategoryType.XIANLU, '仙露', icons.nectar, '浇灌家族神树的甘露。', {
       quality: 3,

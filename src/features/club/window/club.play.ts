@@ -278,7 +278,7 @@ play('in an old club he gives, trains and waters', async game => {
   const { combat } = player.role.self
   await game.press('OKBtn__1')
   await game.until('trainings', () => gameData.clubInfo.xinFaLevel === 18)
-  expect(player.role.self.combat).toBe(combat + 4 * 20)
+  expect(player.role.self.combat).toBe(combat + 4 * 3 * 20)
 
   await turnTo(game, '神树')
   await game.photograph('club-tree')
@@ -404,7 +404,7 @@ play(
     const { CLUB_XINFA_INFO, CLUB_XINFA_UP } = ProtocolCodes
     expect([line.has(CLUB_XINFA_INFO), line.has(CLUB_XINFA_UP)]).toEqual([true, false])
     line.release()
-    await game.see('280')
+    await game.see('480')
     await game.step(5)
     await game.press('OKBtn__1')
     await game.until('four trainings', () => gameData.clubInfo.xinFaLevel === 18)
