@@ -1,4 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
+import { CategoryType } from '../../../src/data/CategoryType'
+import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import type { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
@@ -22,6 +24,8 @@ import { Clock } from '../Clock'
 import { befriend } from '../friends'
 import { Guest } from '../Guest'
 import { countMoney } from '../money'
+import { findItemRow } from '../rows'
+import { starsOf } from '../stars'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { AwardType, listAwards } from './copies/awards'
@@ -90,6 +94,27 @@ test.each(bosses)('the copy %i is won over guards and boss, and lost with its ti
   ])
   crane.arrive()
   expect(crane.hear(copyResultReply)).toEqual([])
+})
+
+test('each companion has a boss, who leaves what befits its stars', () => {
+  const { missions } = findCopy(copies.WAIGUAN_COPYID)
+  const rank = Math.max(...missions.map(({ needXianwei }) => needXianwei))
+  expect(rank).toBeLessThanOrEqual(5)
+  for (const [i, type] of CommonStaticType.advanceTypeList.entries()) starsOf(crane.role).set(type, 10 + i)
+  crane.role.self.xianwei = rank
+  for (const [i] of missions.entries()) {
+    enter(copies.WAIGUAN_COPYID, i + 1)
+    slay()
+    slay()
+    leave()
+    // Another day, and his entries are back.
+    crane.world.calendar.skipTo(crane.world.clock.seconds + 86400)
+  }
+  const pieces = crane.role.inventory.listAll().flatMap(({ templateId, quality }) => {
+    const [type] = CategoryType.getAdvanceEquipPlace(findItemRow(templateId)!.categoryId) ?? []
+    return type && quality === starsOf(crane.role).get(type) ? [templateId] : []
+  })
+  expect(new Set(pieces).size).toBe(4 * CommonStaticType.advanceTypeList.length)
 })
 
 test('who has never been bound stays outside of the copies for spouses and sworn brothers', () => {

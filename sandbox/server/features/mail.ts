@@ -68,10 +68,10 @@ function findLetters({ role }: Playing, ids: readonly number[]) {
 function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Letter) {
   const money = { diamonds: 0, boundDiamonds: 0, copper: 0 }
   const things: ItemRecord[] = []
-  for (const [templateId, count] of gifts) {
+  for (const [templateId, count, qhLevel = 0, quality = findItemRow(templateId)?.quality] of gifts) {
     const kind = findMoneyThing(templateId)
     if (kind && kind in money) money[kind as keyof typeof money] += count
-    else things.push(filled(ItemRecord, { templateId, count, quality: findItemRow(templateId)?.quality }))
+    else things.push(filled(ItemRecord, { templateId, count, qhLevel, quality }))
   }
   return filled(MailRecord, {
     fromNick: '系统',

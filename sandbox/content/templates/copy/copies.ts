@@ -35,13 +35,15 @@ const solo = [
     name: '外观副本',
     text: '守关的妖王身上，藏着坐骑、仙宠与飞羽的装备。',
     times: 5,
-    missions: ['坐骑', '仙宠', '足迹', '飞羽', '法宝', '阵灵'].map((name, i) => ({
+    missions: ['坐骑', '仙宠', '足迹', '飞羽', '法宝', '阵灵', '神剑'].map((name, i) => ({
       name: `${name}秘境`,
       bossId: foe(i + 2),
       needLevel: 40,
-      needXianwei: i,
+      needXianwei: Math.min(5, i),
       awards: [
-        [1, 2, 3, 4].map((place): Award => [advanceEquipId([210, 200, 220, 230, 240, 250][i] + place), 1]),
+        [1, 2, 3, 4].map(
+          (place): Award => [advanceEquipId([210, 200, 220, 230, 240, 250, 260][i] + place), 1],
+        ),
       ],
     })),
   }),
