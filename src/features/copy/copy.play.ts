@@ -85,7 +85,7 @@ play('the road lights its stars, opens what comes next, and is swept once for tw
   expect(bookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
   await game.press('outBtn')
   await game.see('第26关')
-  await game.see('次数:9')
+  await game.see('次数:19')
   await game.press('cell7')
   await game.see('第25关')
   new Finger().press(game.find('sweepBtn')!)
@@ -97,7 +97,7 @@ play('the road lights its stars, opens what comes next, and is swept once for tw
   await game.step(60)
   await game.see('扫荡成功获得奖励：')
   await game.press('outBtn')
-  await game.see('次数:7')
+  await game.see('次数:17')
 })
 
 play('twelve levels of the demon tower fill a box, which stays open until tomorrow', async game => {

@@ -19,7 +19,7 @@ const solo = [
   copy(copies.XIUXIAN_COPYID, {
     name: '修仙之路',
     text: '独自踏上修仙之路，一关一险。三星通关可领取星级宝箱。',
-    times: 10,
+    times: 20,
     missions: many(81, i => ({
       name: `第${i + 1}关`,
       needLevel: 40 + Math.floor(i / 3),
@@ -27,7 +27,7 @@ const solo = [
       recommendCombat: 2000 * (i + 1),
       copyTime: 180,
       awards: [
-        [copper(2000 + 200 * i), experience(3000 + 500 * i), [items.strengthStone, 1 + Math.floor(i / 9)]],
+        [copper(2000 + 200 * i), experience(1500 + 250 * i), [items.strengthStone, 1 + Math.floor(i / 9)]],
       ],
     })),
   }),
