@@ -4,8 +4,9 @@ import type { Tables } from '../../rows'
 
 const MAX_LEVEL = 100
 
-/** A few fights at first, a few dozen at level 20, an evening's at level 60. */
-const experienceOf = (level: number) => Math.round((40 + 6 * level ** 2.3) / 10) * 10
+/** A few fights at first, a few dozen at level 20, an evening's at level 60; the last levels are for weeks. */
+const experienceOf = (level: number) =>
+  Math.round((40 + 6 * level ** 2.3 + 250 * Math.max(0, level - 50) ** 2.3) / 10) * 10
 
 let totalExp = 0
 
