@@ -14,7 +14,7 @@ const pillBoxes = Object.values(pills).map(kind => [
   kind.slice(0, -1).map((id): Content[number] => [id, 1]),
 ])
 
-/** What is in each box: items and how many of them. */
+/** What is in each box: items and how many of them. Nobody finds a weapon of the other career. */
 export const boxes: Readonly<Record<number, Content>> = {
   ...Object.fromEntries(pillBoxes),
   [items.atlasPage]: stonesOf(atlasCards),
@@ -31,7 +31,8 @@ export const boxes: Readonly<Record<number, Content>> = {
   ],
   [items.gearBox]: [
     [equipId(CategoryType.CLOTH, 3), 1],
-    [equipId(CategoryType.SHOES, 3), 1],
+    [items.flameSword, 1],
+    [items.phoenixFan, 1],
   ],
   [items.goldenBox]: [
     [items.boundDiamond, 50],

@@ -1,5 +1,6 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
+import { PropertyType } from '../../src/data/PropertyType'
 import type { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import { ItemRecord, type RolledSlotRecord } from '../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../src/net/ByteArray'
@@ -98,11 +99,15 @@ export class Inventory {
     this.changes.set(item.id, 0)
   }
 
-  /** A better piece melts into the one that is worn, which keeps its strengthening, and no slot of it gets empty. */
+  /** A better piece melts into the one that is worn: what was done to either stays, where it is worth more. */
   fuse(worn: HeldItem, better: HeldItem) {
     worn.templateId = better.templateId
     worn.quality = better.quality
-    for (const rolled of better.rollPropertys) setRoll(worn, rolled)
+    worn.qhLevel = Math.max(worn.qhLevel, better.qhLevel)
+    for (const rolled of better.rollPropertys) {
+      const own = worn.rollPropertys.find(({ slot }) => slot === rolled.slot)
+      if (!own || worthOf(own) < worthOf(rolled)) setRoll(worn, rolled)
+    }
     this.note(worn)
     this.take(better, better.count)
   }
@@ -174,6 +179,8 @@ export class Inventory {
     return item
   }
 }
+
+const worthOf = ({ property: { id, value } }: RolledSlotRecord) => PropertyType.getFight(id, value)
 
 /** In place of what its slot held before. */
 export function setRoll(item: HeldItem, rolled: RolledSlotRecord) {

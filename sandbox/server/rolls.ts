@@ -7,7 +7,7 @@ import { filled } from '../../src/net/wire'
 import { dice } from '../dice'
 
 const SLOTS = [1, 2, 3, 4, 5]
-const MOST_STARS = 5
+export const MOST_STARS = 5
 const FINEST = 6
 /** What a star of a quality gives of each property. */
 const ROLLS = [

@@ -8,6 +8,6 @@ export interface Use {
   item: HeldItem
   row: ItemTemplateInfo
   count: number
-  /** Takes them from his bag and tells him. Who refuses does not call it. */
-  spend(): void
+  /** Takes them from his bag, or as many as were of use, and tells him. Who refuses does not call it. */
+  spend(count?: number): void
 }

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { CategoryType } from '../../../src/data/CategoryType'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { ItemTemplateInfo } from '../../../src/data/templates/ItemTemplateInfo'
+import { LieMoTemplateInfo } from '../../../src/data/templates/LieMoTemplateList'
 import { activateFashionRequest, wearRequest } from '../../../src/features/growth/FashionMessageSender'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import * as weapon from '../../../src/features/player/weaponMessages'
@@ -11,7 +13,8 @@ import { equipId, fashions, gemId, items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { equipmentOf } from '../equipment'
 import { Guest } from '../Guest'
-import { addMoney, countMoney } from '../money'
+import type { HeldItem } from '../Inventory'
+import { addMoney, countMoney, findMoneyThing } from '../money'
 import { rollProperties } from '../rolls'
 import { findItemRow, rowsOf } from '../rows'
 import { World } from '../World'
@@ -36,19 +39,78 @@ const held = (templateId: number) =>
     .listAll()
     .find(item => item.templateId === templateId)!
 
+const use = (templateId: number, count = 1) =>
+  guest.ask(codes.ITEM_USE, out => {
+    out.writeNumber(held(templateId).id)
+    out.writeByte(0)
+    out.writeInt(count)
+  })
+
 test('whatever is used is used up, leads somewhere or says that it cannot be', () => {
   const dead = rowsOf(ItemTemplateInfo).filter(({ templateId, categoryId, triggers }) => {
     if (CategoryType.isEquip(categoryId) || triggers.length > 0) return false
     inventory().add([[templateId, 1]])
     const count = inventory().count(templateId)
-    guest.ask(codes.ITEM_USE, out => {
-      out.writeNumber(held(templateId).id)
-      out.writeByte(0)
-      out.writeInt(1)
-    })
+    use(templateId)
     return told().every(code => code === codes.ITEM_PLACE_UPDATE) && inventory().count(templateId) === count
   })
   expect(dead.map(({ name }) => name)).toEqual([])
+})
+
+test('what is good for nothing else can be sold', () => {
+  const wanted: readonly number[] = [items.experience, items.palaceKey, items.palaceGoldKey]
+  const exchanged = rowsOf(LieMoTemplateInfo).flatMap(({ materialList }) => materialList.map(([id]) => id))
+  const worthless = rowsOf(ItemTemplateInfo).filter(({ templateId, triggers, sellPrice }) => {
+    const isOfUse = triggers.length > 0 || world.uses.has(templateId) || findMoneyThing(templateId)
+    return !isOfUse && sellPrice === 0 && ![...wanted, ...exchanged].includes(templateId)
+  })
+  expect(worthless.map(({ name }) => name)).toEqual([])
+})
+
+test('one potion heals one wound, and none is drunk for nothing', () => {
+  const { hero } = guest.player
+  const left = () => inventory().count(items.healingPotion)
+  use(items.healingPotion, 10)
+  expect(left()).toBe(10)
+  hero.hp = 1
+  use(items.healingPotion, 10)
+  expect([left(), hero.hp]).toEqual([9, hero.maxHp])
+})
+
+test('each stone gives a star to the poorest line, as long as one has room', () => {
+  const lines = sword().rollPropertys.map(({ property }) => property)
+  const before = lines.map(line => line.getClone())
+  const stars = () => lines.map(({ star }) => star)
+  const missing = stars().reduce((sum, star) => sum + 5 - star, 0)
+  const poorest = Math.min(...stars())
+  inventory().add([[items.washStone, missing + 5]])
+  const { combat } = guest.role.self
+  use(items.washStone)
+  expect(stars().filter(star => star === poorest)).toHaveLength(
+    before.filter(({ star }) => star === poorest).length - 1,
+  )
+  expect(guest.role.self.combat).toBeGreaterThan(combat)
+  for (const _ of [1, 2]) use(items.washStone, inventory().count(items.washStone))
+  expect(inventory().count(items.washStone)).toBe(5)
+  expect(lines.map(({ star, value }) => [star, value])).toEqual(
+    before.map(({ star, value }) => [5, (5 * value) / star]),
+  )
+})
+
+test.each([
+  [1, items.flameSword],
+  [2, items.phoenixFan],
+])('the career %i finds its best weapon in the chest of the world bosses', (career, weapon) => {
+  guest = new Guest(world, world.addRole('乙', 301, '乙', career, 65))
+  inventory().add([[items.gearBox, 2]])
+  use(items.gearBox, 2)
+  const found = inventory()
+    .listBag(EQUIPMENT)
+    .map(({ templateId }) => templateId)
+    .filter(id => id !== SHOES)
+  expect(found.sort()).toEqual(
+    [weapon, weapon, equipId(CategoryType.CLOTH, 3), equipId(CategoryType.CLOTH, 3)].sort(),
+  )
 })
 
 test('strengthening costs stones and copper, and is a deed', () => {
@@ -120,20 +182,27 @@ test('the furnace melts what lies in the equipment bag, once', () => {
   expect([sword().count, potion.count]).toEqual([1, 10])
 })
 
-test('every piece has some of its five properties, and fusion empties none', () => {
+test('every piece has some of its five properties, and fusion keeps the best of both', () => {
   for (let id = 1; id < 60; id++) {
     const rolls = rollProperties(findItemRow(items.jadeSword)!, id)
     expect(rolls.length).toBeGreaterThanOrEqual(3)
     expect(rolls.every(({ slot, property }) => slot >= 1 && slot <= 5 && property.value > 0)).toBe(true)
   }
-  inventory().add([[items.jadeSword, 1]])
-  const better = held(items.jadeSword)
-  const slots = new Set([...sword().rollPropertys, ...better.rollPropertys].map(({ slot }) => slot))
-  const gained = better.rollPropertys
-  guest.ask(codes.ITEM_EQUIP_FUSION, out => out.writeNumber(better.id))
-  expect(sword().templateId).toBe(items.jadeSword)
-  expect(sword().rollPropertys.map(({ slot }) => slot)).toEqual([...slots].sort())
-  expect(sword().rollPropertys).toEqual(expect.arrayContaining(gained))
+  const linesOf = ({ rollPropertys }: HeldItem) =>
+    rollPropertys.map(
+      ({ slot, property: { id, value } }) => [slot, PropertyType.getFight(id, value)] as const,
+    )
+  const melt = (templateId: number, level: number) => {
+    inventory().add([[templateId, 1, level]])
+    const better = held(templateId)
+    const best = new Map(linesOf(sword()))
+    for (const [slot, worth] of linesOf(better)) best.set(slot, Math.max(worth, best.get(slot) ?? 0))
+    guest.ask(codes.ITEM_EQUIP_FUSION, out => out.writeNumber(better.id))
+    expect(sword().templateId).toBe(templateId)
+    expect(linesOf(sword())).toEqual([...best].sort(([one], [other]) => one - other))
+    return sword().qhLevel
+  }
+  expect([melt(items.jadeSword, 5), melt(items.flameSword, 2)]).toEqual([5, 5])
 })
 
 test('the old property comes back for ten diamonds, and not for nine', () => {

@@ -44,14 +44,16 @@ export default function addItems(world: World) {
   world.register(ProtocolCodes.ITEM_SELL, (player, input) => answerCounted(player, input, sell))
   for (const [box, content] of Object.entries(boxes)) {
     world.whenUsed(Number(box), ({ player, count, spend }) => {
-      const gifts = content.map(([id, amount]) => [id, amount * count])
+      const fitting = content.filter(([id]) => isFor(player.role, findItemRow(id)!))
+      const gifts = fitting.map(([id, amount]) => [id, amount * count])
       if (give(player, gifts)) spend()
     })
   }
   world.whenUsed(items.healingPotion, ({ player, spend }) => {
     const { hero } = player
     if (hero.isDead) return player.tip('死亡状态无法使用')
-    spend()
+    if (hero.hp >= hero.maxHp) return player.tip('生命已满')
+    spend(1)
     hero.heal(hero.maxHp, true)
   })
 }
@@ -104,11 +106,14 @@ function checkWearable(player: Playing, row: ItemTemplateInfo) {
 }
 
 /** Why the player may not wear it, in his own words if there are any. */
-function findHindrance({ role }: Playing, { categoryId, needLevel, needCareer }: ItemTemplateInfo) {
-  const { level, career } = role.self
-  if (!CategoryType.isEquip(categoryId)) return ''
-  if (needCareer !== 0 && needCareer !== career) return '性别不符'
-  return needLevel > level ? `${needLevel}级才能使用` : null
+function findHindrance({ role }: Playing, row: ItemTemplateInfo) {
+  if (!CategoryType.isEquip(row.categoryId)) return ''
+  if (!isFor(role, row)) return '性别不符'
+  return row.needLevel > role.self.level ? `${row.needLevel}级才能使用` : null
+}
+
+function isFor({ self }: Role, { needCareer }: ItemTemplateInfo) {
+  return needCareer === 0 || needCareer === self.career
 }
 
 function use({ player, role, item, row, count }: Request) {
@@ -119,8 +124,8 @@ function use({ player, role, item, row, count }: Request) {
     item,
     row,
     count,
-    spend() {
-      role.inventory.take(item, count)
+    spend(used = count) {
+      role.inventory.take(item, used)
       sendItems(player)
     },
   })

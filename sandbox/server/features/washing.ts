@@ -2,14 +2,17 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { RolledSlotRecord } from '../../../src/features/player/PlayerRecords'
 import { washChoice, washReply, washRequest } from '../../../src/features/player/weaponMessages'
 import { filled } from '../../../src/net/wire'
+import { items } from '../../content/ids'
 import { pay, sendItems } from '../goods'
 import { sendStrength } from '../growth'
 import { type HeldItem, setRoll } from '../Inventory'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
+import { MOST_STARS } from '../rolls'
 import { findItemRow } from '../rows'
 import { updateStrength } from '../strength'
+import type { Use } from '../uses'
 import type { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT, bagType_equip: WORN } = CommonStaticType
@@ -29,6 +32,7 @@ const drawnOf = keep((_role: Role) => ({ last: null as Drawn | null }))
 export default function addWashing(world: World) {
   world.answer(washRequest, wash)
   world.answer(washChoice, choose)
+  world.whenUsed(items.washStone, polish)
   // Who leaves has accepted.
   world.left.follow(({ role }) => {
     if (accept(role)) updateStrength(role)
@@ -61,6 +65,26 @@ function choose(player: Playing, { choice }: { choice: number }) {
   }
   if (!accept(role)) return
   sendItems(player)
+  sendStrength(player)
+}
+
+/** Each stone gives a star to the line that has fewest of them on all that he wears. */
+function polish({ player, count, spend }: Use) {
+  const { inventory } = player.role
+  const lines = inventory
+    .listBag(WORN)
+    .flatMap(item => item.rollPropertys.map(({ property }) => ({ item, property })))
+  let used = 0
+  for (; used < count; used++) {
+    const stars = Math.min(...lines.map(({ property }) => property.star))
+    const line = lines.find(({ property }) => property.star === stars)
+    if (!line || stars >= MOST_STARS) break
+    line.property.value += line.property.value / stars
+    line.property.star++
+    inventory.note(line.item)
+  }
+  if (used === 0) return player.tip('身上的灵纹皆已满星')
+  spend(used)
   sendStrength(player)
 }
 

@@ -48,15 +48,11 @@ export default {
       CategoryType.DUIHUAN,
       '洗炼石',
       icons.washStone,
-      '洗去装备旧有的灵纹，重新凝练。',
-      {
-        quality: 3,
-        price: 500,
-      },
+      '使用后，身上星级最低的一条灵纹增加一星。',
+      { quality: 3, price: 500, batch: true },
     ),
     thing(items.healingPotion, CategoryType.ACTIVITY, '回春散', icons.healingPotion, '服下后恢复大量生命。', {
       price: 50,
-      batch: true,
     }),
     thing(items.titleScroll, CategoryType.CHENGHAO, '称号金册', icons.titleScroll, '记载着一个响亮的称号。', {
       quality: 5,
