@@ -575,14 +575,14 @@ export const titlePictures = {
   explorer: { picture: 't902', name: '踏遍青山' },
 } as const
 
+/** A title's id is the number of its picture. */
+export const titleId = (title: keyof typeof titlePictures) => Number(titlePictures[title].picture.slice(1))
+
 /** Below `imgs/tuJian/`: 200 by 240 for the weapons and treasures, 100 by 100 for the tabs (`tab…`). */
 export const atlasPictures = {
   weapons: ['godAxe', 'godBow', 'godBell'],
   treasures: ['skyMirror', 'starBanner', 'lotusLamp'],
   tabs: ['tab10001', 'tab10002', 'tab10003', 'tab10004', 'tab10005', 'tabSpring', 'tabFlame'],
-/** A title's id is the number of its picture. */
-export const titleId = (title: keyof typeof titlePictures) => Number(titlePictures[title].picture.slice(1))
-
 } as const
 
 /** Below `imgs/yaoJing/`: painted cards of 160 by 220; `0` is the back of a card. */
