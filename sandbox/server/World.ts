@@ -54,6 +54,8 @@ export class World {
   readonly wayfarers: readonly Wayfarer[]
   /** What makes a role stronger besides level, equipment and titles. */
   readonly strengths: ((role: Role) => readonly PropertyValue[])[] = []
+  /** The same, for as long as he is somewhere: it raises nobody's immortal rank. */
+  readonly loans: ((role: Role) => readonly PropertyValue[])[] = []
   /** Who leads into each copy. */
   readonly copies = new Map<number, EnterCopy>()
   readonly uses = new Map<number, (use: Use) => void>()

@@ -16,6 +16,19 @@ import { shapesOf, starsOf } from './stars'
 const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN } = PropertyType
 const { PVP_HURT, PVE_HURT, HURT_PER2, EXP_PER, MOVE_ADD, HP_HUIFU } = PropertyType
 
+/** What somebody has besides life, attack and defence, in the order in which it is sent. */
+export const TRAITS: readonly number[] = [
+  MING_ZHONG,
+  SHAN_BI,
+  BAO_JI,
+  JIAN_REN,
+  PVP_HURT,
+  PVE_HURT,
+  HURT_PER2,
+  EXP_PER,
+  MOVE_ADD,
+  HP_HUIFU,
+]
 /** Nothing on top of what a fight gives, in hundredths of a percent. */
 const FULL_EXPERIENCE = 10000
 
@@ -34,12 +47,13 @@ export const COMPANIONS = [
 export function updateStrength(role: Role) {
   const { self, inventory, titles, world } = role
   showCompanions(role)
-  const gains = [
+  const own = [
     ...properties(bodyAt(self.level)),
     ...inventory.listBag(CommonStaticType.bagType_equip).flatMap(gainsOf),
     ...[...titles.keys()].flatMap(id => findTitleRow(id)?.propertys ?? []),
     ...world.strengths.flatMap(gainsFrom => gainsFrom(role)),
   ]
+  const gains = [...own, ...world.loans.flatMap(gainsFrom => gainsFrom(role))]
   const sum = (property: number) =>
     gains.reduce((all, { id, value }) => all + (id === property ? value : 0), 0)
   const maxHP = sum(SHENG_MING)
@@ -49,15 +63,11 @@ export function updateStrength(role: Role) {
     currentHp: isUnhurt ? maxHP : Math.min(maxHP, self.properties.currentHp),
     attack: sum(PU_GONG),
     defense: sum(PU_FANG),
-    propertys: [
-      ...[MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN, PVP_HURT, PVE_HURT, HURT_PER2].map(sum),
-      FULL_EXPERIENCE + sum(EXP_PER),
-      ...[MOVE_ADD, HP_HUIFU].map(sum),
-    ],
+    propertys: TRAITS.map(trait => sum(trait) + (trait === EXP_PER ? FULL_EXPERIENCE : 0)),
   })
   self.combat = fightOf(gains)
   self.styles[CommonStaticType.style_Weapon] = inventory.findWorn(CategoryType.WEAPON)?.templateId ?? 0
-  if (raiseRank(role)) updateStrength(role)
+  if (raiseRank(role, fightOf(own))) updateStrength(role)
 }
 
 /** For who begins at a higher level: he has won what others win on their way there. */
@@ -80,9 +90,9 @@ function showCompanions(role: Role) {
 }
 
 /** The next immortal rank, once he has what it asks for. It is never lost, and its title makes stronger. */
-function raiseRank({ self, titles }: Role) {
+function raiseRank({ self, titles }: Role, ownFight: number) {
   const next = rowsOf(XianWeiTemplateInfo).find(({ id }) => id === self.xianwei + 1)
-  if (!next || self.level < next.level || self.combat < next.fightValue) return false
+  if (!next || self.level < next.level || ownFight < next.fightValue) return false
   self.xianwei = next.id
   if (next.titleId > 0) titles.set(next.titleId, 0)
   return true

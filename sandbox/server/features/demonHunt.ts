@@ -107,7 +107,7 @@ class DemonHunt extends EventPlace {
     lay(this, [isDevil ? items.devilSoul : items.demonSoul, 1], pos, hero.id)
     const most = MOST_EXPERIENCE.first + MOST_EXPERIENCE.more * Math.max(0, role.self.xianwei - 1)
     const deals = this.dealsOf(hero)
-    const gain = Math.min(most - deals.experience, EXPERIENCE * hero.level)
+    const gain = Math.min(most - deals.experience, hero.learnFrom(EXPERIENCE * hero.level))
     deals.experience += gain
     if (gain > 0) gainExperience(player, gain)
     this.tellExperience(hero)

@@ -85,7 +85,7 @@ class ImpHunt extends EventPlace {
     this.score(hero, 1)
     const { player, role } = hero
     const most = MOST_EXPERIENCE * Math.max(1, role.self.xianwei)
-    const gain = Math.min(most - prey.experience, EXPERIENCE * hero.level)
+    const gain = Math.min(most - prey.experience, hero.learnFrom(EXPERIENCE * hero.level))
     prey.experience += gain
     if (player && gain > 0) gainExperience(player, gain)
     if (player && this.recordOf(hero).score >= FAMOUS_CATCH) grantTitle(role, titleId('demonSlayer'))

@@ -19,6 +19,8 @@ const BLEEDING_PULSE = 1000
 const BLEEDING_SHARE = 0.02
 
 const FRAMES_PER_SECOND = 60
+/** Of what is kept in hundredths of a percent. */
+const WHOLE = 10_000
 
 /** Somebody on a map who walks, and gives and takes blows. */
 export abstract class Fighter {
@@ -40,6 +42,8 @@ export abstract class Fighter {
   path: readonly Readonly<Point>[] = []
   reached = 0
 
+  /** When he was dazed, in milliseconds. */
+  protected dazedSince = 0
   private calmAt = 0
   /** Until when each state lasts. */
   private readonly states = new Map<number, number>()
@@ -52,6 +56,11 @@ export abstract class Fighter {
 
   get isFighting() {
     return this.calmAt > 0
+  }
+
+  /** Somebody sits before him, and reads what befalls him. */
+  get isPlayed() {
+    return false
   }
 
   get isWalking() {
@@ -72,6 +81,21 @@ export abstract class Fighter {
 
   get stateIds() {
     return [...this.states.keys()]
+  }
+
+  /** How hard he strikes somebody. */
+  attackOn(_enemy: Fighter) {
+    return this.attack
+  }
+
+  /** What he has besides life, attack and defence, by its `PropertyType`. */
+  traitOf(_trait: number) {
+    return 0
+  }
+
+  /** The same, of what is in percent. */
+  shareOf(trait: number) {
+    return this.traitOf(trait) / WHOLE
   }
 
   /** To everybody who sees him, himself among them. */
@@ -106,6 +130,7 @@ export abstract class Fighter {
   /** Dazed, shielded or bleeding for so many seconds. */
   suffer(state: number, seconds: number, now: number, by: Fighter) {
     if (this.isDead) return
+    if (state === buffStates.dazed && !this.isDazed) this.dazedSince = now
     this.states.set(state, now + seconds * 1000)
     if (this.isDazed) this.path = []
     this.woundedBy = by

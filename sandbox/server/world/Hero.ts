@@ -1,4 +1,5 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { Point } from '../../../src/engine/geometry'
 import { FigurePlayerRecord } from '../../../src/features/player/PlayerRecords'
@@ -7,7 +8,9 @@ import { filled } from '../../../src/net/wire'
 import { PlayerStyleRecord, ScenePlayerRecord } from '../../../src/scene/messages/sceneRecords'
 import { signsOf } from '../bonds'
 import type { Playing } from '../Player'
+import { withPrivilege } from '../privileges'
 import type { Role } from '../Role'
+import { TRAITS } from '../strength'
 import { bring } from './bring'
 import { Fighter } from './Fighter'
 import { MOST_DELAY, type Pause } from './Pauses'
@@ -21,7 +24,7 @@ const { soType_player, style_isHorse, style_Horse } = CommonStaticType
 const WALKING_SPEED = 3.5
 const RIDING_SPEED = 5.7
 const FRAMES_PER_SECOND = 60
-/** Who cannot move any longer may still have walked for so long, in milliseconds. */
+/** Who is dazed or slain may still have walked and struck for so long, in milliseconds. */
 const LAST_STEPS = 1000
 
 const HEALING_PULSE = 1000
@@ -78,6 +81,10 @@ export class Hero extends Fighter {
     this.properties.currentHp = value
   }
 
+  override get isPlayed() {
+    return this.player !== undefined
+  }
+
   protected get properties() {
     return this.role.self.properties
   }
@@ -87,8 +94,13 @@ export class Hero extends Fighter {
     return this.player !== undefined && !this.role.world.players.has(this.player)
   }
 
+  override traitOf(trait: number) {
+    return this.properties.propertys[TRAITS.indexOf(trait)] ?? 0
+  }
+
   get speed() {
-    return (this.isRiding ? RIDING_SPEED : WALKING_SPEED) * this.haste
+    const share = 1 + this.shareOf(PropertyType.MOVE_ADD)
+    return (this.isRiding ? RIDING_SPEED : WALKING_SPEED) * share * this.haste
   }
 
   /** So many times as fast as usual. */
@@ -108,6 +120,17 @@ export class Hero extends Fighter {
 
   get canMove() {
     return !this.isDead && !this.isDazed
+  }
+
+  /** Who is dazed strikes until he hears of it. */
+  get canStrike() {
+    if (this.canMove || this.isDead) return this.canMove
+    return this.isPlayed && this.role.world.clock.now < this.dazedSince + LAST_STEPS
+  }
+
+  /** What he learns from a kill that is worth so much. */
+  learnFrom(experience: number) {
+    return withPrivilege(this.role, 'experience', experience * this.shareOf(PropertyType.EXP_PER))
   }
 
   get record() {
@@ -133,7 +156,7 @@ export class Hero extends Fighter {
     super.beat(now)
     if (now < this.nextHealing || this.isFighting || this.isDead || this.hp >= this.maxHp) return
     this.nextHealing = now + HEALING_PULSE
-    this.heal(Math.ceil(this.maxHp * HEALING_SHARE))
+    this.heal(Math.ceil(this.maxHp * HEALING_SHARE * (1 + this.shareOf(PropertyType.HP_HUIFU))))
   }
 
   /** Before everybody's eyes; what he drank he also reads as a number. */
@@ -207,17 +230,18 @@ export class Hero extends Fighter {
     })
   }
 
-  /** After he put on something else, or was given something new to show. */
+  /** After he put on something else, was given something new to show, or walks faster. */
   showLooks() {
     const { styles } = this.role.self
-    const looks = JSON.stringify(styles)
+    const speed = speedByte(this.speed)
+    const looks = JSON.stringify([styles, speed])
     if (looks === this.shownLooks) return
     this.shownLooks = looks
     const record = filled(PlayerStyleRecord, {
       userId: this.id,
       warState: this.ownZone?.sideOf(this) ?? 0,
       styles,
-      speed: speedByte(this.speed),
+      speed,
     })
     this.tell(ProtocolCodes.PLAYER_STYLE_UPDATE, out => record.writeTo(out))
   }

@@ -10,7 +10,7 @@ import { findSkillRow } from '../rows'
 import { strike } from './blows'
 import { Fighter } from './Fighter'
 import { Hero } from './Hero'
-import { type Strength, strengthOf } from './measure'
+import { type Strength, strengthOf, woundOf } from './measure'
 import { BEAT, speedByte } from './pace'
 import { distance, isInSight } from './space'
 import type { Zone } from './Zone'
@@ -43,6 +43,7 @@ export class Monster extends Fighter {
   peaceUntil = 0
   /** Whoever is left alone is whole again. */
   protected readonly recovers: boolean = true
+  private readonly factor: number
   private enemy: Fighter | null = null
   /** How much each took of its life. Who comes back is the same role with another figure. */
   private readonly wounds = new Map<Role | Fighter, { by: Fighter; damage: number }>()
@@ -55,19 +56,26 @@ export class Monster extends Fighter {
     readonly zone: Zone,
     readonly row: MonsterTemplateInfo,
     private readonly home: Readonly<Point>,
-    { level, hp, attack }: Strength = strengthOf(row),
+    { level, hp, attack, factor }: Strength = strengthOf(row),
   ) {
     super()
     this.id = zone.world.zones.nextId()
     this.level = level
     this.maxHp = this.hp = hp
-    this.attack = attack * (row.isBoss ? BOSS_ATTACK : 1)
+    const more = row.isBoss ? BOSS_ATTACK : 1
+    this.attack = attack * more
+    this.factor = factor * more
     this.skill = findSkillRow(row.isBoss ? strikes.bossSmash : strikes.claw)!
     this.pos = { ...home }
   }
 
   get speed() {
     return this.enemy ? CHASE_SPEED : STROLL_SPEED
+  }
+
+  /** As hard as befits a player who came with a stronger one. */
+  override attackOn(enemy: Fighter) {
+    return enemy.isPlayed ? Math.min(this.attack, this.factor * woundOf(enemy)) : this.attack
   }
 
   get record() {

@@ -35,6 +35,7 @@ export class Wayfarer extends Hero {
   private restsUntil = 0
   private diedAt = 0
   private lent: PlayerPropertyRecord | null = null
+  private lentFactor = 1
 
   constructor(
     role: Role,
@@ -77,14 +78,22 @@ export class Wayfarer extends Hero {
 
   /** As strong as somebody, or so many times as strong, until he is home again. */
   matchWith({ role }: Hero, factor = 1) {
-    const { maxHP, attack, defense } = role.self.properties
+    const { maxHP, attack, defense, propertys } = role.self.properties
+    this.lentFactor = factor
     const life = Math.round(maxHP * factor)
     this.lent = filled(PlayerPropertyRecord, {
       maxHP: life,
       currentHp: life,
       attack: Math.round(attack * factor),
       defense,
+      propertys,
     })
+  }
+
+  /** Whoever comes later is struck as he would be alone. */
+  override attackOn(enemy: Fighter) {
+    const { attack, lent, lentFactor } = this
+    return lent && enemy.isPlayed ? Math.min(attack, lentFactor * enemy.attack) : attack
   }
 
   override beat(now: number) {

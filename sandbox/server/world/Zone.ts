@@ -88,6 +88,11 @@ export class Zone {
     send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, [monster])
   }
 
+  /** From the sight of a player. */
+  takeMonster(id: number, { player }: Hero) {
+    player?.send(ProtocolCodes.MAP_MONSTER_REMOVE, out => out.writeInt(id))
+  }
+
   showPlant(plant: Plant) {
     this.tell([plant], ProtocolCodes.COLLECT_UPDATE, writeList(i16, [plant]))
   }
@@ -138,12 +143,13 @@ export class Zone {
     if (hero.player) this.showThings(hero, comes)
   }
 
-  /** Who leaves somebody's sight is forgotten there without a word. */
+  /** Whoever would still see it where it left his sight could be bitten by what he sees far away. */
   monsterMoved(monster: Monster, before: Readonly<Point>) {
     if (isSameRegion(before, monster.pos)) return
     for (const hero of this.heroes) {
-      if (isInSight(monster.pos, hero.pos) && !isInSight(before, hero.pos))
-        this.introduceMonster(monster.id, hero)
+      const [sees, saw] = [isInSight(monster.pos, hero.pos), isInSight(before, hero.pos)]
+      if (sees && !saw) this.introduceMonster(monster.id, hero)
+      if (saw && !sees) this.takeMonster(monster.id, hero)
     }
   }
 

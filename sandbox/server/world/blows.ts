@@ -1,4 +1,5 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import type { Point } from '../../../src/engine/geometry'
@@ -8,14 +9,24 @@ import { buffStates, skills, strikes } from '../../content/ids'
 import type { Fighter } from './Fighter'
 
 const {
+  soType_player: PLAYER,
   attackResult_common: COMMON,
   attackResult_miss: MISS,
   attackResult_powerHit: CRITICAL,
 } = CommonStaticType
 
+const { MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN, PVP_HURT, PVE_HURT, HURT_PER2 } = PropertyType
+
 const MISS_CHANCE = 0.05
 const CRITICAL_CHANCE = 0.12
+const MOST_CHANCE = 0.5
+/** So much more of a property doubles the chance of who has none. */
+const DOUBLING = 300
 const CRITICAL_FACTOR = 1.6
+/** Players bear much less than the monsters that befit them, so armour counts more among them. */
+const PLAYERS_ARMOUR = 8
+/** Luck aside, no player takes more of another one's life at once. */
+const LARGEST_SHARE = 1 / 5
 /** Skills that hit a crowd come down in several blows. */
 const CROWD = 4
 const BLOWS_ON_CROWD = 3
@@ -52,14 +63,15 @@ export interface Blow {
 
 /** Everybody who sees one of them is told of the blow, with what it did; what it leaves comes after it. */
 export function strike({ row, level, target, aim, victims, ...who }: Blow) {
-  const { attacker, kind = attacker.kind, attack = attacker.attack } = who
+  const { attacker, kind = attacker.kind } = who
   const { zone } = attacker
   if (!zone) return
   const { now } = zone.world.clock
   for (const fighter of [attacker, ...victims]) fighter.joinFight(now)
-  const power = powerOf({ attack }, row, level)
   const wounds = victims.map(victim => {
-    const hits = hit(attacker, victim, power, row.affectCount >= CROWD ? BLOWS_ON_CROWD : 1)
+    const attack = who.attack ?? attacker.attackOn(victim)
+    const damage = damageOf(attacker, victim, attack, powerOf({ attack }, row, level))
+    const hits = hit(attacker, victim, damage, row.affectCount >= CROWD ? BLOWS_ON_CROWD : 1)
     return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateWord })
   })
   const record = filled(AttackRecord, {
@@ -87,16 +99,29 @@ export function powerOf({ attack }: Pick<Fighter, 'attack'>, { levels }: SkillTe
   return (attack * percent) / 100 + more
 }
 
-function hit(attacker: Fighter, victim: Fighter, power: number, blows: number) {
+/** Without luck. Monsters are measured against their enemies' life and blows; among players both grow apart. */
+function damageOf(attacker: Fighter, victim: Fighter, attack: number, power: number) {
+  const safety = 1 - victim.shareOf(HURT_PER2)
+  if (attacker.kind !== PLAYER || victim.kind !== PLAYER)
+    return ((power * 100) / (100 + victim.defence)) * (1 + attacker.shareOf(PVE_HURT)) * safety
+  const armoured = power / (1 + (PLAYERS_ARMOUR * victim.defence) / attack)
+  return Math.min(armoured * (1 + attacker.shareOf(PVP_HURT)) * safety, victim.maxHp * LARGEST_SHARE)
+}
+
+const chanceOf = (usual: number, own: number, against: number) =>
+  Math.min(MOST_CHANCE, (usual * (DOUBLING + own)) / (DOUBLING + against))
+
+function hit(attacker: Fighter, victim: Fighter, damage: number, blows: number) {
   const { chance } = attacker.zone!.world
-  const armoured = (power * 100) / (100 + victim.defence)
+  const missing = chanceOf(MISS_CHANCE, victim.traitOf(SHAN_BI), attacker.traitOf(MING_ZHONG))
+  const critical = chanceOf(CRITICAL_CHANCE, attacker.traitOf(BAO_JI), victim.traitOf(JIAN_REN))
   const hits: HitRecord[] = []
   for (let i = 0; i < blows && !victim.isDead; i++) {
     const luck = chance()
-    const result = luck < MISS_CHANCE ? MISS : luck > 1 - CRITICAL_CHANCE ? CRITICAL : COMMON
+    const result = luck < missing ? MISS : luck > 1 - critical ? CRITICAL : COMMON
     const factor = result === MISS ? 0 : result === CRITICAL ? CRITICAL_FACTOR : 1
-    const damage = Math.ceil((armoured * factor * (0.9 + 0.2 * chance())) / blows)
-    hits.push(filled(HitRecord, { hp: victim.hurt(damage, attacker), result }))
+    const wound = Math.ceil((damage * factor * (0.9 + 0.2 * chance())) / blows)
+    hits.push(filled(HitRecord, { hp: victim.hurt(wound, attacker), result }))
   }
   return hits
 }

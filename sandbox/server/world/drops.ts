@@ -66,7 +66,7 @@ export function leaveLoot(zone: Zone, monster: Monster) {
   }
   const experience = 10 + 5 * level + level ** 1.8
   const gained = experience * (row.isBoss ? BOSS_EXPERIENCE : 1)
-  gainExperience(slayer.player, withPrivilege(slayer.role, 'experience', gained))
+  gainExperience(slayer.player, slayer.learnFrom(gained))
 }
 
 /** Something on the ground, at first for its owner alone. */

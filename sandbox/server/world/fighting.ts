@@ -40,7 +40,7 @@ export function addFighting(world: World) {
     if (target && zone.isFoe(hero, target) && attack(hero, zone, row, target, aim)) return
     // What has fallen before his eyes lies there for a while, also when he strikes again before he hears of it.
     const isSeen = target !== undefined && isInSight(target.pos, hero.pos)
-    if (!isSeen && targetKind === CommonStaticType.soType_monster) forget(hero, targetId)
+    if (!isSeen && targetKind === CommonStaticType.soType_monster) zone.takeMonster(targetId, hero)
   })
   zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
     if (!hero.isDead || !zone.mayRelive(hero)) return
@@ -70,7 +70,7 @@ export function attack(
 }
 
 export function isReady(hero: Hero, row: SkillTemplateInfo) {
-  return !hero.isDead && !hero.isDazed && levelOf(hero, row) > 0 && hero.hasRested(pausesOf(row))
+  return hero.canStrike && levelOf(hero, row) > 0 && hero.hasRested(pausesOf(row))
 }
 
 function noteUse(hero: Hero, row: SkillTemplateInfo) {
@@ -97,9 +97,4 @@ export function relive(hero: Hero, place: Readonly<Point>) {
 
 function levelOf({ level }: Hero, row: SkillTemplateInfo) {
   return row.needLevel.filter(need => need <= level).length
-}
-
-/** The client fights something that is not there: what walks out of its sight goes without a word. */
-function forget({ player }: Hero, monsterId: number) {
-  player?.send(ProtocolCodes.MAP_MONSTER_REMOVE, out => out.writeInt(monsterId))
 }

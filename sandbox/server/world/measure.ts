@@ -2,6 +2,7 @@ import type { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTem
 import { careerSkills } from '../rows'
 import { bodyAt } from '../strength'
 import { powerOf } from './blows'
+import type { Fighter } from './Fighter'
 import type { Hero } from './Hero'
 
 /** What a monster bears, and how hard it strikes. */
@@ -9,6 +10,8 @@ export interface Strength {
   level: number
   hp: number
   attack: number
+  /** How much harder than usual it strikes whoever it meets: nobody suffers for a stronger friend. */
+  factor: number
 }
 
 /** What a plain blow of a player of that level takes: monsters bear as many of them at every level. */
@@ -17,7 +20,7 @@ const attackAt = (level: number) => 35 + 20 * (level - 1)
 
 /** As its row says. */
 export function strengthOf({ level, totalHp }: MonsterTemplateInfo): Strength {
-  return { level, hp: totalHp, attack: attackAt(level) }
+  return { level, hp: totalHp, attack: attackAt(level), factor: Number.POSITIVE_INFINITY }
 }
 
 /**
@@ -36,6 +39,7 @@ export function measure(
     level: Math.round(average(hero => hero.level)),
     hp: Math.round(blows * factor * heroes.length * average(blowOf)),
     attack: Math.round(factor * average(woundOf)),
+    factor,
   }
 }
 
@@ -45,7 +49,7 @@ function blowOf(hero: Hero) {
 }
 
 /** The attack that takes the same share of his life as a monster of his level takes of a plain body's. */
-function woundOf({ level, maxHp, defence }: Hero) {
+export function woundOf({ level, maxHp, defence }: Fighter) {
   const body = bodyAt(level)
   return (attackAt(level) * (maxHp / body.life) * (100 + defence)) / (100 + body.defence)
 }

@@ -60,13 +60,11 @@ export class Expedition extends Trial {
 
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
     const { march } = this
-    const { level, attack } = measure(row, this.rivals, factor)
+    const strength = measure(row, this.rivals, factor)
     const before = march.lifeBefore(march.stage)
     const hp = march.lifeBefore(march.stage + 1) - before
     const place = this.ground.nearestOpen(home)
-    const foe = new ClubFoe(this, row, place, { level, hp, attack }, (hero, damage) =>
-      this.count(hero, damage),
-    )
+    const foe = new ClubFoe(this, row, place, { ...strength, hp }, (hero, damage) => this.count(hero, damage))
     foe.hp = Math.max(1, hp - (march.damage - before))
     return foe
   }

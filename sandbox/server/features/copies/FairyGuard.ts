@@ -33,8 +33,12 @@ export class FairyGuard extends Trial {
   constructor(heroes: readonly Hero[]) {
     super(heroes, copies.SHOUHU_COPYID, findCopy(copies.SHOUHU_COPYID).missions[0]!, { seconds: 0 })
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.fairy.id)!
-    const { level, attack } = measure(row, heroes, EASIEST)
-    this.fairy = new Fairy(this, row, cavePlaces.ghostHall, { level, hp: attack * ENDURANCE, attack: 0 })
+    const strength = measure(row, heroes, EASIEST)
+    this.fairy = new Fairy(this, row, cavePlaces.ghostHall, {
+      ...strength,
+      hp: strength.attack * ENDURANCE,
+      attack: 0,
+    })
     this.addMonster(this.fairy)
     this.begin()
   }

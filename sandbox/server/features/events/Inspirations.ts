@@ -23,7 +23,7 @@ const gainsOf = keep((_role: Role) => ({ percents: [0, 0, 0], attack: 0, defence
 
 /** As strong as he came, and so much stronger. */
 export function addInspirations(world: World) {
-  world.strengths.push(role => {
+  world.loans.push(role => {
     const { percents, attack, defence, life } = gainsOf(role)
     const [more = 0, safer = 0, longer = 0] = percents
     if (more + safer + longer === 0) return []
