@@ -21,6 +21,8 @@ export class RunRecord {
   score = 0
   /** How often he lost his life. */
   falls = 0
+  /** The immortal rank whose boxes he sees: the one with which he came. */
+  rank = 0
   /** The boxes that he has had, by their rows. */
   readonly boxes = new Set<number>()
   /** None once the entry was worth it, or was given back. */

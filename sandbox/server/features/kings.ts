@@ -148,8 +148,11 @@ class Duel extends Place {
 
   override enter(hero: Hero) {
     super.enter(hero)
-    if (this.heroes.size < 2) return
     const { clock } = this.world
+    if (this.heroes.size < 2) {
+      clock.after(PATIENCE * 1000, () => this.heroes.size < 2 && this.decide(hero))
+      return
+    }
     for (const each of this.heroes) each.suffer(buffStates.shielded, OPENING, clock.now, each)
     clock.after(OPENING * 1000, () => {
       this.hasBegun = true

@@ -3,6 +3,9 @@ import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { arenaPlaces, around } from '../../content/places'
+import { lastRun } from '../eventRuns'
+import type { Role } from '../Role'
+import { findRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { addEvent } from './events/addEvent'
@@ -21,6 +24,8 @@ const POINTS = 10
 const NO_LIFE = 6
 /** Time to see who fell, in milliseconds. */
 const FAREWELL = 2500
+/** Who is alone waits so long for rivals whose line broke, in milliseconds. */
+const PATIENCE = 60_000
 const START_DISTANCE = 420
 
 /** Everybody fights everybody, and has three lives. */
@@ -37,6 +42,14 @@ class Melee extends EventPlace {
 
   override mayRelive(hero: Hero) {
     return this.livesOf(hero) > 0
+  }
+
+  override leave(hero: Hero) {
+    super.leave(hero)
+    this.world.clock.after(PATIENCE, () => {
+      const [last, ...others] = this.company
+      if (last?.player && others.length === 0) this.close()
+    })
   }
 
   /** Who was beaten reads his place when all is over, as the others do. */
@@ -72,6 +85,17 @@ class Melee extends EventPlace {
   protected override farewellTo(hero: Hero) {
     const isPaid = this.isOver || this.mayRelive(hero)
     return isPaid ? super.farewellTo(hero) : '大乱斗结束后，将按最终排名发放奖励'
+  }
+
+  /** With those who have fought in another melee of the same hour. */
+  protected override listPlaces() {
+    const isOfHour = (role: Role) => findRecord(role, this.copyId)?.since === this.since
+    const others = lastRun(this.world, this.copyId).filter(
+      ({ role }) => isOfHour(role) && !this.ranking.some(hero => hero.role === role),
+    )
+    return [...super.listPlaces(), ...others]
+      .sort((one, other) => other.score - one.score)
+      .map((each, i) => ({ ...each, place: i + 1 }))
   }
 
   private livesOf(hero: Hero) {

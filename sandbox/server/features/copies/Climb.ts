@@ -1,20 +1,29 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
+import type { CopyMissionTemplateInfo } from '../../../../src/data/templates/CopyTemplateList'
+import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { bestMissionReply, timeReply, wavesReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
 import { around, cavePlaces } from '../../../content/places'
 import type { Playing } from '../../Player'
 import { isOfToday } from '../../RunRecord'
+import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { awardsFor } from './awards'
 import { bookOf, findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
+/** A boss comes alone. */
 const FOES = 3
 /** Every fifth level leads farther for who was higher up before. */
 const STEP = 5
 /** From the foot to the top of a tower. */
 const EASIEST = 0.25
 const HARDEST = 3
+
+/** As hard as planned, until he has more strength than the mission asks for: then his growth helps him. */
+export function easeFor({ role }: Hero, { recommendCombat }: CopyMissionTemplateInfo, factor: number) {
+  return Math.min(factor, recommendCombat / role.self.combat)
+}
 
 /** A tower: a few foes a level, and the next one follows at once, as high as time and rank let him come. */
 export class Climb extends Trial {
@@ -88,12 +97,15 @@ export class Climb extends Trial {
 
   private begin() {
     const { copy, level, world } = this
-    const { bossId, copyTime } = copy.missions[level]!
+    const mission = copy.missions[level]!
+    const { bossId, copyTime } = mission
     const height = level / copy.missions.length
     this.monsters.clear()
-    this.total = FOES
+    this.total = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!.isBoss ? 1 : FOES
     this.startedAt = world.clock.seconds
-    this.call(bossId, around(cavePlaces.ghostHall, FOES, 110), EASIEST + (HARDEST - EASIEST) * height ** 2)
+    const factor = EASIEST + (HARDEST - EASIEST) * height ** 2
+    const homes = around(cavePlaces.ghostHall, this.total, 110)
+    this.call(bossId, homes, easeFor(this.hero, mission, factor))
     this.cancelLevel = world.clock.after(copyTime * 1000, () => this.close())
     this.tellWaves()
   }

@@ -10,7 +10,7 @@ import type { Place } from '../../world/Place'
 import { refuseCopy } from '../../world/travel'
 import { AwardType, awardsFor, findAward } from './awards'
 import { BossTrial } from './BossTrial'
-import { Climb } from './Climb'
+import { Climb, easeFor } from './Climb'
 import { bookOf, findCopy } from './CopyBook'
 import { FairyGuard } from './FairyGuard'
 import { nextReturn } from './generals'
@@ -81,7 +81,8 @@ function makePlace(hero: Hero, copyId: number, index: number): Place {
   const { missions } = findCopy(copyId)
   const mission = missions[index]!
   const { easiest, hardest } = copyId === XIUXIAN_COPYID ? ROAD : OTHERS
-  const factor = easiest + (hardest - easiest) * (index / Math.max(1, missions.length - 1)) ** 2
+  const steepness = easiest + (hardest - easiest) * (index / Math.max(1, missions.length - 1)) ** 2
+  const factor = copyId === XIUXIAN_COPYID ? easeFor(hero, mission, steepness) : steepness
   const general = bookOf(hero.role).generals.find(each => each.copyId === copyId)
   const bossId = general?.monsterId ?? mission.bossId
   return new BossTrial([hero], copyId, mission, {

@@ -82,8 +82,11 @@ export abstract class EventPlace extends Trial {
   private readonly fighters = new Map<Role, Hero>()
   /** Whom each has beaten in a row. */
   private readonly streaks = new Map<Role, number>()
-  private readonly since: number
-  private isSettled = false
+  /** Wayfarers who gave up their place to a player. */
+  private readonly replaced = new Set<Role>()
+  protected readonly since: number
+  /** The ranking when it ended, before anybody was led out. */
+  private result: readonly Hero[] | null = null
 
   constructor(
     hero: Hero,
@@ -109,7 +112,7 @@ export abstract class EventPlace extends Trial {
   }
 
   override get isOver() {
-    return this.isSettled
+    return this.result !== null
   }
 
   /** Whoever may come back finds it as it was. */
@@ -133,8 +136,8 @@ export abstract class EventPlace extends Trial {
   join(hero: Hero) {
     if (this.fighters.size === 0) this.open(hero)
     else if (this.company.length >= this.rules.size) {
-      const wayfarer = this.company.find(({ player }) => !player)
-      if (wayfarer) this.fighters.delete(wayfarer.role)
+      const wayfarer = this.ranking.findLast(each => !each.player && this.company.includes(each))
+      if (wayfarer) this.replaced.add(wayfarer.role)
       wayfarer?.comeHome()
     }
     this.seat(hero)
@@ -169,10 +172,17 @@ export abstract class EventPlace extends Trial {
     return [...this.fighters.values()].some(hero => hero.player && this.recordOf(hero).isOver)
   }
 
-  /** Best first; who did nothing has a place, too. */
+  /** Best first; who did nothing has a place, too, and nobody loses his own to who comes late. */
   get ranking(): readonly Hero[] {
-    return [...this.fighters.values()].sort(
-      (one, other) => this.compare(one, other) || other.role.self.combat - one.role.self.combat,
+    const isReplaced = ({ role }: Hero) => Number(this.replaced.has(role))
+    return (
+      this.result ??
+      [...this.fighters.values()].sort(
+        (one, other) =>
+          isReplaced(one) - isReplaced(other) ||
+          this.compare(one, other) ||
+          other.role.self.combat - one.role.self.combat,
+      )
     )
   }
 
@@ -203,8 +213,8 @@ export abstract class EventPlace extends Trial {
 
   /** Those that he may open by now and has not, by their rows. */
   protected listBoxes(hero: Hero): readonly { id: number; awards: readonly Gift[] }[] {
-    const { boxes } = this.recordOf(hero)
-    const stage = Math.max(1, hero.role.self.xianwei)
+    const { boxes, rank } = this.recordOf(hero)
+    const stage = Math.max(1, rank)
     return rowsOf(RankAwardTemplateInfo)
       .filter(row => row.type === this.rules.boxType && row.stage === stage && !boxes.has(row.id))
       .filter(({ exCondition }) => this.scoreOf(hero) >= exCondition[0]!)
@@ -226,8 +236,8 @@ export abstract class EventPlace extends Trial {
 
   /** Its hour is over. Whose line broke is paid with the others. */
   override close() {
-    if (!this.isSettled) {
-      this.isSettled = true
+    if (!this.result) {
+      this.result = this.ranking
       for (const hero of this.faithful) this.retire(hero)
       if (this.isRemembered) noteRun(this.world, this.copyId, this.listPlaces())
     }
@@ -260,10 +270,13 @@ export abstract class EventPlace extends Trial {
 
   /** Whoever comes back goes on where he was; wayfarers play many runs at a time. */
   protected override enrol(hero: Hero) {
-    const known = findRecord(hero.role, this.copyId)
-    if (hero.player && known?.since === this.since) return known
-    const record = beginRecord(hero.role, this.copyId, this.since)
-    this.begin(hero, record)
+    const { role } = hero
+    const known = findRecord(role, this.copyId)
+    const isBack = hero.player !== undefined && known?.since === this.since
+    const record = isBack ? known : beginRecord(role, this.copyId, this.since)
+    // Who has opened one of a lower rank has the others of it, too.
+    if (record.boxes.size === 0) record.rank = role.self.xianwei
+    if (!isBack) this.begin(hero, record)
     return record
   }
 
@@ -340,7 +353,7 @@ export abstract class EventPlace extends Trial {
   /** They come back as long as the event lasts. */
   protected override bury(monster: Monster) {
     this.world.clock.after(RETURN_TIME, () => {
-      if (!this.isSettled && !monster.row.isBoss) monster.comeBack()
+      if (!this.result && !monster.row.isBoss) monster.comeBack()
     })
   }
 }
