@@ -90,10 +90,12 @@ export class AutoFightBehavior {
     const isLeftOut = isHunting && fightOrder.target !== null && this.isLeftOut(fightOrder.target)
     const enemy = isLeftOut ? null : fightOrder.findEnemy()
     if (enemy || !isHunting) return enemy
-    return sceneMonsterList.getAFKMonsterNearPoint(
-      this.selfPlayer.getPos(),
+    const pos = this.selfPlayer.getPos()
+    const monster = sceneMonsterList.getAFKMonsterNearPoint(
+      pos,
       monster => !this.isLeftOut(monster) && this.isAtDen(monster.getPos()),
     )
+    return monster ?? this.findRival(pos)
   }
 
   dispose() {
@@ -151,6 +153,18 @@ export class AutoFightBehavior {
     return this.selfPlayer.stateInfo.getAttacking() ? this.getPlainSkill() : null
   }
 
+  /** Where the map leads players to each other, and nothing else lives. */
+  private findRival(pos: Readonly<Point>) {
+    const { scenePlayerList, sceneMonsterList } = this.sceneInfo
+    if (this.listWay().length === 0 || sceneMonsterList.hasHomes) return null
+    const rival = scenePlayerList.getNearlyCanattack(pos)
+    return rival && !this.isLeftOut(rival) ? rival : null
+  }
+
+  private listWay() {
+    return gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
+  }
+
   private isLeftOut(target: SceneObjectInfo) {
     return this.frameCount < (this.leftOut.get(target) ?? 0)
   }
@@ -170,8 +184,7 @@ export class AutoFightBehavior {
 
   /** Somebody may draw monsters from one den to the next: whoever followed them would never come back. */
   private isAtDen(place: Readonly<Point>, radius = gameData.afkRadius) {
-    const way = gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
-    if (!this.den || way.length > 0) return true
+    if (!this.den || this.listWay().length > 0) return true
     return facade.stringUtils.getDistance(place, this.den) <= radius
   }
 

@@ -102,6 +102,11 @@ export class SceneMonsterList extends EventDispatcher {
     return this.listHomes().some(home => getDistance(home, point) <= gameData.afkRadius)
   }
 
+  /** Whether automatic fighting finds monsters anywhere on the map. */
+  get hasHomes() {
+    return this.listHomes().length > 0
+  }
+
   getNearlyCanattack(point: Readonly<Point>) {
     const { attackTester } = this.sceneInfo.sceneModule
     return this.monsterList.getNearly(point, monster => attackTester.monsterCanBeAttack(monster, false))
