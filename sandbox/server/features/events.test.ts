@@ -186,6 +186,89 @@ test('a second player takes the place of a wayfarer, and both are in the list of
   expect(lettersOf(one.role).map(({ title }) => title)).toEqual(['大乱斗排名奖励'])
 })
 
+test('the window of the melee says the place that the letter says, and nobody loses it to who comes late', () => {
+  const [one, late] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TimedEvent.melee)
+  const hero = enter(one, copies.LUANDOU2_COPYID)
+  const wayfarers = [...hero.zone!.heroes].filter(other => other !== hero)
+  // Two have beaten him, and the third one nobody.
+  for (const best of wayfarers.slice(0, 2)) {
+    hero.hurt(hero.hp, best)
+    one.ask(codes.PLAYER_RELIVE, out => out.writeByte(1))
+  }
+  enter(late, copies.LUANDOU2_COPYID)
+  end(TimedEvent.melee)
+  for (const guest of [one, late]) {
+    guest.arrive()
+    const [outcome] = guest.hear(copyResultReply)
+    expect(lettersOf(guest.role)[0]!.text).toContain(`第${outcome!.result.stage}名`)
+  }
+  expect(
+    lastRun(world, copies.LUANDOU2_COPYID)
+      .slice(0, 2)
+      .map(({ role }) => role),
+  ).toEqual(expect.arrayContaining(wayfarers.slice(0, 2).map(({ role }) => role)))
+  expect(lastRun(world, copies.LUANDOU2_COPYID)).toHaveLength(11)
+})
+
+test('who has nobody left to fight in the melee is paid after a minute, and stays in the list of the hour', () => {
+  const [winner, loser, next] = [join('甲'), join('乙'), join('丙')]
+  world.calendar.skipToEvent(TimedEvent.melee)
+  const hero = enter(winner, copies.LUANDOU2_COPYID)
+  enter(loser, copies.LUANDOU2_COPYID)
+  const place = hero.zone!
+  for (const foe of [...place.heroes].filter(({ player }) => !player)) {
+    for (let life = 0; life < 3; life++) {
+      foe.hp = foe.maxHp
+      foe.hurt(foe.hp, hero)
+    }
+  }
+  world.clock.advanceTo(world.clock.time + 5000)
+  expect(place.heroes.size).toBe(2)
+  loser.leave()
+  world.clock.advanceTo(world.clock.time + 50_000)
+  expect(hero.zone === place).toBe(true)
+  world.clock.advanceTo(world.clock.time + 15_000)
+  expect(hero.ownZone?.copyId).toBe(0)
+  expect(lettersOf(winner.role)).toHaveLength(1)
+
+  enter(next, copies.LUANDOU2_COPYID)
+  end(TimedEvent.melee)
+  const run = lastRun(world, copies.LUANDOU2_COPYID)
+  expect(run[0]).toMatchObject({ role: winner.role, place: 1 })
+  expect(run.map(({ role }) => role)).toContain(next.role)
+  expect(new Set(run.map(({ role }) => role)).size).toBe(run.length)
+})
+
+test('who waits for a rival that never comes has won his duel after a minute', () => {
+  const [one, other] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TimedEvent.kings)
+  for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
+  world.clock.advanceTo(world.clock.time + 5000)
+  // The other one's phone sleeps.
+  other.arrive()
+  world.clock.advanceTo(world.clock.time + 65_000)
+  expect(other.player.hero.ownZone?.copyId).toBe(0)
+  const scores = lastRun(world, copies.WANGZHE_COPYID).filter(({ role }) => role.account)
+  expect(scores.map(({ role, score }) => [role, score])).toEqual([
+    [other.role, 3],
+    [one.role, 1],
+  ])
+})
+
+test('who rises in immortal rank while he hunts treasures opens the boxes on his screen', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
+  const hero = enter(guest, copies.XUNBAO_COPYID)
+  const stage = Math.max(1, guest.role.self.xianwei)
+  const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === stage)
+  const [beast] = hero.zone!.monsters.values()
+  beast!.hurt(beast!.maxHp / 4, hero)
+  guest.role.self.xianwei = stage + 1
+  for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
+  expect(guest.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
+})
+
 test('whoever comes when all others have left the melee still has somebody to fight', () => {
   world.calendar.skipToEvent(TimedEvent.melee)
   const sizes = ['甲', '乙', '丙', '丁'].map(nick => {

@@ -39,6 +39,7 @@ export default function addMelee(world: World) {
 
 class Melee extends EventPlace {
   private starts = 0
+  private stopWaiting = () => {}
 
   override mayRelive(hero: Hero) {
     return this.livesOf(hero) > 0
@@ -46,7 +47,8 @@ class Melee extends EventPlace {
 
   override leave(hero: Hero) {
     super.leave(hero)
-    this.world.clock.after(PATIENCE, () => {
+    this.stopWaiting()
+    this.stopWaiting = this.world.clock.after(PATIENCE, () => {
       const [last, ...others] = this.company
       if (last?.player && others.length === 0) this.close()
     })

@@ -109,7 +109,7 @@ test('who dies hears that his states are over', () => {
   expect(states).toEqual([[buffStates.dazed], []])
 })
 
-test('a monster that is led into sight is seen at once, and not twice', () => {
+test('a monster that is led into sight is seen at once, and not twice, and is gone where it was led away', () => {
   const mapId = maps.valley.id
   const wolf = [...world.zones.get(mapId).monsters.values()].find(
     ({ row }) => row.id === monsters.greyWolf.id,
@@ -118,6 +118,7 @@ test('a monster that is led into sight is seen at once, and not twice', () => {
   // It is led one region on, and he stands in the one behind that.
   const region = Math.floor(x / 500)
   const witness = enter('旁人', { x: 500 * (region + 2) + 250, y }, mapId)
+  const neighbour = enter('邻人', { x: 500 * (region - 1) + 250, y }, mapId)
   const bait = enter('青云', { x: x + 50, y }, mapId)
   wolf.hurt(1, bait.hero)
   bait.hero.place({ x: 500 * (region + 1) + 150, y })
@@ -126,6 +127,8 @@ test('a monster that is led into sight is seen at once, and not twice', () => {
     .flatMap(payload => list(i32, record(MonsterRecord)).read(payload))
     .filter(({ id }) => id === wolf.id)
   expect([Math.floor(wolf.pos.x / 500), sightings.length]).toEqual([region + 1, 1])
+  const removed = hear(neighbour, ProtocolCodes.MAP_MONSTER_REMOVE).map(payload => payload.readInt())
+  expect(removed).toContain(wolf.id)
 })
 
 test('who lost his line and is back hears what a foe brings him that others have felled meanwhile', () => {
