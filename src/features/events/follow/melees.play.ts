@@ -8,6 +8,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
+import { enterCopyRequest } from '../../copy/copyMessages'
 
 async function open(game: Game, event: number, copyId: number) {
   const { hero } = await game.enter('云中鹤')
@@ -73,10 +74,19 @@ play('who has lost three lives in the melee is out, and cannot come back', async
   await game.see('生命数已用完')
 })
 
-play('who fights by himself looks for the others where they meet', async game => {
-  const hero = await open(game, TimedEvent.melee, 31401)
-  for (const other of [...hero.zone!.heroes]) if (!other.player) other.comeHome()
-  expect(distance(hero.pos, arenaPlaces.middle)).toBeGreaterThan(300)
-  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
-  await game.until('the middle', () => distance(hero.pos, arenaPlaces.middle) < 50)
-})
+play(
+  'who fights by himself looks for the others where they meet, and strikes who only stands there',
+  async game => {
+    const guest = game.addGuest('甲', { level: 60 })
+    const hero = await open(game, TimedEvent.melee, 31401)
+    for (const other of [...hero.zone!.heroes]) if (!other.player) other.comeHome()
+    expect(distance(hero.pos, arenaPlaces.middle)).toBeGreaterThan(300)
+    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
+    await game.until('the middle', () => distance(hero.pos, arenaPlaces.middle) < 50)
+    guest.post(enterCopyRequest, { copyId: 31401, mission: 0 })
+    guest.arrive()
+    const rival = guest.player.hero
+    expect(rival.zone === hero.zone).toBe(true)
+    await game.until('his blows', () => rival.hp < rival.maxHp)
+  },
+)
