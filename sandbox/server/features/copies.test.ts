@@ -141,6 +141,32 @@ test('a tower is climbed level after level, a leap pays what lies between, and t
   expect(done()).toBe(0)
 })
 
+test.each([
+  [ROAD, 38, 3],
+  [DEMON_TOWER, 36, 3],
+  [DEMON_TOWER, 38, 1],
+  [SKY_TOWER, 37, 3],
+  [SKY_TOWER, 39, 1],
+])(
+  'who outgrows what the copy %i asks for at %i meets weaker foes, and a boss comes alone',
+  (copyId, level, foes) => {
+    const { role } = crane
+    const { recommendCombat } = findCopy(copyId).missions[level]!
+    // Everybody may go there, and nobody has been there today.
+    role.self.xianwei = 10
+    const attacks = [1, 20].map(growth => {
+      role.self.combat = recommendCombat * growth
+      bookOf(role).setDone(copyId, level)
+      expect(enter(copyId, level + 1)).toBe(true)
+      const monsters = [...zoneOf(crane).monsters.values()]
+      expect(monsters).toHaveLength(foes)
+      leave()
+      return monsters[0]!.attack
+    })
+    expect(attacks[1]).toBeLessThan(attacks[0]! / 5)
+  },
+)
+
 test('the demon tower is swept for 20 diamonds once, and its boxes stay open until the day ends', () => {
   const money = () => countMoney(crane.role, 'anyDiamonds')
   const before = money()
