@@ -68,7 +68,7 @@ const solo = [
         name: `${layer}层${wave}波`,
         needLevel: 45,
         needXianwei: Math.floor(i / 15),
-        recommendCombat: 3000 * (i + 1),
+        recommendCombat: 1500 * (i + 1),
         copyTime: LEVEL_TIME,
         awards: byRank([copper(3000 + 300 * i)]),
       }
@@ -82,9 +82,13 @@ const solo = [
       name: `第${i + 1}层`,
       bossId: (i + 1) % 5 === 0 ? giantId(i) : foe(i),
       needLevel: 50,
-      recommendCombat: 4000 * (i + 1),
+      recommendCombat: 2000 * (i + 1),
       copyTime: LEVEL_TIME,
-      awards: byRank([[items.strengthStone, 5 + i], [items.skinStone, 2], experience(5000 + 1000 * i)]),
+      awards: byRank([
+        [items.strengthStone, 1 + Math.floor(i / 5)],
+        [items.skinStone, 2],
+        experience(5000 + 1000 * i),
+      ]),
     })),
   }),
   copy(copies.SHOUHU_COPYID, {
