@@ -34,7 +34,7 @@ export class FairyGuard extends Trial {
     super(heroes, copies.SHOUHU_COPYID, findCopy(copies.SHOUHU_COPYID).missions[0]!, { seconds: 0 })
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.fairy.id)!
     const strength = measure(row, heroes, EASIEST)
-    this.fairy = new Fairy(this, row, cavePlaces.ghostHall, {
+    this.fairy = new Fairy(this, row, cavePlaces.throne, {
       ...strength,
       hp: strength.attack * ENDURANCE,
       attack: 0,

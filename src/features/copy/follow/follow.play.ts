@@ -6,6 +6,8 @@ import { facade, gameData } from '../../../core/roots'
 const ROAD = 50201
 const DEMON_TOWER = 10003
 const GUARD = 51101
+/** In frames. */
+const MINUTE = 3600
 
 async function enter(game: Game, copyId: number, mission = 0) {
   facade.copyTester.enterCopy(copyId, mission)
@@ -40,4 +42,15 @@ play('the fairy is seen with her life, and who protects her', async game => {
   await game.step(600)
   await game.photograph('follow-guard')
   expect(game.texts()).toEqual(expect.arrayContaining(['瑶光仙子', '第1/10波', '云中鹤']))
+})
+
+play('who fights by himself keeps the fairy alive through all ten waves', async game => {
+  // The weakest who may come.
+  game.world.addRole('青云', 301, '青云', 2, 50)
+  await game.enter('青云')
+  await enter(game, GUARD)
+  await game.until('the last wave', () => game.texts().includes('第10/10波'), 10 * MINUTE)
+  await game.until('the end', () => gameData.copyInfo.currentId <= 0, MINUTE)
+  await game.see('挑战结果')
+  expect(game.texts().join()).not.toContain('未获得奖励')
 })
