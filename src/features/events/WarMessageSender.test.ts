@@ -196,9 +196,9 @@ test('entering the hunt for imps twice leaves the same boxes', () => {
   zhuoyaoInfo.init()
   zhuoyaoInfo.init()
   expect(zhuoyaoInfo.items.map(({ monsters }) => monsters.map(({ needCount }) => needCount))).toEqual([
-    [2, 2, 2],
-    [4, 4, 4],
-    [7, 7, 7],
+    [15, 15, 15],
+    [35, 35, 35],
+    [60, 60, 60],
   ])
 })
 

@@ -248,13 +248,15 @@ const advance = Object.entries(advanceSkills).flatMap(([type, taught]) =>
 
 interface LentSkill {
   seconds: number
+  /** In percent of the attack. */
+  damage?: number
   toSelf?: boolean
   targets?: number
   isDefault?: boolean
 }
 
 function lent({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
-  const { seconds, toSelf = false, targets = 1, isDefault = false } = skill
+  const { seconds, damage = 100, toSelf = false, targets = 1, isDefault = false } = skill
   describe(`skillDes${id}`, text)
   return filled(SkillTemplateInfo, {
     ...blow,
@@ -272,7 +274,7 @@ function lent({ id, name }: { id: number; name: string }, text: string, skill: L
     autoSelectTarget: !toSelf,
     isAFKUse: !toSelf,
     playAction: !toSelf,
-    levels: levels([1], () => []),
+    levels: levels([1], () => [damage]),
   })
 }
 
@@ -280,7 +282,7 @@ const lentByCopies = [
   lent(skills.heal, '恢复大量生命。', { seconds: 30, toSelf: true }),
   lent(skills.haste, '短时间内移动速度大幅提升。', { seconds: 20, toSelf: true }),
   lent(skills.catchNet, '抛出绳索，捕捉一只小妖。', { seconds: 1, isDefault: true }),
-  lent(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', { seconds: 6 }),
+  lent(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', { seconds: 6, damage: 300 }),
   lent(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
 ]
 

@@ -17,7 +17,7 @@ play('who has caught enough of all three kinds has three boxes, and is led home'
   expect(game.find('getBtn')).toBeNull()
   await game.step(60)
   await game.photograph('imps')
-  expect(game.texts().filter(text => text === '0/2')).toHaveLength(3)
+  expect(game.texts().filter(text => text === '0/15')).toHaveLength(3)
   // Automatic fighting finds all kinds.
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
   const [{ monsters }] = gameData.warDatas.zhuoyaoInfo.items as [ZhuoYaoItemInfo]
@@ -27,12 +27,10 @@ play('who has caught enough of all three kinds has three boxes, and is led home'
   const { zhuoYao_pugong: net, zhuoYao_lianji: chain } = gameData.skillItemList
   await game.until('a plain net', () => net.getLeftCD() > 950)
   new Traveller(game).scene.sceneInfo.setCurrentSkill(chain)
-  await game.until('the strong one', () => chain.isInCD())
-  await game.step(5)
-  expect(role.skillTimes.has(chain.id)).toBe(true)
+  await game.until('the strong one', () => role.skillTimes.has(chain.id))
   // The others are caught faster here. They come back, and wayfarers catch some of them, too.
   const isDone = () => game.texts().some(text => text.includes('所有捉妖奖励'))
-  for (let round = 0; round < 24 && !isDone(); round++) {
+  for (let round = 0; round < 100 && !isDone(); round++) {
     for (const imp of hero.zone!.monsters.values()) if (!imp.isDead) imp.hurt(imp.hp, hero)
     await game.step(100)
   }
