@@ -17,7 +17,7 @@ import { Wayfarer } from './world/Wayfarer'
 const PATIENCE = 15000
 
 /** What became of a proposal, as the client reads it for both kinds. */
-const Result = {
+export const Result = {
   asked: 0,
   tooYoung: 1,
   away: 2,
@@ -60,12 +60,16 @@ export class Proposals {
     })
   }
 
-  propose(proposal: Proposal) {
+  /** Says why not, where it comes to nothing at once: a suitor without a client has nobody else who tells him. */
+  propose(proposal: Proposal): Refusal | null {
     const { kind, suitor, others } = proposal
     const { busy, result, ask } = bondRules[kind]
     const people = [suitor, ...others]
     const refusal = this.judge(proposal) ?? (people.some(role => this.waiting.has(role)) ? busy : null)
-    if (refusal !== null) return this.refuse(proposal, refusal)
+    if (refusal !== null) {
+      this.refuse(proposal, refusal)
+      return refusal
+    }
 
     const waiting: Waiting = { ...proposal, willing: new Set(), isOver: false }
     for (const role of people) this.waiting.set(role, waiting)
@@ -81,6 +85,7 @@ export class Proposals {
       const answer = { kind, userId: suitor.id, price: Number.POSITIVE_INFINITY }
       hero.decide(isAccept => this.answer(role, { ...answer, isAccept }))
     }
+    return null
   }
 
   /** Only who was asked can answer, and late words may belong to an earlier question: nobody pays more than he read. */

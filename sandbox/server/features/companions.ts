@@ -1,17 +1,15 @@
-import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { items } from '../../content/ids'
-import { isBound } from '../bonds'
+import { bondRules, type Refusal } from '../bondRules'
+import { type BondKind, isBound } from '../bonds'
 import { whispersOf, whisperTo } from '../chat'
 import { clientTables } from '../clientTables'
 import { areFriends, befriend, friendsOf } from '../friends'
 import type { Gift } from '../Inventory'
 import { sendLetter } from '../letters'
-import { proposalsOf } from '../proposals'
+import { getShare, proposalsOf, Result } from '../proposals'
 import type { Role } from '../Role'
 import type { World } from '../World'
 import { Wayfarer } from '../world/Wayfarer'
-
-const { sheJiao_marry, sheJiao_oath } = CommonStaticType
 
 const REPLIES = [
   '道友好！今日天气正好，可愿同游？',
@@ -29,7 +27,8 @@ const FRIENDS = ['一剑霜寒', '风住尘香', '倚天问月']
 export default function addCompanions(world: World) {
   const mayJoin = (role: Role) => {
     const hero = world.findHero(role.id)
-    return hero instanceof Wayfarer && hero.isWilling && !isBound(role, 'oath')
+    const isOld = role.self.level >= bondRules.oath.level
+    return hero instanceof Wayfarer && hero.isWilling && isOld && !isBound(role, 'oath')
   }
   const proposals = proposalsOf(world)
   whispersOf(world).follow((from, to, text) => {
@@ -38,19 +37,16 @@ export default function addCompanions(world: World) {
     wayfarer.decide(() => {
       const player = world.findPlayer(from.id)
       if (!player || !areFriends(from, to)) return
-      if (text.includes(MARRY) && to.self.career !== from.self.career) {
-        proposals.propose({
-          kind: 'marriage',
-          suitor: to,
-          others: [from],
-          grade: cheapest(sheJiao_marry),
-          isAA: true,
-        })
-      } else if (text.includes(SWEAR)) {
+      const propose = (kind: BondKind, others: readonly Role[]) => {
+        const { id: grade, fee } = cheapest(kind)
+        const refusal = proposals.propose({ kind, suitor: to, others, grade, isAA: true })
+        if (refusal !== null) whisperTo(player, to, explain(refusal, kind, fee))
+      }
+      if (text.includes(MARRY)) propose('marriage', [from])
+      else if (text.includes(SWEAR)) {
         const third = [...friendsOf(from)].find(role => role !== to && mayJoin(role))
         if (third) befriend(to, third)
-        const others = third ? [from, third] : [from]
-        proposals.propose({ kind: 'oath', suitor: to, others, grade: cheapest(sheJiao_oath), isAA: true })
+        propose('oath', third ? [from, third] : [from])
       } else {
         const reply = REPLIES[Math.floor(world.chance() * REPLIES.length)]!
         whisperTo(player, to, reply)
@@ -63,8 +59,22 @@ export default function addCompanions(world: World) {
   })
 }
 
-function cheapest(type: number) {
-  return clientTables.marryOathTemplateList.getTemplateList(type)!.at(-1)!.id
+function cheapest(kind: BondKind) {
+  return clientTables.marryOathTemplateList.getTemplateList(bondRules[kind].type)!.at(-1)!
+}
+
+/** What is missing, in a friend's words. */
+function explain(refusal: Refusal, kind: BondKind, fee: number) {
+  const { level, size } = bondRules[kind]
+  const words: Readonly<Record<number, string>> = {
+    [Result.tooYoung]: `我还不到${level}级，道友另择良友吧。`,
+    [Result.stranger]: '还缺一位能同来结义的好友，再结交一位吧。',
+    [Result.otherTooYoung]: `道友要到${level}级才行，我等你。`,
+    [Result.otherTooPoor]: `每人要出${getShare(fee, size)}钻石，绑钻不算，道友的还不够。`,
+    [Result.bound]: '我已与他人有约了。',
+    [Result.otherBound]: '道友已与他人有约了。',
+  }
+  return typeof refusal === 'string' ? `${refusal}。` : (words[refusal] ?? '现在不便，稍后再说吧。')
 }
 
 /** With all that it takes to marry, to swear, and to part again. */

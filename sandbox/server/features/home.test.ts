@@ -221,6 +221,37 @@ test('friends without a client water, steal and feed, each when it is time', () 
   expect(garden.thefts).toBe(1)
 })
 
+test('six of them and the owner wake an egg on the fourth evening, with his stroke', () => {
+  const friends = world.wayfarers.filter(({ role }) => role.self.level >= 60).slice(0, 6)
+  for (const { role } of friends) befriend(lin.role, role)
+  const strokes = [1, 2, 3, 4].map(() => {
+    const before = act(lin, 'caressPet').caressNum
+    pass(100)
+    const after = garden.strokes
+    world.calendar.skipTo(world.clock.seconds + 86400)
+    return [before, after]
+  })
+  expect(strokes).toEqual([
+    [1, 7],
+    [8, 14],
+    [15, 19],
+    [20, 20],
+  ])
+})
+
+test('what got ripe while he was away is his alone for the first minute', () => {
+  const { role } = world.wayfarers.find(each => each.role.self.level >= 60)!
+  befriend(lin.role, role)
+  act(lin, 'plant', SEED)
+  lin.leave()
+  pass(RIPE + 3600)
+  new Guest(world, lin.role)
+  pass(59)
+  expect(garden.thefts).toBe(0)
+  pass(12)
+  expect(garden.thefts).toBe(1)
+})
+
 test('whenever 云中鹤 comes, there is something to do in each of his friends’ gardens', () => {
   const { crane } = addVeterans(world)
   const friends = [...friendsOf(crane)].map(gardenOf)

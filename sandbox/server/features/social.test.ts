@@ -335,3 +335,24 @@ test('who is away while a bond is broken finds a letter of it', () => {
   back.ask(codes.SELF_DATA_REQUEST)
   expect(back.hear(oathInfoReply)).toEqual([{ oathPos: 0, oathType: 3, oathLevel: 0 }])
 })
+
+test.each<[string, { level?: number; diamonds?: number; career?: number; friends?: number }, string]>([
+  ['结缘', { level: 64 }, '65级'],
+  ['结缘', { diamonds: 259 }, '260钻石'],
+  ['结缘', { career: 2 }, '只能与异性结缘'],
+  ['结义', { diamonds: 132 }, '133钻石'],
+  ['结义', { friends: 1 }, '还缺一位'],
+])('who writes "%s" with %o to a friend without a client reads what is missing', (text, his, answer) => {
+  const { level = 65, diamonds = 1000, career = 1, friends = 2 } = his
+  const role = world.addRole('风', 301, '风', career, level)
+  addMoney(role, 'diamonds', diamonds)
+  const guest = new Guest(world, role)
+  const old = world.wayfarers.filter(({ role: { self }, isWilling }) => isWilling && self.level >= 65)
+  const friend = old.find(each => each.role.self.career === 2)!
+  const others = old.filter(each => each !== friend)
+  for (const each of [friend, ...others.slice(0, friends - 1)]) befriend(role, each.role)
+  guest.post(chatRequest, { channel: ChannelType.privat, unused: 0, nick: '', userId: friend.id, text })
+  pass(5)
+  const said = guest.hear(chatReply).filter(({ userId }) => userId === friend.id)
+  expect(said.map(({ message }) => message)).toEqual([expect.stringContaining(answer)])
+})

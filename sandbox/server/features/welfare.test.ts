@@ -70,7 +70,8 @@ describe('the week', () => {
     expect(last(welfare.signReply)!.days).toEqual([3, 1, 2, 4, 6])
     addMoney(guest.role, 'diamonds', 120)
     sign(5)
-    expect(countMoney(guest.role, 'diamonds')).toBe(100)
+    // Friday itself brings some, by his rank.
+    expect(countMoney(guest.role, 'diamonds')).toBe(100 + 30 * guest.role.self.xianwei)
     sign(7)
     expect(last(welfare.signReply)!.days).toContain(7)
     expect(count(items.silverBox)).toBe(5)

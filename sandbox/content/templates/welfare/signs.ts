@@ -4,7 +4,7 @@ import {
 } from '../../../../src/data/templates/ExchangeTemplateList'
 import { ResRecoverTemplateInfo } from '../../../../src/data/templates/ResRecoverTemplateList'
 import { WeekSignTemplateInfo } from '../../../../src/data/templates/WeekSignTemplateList'
-import { type Award, boundDiamonds, copper, IMMORTAL_RANKS } from '../../awards'
+import { type Award, copper, diamonds, IMMORTAL_RANKS } from '../../awards'
 import { blessings } from '../../blessings'
 import { gemId, items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
@@ -17,7 +17,7 @@ const signAwards: ((rank: number) => Award[])[] = [
   rank => [[items.strengthStone, 5 * rank]],
   rank => [[items.skinStone, 3 * rank]],
   rank => [[pills.advance[7], 2 * rank]],
-  rank => [boundDiamonds(20 * rank)],
+  rank => [diamonds(30 * rank)],
   rank => [[items.soulPill, rank]],
   rank => [
     [items.silverBox, rank],

@@ -13,7 +13,7 @@ import { rowsOf } from '../../rows'
 
 const OPEN_LEVEL = 60
 /** Strokes that wake the pet. */
-const EGG = 20
+export const EGG = 20
 /** Of a crop, for each thief. */
 const LOOT = 20
 export const MOST_THEFTS = 10
@@ -56,6 +56,9 @@ export class Garden {
   petExperience = 0
   hunt: { type: number; endsAt: number; prey: Gift } | null = null
   day = new Day()
+
+  /** When the owner came last. */
+  ownerSince = 0
 
   constructor(readonly role: Role) {}
 

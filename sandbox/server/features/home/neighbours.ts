@@ -4,7 +4,7 @@ import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { Wayfarer } from '../../world/Wayfarer'
-import { type Garden, gardenOf, hasGarden, MOST_THEFTS } from './Garden'
+import { EGG, type Garden, gardenOf, hasGarden, MOST_THEFTS } from './Garden'
 import { areNeighbours, showGarden, tellHome } from './tell'
 
 /** Every so many milliseconds somebody looks over the fence. */
@@ -42,6 +42,7 @@ export function furnish(world: World) {
 
 /** Before he asks for what is his. */
 export function setScenes(player: Playing) {
+  gardenOf(player.role).ownerSince = player.role.world.clock.seconds
   friendsWithoutClient(player.role).forEach((friend, i) => {
     const garden = gardenOf(friend)
     garden.sow(seeds[(i * 4) % seeds.length]!.id)
@@ -63,14 +64,20 @@ export function visitPlayers(world: World) {
   })
 }
 
-/** Says whether there was something to do. */
+/** Says whether there was something to do. What got ripe while the owner was away is left to him, too. */
 function visit(host: Garden, visitor: Garden) {
   const { day } = visitor
   const loots = visitor.recentLoots()
+  const { seconds } = host.role.world.clock
+  const wasLeft = Math.min(host.ripeSince, seconds - host.ownerSince) > PATIENCE
   if (host.drySince > PATIENCE) host.water()
-  else if (host.ripeSince > PATIENCE && host.thefts < MOST_THEFTS && !loots.has(host.role)) {
+  else if (wasLeft && host.thefts < MOST_THEFTS && !loots.has(host.role)) {
     host.rob()
-    loots.set(host.role, host.role.world.clock.seconds)
+    loots.set(host.role, seconds)
+  } else if (host.strokes < EGG - 1 && !day.stroked.has(host.role)) {
+    // The last one wakes it, and is the owner's.
+    host.strokes++
+    day.stroked.add(host.role)
   } else if (host.isAwake && !day.fed.has(host.role)) {
     host.petExperience++
     host.day.petMeals++
