@@ -9,7 +9,7 @@ import { JiazuWarRanking } from '../../../src/features/rank/rankings'
 import { RankJiazuWarItemInfo } from '../../../src/features/rank/rankRecords'
 import { filled } from '../../../src/net/wire'
 import { describeLeader } from '../clubLeaders'
-import { type Club, clubOf } from '../clubs'
+import { type Club, clubOf, type Member } from '../clubs'
 import { clubWarOf, type WarPlace } from '../clubWar'
 import type { Playing } from '../Player'
 import { rowsOf } from '../rows'
@@ -64,10 +64,12 @@ function findRefusal({ role }: Playing, club: Club | undefined) {
   return club.fight < LEAST_FIGHT ? SignType.tooWeak : undefined
 }
 
-/** Those who are there, and who were today. */
+/** Those who are there, who were today, or who exist only in its list: nobody ever sees them come. */
 function countActive({ world, members }: Club) {
   const today = world.calendar.midnight()
-  return members.filter(({ person, seenAt }) => world.findHero(person.id) || seenAt >= today).length
+  const isActive = ({ person: { id }, seenAt }: Member) =>
+    !world.roles.has(id) || world.findHero(id) || seenAt >= today
+  return members.filter(isActive).length
 }
 
 function isOpen({ calendar, clock }: World) {

@@ -218,3 +218,21 @@ test('gifts to the club are counted and paid', () => {
   expect([club.wealth, countMoney(lin.role, 'contribution'), club.copperCount]).toEqual([2500, 2500, 5])
   expect(lin.hear(messages.ownClubReply).at(-1)).toMatchObject({ copperCount: 5, totalContribution: 2500 })
 })
+
+test('wayfarers keep the club of one player alive for weeks, and never inherit it from him', () => {
+  found(lin, '青竹')
+  const club = clubOf(lin.role)!
+  pass(100)
+  for (const { id: userId } of [...club.applicants]) {
+    lin.post(messages.answerApplicationRequest, { decision: 1, userId, mode: AnswerMode.one })
+  }
+  expect(club.members).toHaveLength(5)
+  world.calendar.skipTo(world.clock.seconds + 30 * DAY)
+  expect(club.wealth).toBe(30 * (4 * 500 - 1000))
+  join(yun, lin)
+  expect(yun.role.self.combat).toBeLessThan(
+    Math.min(...club.members.slice(1, 5).map(({ person }) => person.self.combat)),
+  )
+  lin.ask(codes.CLUB_LEAVE)
+  expect([club.master.person, yun.role.self.clubJob]).toEqual([yun.role, ClubJob.leader])
+})

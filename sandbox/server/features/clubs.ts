@@ -184,8 +184,11 @@ function beginDay(world: World) {
   for (const player of world.playing()) if (!clubOf(player.role)) tell.tellOwnApplications(player)
   for (const club of clubsOf(world).list()) {
     club.copperCount = club.growth = 0
+    const { members, played } = club
     // Clubs without players keep house by themselves.
-    if (!club.members.some(({ person }) => world.roles.get(person.id)?.account)) continue
+    if (played.length === 0) continue
+    // Members without a player give what a day allows.
+    club.gain((members.length - played.length) * COPPER_GIFT.mostADay * COPPER_GIFT.worth)
     club.gain(-UPKEEP)
     if (club.wealth < DEEPEST_DEBT) end(club)
   }

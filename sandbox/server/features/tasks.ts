@@ -57,10 +57,16 @@ export default function addTasks(world: World) {
     for (const role of world.roles.values()) for (const type of DAILY) tasksOf(role).forget(type)
     for (const player of world.playing()) beginDay(player)
   })
+  // What he has done today stays done, in whichever club he goes on.
   clubsOf(world).left.follow(role => {
-    tasksOf(role).forget(TaskType.club)
+    tasksOf(role).open.delete(TaskType.club)
     const player = world.findPlayer(role.id)
     if (player) reset(player, [TaskType.club])
+  })
+  clubsOf(world).joined.follow(role => {
+    const player = world.findPlayer(role.id)
+    const last = tasksOf(role).last.get(TaskType.club)
+    if (player && last) sendDone(player, last.row, TaskNews.none)
   })
   world.spoilt.follow((crane, listener) => {
     for (const role of [crane, listener]) skipStory(role)

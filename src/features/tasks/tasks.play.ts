@@ -2,6 +2,7 @@ import { expect, vi } from 'vitest'
 import { equipId, items, monsters, npcs } from '../../../sandbox/content/ids'
 import { FIRST_FAVOUR, guides } from '../../../sandbox/content/templates/tasks/guide'
 import { storyRows } from '../../../sandbox/content/templates/tasks/story'
+import { enrol, expel, found } from '../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { gainExperience } from '../../../sandbox/server/growth'
 import { addMoney } from '../../../sandbox/server/money'
@@ -19,6 +20,7 @@ import { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 const RING = { first: 3001, count: 10, level: 20 }
+const FIRST_FOR_CLUB = 4001
 const [CLUB_TASK, ART_TASK] = [FIRST_FAVOUR + 2, FIRST_FAVOUR + 3]
 const CLUB_LEVEL = 45
 /** A finger leads on behind it. */
@@ -138,6 +140,23 @@ play('ten ring tasks a day lead on and hand themselves in', async game => {
   const task = await game.until('the first one of the new day', () => book.find(RING.first))
   expect(task.missing[0]).toBeGreaterThan(0)
   await game.see('[环]')
+})
+
+play('who is thrown out of his club and taken back goes on with the day’s tasks for it', async game => {
+  const leader = game.addGuest('甲', { level: CLUB_LEVEL })
+  const club = found(leader.role, '青竹')
+  const player = await enterAt(game, CLUB_LEVEL)
+  const book = tasksOf(player.role)
+  enrol(player.role, club)
+  const { row, missing } = await game.until('the first task', () => book.find(FIRST_FOR_CLUB))
+  game.world.done.tell(player, row.condition === 2 ? 'kill' : 'gather', row.termList[0]![0]!, missing[0]!)
+  await game.until('the second one', () => book.find(FIRST_FOR_CLUB + 1))
+  expel(club.find(player.role.id)!, club)
+  expect(book.find(FIRST_FOR_CLUB + 1)).toBeUndefined()
+  await game.step(60)
+  enrol(player.role, club)
+  await game.until('the second one again', () => book.find(FIRST_FOR_CLUB + 1))
+  expect(book.find(FIRST_FOR_CLUB)).toBeUndefined()
 })
 
 // ---- people

@@ -14,6 +14,8 @@ import { ClubFoe } from './ClubFoe'
 const SECOND = 1000
 /** The client leaves by itself ten seconds after the last one. */
 const GRACE = 14 * SECOND
+/** Their rows say what so many can do. */
+const WHOLE_CLUB = 10
 
 /** Where they are fought. It ends with the last player, and is there again for the next one. */
 export class BossPlace extends Place {
@@ -50,7 +52,7 @@ export class BossPlace extends Place {
   call(bossId: number, known?: Strength) {
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!
     const strength = known ?? this.measure(row)
-    const home = this.ground.nearestOpen(cavePlaces.golemBridge)
+    const home = this.ground.nearestOpen(cavePlaces.throne)
     const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))
     this.addMonster(foe)
     return foe
@@ -69,10 +71,14 @@ export class BossPlace extends Place {
     super.close()
   }
 
-  /** The row says what ten can do; here one counts for as much as those who came are on the average. */
+  /** One counts for as much as those who came are on the average, and a small club has less to bear. */
   private measure(row: MonsterTemplateInfo) {
     const players = this.company.filter(({ player }) => player)
     const { hp, ...rest } = measure(row, players)
-    return { ...rest, hp: Math.round(hp / players.length) }
+    const able = this.fight.club.members.filter(({ person }) => {
+      const hero = this.world.findHero(person.id)
+      return hero && !isNewMember(hero.role)
+    })
+    return { ...rest, hp: Math.round((hp / players.length) * Math.min(1, able.length / WHOLE_CLUB)) }
   }
 }

@@ -21,7 +21,12 @@ export function found(role: Role, name: string) {
   return club
 }
 
-export function enrol(role: Role, club: Club, job: number = ClubJob.member) {
+/** Where nobody plays the leader, whoever joins has an office, or no boss is ever called there. */
+export function enrol(
+  role: Role,
+  club: Club,
+  job: number = club.played.includes(club.master) ? ClubJob.member : ClubJob.deputy,
+) {
   const { world } = role
   const now = world.clock.seconds
   club.members.push({ person: role, joinedAt: now, job, seenAt: now })
@@ -109,9 +114,9 @@ function wear({ self }: Role, club: Club | undefined, job: number) {
   self.clubJob = job
 }
 
-/** The strongest deputy, else the strongest member. */
-function findHeir({ members }: Club) {
-  return [...members].sort(
+/** The strongest deputy, else the strongest member; a wayfarer only where nobody else is left. */
+function findHeir({ members, played }: Club) {
+  return [...(played.length > 0 ? played : members)].sort(
     (one, other) => other.job - one.job || other.person.self.combat - one.person.self.combat,
   )[0]!
 }

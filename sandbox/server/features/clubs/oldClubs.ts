@@ -70,7 +70,8 @@ export function foundOldClubs(world: World) {
     }
   })
   const [first, ...others] = [...clubsOf(world).byId.values()]
-  const open = others.filter(({ isFull }) => !isFull)
+  // The other wayfarers live where players are taken in, and help them there.
+  const open = others.filter(({ admission, isKind }) => admission !== ClubAdmission.nobody || isKind)
   wayfarers.forEach((role, i) => {
     const club = isInFirstClub(i) && !first!.isFull ? first! : open[i % open.length]!
     join(role, club)

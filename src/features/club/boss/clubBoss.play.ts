@@ -5,7 +5,8 @@ import type { Playing } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 
 const BOSS_PAGE = 5
@@ -35,10 +36,17 @@ play('a deputy calls the bosses, who leave something to everybody who strikes th
   await game.photograph('club-boss-wait')
   for (let boss = 0; boss < 3; boss++) {
     const [foe] = await game.until('a boss', () => listFoes(player)[0] && listFoes(player), 62 * SECOND)
-    await game.step(5 * SECOND)
-    if (boss === 1) await game.photograph('club-boss-fight')
-    // Only over his head: what he did to the last one is gone.
-    expect(game.texts().filter(text => text === '云中鹤')).toHaveLength(1)
+    const isRanked = () => game.texts().filter(text => text === '云中鹤').length > 1
+    if (boss === 0) {
+      // Automatic fighting has led him to where they come, and then he only looks on.
+      await game.until('his blows', isRanked, 5 * SECOND)
+      await game.photograph('club-boss-fight')
+      facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
+    } else {
+      await game.step(5 * SECOND)
+      // What he did to the last one is gone.
+      expect(isRanked()).toBe(false)
+    }
     foe!.hurt(foe!.hp, player.hero)
     await game.step(2 * SECOND)
   }
@@ -66,4 +74,24 @@ play('two presses call them once, and the awards by damage can be read', async g
   new Finger().press(yes)
   await game.see('请及时进入活动地图')
   expect(club.wealth).toBe(wealth - 5000)
+})
+
+play('who joins a large club calls its bosses on the next evening', async game => {
+  const player = await game.enter('听雪楼主')
+  await game.openTab(PanelTabType.sheJiao_club)
+  await game.pressText('自动加入')
+  await game.see('家族说明')
+  await game.skip(25)
+  await game.pressText('伏魔')
+  await game.pressText('开 启')
+  await game.pressText('确定')
+  await game.see('请及时进入活动地图')
+  await game.pressText('确定')
+  await game.until('the copy', () => game.find('headView'))
+  // Automatic fighting does the rest.
+  await game.until(
+    'a letter',
+    () => lettersOf(player.role).some(({ title }) => title === '家族伏魔奖励'),
+    5 * 60 * SECOND,
+  )
 })

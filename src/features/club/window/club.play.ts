@@ -435,14 +435,17 @@ play(
   },
 )
 
-play('a club that admits everybody of his level takes him at once', async game => {
-  const player = await game.enter('听雪楼主')
-  await game.openTab(CLUB)
-  await game.pressText('自动加入')
-  await game.see('家族说明')
-  await game.see('沧海盟')
-  expect(player.role.self.clubJob).toBe(ClubJob.member)
-})
+play(
+  'a club that admits everybody of his level takes him at once, as an officer where nobody plays its leader',
+  async game => {
+    const player = await game.enter('听雪楼主')
+    await game.openTab(CLUB)
+    await game.pressText('自动加入')
+    await game.see('家族说明')
+    await game.see('沧海盟')
+    expect(player.role.self.clubJob).toBe(ClubJob.deputy)
+  },
+)
 
 play('skills that are opened again before the server has told them can be trained', async game => {
   const player = await game.enter('云中鹤')
