@@ -12,9 +12,12 @@ import type { ClubController } from './ClubController'
 const { sheJiao_club: CLUB } = PanelTabType
 /** Of each page, what its player presses most. */
 const buttons = ['coppeyBtn__1', 'conditionBtn', 'OKBtn__1', 'boxIcon', 'OKBtn__1', 'upBtn__1']
+/** In frames: by then the menu over the map has whatever a feature puts there. */
+const LAST_ICONS = 200
 
 play('each page is opened and closed fifty times, and leaves nothing', async game => {
   const { hero } = await game.enter('云中鹤')
+  await game.step(LAST_ICONS)
   // Nobody passes by while things are counted.
   for (const other of [...hero!.zone!.heroes]) if (other !== hero) hero!.zone!.leave(other)
   const visit = async (page: number) => {
@@ -35,6 +38,7 @@ play('each page is opened and closed fifty times, and leaves nothing', async gam
 
 play('a window over a page goes with it, fifty times, and leaves nothing', async game => {
   const { hero } = await game.enter('云中鹤')
+  await game.step(LAST_ICONS)
   for (const other of [...hero!.zone!.heroes]) if (other !== hero) hero!.zone!.leave(other)
   await game.openTab(CLUB)
   const { controller } = facade.moduleManager.getModule(ModuleIds.club) as TabModule<ClubController>
