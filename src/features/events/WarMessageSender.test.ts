@@ -196,9 +196,9 @@ test('entering the hunt for imps twice leaves the same boxes', () => {
   zhuoyaoInfo.init()
   zhuoyaoInfo.init()
   expect(zhuoyaoInfo.items.map(({ monsters }) => monsters.map(({ needCount }) => needCount))).toEqual([
-    [15, 15, 15],
-    [35, 35, 35],
-    [60, 60, 60],
+    [20, 20, 20],
+    [45, 45, 45],
+    [80, 80, 80],
   ])
 })
 

@@ -12,7 +12,7 @@ const prizes = [copper(40000), [items.strengthStone, 10], [items.silverBox, 2]] 
 export default {
   awardTemplateList: rows(
     AwardTemplateInfo,
-    [15, 35, 60].map((count, i) => ({
+    [20, 45, 80].map((count, i) => ({
       id: IMP_BOXES * 100 + i + 1,
       type: IMP_BOXES,
       condition: [leafImp, furImp, stoneImp].map(({ id }) => `${id},${count}`).join('|'),

@@ -17,7 +17,7 @@ play('who has caught enough of all three kinds has three boxes, and is led home'
   expect(game.find('getBtn')).toBeNull()
   await game.step(60)
   await game.photograph('imps')
-  expect(game.texts().filter(text => text === '0/15')).toHaveLength(3)
+  expect(game.texts().filter(text => text === '0/20')).toHaveLength(3)
   // Automatic fighting finds all kinds.
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
   const [{ monsters }] = gameData.warDatas.zhuoyaoInfo.items as [ZhuoYaoItemInfo]
