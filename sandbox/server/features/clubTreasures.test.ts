@@ -6,6 +6,7 @@ import { getEarlyPrice } from '../../../src/features/club/treasureRules'
 import { NOON } from '../../../tests/support/noon'
 import { items } from '../../content/ids'
 import { Clock } from '../Clock'
+import { clubsOf } from '../clubs'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
@@ -141,4 +142,21 @@ test('what is left at the end of the week comes by letter', () => {
   const [letter] = lettersOf(lin.role)
   expect(letter!.gifts.map(([id]) => id)).toContain(items.copper)
   expect(last(lin).own).toEqual([])
+})
+
+test('in each old club that takes somebody in, one of those who live there helps him', () => {
+  const hosts = clubsOf(world)
+    .list()
+    .filter(({ admission, isKind }) => admission > 0 || isKind)
+  expect(hosts).toHaveLength(3)
+  for (const { id: clubId, name } of hosts) {
+    const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
+    guest.role.self.vipLevel = 1
+    guest.post(clubMessages.applyClubRequest, { clubId })
+    world.clock.advanceTo(world.clock.time + 10_000)
+    const box = dig(guest)
+    guest.post(messages.askHelpRequest, { id: box.id })
+    world.clock.advanceTo(world.clock.time + 10_000)
+    expect(box.helper?.self.clubName).toBe(name)
+  }
 })

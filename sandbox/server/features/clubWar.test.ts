@@ -53,6 +53,17 @@ test('only a club that has signed up is let in, and only for a quarter of an hou
   expect(enter(crane).zone?.copyId).toBe(WAR)
 })
 
+test('who has joined a large club signs it up, and fights for it', () => {
+  const guest = new Guest(world, world.addRole('客', 301, '客', 1, 60))
+  guest.arrive()
+  guest.ask(codes.CLUB_AUTO_JOIN)
+  world.calendar.skipToEvent(TimedEvent.clubWarSigning)
+  guest.ask(codes.JIAZU_WAR_SIGN)
+  expect([...clubWarOf(world).signed]).toEqual([clubOf(guest.role)])
+  world.calendar.skipToEvent(TimedEvent.clubWar)
+  expect(enter(guest).zone?.copyId).toBe(WAR)
+})
+
 test('the sides are equally strong, and nobody fights against his own club', () => {
   clubWarOf(world).signed.add(clubOf(crane.role)!)
   const hero = enter(crane)
