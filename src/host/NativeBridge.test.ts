@@ -88,14 +88,15 @@ test.each([
   await vi.waitFor(() => expect(reports).toEqual([[code, value]]))
 })
 
-test('the platform asks once for an account, however often the game wants it meanwhile', async () => {
+test.each([
+  ['his account', [BridgeCall.JS_SHOWSDKLOGINPAGE]],
+  ['whether he leaves', [BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit']],
+])('the player is asked once for %s, however often the game wants it meanwhile', async (_what, call) => {
   const { bridge, reports, asked } = makeBridge()
-  const login = () => bridge.jsCall([BridgeCall.JS_SHOWSDKLOGINPAGE])
-  login()
-  login()
+  for (let i = 0; i < 3; i++) bridge.jsCall(call)
   await vi.waitFor(() => expect(reports).toHaveLength(1))
   expect(asked).toHaveLength(1)
-  login()
+  bridge.jsCall(call)
   expect(asked).toHaveLength(2)
 })
 
@@ -104,6 +105,59 @@ test('a question of the game comes back with its tag', async () => {
   bridge.jsCall([BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit'])
   await vi.waitFor(() => expect(reports).toEqual([[BridgeReport.CALL_DIALOGOK, 'exit']]))
   expect(asked[0]?.text).toBe('是否确定退出游戏？')
+})
+
+test('the screen stays on from the first touch that is granted it, until the game lets it sleep', async () => {
+  const window = new EventTarget()
+  vi.stubGlobal('addEventListener', window.addEventListener.bind(window))
+  vi.stubGlobal('removeEventListener', window.removeEventListener.bind(window))
+  let isTouched = false
+  const release = vi.fn()
+  const request = vi.fn(async () => {
+    if (!isTouched) throw new DOMException('no', 'NotAllowedError')
+    return { release }
+  })
+  vi.stubGlobal('navigator', { wakeLock: { request } })
+  const { bridge } = makeBridge()
+  const touch = async () => {
+    window.dispatchEvent(new Event('pointerup'))
+    await new Promise(resolve => setTimeout(resolve))
+  }
+  for (let sleeps = 1; sleeps < 3; sleeps++) {
+    isTouched = false
+    request.mockClear()
+    bridge.jsCall([BridgeCall.JS_STARTLOCK])
+    await touch()
+    isTouched = true
+    await touch()
+    await touch()
+    expect(request).toHaveBeenCalledTimes(3)
+    bridge.jsCall([BridgeCall.JS_RELEASELOCK])
+    await touch()
+    expect([request.mock.calls.length, release.mock.calls.length]).toEqual([3, sleeps])
+  }
+})
+
+test.each([
+  [
+    'of voices',
+    [BridgeCall.JS_DOWNLOADFILE, 'http://here/down', '/voice/1.amr'],
+    [BridgeReport.CALL_DOWNLOADFILE, '1'],
+  ],
+  ['of payments', [BridgeCall.JS_SHOWPAYPAGE], [BridgeReport.CALL_SDKPAYFAILED, '']],
+])('a service %s that never answers has failed after a while', async (_what, call, report) => {
+  const patience = new AbortController()
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal)
+  const waitForEver = vi.fn(
+    (_url: string, options?: RequestInit) =>
+      new Promise((_answer, giveUp) => options?.signal?.addEventListener('abort', giveUp)),
+  )
+  vi.stubGlobal('fetch', waitForEver)
+  const { bridge, reports } = makeBridge()
+  bridge.jsCall(call)
+  await vi.waitFor(() => expect(waitForEver).toHaveBeenCalled())
+  patience.abort()
+  await vi.waitFor(() => expect(reports).toEqual([report]))
 })
 
 describe('the store for small texts', () => {
@@ -231,17 +285,5 @@ describe('voice messages', () => {
     await vi.waitFor(() => expect(reports).toHaveLength(2))
     expect(reports).toContainEqual([BridgeReport.CALL_UPLOADFILE, '1'])
     expect(reports).toContainEqual([BridgeReport.CALL_DOWNLOADFILE, '1'])
-  })
-
-  test('a service that never answers has failed after a while', async () => {
-    const patience = new AbortController()
-    vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal)
-    const waitForEver = (_url: string, options?: RequestInit) =>
-      new Promise((_answer, giveUp) => options?.signal?.addEventListener('abort', giveUp))
-    vi.stubGlobal('fetch', waitForEver)
-    const { bridge, reports } = makeBridge()
-    bridge.jsCall([BridgeCall.JS_DOWNLOADFILE, 'http://here/down', '/voice/1.amr'])
-    patience.abort()
-    await vi.waitFor(() => expect(reports).toEqual([[BridgeReport.CALL_DOWNLOADFILE, '1']]))
   })
 })

@@ -1,12 +1,17 @@
 import { BridgeCall, BridgeReport } from './bridgeCodes'
 import type { GameConfig } from './GameConfig'
-import { type HostPage, noPage } from './HostPage'
+import { type HostPage, noPage, type Question } from './HostPage'
+import { secured } from './http'
 import { KeyValueStore } from './KeyValueStore'
 import { Reminders } from './Reminders'
+import { ScreenLock } from './ScreenLock'
 import { VoiceBox } from './VoiceBox'
 
 type Value = string | number | undefined
 type ReportHandler = (value: string) => void
+
+/** In milliseconds. A platform that says nothing must not keep the player from paying again. */
+const LONGEST_PAYMENT = 20_000
 
 const NETWORK = { none: 0, mobile: 1, wifi: 2 }
 
@@ -20,8 +25,9 @@ export class NativeBridge {
   private readonly store = new KeyValueStore()
   private readonly voices = new VoiceBox()
   private readonly reminders = new Reminders()
-  private screenLock?: Promise<WakeLockSentinel | undefined>
-  private isLoginOpen = false
+  private readonly screenLock = new ScreenLock()
+  /** What the player is asked and has not answered yet. */
+  private readonly openQuestions = new Set<string>()
   private paused = false
 
   constructor(
@@ -108,8 +114,8 @@ export class NativeBridge {
     [BridgeCall.JS_SHOWCONFIRM]: (text, tag) => this.confirm(text, tag),
     [BridgeCall.JS_EXIT]: () => this.page.exit(),
     [BridgeCall.JS_PRESSBACK]: () => this.reportLater(BridgeReport.CALL_SDKEXIT_NOUI),
-    [BridgeCall.JS_STARTLOCK]: () => this.keepScreenOn(),
-    [BridgeCall.JS_RELEASELOCK]: () => this.letScreenSleep(),
+    [BridgeCall.JS_STARTLOCK]: () => this.screenLock.keep(),
+    [BridgeCall.JS_RELEASELOCK]: () => this.screenLock.letGo(),
     [BridgeCall.JS_INITSDK]: () => this.reportLater(BridgeReport.CALL_INITCOMPLETE),
     [BridgeCall.JS_SHOWSDKLOGINPAGE]: () => this.login(),
     [BridgeCall.JS_SHOWPAYPAGE]: (...values) => this.pay(values),
@@ -129,28 +135,32 @@ export class NativeBridge {
       this.voices.download(url, path).then(outcome => this.report(BridgeReport.CALL_DOWNLOADFILE, outcome)),
   }
 
-  private confirm(text: string, tag: string) {
-    this.page.ask({ text, buttons: ['确定', '取消'] }).then(({ button }) => {
-      this.report(button === 0 ? BridgeReport.CALL_DIALOGOK : BridgeReport.CALL_DIALOGCANCEL, tag)
-    })
+  /** Nothing while he is asked the same: he presses the back key three times, or a login that opens by itself. */
+  private async askOnce(question: Question) {
+    const { text } = question
+    if (this.openQuestions.has(text)) return null
+    this.openQuestions.add(text)
+    const answer = await this.page.ask(question)
+    this.openQuestions.delete(text)
+    return answer
   }
 
-  /**
-   * The platform's own login, whose answer goes on to the login service as it is. It opens by itself, and the player may
-   * press in the same moment.
-   */
-  private login() {
-    if (this.isLoginOpen) return
-    this.isLoginOpen = true
+  private async confirm(text: string, tag: string) {
+    const answer = await this.askOnce({ text, buttons: ['确定', '取消'] })
+    if (!answer) return
+    this.report(answer.button === 0 ? BridgeReport.CALL_DIALOGOK : BridgeReport.CALL_DIALOGCANCEL, tag)
+  }
+
+  /** The platform's own login, whose answer goes on to the login service as it is. */
+  private async login() {
     const question = { text: '平台账号登录', hint: '请输入账号', buttons: ['登录', '取消'] }
-    this.page.ask(question).then(({ button, typed }) => {
-      this.isLoginOpen = false
-      const account = typed.trim()
-      const values = `account=${encodeURIComponent(account)}`
-      if (button !== 0 || account === '') this.report(BridgeReport.CALL_SDKLOGCANCEL)
-      // Escaped as a whole, as every platform hands its values over.
-      else this.report(BridgeReport.CALL_SDKLOGINSUCCESS, encodeURIComponent(values))
-    })
+    const answer = await this.askOnce(question)
+    if (!answer) return
+    const account = answer.typed.trim()
+    const values = `account=${encodeURIComponent(account)}`
+    if (answer.button !== 0 || account === '') this.report(BridgeReport.CALL_SDKLOGCANCEL)
+    // Escaped as a whole, as every platform hands its values over.
+    else this.report(BridgeReport.CALL_SDKLOGINSUCCESS, encodeURIComponent(values))
   }
 
   /** The platform's own page, on which the player pays or leaves. */
@@ -160,21 +170,13 @@ export class NativeBridge {
     const { button } = await this.page.ask({ text, buttons: ['支付', '离开'] })
     if (button !== 0) return this.report(BridgeReport.CALL_SDKPAYCANCEL)
     const query = new URLSearchParams({ role, account, price, bill })
-    const refusal = await fetch(`${payUrl}web.php?${query}`)
+    const address = secured(`${payUrl}web.php?${query}`)
+    const refusal = await fetch(address, { signal: AbortSignal.timeout(LONGEST_PAYMENT) })
       .then(response => response.json())
       .then(({ rs, msg }) => (rs === 1 ? '' : String(msg)))
       .catch(() => '网络异常，请稍后查看是否到账')
     if (refusal !== '') await this.page.ask({ text: refusal, buttons: ['知道了'] })
     this.report(refusal === '' ? BridgeReport.CALL_SDKPAYSUCCESS : BridgeReport.CALL_SDKPAYFAILED)
-  }
-
-  private keepScreenOn() {
-    this.screenLock ??= globalThis.navigator?.wakeLock?.request('screen').catch(() => undefined)
-  }
-
-  private letScreenSleep() {
-    this.screenLock?.then(lock => lock?.release()).catch(() => {})
-    this.screenLock = undefined
   }
 }
 

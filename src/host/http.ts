@@ -1,3 +1,6 @@
+/** In milliseconds. A large file on a slow line comes in time, and who waits for it on a dead one can ask anew. */
+const LONGEST_FILE = 120_000
+
 /** Fetches a text; an answer that is no success counts as a failure. */
 export async function getText(url: string) {
   const answer = await request(url)
@@ -6,7 +9,7 @@ export async function getText(url: string) {
 
 /** Fetches a file, whatever is in it. */
 export async function getFile(url: string) {
-  const answer = await request(url)
+  const answer = await request(url, { signal: AbortSignal.timeout(LONGEST_FILE) })
   return answer.blob()
 }
 
