@@ -4,6 +4,8 @@ import { networkInterfaces } from 'node:os'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { format } from '../../src/host/format'
+import { makeGameConfig } from '../../src/host/GameConfig'
 import { Bot } from './Bot'
 import { Clock } from './Clock'
 import { type Sandbox, startSandbox } from './Sandbox'
@@ -112,6 +114,13 @@ test('a server that is slow gives its address when its time has come', async () 
   expect(isThere).toBe(false)
   clock.advanceTo(START + 3000)
   expect((await address).port).toBe(sandbox.port)
+})
+
+test('a build that was shipped without some files gets them', async () => {
+  const { plusList, packUrl } = makeGameConfig(new URLSearchParams('build=packs'), sandbox.url)
+  const packs = plusList!.flatMap(names => names.split(','))
+  const answers = await Promise.all(packs.map(name => fetch(format(packUrl, name))))
+  expect(answers.map(({ status }) => status)).toEqual(packs.map(() => 200))
 })
 
 test('an address for developers leads to the next opening of an event', async () => {

@@ -86,7 +86,7 @@ async function answer(
 ) {
   const host = request.headers.host ?? LOOPBACK
   const { pathname, searchParams } = new URL(request.url ?? '/', `http://${host}`)
-  if (!/^\/(game|voice)\//.test(pathname)) return await files(request, response)
+  if (!/^\/(game|voice|packs)\//.test(pathname)) return await files(request, response)
   const reply =
     visit(world, pathname) ?? (await service.answer(pathname, searchParams, await readBody(request), host))
   if (reply === undefined) return response.writeHead(404).end()
