@@ -191,6 +191,12 @@ export const icons = {
   stoneShards: 1702,
   gemShards: 1703,
   petFood: 1704,
+
+  // What the holiday wishes
+  peaceBlessing: 1711,
+  plentyBlessing: 1712,
+  reunionBlessing: 1713,
+  fortuneBlessing: 1714,
 } as const
 
 /** Each pill of an advance type has an icon of its own, by the type's place in `CategoryType`. */

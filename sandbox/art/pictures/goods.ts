@@ -104,6 +104,11 @@ const things: Readonly<Record<keyof typeof icons, Icon>> = {
   stoneShards: ['stone-pile', 'azure', 'ash'],
   gemShards: ['gems', 'cinnabar', 'gold'],
   petFood: ['bowl-of-rice', 'parchment', 'cinnabar'],
+
+  peaceBlessing: ['peace-dove', 'parchment', 'azure'],
+  plentyBlessing: ['grain-bundle', 'gold', 'jade'],
+  reunionBlessing: ['family-house', 'gold', 'violet'],
+  fortuneBlessing: ['bowen-knot', 'gold', 'cinnabar'],
 }
 
 /** Skills' icons carry the colour of their school. */

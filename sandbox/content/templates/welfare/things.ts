@@ -7,10 +7,10 @@ import { thing } from '../../things'
 
 const names = { peace: '国泰福', plenty: '民安福', reunion: '团圆福', fortune: '吉祥福' }
 const pictures = {
-  peace: icons.titleScroll,
-  plenty: icons.ticket,
-  reunion: icons.brotherScroll,
-  fortune: icons.atlasPage,
+  peace: icons.peaceBlessing,
+  plenty: icons.plentyBlessing,
+  reunion: icons.reunionBlessing,
+  fortune: icons.fortuneBlessing,
 }
 
 const blessingRows = (Object.keys(blessings) as (keyof typeof blessings)[]).map(kind =>
