@@ -8,8 +8,8 @@ import type { Playing } from './Player'
 import type { Role } from './Role'
 import { findItemRow } from './rows'
 
-/** The icon flies to the bag at once. */
-const ORDINARY_GAIN = 1
+/** How a thing comes: its icon flies to the bag at once, or the panel that gave it shows it when its time has come. */
+export const Gain = { shownLater: 0, flies: 1 } as const
 
 /** Money by its name, and things, with money among them if a row says so: `{ copper: 500, things: row.needItems }`. */
 export type Price = Partial<Record<Money, number>> & { things?: readonly Gift[] }
@@ -25,7 +25,7 @@ export function pay(player: Playing, price: Price) {
 }
 
 /** Takes the price and gives what it buys, or does neither and says why. The price is told first. */
-export function trade(player: Playing, price: Price, gifts: readonly Gift[]) {
+export function trade(player: Playing, price: Price, gifts: readonly Gift[], gain: number = Gain.flies) {
   const { role } = player
   const { money, things } = sumUp(price)
   const refusal =
@@ -36,7 +36,7 @@ export function trade(player: Playing, price: Price, gifts: readonly Gift[]) {
   }
   for (const [kind, amount] of money) changeMoney(player, kind, -amount)
   for (const [templateId, count] of things) role.inventory.takeKind(templateId, count)
-  role.inventory.add(gifts.filter(isThing), ORDINARY_GAIN)
+  role.inventory.add(gifts.filter(isThing), gain)
   sendItems(player)
   for (const gift of gifts) tellGain(player, gift)
   return true

@@ -7,7 +7,7 @@ import {
 } from '../../../src/features/welfare/welfareMessages'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
-import { trade } from '../goods'
+import { Gain, trade } from '../goods'
 import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
@@ -70,7 +70,7 @@ function draw(player: Playing, { kind }: { kind: number }) {
   const cells = Array.from({ length: count }, () => Math.floor(world.chance() * showItemList.length))
   const prizes = cells.map(cell => showItemList[cell] as Gift)
   const fee = kind === TEN_DRAWS ? tenFee : oneFee
-  if (!trade(player, { things: [[needItemId, fee]] }, prizes)) return
+  if (!trade(player, { things: [[needItemId, fee]] }, prizes, Gain.shownLater)) return
   drawsOf(player.role).count += count
   player.post(drawReply, {
     cell: cells.at(-1)! + 1,

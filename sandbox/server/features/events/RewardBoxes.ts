@@ -1,7 +1,7 @@
 import { TGHJItemInfo } from '../../../../src/features/events/eventMessages'
 import { filled } from '../../../../src/net/wire'
 import { items } from '../../../content/ids'
-import { trade } from '../../goods'
+import { Gain, trade } from '../../goods'
 import type { Gift } from '../../Inventory'
 import type { Playing } from '../../Player'
 
@@ -76,7 +76,7 @@ export class RewardBoxes {
     const need = Math.min(rewards.length - closed.length + 1, MOST_KEYS)
     const keys = Math.min(need, player.role.inventory.count(key))
     const price = { anyDiamonds: (need - keys) * keyPrice, things: [[key, keys]] as Gift[] }
-    if (!trade(player, price, [[reward.id, reward.count]])) return 0
+    if (!trade(player, price, [[reward.id, reward.count]], Gain.shownLater)) return 0
     reward.state = 1
     return reward.place
   }

@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
 import { countMoney } from '../../../../sandbox/server/money'
@@ -66,6 +66,7 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
   await game.until('the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
   await game.step(30)
   await game.photograph('box')
+  const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
   await game.press('openBtn')
   await game.press('openBtn')
   await game.step(60)
@@ -85,6 +86,8 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
     await game.until('the draw', () => drawn() === draw)
     await game.step(400)
   }
+  // The light has shown what he has won.
+  expect(fly).not.toHaveBeenCalled()
   const left = role!.inventory.count(items.palaceKey)
   const diamonds = countMoney(role!, 'anyDiamonds')
   give(game.world.playing()[0]!, [[items.palaceKey, 1]])

@@ -20,6 +20,7 @@ const isFree = () => gameData.isShowGetTip && facade.layerManager.mapLayer.visib
 play('he draws once and ten times, and the light stops on what he has won', async game => {
   const player = await game.enter('云中鹤')
   await openTreasure(game)
+  const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
   await game.photograph('treasure')
   const before = tokens(player)
   await game.press('okBtn1')
@@ -38,6 +39,8 @@ play('he draws once and ten times, and the light stops on what he has won', asyn
   await game.until('its end', () => !game.find('outBtn'))
   await game.press('okBtn10')
   await game.until('ten prizes', () => game.find('outBtn'))
+  // None of them was seen before the light stood on it.
+  expect(fly).not.toHaveBeenCalled()
   await game.step(30)
   await game.photograph('treasure-prizes')
   await game.press('outBtn')
