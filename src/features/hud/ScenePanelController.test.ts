@@ -196,16 +196,23 @@ describe('a talk or an award', () => {
     ])
   })
 
-  test('does not come over a lost line, nor in another copy', () => {
-    vi.mocked(facade.messageManager.isConnect).mockReturnValue(false)
+  test('does not come over a lost line, and in another copy he reads only what is about himself', () => {
+    const { isConnect } = facade.messageManager
+    vi.mocked(isConnect).mockReturnValue(false)
     expect(offer()).toEqual([])
-    vi.mocked(facade.messageManager.isConnect).mockReturnValue(true)
-    controller.showRelivePanel()
-    offer()
-    gameData.copyInfo.currentId = HERBS
-    controller.hideRelivePanel()
-    engine.step()
-    expect([...getPanels(), ...namesOn(facade.layerManager.topLayer)]).toEqual([])
+    const offerToSlain = (isOnLine: boolean) => {
+      vi.mocked(isConnect).mockReturnValue(true)
+      gameData.copyInfo.currentId = NO_COPY
+      controller.showRelivePanel()
+      offer()
+      vi.mocked(isConnect).mockReturnValue(isOnLine)
+      gameData.copyInfo.currentId = HERBS
+      controller.clearData()
+      engine.step()
+      return [...getPanels(), ...namesOn(facade.layerManager.topLayer)]
+    }
+    expect(offerToSlain(false)).toEqual([])
+    expect(offerToSlain(true)).toEqual(['XianWeiUpLevelPanel'])
   })
 })
 

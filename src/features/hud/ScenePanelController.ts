@@ -146,7 +146,7 @@ export class ScenePanelController extends PanelOperations {
       if (gameData.selfPlayerInfo!.scenePath?.length) return
       if (facade.stringUtils.pointsEqual(self.getPos(), { x, y })) layerManager.showNpcPanel(npcId)
     }
-    this.whenFree(speak, () => layerManager.hasModalWindow)
+    this.whenFree(speak, { isBusy: () => layerManager.hasModalWindow })
   }
 
   showWelcomeAwardPanel() {

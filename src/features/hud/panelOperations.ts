@@ -74,8 +74,12 @@ const matches = {
   showZhuoYaoMatchPanel: ['ZhuoyaoMatchPanel', 'ZUOYAO_COPYID'],
 } as const
 
-/** These open by themselves, whatever the player is at. */
-const uninvited: readonly ViewName[] = ['CopyNewlyComplatePanel', 'TaskCompleteView', 'XianWeiUpLevelPanel']
+/** These open by themselves, whatever the player is at. What is about himself he reads also behind the copy. */
+const uninvited: Partial<Record<ViewName, { outlivesCopy: boolean }>> = {
+  CopyNewlyComplatePanel: { outlivesCopy: false },
+  TaskCompleteView: { outlivesCopy: true },
+  XianWeiUpLevelPanel: { outlivesCopy: true },
+}
 
 /** Where those stand that are not in the middle of the stack. */
 const places: Partial<Record<ViewName, () => ViewPlace>> = {
@@ -132,18 +136,20 @@ class TableOperations {
     const args = [this, ...handed] as never
     const place = places[name]?.()
     const open = () => (place ? this.slots.showAt(place, name, ...args) : this.slots.show(name, ...args))
-    if (uninvited.includes(name)) this.whenFree(open)
+    const wait = uninvited[name]
+    if (wait) this.whenFree(open, wait)
     else open()
   }
 
   /**
-   * Who was slain lives again first, if it is in the same copy, and how a copy ended is read first. Nothing stands over
-   * the question about a lost line. What opens may wait for more.
+   * Who was slain lives again first, and how a copy ended is read first. What belongs to the copy ends with it. Nothing
+   * stands over the question about a lost line. What opens may wait for more.
    */
-  protected whenFree(open: () => unknown, isBusy = () => false) {
+  protected whenFree(open: () => unknown, options: { isBusy?: () => boolean; outlivesCopy?: boolean } = {}) {
     if (!facade.messageManager.isConnect()) return
+    const { isBusy, outlivesCopy } = options
     const isHeld = () =>
-      isBusy() || (this.slots.get('RelivePanel') ?? this.slots.get('SettlementPanel')) !== null
+      isBusy?.() || (this.slots.get('RelivePanel') ?? this.slots.get('SettlementPanel')) !== null
     if (!isHeld()) {
       open()
       return
@@ -152,7 +158,7 @@ class TableOperations {
     const wait = this.waits.eachFrame(() => {
       if (isHeld()) return
       this.waits.drop(wait)
-      if (gameData.copyInfo.currentId === currentId) this.whenFree(open, isBusy)
+      if (outlivesCopy || gameData.copyInfo.currentId === currentId) this.whenFree(open, options)
     })
   }
 }
