@@ -80,6 +80,7 @@ const DAY_CHECKS: readonly Check[] = [
   openDays.checkFudai,
   openDays.checkOpenChongBang,
   welfare.checkWeekSign,
+  welfare.checkHolidaySign,
 ]
 const SHOP_CHECKS: readonly Check[] = [openDays.checkFudai]
 const CLUB_CHECKS: readonly Check[] = [club.checkClubXinfa, club.checkClubExpedition]
@@ -202,6 +203,7 @@ export class PlayerInfoTester extends Counters {
     this.watchLater(self, EventNames.playerInfo_levelUpdate, ITEM_CHECKS)
     this.watch(clubInfo, EventNames.club_expeditionBossHp, [club.checkClubExpedition])
     this.watch(clubInfo, EventNames.club_myData_update, [club.checkClubExpedition])
+    this.watch(clubInfo, EventNames.club_info_update, [club.checkClubExpedition])
 
     this.watch(statInfo, EventNames.returnGiftInfo, [welfare.checkReturnGift])
     this.watch(statInfo, EventNames.stat_online_update, [welfare.checkOnline])
@@ -223,7 +225,7 @@ export class PlayerInfoTester extends Counters {
       openDays.checkOpenChongBang,
       openDays.checkOpenLeichong,
     ])
-    this.watch(dispatcher, EventNames.advance_infoUpdate, [openDays.checkOpenChongBang])
+    this.watch(dispatcher, EventNames.advance_infoUpdate, [openDays.checkOpenChongBang, growth.checkHunPo])
 
     this.watch(rankInfo, EventNames.common_rankDoushenInfoUpdate, [activity.checkDoushen])
     this.watch(rankInfo, EventNames.common_doushenCountUpdate, [activity.checkDoushen])

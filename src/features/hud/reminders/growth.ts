@@ -151,13 +151,14 @@ function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, place: numb
   return pieces.some(piece => piece.quality <= starCount && piece.getWaiXingFight() > wornFight)
 }
 
-/** The souls. Who has no such companion yet is reminded of the first level. */
+/** The souls of the companions that he has. */
 export const checkHunPo: Check = ({ hunpoList }) => {
   if (!PanelTabType.isCanShow(PanelTabType.waiGuan_soul)) return undefined
   const { advanceItemList, allTemplates } = gameData
   const { hunPoTemplateList } = allTemplates
   const open = advanceTabs.filter(({ level }) => hasLevel(level))
   const counts: [Reminder, boolean][] = open.map(({ type, soul }) => {
+    if (!advanceItemList.getItemByType(type)) return [soul, false]
     const next = advanceItemList.getSoulLevelByType(type) + 1
     const pill = hunPoTemplateList.getInfoByLevel(type, next)?.needItem[0]
     const owned = hunpoList.get(pill ?? 0) ?? 0

@@ -7,6 +7,7 @@ import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { tellBond } from '../../../../sandbox/server/proposals'
 import { experienceOf } from '../../../../sandbox/server/rows'
+import { openCompanion } from '../../../../sandbox/server/strength'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { GardenHand } from '../../../../tests/support/GardenHand'
@@ -15,6 +16,7 @@ import { play } from '../../../../tests/support/play'
 import { fillBags, setMoney } from '../../../../tests/support/wealth'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
+import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -319,6 +321,30 @@ play('what can be recovered has its dot with the rank that opens it', async game
   gainExperience(player, experienceOf(70))
   await game.until('the rank', () => gameData.selfPlayerInfo!.xianwei > 1)
   await game.until('its dot', () => isWaiting('recoverNum'), 10)
+})
+
+play('a soul pill waits for the companions that he has', async game => {
+  const player = await game.enter()
+  gainExperience(player, experienceOf(40))
+  give(player, [[items.soulPill, 99]])
+  game.world.calendar.openOn(2)
+  await game.step(FIRST_LOOK)
+  expect(listWaiting().filter(name => name.startsWith('hunpo'))).toEqual([])
+  openCompanion(player.role, CommonStaticType.style_Horse)
+  facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
+  await game.until('the soul of his mount', () => isWaiting('hunpoRiderNum'), DELAY)
+  expect(isWaiting('hunpoWindNum')).toBe(false)
+})
+
+play('a gift of the holiday has its dot until the last day', async game => {
+  const { calendar } = game.world
+  calendar.skipTo(Date.parse('2030-10-13T12:00+08:00') / 1000)
+  calendar.openOn(30)
+  await game.enter('云中鹤')
+  await game.step(FIRST_LOOK)
+  expect(isWaiting('holidaySignNum')).toBe(true)
+  await game.skip(13)
+  await game.until('its end', () => !isWaiting('holidaySignNum'), DELAY)
 })
 
 play('who marries is reminded of the copy for two, until he leaves his spouse', async game => {

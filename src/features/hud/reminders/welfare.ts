@@ -61,8 +61,8 @@ export const checkZhongQiu: Check = ({ activityItemList }) => {
 
 export const checkHolidaySign: Check = () => {
   const { holidayInfo } = gameData
-  if (!holidayInfo.getSignIsShow()) return undefined
-  return { holidaySignNum: [...holidayInfo.holidaySignRecord.values()].includes(CLAIMABLE) }
+  const isWaiting = [...holidayInfo.holidaySignRecord.values()].includes(CLAIMABLE)
+  return { holidaySignNum: isWaiting && holidayInfo.getSignIsShow() }
 }
 
 export const checkDailyFirstRecharge: Check = () => {
