@@ -37,9 +37,14 @@ export class WaiXingChongJiePanel extends QVPanel {
 
   initView() {
     const { serverTime, openInfo } = gameData
+    const { tempId, state } = openInfo.waiXingChongJieInfo
+    // It ended while nobody counted its seconds.
+    if (tempId <= 0 && this.shownId > 0) {
+      this.dispose()
+      return
+    }
     const left = serverTime.secondsOfDay - serverTime.getZeroPassTime()
     this.countDown('timeLabel', left, { onEnd: this.goOn })
-    const { tempId, state } = openInfo.waiXingChongJieInfo
     if (tempId <= 0) return
     if (tempId === this.shownId && this.shownState === CLAIMABLE && state === CLAIMED) {
       facade.tipsManager.quickTip.show('领取成功')

@@ -1,13 +1,17 @@
 import { expect, vi } from 'vitest'
 import { advanceEquipId } from '../../../../sandbox/content/ids'
+import { rowsOf } from '../../../../sandbox/server/rows'
 import { starsOf } from '../../../../sandbox/server/stars'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
+import { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
 
 const { style_Horse } = CommonStaticType
+/** By the kind of its rows. */
+const RUSH = 30
 const SADDLE = advanceEquipId(211)
 
 play('who brings his mount far enough within the days of the rush gets its equipment', async game => {
@@ -48,4 +52,16 @@ play('who brings his mount far enough within the days of the rush gets its equip
   await game.until('its end', () => !game.texts().includes('已领取'))
   open()
   await game.see('仙宠进阶到')
+})
+
+play('the last rush takes its window along, also from a page that slept over its end', async game => {
+  const ends = rowsOf(OpenActivityTemplateInfo)
+    .filter(({ showType }) => showType === RUSH)
+    .map(({ openServerEnd }) => openServerEnd)
+  game.world.calendar.openOn(Math.max(...ends) - 1)
+  await game.enter('云中鹤')
+  facade.dispatcher.tell(EventNames.panel_open_waiXingChongJie)
+  await game.see('飞羽进阶到')
+  await game.skip(13)
+  expect(game.find('awardName')).toBeNull()
 })
