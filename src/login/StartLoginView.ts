@@ -50,7 +50,7 @@ export class StartLoginView extends QVPanel {
   constructor(private readonly _controller: StartController) {
     super('startLoginView.ExportJson')
     this.showPictures()
-    facade.soundManager.playMusic(MUSIC)
+    facade.soundManager.playMusic(MUSIC, true)
     this.addListeners()
     this.serverHandler()
     this.initView()

@@ -191,13 +191,16 @@ describe.each([
     expect((await playing()).role!.self.level).toBe(30)
   })
 
-  test('by going back to the login has lost none', async () => {
+  test('by going back to the login has lost none, and hears its music anew', async () => {
+    const music = vi.spyOn(engine.audio, 'playMusic')
     await openLogin({ query })
     addRoles(30)
     await game.press('enterBtn')
     await game.see('选择角色')
+    await game.until('the music', () => music.mock.calls.length === 1)
     await game.press('backBtn')
     await game.until('the empty world', () => game.world.players.size === 0)
+    await game.until('its beginning', () => music.mock.calls.length === 2)
     await game.press('enterBtn')
     await game.see('选择角色')
     expect(game.find('btn1__1')).toBeNull()
