@@ -3,6 +3,7 @@ import { equipId, items } from '../../../../sandbox/content/ids'
 import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
 import { clubOf } from '../../../../sandbox/server/clubs'
 import { marchOf, STAGES } from '../../../../sandbox/server/features/clubs/March'
+import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
 import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { tellBond } from '../../../../sandbox/server/proposals'
@@ -183,10 +184,14 @@ play('an expedition that is over calls only who can begin the next one', async g
   expect(await isCalled()).toBe(true)
   march.stage = STAGES
   expect(await isCalled()).toBe(true)
-  const { wealth } = gameData.clubInfo
-  gameData.clubInfo.wealth = 0
-  expect(await isCalled()).toBe(false)
-  gameData.clubInfo.wealth = wealth
+  const { wealth } = club
+  const isCalledWith = async (amount: number) => {
+    club.wealth = amount
+    tellEverybody(club)
+    await game.step(5)
+    return isWaiting('clubExpeditionNum')
+  }
+  expect([await isCalledWith(0), await isCalledWith(wealth)]).toEqual([false, true])
   march.resetsLeft = 0
   expect(await isCalled()).toBe(false)
   march.beginDay()
