@@ -12,7 +12,7 @@ export function figureStage(suffix: string, x: number, grounds = 'bg'): Items {
   return [
     image(`${grounds}${suffix}`, '', x, top - FIGURE_GROUND.height / 2, { scale: FIGURE_GROUND.scale }),
     group(`characterLayer${suffix}`, x, top - FIGURE_GROUND.height + 40, 0, 0),
-    box('', 'bar/ui_bar17', x - 130, top - 46, 260, 36),
+    box(`nameBar${suffix}`, 'bar/ui_bar17', x - 130, top - 46, 260, 36),
     label(`nameLabel${suffix}`, '', x, top - 28, styles.heading, 'centre', { room: 240 }),
   ]
 }

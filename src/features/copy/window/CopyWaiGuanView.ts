@@ -54,6 +54,8 @@ export class CopyWaiGuanView extends QVNode {
   private showPage() {
     for (const half of HALVES) {
       const mission = this.missions[this.getIndex(half)]
+      // The last page may have one alone.
+      this.reveal(mission !== undefined, `bg${half}`, `nameBar${half}`)
       const isOpen = mission !== undefined && mission.needXianwei <= getRank()
       const limit =
         mission && !isOpen && getText('CopyPanel.text3', NameType.getXianweiName(mission.needXianwei))
