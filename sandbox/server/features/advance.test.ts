@@ -1,17 +1,22 @@
 import { beforeEach, expect, test } from 'vitest'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
+import { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import * as replies from '../../../src/features/growth/advanceMessages'
 import * as requests from '../../../src/features/growth/FashionMessageSender'
 import * as weapons from '../../../src/features/player/weaponMessages'
 import { NOON } from '../../../tests/support/noon'
-import { advanceEquipId, fashions, items, pills } from '../../content/ids'
-import { upbringingOf } from '../advance'
+import { advanceEquipId, fashions, items, pills, skills } from '../../content/ids'
+import { descriptions } from '../../content/texts/describe'
+import { advanceGainsOf, upbringingOf } from '../advance'
 import { Clock } from '../Clock'
 import { equipmentOf } from '../equipment'
 import { Guest } from '../Guest'
 import { addMoney, countMoney } from '../money'
+import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
+import { TRAITS, updateStrength } from '../strength'
 import { World } from '../World'
 import { wardrobeOf } from '../wardrobe'
 
@@ -75,6 +80,52 @@ test('pills are eaten up to what bag and stage allow, and make stronger', () => 
   const { item } = guest.hear(replies.petReply).at(-1)!
   expect(guest.role.self.combat - combat).toBe(10 * (300 + 5 * 20))
   expect(item.qiangNeng).toBe(10)
+})
+
+/** What the texts of the skills call each property. */
+const NAMES: readonly (readonly [text: string, property: number])[] = [
+  ['移动速度提升', PropertyType.MOVE_ADD],
+  ['受到的伤害减少', PropertyType.HURT_PER2],
+  ['对妖魔的伤害提升', PropertyType.PVE_HURT],
+  ['对其他玩家的伤害提升', PropertyType.PVP_HURT],
+  ['生命恢复提升', PropertyType.HP_HUIFU],
+  ['主人攻击提升', PropertyType.PU_GONG],
+  ['主人防御提升', PropertyType.PU_FANG],
+  ['主人生命提升', PropertyType.SHENG_MING],
+  ['主人闪避提升', PropertyType.SHAN_BI],
+  ['主人命中提升', PropertyType.MING_ZHONG],
+  ['主人暴击提升', PropertyType.BAO_JI],
+  ['主人坚韧提升', PropertyType.JIAN_REN],
+]
+const taught = rowsOf(SkillTemplateInfo).filter(
+  ({ skillType, templateId }) =>
+    CommonStaticType.advanceTypeList.includes(skillType) && templateId !== skills.petBite.id,
+)
+
+test.each(taught.map(row => [row.name, row] as const))('the skill %s gives what it says', (_name, row) => {
+  const { skillType: type, templateId, levels } = row
+  // Too low for an immortal rank, which would add something of its own.
+  const role = guest.world.addRole('乙', 301, '乙', 1, 30)
+  const text = descriptions.get(`skillDes${templateId}`)!
+  const [, property] = NAMES.find(([name]) => text.includes(name))!
+  const has = () => {
+    updateStrength(role)
+    const { attack, defense, maxHP, propertys } = role.self.properties
+    const sheet: Record<number, number> = {
+      [PropertyType.PU_GONG]: attack,
+      [PropertyType.PU_FANG]: defense,
+      [PropertyType.SHENG_MING]: maxHP,
+    }
+    const ofStar = advanceGainsOf(role, type).find(({ id }) => id === property)?.value ?? 0
+    return (sheet[property] ?? propertys[TRAITS.indexOf(property)]!) - ofStar
+  }
+  starsOf(role).set(type, 0)
+  const before = has()
+  for (const { needLevel, descriptText } of levels) {
+    starsOf(role).set(type, needLevel)
+    const share = text.includes('%') ? 100 : 1
+    expect(has() - before).toBe(Number(descriptText) * share)
+  }
 })
 
 test('a better saddle sends the old one back into the bag as it was', () => {
