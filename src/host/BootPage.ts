@@ -3,6 +3,8 @@ import type { Answer, HostPage, Question } from './HostPage'
 /** In milliseconds: between two looks for the page, and how long each may take. */
 const LOOK_AGAIN = 1000
 const LONGEST_LOOK = 10000
+/** In milliseconds. What was touched before somebody can have read it was meant for what lay there before. */
+const READING_TIME = 400
 
 /** What lies over the game: the cover until the first picture stands, and whatever the application has to say. */
 export class BootPage implements HostPage {
@@ -52,14 +54,17 @@ export class BootPage implements HostPage {
     this.field.hidden = hint === undefined
     this.field.placeholder = hint ?? ''
     this.field.value = ''
+    const shownAt = performance.now()
     return new Promise<Answer>(resolve => {
-      const press = (button: number) => {
+      const press = (button: number, { timeStamp }: Event) => {
+        // A busy phone tells of a touch later.
+        if (timeStamp - shownAt < READING_TIME) return
         this.buttons.replaceChildren()
         this.field.hidden = true
         this.cover.hidden = !covered
         resolve({ button, typed: this.field.value })
       }
-      this.buttons.replaceChildren(...buttons.map((name, i) => makeButton(name, () => press(i))))
+      this.buttons.replaceChildren(...buttons.map((name, i) => makeButton(name, event => press(i, event))))
     })
   }
 }
@@ -71,7 +76,7 @@ function canReach(page: string) {
   )
 }
 
-function makeButton(name: string, press: () => void) {
+function makeButton(name: string, press: (event: Event) => void) {
   const button = document.createElement('button')
   button.textContent = name
   button.onclick = press

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterEach, expect, test } from 'vitest'
-import { BridgeReport } from '../../src/host/bridgeCodes'
+import { BridgeCall, BridgeReport } from '../../src/host/bridgeCodes'
 import type { GameScene } from '../../src/host/GameScene'
 import { BrowserGame } from '../support/BrowserGame'
 
@@ -18,7 +18,7 @@ test('a script that cannot be loaded is named, and another try starts the game',
   await page.reload()
   await page.getByText('游戏加载失败').waitFor()
   await page.unroute('**/assets/*.js')
-  await page.getByText('再试一次').click()
+  await game.answer('再试一次')
   await game.started()
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })
@@ -117,6 +117,51 @@ test('going to the background and coming back reach the game as a pair', async (
   expect(reports).toEqual([BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME])
 })
 
+test('a finger that comes down while a question opens does not answer it', async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  await page.evaluate(code => {
+    const buttons = document.getElementById('buttons')!
+    const press = () => buttons.querySelector<HTMLButtonElement>('button')?.click()
+    new MutationObserver(press).observe(buttons, { childList: true })
+    gameScene.jsc.jsCall([code, '', '', '', '', '', '', '6', '60钻石'])
+  }, BridgeCall.JS_SHOWPAYPAGE)
+  const question = page.getByText('支付6元购买60钻石')
+  await question.waitFor()
+  await page.waitForTimeout(500)
+  expect(await question.isVisible()).toBe(true)
+  await game.answer('离开')
+  await question.waitFor({ state: 'hidden' })
+})
+
+test('who has been away when his phone took the graphics plays on', async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  const show = (isSeen: boolean) =>
+    page.evaluate(hidden => {
+      Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, !isSeen)
+  await show(false)
+  await page.evaluate(() => {
+    const graphics = document
+      .querySelector('canvas')!
+      .getContext('webgl2')!
+      .getExtension('WEBGL_lose_context')!
+    graphics.loseContext()
+    Object.assign(globalThis, { graphics })
+  })
+  await page.waitForTimeout(4500)
+  await show(true)
+  // Browsers take a moment.
+  await page.waitForTimeout(500)
+  await page.evaluate('graphics.restoreContext()')
+  await page.waitForTimeout(1500)
+  expect(await page.getByText('画面丢失了').isVisible()).toBe(false)
+  await game.press('accountField')
+  await game.write('青云')
+})
+
 test('who has lost his graphics for good can enter anew', async () => {
   game = await BrowserGame.open()
   const { page } = game
@@ -124,7 +169,7 @@ test('who has lost his graphics for good can enter anew', async () => {
     document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext()
   })
   await page.getByText('画面丢失了').waitFor()
-  await page.getByText('重新进入', { exact: true }).click()
+  await game.answer('重新进入')
   await game.started()
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })

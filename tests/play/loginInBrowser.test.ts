@@ -36,7 +36,7 @@ test('on a phone, with names that the keyboard still composes', async () => {
 test('on a desktop, with the account of a platform', async () => {
   game = await BrowserGame.open({ query: 'build=platform', width: 1440, height: 900 })
   await game.page.getByPlaceholder('请输入账号').fill('青云')
-  await game.page.getByText('登录', { exact: true }).click()
+  await game.answer('登录')
   await makeRole('web_青云')
 })
 
@@ -83,7 +83,7 @@ test('without the pictures of the interface the page offers another try', async 
   await page.reload()
   await page.getByText('游戏资源加载失败').waitFor()
   await page.unroute(atlas)
-  await page.getByText('再试一次').click()
+  await game.answer('再试一次')
   await game.see('青竹1服')
 })
 

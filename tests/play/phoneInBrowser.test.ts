@@ -95,7 +95,7 @@ test('the way back asks before it leaves', async () => {
   for (const answer of ['取消', '确定']) {
     await page.goBack()
     await page.getByText('是否确定退出游戏？').waitFor()
-    await page.getByText(answer, { exact: true }).click()
+    await game.answer(answer)
     if (answer === '取消') expect(await game.texts()).toContain('青云')
   }
   await page.waitForURL('about:blank')

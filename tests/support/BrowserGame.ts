@@ -127,6 +127,14 @@ export class BrowserGame {
     await this.tap(x, y)
   }
 
+  /** What the page itself asks, over the game. It hears nobody who can't have read it yet. */
+  async answer(button: string) {
+    const place = this.page.getByText(button, { exact: true })
+    await place.waitFor()
+    await this.page.waitForTimeout(LOOK)
+    await place.click()
+  }
+
   /** Into the field that was tapped last. */
   async write(text: string) {
     await this.page.locator('input:focus').fill(text)
