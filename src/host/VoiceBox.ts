@@ -67,7 +67,9 @@ export class VoiceBox {
     try {
       const name = path.replace(/^.*\/|\.amr$/g, '')
       const query = new URLSearchParams({ '3gp_name': name, extra })
-      const answer = await this.transfer(`${url}?${query}`, { method: 'POST', body: await this.find(path) })
+      // Without its type: of a service at another address the browser would first ask whether it takes such files.
+      const body = (await this.find(path)).slice()
+      const answer = await this.transfer(`${url}?${query}`, { method: 'POST', body })
       return `${DONE},${await answer.text()}`
     } catch (error) {
       console.warn(`${path} cannot be sent: ${error}`)

@@ -40,6 +40,9 @@ function listen() {
 test('he holds the button and speaks, and hears what others say', async () => {
   game = await BrowserGame.open({ prepare: page => page.addInitScript(listen) })
   const { page, sandbox } = game
+  // Of services at another address than the page's the browser is stricter.
+  await page.goto(`http://localhost:${sandbox.port}/?server=${sandbox.url}`)
+  await game.started()
   const { world } = sandbox
   const heard = () => page.evaluate(() => (globalThis as unknown as { heard: string[] }).heard)
   const role = world.addRole(ACCOUNT, 301, ACCOUNT, 1, 60)
