@@ -1,6 +1,6 @@
 // Writes no scripts while it runs, which the page forbids.
 import 'pixi.js/unsafe-eval'
-import { Container, type RenderGroup, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js'
+import { Container, type RenderGroup, Texture, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js'
 import './clipping'
 import './drawingBatch'
 import { engine } from './engine'
@@ -15,8 +15,8 @@ import { settleWritings } from './Writing'
 
 /** How long a picture that was given back must not have been drawn before the graphics card lets go of it. */
 const LEAVING_TIME = 1000
-/** A graphics card that was lost comes back within so many milliseconds, or not at all. */
-const RETURN_TIME = 3000
+/** The graphics that a page has lost come back within so many seconds in which somebody sees it, or not at all. */
+const RETURN_TIME = 3
 
 /** The browser lacks what the game is drawn with. */
 export class CannotDraw extends Error {}
@@ -83,12 +83,29 @@ class Screen {
     const wake = () => engine.audio.setAsleep(document.hidden)
     document.addEventListener('visibilitychange', wake)
     addEventListener('pageshow', wake)
-    this.canvas.addEventListener('webglcontextlost', () => {
-      setTimeout(() => this.renderer.context.isLost && graphicsLost(), RETURN_TIME)
-    })
+    this.canvas.addEventListener('webglcontextlost', () => this.awaitGraphics(graphicsLost))
+    this.canvas.addEventListener('webglcontextrestored', () => this.forgetPlaces())
     engine.textures.onRemove = source => this.leaving.add(source)
     setInterval(() => this.freePictures(), LEAVING_TIME)
     requestAnimationFrame(this.run)
+  }
+
+  /** Browsers give them back only to a page that is seen, and a little later. */
+  private awaitGraphics(lost: () => void) {
+    let seconds = 0
+    const watch = setInterval(() => {
+      const isBack = !this.renderer.context.isLost
+      seconds = document.hidden ? 0 : seconds + 1
+      if (!isBack && seconds <= RETURN_TIME) return
+      clearInterval(watch)
+      if (!isBack) lost()
+    }, 1000)
+  }
+
+  /** The renderer empties sixteen of them itself, and takes what lay in the others before for ready. */
+  private forgetPlaces() {
+    const { texture, limits } = this.renderer
+    for (let place = 0; place < limits.maxTextures; place++) texture.bind(Texture.EMPTY, place)
   }
 
   /** The next frame is asked for first, so that nothing that fails in this one ends the game. */

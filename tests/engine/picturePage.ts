@@ -4,7 +4,7 @@ import { Label } from '../../src/engine/Label'
 import { Scene } from '../../src/engine/Scene'
 import { Sprite } from '../../src/engine/Sprite'
 
-/** A red picture file and a text, in a page that may lose what it gave to the graphics card. */
+/** Red picture files and a text, in a page that may lose what it gave to the graphics card. */
 
 // Browsers that hide their players let no page read what it has drawn.
 CanvasRenderingContext2D.prototype.getImageData = () => {
@@ -13,14 +13,21 @@ CanvasRenderingContext2D.prototype.getImageData = () => {
 const scene = new Scene()
 await startCanvas(document.querySelector<HTMLElement>('#game')!, scene)
 
+/** More than the sixteen that any graphics card holds ready at once. */
+const PICTURES = 20
+const PITCH = 50
+
 const canvas = new OffscreenCanvas(100, 100)
 const pen = canvas.getContext('2d')!
 pen.fillStyle = '#f00'
 pen.fillRect(0, 0, 100, 100)
 const file = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())
-const picture = new Sprite(engine.textures.add('red.png', await engine.files.device.decode(file)))
-picture.setPosition(100, 100)
-scene.addChild(picture)
+for (let i = 0; i < PICTURES; i++) {
+  const picture = new Sprite(engine.textures.add(`red${i}.png`, await engine.files.device.decode(file)))
+  picture.setPosition(PITCH * (i + 1), 400)
+  picture.setScale(PITCH / 2 / 100)
+  scene.addChild(picture)
+}
 const label = new Label('■', 60)
 label.setPosition(300, 100)
 scene.addChild(label)
@@ -35,4 +42,4 @@ function loseGraphics() {
   })
 }
 
-Object.assign(window, { scene, loseGraphics, giveBack: () => engine.textures.remove('red.png') })
+Object.assign(window, { scene, loseGraphics, giveBack: () => engine.textures.remove('red0.png') })

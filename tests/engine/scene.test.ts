@@ -129,7 +129,8 @@ describe('the test scene', () => {
       await page.waitForFunction('window.scene')
       const isWhole = async () => {
         const look = await lookAt(page)
-        return look(100, 100)[0] === 255 && look(300, 100)[0] === 255
+        const pictures = Array.from({ length: 20 }, (_, i) => look(50 * (i + 1), 400))
+        return [...pictures, look(300, 100)].every(([red]) => red === 255)
       }
       await expect.poll(isWhole).toBe(true)
       await page.evaluate(() => loseGraphics())
