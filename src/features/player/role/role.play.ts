@@ -155,6 +155,40 @@ play('a new name is told to himself and to all who see him', async game => {
   expect(new PlayerNameRecord().readFrom(name!)).toMatchObject({ userId: player.role.id, nick: '云中仙' })
 })
 
+play('what he uses from his bag is seen at once, and nothing is used up for nothing', async game => {
+  const player = await game.enter('云中鹤')
+  const { inventory } = player.role
+  give(player, [
+    [items.washStone, 12],
+    [items.contribution, 500],
+  ])
+  await game.openTab(bag)
+  const use = async (templateId: number) => {
+    facade.tipsManager.showBagItemTip(gameData.itemInfoList.getItemInfoByTempId(templateId)!)
+    await game.pressText('使用')
+  }
+  const potions = inventory.count(items.healingPotion)
+  await use(items.healingPotion)
+  await game.see('生命已满')
+  expect(inventory.count(items.healingPotion)).toBe(potions)
+
+  const countStars = () =>
+    CategoryType.equipList
+      .flatMap(place => [...gameData.itemInfoList.getBodyEquipByType(place)!.rollProperty.values()])
+      .reduce((sum, { star }) => sum + star, 0)
+  const stars = countStars()
+  const { combat } = gameData.selfPlayerInfo!
+  await use(items.washStone)
+  await game.press('buyBtn')
+  await game.until('twelve stars more', () => countStars() === stars + 12)
+  await game.until('more strength', () => gameData.selfPlayerInfo!.combat > combat)
+
+  const { banggong } = gameData.selfPlayerInfo!.moneyInfo
+  await use(items.contribution)
+  await game.press('buyBtn')
+  await game.until('all of it', () => gameData.selfPlayerInfo!.moneyInfo.banggong === banggong + 500)
+})
+
 play('what he gains is told with its strengthening, or its stars', async game => {
   const player = await game.enter()
   give(player, [
