@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest'
+import { CategoryType } from '../../src/data/CategoryType'
 import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
+import { AdvanceTypeTemplate } from '../../src/data/templates/AdvanceTemplateList'
+import { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
+import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import { RankAwardTemplateInfo } from '../../src/data/templates/RankAwardTemplateList'
 import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
 import { XianWeiTemplateInfo } from '../../src/data/templates/XianWeiTemplateList'
@@ -9,11 +13,15 @@ import { acceptRequest, quickFinishRequest } from '../../src/features/tasks/task
 import { NOON } from '../../tests/support/noon'
 import { copies } from '../content/copies'
 import { items, titleId } from '../content/ids'
+import { upbringingOf } from './advance'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { addMoney } from './money'
 import { rowsOf } from './rows'
+import { starsOf } from './stars'
+import { updateStrength } from './strength'
 import { World } from './World'
+import { wardrobeOf } from './wardrobe'
 
 const FIRST_RING_TASK = 3001
 const DAY = 86400
@@ -60,4 +68,20 @@ test('each title can be won', () => {
     ...rowsOf(RankAwardTemplateInfo).map(({ tittleId }) => tittleId),
   ])
   expect(rowsOf(TitleTemplateInfo).flatMap(({ id, name }) => (won.has(id) ? [] : [name]))).toEqual([])
+})
+
+test('the highest immortal rank is for who has made the most of himself', () => {
+  const role = new World(new Clock(NOON)).addRole('甲', 301, '甲', 1, 100)
+  for (const { type, stages } of rowsOf(AdvanceTypeTemplate)) {
+    const star = stages.at(-1)!.stars.at(-1)!.starIndex
+    starsOf(role).set(type, star)
+    for (const { templateId, categoryId } of rowsOf(ItemTemplateInfo)) {
+      const [wearer, place = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
+      if (wearer === type) upbringingOf(role, type).pieces.set(place, { templateId, star, quality: 0 })
+    }
+  }
+  for (const { templateId, stars } of rowsOf(FashionTemplateInfo))
+    wardrobeOf(role).set(templateId, stars.size)
+  updateStrength(role)
+  expect(role.self.xianwei).toBe(rowsOf(XianWeiTemplateInfo).length)
 })
