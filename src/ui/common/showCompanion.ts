@@ -15,7 +15,7 @@ const MIDDLE = { x: 0, y: 0, scale: 1 }
 /** Wings hang on a back, foot prints lead away, and a spirit reaches around whoever has it. */
 const places: Readonly<Record<number, typeof MIDDLE>> = {
   [style_Wind]: { x: 18, y: -76, scale: 0.8 },
-  [style_Foot]: { x: -100, y: 0, scale: 1 },
+  [style_Foot]: { x: -60, y: 0, scale: 0.6 },
   [style_ZhengLing]: { x: 0, y: 0, scale: 0.6 },
 }
 

@@ -27,6 +27,8 @@ export class PlayerHeadView extends HeadView<ScenePlayerInfo> {
     this.addPicture('sceneIcon/ui_playerHpBg.png', HEAD, HeadOrder.board)
     this.addPicture('sceneIcon/ui_levelBg.png', BADGE, HeadOrder.badge)
     this.nameLabel.color = ColorType.yellow
+    // It lies on whatever ground the map has there.
+    this.nameLabel.setShadow(ColorType.black, 0, -1, 2)
   }
 
   protected override listenTo(player: ScenePlayerInfo) {
