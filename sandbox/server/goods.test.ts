@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { boughtReply, buyReply, buyRequest } from '../../src/features/shop/StatMessageSender'
@@ -84,7 +84,7 @@ test('what finds no room, or nobody, comes as a letter', () => {
 describe('a purchase', () => {
   const rows = rowsOf(ShopTemplateInfo)
   const potions = rows.find(row => row.templateId === items.healingPotion)!
-  const limited = rowsOf(ShopLimitTemplateInfo).filter(row => row.limitBuyCount > 0)
+  const limited = rowsOf(ShopLimitTemplateInfo)
   const buy = (row: { id: number }, number = 1) => {
     guest.post(buyRequest, { shopItemId: row.id, count: number })
     return guest.hear(buyReply).map(({ isDone }) => isDone)
@@ -120,6 +120,8 @@ describe('a purchase', () => {
     world.calendar.skipTo(NOON / 1000 + 86400)
     expect(bought(today)).toEqual([{ shopItemId: today.id, count: 0 }])
     expect([buy(today), buy(tomorrow)]).toEqual([[0], [1]])
+    vi.spyOn(tomorrow, 'limitBuyCount', 'get').mockReturnValue(0)
+    expect(buy(tomorrow)).toEqual([0])
   })
 })
 

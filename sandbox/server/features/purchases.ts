@@ -58,8 +58,7 @@ function findRefusal(role: Role, row: ShopTemplateInfo, count: number) {
   if (!isOffered(row, world)) return '该商品已下架'
   if (self.level < row.needLevel) return `达到${row.needLevel}级可购买`
   if (self.clubLevel < row.needClubLevel) return `家族达到${row.needClubLevel}级可购买`
-  const isLimited = row.limitBuyCount > 0
-  if (isLimited && (boughtOf(role).get(row.id) ?? 0) + count > row.limitBuyCount) return '超过限购数量'
+  if ((boughtOf(role).get(row.id) ?? 0) + count > row.limitBuyCount) return '超过限购数量'
 }
 
 /** The same days as the client counts. */

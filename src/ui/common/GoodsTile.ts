@@ -45,15 +45,16 @@ export abstract class GoodsTile extends QVNode {
     const { goods } = this
     const { itemTemplateInfo: item, price, payType: money, amount: perGroup } = goods
     if (!item || (this.checksLevel && !goods.getCanBuy(true))) return
-    const limit = goods instanceof ShopLimitTemplateInfo ? goods.limitBuyCount : 0
+    const isLimited = goods instanceof ShopLimitTemplateInfo
+    const limit = isLimited ? goods.limitBuyCount : 0
     const left = limit - (gameData.statInfo.getShopItem(goods.id)?.hasBuyCount ?? 0)
-    if (limit > 0 && left <= 0) {
+    if (isLimited && left <= 0) {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }
     if (this.checksMoney && !canPay({ price, money, missing: this.missing })) return
-    const count = limit > 0 ? Math.min(left, Math.floor(countMoney(money) / price)) : 1
-    const max = limit > 0 ? this.getMost(left, limit) : 0
+    const count = isLimited ? Math.min(left, Math.floor(countMoney(money) / price)) : 1
+    const max = isLimited ? this.getMost(left, limit) : 0
     askCount(this, { item, price, money, perGroup, count, max, confirm: this.sendBuy })
   }
 

@@ -183,7 +183,9 @@ export class ItemGrid extends GoodsCell {
     if (item instanceof ItemTemplateInfo) return { info: null, template: item, ownCount: -1 }
     const award =
       typeof item === 'number' ? [item] : 'templateId' in item ? [item.templateId, item.count] : item
-    const [id = 0, count = -1, qhLevel, quality = 0] = award
+    const [id = 0, amount = 0, qhLevel, quality = 0] = award
+    // Rows leave it open with 0.
+    const count = amount > 0 ? amount : -1
     const template = gameData.allTemplates.itemTemplateList.getItem(id) ?? null
     if (qhLevel === undefined) return { info: null, template, ownCount: count }
     const info = Object.assign(new ItemInfo(), { templateId: id, template, count, qhLevel, quality })

@@ -86,6 +86,7 @@ describe('goods', () => {
     ['without a limit begin with one', 0, {}, [[1, 0]], []],
     ['with a limit begin with what he can pay, in both diamonds', 9, {}, [[3, 9]], []],
     ['of which few are left begin with those', 2, {}, [[2, 2]], []],
+    ['that are not for sale today', 1, { limitBuyCount: 0 }, [], ['该物品已售罄']],
     ['that are too dear', 9, { price: 161 }, [], ['钻石不足']],
     ['that ask for more than he is', 9, { needLevel: 21 }, [], ['达到21级可购买']],
   ])('%s', (_name, limit, values, numbers, said) => {

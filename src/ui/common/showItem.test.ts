@@ -41,6 +41,7 @@ const read = () =>
 test.each<[string, Item, ItemLook, string[]]>([
   ['a kind alone', STONE, {}, []],
   ['an award', [STONE, 20000], {}, ['2万']],
+  ['an award of which nobody says how many', [STONE, 0], {}, []],
   ['what is needed', STONE, { need: 5 }, ['0/5']],
   ['what is there of it', STONE, { need: 5, have: 7 }, ['7/5']],
   ['what nobody knows', [99, 3], { count: 3 }, []],
@@ -64,6 +65,10 @@ test('an award of equipment is as strong as its row says', () => {
   expect(cell.getItemInfo()).toMatchObject({ templateId: SWORD, count: 1, qhLevel: 7, quality: 3 })
   showItem(panel, 'cell1', [SWORD, 2])
   expect([cell.getItemInfo(), read()]).toEqual([null, ['2']])
+})
+
+test('a list without a place names what the layout lacks', () => {
+  expect(() => showItems(panel, 'award', [[STONE, 1]])).toThrow('"award1" is missing')
 })
 
 test('a list fills the places that there are, and hides the others', () => {

@@ -24,7 +24,7 @@ export function showItem(owner: QVNode, name: string, item: Item, options: CellO
   return fill(owner, owner.find(name), 0, item, options)
 }
 
-/** Shows awards or materials in the places "cell1", "cell2" …; those beyond the list are hidden. */
+/** Shows awards or materials in the places "cell1", "cell2" …, of which there is one at least. The others are hidden. */
 export function showItems(
   owner: QVNode,
   name: string,
@@ -34,7 +34,7 @@ export function showItems(
   const list = items ?? []
   if (pitch === 0) {
     for (let i = 0; i < most; i++) {
-      const place = owner.getChildByName(`${name}${i + 1}`)
+      const place = i === 0 ? owner.find(`${name}1`) : owner.getChildByName(`${name}${i + 1}`)
       if (!place) return
       fill(owner, place, 0, list[i], options)
       place.visible = Boolean(list[i])
