@@ -1,12 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { properties } from '../../sandbox/content/properties'
+import { clubOf } from '../../sandbox/server/clubs'
+import { appoint, enrol, leaveClub } from '../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../sandbox/server/gameServers'
-import { gainExperience } from '../../sandbox/server/growth'
+import { gainExperience, sendStrength } from '../../sandbox/server/growth'
 import type { Playing } from '../../sandbox/server/Player'
-import { experienceOf } from '../../sandbox/server/rows'
+import type { Role } from '../../sandbox/server/Role'
+import { experienceOf, rowsOf } from '../../sandbox/server/rows'
 import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
 import { facade } from '../../src/core/roots'
+import { TimedEvent } from '../../src/data/TimedEvent'
+import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import type { Node } from '../../src/engine/Node'
 import { PictureNode } from '../../src/engine/PictureNode'
+import { ClubJob } from '../../src/features/club/clubRecords'
 import { TabButton } from '../../src/ui/common/TabButton'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
@@ -24,6 +31,10 @@ const EVE = 12
 const ANSWER = 5
 const WEALTH = 10_000_000
 const HIGH_LEVEL = 70
+/** So long after their hour the clubs can still sign up. */
+const GRACE = 300
+/** At that level it is worth one more immortal rank. */
+const MORE_ATTACK = 15_000
 
 /** There are some two hundred of them. `FEATURE=events npx vitest run …` opens those of one feature. */
 vi.setConfig({ testTimeout: 300_000 })
@@ -105,10 +116,12 @@ async function compare(opening: Opening, what: string, happen: () => unknown) {
     return time
   }
   let since = await openIt()
+  const view = opening.find()
   await happen()
   await game.step(SETTLING)
   const age = clock.time - since
-  const open = await readPages(opening)
+  // It may have closed, and led on to another one.
+  const open = opening.find() === view ? await readPages(opening) : []
   closeAll(opening)
   await game.step(ANSWER)
   if (open.length === 0) return
@@ -121,13 +134,15 @@ async function compare(opening: Opening, what: string, happen: () => unknown) {
 }
 
 /** Only that: whatever takes its time has come to its end before. */
-async function comparePastMidnight(opening: Opening) {
+async function comparePast(time: number, opening: Opening, what: string) {
   const { calendar } = game.world
-  const midnight = calendar.midnight() + DAY
-  calendar.skipTo(midnight - EVE)
+  calendar.skipTo(time - EVE)
   await game.step(ANSWER)
-  await compare(opening, 'midnight', () => calendar.skipTo(midnight + 1))
+  await compare(opening, what, () => calendar.skipTo(time + 1))
 }
+
+const comparePastMidnight = (opening: Opening) =>
+  comparePast(game.world.calendar.midnight() + DAY, opening, 'midnight')
 
 /** Enters, and looks at somebody. */
 async function enter(name: string) {
@@ -137,6 +152,16 @@ async function enter(name: string) {
   await game.step(SETTLING)
   facade.layerManager.uiPanelContainer!.close()
   return player
+}
+
+/** It brings a higher immortal rank, of which he reads. */
+async function rise(grow: () => unknown) {
+  grow()
+  await game.step(ANSWER)
+  listOpenings()
+    .find(({ name }) => name === 'XianWeiUpLevelPanel')
+    ?.find()
+    ?.dispose()
 }
 
 test('what he gains and loses shows in the window that is open', async () => {
@@ -154,23 +179,41 @@ test('what he gains and loses shows in the window that is open', async () => {
   expect(faults).toEqual({})
 })
 
+test('his club, his office and its hours show in the window that is open', async () => {
+  const { role } = await enter('云中鹤')
+  const club = clubOf(role)!
+  const { calendar } = game.world
+  const signing = rowsOf(TimingActivityTemplateInfo).find(
+    ({ templateId }) => templateId === TimedEvent.clubWarSigning,
+  )!
+  const setJob = (job: number) => appoint(club.find(role.id)!, job, club)
+  for (const opening of listOpenings()) {
+    await comparePast(calendar.midnight() + DAY + signing.startTime, opening, 'the clubs sign up')
+    await compare(opening, 'loses his office', () => setJob(ClubJob.member))
+    await compare(opening, 'has an office', () => setJob(ClubJob.deputy))
+    await comparePast(calendar.midnight() + signing.endTime + GRACE, opening, 'the clubs have signed up')
+    await compare(opening, 'has no club', () => leaveClub(role))
+    await compare(opening, 'has a club', () => enrol(role, club, ClubJob.deputy))
+  }
+  expect(faults).toEqual({})
+})
+
 test('a new level opens pages in the window that is open, and so does the second day', async () => {
   // Who is recommended as a friend is as near to him on any level.
   for (const { role } of game.world.wayfarers) role.self.level = HIGH_LEVEL
-  const openings = listOpenings()
-  const congratulation = openings.find(({ name }) => name === 'XianWeiUpLevelPanel')
   // What belongs to a fight is for the rank with which he came.
-  const others = openings.filter(({ name }) => !/Follow|Settlement/.test(name))
+  const others = listOpenings().filter(({ name }) => !/Follow|Settlement/.test(name))
+  const strong = new Set<Role>()
+  game.world.strengths.push(role => properties({ attack: strong.has(role) ? MORE_ATTACK : 0 }))
   for (const [i, opening] of others.entries()) {
     const name = `新人${i}`
     game.world.calendar.openOn(1)
     game.world.addRole(name, HOME_SERVER, name, 1)
     const player = await enter(name)
-    await compare(opening, 'rises', async () => {
-      gainExperience(player, experienceOf(HIGH_LEVEL))
-      await game.step(ANSWER)
-      congratulation?.find()?.dispose()
-    })
+    await compare(opening, 'rises', () => rise(() => gainExperience(player, experienceOf(HIGH_LEVEL))))
+    strong.add(player.role)
+    // On the pages that this has opened.
+    await compare(opening, 'is stronger', () => rise(() => sendStrength(player)))
     await comparePastMidnight(opening)
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)

@@ -1,7 +1,10 @@
 import { expect, vi } from 'vitest'
+import { properties } from '../../../sandbox/content/properties'
 import { copyRows } from '../../../sandbox/content/templates/copy/copies'
 import { bookOf, findCopy } from '../../../sandbox/server/features/copies/CopyBook'
+import { gainExperience } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
+import { experienceOf } from '../../../sandbox/server/rows'
 import { Wayfarer } from '../../../sandbox/server/world/Wayfarer'
 import { countAlive, listNew } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
@@ -165,6 +168,18 @@ play('the sky tower is reset for what the question says', async game => {
   await game.pressText('确定')
   await game.see('今日剩余重置：1次')
   expect([money(), bookOf(player.role).countDone(SKY_TOWER, 'todayMaxMission')]).toEqual([before - 30, 0])
+})
+
+play('the shop at the sky tower opens with his rank, before his eyes', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(PanelTabType.copy, 5)
+  await game.see('真君50关开放')
+  game.world.strengths.push(({ id }) => properties({ attack: id === player.role.id ? 300_000 : 0 }))
+  gainExperience(player, experienceOf(80))
+  await game.press('OKBtn_Copy0')
+  expect(game.texts()).not.toContain('真君50关开放')
+  await game.press('shopBtn2')
+  await game.see('每天0点刷新商品和限购次数')
 })
 
 play("a general's price falls while he sleeps, and never costs more than was said", async game => {

@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { TeamKind } from '../teamMessages'
@@ -21,17 +22,19 @@ export class CopyShouHuView extends QVNode {
     this.showPicture('bg', 'outPic/role_fasionBg.png')
     addDescription(this, 'infoLabel1', 10023)
     addDescription(this, 'infoLabel2', 10024)
-    this.setTexts({ nameLabel: `${getText('SettlementPanel.text11')}(${NameType.getSelfXianweiName()})` })
     showBoss(this, 'characterLayer', FAIRY)
-    showMissionAwards(
-      this,
-      'cellLayer',
-      gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[0],
-    )
     this.onPress({ friendBtn: this.gatherTeam, teamBtn: this.findStrangers })
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
+    followGrowth(this, this.showMission)
+    this.showMission()
     this.updateEntries()
+  }
+
+  private showMission() {
+    const mission = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[0]
+    this.setTexts({ nameLabel: `${getText('SettlementPanel.text11')}(${NameType.getSelfXianweiName()})` })
+    showMissionAwards(this, 'cellLayer', mission)
   }
 
   private updateEntries() {

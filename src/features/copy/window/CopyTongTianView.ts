@@ -3,6 +3,7 @@ import { DirType } from '../../../data/DirType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -28,16 +29,17 @@ export class CopyTongTianView extends QVNode {
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
   private readonly missions = this.copy?.missions ?? []
 
-  constructor(private readonly controller: CopyController) {
+  constructor(controller: CopyController) {
     super('copyTongTianView.ExportJson')
     this.showPicture('bg', 'outPic/ui_copyBg2.png')
     this.onPress({ fightBtn: this.fight, sweepBtn: this.reset })
+    for (const { button, type } of SHOPS) this.onPress({ [button]: () => controller.showShopPanel(type) })
     this.setTexts({ sweepBtn: '重置' })
     const { statInfo } = gameData
     this.follow(statInfo, EventNames.stat_copyStat_update, this.update)
     this.follow(statInfo, EventNames.stat_copyReset_update, this.update)
+    followGrowth(this, this.update)
     this.update()
-    for (const shop of SHOPS) this.initShop(shop)
   }
 
   private get standing() {
@@ -69,6 +71,7 @@ export class CopyTongTianView extends QVNode {
     showMissionAwards(this, 'cellLayer', missions[level])
     this.enable(done < missions.length, 'fightBtn')
     this.enable(resetsLeft > 0 && done > 0, 'sweepBtn')
+    for (const shop of SHOPS) this.showShop(shop)
   }
 
   /** What is done bears a flag, what comes next stands in a ring of light. */
@@ -104,11 +107,10 @@ export class CopyTongTianView extends QVNode {
     })
   }
 
-  private initShop({ button, limit, type, rank }: (typeof SHOPS)[number]) {
+  private showShop({ button, limit, rank }: (typeof SHOPS)[number]) {
     const isThere = this.countDone(this.standing?.maxMission) >= SHOP_LEVEL
     const isOpen = getRank() > rank || (getRank() === rank && isThere)
     this.enable(isOpen, button)
-    if (isOpen) this.onPress({ [button]: () => this.controller.showShopPanel(type) })
-    else this.setTexts({ [limit]: `${NameType.getXianweiName(rank)}50关开放` })
+    this.setTexts({ [limit]: isOpen ? '' : `${NameType.getXianweiName(rank)}50关开放` })
   }
 }

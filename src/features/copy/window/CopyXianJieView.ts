@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
@@ -25,6 +26,7 @@ export class CopyXianJieView extends QVNode {
     }
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.update)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.update)
+    followGrowth(this, this.update)
     this.update()
   }
 

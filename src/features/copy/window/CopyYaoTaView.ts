@@ -4,6 +4,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { AwardBoxes, type Box } from '../../../ui/common/AwardBoxes'
+import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -48,6 +49,7 @@ export class CopyYaoTaView extends QVNode {
     this.follow(copyInfo, EventNames.copy_awardStateUpdate, copyId => {
       if (copyId === this.copyId) this.updateAward()
     })
+    followGrowth(this, this.update)
     this.update()
     facade.rankMessageSender.sendCopyRankInfo(1, 1)
     facade.copyMessageSender.sendCopyAwardUpdate(this.copyId)

@@ -15,7 +15,10 @@ export class Daluandou2Panel extends EventRankPanel<RankLuanDou2ItemInfo> {
       schedule: '每天22:30开启大乱斗',
       news: EventNames.common_rankLuanDou2RankUpdate,
       ask: () => facade.rankMessageSender.sendGetLuanDou2Rank(),
-      clear: () => rankInfo.clearLuanDou2Ranks(),
+      clear: () => {
+        rankInfo.clearLuanDou2Ranks()
+        rankInfo.initLuanDou2Times()
+      },
       getPlayers: () => rankInfo.luanDou2Ranks,
       getId: ({ rank }) => rank,
       makeRow: player => new LuanDou2RankItem(player),

@@ -36,7 +36,6 @@ export class FamilyFightPanel extends QVNode {
     super('familyFightPanel.ExportJson')
     this.showPicture('ImageView_953123', 'outPic/ui_fightPlaceBg1.png')
     this.setTexts({
-      btnLabel: getText('FamilyFightPanel.text1'),
       tips_label: getText('FamilyFightPanel.text3'),
       Name: getText('FamilyFightPanel.text5'),
       num: getText('FamilyFightPanel.text6'),
@@ -48,11 +47,16 @@ export class FamilyFightPanel extends QVNode {
     this.awaitSigning()
     this.onPress({ OKBtn: this.go, boxIcon: this.showAwards })
     this.follow(this.war, EventNames.war_jiazu_signUpdate, this.signUpdateHandler)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.changeClub)
     this.follow(gameData.rankInfo, EventNames.common_rankJiazuWarUpdate, this.setRankInfo)
     // The model forgets it with each full hour.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.askRanks)
+    this.ask()
+  }
+
+  private ask() {
     this.askRanks()
-    controller.warMessageSender.sendJiazuSignNum()
+    this.controller.warMessageSender.sendJiazuSignNum()
   }
 
   private askRanks() {
@@ -81,20 +85,31 @@ export class FamilyFightPanel extends QVNode {
 
   // ---- signing up, and going there
 
-  /** Officers who wait for the hour need not open the page again. */
+  /** Officers who wait for the hour need not open the page again, nor do those who have missed it. */
   private awaitSigning() {
-    const { serverTime, allTemplates } = gameData
-    const hours = allTemplates.timingActivityTemplateList.getInfo(TimedEvent.clubWarSigning)
-    const wait = (hours?.startTime ?? 0) - serverTime.getZeroPassTime()
-    if (wait > 0) this.countDown(null, wait, { onEnd: this.signUpdateHandler })
+    const { startTime, endTime } = getSigningHours() ?? {}
+    if (startTime === undefined || endTime === undefined) return
+    const now = gameData.serverTime.getZeroPassTime()
+    const next = [startTime, endTime + GRACE + 1].find(time => time > now)
+    if (next === undefined) return
+    this.countDown(null, next - now, {
+      onEnd: () => {
+        this.signUpdateHandler()
+        this.awaitSigning()
+      },
+    })
+  }
+
+  /** Another office, another club or none: that one may have signed up already. */
+  private changeClub() {
+    this.signUpdateHandler()
+    this.ask()
   }
 
   private signUpdateHandler() {
     this.way = this.findWay()
     const isOfficer = this.way === 'sign' || this.way === 'refused'
-    if (this.way !== 'stranger') {
-      this.setTexts({ btnLabel: getText(isOfficer ? 'FamilyFightPanel.text10' : 'FamilyFightPanel.text1') })
-    }
+    this.setTexts({ btnLabel: getText(isOfficer ? 'FamilyFightPanel.text10' : 'FamilyFightPanel.text1') })
     lightButton(this, 'OKBtn', this.way === 'sign')
   }
 
@@ -128,9 +143,13 @@ export class FamilyFightPanel extends QVNode {
   private readonly sign = () => this.controller.warMessageSender.sendJiazuSign()
 }
 
+function getSigningHours() {
+  return gameData.allTemplates.timingActivityTemplateList.getInfo(TimedEvent.clubWarSigning)
+}
+
 function isSigningOpen() {
-  const { serverTime, allTemplates } = gameData
-  const hours = allTemplates.timingActivityTemplateList.getInfo(TimedEvent.clubWarSigning)
+  const { serverTime } = gameData
+  const hours = getSigningHours()
   if (!hours) return true
   const now = serverTime.getZeroPassTime()
   const isToday = hours.day.includes(serverTime.getWeekDay())

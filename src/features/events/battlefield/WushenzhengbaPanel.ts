@@ -17,7 +17,10 @@ export class WushenzhengbaPanel extends EventRankPanel<RankWuShenItemInfo> {
       schedule: getText('WushenzhengbaPanel.text1'),
       news: EventNames.common_rankWushenRankUpdate,
       ask: () => facade.rankMessageSender.sendGetWuShenRank(),
-      clear: () => rankInfo.clearWushenRanks(),
+      clear: () => {
+        rankInfo.clearWushenRanks()
+        rankInfo.initWushenTimes()
+      },
       getPlayers: () => rankInfo.wushenRanks,
       getId: ({ userId }) => userId,
       makeRow: (player, index) => new WuShenRankItem(player, index),

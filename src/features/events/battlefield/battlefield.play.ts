@@ -175,7 +175,9 @@ play('who took part in an event reads his place, also that of his layer', async 
   )
   await openPage(game, Page.melee)
   await game.see(careers[0]!.self.nick)
-  expect(gameData.rankInfo.luanDou2Ranks.map(({ playerInfo }) => playerInfo.career)).toEqual([2, 1])
+  const { luanDou2Ranks, luanDou2JoinTimes, wushenJoinTimes } = gameData.rankInfo
+  expect(luanDou2Ranks.map(({ playerInfo }) => playerInfo.career)).toEqual([2, 1])
+  expect([luanDou2JoinTimes, wushenJoinTimes]).toEqual([15, 5])
 })
 
 play('officers sign their club up in its hours, and then lead it in', async game => {

@@ -17,8 +17,11 @@ function showComparison(view: QVNode, end: string, { name, own, other }: Compari
 export class LookCompareItem extends QVNode {
   private isFolded = true
 
-  constructor(group: Comparison) {
+  constructor() {
     super('lookCompareItem.ExportJson')
+  }
+
+  show(group: Comparison) {
     showComparison(this, '', group)
   }
 
@@ -33,8 +36,11 @@ export class LookCompareItem extends QVNode {
 }
 
 export class LookCompareItem2 extends QVNode {
-  constructor(row: Comparison) {
+  constructor() {
     super('lookCompareItem2.ExportJson')
+  }
+
+  show(row: Comparison) {
     showComparison(this, '_Copy0', row)
   }
 }

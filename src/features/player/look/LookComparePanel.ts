@@ -7,7 +7,7 @@ import { showFigure } from '../../../ui/common/showFigure'
 import { QVListView } from '../../../ui/widgets/QVListView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { PlayerDetailInfo } from '../PlayerDetailInfo'
-import { type ComparedGroup, compareFights } from './compareFights'
+import { compareFights } from './compareFights'
 import { LookCompareItem, LookCompareItem2 } from './LookCompareItem'
 
 /** Where the figures stand in their places, in points of their own scale. */
@@ -16,7 +16,8 @@ const FIGURE = { x: 40, y: -12, scale: 1.1, order: 30 }
 /** The own player beside the one who is looked at. */
 export class LookComparePanel extends QVPanel {
   private readonly list = this.find('scrollowView', QVListView)
-  private readonly groups = compareFights().map(group => this.makeGroup(group))
+  private comparison = compareFights()
+  private readonly groups = this.comparison.map(() => this.makeGroup())
   private details: LookCompareItem2[] = []
 
   constructor() {
@@ -26,25 +27,40 @@ export class LookComparePanel extends QVPanel {
     this.showPicture('rightBackGround', 'outPic/role_bg.png')
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
-    const showOwn = () => this.showPlayer(1, gameData.selfPlayerInfo!)
-    followGrowth(this, showOwn)
-    showOwn()
+    followGrowth(this, this.compare)
+    this.compare()
     this.showPlayer(2, gameData.lookInfo.playerInfo)
     this.layOut()
   }
 
-  private makeGroup(group: ComparedGroup) {
-    const view = this.own(new LookCompareItem(group))
-    onClick(view, () => this.unfold(view, group), this, true)
+  private compare() {
+    this.showPlayer(1, gameData.selfPlayerInfo!)
+    this.comparison = compareFights()
+    this.showComparison()
+  }
+
+  private showComparison() {
+    for (const [i, view] of this.groups.entries()) {
+      const group = this.comparison[i]!
+      view.show(group)
+      if (!view.getFold()) for (const [j, detail] of this.details.entries()) detail.show(group.rows[j]!)
+    }
+  }
+
+  private makeGroup() {
+    const view = this.own(new LookCompareItem())
+    onClick(view, () => this.unfold(view), this, true)
     return view
   }
 
   /** One group at a time; the open one closes. */
-  private unfold(chosen: LookCompareItem, { rows }: ComparedGroup) {
+  private unfold(chosen: LookCompareItem) {
     const isOpening = chosen.getFold()
     for (const view of this.groups) view.setFold(view !== chosen || !isOpening)
     for (const detail of this.details) this.drop(detail)
-    this.details = isOpening ? rows.map(row => this.own(new LookCompareItem2(row))) : []
+    const { rows } = this.comparison[this.groups.indexOf(chosen)]!
+    this.details = isOpening ? rows.map(() => this.own(new LookCompareItem2())) : []
+    this.showComparison()
     this.layOut()
   }
 

@@ -56,6 +56,9 @@ export class PropertyView extends QVNode {
     if (!looked) {
       this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, this.drawLater)
       this.follow(ownWearer.playerInfo, EventNames.playerInfo_combatUpdate, this.drawLater)
+      this.follow(gameData.clubInfo, EventNames.club_info_update, this.drawLater)
+      this.follow(gameData.marryOathInfo, EventNames.marry_infoUpdate, this.drawLater)
+      this.follow(gameData.marryOathInfo, EventNames.oath_infoUpdate, this.drawLater)
     }
     this.draw()
   }

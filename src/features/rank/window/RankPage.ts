@@ -38,8 +38,14 @@ export class RankPage extends QVNode {
     followGrowth(this, () => {
       if (this.ownRow) this.showOwn()
     })
-    facade.rankMessageSender.sendGetRankInfo(kind.type, 1, ROWS)
-    if (kind.type === RankType.club) facade.clubMessageSender.sendRequteClubInfo()
+    this.ask()
+    if (kind.type !== RankType.club) return
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.ask)
+    facade.clubMessageSender.sendRequteClubInfo()
+  }
+
+  private ask() {
+    facade.rankMessageSender.sendGetRankInfo(this.kind.type, 1, ROWS)
   }
 
   private infoUpdate(type: number) {

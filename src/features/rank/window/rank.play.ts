@@ -123,6 +123,22 @@ play('clubs with room can be asked, and none any more by who is let in meanwhile
   expect(game.texts().filter(text => text.endsWith('申请'))).toEqual([])
 })
 
+play('a club that has refused him can be asked again', async game => {
+  const { role } = await game.enter()
+  await game.openTab(PanelTabType.rank)
+  await game.pressText('家族榜')
+  const clubs = clubsOf(game.world).list()
+  const place = clubs.findIndex(({ isKind }) => isKind === false)
+  const proud = clubs[place]!
+  const row = await game.until('its row', () => findCell(game.find('scrollView__1'), place))
+  await game.press(findNode(row, ({ name }) => name === 'upBtn_Copy0')!)
+  await game.see('已申请')
+  await game.see(`${proud.name}未通过你的申请`)
+  await game.step(5)
+  expect(proud.applicants.has(role)).toBe(false)
+  expect(game.texts()).not.toContain('已申请')
+})
+
 play('every ranking has him with the numbers of his own windows', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(PanelTabType.rank)

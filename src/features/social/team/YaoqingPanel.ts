@@ -43,13 +43,18 @@ export class YaoqingPanel extends QVPanel {
       yaoqingBtn1: () => this.inviteAll(Group.club),
       yaoqingBtn2: () => this.inviteAll(Group.friends),
     })
-    const { clubInfo, friendList } = gameData
+    const { clubInfo, friendList, selfPlayerInfo } = gameData
     this.follow(clubInfo, EventNames.club_memberList_update, this.update)
     this.follow(friendList, EventNames.common_addFriend, this.update)
     this.follow(friendList, EventNames.common_deleteFriend, this.update)
-    if (clubInfo.id > 0) facade.clubMessageSender.sendClubMember()
-    this.update()
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.askMembers)
+    this.askMembers()
     this.coolDown()
+  }
+
+  private askMembers() {
+    if (isMember()) facade.clubMessageSender.sendClubMember()
+    this.update()
   }
 
   private update() {
@@ -87,6 +92,8 @@ export class YaoqingPanel extends QVPanel {
   }
 }
 
+const isMember = () => gameData.selfPlayerInfo!.clubId > 0
+
 /** Who is both stands there as a friend. */
 function listCandidates(): Candidate[] {
   const friends = gameData.friendList.getOnlineList().map(({ info }) => {
@@ -94,7 +101,7 @@ function listCandidates(): Candidate[] {
     return { userId, nick, level, career, isFriend: true }
   })
   const known = [gameData.selfPlayerInfo?.userId, ...friends.map(({ userId }) => userId)]
-  const members = gameData.clubInfo.members
+  const members = (isMember() ? gameData.clubInfo.members : [])
     .filter(({ userId, onlineState }) => onlineState && !known.includes(userId))
     .map(({ userId, name, level }) => ({ userId, nick: name, level, career: 1, isFriend: false }))
   return [...friends, ...members]
