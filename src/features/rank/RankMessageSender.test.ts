@@ -4,9 +4,9 @@ import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
 import type { RankInfo } from './RankInfo'
 
-test('rank lists and lucky draws are asked for', () => {
+test('rank lists are asked for', () => {
   const server = FakeServer.connect()
-  const { rankMessageSender: ranks, luckyTreasureMessageSender: treasure } = facade
+  const { rankMessageSender: ranks } = facade
   ranks.sendGetRankInfo(2, 1, 20)
   ranks.sendCopyRankInfo(1, 1)
   ranks.sendGetJiazuWarRank()
@@ -15,8 +15,6 @@ test('rank lists and lucky draws are asked for', () => {
   ranks.sendGetWuShenRank()
   ranks.sendGetLuanDou2Rank()
   ranks.sendGetWarOfKingsRank()
-  treasure.sendPickAward(2)
-  treasure.sendGetLuckyAward(3)
   expect(server.takeRequests()).toEqual([
     request(codes.COMMONRANK_INFO, '02 01 14'),
     request(codes.COPYRANK_BAZHU, '01 01'),
@@ -26,8 +24,6 @@ test('rank lists and lucky draws are asked for', () => {
     request(codes.WUSHEN_RANK),
     request(codes.LUANDOU2_RANK),
     request(codes.WAR_OF_KINGS_RANK_INFO),
-    request(codes.LUKCY_TREASURE_PICK, '02'),
-    request(codes.LUKCY_TREASURE_GETAWARD, '03'),
   ])
 })
 

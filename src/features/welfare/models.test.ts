@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
-import { FakeServer } from '../../../tests/support/FakeServer'
+import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { hear } from '../../../tests/support/hear'
 import { hearTips } from '../../../tests/support/hearTips'
 import { facade, gameData } from '../../core/roots'
@@ -30,6 +30,15 @@ function setTime(seconds: number) {
   gameData.serverTime.forgetServer()
   gameData.serverTime.syncTime(seconds)
 }
+
+test('lucky draws and their boxes are asked for by number', () => {
+  facade.luckyTreasureMessageSender.sendPickAward(2)
+  facade.luckyTreasureMessageSender.sendGetLuckyAward(3)
+  expect(server.takeRequests()).toEqual([
+    request(codes.LUKCY_TREASURE_PICK, '02'),
+    request(codes.LUKCY_TREASURE_GETAWARD, '03'),
+  ])
+})
 
 test('the holiday has the dates of the server, wherever the phone is', () => {
   const { holidayInfo } = gameData
