@@ -31,7 +31,7 @@ import { NOON } from '../support/noon'
 import { play } from '../support/play'
 
 const DAY = 86400
-const ROUNDS = 12
+const ROUNDS = 60
 const A_WAVE = 65
 const { TGXS_COPYID: BOUNTY, WANGZHE_COPYID: DUEL, TGPS_COPYID: ROAD } = copies
 const { YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
