@@ -4,6 +4,7 @@ import type { AllTemplates } from '../../../src/data/AllTemplates'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { TriggerEventType } from '../../../src/data/TriggerEventType'
 import { TriggerInfo } from '../../../src/data/TriggerInfo'
+import { AdvanceTypeTemplate } from '../../../src/data/templates/AdvanceTemplateList'
 import { ShopTemplateInfo } from '../../../src/data/templates/ShopTemplateList'
 import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
@@ -90,6 +91,24 @@ test('a table that the client would not find is refused by its name', () => {
 test('every item that is given, sold or asked for exists', () => {
   expect(found.items.size).toBeGreaterThan(50)
   expect([...found.items].filter(id => !templates.itemTemplateList.getItem(id))).toEqual([])
+})
+
+test('nobody takes one thing for another by its name or its picture', () => {
+  const things = [...templates.itemTemplateList.list.values()]
+  const stages = tables.advanceTemplateList
+    .filter(row => row instanceof AdvanceTypeTemplate)
+    .flatMap(type => type.stages)
+  // Either career has clothes of the same name.
+  const skins = [...templates.fashionTemplateList.list.values()].filter(({ carrer }) => carrer !== 2)
+  expect(Math.min(things.length, stages.length, skins.length)).toBeGreaterThan(10)
+  const names = [...things, ...stages, ...skins].map(({ name }) => name)
+  expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([])
+
+  // Behind the first two letters, which tell a better one of its kind: 青竹剑, 玄玉剑.
+  const kindOf = ({ name }: { name: string }) => name.slice(2)
+  const shown = new Map(things.map(thing => [thing.iconPath, kindOf(thing)]))
+  const alike = things.filter(thing => shown.get(thing.iconPath) !== kindOf(thing))
+  expect(alike.map(({ name }) => name)).toEqual([])
 })
 
 test('every step leads to something that exists', () => {

@@ -70,7 +70,7 @@ const explanations: Record<number, string> = {
   10109: '击败妖王后，参与者人人有礼。',
   10110: '活动时间：每日11:30与18:00，每次半小时。',
   10111: `${TriggerEventType.moduleEvent}$${TriggerEventType.enterCopy}$0$0$${copies.QMZF_COPYID}$0$0$0`,
-  10112: '每逢周六与周日，“守护仙子”与“赚取铜币”的奖励翻倍！',
+  10112: '每逢周末，“守护仙子”与“赚取铜币”的奖励翻倍！',
 
   // On the way in the newcomers' copies
   50802: '前方灵光闪动，去看看吧',

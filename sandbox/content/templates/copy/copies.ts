@@ -32,7 +32,7 @@ const solo = [
     })),
   }),
   copy(copies.WAIGUAN_COPYID, {
-    name: '外观副本',
+    name: '外观装备',
     text: '守关的妖王身上，藏着坐骑、仙宠与飞羽的装备。',
     times: 5,
     missions: ['坐骑', '仙宠', '足迹', '飞羽', '法宝', '阵灵', '神剑'].map((name, i) => ({
@@ -75,7 +75,7 @@ const solo = [
     }),
   }),
   copy(copies.TONGTIAN_COPYID, {
-    name: '通天塔',
+    name: '强化材料',
     text: '一层一敌，直上云霄。攀得越高，商店里的宝物越多。',
     resets: 3,
     missions: many(50, i => ({

@@ -69,7 +69,7 @@ const skins = [
     worth: 4,
   }),
   fashion(fashions.gourd, TREASURE, {
-    name: '紫金葫芦',
+    name: '七宝葫芦',
     icon: icons.treasureGourd,
     figure: effects.treasures[2],
   }),
@@ -84,7 +84,7 @@ const skins = [
     figure: effects.divineSwords[2],
   }),
   fashion(fashions.lotusSteps, FOOT, {
-    name: '步步生莲',
+    name: '莲影仙踪',
     icon: icons.footLotus,
     figure: effects.footPrints[2],
   }),
