@@ -7,6 +7,7 @@ import { engine } from '../../src/engine/engine'
 import type { Node } from '../../src/engine/Node'
 import { PayPanel } from '../../src/features/shop/pay/PayPanel'
 import { readPackets } from '../../src/net/packets'
+import { QUESTION } from '../../src/net/Requests'
 import { describe, listButtons } from '../support/buttons'
 import { countAlive, listNew } from '../support/countAlive'
 import { Finger } from '../support/Finger'
@@ -16,7 +17,7 @@ import { closeAll, listOpenings, type Opening } from '../support/openings'
 
 /** Frames for every answer, every picture and every cell in view. */
 const SETTLING = 60
-/** The client waits no longer for an answer. */
+/** Within so many frames each effect comes to its end, the panel's as those of the world around him. */
 const PATIENCE = 660
 /** Lines that say where something threw. */
 const STACK = 6
@@ -24,8 +25,8 @@ const STACK = 6
 /** There are some two hundred of them. `FEATURE=events npx vitest run …` opens those of one feature. */
 vi.setConfig({ testTimeout: 300_000 })
 
-/** Without an answer to them the line is dead, which ends more than a panel. */
-const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO]
+/** Without an answer to the first two the line is dead, which ends more than a panel; the last one ends each wait. */
+const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO, QUESTION]
 
 let game: Game
 /** What is at fault, by the panel's name. */
@@ -97,7 +98,7 @@ async function visitTwice(opening: Opening) {
   }
 }
 
-/** What is still there when every wait for an answer is over. */
+/** What is still there when every effect is over. */
 async function waitForEnd(before: ReturnType<typeof countAlive>) {
   for (let time = 0; time < PATIENCE && listNew(before).length > 0; time += SETTLING)
     await game.step(SETTLING)
