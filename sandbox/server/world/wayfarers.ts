@@ -4,7 +4,7 @@ import { FashionTemplateInfo } from '../../../src/data/templates/FashionTemplate
 import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
-import { equipId, fashions, items, maps, titlePictures } from '../../content/ids'
+import { equipId, fashions, items, maps, titleId } from '../../content/ids'
 import { ARRIVAL_ROOM, around, cityPlaces, valleyPlaces } from '../../content/places'
 import { atlasCards } from '../../content/templates/growth/fashions'
 import { HOME_SERVER } from '../gameServers'
@@ -75,15 +75,13 @@ const weapons: Readonly<Record<Career, readonly number[]>> = {
 const PLACES = [2, 3, 4, 5, 6, 7, 8]
 const LEVELS_A_PIECE = 6
 
-/** A title's id is the number of its picture. */
-const idOf = ({ picture }: { picture: string }) => Number(picture.slice(1))
-const CHAMPION = idOf(titlePictures.champion)
+const CHAMPION = titleId('champion')
 /** Two of ten have made a name for themselves, each another one. */
 const titles: Readonly<Record<string, number>> = {
-  卖花姑娘: idOf(titlePictures.darling),
-  铁衣老卒: idOf(titlePictures.demonSlayer),
-  南山采药: idOf(titlePictures.explorer),
-  倚天问月: idOf(titlePictures.kingOfWar),
+  卖花姑娘: titleId('darling'),
+  铁衣老卒: titleId('demonSlayer'),
+  南山采药: titleId('explorer'),
+  倚天问月: titleId('kingOfWar'),
   天外散仙: CHAMPION,
 }
 
