@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { NameType } from '../../../data/NameType'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankLuanDou2ItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, writePlace } from './EventRankPanel'
@@ -26,7 +25,7 @@ export class Daluandou2Panel extends EventRankPanel<RankLuanDou2ItemInfo> {
         person_rank: writePlace(rankInfo.luanDou2SelfRank, 10),
         jifenLabel: `${rankInfo.luanDou2SelfScore}分`,
       }),
-      boxes: { boxIcon: [30, `排名奖励（${NameType.getSelfXianweiName()}）`] },
+      boxes: { boxIcon: [30, '排名奖励'] },
       enter: () => facade.copyTester.enterCopy(allTemplates.copyTemplateList.LUANDOU2_COPYID, 0),
     })
   }

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
 import { RowList } from '../../../ui/common/RowList'
 import { type Somebody, showPodium } from '../../../ui/common/showFigure'
 import type { Text } from '../../../ui/widgets/QVNode'
@@ -24,7 +25,7 @@ export interface EventRanking<Player extends RankedPlayer> {
   makeRow: (player: Player, index: number) => EventRankItem
   /** The own place, and whatever else the page says of the player. */
   getOwn: () => Readonly<Record<string, Text>>
-  /** The boxes of the page: the type of their awards, and the title above these. */
+  /** The boxes of the page: the type of their awards, and what these are called. */
   boxes: Readonly<Record<string, readonly [type: number, title: string]>>
   enter: () => unknown
 }
@@ -80,7 +81,8 @@ export abstract class EventRankPanel<Player extends RankedPlayer & { playerInfo:
   }
 
   private showAwards(type: number, title: string) {
-    this.controller.showAwardZhanChangPanel(type, title, listOwnAwards(type))
+    const rank = NameType.getSelfXianweiName()
+    this.controller.showAwardZhanChangPanel(type, `${title}（${rank}）`, listOwnAwards(type))
   }
 }
 

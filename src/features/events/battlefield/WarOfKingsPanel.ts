@@ -1,6 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { NameType } from '../../../data/NameType'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankWarOfKingsItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, writePlace } from './EventRankPanel'
@@ -23,7 +22,7 @@ export class WarOfKingsPanel extends EventRankPanel<RankWarOfKingsItemInfo> {
         person_rank: writePlace(rankInfo.warOfKingsSelfRank, 100),
         jifenLabel: rankInfo.warOfKingsSelfScore,
       }),
-      boxes: { boxIcon: [25, `排名奖励（${NameType.getSelfXianweiName()}）`] },
+      boxes: { boxIcon: [25, '排名奖励'] },
       enter: () => controller.showWarOfKingsMatchPanel(),
     })
   }

@@ -1,7 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { NameType } from '../../../data/NameType'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankWuShenItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, writePlace } from './EventRankPanel'
@@ -11,7 +10,6 @@ import { godLayers, WuShenRankItem } from './WuShenRankItem'
 export class WushenzhengbaPanel extends EventRankPanel<RankWuShenItemInfo> {
   constructor(controller: ScenePanelController) {
     const { rankInfo, allTemplates } = gameData
-    const title = (layer: string) => `武神层 · ${layer}（${NameType.getSelfXianweiName()}）`
     super(controller, {
       layout: 'wushenzhengbaPanel.ExportJson',
       schedule: getText('WushenzhengbaPanel.text1'),
@@ -25,7 +23,7 @@ export class WushenzhengbaPanel extends EventRankPanel<RankWuShenItemInfo> {
       getId: ({ userId }) => userId,
       makeRow: (player, index) => new WuShenRankItem(player, index),
       getOwn: () => ({ person_rank: `${writePlace(rankInfo.wushenSelfRank, 10)}${writeLayer()}` }),
-      boxes: { boxIcon1: [16, title('天')], boxIcon2: [28, title('地')], boxIcon3: [29, title('人')] },
+      boxes: { boxIcon1: [16, '武神层 · 天'], boxIcon2: [28, '武神层 · 地'], boxIcon3: [29, '武神层 · 人'] },
       enter: () => facade.copyTester.enterCopy(allTemplates.copyTemplateList.WUSHEN_COPYID, 0),
     })
   }
