@@ -54,6 +54,9 @@ export const cavePlaces = {
   throne: { x: 1700, y: 420 },
 } as const
 
+/** Who fights by himself ends his way on the throne: before it one meets him and does not stand in him. */
+export const throneSteps = { x: 1600, y: 490 } as const
+
 /** Corners of the arena in which players fight each other. */
 export const arenaPlaces = {
   middle: { x: 1024, y: 800 },

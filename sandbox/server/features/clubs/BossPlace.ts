@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { copies } from '../../../content/copies'
-import { around, cavePlaces } from '../../../content/places'
+import { around, throneSteps } from '../../../content/places'
 import { areClubMates, isNewMember } from '../../clubs'
 import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
@@ -52,7 +52,7 @@ export class BossPlace extends Place {
   call(bossId: number, known?: Strength) {
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!
     const strength = known ?? this.measure(row)
-    const home = this.ground.nearestOpen(cavePlaces.throne)
+    const home = this.ground.nearestOpen(throneSteps)
     const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))
     this.addMonster(foe)
     return foe

@@ -40,6 +40,7 @@ play('a deputy calls the bosses, who leave something to everybody who strikes th
     if (boss === 0) {
       // Automatic fighting has led him to where they come, and then he only looks on.
       await game.until('his blows', isRanked, 5 * SECOND)
+      await game.step(SECOND)
       await game.photograph('club-boss-fight')
       facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
     } else {
