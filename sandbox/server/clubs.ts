@@ -68,11 +68,6 @@ export class Club {
     return this.members.length >= MOST_MEMBERS
   }
 
-  /** Somebody logs in as them: the others are wayfarers, or exist only in its list. */
-  get played() {
-    return this.members.filter(({ person }) => this.world.roles.get(person.id)?.account)
-  }
-
   /** Those of its members who play at this moment. */
   get players(): Playing[] {
     return this.world.playing().filter(({ role }) => role.self.clubId === this.id)
@@ -80,6 +75,11 @@ export class Club {
 
   get officers() {
     return this.players.filter(({ role }) => role.self.clubJob !== ClubJob.member)
+  }
+
+  /** The others are wayfarers, or exist only in its list. */
+  hasPlayer({ person }: Member) {
+    return Boolean(this.world.roles.get(person.id)?.account)
   }
 
   find(userId: number) {

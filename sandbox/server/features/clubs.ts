@@ -184,11 +184,11 @@ function beginDay(world: World) {
   for (const player of world.playing()) if (!clubOf(player.role)) tell.tellOwnApplications(player)
   for (const club of clubsOf(world).list()) {
     club.copperCount = club.growth = 0
-    const { members, played } = club
+    const others = club.members.filter(member => !club.hasPlayer(member)).length
     // Clubs without players keep house by themselves.
-    if (played.length === 0) continue
+    if (others === club.members.length) continue
     // Members without a player give what a day allows.
-    club.gain((members.length - played.length) * COPPER_GIFT.mostADay * COPPER_GIFT.worth)
+    club.gain(others * COPPER_GIFT.mostADay * COPPER_GIFT.worth)
     club.gain(-UPKEEP)
     if (club.wealth < DEEPEST_DEBT) end(club)
   }

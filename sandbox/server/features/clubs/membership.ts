@@ -25,7 +25,7 @@ export function found(role: Role, name: string) {
 export function enrol(
   role: Role,
   club: Club,
-  job: number = club.played.includes(club.master) ? ClubJob.member : ClubJob.deputy,
+  job: number = club.hasPlayer(club.master) ? ClubJob.member : ClubJob.deputy,
 ) {
   const { world } = role
   const now = world.clock.seconds
@@ -114,10 +114,13 @@ function wear({ self }: Role, club: Club | undefined, job: number) {
   self.clubJob = job
 }
 
-/** The strongest deputy, else the strongest member; a wayfarer only where nobody else is left. */
-function findHeir({ members, played }: Club) {
-  return [...(played.length > 0 ? played : members)].sort(
-    (one, other) => other.job - one.job || other.person.self.combat - one.person.self.combat,
+/** The strongest deputy, else the strongest member. One without a player would never call anybody. */
+function findHeir(club: Club) {
+  return [...club.members].sort(
+    (one, other) =>
+      Number(club.hasPlayer(other)) - Number(club.hasPlayer(one)) ||
+      other.job - one.job ||
+      other.person.self.combat - one.person.self.combat,
   )[0]!
 }
 
