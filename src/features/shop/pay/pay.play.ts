@@ -165,6 +165,8 @@ play(
     await game.press('payBtn')
     await platform.press(game, PAY)
     expect([isSold(), game.find('priceLabel1')]).toEqual([false, null])
+    await game.see('请稍候')
+    await game.photograph('month-card-paid')
     await openPage()
     expect(isSold()).toBe(false)
     answer()

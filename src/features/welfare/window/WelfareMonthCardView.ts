@@ -35,10 +35,11 @@ export class WelfareMonthCardView extends QVPanel {
   updateView() {
     const { monthCardDays, monthCardIsHasGot, isMonthCardPaid } = gameData.welfareInfo
     const hasCard = monthCardDays > 0
-    this.reveal(hasCard, 'getBtn', 'dayLabel')
+    this.reveal(hasCard, 'getBtn')
+    this.reveal(hasCard || isMonthCardPaid, 'dayLabel')
     this.reveal(!hasCard && !isMonthCardPaid, 'payBtn', 'priceLabel1')
+    this.setTexts({ dayLabel: hasCard ? getText('welfareResGetBackView.tips1', monthCardDays) : '请稍候' })
     if (!hasCard) return
-    this.setTexts({ dayLabel: getText('welfareResGetBackView.tips1', monthCardDays) })
     showClaim(this, monthCardIsHasGot === 1 ? 'ready' : 'taken', {
       button: 'getBtn',
       ready: getText('welfareResGetBackView.btn2'),
