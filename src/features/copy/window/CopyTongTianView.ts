@@ -71,7 +71,7 @@ export class CopyTongTianView extends QVNode {
     showMissionAwards(this, 'cellLayer', missions[level])
     this.enable(done < missions.length, 'fightBtn')
     this.enable(resetsLeft > 0 && done > 0, 'sweepBtn')
-    for (const shop of SHOPS) this.showShop(shop)
+    for (const shop of SHOPS) this.initShop(shop)
   }
 
   /** What is done bears a flag, what comes next stands in a ring of light. */
@@ -107,7 +107,7 @@ export class CopyTongTianView extends QVNode {
     })
   }
 
-  private showShop({ button, limit, rank }: (typeof SHOPS)[number]) {
+  private initShop({ button, limit, rank }: (typeof SHOPS)[number]) {
     const isThere = this.countDone(this.standing?.maxMission) >= SHOP_LEVEL
     const isOpen = getRank() > rank || (getRank() === rank && isThere)
     this.enable(isOpen, button)

@@ -23,7 +23,7 @@ export class ClubListRow extends RankListRow {
     this.showRow(club)
     onClick(this.button, this.apply, this, true)
     this.follow(gameData.clubInfo, EventNames.club_RequteInfo, this.showApplied)
-    // The last club that refuses him leaves nothing to tell but the clubs themselves.
+    // When the last one that he had asked refuses him, only the clubs are told anew.
     this.follow(gameData.clubItemList, EventNames.club_list_update, this.showApplied)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.showApplied)
     this.showApplied()
