@@ -43,9 +43,14 @@ export function trade(player: Playing, price: Price, gifts: readonly Gift[], gai
 }
 
 /** By letter when he is away or has no room. */
-export function deliver(role: Role, gifts: readonly Gift[], letter: { title: string; text: string }) {
+export function deliver(
+  role: Role,
+  gifts: readonly Gift[],
+  letter: { title: string; text: string },
+  gain: number = Gain.flies,
+) {
   const player = role.world.findPlayer(role.id)
-  if (player && hasRoomFor(role.inventory, gifts)) give(player, gifts)
+  if (player && hasRoomFor(role.inventory, gifts)) trade(player, {}, gifts, gain)
   else sendLetter(role, { ...letter, gifts })
 }
 

@@ -7,7 +7,7 @@ import { DoushenRanking, DoushenState } from '../../../src/features/rank/ranking
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
-import { deliver, pay } from '../goods'
+import { deliver, Gain, pay } from '../goods'
 import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import { announce } from '../notices'
@@ -118,7 +118,7 @@ function fight(player: Playing, place: number) {
   const award = { ...FAME[outcome], honour: withPrivilege(role, 'honour', FAME[outcome].honour) }
   player.post(duelReply, { outcome, rank: place, ...award })
   const gifts: Gift[] = [[items.experience, award.exp], [items.honour, award.honour], ...award.items]
-  deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' })
+  deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' }, Gain.shownLater)
   duelsOf(role).fights++
   if (outcome === DuelOutcome.won && place < ladder.placeOf(role)) {
     const loser = ladder.holderOf(place)

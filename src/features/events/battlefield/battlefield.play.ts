@@ -1,4 +1,5 @@
 import { expect, vi } from 'vitest'
+import { items } from '../../../../sandbox/content/ids'
 import { noteRun } from '../../../../sandbox/server/eventRuns'
 import { duelsOf, ladderOf } from '../../../../sandbox/server/features/duels'
 import { countMoney } from '../../../../sandbox/server/money'
@@ -45,6 +46,7 @@ play('a late duel is fought with the right opponent, whatever has become of the 
   await game.step(120)
   await game.photograph('duels')
   const release = hold(player, ProtocolCodes.DOUSHEN_FIGTH)
+  const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
   await game.pressText(nick)
   await game.see(`是否挑战${nick}?其战力`)
   await game.pressText('确定')
@@ -59,6 +61,8 @@ play('a late duel is fought with the right opponent, whatever has become of the 
   const place = Math.min(rank, 55)
   await game.see(`挑战胜利新排名：第${place}名`)
   expect(ladderOf(game.world).placeOf(player.role!)).toBe(place)
+  // What he has won does not tell the end before it has come.
+  expect(fly).not.toHaveBeenCalledWith(items.strengthStone, expect.anything())
   // The result leads back to the altar.
   await game.press('outBtn')
   await game.until('the altar', () => game.find('replaceBtn'))
