@@ -151,6 +151,29 @@ describe('players fight each other', () => {
   })
 })
 
+test.each([
+  ['has left', (guest: Guest) => guest.ask(COPY_EXIT)],
+  ['has lost his line', (guest: Guest) => guest.leave()],
+])('a wayfarer lets go of whom he fights when that one %s', (_how, go) => {
+  const [guest, witness] = [enter('甲'), enter('乙')]
+  const place = new Place(world, { copyId: MELEE })
+  const wayfarer = world.wayfarers.at(-1)!
+  const { hero } = guest.player
+  place.admit(wayfarer, { at: cavePlaces.throne })
+  place.admit(hero, { at: cavePlaces.throne })
+  place.admit(witness.player.hero)
+  guest.arrive()
+  witness.arrive()
+  clock.advanceTo(clock.time + 3000)
+  expect(hero.hp).toBeLessThan(hero.maxHp)
+  go(guest)
+  // The same point of another map.
+  hero.pos = { ...wayfarer.pos }
+  const { hp } = hero
+  clock.advanceTo(clock.time + 5000)
+  expect(hero.hp).toBeGreaterThanOrEqual(hp)
+})
+
 test('wayfarers leave a monster that has come back to the players for two seconds', () => {
   const place = new Place(world, { copyId: copies.LIEMO_COPYID })
   const { player } = enter('甲')

@@ -122,7 +122,8 @@ export class Wayfarer extends Hero {
   }
 
   private hunt(zone: Zone, isAtHome: boolean) {
-    if (this.prey && !zone.isFoe(this, this.prey)) this.prey = undefined
+    // Who has left or lost his line is somewhere else, with the same life.
+    if (this.prey && (this.prey.zone !== zone || !zone.isFoe(this, this.prey))) this.prey = undefined
     if (!this.prey && this.isWalking) return
     this.prey ??= zone.findNearest(
       zone.listFoes(this),
