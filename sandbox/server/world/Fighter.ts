@@ -131,10 +131,12 @@ export abstract class Fighter {
   suffer(state: number, seconds: number, now: number, by: Fighter) {
     if (this.isDead) return
     if (state === buffStates.dazed && !this.isDazed) this.dazedSince = now
+    if (state === buffStates.bleeding) {
+      if (!this.states.has(state)) this.nextPulse = now + BLEEDING_PULSE
+      this.woundedBy = by
+    }
     this.states.set(state, now + seconds * 1000)
     if (this.isDazed) this.path = []
-    this.woundedBy = by
-    this.nextPulse = now + BLEEDING_PULSE
     this.tellStates()
   }
 

@@ -191,3 +191,17 @@ test('who is dazed strikes until he hears of it, but no wayfarer does', () => {
   clock.advanceTo(clock.time + 400)
   expect(canStrike()).toEqual([false, false])
 })
+
+test('who bleeds to death has lost to who wounded him, however he shields himself and is wounded anew', () => {
+  const [one, other] = gather(makeRole(50), makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
+  const falls: [Fighter, Fighter][] = []
+  one.zone!.fell.follow((fallen, by) => falls.push([fallen, by]))
+  one.joinFight(clock.now)
+  one.hp = 1
+  for (let i = 0; i < 4; i++) {
+    one.suffer(buffStates.bleeding, 4, clock.now, other)
+    one.suffer(buffStates.shielded, 4, clock.now, one)
+    clock.advanceTo(clock.time + 500)
+  }
+  expect(falls).toEqual([[one, other]])
+})
