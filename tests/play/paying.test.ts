@@ -124,6 +124,7 @@ async function press(button: Node) {
 async function forEachButton(
   start: () => Promise<unknown>,
   visit: (button: Button, node: Node) => Promise<unknown>,
+  list = listButtons,
 ) {
   await start()
   for (const opening of listOpenings()) {
@@ -131,7 +132,7 @@ async function forEachButton(
       for (let index = 0; ; index++) {
         const view = await open({ opening, page })
         if (view) pages = Math.max(1, listTabs(view).length)
-        const node = view ? listButtons(view)[index] : undefined
+        const node = view ? list(view)[index] : undefined
         if (node) await visit({ opening, page, name: nameOf(node) }, node)
         if (isAway()) await start()
         closeAll(opening)
@@ -317,5 +318,24 @@ test.each([
     const price = new RegExp(`(?<!\\d)${spent}(?!\\d)`)
     if (spent > 0 && !read.some(text => price.test(text))) faults.push(`${name} costs ${spent}`)
   })
+  expect(faults).toEqual([])
+})
+
+test('a double tap buys nothing in what opens under the finger', async () => {
+  const faults: string[] = []
+  const visit = async ({ name }: Button, node: Node) => {
+    const place = node.toScene({ x: node.width / 2, y: node.height / 2 })
+    const before = countDiamonds()
+    const finger = new Finger()
+    finger.tap(place.x, place.y)
+    await game.step(PRESSING)
+    const between = countDiamonds()
+    finger.tap(place.x, place.y)
+    await game.step(SETTLING)
+    // What is given at once, and without a question, is given twice.
+    if (between === before && countDiamonds() < before)
+      faults.push(`${name} costs ${before - countDiamonds()}`)
+  }
+  await forEachButton(begin, visit, listAllButtons)
   expect(faults).toEqual([])
 })

@@ -12,6 +12,7 @@ import type { Point } from '../../src/engine/geometry'
 import { noKeyboard } from '../../src/engine/Keyboard'
 import type { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
+import { PictureNode } from '../../src/engine/PictureNode'
 import type { TextField } from '../../src/engine/TextField'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { startGame } from '../../src/game/game'
@@ -246,14 +247,15 @@ export class Game {
     return [...this.world.roles.values()].find(({ self }) => self.nick === nick)
   }
 
-  /** A thing on its way, in a panel that is opening for one, is not hit. */
+  /** A thing on its way, in a panel that is opening for one, is not hit, and what is switched off may wait for him. */
   private async pressNode(what: string, find: () => Node | null | undefined) {
     let last: Readonly<Point> = { x: Number.NaN, y: 0 }
     const resting = await this.until(`${what} at rest`, () => {
       const node = find()
-      const place = node?.toScene({ x: node.width / 2, y: node.height / 2 })
-      const isResting = place && Math.hypot(place.x - last.x, place.y - last.y) < 1
-      if (place) last = place
+      if (!node || isOff(node)) return null
+      const place = node.toScene({ x: node.width / 2, y: node.height / 2 })
+      const isResting = Math.hypot(place.x - last.x, place.y - last.y) < 1
+      last = place
       return isResting ? node : null
     })
     await this.touch(last.x, last.y, () => expectTouched(resting, FINGER))
@@ -285,3 +287,9 @@ export class Game {
     return new Response(reply as BodyInit, { status: reply === undefined ? 404 : 200 })
   }
 }
+
+/** A button that is grey, and hears nobody. */
+const isOff = (node: Node) =>
+  node instanceof PictureNode &&
+  Boolean(node.view.program) &&
+  Reflect.get(node, 'isTouchEnabled')?.call(node) === false

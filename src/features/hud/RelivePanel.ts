@@ -1,4 +1,5 @@
 import type { SceneModule } from '../../scene/SceneModule'
+import { seeFirst } from '../../ui/common/seeFirst'
 import { sendOnce } from '../../ui/common/sendOnce'
 import { QVPanel } from '../../ui/widgets/QVPanel'
 
@@ -21,6 +22,7 @@ export class RelivePanel extends QVPanel {
     this.setTexts({ btnLabel2: '10 钻原地复活' })
     this.onPress({ btn1: () => this.relive(Relive.safe), btn2: this.buyLife })
     this.enable(false, 'btn1')
+    seeFirst(this, 'btn2')
     this.showCounts()
     this.afterFrames(SECOND, this.countSecond)
   }

@@ -29,6 +29,7 @@ const LEAST_TEXT_HEIGHT = 220
 
 /** Asks how many of an item the player wants to buy, use, sell or throw away. */
 export class NumberPanel extends QVPanel {
+  override readonly isQuestion = true
   private readonly countLabel = this.find('countLabel', QVLabel)
   private readonly moneyLabel = this.find('moneyLabel', QVLabel)
   private readonly max: number

@@ -1,5 +1,11 @@
+import { facade } from '../../core/roots'
 import type { QVNode } from '../widgets/QVNode'
 import { type Request, sendOnce } from './sendOnce'
+
+const WAY = 'enter'
+
+/** Whether he has asked for a way, and nobody has answered yet. */
+export const isEntering = () => facade.messageManager.requests.isOpen(WAY)
 
 /** Asks for the way into a copy. One at a time, whatever window leads there. */
 export function enterOnce(
@@ -8,5 +14,5 @@ export function enterOnce(
   button: Request['button'],
   onEnd?: () => unknown,
 ) {
-  return sendOnce(owner, { what: 'enter', send, button, onEnd })
+  return sendOnce(owner, { what: WAY, send, button, onEnd })
 }

@@ -272,6 +272,45 @@ test('five quick taps on a row that goes with the first leave the next one alone
   expect(heard).toEqual(['0', '1'])
 })
 
+describe('of quick taps on one spot', () => {
+  let now = 0
+  let finger: Finger
+
+  /** Another one every 200 milliseconds. */
+  const tap = (times: number) => {
+    for (let i = 0; i < times; i++) {
+      finger.tap(250, 120)
+      now += 200
+    }
+  }
+
+  beforeEach(() => {
+    now = 0
+    engine.now = () => now
+    finger = new Finger()
+    finger.tap(250, 120)
+  })
+
+  test('none hits the window that has opened there, before he can have seen it', () => {
+    addButton()
+    tap(2)
+    expect(heard).toEqual([])
+    tap(1)
+    expect(heard).toContain('click ended 250')
+  })
+
+  test('none answers a question, until he has paused', () => {
+    const question = Object.assign(new QVNode(), { isQuestion: true })
+    scene.addChild(question)
+    addButton({ parent: question })
+    tap(5)
+    expect(heard).toEqual([])
+    now += 300
+    tap(1)
+    expect(heard).toContain('click ended 250')
+  })
+})
+
 test('a row takes touches only where the list shows it, and lets the list be dragged from it', () => {
   const list = new QVScrollView()
   scene.addChild(list)

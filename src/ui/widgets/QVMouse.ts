@@ -25,6 +25,8 @@ interface Window {
 
 /** How far a finger may stray and still click where sliding means scrolling. */
 const MOVE_TOLERANCE = 25
+/** In milliseconds. Nobody has read what stands there for less. */
+const READING_TIME = 400
 /** What takes more of the window is a ground that can be touched, and no button. */
 const LARGEST_BUTTON = 1 / 4
 
@@ -34,6 +36,7 @@ const LARGEST_BUTTON = 1 / 4
  * leaves the screen or is switched off, ends with an up all the same.
  */
 export class QVMouse implements TouchListener {
+  private readonly madeAt = engine.now()
   /** The finger that went down on the widget. */
   private finger: number | null = null
   /** Where the widget was then, and where the finger is now. */
@@ -135,10 +138,16 @@ export class QVMouse implements TouchListener {
     this.clickCB = this.downCB = this.upCB = this.moveCB = null
   }
 
-  /** Quick taps on one spot of a list never hit what has moved there meanwhile. */
+  /**
+   * Quick taps on one spot never hit what has come there meanwhile: a window that opens under the finger, the yes of a
+   * question, and what moves up in a list.
+   */
   private isNeighbour({ series }: Touch) {
-    if (!series || series.has(this.widget) || !this.isButton()) return false
-    for (let node = this.widget.parent; node; node = node.parent) if (isWindow(node)) return true
+    if (!series || series.has(this.widget) || !this.clickCB) return false
+    if (engine.now() - this.madeAt < READING_TIME) return true
+    if (!this.isButton()) return false
+    for (let node = this.widget.parent; node; node = node.parent)
+      if (isWindow(node) || isQuestion(node)) return true
     return false
   }
 
@@ -205,6 +214,8 @@ export class QVMouse implements TouchListener {
 function isWindow(node: Node): node is Node & Window {
   return 'printInMouseRect' in node
 }
+
+const isQuestion = (node: Node) => 'isQuestion' in node && node.isQuestion === true
 
 function getCorner(node: Node): Point {
   const { tx, ty } = node.getSceneTransform()

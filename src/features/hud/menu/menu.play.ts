@@ -118,7 +118,7 @@ play('a talk waits until who was slain lives again', async game => {
   await game.step(60)
   expect(game.find('jumpBtn')).toBeNull()
   await game.photograph('talk-waits')
-  await game.pressText('10 钻原地复活')
+  await game.press('btn2')
   await game.press('jumpBtn')
 })
 

@@ -1,5 +1,6 @@
 import type { MarryOathTemplateInfo } from '../../../data/templates/MarryOathTemplateList'
 import { canPay, Money } from '../../../ui/common/pay'
+import { seeFirst } from '../../../ui/common/seeFirst'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showHead } from '../showPlayer'
 import { type Bond, getShare } from './bonds'
@@ -23,6 +24,7 @@ export abstract class BondAcceptPanel extends QVPanel {
     this.showPicture('bg', picture)
     this.setTexts({ sayNoBtn: refusal, acceptBtn: acceptance })
     this.onPress({ sayNoBtn: this.refuse, acceptBtn: this.accept })
+    seeFirst(this, 'acceptBtn')
   }
 
   /** What the player pays is 0 for a refusal. */

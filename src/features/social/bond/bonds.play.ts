@@ -124,6 +124,8 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   const propose = (isAA = true) => suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA })
   propose()
   await game.see('我愿意')
+  // His finger was on its way to something else.
+  new Finger().press(game.find('acceptBtn')!)
   await game.step(30)
   await game.photograph('marry-asked')
   await game.until('a refusal', () => !game.texts().includes('我愿意'))
@@ -140,7 +142,7 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   await game.step(15 * 60)
   expect(results()).toEqual([0, 9])
   propose()
-  await game.pressText('我愿意')
+  await game.press('acceptBtn')
   await game.until('a marriage', () => gameData.marryOathInfo.marryId === suitor.role.id)
   await game.photograph('marry-done')
   expect(gameData.selfPlayerInfo!.isMarry).toBe(1)
