@@ -92,6 +92,7 @@ function copyEnterReturn(bytes: ByteArray) {
   if (result <= LAST_REFUSAL) {
     const text = result === TOO_EARLY ? getText('CopyTester.text6', bytes.readInt()) : REFUSALS[result]
     if (text) facade.tipsManager.quickTip.show(text)
+    gameData.guideCopyId = 0
     facade.dispatcher.tell(EventNames.copy_enterRefused)
     return
   }

@@ -74,18 +74,14 @@ export class CopyCaiLiaoView extends QVNode {
       const { price } = this
       // Midnight brings other materials.
       if (price < 0 || this.mission !== mission) return null
-      const send = () => {
-        // Also whom a finger has led here reads what he wins by himself.
-        gameData.guideCopyId = 0
-        enterCopy(this, this.copyId, mission, 'fightBtn')
-      }
+      const send = () => enterCopy(this, this.copyId, mission, 'fightBtn')
       return { price, question: getText('CopyPanel.text17', price), send }
     })
   }
 
   /** Whoever follows a finger has read no price, and can't refuse. */
   private guide() {
-    if (this.price === 0) facade.copyTester.enterCopy(this.copyId, this.mission)
+    if (this.price === 0) enterCopy(this, this.copyId, this.mission, 'fightBtn')
   }
 }
 

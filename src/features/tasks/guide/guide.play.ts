@@ -17,6 +17,7 @@ import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
+import { PanelTabType } from '../../../data/PanelTabType'
 import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
@@ -217,25 +218,33 @@ play('two quick touches do two steps, and after the last one the world is free',
   await new MenuHand(game).press('afk')
 })
 
-play('the finger that leads to the materials takes no diamonds', async game => {
-  const role = game.world.addRole('乙', 301, '乙', 1, 45)
-  bookOf(role).get(MATERIALS).currentEnterCount = FREE_ENTRIES
-  const story = rowsOf(TaskTemplateInfo).find(({ id }) => id === LAST_STORY)!
-  tasksOf(role).last.set(story.groupId, { row: story, time: 0 })
-  const player = await game.enter('乙')
-  give(player, [[items.diamond, 1000]])
-  await touchThrough(game, guides.materials)
-  await game.step(60)
-  expect([gameData.copyInfo.currentId, countMoney(role, 'diamonds')]).toEqual([0, 1000])
-  // He pays the price that he reads, and sees what he has won.
-  await game.press('fightBtn')
-  await game.see('100钻石')
-  await game.pressText('确定')
-  await game.until('the copy', () => gameData.copyInfo.currentId === MATERIALS)
-  await game.arrive()
-  await game.until('the end', () => {
-    slay(player)
-    return gameData.copyInfo.currentId <= 0
+for (const first of [guides.materials, guides.personalBosses]) {
+  const lesson = first === guides.materials ? 'the materials' : 'his own bosses'
+  play(`a finger that leads to ${lesson} takes no diamonds, and no result from him`, async game => {
+    const role = game.world.addRole('乙', 301, '乙', 1, 50)
+    const book = bookOf(role)
+    book.get(MATERIALS).currentEnterCount = FREE_ENTRIES
+    for (const boss of gameData.allTemplates.copyTemplateList.WORLDBOSSPERSON_IDLIST) book.addEntry(boss)
+    const story = rowsOf(TaskTemplateInfo).find(({ id }) => id === LAST_STORY)!
+    tasksOf(role).last.set(story.groupId, { row: story, time: 0 })
+    const player = await game.enter('乙')
+    give(player, [[items.diamond, 1000]])
+    await touchThrough(game, first)
+    await game.step(60)
+    expect([gameData.copyInfo.currentId, countMoney(role, 'diamonds')]).toEqual([0, 1000])
+    // He pays the price that he reads, and sees what he has won.
+    await game.press('closeBtn')
+    await game.openTab(PanelTabType.copy)
+    await game.pressText('外观进阶')
+    await game.press('fightBtn')
+    await game.see('100钻石')
+    await game.pressText('确定')
+    await game.until('the copy', () => gameData.copyInfo.currentId === MATERIALS)
+    await game.arrive()
+    await game.until('the end', () => {
+      slay(player)
+      return gameData.copyInfo.currentId <= 0
+    })
+    await game.until('the result', () => game.find('outBtn'))
   })
-  await game.until('the result', () => game.find('outBtn'))
-})
+}

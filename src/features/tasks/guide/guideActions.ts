@@ -3,6 +3,7 @@ import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType as Tab } from '../../../data/PanelTabType'
+import { isEntering } from '../../../ui/common/enterOnce'
 import { walkToNpc } from '../triggers/walkToNpc'
 
 interface GuideAction {
@@ -55,25 +56,14 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
   501: { act: () => facade.dispatcher.tell(EventNames.guide_advanceUp) },
   503: { act: () => facade.dispatcher.tell(EventNames.guide_strength) },
   505: {
-    act() {
-      facade.dispatcher.tell(EventNames.guide_enterXiuXianCopy)
-      gameData.guideCopyId = gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID
-    },
+    act: () => lead(EventNames.guide_enterXiuXianCopy, gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID),
   },
   602: {
-    act() {
-      facade.dispatcher.tell(EventNames.guide_enterCaiLiaoCopy)
-      gameData.guideCopyId = gameData.allTemplates.copyTemplateList.CAILIAO_COPYID
-    },
+    act: () => lead(EventNames.guide_enterCaiLiaoCopy, gameData.allTemplates.copyTemplateList.CAILIAO_COPYID),
   },
   604: { corner: 'bottomRight', act: () => facade.dispatcher.tell(EventNames.mainmenu_foldBtn, false) },
   607: { corner: 'bottomRight', act: () => open(Tab.bossTab) },
-  608: {
-    act() {
-      facade.dispatcher.tell(EventNames.guide_challengePersonBoss)
-      gameData.guideCopyId = ANY_COPY
-    },
-  },
+  608: { act: () => lead(EventNames.guide_challengePersonBoss, ANY_COPY) },
   705: { act: () => facade.dispatcher.tell(EventNames.guide_wuHunLevelUp) },
   706: { act: () => facade.dispatcher.tell(EventNames.guide_openRiderEquip) },
   707: { act: () => facade.dispatcher.tell(EventNames.guide_equipRiderEquip) },
@@ -87,6 +77,12 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
   807: { act: () => facade.dispatcher.tell(EventNames.guide_confirmXiLianAgain) },
   997: { corner: 'topLeft', act: () => facade.dispatcher.tell(EventNames.guide_doTask) },
   998: { corner: 'bottomRight', act: () => facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true) },
+}
+
+/** Into a copy. Where the way is closed, or costs something by now, he reads the result of the next one. */
+function lead(event: number, copyId: number) {
+  facade.dispatcher.tell(event)
+  if (isEntering()) gameData.guideCopyId = copyId
 }
 
 function open(group: readonly number[], tab?: number) {
