@@ -8,7 +8,7 @@ import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAward
 import { xunBaoReply } from '../../../src/features/events/eventMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { items } from '../../content/ids'
+import { items, maps } from '../../content/ids'
 import { worldBosses } from '../../content/worldBosses'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
@@ -170,6 +170,21 @@ test('whose line breaks before a world boss is one of five, not two', () => {
     [one.player.hero, 200],
     [other.player.hero, 100],
   ])
+})
+
+test('whoever strikes a world boss beside somebody stronger has the prize that he would have alone', () => {
+  const [{ mapId, level }] = worldBosses as [(typeof worldBosses)[number]]
+  // Those who help come from there.
+  world.zones.get(maps.city.id)
+  const [weak, strong] = [makeRole('甲', level), makeRole('乙', 80)]
+  const [first, second] = [strong, weak].map(role => join(Object.assign(role, { mapId })).player.hero)
+  pass(10)
+  const boss = [...first!.zone!.monsters.values()].find(monster => monster instanceof Monster)!
+  const boxes = weak.inventory.count(items.gearBox)
+  boss.hurt(1, second!)
+  boss.hurt(boss.hp, first!)
+  pass(2)
+  expect(weak.inventory.count(items.gearBox)).toBe(boxes + 1)
 })
 
 test('the best of those who fell a world boss have what his window shows', () => {

@@ -85,6 +85,8 @@ class Lair extends Zone {
     if (isFirst && !this.boss.isDead && !isKnown) this.boss = this.makeBoss(hero)
     super.enter(hero)
     if (isFirst && !this.boss.isDead) this.callHelpers(hero)
+    // There are prizes for five: helpers make room for players.
+    else if (this.heroes.size > WINNERS) [...this.heroes].find(each => each instanceof Wayfarer)?.comeHome()
   }
 
   override leave(hero: Hero) {
