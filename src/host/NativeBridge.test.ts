@@ -107,15 +107,22 @@ test('a question of the game comes back with its tag', async () => {
   expect(asked[0]?.text).toBe('是否确定退出游戏？')
 })
 
-test('the screen stays on from the first touch that is granted it, until the game lets it sleep', async () => {
+test('the screen stays on from each touch that is granted it, until the game lets it sleep', async () => {
   const window = new EventTarget()
   vi.stubGlobal('addEventListener', window.addEventListener.bind(window))
   vi.stubGlobal('removeEventListener', window.removeEventListener.bind(window))
   let isTouched = false
-  const release = vi.fn()
+  let isOn = false
+  let release = () => {}
   const request = vi.fn(async () => {
     if (!isTouched) throw new DOMException('no', 'NotAllowedError')
-    return { release }
+    const lock = new EventTarget()
+    isOn = true
+    release = () => {
+      isOn = false
+      lock.dispatchEvent(new Event('release'))
+    }
+    return Object.assign(lock, { release })
   })
   vi.stubGlobal('navigator', { wakeLock: { request } })
   const { bridge } = makeBridge()
@@ -123,7 +130,7 @@ test('the screen stays on from the first touch that is granted it, until the gam
     window.dispatchEvent(new Event('pointerup'))
     await new Promise(resolve => setTimeout(resolve))
   }
-  for (let sleeps = 1; sleeps < 3; sleeps++) {
+  for (let times = 0; times < 2; times++) {
     isTouched = false
     request.mockClear()
     bridge.jsCall([BridgeCall.JS_STARTLOCK])
@@ -131,10 +138,15 @@ test('the screen stays on from the first touch that is granted it, until the gam
     isTouched = true
     await touch()
     await touch()
-    expect(request).toHaveBeenCalledTimes(3)
+    expect([isOn, request.mock.calls.length]).toEqual([true, 3])
+    // The phone saves its battery.
+    release()
+    await touch()
+    await touch()
+    expect([isOn, request.mock.calls.length]).toEqual([true, 4])
     bridge.jsCall([BridgeCall.JS_RELEASELOCK])
     await touch()
-    expect([request.mock.calls.length, release.mock.calls.length]).toEqual([3, sleeps])
+    expect([isOn, request.mock.calls.length]).toEqual([false, 4])
   }
 })
 

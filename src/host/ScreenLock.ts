@@ -1,4 +1,7 @@
-/** Keeps the screen on. Some phones grant that only to who has just touched the page, so each touch asks anew. */
+/**
+ * Keeps the screen on. Some phones grant that only to who has just touched the page, and any of them takes it back when
+ * its battery is low: until it is granted each touch asks anew.
+ */
 export class ScreenLock {
   private wish?: AbortController
 
@@ -11,6 +14,7 @@ export class ScreenLock {
       const lock = await device.request('screen').catch(() => null)
       if (!lock) return
       removeEventListener('pointerup', ask)
+      lock.addEventListener('release', () => addEventListener('pointerup', ask, { signal }))
       if (signal.aborted) lock.release()
       else signal.addEventListener('abort', () => lock.release())
     }
