@@ -11,7 +11,11 @@ let isPaying = false
  * must not be sold again until the server tells of it.
  */
 export function payFor(product: PayTemplateInfo, onPaid?: () => unknown) {
-  if (isPaying || gameData.gameConfig.isNoSdkOrTestSdk) return
+  if (gameData.gameConfig.isNoSdkOrTestSdk) return
+  if (isPaying) {
+    facade.tipsManager.quickTip.show('请稍候')
+    return
+  }
   isPaying = true
   const payer = gameData.selfPlayerInfo?.userId
   console.log('#pay', product.id)

@@ -32,6 +32,7 @@ play(
     await game.pressText('¥ 198')
     await game.pressText('¥ 328')
     expect(platform.questions.length).toBe(1)
+    await game.see('请稍候')
     expect(await platform.press(game, PAY)).toContain('198元')
     expect(countMoney(role, 'diamonds') - diamonds).toBe(1980 * 2)
     // The VIP line says what the next level takes now: 5000 in all.
