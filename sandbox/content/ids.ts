@@ -309,7 +309,6 @@ export const items = {
   fashionTrim: 130109,
   healingPotion: 130111,
   luckyToken: 130112,
-  bountyTicket: 130113,
   titleScroll: 130114,
   atlasPage: 130115,
   fairyCard: 130116,

@@ -10,6 +10,7 @@ import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { broken } from '../../found'
+import { items } from '../ids'
 import type { Tables } from '../rows'
 import { descriptions } from '../texts/describe'
 import { gather, tables } from './tables'
@@ -173,4 +174,24 @@ test('the story leads from the first task to the last', () => {
       expect(task.acceptNpc, `${task.title} follows where the last one ended`).toBe(story[i - 1].finishNpc)
     expect(task.minLv).toBeGreaterThanOrEqual(story[i - 1]?.minLv ?? 1)
   }
+})
+
+test('the last fifty levels are for weeks, whatever all copies together give in a day', () => {
+  const { copyTemplateList: copies, expTemplateList } = templates
+  const { YAOTA_COPYID, TONGTIAN_COPYID, TONGTIAN_RESETCOST } = copies
+  const climbs: Record<number, number> = {
+    [YAOTA_COPYID]: 1,
+    [TONGTIAN_COPYID]: 1 + TONGTIAN_RESETCOST.filter(price => price === 0).length,
+  }
+  const isExperience = ([id]: number[]) => id === items.experience
+  const gains = [...copies.copyList.values()].map(({ id, dayTimes, missions }) => {
+    // As somebody reads it who is half way up the immortal ranks.
+    const each = missions.map(({ awards }) => (awards[5] ?? awards[0])?.find(isExperience)?.[1] ?? 0)
+    const all = each.reduce((sum, gain) => sum + gain, 0)
+    return climbs[id] ? climbs[id] * all : dayTimes * Math.max(...each)
+  })
+  const day = gains.reduce((sum, gain) => sum + gain, 0)
+  const totalAt = (level: number) => expTemplateList.getInfo(level)!.totalExp
+  expect(day).toBeGreaterThan(0)
+  expect((totalAt(100) - totalAt(50)) / day).toBeGreaterThan(14)
 })

@@ -24,7 +24,7 @@ const solo = [
       name: `第${i + 1}关`,
       needLevel: 40 + Math.floor(i / 3),
       needXianwei: Math.floor(i / 18),
-      recommendCombat: 2000 * (i + 1),
+      recommendCombat: 2000 * (i + 1) * (1 + i / 20),
       copyTime: 180,
       awards: [
         [copper(2000 + 200 * i), experience(1500 + 250 * i), [items.strengthStone, 1 + Math.floor(i / 9)]],
@@ -82,13 +82,9 @@ const solo = [
       name: `第${i + 1}层`,
       bossId: (i + 1) % 5 === 0 ? giantId(i) : foe(i),
       needLevel: 50,
-      recommendCombat: 2000 * (i + 1),
+      recommendCombat: 2000 * (i + 1) * (1 + i / 8),
       copyTime: LEVEL_TIME,
-      awards: byRank([
-        [items.strengthStone, 1 + Math.floor(i / 5)],
-        [items.skinStone, 2],
-        experience(5000 + 1000 * i),
-      ]),
+      awards: byRank([[items.strengthStone, 1], [items.skinStone, 1], experience(500 + 100 * i)]),
     })),
   }),
   copy(copies.SHOUHU_COPYID, {

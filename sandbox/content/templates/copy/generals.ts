@@ -40,7 +40,7 @@ export default {
     {
       type: 3,
       conditions: ids,
-      award: step => [[items.atlasPage, 2 * step], [items.godIron, step], ...steadyAward(step)],
+      award: step => [[items.atlasPage, 1], [items.godIron, step], ...steadyAward(step)],
     },
     { type: 25, conditions: ids, award: step => [[items.washStone, step], ...steadyAward(step)] },
   ]),
