@@ -202,7 +202,7 @@ class Duel extends Place {
     const share = isWon ? 1 : 0.5
     const gifts = honoured(role, awards).map(([id, count]): Gift => [id!, Math.ceil(count! * share)])
     const gains = standing.fights > PAID_FIGHTS ? [] : gifts
-    deliver(role, gains, { title: '王者之战奖励', text: '背包已满，奖励随信附上。' })
+    deliver(role, gains, { title: '王者之战奖励', text: '未能当场领取的奖励随信附上。' })
     standing.result = filled(WarOfKingsResult, {
       isWon,
       score: standing.score,
