@@ -140,7 +140,7 @@ const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
     text: '击败神将，可得图鉴残卷。',
     times: 3,
     resets: 3,
-    missions: [{ bossId: foe(i + 5), needLevel: 50, awards: [[[items.atlasPage, 5], copper(100000)]] }],
+    missions: [{ bossId: foe(i + 5), needLevel: 50 }],
   }),
 )
 

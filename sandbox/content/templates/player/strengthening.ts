@@ -12,13 +12,15 @@ const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
 const MAX_STRENGTH = 30
 
-/** The first levels are for what a fight drops; the last take weeks. */
+/** The first levels are for what a fight drops; all of them take more than a week. */
+const stonesFor = (level: number) => Math.ceil(level / 2 + Math.max(0, level - 10) ** 2 / 3)
+
 const strengthCostRows = rows(
   StrengthCostTemplateInfo,
   upTo(MAX_STRENGTH).map(strengthLevel => ({
     strengthLevel,
     needCopper: Math.round(2 * strengthLevel ** 1.8) * 100,
-    items: [[items.strengthStone, Math.ceil(strengthLevel / 2)]],
+    items: [[items.strengthStone, stonesFor(strengthLevel)]],
   })),
 )
 

@@ -28,7 +28,7 @@ const wornBy = ({ role }: Playing, categoryId: number) => role.inventory.findWor
 play('he strengthens until the stones run out, also with two quick presses', async game => {
   const player = await game.enter('云中鹤')
   const { inventory, self } = player.role
-  inventory.takeKind(items.strengthStone, 600 - 21)
+  inventory.takeKind(items.strengthStone, 600 - 82)
   facade.selfDataMessageSender.requestSelfData()
   await game.openTab(weaponStrength)
   await game.step(30)
@@ -40,7 +40,7 @@ play('he strengthens until the stones run out, also with two quick presses', asy
   new Finger().press(game.find('upBtn')!)
   await game.see('武器 +19')
   await game.step(60)
-  expect([inventory.count(items.strengthStone), self.money.amounts[COPPER]]).toEqual([11, copper - 40_100])
+  expect([inventory.count(items.strengthStone), self.money.amounts[COPPER]]).toEqual([45, copper - 40_100])
   expect([textOf(game, 'proValue2'), textOf(game, 'proPlusValue2')]).toEqual(['152', '+8'])
   await game.press('upBtn')
   await game.see('武器 +20')
