@@ -6,7 +6,7 @@ import { addVeterans } from './server/veterans'
 const BEAT = 50
 const PORT = Number(process.env.PORT ?? 8640)
 /** This machine's own address opens the game to the network around it. */
-const ADDRESS = process.env.ADDRESS
+const ADDRESS = process.env.ADDRESS || undefined
 
 const clock = new Clock()
 setInterval(() => clock.advanceTo(Date.now()), BEAT)
