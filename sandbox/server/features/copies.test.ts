@@ -18,7 +18,7 @@ import {
 import { copyRankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { items } from '../../content/ids'
+import { CAVE_COPY, items } from '../../content/ids'
 import { makePledge, pledgesOf } from '../bonds'
 import { Clock } from '../Clock'
 import { befriend } from '../friends'
@@ -385,4 +385,20 @@ test('who has helped with three bounties is asked for no fourth', () => {
   }
   const NO_ENTRIES = 13
   expect(gather(1)).toBe(NO_ENTRIES)
+})
+
+test('a cave that is open at any time teaches the strong no more than others', () => {
+  const { world } = crane
+  const learned = [20, 60, 90].map(level => {
+    const guest = new Guest(world, world.addRole('', 301, `侠客${level}`, 1, level))
+    guest.arrive()
+    const { self } = guest.player.role
+    const before = self.exp
+    expect(enter(CAVE_COPY, 1, guest)).toBe(true)
+    slay(guest)
+    pass(1)
+    return self.exp - before
+  })
+  expect(learned[0]).toBeGreaterThan(0)
+  expect(new Set(learned).size).toBe(1)
 })

@@ -52,7 +52,7 @@ export function addDrops(world: World) {
 
 /** What is left of a monster goes to who took most of its life. */
 export function leaveLoot(zone: Zone, monster: Monster) {
-  const { slayer, row, level } = monster
+  const { slayer, row } = monster
   if (!(slayer instanceof Hero) || !slayer.player) return
   const { chance } = zone.world
   for (const [share, giftOf] of row.isBoss ? bossLoot : loot) {
@@ -64,7 +64,9 @@ export function leaveLoot(zone: Zone, monster: Monster) {
     const isCopper = templateId === items.copper
     lay(zone, [templateId, isCopper ? withPrivilege(slayer.role, 'copper', count) : count], place, slayer.id)
   }
-  const experience = 10 + 5 * level + level ** 1.8
+  // Where they are as strong as befits him, they would teach a strong player all levels in a few evenings.
+  const worth = Math.min(monster.level, row.level)
+  const experience = 10 + 5 * worth + worth ** 1.8
   const gained = experience * (row.isBoss ? BOSS_EXPERIENCE : 1)
   gainExperience(slayer.player, slayer.learnFrom(gained))
 }

@@ -76,7 +76,7 @@ const solo = [
   }),
   copy(copies.TONGTIAN_COPYID, {
     name: '强化材料',
-    text: '一层一敌，直上云霄。攀得越高，商店里的宝物越多。',
+    text: '层层有妖，直上云霄。攀得越高，商店里的宝物越多。',
     resets: 3,
     missions: many(50, i => ({
       name: `第${i + 1}层`,
