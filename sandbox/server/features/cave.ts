@@ -24,6 +24,8 @@ export default function addCave(world: World) {
 
 /** All in it are as strong as befits whoever enters. */
 class Cave extends Place {
+  private isWon = false
+
   constructor(
     private readonly player: Playing,
     private readonly mission: CopyMissionTemplateInfo,
@@ -38,8 +40,9 @@ class Cave extends Place {
 
   protected override bury(monster: Monster) {
     leaveLoot(this, monster)
-    const isWon = [...this.monsters.values()].every(({ isDead }) => isDead)
-    if (!isWon || this.company.length === 0) return
+    const isEmpty = [...this.monsters.values()].every(({ isDead }) => isDead)
+    if (!isEmpty || this.isWon || this.company.length === 0) return
+    this.isWon = true
     const { player, world } = this
     give(player, this.mission.awards[0] ?? [])
     player.tip(`${this.mission.name}已通关，即将离开`)

@@ -402,3 +402,12 @@ test('a cave that is open at any time teaches the strong no more than others', (
   expect(learned[0]).toBeGreaterThan(0)
   expect(new Set(learned).size).toBe(1)
 })
+
+test('whoever fells the last of the cave with one blow is paid once', () => {
+  const { inventory } = crane.role
+  const before = inventory.count(items.silverBox)
+  enter(CAVE_COPY)
+  slay()
+  pass(5)
+  expect(inventory.count(items.silverBox) - before).toBe(1)
+})
