@@ -84,7 +84,11 @@ const solo = [
       needLevel: 50,
       recommendCombat: 2000 * (i + 1) * (1 + i / 8),
       copyTime: LEVEL_TIME,
-      awards: byRank([[items.strengthStone, 1], [items.skinStone, 1], experience(500 + 100 * i)]),
+      awards: byRank([
+        [items.strengthStone, 1 + Math.floor(i / 5)],
+        [items.skinStone, 1],
+        experience(500 + 100 * i),
+      ]),
     })),
   }),
   copy(copies.SHOUHU_COPYID, {

@@ -12,7 +12,7 @@ const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
 const MAX_STRENGTH = 30
 
-/** The first levels are for what a fight drops; all of them take more than a week. */
+/** The first levels are for what a fight drops; all of them take about a week. */
 const stonesFor = (level: number) => Math.ceil(level / 2 + Math.max(0, level - 10) ** 2 / 3)
 
 const strengthCostRows = rows(
