@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
+import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
@@ -267,6 +268,25 @@ test('who rises in immortal rank while he hunts treasures opens the boxes on his
   guest.role.self.xianwei = stage + 1
   for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
   expect(guest.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
+})
+
+test('who rises in immortal rank while he hunts imps has what the box on his screen shows', () => {
+  const guest = join('甲')
+  guest.role.self.xianwei = 1
+  world.calendar.skipToEvent(TimedEvent.impHunt)
+  const hero = enter(guest, copies.ZUOYAO_COPYID)
+  const { condition, awardList } = rowsOf(AwardTemplateInfo).find(({ type }) => type === 7)!
+  guest.role.self.xianwei = 2
+  const copper = countMoney(guest.role, 'copper')
+  for (const [id, count] of condition.split('|').map(part => part.split(',').map(Number))) {
+    const imp = [...hero.zone!.monsters.values()].find(({ row }) => row.id === id)!
+    for (let i = 0; i < count!; i++) {
+      imp.hurt(imp.hp, hero)
+      imp.comeBack()
+    }
+  }
+  guest.ask(codes.COPY_EXIT)
+  expect(countMoney(guest.role, 'copper') - copper).toBe(awardList[0]![1])
 })
 
 test('whoever comes when all others have left the melee still has somebody to fight', () => {

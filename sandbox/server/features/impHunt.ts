@@ -70,11 +70,11 @@ class ImpHunt extends EventPlace {
 
   /** For so many of each kind; everybody's immortal rank has its own award. */
   protected override listBoxes(hero: Hero) {
-    const { boxes } = this.recordOf(hero)
+    const { boxes, rank } = this.recordOf(hero)
     return rowsOf(AwardTemplateInfo)
       .filter(row => row.type === AWARD_TYPE && !boxes.has(row.id) && this.isComplete(hero, row))
       .map(({ id, awardList }) => {
-        const [item, count] = awardList[Math.max(1, hero.role.self.xianwei) - 1] ?? awardList[0]!
+        const [item, count] = awardList[Math.max(1, rank) - 1] ?? awardList[0]!
         return { id, awards: [[item!, count!]] as const }
       })
   }
