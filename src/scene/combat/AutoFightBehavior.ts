@@ -66,8 +66,11 @@ export class AutoFightBehavior {
     if (skill?.getCanUse() && this.attackTester.selfCanDoAttack()) this.castWithoutTarget(skill)
   }
 
+  /** Whom he means by pressing a skill: where players meet to fight, the nearest of them. */
   selectAttackTargetHandler() {
-    this.sceneInfo.fightOrder.selectEnemy()
+    const { fightOrder } = this.sceneInfo
+    fightOrder.selectEnemy()
+    if (!fightOrder.target) fightOrder.select(this.findRival(this.selfPlayer.getPos()))
   }
 
   /** What the player pressed, then what takes its turn, then the plain blow. */

@@ -81,3 +81,18 @@ play('two players who wait meet each other; who flees has lost', async game => {
   guest.leave()
   await game.see('战斗胜利！获得100%奖励')
 })
+
+play('who presses a skill walks up to a rival who only stands there', async game => {
+  const guest = game.addGuest('甲', { level: 60 })
+  const { hero } = await open(game)
+  guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
+  await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
+  guest.arrive()
+  const rival = await meet(game, hero)
+  await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+  // Until he hears that nothing shields them any more.
+  await game.step(30)
+  const { skillPad } = new MenuHand(game).menu
+  await game.press(skillPad.children[0]!)
+  await game.until('his blows', () => rival.hp < rival.maxHp)
+})
