@@ -17,6 +17,8 @@ const CALM = 4000
 const BLEEDING_PULSE = 1000
 /** How much of his life who bleeds loses with each pulse. */
 const BLEEDING_SHARE = 0.02
+/** At most, of the attack of who wounded him: a boss has so much life that luck would choose the best against him. */
+const BLEEDING_POWER = 0.5
 
 const FRAMES_PER_SECOND = 60
 /** Of what is kept in hundredths of a percent. */
@@ -194,7 +196,8 @@ export abstract class Fighter {
 
   private bleed(now: number) {
     this.nextPulse = now + BLEEDING_PULSE
-    this.hurt(Math.ceil(this.maxHp * BLEEDING_SHARE), this.woundedBy ?? this)
+    const by = this.woundedBy ?? this
+    this.hurt(Math.ceil(Math.min(this.maxHp * BLEEDING_SHARE, by.attack * BLEEDING_POWER)), by)
     this.tellLife(true)
     if (this.isDead) this.tellState()
   }

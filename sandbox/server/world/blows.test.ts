@@ -176,6 +176,20 @@ test('who fights beside somebody stronger is struck as hard as alone', () => {
   expect(wayfarer!.attackOn(strong)).toBeCloseTo(0.5 * strong.attack, -1)
 })
 
+test('a boss who bleeds loses less than by a blow', () => {
+  const [{ player }] = gather(makeRole(50)) as [Guest]
+  const { hero } = player
+  const row = findRow(monsters.foxQueen)
+  const boss = new Monster(hero.zone!, row, hero.pos, { ...measure(row, [hero]), hp: 1_000_000 })
+  hero.zone!.addMonster(boss)
+  boss.joinFight(clock.now)
+  boss.suffer(buffStates.bleeding, 2, clock.now, hero)
+  clock.advanceTo(clock.time + 1500)
+  const lost = boss.maxHp - boss.hp
+  expect(lost).toBeGreaterThan(0)
+  expect(lost).toBeLessThan(hero.attack)
+})
+
 test('who is dazed strikes until he hears of it, but no wayfarer does', () => {
   const [{ player }] = gather(makeRole(50)) as [Guest]
   const [wayfarer] = world.wayfarers

@@ -1,6 +1,5 @@
 import type { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
-import { buffStates } from '../../../content/ids'
 import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
@@ -24,10 +23,5 @@ export class ClubFoe extends Monster {
   override hurt(damage: number, by: Fighter) {
     if (by instanceof Hero) this.count(by, Math.min(damage, this.hp))
     return super.hurt(damage, by)
-  }
-
-  /** Whoever bleeds loses a part of all his life: with hundreds of others' it would be most of what he suffers. */
-  override suffer(state: number, seconds: number, now: number, by: Fighter) {
-    if (state !== buffStates.bleeding) super.suffer(state, seconds, now, by)
   }
 }
