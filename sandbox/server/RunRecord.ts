@@ -21,7 +21,7 @@ export class RunRecord {
   score = 0
   /** How often he lost his life. */
   falls = 0
-  /** The immortal rank whose boxes he sees: the one with which he came. */
+  /** The immortal rank whose boxes he sees: the one with which he came last. */
   rank = 0
   /** The boxes that he has had, by their rows. */
   readonly boxes = new Set<number>()

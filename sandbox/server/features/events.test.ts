@@ -257,17 +257,25 @@ test('who waits for a rival that never comes has won his duel after a minute', (
   ])
 })
 
-test('who rises in immortal rank while he hunts treasures opens the boxes on his screen', () => {
+test('who rises in immortal rank while he hunts treasures opens the boxes on his screen, and none twice', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const hero = enter(guest, copies.XUNBAO_COPYID)
   const stage = Math.max(1, guest.role.self.xianwei)
-  const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === stage)
+  const [boxes, others] = [stage, stage + 1].map(rank =>
+    rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === rank),
+  ) as [RankAwardTemplateInfo[], RankAwardTemplateInfo[]]
   const [beast] = hero.zone!.monsters.values()
   beast!.hurt(beast!.maxHp / 4, hero)
   guest.role.self.xianwei = stage + 1
   for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
   expect(guest.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
+  // His line breaks, and he comes back to those of his new rank.
+  guest.leave()
+  const again = new Guest(world, guest.role)
+  again.arrive()
+  enter(again, copies.XUNBAO_COPYID)
+  expect(again.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(others.map(({ id }) => id))
 })
 
 test('who rises in immortal rank while he hunts imps has what the box on his screen shows', () => {

@@ -214,11 +214,22 @@ export abstract class EventPlace extends Trial {
   /** Those that he may open by now and has not, by their rows. */
   protected listBoxes(hero: Hero): readonly { id: number; awards: readonly Gift[] }[] {
     const { boxes, rank } = this.recordOf(hero)
-    const stage = Math.max(1, rank)
-    return rowsOf(RankAwardTemplateInfo)
-      .filter(row => row.type === this.rules.boxType && row.stage === stage && !boxes.has(row.id))
-      .filter(({ exCondition }) => this.scoreOf(hero) >= exCondition[0]!)
+    return this.boxesFor(rank)
+      .filter(({ id, exCondition }) => !boxes.has(id) && this.scoreOf(hero) >= exCondition[0]!)
       .map(({ id, awardList }) => ({ id, awards: awardList.map(([item, count]): Gift => [item!, count!]) }))
+  }
+
+  private boxesFor(rank: number) {
+    const stage = Math.max(1, rank)
+    return rowsOf(RankAwardTemplateInfo).filter(row => row.type === this.rules.boxType && row.stage === stage)
+  }
+
+  /** Whoever comes sees the boxes of his present immortal rank: what he opened before he rose stays open. */
+  private showBoxes(record: RunRecord, rank: number) {
+    const [former, present] = [this.boxesFor(record.rank), this.boxesFor(rank)]
+    const places = former.flatMap(({ id }, place) => (record.boxes.delete(id) ? place : []))
+    for (const place of places) record.boxes.add(present[place]!.id)
+    record.rank = rank
   }
 
   /** Each pays once a run. Answers whether it did. */
@@ -274,8 +285,7 @@ export abstract class EventPlace extends Trial {
     const known = findRecord(role, this.copyId)
     const isBack = hero.player !== undefined && known?.since === this.since
     const record = isBack ? known : beginRecord(role, this.copyId, this.since)
-    // Who has opened one of a lower rank has the others of it, too.
-    if (record.boxes.size === 0) record.rank = role.self.xianwei
+    this.showBoxes(record, role.self.xianwei)
     if (!isBack) this.begin(hero, record)
     return record
   }
