@@ -424,6 +424,26 @@ test('three boxes lead up to the gods, and whoever flees leaves his swords to th
   expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(12)
 })
 
+test('who has risen in immortal rank when he comes back to the gods opens no box of the trial again', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.warGods)
+  passTrial(guest)
+  rise(guest)
+  guest.leave()
+  const stage = Math.max(1, guest.role.self.xianwei) + 1
+  guest.role.self.xianwei = stage
+  const back = new Guest(world, guest.role)
+  back.arrive()
+  enter(back, copies.WUSHEN_COPYID)
+  back.post(wuShenEnterRequest, { awardId: 0, layer: 1 })
+  back.arrive()
+  const copper = countMoney(guest.role, 'copper')
+  const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 21 && row.stage === stage)
+  for (const { id } of boxes) back.post(wuShenAwardRequest, { awardId: id, layer: 4 })
+  expect(back.hear(wuShenHurtReply).at(-1)?.awardIds).toEqual(boxes.map(({ id }) => id))
+  expect(countMoney(guest.role, 'copper')).toBe(copper)
+})
+
 test('whose line breaks among the gods keeps his swords, comes back to them, and is the winner in the end', () => {
   const [guest, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.warGods)

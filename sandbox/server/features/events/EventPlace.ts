@@ -103,7 +103,10 @@ export abstract class EventPlace extends Trial {
     })
     this.since = rules.since ?? run?.from ?? world.clock.seconds
     // Between the entry and the map: the panel that follows the event reads it when it is made.
-    this.admitted.follow(() => this.tellAll())
+    this.admitted.follow(({ hero }) => {
+      this.showBoxes(hero)
+      this.tellAll()
+    })
     this.fell.follow((fallen, by) => {
       if (!(fallen instanceof Hero) || !(by instanceof Hero)) return
       this.countStreak(fallen, by)
@@ -225,11 +228,15 @@ export abstract class EventPlace extends Trial {
   }
 
   /** Whoever comes sees the boxes of his present immortal rank: what he opened before he rose stays open. */
-  private showBoxes(record: RunRecord, rank: number) {
+  private showBoxes(hero: Hero) {
+    const record = this.recordOf(hero)
+    const { boxes } = record
+    const rank = hero.role.self.xianwei
     const [former, present] = [this.boxesFor(record.rank), this.boxesFor(rank)]
-    const places = former.flatMap(({ id }, place) => (record.boxes.delete(id) ? place : []))
-    for (const place of places) record.boxes.add(present[place]!.id)
-    record.rank = rank
+    const places = former.flatMap(({ id }, place) => (boxes.delete(id) ? place : []))
+    for (const place of places) boxes.add(present[place]!.id)
+    // Those of another place wait until he is there again.
+    if (boxes.size === places.length) record.rank = rank
   }
 
   /** Each pays once a run. Answers whether it did. */
@@ -285,7 +292,6 @@ export abstract class EventPlace extends Trial {
     const known = findRecord(role, this.copyId)
     const isBack = hero.player !== undefined && known?.since === this.since
     const record = isBack ? known : beginRecord(role, this.copyId, this.since)
-    this.showBoxes(record, role.self.xianwei)
     if (!isBack) this.begin(hero, record)
     return record
   }
