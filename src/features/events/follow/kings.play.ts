@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { lastRun } from '../../../../sandbox/server/eventRuns'
+import type { Guest } from '../../../../sandbox/server/Guest'
 import { lettersOf } from '../../../../sandbox/server/letters'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
@@ -18,6 +19,13 @@ async function open(game: Game) {
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showWOKMatchPanel)
   return player as typeof player & { hero: Hero }
+}
+
+/** Another player looks for a rival, and finds the one who waits. */
+async function match(game: Game, guest: Guest) {
+  guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
+  await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
+  guest.arrive()
 }
 
 async function meet(game: Game, hero: Hero) {
@@ -62,9 +70,7 @@ play('a king wins, reads it outside and meets the next one, until he cancels', a
 play('two players who wait meet each other; who flees has lost', async game => {
   const guest = game.addGuest('甲', { level: 60 })
   const { hero } = await open(game)
-  guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
-  await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
-  guest.arrive()
+  await match(game, guest)
   const rival = await meet(game, hero)
   expect(rival).toBe(guest.player.hero)
   await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
@@ -74,9 +80,7 @@ play('two players who wait meet each other; who flees has lost', async game => {
   await game.press('outBtn')
   await game.see('正在匹配')
   guest.arrive()
-  guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
-  await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
-  guest.arrive()
+  await match(game, guest)
   await meet(game, hero)
   guest.leave()
   await game.see('战斗胜利！获得100%奖励')
@@ -85,9 +89,7 @@ play('two players who wait meet each other; who flees has lost', async game => {
 play('who presses a skill walks up to a rival who only stands there', async game => {
   const guest = game.addGuest('甲', { level: 60 })
   const { hero } = await open(game)
-  guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
-  await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
-  guest.arrive()
+  await match(game, guest)
   const rival = await meet(game, hero)
   await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
   // Until he hears that nothing shields them any more.
