@@ -144,16 +144,15 @@ test('what is left at the end of the week comes by letter', () => {
   expect(last(lin).own).toEqual([])
 })
 
-test('in each old club that takes somebody in, one of those who live there helps him', () => {
+test('in an old club that takes somebody in, large or small, one who lives there helps him', () => {
   const hosts = clubsOf(world)
     .list()
-    .filter(({ admission, isKind }) => admission > 0 || isKind)
-  expect(hosts).toHaveLength(3)
-  for (const { id: clubId, name } of hosts) {
+    .filter(({ isKind }) => isKind)
+  for (const { id: clubId, name } of [...hosts.slice(0, 3), hosts.at(-1)!]) {
     const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
     guest.role.self.vipLevel = 1
     guest.post(clubMessages.applyClubRequest, { clubId })
-    world.clock.advanceTo(world.clock.time + 10_000)
+    world.clock.advanceTo(world.clock.time + 100_000)
     const box = dig(guest)
     guest.post(messages.askHelpRequest, { id: box.id })
     world.clock.advanceTo(world.clock.time + 10_000)

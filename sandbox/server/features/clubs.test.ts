@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
 import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
@@ -194,11 +195,27 @@ test('clubs without players take everybody, some, nobody, or never answer', () =
   expect([unkind!.applicants.size, silent!.applicants.size]).toEqual([0, 1])
 })
 
-test('after five applications he waits for the next day, and hears when it has begun', () => {
-  const silent = clubsOf(world)
+test('a newcomer may ask any five clubs that have room: one of them takes him in', () => {
+  const clubs = clubsOf(world)
     .list()
-    .filter(club => club.isKind === undefined && !club.isFull && club.admission === ClubAdmission.nobody)
-  for (const { id } of silent.slice(0, 6)) apply(yun, id)
+    .filter(({ isFull }) => !isFull)
+  const answers = clubs.map(club => {
+    const guest = enter(club.name, LevelType.shejiaoLevel)
+    apply(guest, club.id)
+    pass(10)
+    return clubOf(guest.role) === club
+  })
+  expect(answers.filter(isTaken => !isTaken).length).toBeLessThan(5)
+})
+
+test('after five applications he waits for the next day, and hears when it has begun', () => {
+  const clubs = clubsOf(world)
+    .list()
+    .filter(({ isFull }) => !isFull)
+  for (const club of clubs.slice(0, 6)) {
+    club.isKind = undefined
+    apply(yun, club.id)
+  }
   expect(tipsOf(yun)).toEqual([JoinTip.tooMany])
   yun.hear(messages.ownApplicationsReply)
   world.calendar.skipTo(world.clock.seconds + DAY)

@@ -48,8 +48,14 @@ export function file(role: Role, club: Club) {
   for (const officer of club.officers) tellApplicants(officer)
   const { isKind } = club
   if (isKind === undefined) return
-  role.world.clock.after(THOUGHT, () => answer(club, role, isKind))
+  role.world.clock.after(THOUGHT, () => {
+    answer(club, role, isKind)
+    if (clubOf(role) === club && !isInhabited(club)) sendApplicants(club)
+  })
 }
+
+/** Of those who exist only in its list, nobody ever helps a player. */
+const isInhabited = ({ id, world }: Club) => world.wayfarers.some(({ role }) => role.self.clubId === id)
 
 export function answerApplication(officer: Playing, userId: number, isWelcome: boolean, mode: number) {
   const club = clubLedBy(officer.role)
@@ -82,7 +88,7 @@ function admits({ admission }: Club, { self }: Role) {
   return admission === ClubAdmission.vip && self.vipLevel > 0
 }
 
-/** Some wayfarers without a club would like to be in a player's new one, one after the other. */
+/** Some wayfarers without a club would like to be where a player is alone, one after the other. */
 export function sendApplicants(club: Club) {
   const { world } = club
   const free = world.wayfarers.filter(({ role, isWilling }) => isWilling && role.self.clubId === 0)

@@ -10,16 +10,17 @@ interface OldClub {
   /** Of those who exist only in its list. */
   members: number
   admission?: number
-  isKind?: boolean
+  /** Whether its leader takes who asks, as most do; nothing where he never answers. */
+  isKind: boolean | undefined
 }
 
 const { level60, vip } = ClubAdmission
 
 const oldClubs: readonly OldClub[] = [
-  { name: '凌霄阁', members: 9 },
-  { name: '青云门', members: MOST_MEMBERS },
-  { name: '沧海盟', members: 16, admission: level60 },
-  { name: '紫金殿', members: 15, admission: vip },
+  { name: '凌霄阁', members: 9, isKind: undefined },
+  { name: '青云门', members: MOST_MEMBERS, isKind: undefined },
+  { name: '沧海盟', members: 16, admission: level60, isKind: true },
+  { name: '紫金殿', members: 15, admission: vip, isKind: true },
   { name: '听雨轩', members: 13, isKind: true },
   { name: '孤鸿会', members: 12, isKind: false },
   ...[
@@ -41,7 +42,7 @@ const oldClubs: readonly OldClub[] = [
     ['星罗门', 4],
     ['白鹿洞', 4],
     ['半山亭', 3],
-  ].map(([name, members]) => ({ name: String(name), members: Number(members) })),
+  ].map(([name, members]) => ({ name: String(name), members: Number(members), isKind: true })),
 ]
 
 const FAMILY_NAMES = '李王张刘陈杨赵黄周吴徐孙朱马胡郭何林高罗'
@@ -53,6 +54,7 @@ const STRONGEST = 160_000
 const CLUBBED = 2
 /** Three of five of those are in the first one: enough to fight its bosses beside a player. */
 const isInFirstClub = (i: number) => i % 5 < 3
+const HOSTS = 3
 
 /** The clubs that were there before any player. */
 export function foundOldClubs(world: World) {
@@ -70,10 +72,10 @@ export function foundOldClubs(world: World) {
     }
   })
   const [first, ...others] = [...clubsOf(world).byId.values()]
-  // The other wayfarers live where players are taken in, and help them there.
-  const open = others.filter(({ admission, isKind }) => admission !== ClubAdmission.nobody || isKind)
+  // The other wayfarers live where most players ask first, and help them there.
+  const hosts = others.filter(({ isKind }) => isKind).slice(0, HOSTS)
   wayfarers.forEach((role, i) => {
-    const club = isInFirstClub(i) && !first!.isFull ? first! : open[i % open.length]!
+    const club = isInFirstClub(i) && !first!.isFull ? first! : hosts[i % hosts.length]!
     join(role, club)
   })
 }
