@@ -318,7 +318,7 @@ export class AccountMessageSender {
   }
 
   sendWaiXingChongJieAward(templateId: number) {
-    console.log('#sendWaiXingChongJieAward', templateId)
+    console.log('发送外形冲阶奖励协议：', templateId)
     facade.messageManager.post(rushRequest, { templateId })
   }
 

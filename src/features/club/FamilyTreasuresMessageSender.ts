@@ -41,6 +41,7 @@ export class FamilyTreasuresMessageSender {
 
   /** Of the box with which the player has helped. */
   getHelpAward() {
+    console.log('协助奖励---')
     facade.messageManager.sendCode(ProtocolCodes.FAMILY_TREASURES_GET_HELP_AWARD)
   }
 }

@@ -30,10 +30,11 @@ export class WarMessageSender {
       tipsManager.quickTip.show(rate === 0 ? '鼓励成功' : `鼓舞失败，成功率+${rate}%`),
     )
     transport.addSocketHandler(ProtocolCodes.JIAZU_WAR_SUBMIT, () => {
+      console.log('收到家族战提交')
       warDatas.jiazuWarInfo.hasCollectSubmit = false
     })
 
-    hear(messages.duelReply, told => warDatas.douShenInfo.initFightResult(told))
+    hear(messages.duelReply, told => warDatas.douShenInfo.initFightResult(told), '收到斗神返回')
     hear(messages.cifuStateReply, told => warDatas.cifuInfo.initState(told))
     hear(messages.cifuReply, told => warDatas.cifuInfo.initGet(told))
 
@@ -51,11 +52,17 @@ export class WarMessageSender {
       warDatas.clubBossInfo.setShiLianSelfInfo(bytes),
     )
     hear(messages.tghjReply, told => warDatas.tghjInfo.initInfo(told))
-    hear(messages.tghjBoxReply, told => warDatas.tghjInfo.initBox(told))
-    hear(messages.tghjDrawReply, told => warDatas.tghjInfo.initTrans(told))
-    transport.addSocketHandler(ProtocolCodes.TGHJ_NEXT_FLOOR, () => warDatas.tghjInfo.nextFloor())
-    hear(messages.tgpsReply, told => warDatas.tgpsInfo.updateInfo(told))
-    transport.addSocketHandler(ProtocolCodes.TGPS_GET_AWARD, () => warDatas.tgpsInfo.awardReturn())
+    hear(messages.tghjBoxReply, told => warDatas.tghjInfo.initBox(told), '获取宝箱返回')
+    hear(messages.tghjDrawReply, told => warDatas.tghjInfo.initTrans(told), '摇宝箱返回')
+    transport.addSocketHandler(ProtocolCodes.TGHJ_NEXT_FLOOR, () => {
+      console.log('收到下一层')
+      warDatas.tghjInfo.nextFloor()
+    })
+    hear(messages.tgpsReply, told => warDatas.tgpsInfo.updateInfo(told), '天宫跑商商品信息')
+    transport.addSocketHandler(ProtocolCodes.TGPS_GET_AWARD, () => {
+      console.log('天宫跑商提交返回')
+      warDatas.tgpsInfo.awardReturn()
+    })
     hear(messages.lieMoReply, told => warDatas.lieMoInfo.infoUpdate(told))
     hear(messages.lieMoExpReply, told => warDatas.lieMoInfo.expUpdate(told))
     hear(messages.qmzfRankReply, told => warDatas.qmzfInfo.updateRankInfo(told))
@@ -182,6 +189,9 @@ function ask(code: number, trace?: string) {
   }
 }
 
-function hear<T>(reply: Message<T>, handler: (told: T) => unknown) {
-  facade.messageManager.hear(reply, handler)
+function hear<T>(reply: Message<T>, handler: (told: T) => unknown, trace?: string) {
+  facade.messageManager.hear(reply, told => {
+    if (trace) console.log(trace)
+    handler(told)
+  })
 }

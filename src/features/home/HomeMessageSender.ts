@@ -23,12 +23,12 @@ export class HomeMessageSender {
 
   sendLiandan(templateId: number, times: number) {
     facade.messageManager.post(alchemyRequest, { templateId, times })
-    console.log('#sendLiandan', templateId, times)
+    console.log('!!仙园炼丹', templateId, times)
   }
 
   private homeFriendDeletd(bytes: ByteArray) {
     gameData.homeInfo.friendDelete(bytes)
-    console.log('#homeFriendDelete')
+    console.log('仙园好友删除')
   }
 
   private homeMessTipHandler(bytes: ByteArray) {
@@ -41,17 +41,17 @@ export class HomeMessageSender {
 
   private homeInfoHander(bytes: ByteArray) {
     gameData.homeInfo.updateHomeInfo(bytes)
-    console.log('#homeInfo')
+    console.log('仙园信息！！！！！！！')
   }
 
   private homePersonInfoHander(bytes: ByteArray) {
-    console.log('#homePersonInfo')
+    console.log('仙园单人信息！！！！！！！')
     gameData.homeInfo.updatePersonHomeInfo(bytes)
   }
 
   private homeLianDanRewardHander(bytes: ByteArray) {
     const result = bytes.readByte()
-    console.log('#homeLianDanReward', result)
+    console.log('炼丹返回', result)
     if (result === 0) gameData.homeInfo.updateLianDanReward(bytes)
     else showTip('HomeMessageSender.text1')
   }

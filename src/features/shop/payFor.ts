@@ -22,7 +22,8 @@ export function payFor(product: PayTemplateInfo, onPaid?: () => unknown) {
   facade.sdk.pay(product, outcome => {
     isPaying = false
     // What it brings comes from the server.
-    console.log('#pay return', OUTCOMES[outcome])
+    console.log('########pay return！')
+    console.log(`购买${product.unit}${OUTCOMES[outcome]}！！！！`)
     // Somebody else may play by now.
     if (outcome === PAID && gameData.selfPlayerInfo?.userId === payer) onPaid?.()
   })

@@ -34,6 +34,7 @@ function light(owner: QVNode, place: Node, isLit: boolean, make: Maker) {
 }
 
 function makeGlow(owner: QVNode, button: Node) {
+  console.log('按钮特效')
   const { width, height } = button
   const { BTN_EFFECT } = gameData.allTemplates.effectTemplateList
   const glow = showEffect(owner, button, BTN_EFFECT, { x: width / 2, y: height / 2 })

@@ -219,9 +219,14 @@ export class AdvanceShapePanel extends QVNode {
 
   private use() {
     const { currentStar, skinType } = this
-    const send = () => facade.fashionMessageSender.sendMoveEquip(0, currentStar, this.item.type, skinType, 1)
+    const { type } = this.item
+    if (!skinType) {
+      console.log('+++++找不到对应的时装类型+++++', type)
+      return
+    }
+    const send = () => facade.fashionMessageSender.sendMoveEquip(0, currentStar, type, skinType, 1)
     sendOnce(this, {
-      what: `wear ${this.item.type}`,
+      what: `wear ${type}`,
       send,
       button: 'useBtn',
     })
