@@ -112,6 +112,11 @@ export class SceneInfo extends EventDispatcher {
     return path[this.afkPathIndex < path.length ? this.afkPathIndex++ : path.length - 1] ?? null
   }
 
+  /** Whom he left on his way is before him again, when he comes back to life where it begins. */
+  restartAFKPath() {
+    this.afkPathIndex = 0
+  }
+
   /** Who takes and gives blows, by kind and id. */
   getAttackableRoleInfo(type: number, id: number) {
     switch (type) {
@@ -134,7 +139,7 @@ export class SceneInfo extends EventDispatcher {
 
   /** The map data stay for the next visit. */
   clear() {
-    this.afkPathIndex = 0
+    this.restartAFKPath()
     this.setCurrentSelectObjInfo(null)
     this.setCurrentSkill(null)
     this.sceneNpcList.clear()

@@ -4,12 +4,16 @@ import { maps } from '../../../sandbox/content/ids'
 import { properties } from '../../../sandbox/content/properties'
 import { sendStrength } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
+import type { Fighter } from '../../../sandbox/server/world/Fighter'
+import type { Hero } from '../../../sandbox/server/world/Hero'
+import type { Game } from '../../../tests/support/Game'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
 import { ask } from '../../ui/common/ask'
 
+const SECOND = 60
 const CONGRATULATION = '恭喜你获得参与更高难度PVE挑战和PVP对抗活动资格'
 
 play(
@@ -18,25 +22,21 @@ play(
     const player = await game.enter('云中鹤')
     await new MenuHand(game).flyTo(maps.valley.id)
     const { hero, role } = player
-    const fall = () => {
-      hero!.hurt(hero!.hp, hero!)
-      hero!.tellState()
-    }
-    const diamonds = () => countMoney(role!, 'diamonds')
+    const diamonds = () => countMoney(role, 'diamonds')
     const before = diamonds()
-    fall()
+    fall(hero)
     await game.see('10 钻原地复活')
     const answer = holdAnswers(player)
     for (let press = 0; press < 5; press++) {
       await game.press('btn2')
-      if (!hero!.isDead) fall()
+      if (!hero.isDead) fall(hero)
     }
     expect(before - diamonds()).toBe(10)
     answer()
     await game.step(5)
     await game.see('10 钻原地复活')
     await game.press('btn2')
-    await game.until('his next life', () => !hero!.isDead)
+    await game.until('his next life', () => !hero.isDead)
     expect(before - diamonds()).toBe(20)
   },
 )
@@ -44,8 +44,7 @@ play(
 play('who has fallen answers one question at a time', async game => {
   const { hero } = await game.enter('云中鹤')
   await new MenuHand(game).flyTo(maps.valley.id)
-  hero!.hurt(hero!.hp, hero!)
-  hero!.tellState()
+  fall(hero)
   await game.see('10 钻原地复活')
   ask(null, { text: '是否退出？', yes: () => {} })
   await game.step(10)
@@ -63,8 +62,7 @@ play('who lies slain as his rank rises reads it behind the copy, and the next ro
     await game.until('the copy', () => gameData.copyInfo.currentId > 0)
     await game.arrive()
     const { hero } = game.world.playing()[0]!
-    hero.hurt(hero.hp, hero)
-    hero.tellState()
+    fall(hero)
     await game.see('10 钻原地复活')
     attack += 50_000
     sendStrength(game.world.playing()[0]!)
@@ -83,3 +81,27 @@ play('who lies slain as his rank rises reads it behind the copy, and the next ro
   await game.step(30)
   expect(game.texts()).not.toContain(CONGRATULATION)
 })
+
+play('who falls before a boss while he fights automatically comes back to him', async game => {
+  const { hero } = await game.enter('云中鹤')
+  const boss = await meetBoss(game)
+  fall(hero, boss)
+  await game.until('his next life', () => !hero.isDead, 31 * SECOND)
+  await game.until('the boss again', () => boss.hp < boss.maxHp)
+})
+
+/** Behind his guards, who fall to automatic fighting. */
+async function meetBoss(game: Game) {
+  facade.copyTester.enterCopy(copies.WORLDBOSSPERSON_IDLIST[0]!, 0)
+  await game.until('the copy', () => gameData.copyInfo.currentId > 0)
+  await game.arrive()
+  const { zone } = game.world.playing()[0]!.hero
+  const boss = await game.until('the boss', () => [...zone!.monsters.values()][3], 6000)
+  await game.until('the first blow', () => boss.hp < boss.maxHp)
+  return boss
+}
+
+function fall(hero: Hero, by: Fighter = hero) {
+  hero.hurt(hero.hp, by)
+  hero.tellState()
+}

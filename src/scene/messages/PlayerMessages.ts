@@ -69,10 +69,12 @@ export class PlayerMessages {
     if (!player) return
     const place = { x: bytes.readInt(), y: bytes.readInt() }
     player.setHP(bytes.readNumber(), player.getMaxHp())
+    const isFar = facade.stringUtils.getDistance(player.getPos(), place) > gameData.afkRadius
     player.putTo(place)
     player.stateInfo.setServerCommon()
     if (player !== this.playerList.selfPlayer) return
     this.sceneModule.scenePanelController.hideRelivePanel()
+    if (isFar) this.sceneModule.sceneInfo.restartAFKPath()
     const copyId = gameData.copyInfo.currentId
     if (copyId > 0 && gameData.allTemplates.copyTemplateList.isAutoAFK(copyId)) {
       this.sceneModule.attackTester.startAFK()
