@@ -28,6 +28,9 @@ const SIDESTEP = 60
 
 const BOSS_ATTACK = 2.2
 
+/** In milliseconds: as long as who pays nothing for his next life waits for it. */
+const PATIENCE = 10_000
+
 /** Stands and strolls around its home, follows whoever comes too near or strikes it, and comes back after its death. */
 export class Monster extends Fighter {
   readonly kind = CommonStaticType.soType_monster
@@ -50,6 +53,7 @@ export class Monster extends Fighter {
   private readonly skill: NonNullable<ReturnType<typeof findSkillRow>>
   private nextStrike = 0
   private nextStroll = 0
+  private woundedUntil = 0
 
   /** As strong as its row says, or as it was measured against those who meet it. */
   constructor(
@@ -128,6 +132,12 @@ export class Monster extends Fighter {
     return super.hurt(damage, by)
   }
 
+  /** Who buys his life back where he fell goes on with what he had done. */
+  waitFor(fallen: Fighter) {
+    if (fallen instanceof Hero && fallen.player && this.wounds.has(fallen.role))
+      this.woundedUntil = this.zone.world.clock.now + PATIENCE
+  }
+
   comeBack() {
     this.hp = this.maxHp
     this.backSince = this.zone.world.clock.now
@@ -167,6 +177,7 @@ export class Monster extends Fighter {
   /** Who strolls or goes home looks at nobody. */
   private chooseEnemy(now: number) {
     if (this.enemy) {
+      if (this.enemy.isDead) this.waitFor(this.enemy)
       if (!this.canFollow(this.enemy)) this.giveUp()
     } else if (!this.isWalking && this.isWild) {
       this.enemy =
@@ -214,7 +225,7 @@ export class Monster extends Fighter {
   }
 
   private rest(now: number) {
-    if (this.recovers && this.hp < this.maxHp) {
+    if (this.recovers && this.hp < this.maxHp && now >= this.woundedUntil) {
       this.hp = this.maxHp
       this.wounds.clear()
       this.tellLife()

@@ -9,6 +9,7 @@ import { CAVE_COPY, collects, maps, monsters, skills } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
+import { addMoney } from '../money'
 import { rowsOf } from '../rows'
 import { World } from '../World'
 import type { Hero } from './Hero'
@@ -17,7 +18,7 @@ import { measure } from './measure'
 import { Place } from './Place'
 import { Plant } from './Plant'
 
-const { COPY_ENTER, COPY_EXIT, MAP_ENTER, PLAYER_ATTACK } = ProtocolCodes
+const { COPY_ENTER, COPY_EXIT, MAP_ENTER, PLAYER_ATTACK, PLAYER_RELIVE } = ProtocolCodes
 const MELEE = copies.LUANDOU2_COPYID
 const LEVEL = 60
 
@@ -190,6 +191,30 @@ test('wayfarers leave a monster that has come back to the players for two second
   expect(ghost.hp).toBe(ghost.maxHp)
   clock.advanceTo(clock.time + 2000)
   expect(ghost.hp).toBeLessThan(ghost.maxHp)
+})
+
+test('who buys his life back has as long again to strike on before the monster is whole', () => {
+  const { guest, hero, place } = enterMelee()
+  addMoney(guest.role, 'diamonds', 10)
+  const { x, y } = hero.pos
+  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const ghost = new Monster(place, row, { x: x + 300, y })
+  place.addMonster(ghost)
+  const isWholeAfter = (seconds: number) => {
+    clock.advanceTo(clock.time + seconds * 1000)
+    return ghost.hp === ghost.maxHp
+  }
+  const fall = () => {
+    ghost.hurt(1, hero)
+    hero.hurt(hero.hp, ghost)
+  }
+  fall()
+  expect([isWholeAfter(9), isWholeAfter(2)]).toEqual([false, true])
+  guest.ask(PLAYER_RELIVE, out => out.writeByte(1))
+  fall()
+  expect(isWholeAfter(9)).toBe(false)
+  guest.ask(PLAYER_RELIVE, out => out.writeByte(2))
+  expect([hero.isDead, isWholeAfter(9), isWholeAfter(2)]).toEqual([false, false, true])
 })
 
 test.each([

@@ -47,6 +47,7 @@ export function addFighting(world: World) {
     const isInPlace = input.readByte() === Relive.inPlace
     if (isInPlace && !pay(player, { diamonds: RELIVE_PRICE })) return
     relive(hero, isInPlace ? hero.pos : zone.refugeOf(hero))
+    if (isInPlace) for (const monster of zone.monsters.values()) monster.waitFor(hero)
   })
 }
 

@@ -90,6 +90,17 @@ play('who falls before a boss while he fights automatically comes back to him', 
   await game.until('the boss again', () => boss.hp < boss.maxHp)
 })
 
+play('who buys his life back before a boss goes on with what he had done', async game => {
+  const { hero } = await game.enter('云中鹤')
+  const boss = await meetBoss(game)
+  const before = boss.hp
+  fall(hero, boss)
+  await game.step(5 * SECOND)
+  await game.press('btn2')
+  await game.until('the next blow', () => boss.hp !== before)
+  expect(boss.hp).toBeLessThan(before)
+})
+
 /** Behind his guards, who fall to automatic fighting. */
 async function meetBoss(game: Game) {
   facade.copyTester.enterCopy(copies.WORLDBOSSPERSON_IDLIST[0]!, 0)
