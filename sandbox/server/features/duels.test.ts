@@ -1,14 +1,16 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { ExpTemplateInfo } from '../../../src/data/templates/ExpTemplateList'
 import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/events/eventMessages'
 import { DoushenState } from '../../../src/features/rank/rankings'
 import { NOON } from '../../../tests/support/noon'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { countMoney } from '../money'
+import { experienceOf, rowsOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
-import { ladderOf } from './duels'
+import { duelsOf, ladderOf } from './duels'
 import type { Ladder } from './duels/Ladder'
 
 let clock: Clock
@@ -59,6 +61,16 @@ test('a VIP level adds its share to the honour, and he reads what he gets', () =
     [30, 30],
     [39, 39],
   ])
+})
+
+test('however early the envoy leads somebody to the altar, a duel teaches him less than a level', () => {
+  for (const { level } of rowsOf(ExpTemplateInfo)) {
+    const { self } = guest.role
+    Object.assign(self, { level, exp: experienceOf(level) })
+    duelsOf(guest.role).attempts = 1
+    expect(challenge(60).outcome).toBe(DuelOutcome.won)
+    expect(self.level, `from level ${level}`).toBe(level)
+  }
 })
 
 describe('a challenge is refused, and costs nothing,', () => {

@@ -115,7 +115,9 @@ function fight(player: Playing, place: number) {
   const foe = describe(ladder, place)
   const luck = 1 + LUCK * (2 * world.chance() - 1)
   const outcome = self.combat * luck >= foe.combat ? DuelOutcome.won : DuelOutcome.lost
-  const award = { ...FAME[outcome], honour: withPrivilege(role, 'honour', FAME[outcome].honour) }
+  // The envoy leads newcomers to the altar, too: it teaches them less than a level.
+  const exp = Math.min(FAME[outcome].exp, 10 * self.level ** 2)
+  const award = { ...FAME[outcome], exp, honour: withPrivilege(role, 'honour', FAME[outcome].honour) }
   player.post(duelReply, { outcome, rank: place, ...award })
   const gifts: Gift[] = [[items.experience, award.exp], [items.honour, award.honour], ...award.items]
   deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' }, Gain.shownLater)
