@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
+import { MoneyRecord } from '../../src/features/player/PlayerRecords'
 import { boughtReply, buyReply, buyRequest } from '../../src/features/shop/StatMessageSender'
 import { NOON } from '../../tests/support/noon'
 import { equipId, items } from '../content/ids'
@@ -8,7 +9,7 @@ import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { deliver, give, pay, trade } from './goods'
 import { lettersOf } from './letters'
-import { addMoney, countMoney } from './money'
+import { addMoney, changeMoney, countMoney } from './money'
 import { rowsOf } from './rows'
 import { World } from './World'
 
@@ -64,6 +65,14 @@ describe('prices', () => {
     ).toBe(true)
     expect([countMoney(role, 'copper'), countMoney(role, 'boundDiamonds'), role.self.exp]).toEqual([0, 5, 7])
   })
+})
+
+test.each(['diamonds', 'copper', 'honour'] as const)('a full purse of %s is never read as a debt', kind => {
+  const { role, player } = guest
+  for (let i = 0; i < 3; i++) changeMoney(player, kind, 1_500_000_000)
+  const purse = new MoneyRecord().readFrom(guest.hear(ProtocolCodes.MONEY_UPDATE).at(-1)!)
+  expect(purse.amounts).toEqual(role.self.money.amounts)
+  expect(pay(player, { [kind]: 2_000_000_000 })).toBe(true)
 })
 
 test('what finds no room, or nobody, comes as a letter', () => {

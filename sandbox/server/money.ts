@@ -74,6 +74,9 @@ export function changeMoney(player: Playing, kind: Money, amount: number) {
   else sendMoney(player)
 }
 
+/** More than this the client reads as a debt. */
+const FULL_PURSE = 2 ** 31 - 1
+
 /** For a role that nobody plays yet: its player reads it at his login. */
 export function addMoney(role: Role, kind: Money, amount: number) {
   if (kind === 'anyDiamonds') {
@@ -81,7 +84,11 @@ export function addMoney(role: Role, kind: Money, amount: number) {
     addMoney(role, 'boundDiamonds', bound)
     addMoney(role, 'diamonds', amount - bound)
   } else if (kind === 'contribution') contributionOf(role).count += amount
-  else role.self.money.amounts[slots[kind]!]! += amount
+  else {
+    const { amounts } = role.self.money
+    const slot = slots[kind]!
+    amounts[slot] = Math.min(FULL_PURSE, amounts[slot]! + amount)
+  }
 }
 
 export function sendMoney(player: Playing) {
