@@ -7,13 +7,7 @@ import type { ByteArray } from '../../src/net/ByteArray'
 import { rollProperties } from './rolls'
 import { findItemRow } from './rows'
 
-const { bagType_common, bagType_bagEquip, bagType_material, bagType_equip: WORN } = CommonStaticType
-
-const LARGEST_STACK = 999
-
-/** From strengthening stones to gems: what the workshops of the game use up. */
-const FIRST_MATERIAL = CategoryType.QIANGHUASHI
-const LAST_MATERIAL = CategoryType.BAOSHI.at(-1)!
+const { bagType_equip: WORN } = CommonStaticType
 
 /** The id of an item's row and how many of it, as rows write it down; of equipment its level and quality may follow. */
 export type Gift = readonly number[]
@@ -189,12 +183,6 @@ export function setRoll(item: HeldItem, rolled: RolledSlotRecord) {
   )
 }
 
-/** Each piece of equipment is one of its kind. */
-function stackSize(row: ItemTemplateInfo) {
-  return bagOf(row) === bagType_bagEquip ? 1 : LARGEST_STACK
-}
+const stackSize = ({ categoryId }: ItemTemplateInfo) => CategoryType.getStackSize(categoryId)
 
-function bagOf({ categoryId }: ItemTemplateInfo) {
-  if (CategoryType.isEquip(categoryId) || CategoryType.isWaiXingEquip(categoryId)) return bagType_bagEquip
-  return categoryId >= FIRST_MATERIAL && categoryId <= LAST_MATERIAL ? bagType_material : bagType_common
-}
+const bagOf = ({ categoryId }: ItemTemplateInfo) => CategoryType.getBagType(categoryId)

@@ -35,6 +35,8 @@ const NAMES: readonly (readonly [end: number, key: string])[] = [
 const RICHER_ABOVE = [0, 25, 30, 35, 40, 45]
 const SMELTING_VALUES = [1, 2, 5, 25, 50, 100, 200]
 
+const LARGEST_STACK = 999
+
 /** What kinds of items there are, and what their kind makes them worth. */
 export const CategoryType = {
   // Places of the character's equipment
@@ -93,6 +95,23 @@ export const CategoryType = {
     return id > 1080 && id < 1100
   },
 
+  /** Money and experience: whoever is given them has them at once, and they lie in no bag. */
+  isAmount(id: number) {
+    return AMOUNTS.includes(id)
+  },
+
+  /** Where such things lie: from strengthening stones to gems they are what the workshops of the game use up. */
+  getBagType(id: number) {
+    if (CategoryType.isEquip(id) || CategoryType.isWaiXingEquip(id)) return CommonStaticType.bagType_bagEquip
+    const isMaterial = id >= CategoryType.QIANGHUASHI && id <= CategoryType.BAOSHI.at(-1)!
+    return isMaterial ? CommonStaticType.bagType_material : CommonStaticType.bagType_common
+  },
+
+  /** How many of them share a place. Each piece of equipment is one of its kind. */
+  getStackSize(id: number) {
+    return CategoryType.getBagType(id) === CommonStaticType.bagType_bagEquip ? 1 : LARGEST_STACK
+  },
+
   getAdvanceEquipCategoryId(type: number, place: number) {
     const found = ADVANCE_EQUIP_BASES.find(([advanceType]) => advanceType === type)
     return found ? found[1] + place : 0
@@ -127,6 +146,15 @@ export const CategoryType = {
     return Math.floor(sumStarFight(star) / 50)
   },
 } as const
+
+const AMOUNTS: readonly number[] = [
+  CategoryType.EXP,
+  CategoryType.COPPER,
+  CategoryType.DIAOLUOCOPPER,
+  CategoryType.ZUANSHI,
+  CategoryType.BINDZUANSHI,
+  CategoryType.RONGYU,
+]
 
 function sumStarFight(star: number) {
   return CategoryType.waixingEquipFight.reduce(

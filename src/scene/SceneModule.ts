@@ -86,7 +86,7 @@ export class SceneModule extends ModuleBase {
     this.mapTester = new MapTester(this)
     this.flyTester = new FlyTester(this)
     this.attackTester = new AttackTester(this)
-    this.pickupTester = new PickupTester()
+    this.pickupTester = new PickupTester(this)
     this.jumpTester = new JumpTester(this)
     this.mapShakeBehavior = new MapShakeBehavior()
     this.entryWatch = new EntryWatch(this)
@@ -151,6 +151,7 @@ export class SceneModule extends ModuleBase {
     this.scenePlayerController.clearChenZhu()
     this.scenePanelController.clearData()
     this.sceneInfo.clear()
+    this.pickupTester.clear()
     this.mapController.resetScene()
     // Another server has another king.
     this.sceneInfo.scenePlayerList.clearChenZhuPlayer()

@@ -40,7 +40,7 @@ test.each([
   ['it is his', { ownerId: SELF_ID }, true, true],
   ["it is somebody else's", { ownerId: 9 }, true, false],
   ['he has asked for it already', { localPickEnable: false }, true, false],
-  ['a bag is full', {}, false, false],
+  ['nobody knows into which bag it goes, and one is full', {}, false, false],
 ])('a drop can be picked up, but not always: %s', (_name, values, hasPlace, expected) => {
   vi.spyOn(gameData.itemInfoList, 'getHasPos').mockReturnValue(hasPlace)
   const drop = Object.assign(new DropInfo(scene), values)

@@ -1,7 +1,9 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
+import { CategoryType } from '../../data/CategoryType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { ByteArray } from '../../net/ByteArray'
 import type { ItemInfo } from './ItemInfo'
 
@@ -82,8 +84,23 @@ export class ItemInfoList extends EventDispatcher {
 
   /** Whether each of the bags has so many free places. */
   getHasPos(count: number) {
-    const places = gameData.selfPlayerInfo?.baggageMaxCount ?? 0
-    return BAGS.every(bagType => places - this.bagTypeList[bagType]!.length >= count)
+    return BAGS.every(bagType => this.countFree(bagType) >= count)
+  }
+
+  /**
+   * Whether one more such thing finds a place in its own bag, or a stack of its kind, though so many others are on their
+   * way to him. What the item table does not know may need any bag.
+   */
+  hasRoomFor(template: ItemTemplateInfo | null, coming = 0) {
+    if (!template) return this.getHasPos(coming + 1)
+    const { categoryId, templateId } = template
+    if (CategoryType.isAmount(categoryId)) return true
+    const bagType = CategoryType.getBagType(categoryId)
+    if (this.countFree(bagType) > coming) return true
+    const stackSize = CategoryType.getStackSize(categoryId)
+    return this.bagTypeList[bagType]!.some(
+      item => item.templateId === templateId && item.count + coming < stackSize,
+    )
   }
 
   getItemById(itemId: number) {
@@ -121,6 +138,10 @@ export class ItemInfoList extends EventDispatcher {
     this.itemCount = 0
     this._listDispatchTick = 0
     this._countDispatchTick = 0
+  }
+
+  private countFree(bagType: number) {
+    return (gameData.selfPlayerInfo?.baggageMaxCount ?? 0) - this.bagTypeList[bagType]!.length
   }
 
   private getBag({ bagType, id }: ItemInfo) {

@@ -35,8 +35,16 @@ export class SceneDropList extends EventDispatcher {
     return this.dropList.get(id)
   }
 
-  getNearlyCanPickup(point: Readonly<Point>) {
-    return this.dropList.getNearly(point, canPick)
+  /** Whose it is decides, unless somebody asks for more. */
+  getNearlyCanPickup(point: Readonly<Point>, fits = canPick) {
+    return this.dropList.getNearly(point, fits)
+  }
+
+  /** Those for which the server was asked, or will be in a moment. */
+  countAsked() {
+    let count = 0
+    for (const { localPickEnable } of this.dropList.values()) if (!localPickEnable) count++
+    return count
   }
 
   removeOutBrost(startX: number, endX: number, startY: number, endY: number) {

@@ -75,19 +75,17 @@ describe('a gate', () => {
 })
 
 describe('drops', () => {
-  const addDrop = (id: number, x: number) => {
+  const addDrop = (id: number, x: number, itemId: number = items.copper) => {
     const drop = new DropInfo(world.scene)
     drop.setObjId(id)
-    drop.initTemplate(items.copper)
+    drop.initTemplate(itemId)
     drop.setPos({ x, y: 20 })
     sceneInfo.sceneDropList.addDrop(drop)
     return drop
   }
   const pickUp = (id: number) => request(ProtocolCodes.PLAYER_GET_DROP, n32(id))
-  const setRoom = (hasRoom: boolean) => vi.spyOn(gameData.itemInfoList, 'getHasPos').mockReturnValue(hasRoom)
 
   test('are asked for the nearest first, each once and 31 frames after he saw it', () => {
-    setRoom(true)
     addDrop(1, 1400)
     const near = addDrop(2, 600)
     steps(1)
@@ -101,16 +99,24 @@ describe('drops', () => {
     expect(server.takeRequests()).toEqual([pickUp(1)])
   })
 
-  test('stay where they are while he is dead or his bags are full', () => {
-    setRoom(false)
+  test('stay where they are while he is dead', () => {
     addDrop(1, 600)
-    steps(60)
-    setRoom(true)
     self.setServerState(0x80000005)
     steps(60)
     expect(server.takeRequests()).toEqual([])
     self.setServerState(0x80000001)
     steps(33)
+    expect(server.takeRequests()).toEqual([pickUp(1)])
+  })
+
+  test('without a place for them let him have those behind them, and for the last place he asks once', () => {
+    for (const id of [1, 2]) addDrop(id, 600, items.ironSword)
+    addDrop(3, 1400)
+    steps(60)
+    expect(server.takeRequests()).toEqual([pickUp(3)])
+    sceneInfo.sceneDropList.removeDrop(3)
+    gameData.selfPlayerInfo!.baggageMaxCount = 1
+    steps(60)
     expect(server.takeRequests()).toEqual([pickUp(1)])
   })
 })

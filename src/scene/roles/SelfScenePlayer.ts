@@ -78,17 +78,16 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
 
   // ---- drops
 
-  /** The nearest that he may have; with a full bag he leaves it. */
   private chooseDrop() {
     if (this._info.stateInfo.getIsDead()) return
     const drop = this.getADrop()
-    if (!drop || !gameData.itemInfoList.getHasPos(1)) return
+    if (!drop) return
     drop.localPickEnable = false
     this._pickupList.set(drop.getObjId(), 0)
   }
 
   private getADrop() {
-    return this._controller.sceneInfo.sceneDropList.getNearlyCanPickup(this._info.getPos())
+    return this._controller.sceneModule.pickupTester.findNext(this._info.getPos())
   }
 
   private doDrop() {

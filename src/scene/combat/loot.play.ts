@@ -1,0 +1,109 @@
+import { expect, vi } from 'vitest'
+import { equipId, items, maps } from '../../../sandbox/content/ids'
+import { valleyPlaces } from '../../../sandbox/content/places'
+import { give, hasRoomFor } from '../../../sandbox/server/goods'
+import { countMoney } from '../../../sandbox/server/money'
+import type { Playing } from '../../../sandbox/server/Player'
+import { lay } from '../../../sandbox/server/world/drops'
+import { MenuHand } from '../../../tests/support/MenuHand'
+import { play } from '../../../tests/support/play'
+import { slay } from '../../../tests/support/slay'
+import { facade, gameData } from '../../core/roots'
+import { CommonStaticType } from '../../data/CommonStaticType'
+import { EventNames } from '../../data/EventNames'
+import { TimedEvent } from '../../data/TimedEvent'
+
+const FULL = '背包已满，无法拾取'
+const SHOES = equipId(8, 1)
+const MINUTE = 3600
+
+/** Up to the last place of its bag. */
+function fillWith(player: Playing, id: number, count = 1) {
+  while (hasRoomFor(player.role.inventory, [[id, count]])) give(player, [[id, count]])
+}
+
+/** What he reads of full bags from now on. */
+function hearOfBags() {
+  const show = vi.spyOn(facade.tipsManager.quickTip, 'show')
+  return () => show.mock.calls.map(([text]) => text).filter(text => text?.includes('背包'))
+}
+
+/** What he is refused the server lays there anew, and he would ask for it again and again. */
+function listMisjudged({ role }: Playing) {
+  const { itemInfoList, allTemplates } = gameData
+  return [...allTemplates.itemTemplateList.list.values()]
+    .filter(row => itemInfoList.hasRoomFor(row) !== hasRoomFor(role.inventory, [[row.templateId, 1]]))
+    .map(({ name }) => name)
+}
+
+play(
+  'who fights on with a bag full of equipment has all the rest, and reads once a minute why',
+  async game => {
+    const player = (await game.enter('云中鹤')) as Playing
+    const { inventory } = player.role
+    fillWith(player, SHOES)
+    const hand = new MenuHand(game)
+    await hand.flyTo(maps.valley.id)
+    const heard = hearOfBags()
+    const own = () => [
+      countMoney(player.role, 'copper'),
+      ...[items.healingPotion, items.strengthStone].map(id => inventory.count(id)),
+    ]
+    const before = own()
+    hand.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
+    await game.until('a word', () => heard().length > 0, MINUTE)
+    await game.photograph('loot-full')
+    await game.step(MINUTE - 60)
+    expect(own().map((count, i) => count > before[i]!)).toEqual([true, true, true])
+    expect(heard()).toEqual([FULL])
+    await game.until('another word', () => heard().length === 2, MINUTE)
+  },
+)
+
+play('with every bag full he leaves things until he has sold one', async game => {
+  const player = (await game.enter('云中鹤')) as Playing
+  const { hero, role } = player
+  for (const [id, count] of [
+    [SHOES, 1],
+    [items.strengthStone, 999],
+    [items.luckyToken, 999],
+  ] as const) {
+    fillWith(player, id, count)
+    await game.step(10)
+    expect(listMisjudged(player)).toEqual([])
+  }
+  await game.step(120)
+  const heard = hearOfBags()
+  const copper = countMoney(role, 'copper')
+  const left = [SHOES, SHOES, SHOES, items.goldIngot, items.brotherScroll]
+  for (const id of left) lay(hero.zone!, [id, 1], hero.pos, hero.id)
+  lay(hero.zone!, [items.copper, 7], hero.pos, hero.id)
+  const lying = () => [...hero.zone!.drops.values()].map(({ gift }) => gift[0])
+  await game.see(FULL)
+  expect([countMoney(role, 'copper') - copper, lying()]).toEqual([7, left])
+  const { bagType_bagEquip: EQUIPMENT } = CommonStaticType
+  const [sold] = gameData.itemInfoList.bagTypeList[EQUIPMENT]!
+  facade.selfDataMessageSender.sendSellItem(sold!.id, EQUIPMENT, 1)
+  await game.until('the first of them', () => lying().length < left.length)
+  await game.step(300)
+  expect([lying(), heard()]).toEqual([left.slice(1), [FULL]])
+})
+
+for (const [event, panel, treasures] of [
+  [TimedEvent.illusion, EventNames.war_showTGHJMatchPanel, [items.palaceKey]],
+  [TimedEvent.demonHunt, EventNames.war_showLieMoMatchPanel, [items.demonSoul, items.devilSoul]],
+] as const) {
+  play(`a bag full of equipment keeps nobody from what the event ${event} is about`, async game => {
+    const player = (await game.enter('云中鹤')) as Playing
+    fillWith(player, SHOES)
+    const own = () => treasures.map(id => player.role.inventory.count(id))
+    const before = own()
+    game.world.calendar.skipToEvent(event)
+    await game.step(10)
+    facade.dispatcher.tell(panel)
+    await game.until('the event', () => gameData.copyInfo.currentId > 0)
+    await game.arrive()
+    slay(player)
+    await game.until('the treasures', () => own().every((count, i) => count > before[i]!))
+  })
+}
