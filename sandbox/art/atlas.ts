@@ -1,4 +1,5 @@
 import { createRequire } from 'node:module'
+import { pathToFileURL } from 'node:url'
 import { type Canvas, createCanvas } from '@napi-rs/canvas'
 import type { FrameData } from '../../src/engine/Frame'
 import { encode, type Form } from './encode'
@@ -7,7 +8,7 @@ import { encode, type Form } from './encode'
 const packing = createRequire(import.meta.url)
   .resolve('maxrects-packer')
   .replace(/js$/, 'mjs')
-const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(packing)
+const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(pathToFileURL(packing).href)
 
 /** Room around each frame, half of it filled with the frame's own edge, so that stretched frames keep theirs. */
 const GAP = 2
