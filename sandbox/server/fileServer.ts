@@ -1,7 +1,7 @@
 import { createReadStream } from 'node:fs'
 import { readFile, stat } from 'node:fs/promises'
 import type { IncomingHttpHeaders, ServerResponse } from 'node:http'
-import { extname, join, normalize } from 'node:path'
+import { extname, join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
@@ -51,8 +51,8 @@ export function fileServer(client: ReadonlyMap<string, string>): FileServer {
 }
 
 async function sendFile(path: string, headers: IncomingHttpHeaders, response: ServerResponse) {
-  // Normalized from the root on, so that no path leads out of the folder.
-  const file = join(PUBLIC, normalize(`/${path}`))
+  // Joined to the root first, so that no path leads out of the folder, on Windows neither.
+  const file = join(PUBLIC, join('/', path))
   const found = await stat(file).catch(() => undefined)
   if (!found?.isFile()) return response.writeHead(404).end()
   const ETag = `"${found.size}-${found.mtimeMs}"`
