@@ -1,11 +1,12 @@
 import { existsSync } from 'node:fs'
-import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
-import { dirname, join } from 'node:path'
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { alone } from './alone'
 import { Keys } from './Keys'
 import type { Product } from './Product'
 import { products } from './products'
+import { remove, writeWhole } from './writeWhole'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 
@@ -70,7 +71,7 @@ function isThere(files: readonly string[], { target }: Place) {
 async function finish(before: Book, after: Book, { target, bookFile }: Place) {
   const files = new Set(Object.values(after).flatMap(product => product.files))
   for (const old of Object.values(before).flatMap(product => product.files)) {
-    if (!files.has(old)) await rm(join(target, old), { force: true })
+    if (!files.has(old)) await remove(join(target, old))
   }
   // The client asks this list whether a file was shipped.
   const shipped = [...files].sort().map(file => `res/${file}`)
@@ -80,14 +81,6 @@ async function finish(before: Book, after: Book, { target, bookFile }: Place) {
 
 async function readBook({ bookFile }: Place): Promise<Book> {
   return existsSync(bookFile) ? JSON.parse(await readFile(bookFile, 'utf8')) : {}
-}
-
-/** Whoever reads at the same moment sees the old file or the new one, never half of it. */
-async function writeWhole(path: string, content: Uint8Array | string) {
-  await mkdir(dirname(path), { recursive: true })
-  const draft = `${path}.${process.pid}`
-  await writeFile(draft, content)
-  await rename(draft, path)
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {

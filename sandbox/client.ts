@@ -1,9 +1,10 @@
 import { existsSync } from 'node:fs'
-import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
+import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { build, type Rolldown } from 'vite'
 import { Keys } from './Keys'
+import { writeWhole } from './writeWhole'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const CACHE = join(ROOT, '.cache/client.json')
@@ -17,9 +18,7 @@ export async function buildClient(): Promise<Map<string, string>> {
     if (known.key === key) return new Map(known.files)
   }
   const files = await bundle()
-  await mkdir(join(ROOT, '.cache'), { recursive: true })
-  await writeFile(`${CACHE}.${process.pid}`, JSON.stringify({ key, files }))
-  await rename(`${CACHE}.${process.pid}`, CACHE)
+  await writeWhole(CACHE, JSON.stringify({ key, files }))
   return new Map(files)
 }
 
