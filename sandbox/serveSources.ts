@@ -30,6 +30,6 @@ export async function serveSources(serve: (files: FileServer) => Promise<Sandbox
 /** In a process of its own, which knows the sources as they are now. */
 function buildContent() {
   return new Promise(resolve => {
-    spawn('tsx', ['sandbox/build.ts'], { stdio: 'inherit', shell: true }).on('exit', resolve)
+    spawn('tsx sandbox/build.ts', { stdio: 'inherit', shell: true }).on('exit', resolve)
   })
 }
