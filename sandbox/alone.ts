@@ -1,36 +1,50 @@
-import { mkdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { randomUUID } from 'node:crypto'
+import { mkdir, readFile, stat, utimes, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
+import { remove } from './writeWhole'
 
+/** Whoever holds a lock touches it that often. */
+const BEAT = 500
 const LOOK_AGAIN = 200
+/** A lock that nobody has touched for so many looks is nobody's. Looks, not time: a machine that sleeps does so for all. */
+const PATIENCE = 25
 
 /** Runs while no other process does the same under this lock. */
 export async function alone<T>(lock: string, run: () => Promise<T>) {
+  const own = randomUUID()
   await mkdir(dirname(lock), { recursive: true })
-  while (!(await take(lock))) await setTimeout(LOOK_AGAIN)
+  await take(lock, own)
+  const beat = setInterval(() => utimes(lock, new Date(), new Date()).catch(() => {}), BEAT)
   try {
     return await run()
   } finally {
-    await rm(lock, { force: true })
+    clearInterval(beat)
+    if (await holds(lock, own)) await remove(lock)
   }
 }
 
-async function take(lock: string) {
-  try {
-    await writeFile(lock, String(process.pid), { flag: 'wx' })
-    return true
-  } catch {
-    const holder = Number(await readFile(lock, 'utf8').catch(() => ''))
-    // Whoever was ended in the middle holds nothing.
-    if (holder && !isRunning(holder)) await rm(lock, { force: true })
-    return false
+async function take(lock: string, own: string) {
+  let [touched, looks] = [0, 0]
+  while (!(await make(lock, own))) {
+    const before = touched
+    touched = (await stat(lock).catch(() => null))?.mtimeMs ?? 0
+    looks = touched === before ? looks + 1 : 0
+    const isLeft = looks > PATIENCE
+    // Whoever was ended in the middle holds nothing. Of several who see it at once, the last one to write has it.
+    if (isLeft) await writeFile(lock, own)
+    await setTimeout(LOOK_AGAIN)
+    if (isLeft && (await holds(lock, own))) return
   }
 }
 
-function isRunning(pid: number) {
-  try {
-    return process.kill(pid, 0)
-  } catch {
-    return false
-  }
+function make(lock: string, own: string) {
+  return writeFile(lock, own, { flag: 'wx' }).then(
+    () => true,
+    () => false,
+  )
+}
+
+async function holds(lock: string, own: string) {
+  return (await readFile(lock, 'utf8').catch(() => '')) === own
 }
