@@ -1,7 +1,7 @@
 import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildContent } from './build'
 import type { Product } from './Product'
 
@@ -60,3 +60,24 @@ test('a product that fails keeps its old files and costs the others nothing', as
   expect(await readdir(join(folder, 'res/maps'))).toEqual(['1.txt'])
   expect(await build(product('map', 'maps/1.txt'), product('sound', '1.mp3'))).toEqual(['map'])
 })
+
+test.each([
+  [true, ['0%', '50%', '100%\n'], ['0%', '100%\n']],
+  [false, [''], ['']],
+])(
+  'a terminal (%s) counts what is drawn anew, and nobody hears of the rest',
+  async (isTTY, first, second) => {
+    const said: string[] = []
+    const write = (text: string) => said.push(text.replace(/^\r?Drawing the game … ?/, ''))
+    vi.stubGlobal('process', { ...process, stdout: { isTTY, write } })
+    vi.stubGlobal('console', { ...console, log: write })
+    const [map, sound] = [product('map', '1.txt'), { ...product('sound', '1.mp3'), sources: [] }]
+    await build(map, sound)
+    expect(said.splice(0)).toEqual(first)
+    await build(map, sound)
+    expect(said).toEqual([])
+    await writeFile(join(folder, 'tiles.ts'), 'export const tiles = 2')
+    await build(map, sound)
+    expect(said).toEqual(second)
+  },
+)

@@ -33,29 +33,46 @@ async function build(list: readonly Product[], place: Place) {
   const after: Book = {}
   const made: string[] = []
   const failures: unknown[] = []
+  const stale: [Product, key: string][] = []
+  for (const product of list) {
+    const known = before[product.name]
+    const key = await keys.of(product.sources, product.given)
+    if (known?.key === key && isThere(known.files, place)) after[product.name] = known
+    else stale.push([product, key])
+  }
+  const count = startCount(stale.length)
   // Side by side, since the large ones draw on several cores.
   await Promise.all(
-    list.map(async product => {
+    stale.map(async ([product, key]) => {
       const { name } = product
-      const known = before[name]
-      const key = await keys.of(product.sources, product.given)
-      if (known?.key === key && isThere(known.files, place)) {
-        after[name] = known
-        return
-      }
       try {
         after[name] = { key, files: await make(product, place) }
         made.push(name)
       } catch (error) {
         // Its old files stay, and the others' work is not lost.
-        if (known) after[name] = { key: '', files: known.files }
+        if (before[name]) after[name] = { key: '', files: before[name].files }
         failures.push(error)
       }
+      count()
     }),
   )
   await finish(before, after, place)
   if (failures.length > 0) throw failures.length === 1 ? failures[0] : new AggregateError(failures)
   return made
+}
+
+/** Everything takes a minute or two: a terminal counts on one line what is done, elsewhere it is said once. */
+function startCount(all: number) {
+  const text = 'Drawing the game …'
+  if (all > 0 && !process.stdout.isTTY) console.log(text)
+  if (all === 0 || !process.stdout.isTTY) return () => {}
+  let done = -1
+  const count = () => {
+    done++
+    process.stdout.write(`\r${text} ${Math.floor((100 * done) / all)}%${done === all ? '\n' : ''}`)
+  }
+  count()
+  return count
 }
 
 async function make(product: Product, { target }: Place) {
