@@ -30,6 +30,7 @@ import { lastRun, noteRun } from '../eventRuns'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
+import { findRecord } from '../RunRecord'
 import { rowsOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
@@ -185,6 +186,20 @@ test('a second player takes the place of a wayfarer, and both are in the list of
   expect(run[0]?.role).toBe(one.role)
   expect(run.some(({ role }) => role === other.role)).toBe(true)
   expect(lettersOf(one.role).map(({ title }) => title)).toEqual(['大乱斗排名奖励'])
+})
+
+test.each([
+  ['an imp', TimedEvent.impHunt, copies.ZUOYAO_COPYID],
+  ['a demon', TimedEvent.demonHunt, copies.LIEMO_COPYID],
+  ['a guard of the gods', TimedEvent.warGods, copies.WUSHEN_COPYID],
+])('whoever strikes %s has slain it, also beside somebody stronger', (_name, event, copyId) => {
+  const guests = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(event)
+  const [weak, strong] = guests.map(guest => enter(guest, copyId)) as [Hero, Hero]
+  const prey = [...weak.zone!.monsters.values()].find(({ isDead }) => !isDead)!
+  prey.hurt(1, weak)
+  prey.hurt(prey.hp, strong)
+  expect(guests.map(({ role }) => findRecord(role, copyId)!.score)).toEqual([1, 1])
 })
 
 test('the window of the melee says the place that the letter says, and nobody loses it to who comes late', () => {

@@ -16,7 +16,6 @@ import { beginRecord, findRecord, type RunRecord } from '../../RunRecord'
 import { rowsOf } from '../../rows'
 import { grantTitle } from '../../titles'
 import type { World } from '../../World'
-import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
 import { Plant } from '../../world/Plant'
@@ -317,7 +316,7 @@ export abstract class EventPlace extends Trial {
   /** A player or wayfarer was beaten by another one. */
   protected defeated(_fallen: Hero, _by: Hero) {}
 
-  /** He took most of its life. */
+  /** He had a part in it. */
   protected slain(_hero: Hero, _monster: Monster) {}
 
   /** It is over for him: at the end for all, or before. */
@@ -349,9 +348,12 @@ export abstract class EventPlace extends Trial {
     return this.placeOf(hero)
   }
 
+  /** Every player who struck it has slain it: beside a stronger one nobody would win anything. */
   protected lose(monster: Monster) {
-    const slayer: Fighter | undefined = monster.slayer
-    if (slayer instanceof Hero) this.slain(slayer, monster)
+    const { slayer, strikers } = monster
+    for (const hero of strikers) {
+      if (hero.ownZone === this && (hero.player || hero === slayer)) this.slain(hero, monster)
+    }
   }
 
   private countStreak(fallen: Hero, by: Hero) {
