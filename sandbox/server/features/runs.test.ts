@@ -172,17 +172,20 @@ test('whose line breaks before a world boss is one of five, not two', () => {
   ])
 })
 
-test('whoever strikes a world boss beside somebody stronger has the prize that he would have alone', () => {
+test('who comes to a world boss after a stronger friend has the prize that he would have alone', () => {
   const [{ mapId, level }] = worldBosses as [(typeof worldBosses)[number]]
   // Those who help come from there.
   world.zones.get(maps.city.id)
-  const [weak, strong] = [makeRole('甲', level), makeRole('乙', 80)]
-  const [first, second] = [strong, weak].map(role => join(Object.assign(role, { mapId })).player.hero)
+  const [strong, weak] = [makeRole('甲', 80), makeRole('乙', level)]
+  const come = (role: Role) => join(Object.assign(role, { mapId })).player.hero
+  const first = come(strong)
+  // By then each helper has done more than he ever will, also the one who makes room.
   pass(10)
-  const boss = [...first!.zone!.monsters.values()].find(monster => monster instanceof Monster)!
+  const second = come(weak)
+  const boss = [...first.zone!.monsters.values()].find(monster => monster instanceof Monster)!
   const boxes = weak.inventory.count(items.gearBox)
-  boss.hurt(1, second!)
-  boss.hurt(boss.hp, first!)
+  boss.hurt(1, second)
+  boss.hurt(boss.hp, first)
   pass(2)
   expect(weak.inventory.count(items.gearBox)).toBe(boxes + 1)
 })

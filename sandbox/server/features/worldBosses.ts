@@ -170,6 +170,11 @@ class Boss extends Monster {
   protected override readonly recovers = false
   private nextNews = 0
 
+  /** A helper who made room leaves his place, too. */
+  override get ranking() {
+    return super.ranking.filter(({ hero }) => hero.player || hero.zone === this.zone)
+  }
+
   override beat(now: number) {
     super.beat(now)
     if (now < this.nextNews || this.isDead || this.ranking.length === 0) return
