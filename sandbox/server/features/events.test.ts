@@ -256,6 +256,28 @@ test('who has nobody left to fight in the melee is paid after a minute, and stay
   expect(new Set(run.map(({ role }) => role)).size).toBe(run.length)
 })
 
+test('who comes back to a melee that all others have left has won it after a minute', () => {
+  const [winner, loser] = [join('甲'), join('乙')]
+  world.calendar.skipToEvent(TimedEvent.melee)
+  const hero = enter(winner, copies.LUANDOU2_COPYID)
+  const rival = enter(loser, copies.LUANDOU2_COPYID)
+  for (const foe of [...hero.zone!.heroes].filter(({ player }) => !player)) {
+    for (let life = 0; life < 3; life++) {
+      foe.hp = foe.maxHp
+      foe.hurt(foe.hp, hero)
+    }
+  }
+  world.clock.advanceTo(world.clock.time + 5000)
+  winner.leave()
+  rival.comeHome()
+  world.clock.advanceTo(world.clock.time + 70_000)
+  const again = new Guest(world, winner.role)
+  again.arrive()
+  expect(enter(again, copies.LUANDOU2_COPYID).zone!.heroes.size).toBe(1)
+  world.clock.advanceTo(world.clock.time + 65_000)
+  expect(lettersOf(winner.role)).toHaveLength(1)
+})
+
 test('who waits for a rival that never comes has won his duel after a minute', () => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.kings)

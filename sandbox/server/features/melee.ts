@@ -47,6 +47,16 @@ class Melee extends EventPlace {
 
   override leave(hero: Hero) {
     super.leave(hero)
+    this.awaitRivals()
+  }
+
+  protected override seat(hero: Hero) {
+    super.seat(hero)
+    this.awaitRivals()
+  }
+
+  /** Who is alone by then has won, whether he stayed or came back. */
+  private awaitRivals() {
     this.stopWaiting()
     this.stopWaiting = this.world.clock.after(PATIENCE, () => {
       const [last, ...others] = this.company
