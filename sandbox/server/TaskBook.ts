@@ -55,6 +55,15 @@ export class TaskBook {
     })
   }
 
+  /** Whether he still has to slay one of that kind. */
+  isSentTo(monsterId: number) {
+    return [...this.open.values()].some(
+      ({ row, missing }) =>
+        row.condition === TaskCondition.kill &&
+        row.termList.some(([id], i) => id === monsterId && missing[i]! > 0),
+    )
+  }
+
   finish({ row }: OpenTask, time: number) {
     this.open.delete(row.groupId)
     this.done.add(row.id)

@@ -105,3 +105,25 @@ test('two who strike the same monster have both slain it', () => {
   for (const { player } of guests) sprite.hurt(sprite.maxHp / 2, player.hero)
   expect(tasks.map(({ missing }) => missing)).toEqual([[4], [4]])
 })
+
+test('who was sent to the fox finds her soon after his friend has slain her', () => {
+  const fight = storyRows.findIndex(({ termList }) => termList[0]?.[0] === monsters.foxQueen.id)
+  const friends = ['甲', '乙'].map(nick => {
+    const role = world.addRole(nick, 301, nick, 1, storyRows[fight]!.minLv)
+    role.mapId = maps.valley.id
+    tasksOf(role).skip(storyRows.slice(0, fight), 0)
+    tasksOf(role).accept(storyRows[fight]!.id)
+    const friend = new Guest(world, role)
+    friend.arrive()
+    return friend.player.hero
+  })
+  const { monsters: all } = world.zones.get(maps.valley.id)
+  const fox = [...all.values()].find(({ row }) => row.id === monsters.foxQueen.id)!
+  const isBackAfter = friends.map(friend => {
+    fox.hurt(fox.hp, friend)
+    world.clock.advanceTo(world.clock.time + 10_000)
+    return !fox.isDead
+  })
+  // Nobody looks for her any more.
+  expect(isBackAfter).toEqual([true, false])
+})

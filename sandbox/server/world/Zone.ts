@@ -7,6 +7,7 @@ import type { ByteArray } from '../../../src/net/ByteArray'
 import { type Codec, i16, i32, type WireRecord } from '../../../src/net/wire'
 import { careerSkills } from '../rows'
 import { Signal } from '../Signal'
+import { tasksOf } from '../TaskBook'
 import type { World } from '../World'
 import type { Drop } from './Drop'
 import { leaveLoot } from './drops'
@@ -228,7 +229,16 @@ export class Zone {
   /** Its corpse is gone. */
   protected bury(monster: Monster) {
     leaveLoot(this, monster)
-    this.world.clock.after(monster.row.isBoss ? BOSS_RETURN_TIME : RETURN_TIME, () => monster.comeBack())
+    this.awaitReturn(monster, monster.row.isBoss ? BOSS_RETURN_TIME : RETURN_TIME)
+  }
+
+  /** A boss comes back sooner to who was sent to him: somebody else may just have slain him. */
+  private awaitReturn(monster: Monster, left: number) {
+    this.world.clock.after(RETURN_TIME, () => {
+      const isSought = [...this.heroes].some(({ role }) => tasksOf(role).isSentTo(monster.row.id))
+      if (isSought || left <= RETURN_TIME) monster.comeBack()
+      else this.awaitReturn(monster, left - RETURN_TIME)
+    })
   }
 
   private beat() {
