@@ -1,7 +1,7 @@
 import { deflateRawSync } from 'node:zlib'
 import { createCanvas } from '@napi-rs/canvas'
 import { ByteArray } from '../../../src/net/ByteArray'
-import { CELL, gridOf, outside, standing } from '../../content/maps/grid'
+import { CELL, closePockets, gridOf, outside, standing } from '../../content/maps/grid'
 import { type MapPlan, type Thing, type ThingKind, things } from '../../content/maps/MapPlan'
 import { encode } from '../encode'
 import { fade, glow, type Pen, ramp, withPen } from '../paint'
@@ -158,6 +158,7 @@ export function paintMap(plan: MapPlan) {
   }
   drawLight(pen, plan)
   markCovered(rows, all, stamps)
+  closePockets(plan, rows)
   return { canvas, rows }
 }
 

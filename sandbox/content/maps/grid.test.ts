@@ -1,12 +1,14 @@
 import { readFileSync } from 'node:fs'
 import { inflateSync } from 'fflate'
 import { beforeAll, expect, test } from 'vitest'
+import { AStar } from '../../../src/core/AStar'
 import { ByteArray } from '../../../src/net/ByteArray'
 import { needContent } from '../../../tests/support/needContent'
 import { maps } from '../ids'
 import { cityPlaces, mapSizes } from '../places'
-import { gridOf, outside } from './grid'
+import { CELL, gridOf, outside } from './grid'
 import { at, type MapPlan, put } from './MapPlan'
+import { mapPlans } from './plans'
 
 beforeAll(needContent)
 
@@ -57,15 +59,35 @@ test('the wild begins where the ways end', () => {
   expect(outside(meadow, at(600, 480))).toBe(60)
 })
 
-test('the client finds the size and the cells of the city in its data file', () => {
+/** As the client reads its data file. */
+function readMap(path: string) {
   const bytes = new ByteArray()
-  bytes.initFromBytes(inflateSync(readFileSync(`public/res/imgs/map/${maps.city.picture}.txt`)))
-  const { width, height } = mapSizes.city
-  expect([bytes.readInt(), bytes.readInt(), bytes.readInt()]).toEqual([1001, width, height])
+  bytes.initFromBytes(inflateSync(readFileSync(`public/res/imgs/map/${path}.txt`)))
+  const [id, width, height] = [bytes.readInt(), bytes.readInt(), bytes.readInt()]
   const [across, down] = [bytes.readShort(), bytes.readShort()]
-  expect([across, down]).toEqual([Math.ceil(width / 40), Math.ceil(height / 40)])
-  const cells = Array.from({ length: across * down }, () => bytes.readUByte())
-  expect(new Set(cells)).toEqual(new Set([0, 100, 200]))
+  const readRow = () => Array.from({ length: across }, () => bytes.readUByte())
+  return { id, width, height, rows: Array.from({ length: down }, readRow) }
+}
+
+test.each(mapPlans)('wherever one can stand on the map $path, a way leads out', ({ path, places }) => {
+  const { rows } = readMap(path)
+  const astar = new AStar()
+  astar.initFromData(rows, CELL)
+  const middle = (column: number, row: number) => at((column + 0.5) * CELL, (row + 0.5) * CELL)
+  const lost = rows.flatMap((cells, row) =>
+    cells.flatMap((value, column) =>
+      value > 0 && !astar.findPath(middle(column, row), places[0]!) ? [`${column}, ${row}`] : [],
+    ),
+  )
+  expect(lost).toEqual([])
+})
+
+test('the client finds the size and the cells of the city in its data file', () => {
+  const { rows, ...size } = readMap(maps.city.picture)
+  const { width, height } = mapSizes.city
+  expect(size).toEqual({ id: 1001, width, height })
+  expect([rows[0]!.length, rows.length]).toEqual([Math.ceil(width / 40), Math.ceil(height / 40)])
+  expect(new Set(rows.flat())).toEqual(new Set([0, 100, 200]))
   const { x, y } = cityPlaces.square
-  expect(cells[Math.floor(y / 40) * across + Math.floor(x / 40)]).toBe(100)
+  expect(rows[Math.floor(y / 40)]![Math.floor(x / 40)]).toBe(100)
 })

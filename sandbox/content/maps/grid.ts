@@ -97,12 +97,15 @@ export function gridOf(plan: MapPlan, all: readonly Thing[]) {
       cellValue(plan, all, { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL }),
     ),
   )
-  checkPlaces(plan, rows)
+  closePockets(plan, rows)
   return rows
 }
 
-/** A map on which somebody is walled in must not be built. */
-function checkPlaces({ path, places }: MapPlan, rows: readonly (readonly number[])[]) {
+/**
+ * The pad steps across a corner where no way leads: whoever came into a pocket so would not be led out again. A map on
+ * which somebody is walled in must not be built.
+ */
+export function closePockets({ path, places }: MapPlan, rows: number[][]) {
   const cellOf = ({ x, y }: Point) => [Math.floor(x / CELL), Math.floor(y / CELL)] as const
   const reached = new Set<string>()
   const waiting = [cellOf(places[0]!)]
@@ -113,6 +116,11 @@ function checkPlaces({ path, places }: MapPlan, rows: readonly (readonly number[
     reached.add(key)
     waiting.push([column + 1, row], [column - 1, row], [column, row + 1], [column, row - 1])
   }
+  rows.forEach((cells, row) => {
+    cells.forEach((_, column) => {
+      if (!reached.has(`${column},${row}`)) cells[column] = BLOCKED
+    })
+  })
   const lost = places.filter(place => !reached.has(cellOf(place).join()))
   if (lost.length === 0) return
   throw new Error(`Map ${path}: nobody can walk to ${lost.map(({ x, y }) => `${x}, ${y}`).join(' and ')}`)
