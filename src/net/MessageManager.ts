@@ -97,6 +97,8 @@ export class MessageManager extends MessageTransport {
   }
 
   private handOut() {
+    // A page that slept has no frames that move the clock, and what is told now begins now.
+    gameData.serverTime.tick()
     const frames = this.receiveQueue
     this.receiveQueue = []
     const socket = this.socket

@@ -2,18 +2,23 @@ import { expect } from 'vitest'
 import { copies } from '../../../sandbox/content/copies'
 import { maps } from '../../../sandbox/content/ids'
 import { properties } from '../../../sandbox/content/properties'
+import { guides } from '../../../sandbox/content/templates/tasks/guide'
 import { sendStrength } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
 import type { Fighter } from '../../../sandbox/server/world/Fighter'
 import type { Hero } from '../../../sandbox/server/world/Hero'
+import { Finger } from '../../../tests/support/Finger'
 import type { Game } from '../../../tests/support/Game'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
+import type { Label } from '../../engine/Label'
 import { ask } from '../../ui/common/ask'
 
 const SECOND = 60
+/** With it the guide leads away from a window. */
+const LAST_STEP = guides.appearance + 3
 const CONGRATULATION = '恭喜你获得参与更高难度PVE挑战和PVP对抗活动资格'
 
 play(
@@ -99,6 +104,54 @@ play('who buys his life back before a boss goes on with what he had done', async
   await game.press('btn2')
   await game.until('the next blow', () => boss.hp !== before)
   expect(boss.hp).toBeLessThan(before)
+})
+
+play('who keeps tapping on the way home while it counts down goes as soon as it is open', async game => {
+  const { hero } = await game.enter('云中鹤')
+  fall(hero)
+  await game.see('安全复活 3')
+  const finger = new Finger()
+  for (let tap = 0; tap < 20 && hero.isDead; tap++) {
+    finger.press(game.find('btn1')!)
+    await game.step(12)
+  }
+  expect(hero.isDead).toBe(false)
+})
+
+play(
+  'who falls while he looks at something else may choose when he is back, or finds himself at home',
+  async game => {
+    const { hero } = await game.enter('云中鹤')
+    const { jsc } = game.scene
+    /** What was said meanwhile arrives. */
+    const pass = async (seconds: number) => {
+      await new Promise(setImmediate)
+      game.clock.advanceTo(game.clock.time + seconds * 1000)
+    }
+    jsc.pause()
+    await pass(60)
+    fall(hero)
+    await pass(5)
+    jsc.resume()
+    await game.step(5)
+    expect(game.find<Label>('timeLabel')!.text).toBe('25')
+    jsc.pause()
+    await pass(30)
+    jsc.resume()
+    await game.step(5)
+    expect(hero.isDead).toBe(false)
+  },
+)
+
+play('the last touch of the guide leaves him his way back to life', async game => {
+  const { hero } = await game.enter('云中鹤')
+  facade.guideShow(LAST_STEP)
+  fall(hero)
+  await game.see('安全复活')
+  await game.touch(300, 300)
+  await game.until('his next life', () => !hero.isDead, 31 * SECOND)
+  await game.step(5)
+  expect(game.find('timeLabel')).toBeNull()
 })
 
 /** Behind his guards, who fall to automatic fighting. */

@@ -10,18 +10,28 @@ import { readScreen } from '../../../tests/support/readScreen'
 import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { engine } from '../../engine/engine'
 import { RelivePanel } from '../../features/hud/RelivePanel'
 import { WorldMapPanel } from '../../features/hud/WorldMapPanel'
 import { QVLabel } from '../../ui/widgets/QVLabel'
 import type { QVPanel } from '../../ui/widgets/QVPanel'
 
+let now: number
 let world: ReturnType<typeof makeScene>
 
 beforeEach(async () => {
+  now = 0
+  engine.now = () => now
   world = makeScene()
   fillAllTables()
   await loadInterface()
 })
+
+/** The first frame moves the server's clock, which may run after the count-down. */
+function wait(seconds: number) {
+  now += seconds * 1000
+  steps(2)
+}
 
 const press = (panel: QVPanel, name: string) => new Finger().press(panel.find(name))
 
@@ -60,11 +70,11 @@ describe('who has died', () => {
     steps(24)
     press(panel, 'btn2')
     expect(sendPlayerRelive.mock.calls).toEqual([[2]])
-    steps(575)
+    wait(9)
     expect(texts()).toEqual(['21', '安全复活 1', '10 钻原地复活'])
     press(panel, 'btn1')
     expect(sendPlayerRelive).toHaveBeenCalledTimes(1)
-    steps(1)
+    wait(1)
     expect(texts()).toEqual(['20', '安全复活', '10 钻原地复活'])
     press(panel, 'btn1')
     expect(sendPlayerRelive).toHaveBeenLastCalledWith(1)
@@ -72,9 +82,9 @@ describe('who has died', () => {
   })
 
   test('is brought to a safe place when he does not choose, and may ask again', () => {
-    steps(1800)
+    wait(30)
     expect([texts()[0], sendPlayerRelive.mock.calls]).toEqual(['0', [[1]]])
-    steps(600)
+    wait(10)
     expect([texts()[0], sendPlayerRelive.mock.calls]).toEqual(['0', [[1]]])
     press(panel, 'btn1')
     expect(sendPlayerRelive).toHaveBeenCalledTimes(2)
@@ -82,7 +92,7 @@ describe('who has died', () => {
 
   test('is not asked on another map', () => {
     closeAll()
-    steps(2000)
+    wait(30)
     expect([panel.parent, sendPlayerRelive.mock.calls]).toEqual([null, []])
     closeAgain(() => new RelivePanel({ sceneModule: world.scene }), closeAll)
   })
