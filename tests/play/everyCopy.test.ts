@@ -47,6 +47,9 @@ const hours = new Map(
   }),
 )
 
+/** Money and experience count as what they are, also in a letter. */
+const nameOf = (id: number) => (id === items.experience ? 'experience' : (findMoneyThing(id) ?? `${id}`))
+
 /** Whatever must be so that he may enter. */
 function open(role: Role, copyId: number) {
   const { calendar, clock } = role.world
@@ -123,7 +126,13 @@ class Adventurer {
   }
 
   fillBags() {
-    while (give(this.guest.player, [[equipId(8, 1), 1]]));
+    for (const thing of [
+      [equipId(8, 1), 1],
+      [items.skinStone, 999],
+      [items.atlasPage, 999],
+    ]) {
+      while (give(this.guest.player, [thing]));
+    }
   }
 
   sleepOverMidnight() {
@@ -172,7 +181,7 @@ class Adventurer {
     add('anyDiamonds', this.price)
     for (const { templateId, count } of inventory.listAll()) add(`${templateId}`, count)
     for (const [id, count] of lettersOf(this.role).flatMap(({ gifts }) => gifts)) {
-      add(findMoneyThing(id!) ?? `${id}`, count!)
+      add(nameOf(id!), count!)
     }
     return all
   }
@@ -243,10 +252,7 @@ test.each([...hours])('the copy %i gives what the calendar promises for the even
   const { award } = rowsOf(TimingActivityTemplateInfo).find(({ templateId }) => templateId === event)!
   const hero = new Adventurer(copyId)
   const { gains } = playOut(copyId, () => {}, hero)
-  const isGiven = (id: number) => {
-    const what = id === items.experience ? 'experience' : (findMoneyThing(id) ?? id)
-    return what in gains || hero.drops.has(id)
-  }
+  const isGiven = (id: number) => nameOf(id) in gains || hero.drops.has(id)
   expect(award.filter(id => !isGiven(id))).toEqual([])
 })
 

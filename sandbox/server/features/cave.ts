@@ -2,7 +2,7 @@ import { type CopyMissionTemplateInfo, CopyTemplateInfo } from '../../../src/dat
 import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { CAVE_COPY, monsters } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
-import { give } from '../goods'
+import { deliver } from '../goods'
 import type { Playing } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -44,7 +44,10 @@ class Cave extends Place {
     if (!isEmpty || this.isWon || this.company.length === 0) return
     this.isWon = true
     const { player, world } = this
-    give(player, this.mission.awards[0] ?? [])
+    deliver(player.role, this.mission.awards[0] ?? [], {
+      title: '通关奖励',
+      text: '背包已满，通关奖励随信附上。',
+    })
     player.tip(`${this.mission.name}已通关，即将离开`)
     world.done.tell(player, 'copy', this.copyId, 1)
     world.clock.after(AFTERGLOW, () => this.close())
