@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
 import { tellHome } from '../../../sandbox/server/features/home/tell'
 import { GardenHand } from '../../../tests/support/GardenHand'
@@ -25,6 +25,11 @@ play('29 pieces make two batches, and what comes of them lies over the alchemy',
   await game.press('liandanBtn')
   await game.see('材料不足')
   await game.pressText('装备宝石')
+  const bags = vi.spyOn(player.role.inventory, 'hasRoomFor').mockReturnValue(false)
+  await game.step(100)
+  await game.press('liandanBtn')
+  await game.see('背包已满')
+  bags.mockRestore()
   player.role.inventory.takeKind(items.gemShards, 20)
   // Only so many words at a time.
   await game.step(100)

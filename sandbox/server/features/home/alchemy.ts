@@ -1,6 +1,6 @@
 import { HomeReward, homeRewardReply } from '../../../../src/features/home/homeMessages'
 import { gemId, items, pills } from '../../../content/ids'
-import { hasRoomFor, trade } from '../../goods'
+import { trade } from '../../goods'
 import type { Gift } from '../../Inventory'
 import type { Playing } from '../../Player'
 import { makeReward } from './deeds'
@@ -30,8 +30,7 @@ export function distil(player: Playing, material: number, batches: number) {
     sums.set(id, (sums.get(id) ?? 0) + count)
   }
   const gifts = [...sums]
-  if (!hasRoomFor(inventory, gifts)) return player.post(homeRewardReply, null)
-  trade(player, { things: [[material, price]] }, gifts)
+  if (!trade(player, { things: [[material, price]] }, gifts)) return player.post(homeRewardReply, null)
   tellHome(player)
   player.post(homeRewardReply, makeReward(HomeReward.alchemy, gifts))
 }
