@@ -5,20 +5,18 @@ import { NumberView } from '../../../ui/common/NumberView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-const SECOND = 60
 const [WIDTH, HEIGHT] = [400, 160]
 /** He sees himself through it. */
 const OPACITY = 190
 const DIGITS = 3
+const IN_SECONDS = 2
 const TITLE = { size: 22, y: 52 }
 
 /** Counts the last seconds in large digits, and then calls who waits for it. */
 export class OverCountDownView extends QVPanel {
-  private readonly digits: NumberView
-
   constructor(
     private readonly controller: ScenePanelController,
-    private seconds: number,
+    seconds: number,
     title?: string | null,
     private readonly callback?: (() => unknown) | null,
     private readonly executor?: unknown,
@@ -28,25 +26,19 @@ export class OverCountDownView extends QVPanel {
     const board = this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], WIDTH, HEIGHT), 2)
     board.setPosition(-WIDTH / 2, -HEIGHT / 2)
     board.opacity = OPACITY
-    this.digits = this.addOwn(new NumberView(), 4)
-    this.digits.setType(DIGITS, null, 2)
-    this.digits.setNumber(seconds)
+    const digits = this.addOwn(new NumberView(), 4)
+    digits.setType(DIGITS, null, 2)
     if (title) {
       const label = this.addOwn(facade.displayFactory.newQVLabel(TITLE.size), 21)
       label.text = title
       label.color = ColorType.lightGreen
       label.y = TITLE.y
     }
-    this.afterFrames(SECOND, this.countSecond)
+    // By the clock: a slow phone must not count on when the fight has begun.
+    this.countDown(digits, seconds, { form: IN_SECONDS, onEnd: this.end })
   }
 
-  private countSecond() {
-    this.seconds--
-    this.digits.setNumber(this.seconds)
-    if (this.seconds > 0) {
-      this.afterFrames(SECOND, this.countSecond)
-      return
-    }
+  private end() {
     if (this.executor) this.callback?.call(this.executor)
     this.controller.hideOverCountDownView()
   }

@@ -6,6 +6,7 @@ import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
+import { playSlowly } from '../../../../tests/support/playSlowly'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
@@ -97,4 +98,13 @@ play('who presses a skill walks up to a rival who only stands there', async game
   const { skillPad } = new MenuHand(game).menu
   await game.press(skillPad.children[0]!)
   await game.until('his blows', () => rival.hp < rival.maxHp)
+})
+
+play('on a slow phone, too, no rival strikes before the count-down is over', async game => {
+  const { hero } = await open(game)
+  const rival = await meet(game, hero)
+  const count = () => Number(game.texts().find(text => /^\d$/.test(text)) ?? 0)
+  expect(count()).toBe(5)
+  while (!hero.zone!.isFoe(hero, rival)) await playSlowly(game, 0.1)
+  expect(count()).toBeLessThan(2)
 })
