@@ -3,17 +3,19 @@ import { countAlive } from '../../tests/support/countAlive'
 import { Finger } from '../../tests/support/Finger'
 import { loadInterface } from '../../tests/support/loadInterface'
 import { makeRoots } from '../../tests/support/roots'
+import { steps } from '../../tests/support/steps'
 import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
 import type { Label } from '../engine/Label'
 import { StartModule } from './StartModule'
 
-const SECOND = 60
-
+let now: number
 let start: StartModule
 let connect: ReturnType<typeof vi.spyOn>
 
 beforeEach(async () => {
+  now = 0
+  engine.now = () => now
   makeRoots()
   await loadInterface()
   vi.spyOn(facade.resourceManager, 'loadBinary').mockImplementation(() => {})
@@ -32,8 +34,10 @@ function open(selfRankPos: number, lowValue: number, totalRank = 900) {
   return start.loginQueuingPanel!
 }
 
-function play(frames: number) {
-  for (let i = 0; i < frames; i++) engine.step()
+/** He looks at something else until the last frames. */
+function wait(seconds: number) {
+  now += seconds * 1000
+  steps(2)
 }
 
 /** The place, how many wait, and the seconds left, as the player reads them. */
@@ -46,21 +50,21 @@ function numbers() {
 test('the queue moves on, and ends in a connection', () => {
   open(60, 10)
   expect(numbers()).toEqual([60, 960, 6])
-  play(2 * SECOND)
+  wait(2)
   expect(numbers()).toEqual([50, 964, 4])
-  play(4 * SECOND - 1)
-  expect(connect).not.toHaveBeenCalled()
-  play(1)
+  wait(3.9)
+  expect([numbers(), connect.mock.calls.length]).toEqual([[40, 968, 1], 0])
+  wait(0.1)
   expect(connect).toHaveBeenCalledOnce()
   expect(start.loginQueuingPanel).toBeNull()
-  play(SECOND)
+  wait(1)
   expect(connect).toHaveBeenCalledOnce()
 })
 
 test('a server that does not say how fast it lets players in still lets them in', () => {
   open(3, 0)
   expect(numbers()[2]).toBe(3)
-  play(3 * SECOND)
+  wait(3)
   expect(connect).toHaveBeenCalledOnce()
 })
 
@@ -70,11 +74,11 @@ test('a jump ahead saves time, and the next one has to wait', () => {
   const jump = () => new Finger().press(button)
   jump()
   jump()
-  play(2 * SECOND)
+  wait(2)
   expect(numbers()).toEqual([550, 1504, 54])
-  play(3 * SECOND)
+  wait(3)
   jump()
-  play(SECOND)
+  wait(1)
   expect(numbers()[2]).toBe(49)
 })
 
@@ -86,10 +90,10 @@ test('where nobody gets in any more the player is told so', () => {
 
 test('who closes it is not connected, and nothing is left', () => {
   open(60, 10).dispose()
-  play(2)
+  steps(2)
   const before = countAlive()
   for (let i = 0; i < 200; i++) new Finger().press(open(60, 10).getChildByName('closeBtn')!)
-  play(2)
+  steps(2)
   expect(countAlive()).toEqual(before)
   expect(connect).not.toHaveBeenCalled()
 })

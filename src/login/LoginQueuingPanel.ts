@@ -1,10 +1,10 @@
 import { gameData } from '../core/roots'
-import type { Disposable } from '../ui/widgets/Belongings'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import type { StartController } from './StartController'
 
-const SECOND = 60
-const TWO_SECONDS = 120
+const IN_SECONDS = 2
+/** In seconds, from one move of the queue to the next. */
+const PACE = 2
 /** From this place on nobody gets in today. */
 const HOPELESS = 99999
 /** How long the button rests after a jump ahead, in seconds. */
@@ -30,16 +30,11 @@ export class LoginQueuingPanel extends QVPanel {
   /** The own place, and how many wait in all. */
   private num = 0
   private queuingNum = 0
-  /** In seconds. */
-  private remainTime = 0
+  /** Where the count-down stood when the queue moved last. */
+  private movedAt = 0
 
   private readonly rangeA = 50
   private readonly rangeB = 30
-
-  // Frames since the place and the time were last counted.
-  private count = 0
-  private count1 = 0
-  private ticking: Disposable | null = null
 
   constructor(private readonly controller: StartController) {
     super('loginQueuingPanel.ExportJson', { mask: 100 })
@@ -53,53 +48,40 @@ export class LoginQueuingPanel extends QVPanel {
     const isHopeless = this.num >= HOPELESS
     this.reveal(!isHopeless, 'waitGroup')
     this.reveal(isHopeless, 'overContent1', 'overContent2')
-    this.remainTime = Math.floor(this.num / this.lowNum)
     this.queuingNum = Math.ceil(gameData.totalRank * aboutOne()) + this.num
     this.showPlace()
-    this.showTime()
-    this.ticking = this.eachFrame(this.tick)
+    this.wait()
   }
 
-  tick() {
-    this.count++
-    this.count1++
-    if (this.count1 === SECOND) {
-      this.count1 = 0
-      this.remainTime = Math.max(0, this.remainTime - 1)
-      this.showTime()
-      if (this.remainTime === 0) {
-        this.end()
-        return
-      }
-    }
-    if (this.count === TWO_SECONDS) {
-      this.count = 0
+  /** By the clock, so that it moves on while he looks at something else. The first of all waits a second, too. */
+  private wait() {
+    this.movedAt = Math.max(1, Math.floor(this.num / this.lowNum))
+    const options = { form: IN_SECONDS, onSecond: this.tick, onEnd: this.end }
+    this.countDown('waitGroup/queuingTimeLabel', this.movedAt, options)
+  }
+
+  tick(secondsLeft: number) {
+    for (; this.movedAt - secondsLeft >= PACE; this.movedAt -= PACE) {
       this.num -= Math.ceil(this.lowNum * aboutOne())
       this.queuingNum += Math.ceil((this.lowNum / 3) * aboutOne())
-      if (this.num > 0) this.showPlace()
     }
+    if (this.num > 0) this.showPlace()
   }
 
-  /** The labels follow with the next second. */
   private jumpAhead() {
     this.num -= this.rangeB + Math.floor(Math.random() * (this.rangeA - this.rangeB + 1))
-    this.remainTime = Math.floor(this.num / this.lowNum)
+    this.wait()
     this.enable(false, 'OKBtn__1')
-    this.afterFrames(REST * SECOND, () => this.enable(true, 'OKBtn__1'))
+    this.countDown(null, REST, { onEnd: () => this.enable(true, 'OKBtn__1') })
   }
 
   private end() {
-    this.drop(this.ticking)
     this.controller.connectServer()
     this.controller.hideLoginQueuingPanel()
   }
 
   private showPlace() {
     this.setTexts({ 'waitGroup/numLabel': this.num, 'waitGroup/queuingNumLabel': this.queuingNum })
-  }
-
-  private showTime() {
-    this.setTexts({ 'waitGroup/queuingTimeLabel': this.remainTime })
   }
 }
 
