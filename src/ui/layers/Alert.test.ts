@@ -4,6 +4,7 @@ import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
+import { steps } from '../../../tests/support/steps'
 import { usedHeap } from '../../../tests/support/usedHeap'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -15,9 +16,12 @@ const KEY = 'alert_itemSell'
 const yes = vi.fn()
 const no = vi.fn()
 
+let now = 0
 let seconds = 0
 
 beforeEach(async () => {
+  now = 0
+  engine.now = () => now
   makeRoots()
   await loadInterface()
   vi.clearAllMocks()
@@ -42,8 +46,10 @@ const texts = () =>
 const widget = (name: string) => facade.layerManager.panelLayer.children.at(-1)!.getChildByName(name)!
 const press = (name: string) => new Finger().press(widget(name))
 
-function play(frames: number) {
-  for (let i = 0; i < frames; i++) engine.step()
+/** The first frame moves the server's clock, which may run after the count-down. */
+function wait(seconds: number) {
+  now += seconds * 1000
+  steps(2)
 }
 
 describe('a question', () => {
@@ -83,7 +89,7 @@ describe('a question', () => {
       throw new Error('clumsy')
     })
     ask(2, { count: 1 })
-    play(200)
+    wait(1)
     expect([yes.mock.calls.length, print.mock.calls.length, texts()]).toEqual([1, 1, []])
   })
 
@@ -100,7 +106,7 @@ describe('the count-down', () => {
     ask(6, { count: 3 })
     const seen = [3, 2, 1].map(left => {
       const isThere = texts().includes(`前往 ${left}`)
-      play(60)
+      wait(1)
       return isThere
     })
     expect([seen, yes.mock.calls.length, texts()]).toEqual([[true, true, true], 1, []])
@@ -110,7 +116,7 @@ describe('the count-down', () => {
     ask(2, { count: -10 })
     expect(texts()).toContain('取消 10')
     press('btn1__1')
-    play(700)
+    wait(11)
     expect([yes.mock.calls.length, no.mock.calls.length]).toEqual([1, 0])
   })
 })
@@ -161,10 +167,10 @@ test('two hundred questions leave nothing behind', () => {
   const askOften = () => {
     for (let i = 0; i < 200; i++) {
       ask((i % 6) + 1, { key: i % 2 ? KEY : '', count: 5 })
-      play(1)
+      steps(1)
       press('btn1__1')
     }
-    play(2)
+    steps(2)
   }
   askOften()
   const before = countAlive()

@@ -40,7 +40,6 @@ const TEXT_WIDTH = 400
 const TEXT_Y = 248
 const TEXT_ORDER = 9
 const SHORT_BOARD = { y: 185, width: 452, height: 312, buttonY: 80 }
-const TICKS_A_SECOND = 60
 
 /** A modal question. It is asked once: any answer ends it. */
 export class Alert extends QVPanel {
@@ -54,10 +53,8 @@ export class Alert extends QVPanel {
   private executor: unknown = null
   /** Under which key the player may switch the question off for today. */
   private showType: string | null = null
-  /** The choice that the count-down will make, the seconds that it has left, and the ticks since the last one. */
+  /** The choice that the count-down will make. */
   private counting: Choice | null = null
-  private countLeft = 0
-  private count = 0
 
   constructor() {
     super('alertPanel.ExportJson', { mask: 100, closesWithMap: true })
@@ -100,13 +97,12 @@ export class Alert extends QVPanel {
     facade.layerManager.showPanel(this)
   }
 
-  /** One frame of the count-down. */
-  tick() {
-    if (!this.counting || ++this.count < TICKS_A_SECOND) return
-    this.count = 0
-    this.countLeft--
-    if (this.countLeft > 0) this.writeCount()
-    else this.btnClickHandler(this.counting.button, TouchPhase.ended)
+  /** Of the count-down, which goes by the clock: the server does not wait for a slow phone. */
+  tick(secondsLeft: number) {
+    if (!this.counting) return
+    const { label, caption, button } = this.counting
+    if (secondsLeft > 0) label.text = `${caption} ${secondsLeft}`
+    else this.btnClickHandler(button, TouchPhase.ended)
   }
 
   /** Only a yes is worth remembering: who said no wants to be asked again. */
@@ -165,12 +161,6 @@ export class Alert extends QVPanel {
   private startCount(count: number) {
     if (count === 0) return
     this.counting = this.choices[count > 0 ? 0 : 1]!
-    this.countLeft = Math.abs(count)
-    this.writeCount()
-    this.eachFrame(this.tick)
-  }
-
-  private writeCount() {
-    if (this.counting) this.counting.label.text = `${this.counting.caption} ${this.countLeft}`
+    this.countDown(null, Math.abs(count), { onSecond: this.tick })
   }
 }

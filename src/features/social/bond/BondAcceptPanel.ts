@@ -5,14 +5,12 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showHead } from '../showPlayer'
 import { type Bond, getShare } from './bonds'
 
-/** In frames: who says nothing refuses. */
-const PATIENCE = 600
-const FRAMES_PER_SECOND = 60
+/** In seconds: who says nothing refuses. The server does not wait much longer. */
+const PATIENCE = 10
 
 /** Somebody asks the player for a bond. */
 export abstract class BondAcceptPanel extends QVPanel {
   private price = 0
-  private framesLeft = PATIENCE
 
   constructor(
     layout: string,
@@ -54,14 +52,11 @@ export abstract class BondAcceptPanel extends QVPanel {
   }
 
   protected startWaiting() {
-    this.eachFrame(this.tick)
+    this.countDown(null, PATIENCE, { onSecond: this.tick, onEnd: this.refuse })
   }
 
-  private tick() {
-    if (this.framesLeft % FRAMES_PER_SECOND === 0) {
-      this.setTexts({ sayNoBtn: `${this.refusal}${this.framesLeft / FRAMES_PER_SECOND}` })
-    }
-    if (--this.framesLeft <= 0) this.refuse()
+  private tick(secondsLeft: number) {
+    this.setTexts({ sayNoBtn: `${this.refusal}${secondsLeft}` })
   }
 
   private refuse() {

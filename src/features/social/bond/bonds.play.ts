@@ -8,6 +8,7 @@ import { addMoney, countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
+import { playSlowly } from '../../../../tests/support/playSlowly'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
@@ -155,6 +156,15 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   await game.until('the city', () => player.hero.zone)
   await game.arrive()
   expect([gameData.marryOathInfo.marryId, gameData.selfPlayerInfo!.isMarry]).toEqual([0, 0])
+})
+
+play('a slow phone, too, refuses for him before the suitor has given him up', async game => {
+  const player = await game.enter('云中鹤')
+  const suitor = addFriend(game, player, '霞', 2)
+  suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA: true })
+  await game.see('我愿意')
+  await playSlowly(game, 11)
+  expect(game.texts()).not.toContain('我愿意')
 })
 
 play('three swear, and see each other on their page', async game => {

@@ -7,6 +7,7 @@ import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
+import { playSlowly } from '../../../../tests/support/playSlowly'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -171,6 +172,15 @@ play('an invitation that crosses his own new team leads him from the one to the 
   await game.pressText('退出队伍')
   await game.pressText('确定')
   await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+})
+
+play('a slow phone, too, refuses for him before nobody waits for his answer any more', async game => {
+  const { call, leader } = await enterInvited(game)
+  call()
+  await game.see('邀请你一起参加守护副本')
+  await playSlowly(game, 11)
+  expect(game.texts().join()).not.toContain('邀请你一起')
+  expect(leader.hear(teamMessages[TeamKind.guard].answerResult)).toHaveLength(1)
 })
 
 play('who leaves his team and makes another one at once keeps it, however slow the line', async game => {
