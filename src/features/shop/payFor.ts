@@ -11,7 +11,10 @@ let isPaying = false
  * must not be sold again until the server tells of it.
  */
 export function payFor(product: PayTemplateInfo, onPaid?: () => unknown) {
-  if (gameData.gameConfig.isNoSdkOrTestSdk) return
+  if (gameData.gameConfig.isNoSdkOrTestSdk) {
+    facade.tipsManager.quickTip.show('当前版本不支持充值')
+    return
+  }
   if (isPaying) {
     facade.tipsManager.quickTip.show('请稍候')
     return

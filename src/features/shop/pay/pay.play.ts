@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { countMoney } from '../../../../sandbox/server/money'
+import { hearTips } from '../../../../tests/support/hearTips'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
@@ -54,6 +55,18 @@ play(
   },
   { query: 'build=platform', page: { ask: platform.ask } },
 )
+
+play('a build without a platform says at each price that nobody can pay there', async game => {
+  await game.enter('云中鹤')
+  const tips = hearTips()
+  await game.openTab(PanelTabType.welfare, MONTH_CARD)
+  await game.press('payBtn')
+  facade.dispatcher.tell(EventNames.panel_open_payPanel)
+  await game.pressText('¥ 98')
+  facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, GIFT)
+  await game.press('buyBtn')
+  expect(tips).toEqual(Array(3).fill('当前版本不支持充值'))
+})
 
 play('only the first purchase of a pack has its bonus, however many follow', async game => {
   const player = await game.enter()
