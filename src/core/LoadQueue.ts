@@ -8,6 +8,8 @@ const PARALLEL: Readonly<Record<LoadOrder, number>> = {
   [LoadOrder.later]: 1,
 }
 
+const isService = ({ loaderType }: ResourceEntry) => loaderType === 'remoteText'
+
 /** The files that wait for the line, and those that are on it. */
 export class LoadQueue {
   private readonly waiting: ResourceEntry[] = []
@@ -17,19 +19,24 @@ export class LoadQueue {
     this.waiting.push(entry)
   }
 
-  /** The most urgent one; none while the line is full, or busy with what is more urgent. */
+  /** Services are asked at once: the platform takes no payment before it has heard of it. */
   takeNext() {
-    const order = Math.min(...this.waiting.map(entry => entry.order)) as LoadOrder
-    const place = this.waiting.findIndex(entry => entry.order === order)
-    if (place < 0 || this.underWay.size >= PARALLEL[order]) return undefined
-    for (const other of this.underWay) if (other.order < order) return undefined
-    const [next] = this.waiting.splice(place, 1)
+    const next = this.waiting.find(isService) ?? this.findNextFile()
+    if (next) this.waiting.splice(this.waiting.indexOf(next), 1)
     return next
+  }
+
+  /** The most urgent one; none while the line is full, or busy with what is more urgent. */
+  private findNextFile() {
+    const order = Math.min(...this.waiting.map(entry => entry.order)) as LoadOrder
+    if (this.underWay.size >= PARALLEL[order]) return undefined
+    for (const other of this.underWay) if (other.order < order) return undefined
+    return this.waiting.find(entry => entry.order === order)
   }
 
   /** Services answer when they like; nobody waits behind them. */
   begin(entry: ResourceEntry) {
-    if (entry.loaderType !== 'remoteText') this.underWay.add(entry)
+    if (!isService(entry)) this.underWay.add(entry)
   }
 
   end(entry: ResourceEntry) {

@@ -53,6 +53,18 @@ test('on a slow line what is less urgent waits until the rest is there', async (
   expect(files.reads).toEqual(['music', 'face', 'hat', 'neighbour', 'advert'])
 })
 
+test('services are asked at once, whatever is on the line', async () => {
+  const ask = vi.fn(async () => new Response(''))
+  vi.stubGlobal('fetch', ask)
+  files.hold()
+  for (const name of ['a', 'b', 'c', 'd', 'e']) manager.loadBinary(name, null, {}, undefined, LoadOrder.now)
+  await playFrames(20)
+  manager.loadRemoteTxt('http://x/report', null)
+  await playFrames(2)
+  expect(ask).toHaveBeenCalledOnce()
+  files.letGo()
+})
+
 test('one load answers everybody, the last first, and whoever comes later at once', async () => {
   const calls: string[] = []
   const owners = ['a', 'b', 'c'].map(name => ({ name }))
