@@ -134,6 +134,11 @@ export class DatedIcons {
     for (const name of names.length > 0 ? names : datedNames) this.judge(name, dated[name])
   }
 
+  /** The next player begins with none: his days are others, and he has not looked at them yet. */
+  clear() {
+    for (const name of datedNames) this.icons.remove(name)
+  }
+
   private judge(name: DatedName, { isOn, row, index, picture, isDaily, begin, update }: Dated) {
     const isWanted = isOn()
     if (isWanted === undefined) return

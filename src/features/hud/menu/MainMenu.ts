@@ -132,10 +132,10 @@ export class MainMenu {
     this.dayUpdate()
   }
 
-  /** Whose award it was, whose club has spoken, and what was whispered to him, nobody knows any more. */
+  /** Whose offers they were, whose club has spoken, and what was whispered to him, nobody knows any more. */
   private forgetPlayer() {
     this.chatView.hideSceneChatView()
-    this.icons.remove('online')
+    this.dated.clear()
     this.icons.get('chat')?.setClubImg(false)
   }
 

@@ -213,6 +213,26 @@ play('another role finds no icon, no dot and no event of the first', async game 
   expect(icon.isMouseOver(icon)).toBe(false)
 })
 
+play('an older role reads its own days, and finds its offers as new as any', async game => {
+  const { world } = game
+  world.calendar.openOn(3)
+  world.addRole('甲', 301, '甲', 1, 60)
+  world.addRole('乙', 301, '乙', 1, 60).createTime -= 3 * 24 * HOUR
+  const hand = new MenuHand(game)
+  const look = () => {
+    const icon = hand.menu.icons.get('feiXian')!
+    return [icon.getLabel(), icon.hasEffect]
+  }
+  await game.enter('甲')
+  expect(look()).toEqual(['4d', true])
+  await hand.press('feiXian')
+  expect(look()).toEqual(['4d', false])
+  facade.sdk.logout()
+  await game.until('the empty world', () => world.players.size === 0)
+  await game.enter('乙')
+  expect(look()).toEqual(['1d', true])
+})
+
 play('kills in a row are counted until a pause, and the newest words are shown for a moment', async game => {
   const player = await game.enter()
   const { world } = game
