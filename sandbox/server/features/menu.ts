@@ -37,9 +37,10 @@ export default function addMenu(world: World) {
   world.day.follow(() => {
     for (const player of world.playing()) sendOffers(player)
   })
-  // At its end the client has counted.
+  // At its end the client has counted, unless developers have skipped all of it. A new day takes all icons away.
   world.eventTurned.follow((event, state) => {
-    if (state !== 'over') for (const player of world.playing()) sendEvent(player, event)
+    const isSkipped = !event.isOpen && event.from >= world.calendar.midnight()
+    if (state !== 'over' || isSkipped) for (const player of world.playing()) sendEvent(player, event)
   })
   world.done.follow((player, deed) => {
     if (deed === 'kill') countKill(world, player)

@@ -150,6 +150,21 @@ play('an event is announced, counts down and goes by itself', async game => {
   expect(player.isPlaying()).toBe(true)
 })
 
+play('of an event that was skipped whole no icon is left', async game => {
+  await game.enter('云中鹤')
+  const { calendar } = game.world
+  const { events } = new MenuHand(game).menu
+  const tomorrow = calendar.midnight() + 24 * HOUR
+  for (const [hour, isThere] of [
+    [10.2, true],
+    [11.2, false],
+  ] as const) {
+    calendar.skipTo(tomorrow + hour * HOUR)
+    await game.step(10)
+    expect(events.getEvent(TimedEvent.impHunt) !== undefined).toBe(isThere)
+  }
+})
+
 play('the pad walks with one thumb while the other casts, and nobody walks on after it', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
