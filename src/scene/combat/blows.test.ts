@@ -106,6 +106,7 @@ describe('who strikes', () => {
   test('turns to his target, strikes and shows his effect once, in its time', () => {
     const { seen, play } = watch(wolf)
     const playAttack = vi.spyOn(scene.getView(self)!, 'playAttack')
+    self.faceToPoint({ x: 0, y: 20 })
     self.doAttackBehavior(makeBlow(self, wolf))
     expect([playAttack.mock.calls.length, self.currentAngle]).toEqual([1, 0])
     play(20)
