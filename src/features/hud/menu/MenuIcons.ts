@@ -16,6 +16,7 @@ import { MenuRow } from './MenuRow'
 
 const GAP = 80
 const WIDE_GAP = 90
+export const SLIDE_TIME = 24
 /** Left of it the own head takes the touches; the upper row goes on in another line. */
 const HEAD_EDGE = 350
 
@@ -73,8 +74,8 @@ type IconKinds = SpecialKinds & Record<Exclude<IconName, keyof SpecialKinds>, Me
 
 /** The icons of the menu, in their six rows and beside them. */
 export class MenuIcons {
-  /** How far the fourth row has slid in: where its rightmost icon stands. */
-  slideX = gameData.winWidth
+  /** For how many frames of `SLIDE_TIME` the fourth row has slid in. */
+  slidIn = 0
   readonly rows: Readonly<Record<1 | 2 | 3 | 4 | 5 | 6, MenuRow>>
   private readonly named = new Map<IconName, MenuBaseIcon>()
   /** Those in no row. */
@@ -89,7 +90,7 @@ export class MenuIcons {
       1: new MenuRow(placeUpper, true),
       2: new MenuRow(i => ({ x: w - 50 - i * GAP, y: h - 120 })),
       3: new MenuRow(i => ({ x: w - 45, y: 60 + i * WIDE_GAP })),
-      4: new MenuRow(i => ({ x: this.slideX - i * WIDE_GAP, y: 60 })),
+      4: new MenuRow((i, count) => placeLower(i, count, this.slidIn / SLIDE_TIME)),
       5: new MenuRow(i => ({ x: 60 + i * GAP, y: h - 134 })),
       6: new MenuRow((i, count) => ({ x: w / 2 + 40 - count * 40 + i * GAP, y: 155 })),
     }
@@ -180,4 +181,11 @@ function placeUpper(index: number): Point {
   if (x >= HEAD_EDGE) return { x, y: h - 40 }
   const inFirstLine = Math.floor((w - 50 - HEAD_EDGE) / GAP) + 1
   return { x: w - 130 - (index - inFirstLine) * GAP, y: h - 200 }
+}
+
+/** From the arrow leftwards; folded away, beyond the window's edge, however many they are. */
+function placeLower(index: number, count: number, slide: number): Point {
+  const { winWidth: w } = gameData
+  const [open, folded] = [w - 127, w + 48 + (count - 1) * WIDE_GAP]
+  return { x: folded + (open - folded) * slide - index * WIDE_GAP, y: 60 }
 }

@@ -2,15 +2,10 @@ import { gameData } from '../../../core/roots'
 import { overlap, type Rect } from '../../../engine/geometry'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import type { MainMenu } from './MainMenu'
+import { SLIDE_TIME } from './MenuIcons'
 
 /** Where the player is: in the city, on another map of the world, or in a copy. */
 export const FightMode = { city: 0, field: 1, copy: 2 } as const
-
-/** A frame. */
-const SLIDE_STEP = 30
-/** Of the fourth row, from the right edge of the window: beyond it, and where it can be seen. */
-const FOLDED = 588
-const UNFOLDED = -127
 
 /** What stands below the menu, when its lower row is folded away and when it is open. */
 const folded = () => ({ chatView: gameData.winWidth / 2 - 204, chat: gameData.winWidth / 2 - 250, set: 45 })
@@ -51,17 +46,15 @@ export class MenuLayout {
 
   private foldTick() {
     const { icons } = this.menu
-    const end = this.slideEnd
-    const step = this.isFold ? SLIDE_STEP : -SLIDE_STEP
-    icons.slideX = this.isFold ? Math.min(end, icons.slideX + step) : Math.max(end, icons.slideX + step)
-    if (icons.slideX === end) this.slide = this.belongings.drop(this.slide)
+    icons.slidIn += Math.sign(this.slideEnd - icons.slidIn)
+    if (icons.slidIn === this.slideEnd) this.slide = this.belongings.drop(this.slide)
     icons.rows[4].update()
   }
 
   /** Without a slide. */
   private jump(isFold: boolean) {
     this.setFold(isFold)
-    this.menu.icons.slideX = this.slideEnd
+    this.menu.icons.slidIn = this.slideEnd
     this.menu.icons.rows[4].update()
   }
 
@@ -71,7 +64,7 @@ export class MenuLayout {
   }
 
   private get slideEnd() {
-    return gameData.winWidth + (this.isFold ? FOLDED : UNFOLDED)
+    return this.isFold ? 0 : SLIDE_TIME
   }
 
   // ---- skills or menu

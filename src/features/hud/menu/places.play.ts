@@ -6,6 +6,7 @@ import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { Node } from '../../../engine/Node'
+import { MenuIcon } from '../icons/MenuIcon'
 
 const HEAD = { width: 240, height: 100 }
 /** Pictures may touch each other. */
@@ -57,3 +58,17 @@ for (const width of [960, 1386]) {
     expect(findClashes(hand)).toEqual([])
   })
 }
+
+play('one icon more in the lower row is folded away with the others', async game => {
+  await game.enter('云中鹤')
+  const hand = new MenuHand(game)
+  const { icons } = hand.menu
+  const { list } = icons.rows[4]
+  icons.add('returnGift', new MenuIcon('sceneIcon/mainmenu_btn34.png'), 4)
+  const countSeen = () => list.filter(({ x }) => x < gameData.winWidth + 36).length
+  for (const seen of [0, list.length, 0]) {
+    expect(countSeen()).toBe(seen)
+    await hand.press('fold')
+    await game.step(30)
+  }
+})
