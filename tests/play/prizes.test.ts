@@ -1,19 +1,24 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { bossTips } from '../../sandbox/art/interface/words'
 import { give } from '../../sandbox/server/goods'
 import type { Gift } from '../../sandbox/server/Inventory'
 import { addMoney, countMoney } from '../../sandbox/server/money'
 import { handOver } from '../../sandbox/server/payments'
 import { findItemRow, rowsOf } from '../../sandbox/server/rows'
 import { wardrobeOf } from '../../sandbox/server/wardrobe'
-import { facade } from '../../src/core/roots'
+import { facade, gameData } from '../../src/core/roots'
 import { AnimaTypeTable } from '../../src/data/AnimaTypeTable'
+import { CategoryType } from '../../src/data/CategoryType'
 import { EventNames } from '../../src/data/EventNames'
 import { PanelTabType } from '../../src/data/PanelTabType'
 import { DailyFirstRechargeTemplateInfo } from '../../src/data/templates/DailyFirstRechargeTemplateList'
 import { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
+import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import { OpenActivityTemplateInfo } from '../../src/data/templates/OpenActivityTemplateList'
 import { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
 import type { Node } from '../../src/engine/Node'
+import { Sprite } from '../../src/engine/Sprite'
+import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { activateFashionRequest } from '../../src/features/growth/FashionMessageSender'
 import { dailyRechargeRequest, openAwardRequest } from '../../src/features/welfare/openMessages'
 import { CharacterInfo } from '../../src/render/CharacterInfo'
@@ -22,10 +27,11 @@ import { ItemGrid } from '../../src/ui/common/ItemGrid'
 import { Buyer, type Goods, listGoods, subtract } from '../support/Buyer'
 import { listAllButtons } from '../support/buttons'
 import { Finger } from '../support/Finger'
-import { findNode } from '../support/findNode'
+import { findCell, findNode } from '../support/findNode'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings } from '../support/openings'
 import { readScreen } from '../support/readScreen'
+import { slay } from '../support/slay'
 
 /** The features whose windows give and sell. */
 const OFFERING = ['shop', 'welfare', 'player']
@@ -115,6 +121,56 @@ test('whatever a press gives has stood there', async () => {
   }
   expect(gifts.length).toBeGreaterThan(15)
   expect(gifts.filter(({ gain, cells }) => !isKept(gain, cells))).toEqual([])
+})
+
+// ---- bosses
+
+/** Whoever has reached the rank of the player's card wins it. */
+function beat(buyer: Buyer, copyId: number) {
+  buyer.role.self.xianwei = gameData.selfPlayerInfo!.xianwei
+  buyer.arrive()
+  return buyer.gainBy(() => {
+    buyer.post(enterCopyRequest, { copyId, mission: 1 })
+    buyer.arrive()
+    // The guards, and then him.
+    for (let wave = 0; wave < 2; wave++) slay(buyer.player)
+  })
+}
+
+/** The words on his card that name a kind of equipment. */
+function listPromises(card: Node) {
+  const equipment = rowsOf(ItemTemplateInfo).filter(({ categoryId }) =>
+    CategoryType.isWaiXingEquip(categoryId),
+  )
+  const flags = ['tipImg1', 'tipImg2', 'tipImg3'].map(name => findNode(card, node => node.name === name))
+  return flags
+    .map(flag => (flag instanceof Sprite && bossTips.get(flag.getSpriteFrame()!.name)) || '')
+    .filter(word => word && equipment.some(({ name }) => name.startsWith(word)))
+}
+
+test('a boss for one player alone leaves what his card shows and says, on every day and for every rank', async () => {
+  const { copyTemplateList } = gameData.allTemplates
+  const beaten = new Set<number>()
+  for (let day = 1; day <= 2; day++) {
+    await game.openTab(PanelTabType.boss_person)
+    await game.step(5)
+    for (const [place, copyId] of gameData.bossItemList.personBossCopyList.entries()) {
+      const card = findCell(game.find('listView'), place)!
+      const nameAll = (things: readonly (readonly number[])[]) => things.map(([id]) => findItemRow(id!)!.name)
+      const gain = Object.keys(beat(addBuyer(), copyId))
+      expect.soft(new Set(gain), `card ${place} on day ${day}`).toEqual(new Set(nameAll(listCells(card))))
+      const promises = listPromises(card)
+      for (const { awards } of copyTemplateList.getCopy(copyId)!.missions) {
+        const names = nameAll(awards[0]!)
+        const lies = promises.filter(word => !names.some(name => name.startsWith(word)))
+        expect.soft(lies, `${names} on card ${place}`).toEqual([])
+      }
+      beaten.add(copyId)
+    }
+    facade.layerManager.uiPanelContainer!.close()
+    await game.skip(24)
+  }
+  expect(beaten).toEqual(new Set(copyTemplateList.WORLDBOSSPERSON_IDLIST))
 })
 
 // ---- figures

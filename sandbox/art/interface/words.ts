@@ -195,6 +195,14 @@ function rankMedal(book: FrameBook, name: string, text: string, hue: Hue, size =
   })
 }
 
+/** What a boss is known to leave. */
+export const bossTips = new Map(
+  ['宝箱', '珍宝', '坐骑', '仙宠', '足迹', '飞羽', '装备'].map((text, i) => [
+    `flag/ui_bossTip${i + 3}.png`,
+    text,
+  ]),
+)
+
 export function drawFlags(book: FrameBook) {
   pennant(book, 'flag/ui_doubleFlag.png', '双倍', 'cinnabar')
   pennant(book, 'flag/ui_huoFlag.png', '火', 'cinnabar')
@@ -213,11 +221,7 @@ export function drawFlags(book: FrameBook) {
   for (let rate = 1; rate < 10; rate++) {
     pennant(book, `flag/ui_discountFlag${rate}.png`, `${chineseDigits[rate]}折`, 'cinnabar')
   }
-  // What a boss is known to leave.
-  const bossTips = ['宝箱', '珍宝', '坐骑', '仙宠', '足迹', '飞羽', '装备']
-  bossTips.forEach((text, index) => {
-    pennant(book, `flag/ui_bossTip${index + 3}.png`, text, 'cinnabar')
-  })
+  for (const [frame, text] of bossTips) pennant(book, frame, text, 'cinnabar')
   for (const [number, text] of [
     [1, '铜币找回'],
     [2, '钻石找回'],

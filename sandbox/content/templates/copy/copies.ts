@@ -113,10 +113,20 @@ const solo = [
   }),
 ]
 
-/** Where the categories of each advance type's equipment begin. */
-const ADVANCE_EQUIPMENT = [210, 200, 230, 220, 240, 250, 260]
+/**
+ * Where the categories of the equipment begin that each copy leaves, of two advance types. Three stand beside each other
+ * on one day and three on the next: the second always promises mounts and wings, the third pets and footprints.
+ */
+const ADVANCE_EQUIPMENT = [
+  [240, 250],
+  [210, 230],
+  [200, 220],
+  [260, 240],
+  [210, 230],
+  [200, 220],
+]
 
-/** A boss for each immortal rank. Each copy leaves the equipment of two advance types. */
+/** A boss for each immortal rank. */
 const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
   const boss = [monsters.foxQueen, monsters.bullKing, monsters.caveGolem][i % 3]
   return copy(id, {
@@ -129,8 +139,7 @@ const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
       recommendCombat: 20000 * (rank + 1) * (i + 1),
       awards: [
         [
-          [advanceEquipId(ADVANCE_EQUIPMENT[i] + 1 + (rank % 4)), 1],
-          [advanceEquipId(ADVANCE_EQUIPMENT[i + 1] + 1 + (rank % 4)), 1],
+          ...ADVANCE_EQUIPMENT[i].map(first => [advanceEquipId(first + 1 + (rank % 4)), 1]),
           [items.silverBox, 1 + rank],
         ],
       ],
