@@ -1,4 +1,5 @@
 import { TaskTemplateInfo } from '../../src/data/templates/TaskTemplateList'
+import { copies } from '../content/copies'
 import { TaskCondition, TaskType } from '../content/tasks'
 import type { Deed } from './deeds'
 import { keep } from './keep'
@@ -7,11 +8,14 @@ import { rowsOf } from './rows'
 
 const ANY_CAREER = -1
 
+/** Only three of them are there on a day: who is sent to one may fight any. */
+const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)
+
 /** Which deeds a task counts, and whether their number is the term's. */
 const COUNTED: Readonly<Record<number, Partial<Record<Deed, (term: number, id: number) => boolean>>>> = {
   [TaskCondition.kill]: { kill: (term, id) => term === id },
   [TaskCondition.gather]: { gather: (term, id) => term === id },
-  [TaskCondition.finishCopy]: { copy: (term, id) => term === id },
+  [TaskCondition.finishCopy]: { copy: (term, id) => term === id || (isPersonal(term) && isPersonal(id)) },
   [TaskCondition.grow]: { strengthen: term => term === 1, weaponSoul: term => term === 2 },
 }
 

@@ -1,8 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
+import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { createClubRequest } from '../../../src/features/club/clubMessages'
+import { PersonBossState } from '../../../src/features/copy/BossItemList'
+import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import * as messages from '../../../src/features/tasks/taskMessages'
 import { NOON } from '../../../tests/support/noon'
+import { slay } from '../../../tests/support/slay'
 import { equipId, maps, monsters } from '../../content/ids'
 import { storyRows } from '../../content/templates/tasks/story'
 import { Clock } from '../Clock'
@@ -13,7 +17,7 @@ import { tasksOf } from '../TaskBook'
 import { World } from '../World'
 
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
-const [RING, CLUB] = [3001, 4001]
+const [RING, CLUB, BOSSES] = [3001, 4001, 5003]
 const DAY = 86400
 
 let world: World
@@ -126,4 +130,22 @@ test('who was sent to the fox finds her soon after his friend has slain her', ()
   })
   // Nobody looks for her any more.
   expect(isBackAfter).toEqual([true, false])
+})
+
+test.each([1, 2])('on day %i of a server the lesson of the bosses counts whoever is there', day => {
+  world.calendar.openOn(day)
+  const role = world.addRole('甲', 301, '甲', 1, LevelType.bossLevel)
+  const player = new Guest(world, role)
+  player.ask(ProtocolCodes.SELF_DATA_REQUEST)
+  const { copyIds } = new PersonBossState().readFrom(player.hear(ProtocolCodes.COPY_PERSONBOSS_INFO).at(-1)!)
+  for (const copyId of copyIds) {
+    const task = tasksOf(role).accept(BOSSES)!
+    player.arrive()
+    player.post(enterCopyRequest, { copyId, mission: 1 })
+    player.arrive()
+    for (let wave = 0; wave < 2; wave++) slay(player.player)
+    expect(task.missing).toEqual([0])
+    tasksOf(role).open.clear()
+    player.ask(ProtocolCodes.COPY_EXIT)
+  }
 })
