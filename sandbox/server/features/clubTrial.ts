@@ -12,7 +12,7 @@ import type { Hero } from '../world/Hero'
 import { refuseCopy } from '../world/travel'
 import { endWithHour, isOpen, PLAYED, refuseEvent } from './events/addEvent'
 import { BossHunt } from './events/BossHunt'
-import { type EventRules, hasPlayed } from './events/EventPlace'
+import { type EventPlace, type EventRules, findSeat, hasPlayed } from './events/EventPlace'
 
 const rules: EventRules = {
   copyId: copies.CLUBBOSS_SHILIANID,
@@ -35,11 +35,8 @@ export default function addClubTrial(world: World) {
     if (clubId <= 0) return refuseCopy(player, '您还未加入家族')
     if (!isOpen(world, rules.copyId)) return refuseEvent(player)
     if (hasPlayed(role, rules.copyId)) return refuseEvent(player, PLAYED)
-    const known = zones.findPlace(
-      rules.copyId,
-      place => place instanceof ClubTrial && place.clubId === clubId && !place.isOver,
-    )
-    const place = known instanceof ClubTrial ? known : new ClubTrial(hero, rules)
+    const isOfClub = (place: EventPlace) => place instanceof ClubTrial && place.clubId === clubId
+    const place = findSeat(hero, rules.copyId, isOfClub) ?? new ClubTrial(hero, rules)
     place.join(hero)
   })
   endWithHour(world, rules.copyId)
@@ -64,6 +61,11 @@ class ClubTrial extends BossHunt {
   constructor(hero: Hero, trial: EventRules) {
     super(hero, trial)
     this.clubId = hero.role.self.clubId
+  }
+
+  /** There is room for the whole club, until little is left of the last boss. */
+  override isOpenTo(hero: Hero) {
+    return !this.isOver && (this.count < BOSSES.length - 1 || this.hasPartFor(hero))
   }
 
   tellState({ player }: Hero) {

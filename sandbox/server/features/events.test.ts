@@ -148,14 +148,55 @@ test('whoever dies while he waits for a match waits on', () => {
   expect(hero.ownZone?.copyId).toBe(copies.TGHJ_COPYID)
 })
 
-test('who comes when the beast has fallen finds another one', () => {
+test.each([
+  ['has fallen', 0],
+  ['has nearly fallen', 0.1],
+])('who comes when the beast %s finds another one, and who comes back finds the same', (_name, left) => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const hero = enter(one, copies.XUNBAO_COPYID)
-  const [beast] = hero.zone!.monsters.values()
-  beast!.hurt(beast!.hp, hero)
+  const place = hero.zone!
+  const [beast] = place.monsters.values()
+  beast!.hurt(beast!.hp - Math.ceil(beast!.maxHp * left), hero)
   const [next] = enter(other, copies.XUNBAO_COPYID).zone!.monsters.values()
-  expect([next!.isDead, next!.hp % 1]).toEqual([false, 0])
+  expect([next!.zone === place, next!.hp]).toEqual([false, next!.maxHp])
+  one.leave()
+  const again = new Guest(world, one.role)
+  again.arrive()
+  expect(enter(again, copies.XUNBAO_COPYID).zone === place).toBe(left > 0)
+})
+
+test.each([
+  ['a hero joins nobody who is much weaker', ['甲', '云中鹤'], false],
+  ['anybody joins a hero', ['云中鹤', '甲'], true],
+])('in the treasure hunt %s', (_name, nicks, areTogether) => {
+  const { crane } = addVeterans(world)
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
+  const [first, second] = nicks.map(nick => {
+    const guest = nick === crane.self.nick ? new Guest(world, crane) : join(nick)
+    guest.arrive()
+    return enter(guest, copies.XUNBAO_COPYID).zone
+  })
+  expect(first === second).toBe(areTogether)
+})
+
+test('who comes when little is left of the last boss of his club’s trial begins anew', () => {
+  const [one, early, late] = [join('甲'), join('乙'), join('丙')]
+  for (const { role } of [one, early, late]) role.self.clubId = 1
+  world.calendar.skipToEvent(TimedEvent.clubTrial)
+  const hero = enter(one, copies.CLUBBOSS_SHILIANID)
+  const place = hero.zone!
+  const wound = (share: number) => {
+    const boss = [...place.monsters.values()].find(({ isDead }) => !isDead)!
+    boss.hurt(boss.maxHp * share, hero)
+  }
+  wound(0.9)
+  expect(enter(early, copies.CLUBBOSS_SHILIANID).zone).toBe(place)
+  for (const share of [1, 1, 0.9]) {
+    wound(share)
+    world.clock.advanceTo(world.clock.time + 6000)
+  }
+  expect(enter(late, copies.CLUBBOSS_SHILIANID).zone).not.toBe(place)
 })
 
 test.each([

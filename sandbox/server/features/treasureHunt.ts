@@ -55,6 +55,11 @@ export default function addTreasureHunt(world: World) {
 class TreasureHunt extends BossHunt {
   private partsLeft = PARTS
 
+  /** Who comes late finds another beast. */
+  override isOpenTo(hero: Hero) {
+    return super.isOpenTo(hero) && this.hasPartFor(hero)
+  }
+
   tellOwn(hero: Hero) {
     const { boxes, score } = this.recordOf(hero)
     hero.player?.post(xunBaoReply, {

@@ -10,6 +10,8 @@ import { EventPlace } from './EventPlace'
 const SECOND = 1000
 /** How much of a player's damage each of his companions does. */
 const COMPANION_SHARE = 0.7
+/** With less of a boss nobody opens all his boxes. */
+const LEAST_LIFE = 0.6
 
 /** Many fight one boss after the other; everybody's score is his own damage. */
 export abstract class BossHunt extends EventPlace {
@@ -49,15 +51,29 @@ export abstract class BossHunt extends EventPlace {
     }
   }
 
+  /**
+   * Whether he can win here what he would alone: enough is left of a boss who befits him, or he has hunted here before.
+   * Nobody hunts twice in the same hour.
+   */
+  protected hasPartFor(hero: Hero) {
+    const boss = [...this.monsters.values()].find(({ isDead }) => !isDead)
+    if (!boss || this.knows(hero)) return true
+    return boss.hp >= LEAST_LIFE * Math.max(boss.maxHp, this.measureBoss(boss.row, [hero]).hp)
+  }
+
   protected hurt(_boss: Monster) {}
   protected abstract fallen(boss: Monster): void
 
   protected override lose() {}
 
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
-    const strength = measure(row, this.rivals, factor)
+    return new Quarry(this, row, this.ground.nearestOpen(home), this.measureBoss(row, this.rivals, factor))
+  }
+
+  private measureBoss(row: MonsterTemplateInfo, heroes: readonly Hero[], factor?: number) {
+    const strength = measure(row, heroes, factor)
     strength.hp = Math.round(strength.hp * (1 + COMPANION_SHARE * (this.rules.size - 1)))
-    return new Quarry(this, row, this.ground.nearestOpen(home), strength)
+    return strength
   }
 }
 
