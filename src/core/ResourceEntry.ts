@@ -93,7 +93,8 @@ export class ResourceEntry {
       return true
     } catch (error) {
       const isOutOfReach = error instanceof Error && error.cause instanceof OutOfReach
-      if (!isOutOfReach || !this.isKeptBack) console.log('ERROR', error)
+      const isText = this.loaderType === 'remoteText' && facade.useTry()
+      if (!isOutOfReach || !this.isKeptBack) console.log(isText ? 'getRemoteTxt' : 'ERROR', error)
       this.isKeptBack = isOutOfReach
       return !isOutOfReach
     }

@@ -259,14 +259,17 @@ export class AccountMessageSender {
     const text = bytes.readString()
     if (type === QUICK_TIP) showTip(text)
     else if (WORLD_NOTICES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
-    else console.log(`${LINE}\n还未处理的系统消息:${text}\nmType:${type},code:${code}\n${LINE}`)
+    else {
+      const lines = [LINE, `还未处理的系统消息:${text}`, `mType:${type},code:${code}`, LINE]
+      for (const line of lines) console.log(line)
+    }
   }
 
   // ---- a look at another player
 
   /** Three answers follow; the look opens once all of them are there. Says whether it was asked for. */
   sendLook(userId: number, serverId: number) {
-    console.log('#sendLook', userId, serverId)
+    console.log('---------发送查看', userId, serverId)
     if (userId === gameData.selfPlayerInfo?.userId) {
       showTip(getText('AccountMessageSender.text1'))
       return false
@@ -276,6 +279,7 @@ export class AccountMessageSender {
     lookInfo.lookType = lookInfo.panelType = 0
     facade.layerManager.uiPanelContainer?.awaitLook()
     lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false
+    console.log('-------send', userId, serverId)
     facade.messageManager.post(lookRequest, { userId, serverId })
     return true
   }

@@ -5,6 +5,8 @@ import { endPacket } from './packets'
 /** What a connection tells who opened it. One that never stood has failed, one that stood is lost. */
 export interface SocketListener {
   opened(): void
+  /** Its end follows, and tells the same. */
+  erred?(): void
   failed(): void
   lost(): void
   received(frame: Uint8Array): void
@@ -23,8 +25,7 @@ export class BrowserSocket {
       wasOpen = true
       listener.opened()
     }
-    // Its end follows, and tells the same.
-    socket.onerror = () => {}
+    socket.onerror = () => listener.erred?.()
     socket.onclose = () => (wasOpen ? listener.lost() : listener.failed())
     socket.onmessage = ({ data }: MessageEvent<unknown>) => {
       // The game speaks in bytes only; a text is none of its messages.
@@ -41,7 +42,7 @@ export class BrowserSocket {
   }
 
   close() {
-    this.socket.onopen = this.socket.onclose = this.socket.onmessage = null
+    this.socket.onopen = this.socket.onerror = this.socket.onclose = this.socket.onmessage = null
     this.socket.close()
   }
 }

@@ -27,9 +27,17 @@ export class MessageManager extends MessageTransport {
     this.dropSocket()
     try {
       this.socket = new BrowserSocket(ip, port, {
-        opened: () => this.reportConnected(),
-        failed: () => this.report(this.onConnectFail),
+        opened: () => {
+          console.log('socket open')
+          this.reportConnected()
+        },
+        erred: () => console.log('socket error'),
+        failed: () => {
+          console.log('socket close', false, this.inSpecialPanel)
+          this.report(this.onConnectFail)
+        },
         lost: () => {
+          console.log('socket close', true, this.inSpecialPanel)
           this.isLost = true
         },
         received: frame => this.received(frame),

@@ -51,6 +51,7 @@ export class NewlyBehavior {
   /** Each wave counts once, however often it is told. */
   private updateWave() {
     const wave = this.run?.currentWave ?? 0
+    console.log('触发剧情', this.index, wave)
     if (wave === this.wave) return
     this.wave = wave
     const beat = STORIES[this.index]?.[wave]
