@@ -101,6 +101,7 @@ play('who buys his life back before a boss goes on with what he had done', async
   const before = boss.hp
   fall(hero, boss)
   await game.step(5 * SECOND)
+  await game.photograph('relive')
   await game.press('btn2')
   await game.until('the next blow', () => boss.hp !== before)
   expect(boss.hp).toBeLessThan(before)
