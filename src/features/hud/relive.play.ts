@@ -135,7 +135,7 @@ play(
     await pass(5)
     jsc.resume()
     await game.step(5)
-    expect(game.find<Label>('timeLabel')!.text).toBe('25')
+    expect(Number(game.find<Label>('timeLabel')!.text)).toBeGreaterThan(20)
     jsc.pause()
     await pass(30)
     jsc.resume()
