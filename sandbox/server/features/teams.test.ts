@@ -396,6 +396,19 @@ test('an owner whose line broke goes on with who helps him, or has his part when
   expect(copyOf(leader)).toBe(0)
 })
 
+test('who guards the fairy on without his friend has foes that befit him alone', () => {
+  join(friend)
+  leader.ask(ProtocolCodes.COPY_TEAMENTER)
+  arrive(leader, friend)
+  const { zone } = leader.player.hero
+  const known = new Set(zone!.monsters.values())
+  const [, raider] = known
+  friend.leave()
+  pass(60)
+  const next = [...zone!.monsters.values()].find(monster => !known.has(monster))!
+  expect(next.maxHp).toBeLessThan(raider!.maxHp)
+})
+
 test('who steps through a gate at the moment in which his team leaves goes along with it', () => {
   join(friend)
   leader.ask(ProtocolCodes.COPY_TEAMENTER)

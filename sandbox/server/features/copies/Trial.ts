@@ -40,7 +40,7 @@ export abstract class Trial extends Place {
   protected total = 0
 
   constructor(
-    /** Whom the monsters are measured against. */
+    /** Whom the monsters are measured against, as long as they are there. */
     protected readonly rivals: readonly Hero[],
     copyId: number,
     protected readonly mission: CopyMissionTemplateInfo,
@@ -103,7 +103,9 @@ export abstract class Trial extends Place {
   }
 
   protected makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
-    return new Monster(this, row, this.ground.nearestOpen(home), measure(row, this.rivals, factor))
+    const present = this.company.filter(({ role }) => this.rivals.some(rival => rival.role === role))
+    const heroes = present.length > 0 ? present : this.rivals
+    return new Monster(this, row, this.ground.nearestOpen(home), measure(row, heroes, factor))
   }
 
   /** It is his at once; the window that tells of it opens outside. */
