@@ -12,6 +12,8 @@ const DAY = 24 * HOUR
 const NOTICE = HOUR / 2
 /** So long a request may be on its way. */
 const LATE = 10
+/** In seconds, of which clients know 32 bits: they end in January 2038. */
+const END = Date.UTC(2038, 0) / 1000
 
 /** The holiday has these until 7 October. */
 const HOLIDAY_EVENTS = [20, 32]
@@ -82,6 +84,7 @@ export class Calendar {
   /** Every midnight on the way happens. */
   skipTo(seconds: number) {
     if (!(seconds >= this.now)) throw new RangeError('Time runs forward only')
+    if (seconds >= END) throw new RangeError('Time ends with 2037')
     for (let day = this.midnight(this.hour) + DAY; day <= seconds; day += DAY) {
       this.skipClock(day + 1)
       this.beginHour()
@@ -95,9 +98,10 @@ export class Calendar {
 
   /** From now on this is the server's such day, and every role is as old as the server. */
   openOn(day: number) {
-    if (!(day >= 1)) throw new RangeError('A server opens on day 1')
+    const openTime = this.midnight() - (day - 1) * DAY
+    if (!(day >= 1 && openTime > 0)) throw new RangeError('A server opens on day 1, and after 1970')
     const { world } = this
-    world.openTime = this.midnight() - (day - 1) * DAY
+    world.openTime = openTime
     world.areRolesOld = true
     for (const role of world.roles.values()) role.createTime = world.openTime
   }
