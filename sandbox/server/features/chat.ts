@@ -39,7 +39,7 @@ export default function addChat(world: World) {
   // Whoever runs this world reads what players report.
   world.register(ProtocolCodes.GM_MESSAGE, (player, input) => {
     const kind = input.readByte()
-    console.log(`${player.account} reports (${kind}): ${JSON.stringify(input.readString())}`)
+    console.log(`${quoted(player.account)} reports (${kind}): ${quoted(input.readString())}`)
   })
 
   // The client sends one for each message with whispers. Those that it sends by itself come every half minute.
@@ -53,6 +53,11 @@ export default function addChat(world: World) {
     if (channel === ChannelType.privat) whisper(player, userId, text)
     else speak(player, channel, text)
   })
+}
+
+/** A terminal obeys some letters: these are shown by their numbers. */
+function quoted(text: string) {
+  return JSON.stringify(text).replace(/\p{Cc}/gu, letter => `\\u00${letter.charCodeAt(0).toString(16)}`)
 }
 
 function speak(speaker: Playing, channel: number, text: string) {
