@@ -1,11 +1,13 @@
 import type { Clock } from './Clock'
 import { findProduct, handOver, refuseProduct } from './payments'
+import { remember } from './remember'
 import type { World } from './World'
 
 /** In yuan, on each account of the platform. */
 const BALANCE = 2000
 /** The game reports a bill beside the payment, which may be faster. */
 const PATIENCE = 3000
+const MOST_BILLS = 1000
 
 interface Bill {
   payType: number
@@ -28,7 +30,8 @@ export class PayService {
   /** What a payment is for stands in the game's report alone. */
   note(query: URLSearchParams) {
     const number = query.get('o') ?? ''
-    this.bills.set(number, { payType: Number(query.get('tp')), price: Number(query.get('m')) })
+    const bill = { payType: Number(query.get('tp')), price: Number(query.get('m')) }
+    remember(this.bills, number, bill, MOST_BILLS)
     this.waiting.get(number)?.()
   }
 

@@ -127,8 +127,10 @@ test('an address for developers leads to the next opening of an event', async ()
   const answer = await fetch(`${sandbox.url}/game/event/7`)
   // The great melee of the weekend; the first of January was a Tuesday.
   expect(await answer.text()).toBe('2030-01-05 22:00, day 6 of the server')
-  expect((await fetch(`${sandbox.url}/game/date/2029-12-31`)).status).toBe(500)
-  expect((await fetch(`${sandbox.url}/game/event/999`)).status).toBe(500)
+  // The clients' time ends in January 2038, and began in 1970.
+  const ways = ['date/2029-12-31', 'date/2039-01-01', 'event/999', 'open/0', 'open/99999', 'open/Infinity']
+  const refused = await Promise.all(ways.map(way => fetch(`${sandbox.url}/game/${way}`)))
+  expect(refused.map(({ status }) => status)).toEqual(ways.map(() => 500))
 })
 
 test('a voice message comes back as it was sent', async () => {
@@ -140,6 +142,18 @@ test('a voice message comes back as it was sent', async () => {
   const answer = await fetch(`${url}/download3gp.php?3gp_name=7_100`)
   expect([...new Uint8Array(await answer.arrayBuffer())]).toEqual([1, 2, 3])
   expect((await fetch(`${url}/download3gp.php?3gp_name=none`)).status).toBe(404)
+})
+
+test('voices have an end, in size and in number', async () => {
+  const url = `${sandbox.url}/voice/301`
+  const send = (name: number, size: number) =>
+    fetch(`${url}/upload3gp.php?3gp_name=${name}`, { method: 'POST', body: new Uint8Array(size) })
+  expect((await send(0, 2 << 20).catch(() => undefined))?.ok).not.toBe(true)
+  for (let name = 1; name <= 201; name++) await send(name, 1)
+  const answers = await Promise.all(
+    [0, 1, 2, 201].map(name => fetch(`${url}/download3gp.php?3gp_name=${name}`)),
+  )
+  expect(answers.map(({ status }) => status)).toEqual([404, 404, 200, 200])
 })
 
 test('no browser runs what a player has uploaded, or what the server says of it', async () => {
@@ -191,6 +205,49 @@ describe('whatever a client sends, the others play on', () => {
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
     clock.advanceTo(START + 11000)
     await friend.receive(ProtocolCodes.SYS_DATE)
+  })
+})
+
+describe('who sends more than a client does', () => {
+  const CODE = 1
+  const MANY = 3000
+
+  test.each([
+    ['each by itself', 1],
+    ['all in one', MANY],
+  ])('%s, keeps nobody waiting', async (_how, inOne) => {
+    const turns: string[] = []
+    sandbox.world.register(CODE, ({ account }) => turns.push(account))
+    const enemy = await Bot.enter(open, '敌人')
+    const friend = await Bot.enter(open, '旁人')
+    const frame = new Uint8Array(Array.from({ length: inOne }, () => [0, 2, 0, CODE]).flat())
+    for (let sent = 0; sent < MANY; sent += inOne) enemy.sendBytes(frame)
+    friend.send(CODE)
+    await vi.waitFor(() => expect(turns).toContain('旁人'))
+    expect(turns.indexOf('旁人')).toBeLessThan(MANY / 10)
+  })
+
+  test('who reads nothing is cut off before he fills the memory', async () => {
+    const deaf = new WebSocket(`ws://127.0.0.1:${sandbox.port}`)
+    await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
+    deaf.pause()
+    const [player] = sandbox.world.players
+    for (let i = 0; i < 2000; i++) player!.send(CODE, out => out.writeString('x'.repeat(30_000)))
+    await vi.waitFor(() => expect(sandbox.world.players.size).toBe(0))
+  })
+
+  test('whoever reports something writes nothing that a terminal obeys', async () => {
+    const log = vi.spyOn(console, 'log').mockImplementation(() => {})
+    const obeyed = '\u001b[2J\u009b2J'
+    const enemy = await Bot.connect(open)
+    await enemy.login(obeyed)
+    enemy.send(ProtocolCodes.GM_MESSAGE, out => {
+      out.writeByte(1)
+      out.writeString(obeyed)
+    })
+    await vi.waitFor(() => expect(log).toHaveBeenCalled())
+    expect(log.mock.lastCall!.join()).not.toMatch(/\p{Cc}/u)
+    log.mockRestore()
   })
 })
 

@@ -3,14 +3,18 @@ import type { AddressInfo } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { Clock } from './Clock'
 import { visit } from './developers'
+import type { Socket } from './Player'
 import { WebService } from './WebService'
 import { World } from './World'
 
 /** Only this machine. */
 const LOOPBACK = '127.0.0.1'
-const MOST_BODY = 4 << 20
+/** Ten seconds of speech are a fifth of it. */
+const MOST_BODY = 1 << 20
 /** No request of a client is longer than the length field of a packet can say. */
 const MOST_FRAME = 1 << 16
+/** Who does not read what he is told is cut off, in bytes. */
+const MOST_UNREAD = 16 << 20
 
 /** Answers what is no service of the game: the page and its files. */
 export type FileServer = (request: IncomingMessage, response: ServerResponse) => unknown
@@ -34,11 +38,16 @@ export async function startSandbox(options: SandboxOptions = {}) {
     response.setHeader('X-Content-Type-Options', 'nosniff')
     answer(world, service, files, request, response).catch(error => {
       console.warn(`${request.url?.split('?')[0]} failed: ${error}`)
-      if (!response.headersSent) response.writeHead(500)
+      if (!response.headersSent) response.writeHead(500, { Connection: 'close' })
       response.end(String(error))
     })
   })
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_FRAME })
+  // One request of each client in turn: who sends thousands must not keep the others waiting.
+  const sockets = new WebSocketServer({
+    noServer: true,
+    maxPayload: MOST_FRAME,
+    allowSynchronousEvents: false,
+  })
   http.on('upgrade', (request, socket, head) => {
     // A client may vanish before it is answered.
     socket.on('error', () => {})
@@ -67,14 +76,34 @@ export async function startSandbox(options: SandboxOptions = {}) {
 export type Sandbox = Awaited<ReturnType<typeof startSandbox>>
 
 function connect(world: World, socket: WebSocket) {
-  const player = world.connect(socket)
+  const player = world.connect(attentive(socket))
   // A client that breaks the rules of web sockets is cut off by the library; its end comes as any other.
   socket.on('error', () => {})
   socket.on('close', () => world.disconnect(player))
   socket.on('message', (data: Buffer, isBinary) => {
-    if (isBinary) world.receive(player, data)
+    if (isBinary && isOneRequest(data)) world.receive(player, data)
     else player.close()
   })
+}
+
+/** What nobody reads would fill the memory, also when he asks for nothing himself. */
+function attentive(socket: WebSocket): Socket {
+  return {
+    OPEN: socket.OPEN,
+    get readyState() {
+      return socket.readyState
+    },
+    send(bytes) {
+      socket.send(bytes)
+      if (socket.bufferedAmount > MOST_UNREAD) socket.terminate()
+    },
+    close: () => socket.close(),
+  }
+}
+
+/** The client sends each by itself. */
+function isOneRequest(data: Buffer) {
+  return data.length > 2 && data.readInt16BE() + 2 === data.length
 }
 
 async function answer(

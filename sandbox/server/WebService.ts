@@ -2,6 +2,7 @@ import type { Clock } from './Clock'
 import { type Area, areas, findServer, type GameServer, HOME_SERVER } from './gameServers'
 import { PayService } from './PayService'
 import { platformAccount, sign } from './platformLogin'
+import { remember } from './remember'
 import type { World } from './World'
 
 /** How long the slow server's address takes. */
@@ -9,6 +10,7 @@ const SLOW = 3000
 /** Nothing listens there. */
 const CLOSED_PORT = 9
 const MOST_VOICES = 200
+const MOST_ACCOUNTS = 1000
 /** Of a build that is shipped without them ("?build=packs"). Nothing is in them. */
 const PACKS = ['/packs/heroes.pk', '/packs/hills.pk', '/packs/sounds.pk']
 
@@ -74,7 +76,7 @@ export class WebService {
     const account = query.get('user_name') ?? ''
     const used = { aid: Number(query.get('area_id')), sid: Number(query.get('server_id')) }
     const others = this.lastServers.get(account)?.filter(server => server.sid !== used.sid) ?? []
-    this.lastServers.set(account, [used, ...others])
+    if (findServer(used.sid)) remember(this.lastServers, account, [used, ...others], MOST_ACCOUNTS)
     return reply({})
   }
 
@@ -89,9 +91,7 @@ export class WebService {
 
   private keepVoice(query: Parameters, voice: Uint8Array) {
     const name = query.get('3gp_name') ?? ''
-    this.voices.set(name, voice)
-    const [oldest] = this.voices.keys()
-    if (this.voices.size > MOST_VOICES) this.voices.delete(oldest!)
+    remember(this.voices, name, voice, MOST_VOICES)
     return name
   }
 }
