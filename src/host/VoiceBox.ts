@@ -4,7 +4,7 @@ import { secured } from './http'
 /** A transfer that takes longer has failed: the game waits for its answer. */
 const TRANSFER_TIME = 20000
 
-/** What older iPhones play comes first. */
+/** What older phones play comes first. */
 const FORMS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 
 const DONE = '0'
