@@ -175,7 +175,8 @@ test('who loses his club between two maps hears it when he has arrived', () => {
   expect(yun.hear(messages.clubReply).at(-1)!.id).toBe(0)
 })
 
-test('clubs without players take everybody, some, nobody, or never answer', () => {
+test('clubs without players take everybody, some or nobody, and a player’s own never answers by itself', () => {
+  found(enter('主'), '青竹')
   const clubs = clubsOf(world).list()
   const admitting = clubs.find(({ admission }) => admission === ClubAdmission.level60)!
   const [kind, unkind, silent] = [true, false, undefined].map(isKind =>

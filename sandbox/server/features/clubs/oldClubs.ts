@@ -10,18 +10,18 @@ interface OldClub {
   /** Of those who exist only in its list. */
   members: number
   admission?: number
-  /** Whether its leader takes who asks, as most do; nothing where he never answers. */
-  isKind: boolean | undefined
+  /** Whether its leader takes who asks, as nearly all do. */
+  isKind?: boolean
 }
 
 const { level60, vip } = ClubAdmission
 
 const oldClubs: readonly OldClub[] = [
-  { name: '凌霄阁', members: 9, isKind: undefined },
-  { name: '青云门', members: MOST_MEMBERS, isKind: undefined },
-  { name: '沧海盟', members: 16, admission: level60, isKind: true },
-  { name: '紫金殿', members: 15, admission: vip, isKind: true },
-  { name: '听雨轩', members: 13, isKind: true },
+  { name: '凌霄阁', members: 9 },
+  { name: '青云门', members: MOST_MEMBERS },
+  { name: '沧海盟', members: 16, admission: level60 },
+  { name: '紫金殿', members: 15, admission: vip },
+  { name: '听雨轩', members: 13 },
   { name: '孤鸿会', members: 12, isKind: false },
   ...[
     ['落霞山庄', 12],
@@ -42,7 +42,7 @@ const oldClubs: readonly OldClub[] = [
     ['星罗门', 4],
     ['白鹿洞', 4],
     ['半山亭', 3],
-  ].map(([name, members]) => ({ name: String(name), members: Number(members), isKind: true })),
+  ].map(([name, members]) => ({ name: String(name), members: Number(members) })),
 ]
 
 const FAMILY_NAMES = '李王张刘陈杨赵黄周吴徐孙朱马胡郭何林高罗'
@@ -59,7 +59,7 @@ const HOSTS = 3
 /** The clubs that were there before any player. */
 export function foundOldClubs(world: World) {
   const wayfarers = world.wayfarers.filter((_, i) => i % CLUBBED === 0).map(({ role }) => role)
-  oldClubs.forEach(({ name, members, admission, isKind }, place) => {
+  oldClubs.forEach(({ name, members, admission, isKind = true }, place) => {
     const club = new Club(world, world.nextId(), name, world.openTime - 30 * DAY)
     clubsOf(world).byId.set(club.id, club)
     if (admission !== undefined) club.admission = admission
@@ -73,7 +73,7 @@ export function foundOldClubs(world: World) {
   })
   const [first, ...others] = [...clubsOf(world).byId.values()]
   // The other wayfarers live where most players ask first, and help them there.
-  const hosts = others.filter(({ isKind }) => isKind).slice(0, HOSTS)
+  const hosts = others.filter(({ isKind, isFull }) => isKind && !isFull).slice(0, HOSTS)
   wayfarers.forEach((role, i) => {
     const club = isInFirstClub(i) && !first!.isFull ? first! : hosts[i % hosts.length]!
     join(role, club)

@@ -14,6 +14,7 @@ import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
 import { slowLine } from '../../../../tests/support/slowLine'
 import { facade, gameData } from '../../../core/roots'
+import { LevelType } from '../../../data/LevelType'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { Sprite } from '../../../engine/Sprite'
@@ -77,6 +78,24 @@ play('he founds a club once, and lets in who applies', async game => {
   await game.until('the name over all four', () => countNames() === 4)
   dismiss(club.find(one.role.id)!, club)
   await game.until('the name over three', () => countNames() === 3)
+})
+
+play('who has just come to clubs asks the first one that has room, and is in it soon', async game => {
+  game.world.addRole('乙', 301, '乙', 1, LevelType.shejiaoLevel)
+  const player = await game.enter('乙')
+  await game.openTab(CLUB)
+  const first = clubsOf(game.world)
+    .list()
+    .find(({ isFull }) => !isFull)!
+  await game.see(first.name)
+  await game.press(
+    findNode(findTextNode(game.scene, first.name)!.parent!, ({ name }) => name === 'requteBtn__1')!,
+  )
+  await game.see('已申请')
+  await game.photograph('club-asked')
+  await game.see('家族说明')
+  await game.photograph('club-joined')
+  expect(clubOf(player.role)).toBe(first)
 })
 
 play('whoever is thrown out finds the other clubs in its place', async game => {
