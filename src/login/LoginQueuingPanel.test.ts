@@ -80,6 +80,10 @@ test('a jump ahead saves time, and the next one has to wait', () => {
   jump()
   wait(1)
   expect(numbers()[2]).toBe(49)
+  // The queue is said to be longer than the time that is left for it.
+  wait(40)
+  jump()
+  expect(numbers()[2]).toBe(9)
 })
 
 test('where nobody gets in any more the player is told so', () => {

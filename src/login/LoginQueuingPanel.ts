@@ -30,7 +30,8 @@ export class LoginQueuingPanel extends QVPanel {
   /** The own place, and how many wait in all. */
   private num = 0
   private queuingNum = 0
-  /** Where the count-down stood when the queue moved last. */
+  /** In seconds, and how many it was when the queue moved last. */
+  private remainTime = Number.POSITIVE_INFINITY
   private movedAt = 0
 
   private readonly rangeA = 50
@@ -53,14 +54,18 @@ export class LoginQueuingPanel extends QVPanel {
     this.wait()
   }
 
-  /** By the clock, so that it moves on while he looks at something else. The first of all waits a second, too. */
+  /**
+   * By the clock, so that it moves on while he looks at something else. The first of all waits a second, too, and nobody
+   * waits longer for having jumped ahead.
+   */
   private wait() {
-    this.movedAt = Math.max(1, Math.floor(this.num / this.lowNum))
+    this.movedAt = Math.max(1, Math.min(this.remainTime, Math.floor(this.num / this.lowNum)))
     const options = { form: IN_SECONDS, onSecond: this.tick, onEnd: this.end }
     this.countDown('waitGroup/queuingTimeLabel', this.movedAt, options)
   }
 
   tick(secondsLeft: number) {
+    this.remainTime = secondsLeft
     for (; this.movedAt - secondsLeft >= PACE; this.movedAt -= PACE) {
       this.num -= Math.ceil(this.lowNum * aboutOne())
       this.queuingNum += Math.ceil((this.lowNum / 3) * aboutOne())
