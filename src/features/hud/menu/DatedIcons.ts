@@ -35,6 +35,7 @@ const getNow = () => gameData.serverTime.getSystemTimeSec()
 const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
 const untilMidnight = () => DAY - gameData.serverTime.getZeroPassTime()
 const glow = (icon: MenuIcon) => icon.setEffect(true)
+const countTo = (icon: MenuIcon, end: number) => icon.setTime(TimeForm.days, end - getNow())
 
 /** The icons of gifts and offers that have their days, in the order in which they are looked at. */
 const dated = {
@@ -58,18 +59,17 @@ const dated = {
     index: 3,
     picture: 'activity/102.png',
     isOn: () => getLevel() >= LevelType.loginGiftLevel && getOpenDay() <= WEEK,
-    begin: icon => icon.setTime(TimeForm.days, gameData.openServerTime + WEEK * DAY - getNow()),
+    update: icon => countTo(icon, gameData.openServerTime + WEEK * DAY),
   },
   feiXian: {
     row: 1,
     index: 5,
     picture: 'activity/103.png',
     isOn: () => getLevel() >= LevelType.feixianLevel && gameData.serverTime.getDayByCreatRoleTime() <= WEEK,
-    begin(icon) {
-      glow(icon)
+    begin: glow,
+    update(icon) {
       const created = Math.floor((gameData.selfPlayerInfo?.createRoleTime ?? 0) / 1000)
-      const midnight = created - gameData.serverTime.getZeroPassTime(created)
-      icon.setTime(TimeForm.days, midnight + WEEK * DAY - getNow())
+      countTo(icon, created - gameData.serverTime.getZeroPassTime(created) + WEEK * DAY)
     },
   },
   openLeiChong: {
@@ -77,10 +77,8 @@ const dated = {
     index: 6,
     picture: 'activity/104.png',
     isOn: isFirstDayGoalLeft,
-    begin(icon) {
-      glow(icon)
-      icon.setTime(TimeForm.days, gameData.openServerTime + DAY - getNow())
-    },
+    begin: glow,
+    update: icon => countTo(icon, gameData.openServerTime + DAY),
   },
   dailyRecharge: {
     row: 1,

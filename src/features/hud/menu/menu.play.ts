@@ -248,6 +248,16 @@ play('an older role reads its own days, and finds its offers as new as any', asy
   expect(look()).toEqual(['1d', true])
 })
 
+play('a phone whose clock is a day ahead counts to the same end', async game => {
+  engine.now = () => game.clock.time + 24 * HOUR * 1000
+  game.world.calendar.openOn(3)
+  await game.enter('云中鹤')
+  const { icons } = new MenuHand(game).menu
+  await game.step(210)
+  const labels = (['feiXian', 'loginGift'] as const).map(name => icons.get(name)?.getLabel())
+  expect(labels).toEqual(['4d', '4d'])
+})
+
 play('kills in a row are counted until a pause, and the newest words are shown for a moment', async game => {
   const player = await game.enter()
   const { world } = game
