@@ -46,10 +46,9 @@ const texts = () =>
 const widget = (name: string) => facade.layerManager.panelLayer.children.at(-1)!.getChildByName(name)!
 const press = (name: string) => new Finger().press(widget(name))
 
-/** The first frame moves the server's clock, which may run after the count-down. */
 function wait(seconds: number) {
   now += seconds * 1000
-  steps(2)
+  steps(1)
 }
 
 describe('a question', () => {

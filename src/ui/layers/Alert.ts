@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
 import { AlertKind } from '../../data/AlertKind'
 import { getText } from '../../data/getText'
+import { engine } from '../../engine/engine'
 import type { Node } from '../../engine/Node'
 import { QVCheckBox } from '../widgets/QVCheckBox'
 import { QVImageView } from '../widgets/QVImageView'
@@ -53,8 +54,9 @@ export class Alert extends QVPanel {
   private executor: unknown = null
   /** Under which key the player may switch the question off for today. */
   private showType: string | null = null
-  /** The choice that the count-down will make. */
+  /** The choice that the count-down will make, and when, in milliseconds. */
   private counting: Choice | null = null
+  private endTime = 0
 
   constructor() {
     super('alertPanel.ExportJson', { mask: 100, closesWithMap: true })
@@ -97,11 +99,12 @@ export class Alert extends QVPanel {
     facade.layerManager.showPanel(this)
   }
 
-  /** Of the count-down, which goes by the clock: the server does not wait for a slow phone. */
-  tick(secondsLeft: number) {
+  /** By the clock, since who waits for the answer does not wait for a slow phone. */
+  tick() {
     if (!this.counting) return
     const { label, caption, button } = this.counting
-    if (secondsLeft > 0) label.text = `${caption} ${secondsLeft}`
+    const left = Math.ceil((this.endTime - engine.now()) / 1000)
+    if (left > 0) label.text = `${caption} ${left}`
     else this.btnClickHandler(button, TouchPhase.ended)
   }
 
@@ -161,6 +164,8 @@ export class Alert extends QVPanel {
   private startCount(count: number) {
     if (count === 0) return
     this.counting = this.choices[count > 0 ? 0 : 1]!
-    this.countDown(null, Math.abs(count), { onSecond: this.tick })
+    this.endTime = engine.now() + Math.abs(count) * 1000
+    this.eachFrame(this.tick)
+    this.tick()
   }
 }
