@@ -38,7 +38,9 @@ function readPackages(path) {
 function installBrowser() {
   const missing = []
   if (!existsSync(process.env.CHROMIUM ?? '/usr/bin/chromium')) missing.push('chromium')
-  if (!answers('fc-list', [':lang=zh', 'family'])) missing.push('fontconfig', 'fonts-noto-cjk')
+  // Windows and macOS come with one, and without a list of fonts.
+  const hasFont = process.platform !== 'linux' || answers('fc-list', [':lang=zh', 'family'])
+  if (!hasFont) missing.push('fontconfig', 'fonts-noto-cjk')
   if (missing.length === 0) return
   const wanted = missing.join(' ')
   if (process.getuid?.() !== 0 || !answers('apt-get', ['--version'])) {
