@@ -90,6 +90,11 @@ export abstract class Fighter {
     return this.attack
   }
 
+  /** The body that somebody strikes: his blow takes the same share of the life that is there. */
+  bodyFor(_enemy: Fighter): Pick<Fighter, 'maxHp' | 'defence'> {
+    return this
+  }
+
   /** What he has besides life, attack and defence, by its `PropertyType`. */
   traitOf(_trait: number) {
     return 0

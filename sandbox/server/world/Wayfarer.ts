@@ -96,6 +96,16 @@ export class Wayfarer extends Hero {
     return lent && enemy.isPlayed ? Math.min(attack, lentFactor * enemy.attack) : attack
   }
 
+  /** And strikes as he would. */
+  override bodyFor(enemy: Fighter) {
+    const { lent, lentFactor, maxHp, defence } = this
+    if (!lent || !enemy.isPlayed) return this
+    return {
+      maxHp: Math.min(maxHp, lentFactor * enemy.maxHp),
+      defence: Math.min(defence, enemy.defence),
+    }
+  }
+
   override beat(now: number) {
     super.beat(now)
     const { zone } = this

@@ -17,12 +17,14 @@ import { COMPANIONS, TRAITS, updateStrength } from '../strength'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { strike } from './blows'
+import { bring } from './bring'
 import type { Fighter } from './Fighter'
 import { attack, isReady } from './fighting'
 import type { Hero } from './Hero'
 import { Monster } from './Monster'
 import { measure } from './measure'
 import { Place } from './Place'
+import type { Wayfarer } from './Wayfarer'
 
 const { attackResult_miss: MISS, attackResult_powerHit: CRITICAL } = CommonStaticType
 
@@ -174,6 +176,25 @@ test('who fights beside somebody stronger is struck as hard as alone', () => {
   wayfarer!.matchWith(strong, 0.5)
   expect(wayfarer!.attackOn(weak)).toBe(0.5 * weak.attack)
   expect(wayfarer!.attackOn(strong)).toBeCloseTo(0.5 * strong.attack, -1)
+})
+
+test('who comes to wayfarers after somebody stronger strikes them as he would alone', () => {
+  const { crane } = addVeterans(world)
+  const [strong, weak] = gather(crane, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
+  const [wayfarer] = world.wayfarers as [Wayfarer]
+  bring(wayfarer, weak.zone!, weak.pos)
+  const row = findSkillRow(skills.slash.id)!
+  const [together, alone] = [strong, weak].map(first => {
+    wayfarer.matchWith(first)
+    let share = 0
+    for (let i = 0; i < 400; i++) {
+      wayfarer.hp = wayfarer.maxHp
+      strike({ attacker: weak, row, level: 1, target: wayfarer, aim: weak.pos, victims: [wayfarer] })
+      share += 1 - wayfarer.hp / wayfarer.maxHp
+    }
+    return share
+  }) as [number, number]
+  expect(together / alone).toBeGreaterThan(0.8)
 })
 
 test('a boss who bleeds loses less than by a blow', () => {

@@ -104,8 +104,10 @@ function damageOf(attacker: Fighter, victim: Fighter, attack: number, power: num
   const safety = 1 - victim.shareOf(HURT_PER2)
   if (attacker.kind !== PLAYER || victim.kind !== PLAYER)
     return ((power * 100) / (100 + victim.defence)) * (1 + attacker.shareOf(PVE_HURT)) * safety
-  const armoured = power / (1 + (PLAYERS_ARMOUR * victim.defence) / attack)
-  return Math.min(armoured * (1 + attacker.shareOf(PVP_HURT)) * safety, victim.maxHp * LARGEST_SHARE)
+  const { maxHp, defence } = victim.bodyFor(attacker)
+  const armoured = power / (1 + (PLAYERS_ARMOUR * defence) / attack)
+  const wound = armoured * (1 + attacker.shareOf(PVP_HURT)) * safety
+  return victim.maxHp * Math.min(wound / maxHp, LARGEST_SHARE)
 }
 
 const chanceOf = (usual: number, own: number, against: number) =>
