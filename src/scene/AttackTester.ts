@@ -115,10 +115,10 @@ export class AttackTester {
 
   // ---- fighting goes on by itself
 
-  /** He looks for enemies by himself. */
-  startAFK() {
+  /** He looks for enemies by himself; who was sent to them waits there until they come back. */
+  startAFK(isSent = false) {
     if (!this.selfPlayer || !gameData.allTemplates.mapTemplateList.canAFK(gameData.currentMapId)) return
-    this.sceneInfo.fightOrder.hunt()
+    this.sceneInfo.fightOrder.hunt(isSent)
     tellAFK(this.selfPlayer.stateInfo.getAFK())
   }
 

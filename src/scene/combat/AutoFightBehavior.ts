@@ -193,7 +193,7 @@ export class AutoFightBehavior {
 
   private findDen(pos: Readonly<Point>) {
     if (!this.isAtDen(pos, NEAR)) return this.den
-    if (this.frameCount < this.staysUntil) return null
+    if (this.sceneInfo.fightOrder.isSent || this.frameCount < this.staysUntil) return null
     const next = this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(pos)
     this.den = next ?? this.den
     return next

@@ -18,6 +18,8 @@ export class FightOrder {
   target: SceneObjectInfo | null = null
   /** Automatic fighting chose the target, not the player. */
   isOwnChoice = false
+  /** A task wants those who live where he hunts. */
+  isSent = false
   /** The player has read why not. */
   private refused: SceneObjectInfo | null = null
 
@@ -45,9 +47,10 @@ export class FightOrder {
   }
 
   /** Looks for somebody, and then for the next one. Whom the player points at comes first. */
-  hunt() {
+  hunt(isSent = false) {
     const { self } = this
     if (!self || self.stateInfo.getIsDead()) return
+    this.isSent = isSent
     self.stateInfo.setAttackCommon()
     self.stateInfo.setAFK()
     self.setCollectId(-1)

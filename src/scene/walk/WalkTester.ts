@@ -120,10 +120,10 @@ export class WalkTester {
     else if (template?.canAFK) self.setCollectId(NOT_YET, templateId)
   }
 
-  /** To fight by itself from there on. */
+  /** To fight by itself there, as long as it takes. */
   walkToAFK(mapId: number, point: Readonly<Point>) {
     if (!this.selfPlayer) return
-    this.walkToPoint(mapId, point, AFK_DISTANCE, () => this.sceneModule.attackTester.startAFK())
+    this.walkToPoint(mapId, point, AFK_DISTANCE, () => this.sceneModule.attackTester.startAFK(true))
   }
 
   walkStop() {

@@ -1,0 +1,54 @@
+import { expect } from 'vitest'
+import { TaskCondition, TaskType } from '../../../../sandbox/content/tasks'
+import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
+import { rowsOf } from '../../../../sandbox/server/rows'
+import { tasksOf } from '../../../../sandbox/server/TaskBook'
+import type { Game } from '../../../../tests/support/Game'
+import { holdAnswers } from '../../../../tests/support/holdAnswers'
+import { play } from '../../../../tests/support/play'
+import { slay } from '../../../../tests/support/slay'
+import { Traveller } from '../../../../tests/support/Traveller'
+import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
+
+/** In frames: through the valley, and until the last one has fallen. */
+const [WAY, HUNT] = [1800, 3600]
+/** 8 seconds, in which nothing arrives. */
+const STALL = 480
+
+const rows = rowsOf(TaskTemplateInfo)
+/** The clubs ask for what the ring asks for. */
+const hunts = rows.filter(({ condition, type }) => condition === TaskCondition.kill && type !== TaskType.club)
+
+/** He has nothing else to do, and touches it in the track. */
+async function beginHunt(game: Game, { id, groupId, title, minLv }: TaskTemplateInfo, level = minLv) {
+  const role = game.world.addRole('青云', HOME_SERVER, '初来乍到', 1, level)
+  const book = tasksOf(role)
+  book.skip(
+    rows.filter(row => row.groupId !== groupId || row.id < id),
+    game.clock.seconds,
+  )
+  const { missing } = book.accept(id)!
+  const player = await game.enter()
+  await game.pressText(await game.see(title))
+  return { player, missing }
+}
+
+for (const hunt of hunts) {
+  play(`"${hunt.title}" is done by who touches it once`, async game => {
+    const { missing } = await beginHunt(game, hunt)
+    await game.until('the last one', () => missing.every(count => count === 0), HUNT)
+  })
+}
+
+play('who hunts for a task stays with its monsters, however late he hears that they are back', async game => {
+  const hunt = hunts.find(({ type }) => type === TaskType.ring)!
+  const { player, missing } = await beginHunt(game, hunt, 44)
+  const traveller = new Traveller(game)
+  await game.until('a hunt', () => traveller.isThere && traveller.self.stateInfo.getAFK(), WAY)
+  slay(player)
+  const hear = holdAnswers(player)
+  await game.step(STALL)
+  hear()
+  expect(missing).not.toEqual([0])
+  await game.until('the last one', () => missing[0] === 0, HUNT)
+})
