@@ -54,8 +54,16 @@ export class CombatMessages {
     const { type, id, states } = new BuffStateRecord().readFrom(bytes)
     console.log('收到buff状态更新', states.length)
     const role = this.findRole(type, id)
-    role?.buffInfo.setBuffStates(states)
-    if (role?.isWalking && !role.buffInfo.getCanMove()) role.stand()
+    if (!role) return
+    const wasHeld = !role.buffInfo.getCanMove()
+    role.buffInfo.setBuffStates(states)
+    const isHeld = !role.buffInfo.getCanMove()
+    const { walkTester } = this.sceneModule
+    const isSelf = role === this.sceneInfo.scenePlayerList.selfPlayer
+    if (isHeld && role.isWalking) {
+      if (isSelf) walkTester.holdUp()
+      role.stand()
+    } else if (isSelf && wasHeld && !isHeld) walkTester.goOn()
   }
 
   playerJumpReturn(bytes: ByteArray) {

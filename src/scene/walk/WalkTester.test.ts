@@ -86,6 +86,21 @@ describe('a walk', () => {
     expect(self.isWalking).toBe(false)
   })
 
+  test.each([
+    ['to something begins', true, false, true],
+    ['to the spot that he tapped is forgotten', false, false, false],
+    ['to something is forgotten over a fight', true, true, false],
+  ])('%s when a spell frees his feet', (_name, isErrand, strikes, begins) => {
+    const { walkTester, self } = enterWorld()
+    const canMove = vi.spyOn(self.buffInfo, 'getCanMove').mockReturnValue(false)
+    walkTester.walkToPoint(HERE, at(100), 0, isErrand ? vi.fn() : null)
+    expect(self.isWalking).toBe(false)
+    canMove.mockReturnValue(true)
+    if (strikes) self.stateInfo.setAttacking()
+    walkTester.goOn()
+    expect(self.isWalking).toBe(begins)
+  })
+
   test('cannot begin where there is no ground at all', () => {
     const { walkTester } = enterWorld('###')
     expect([walkTester.fixToNearlyCanwalk(), requests()]).toEqual([false, []])

@@ -24,7 +24,9 @@ export class WalkTester {
   doubleClickCancel = false
   /** Of the taps on the ground during such a walk. */
   clickCount = 0
-  /** What he was told while he stood where nobody can stand. */
+  /** The last walk, if it led to something and was no mere step aside. */
+  private errand: (() => void) | null = null
+  /** Where he goes as soon as he stands on the ground, or has his feet free. */
   private postponed: (() => void) | null = null
 
   constructor(private readonly sceneModule: SceneModule) {}
@@ -54,13 +56,27 @@ export class WalkTester {
     this.setDoubleClickCancel(doubleClickCancel)
     if (this.selfPlayer) scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
     const walk = () => this.doWalk(mapId, point, stopAtDistance, callback, useAstar)
+    this.errand = callback || doubleClickCancel ? walk : null
     if (this.fixToNearlyCanwalk()) walk()
     else this.postponed = walk
+    if (this.selfPlayer?.buffInfo.getCanMove() === false) this.holdUp()
   }
 
-  /** The server has put him back onto the ground: now he goes where he was told to. */
+  /** The server has put him back onto the ground, or a spell has ended: now he goes where he was told to. */
   goOn() {
-    this.postponed?.()
+    const walk = this.postponed
+    this.postponed = null
+    walk?.()
+  }
+
+  /** A spell holds his feet. When it ends he goes on with his errand, unless he fights or is on another map by then. */
+  holdUp() {
+    const { selfPlayer: self, errand } = this
+    const isFree = () => self === this.selfPlayer && self?.stateInfo.getAttackCommon()
+    if (!errand || !isFree()) return
+    this.postponed = () => {
+      if (isFree()) errand()
+    }
   }
 
   walkToNPC(npcId: number) {

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { buffStates, maps } from '../../../../sandbox/content/ids'
 import { TaskCondition, TaskType } from '../../../../sandbox/content/tasks'
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { rowsOf } from '../../../../sandbox/server/rows'
@@ -34,8 +35,14 @@ async function beginHunt(game: Game, { id, groupId, title, minLv }: TaskTemplate
 }
 
 for (const hunt of hunts) {
-  play(`"${hunt.title}" is done by who touches it once`, async game => {
-    const { missing } = await beginHunt(game, hunt)
+  play(`"${hunt.title}" is done by who touches it once, though he is dazed on his way`, async game => {
+    const { player, missing } = await beginHunt(game, hunt)
+    const { hero } = player
+    const traveller = new Traveller(game)
+    const isOnHisWay = () =>
+      hero.zone?.map.mapId === maps.valley.id && traveller.isThere && traveller.self.isWalking
+    await game.until('his way', isOnHisWay, WAY)
+    hero.suffer(buffStates.dazed, 1, game.clock.now, hero)
     await game.until('the last one', () => missing.every(count => count === 0), HUNT)
   })
 }
