@@ -12,6 +12,8 @@ import { measure } from '../world/measure'
 import { Place } from '../world/Place'
 
 const GUARDS: readonly number[] = [monsters.caveGhost.id, monsters.caveGolem.id]
+/** There are nine of them, and he comes alone. */
+const EASE = 0.4
 /** Time to pick up what lies there, in milliseconds. */
 const AFTERGLOW = 12000
 
@@ -34,7 +36,8 @@ class Cave extends Place {
     for (const row of rowsOf(MonsterTemplateInfo)) {
       const isBoss = row.id === mission.bossId
       const homes = isBoss ? [cavePlaces.throne] : GUARDS.includes(row.id) ? row.birthPoints : []
-      for (const home of homes) this.addMonster(new Monster(this, row, home, measure(row, [player.hero])))
+      for (const home of homes)
+        this.addMonster(new Monster(this, row, home, measure(row, [player.hero], EASE)))
     }
   }
 
