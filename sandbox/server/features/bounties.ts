@@ -29,7 +29,7 @@ const FREE_REFRESHES = 3
 const REFRESH_PRICE = 5
 /** With no star and with each one more. */
 const EASIEST = 0.5
-const STAR_STRENGTH = 0.1
+const STAR_STRENGTH = 0.04
 
 const OWNER = 1
 const HELPER = 2
