@@ -6,6 +6,9 @@ import { Monster } from '../../world/Monster'
 import type { Strength } from '../../world/measure'
 import type { Zone } from '../../world/Zone'
 
+/** How hard he strikes, compared with those who fall within half a minute: he lasts for ten. */
+const EASE = 0.1
+
 /** A boss whom a whole club fights. What he has suffered stays, and each blow is counted. */
 export class ClubFoe extends Monster {
   protected override readonly recovers = false
@@ -17,7 +20,8 @@ export class ClubFoe extends Monster {
     readonly strength: Strength,
     private readonly count: (hero: Hero, damage: number) => void,
   ) {
-    super(zone, row, home, strength)
+    const { attack, factor } = strength
+    super(zone, row, home, { ...strength, attack: attack * EASE, factor: factor * EASE })
   }
 
   override hurt(damage: number, by: Fighter) {
