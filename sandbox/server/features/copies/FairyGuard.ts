@@ -21,7 +21,7 @@ const RAIDERS = 3
 const EASIEST = 0.3
 const HARDEST = 1.5
 /** So many blows of the first wave she bears. */
-const ENDURANCE = 150
+const ENDURANCE = 240
 
 /** Ten waves, one a minute, go for the fairy. Who beats the last one while she lives has won. */
 export class FairyGuard extends Trial {
