@@ -81,7 +81,9 @@ function makePlace(hero: Hero, copyId: number, index: number): Place {
   const { missions } = findCopy(copyId)
   const mission = missions[index]!
   const { easiest, hardest } = copyId === XIUXIAN_COPYID ? ROAD : OTHERS
-  const steepness = easiest + (hardest - easiest) * (index / Math.max(1, missions.length - 1)) ** 2
+  // The missions of the materials are the days of the week.
+  const way = copyId === CAILIAO_COPYID ? 0 : index / Math.max(1, missions.length - 1)
+  const steepness = easiest + (hardest - easiest) * way ** 2
   const factor = copyId === XIUXIAN_COPYID ? easeFor(hero, mission, steepness) : steepness
   const general = bookOf(hero.role).generals.find(each => each.copyId === copyId)
   const bossId = general?.monsterId ?? mission.bossId
