@@ -63,7 +63,11 @@ export class Climb extends Trial {
     const { needXianwei } = copy.missions[next] ?? {}
     if (needXianwei === undefined || needXianwei > hero.role.self.xianwei) {
       hero.player?.send(ProtocolCodes.COPY_FINISH)
-    } else this.begin()
+      return
+    }
+    // There is no pause to rest in: he would fall of what all levels together did to him.
+    if (!hero.isDead) hero.heal(hero.maxHp)
+    this.begin()
   }
 
   override tellTime(player: Playing) {
