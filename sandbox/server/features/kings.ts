@@ -30,8 +30,8 @@ const CORNERS = [
   { x: x - 220, y },
   { x: x + 220, y },
 ] as const
-/** In seconds: until the first blow, for the fight, and for who comes late. */
-const [OPENING, FIGHT, PATIENCE] = [5, 180, 60]
+/** In seconds: for a slow phone to show the arena, until the first blow, for the fight, and for who comes late. */
+const [LOADING, OPENING, FIGHT, PATIENCE] = [8, 5, 180, 60]
 /** Time to see who fell, in milliseconds. */
 const FAREWELL = 2500
 /** A wayfarer strikes as often as he can. */
@@ -71,7 +71,8 @@ export default function addKings(world: World) {
   world.register(ProtocolCodes.WAR_OF_KINGS_QUIT_MATCH, player => {
     if (player.isPlaying()) search.leave(player)
   })
-  zones.register(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN, (_hero, _zone, _input, player) => {
+  zones.register(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN, (hero, zone, _input, player) => {
+    if (zone instanceof Duel) zone.countIn(hero)
     player.send(ProtocolCodes.LIANZHAN, out => out.writeShort(standingOf(player.role).streak))
   })
   // Who fled by logging out has read enough.
@@ -124,6 +125,9 @@ function reward(world: World) {
 
 /** Two who may hurt each other once both are there, until one has fallen or gone, or time is up. */
 class Duel extends Place {
+  /** Those who see the arena, and count down to the first blow. */
+  private readonly counting = new Set<Hero>()
+  private isOpening = false
   private hasBegun = false
   private winner: Hero | null = null
 
@@ -136,7 +140,7 @@ class Duel extends Place {
       missionId: findCopy(COPY).missions[0]!.id,
       mapId: eventMaps.kings.id,
       arrival: CORNERS[0],
-      seconds: PATIENCE + FIGHT,
+      seconds: PATIENCE + LOADING + FIGHT,
     })
     this.fell.follow(fallen => fallen instanceof Hero && this.decide(this.rivalOf(fallen)))
     this.gone.follow(hero => this.decide(this.rivalOf(hero)))
@@ -153,6 +157,20 @@ class Duel extends Place {
       clock.after(PATIENCE * 1000, () => this.heroes.size < 2 && this.decide(hero))
       return
     }
+    clock.after(LOADING * 1000, () => this.open())
+  }
+
+  /** The last of them opens the duel: nobody is struck who still reads the map. */
+  countIn(hero: Hero) {
+    this.counting.add(hero)
+    const areAllIn = [...this.heroes].every(each => !each.player || this.counting.has(each))
+    if (this.heroes.size === 2 && areAllIn) this.open()
+  }
+
+  private open() {
+    if (this.isOpening || this.winner) return
+    this.isOpening = true
+    const { clock } = this.world
     for (const each of this.heroes) each.suffer(buffStates.shielded, OPENING, clock.now, each)
     clock.after(OPENING * 1000, () => {
       this.hasBegun = true

@@ -27,6 +27,7 @@ async function match(game: Game, guest: Guest) {
   guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
   await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
   guest.arrive()
+  guest.ask(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN)
 }
 
 async function meet(game: Game, hero: Hero) {
@@ -102,9 +103,13 @@ play('who presses a skill walks up to a rival who only stands there', async game
 
 play('on a slow phone, too, no rival strikes before the count-down is over', async game => {
   const { hero } = await open(game)
-  const rival = await meet(game, hero)
   const count = () => Number(game.texts().find(text => /^\d$/.test(text)) ?? 0)
-  expect(count()).toBe(5)
-  while (!hero.zone!.isFoe(hero, rival)) await playSlowly(game, 0.1)
+  // The map takes its time as well.
+  const wait = async (isOver: () => boolean) => {
+    while (!isOver()) await playSlowly(game, 0.1)
+  }
+  await wait(() => count() === 5)
+  const rival = [...hero.zone!.heroes].find(other => other !== hero)!
+  await wait(() => hero.zone!.isFoe(hero, rival))
   expect(count()).toBeLessThan(2)
 })
