@@ -243,6 +243,27 @@ test.each([
   expect(guests.map(({ role }) => findRecord(role, copyId)!.score)).toEqual([1, 1])
 })
 
+test.each([
+  ['before', ['甲', '云中鹤']],
+  ['after', ['云中鹤', '甲']],
+])(
+  'who comes to a melee %s a stronger friend finds wayfarers who befit him, as his friend does',
+  (_name, nicks) => {
+    const { crane } = addVeterans(world)
+    world.calendar.skipToEvent(TimedEvent.campMelee)
+    const heroes = nicks.map(nick => {
+      const guest = nick === crane.self.nick ? new Guest(world, crane) : join(nick)
+      guest.arrive()
+      return enter(guest, copies.DALUANDOU_COPYID)
+    })
+    const wayfarer = [...heroes[0]!.zone!.heroes].find(({ player }) => !player)!
+    for (const hero of heroes) {
+      expect(wayfarer.bodyFor(hero).maxHp / hero.maxHp).toBeCloseTo(0.5)
+      expect(wayfarer.attackOn(hero) / hero.attack).toBeCloseTo(0.5)
+    }
+  },
+)
+
 test('the window of the melee says the place that the letter says, and nobody loses it to who comes late', () => {
   const [one, late] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.melee)

@@ -90,7 +90,16 @@ export class Wayfarer extends Hero {
     })
   }
 
-  /** Whoever comes later is struck as he would be alone. */
+  /** Somebody has come who may be stronger: to the others he stays as he was. */
+  growWith(hero: Hero) {
+    const { hp, lent, lentFactor, maxHp } = this
+    if (!lent || hero.maxHp * lentFactor <= maxHp) return
+    this.matchWith(hero, lentFactor)
+    this.hp = Math.ceil((hp / maxHp) * this.maxHp)
+    this.tellLife()
+  }
+
+  /** Whoever is weaker is struck as he would be alone. */
   override attackOn(enemy: Fighter) {
     const { attack, lent, lentFactor } = this
     return lent && enemy.isPlayed ? Math.min(attack, lentFactor * enemy.attack) : attack

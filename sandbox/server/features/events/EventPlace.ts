@@ -20,6 +20,7 @@ import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
 import { Plant } from '../../world/Plant'
 import { distance } from '../../world/space'
+import { Wayfarer } from '../../world/Wayfarer'
 import { findPeers } from '../../world/wayfarers'
 import { findCopy } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
@@ -142,6 +143,9 @@ export abstract class EventPlace extends Trial {
       if (wayfarer) this.replaced.add(wayfarer.role)
       wayfarer?.comeHome()
     }
+    // Monsters stay as they befit who came first, and would be no match for them.
+    if (this.monsters.size === 0)
+      for (const each of this.company) if (each instanceof Wayfarer) each.growWith(hero)
     this.seat(hero)
   }
 
