@@ -1,16 +1,20 @@
 import { expect } from 'vitest'
-import { buffStates, maps } from '../../../../sandbox/content/ids'
+import { buffStates, equipId, maps } from '../../../../sandbox/content/ids'
 import { TaskCondition, TaskType } from '../../../../sandbox/content/tasks'
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { rowsOf } from '../../../../sandbox/server/rows'
+import { updateStrength } from '../../../../sandbox/server/strength'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
 import { Traveller } from '../../../../tests/support/Traveller'
+import { CommonStaticType } from '../../../data/CommonStaticType'
 import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 
+/** Ring, necklace, robe and shoes, which the story brings before its first boss. */
+const OUTFIT = [2, 3, 5, 8].map(place => equipId(place, 1))
 /** In frames: through the valley, and until the last one has fallen. */
 const [WAY, HUNT] = [1800, 3600]
 /** 8 seconds, in which nothing arrives. */
@@ -23,6 +27,11 @@ const hunts = rows.filter(({ condition, type }) => condition === TaskCondition.k
 /** He has nothing else to do, and touches it in the track. */
 async function beginHunt(game: Game, { id, groupId, title, minLv }: TaskTemplateInfo, level = minLv) {
   const role = game.world.addRole('青云', HOME_SERVER, '初来乍到', 1, level)
+  const { inventory } = role
+  inventory.add(OUTFIT.map(piece => [piece, 1]))
+  for (const piece of inventory.listBag(CommonStaticType.bagType_bagEquip))
+    inventory.move(piece, CommonStaticType.bagType_equip)
+  updateStrength(role)
   const book = tasksOf(role)
   book.skip(
     rows.filter(row => row.groupId !== groupId || row.id < id),
