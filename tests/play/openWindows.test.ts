@@ -117,16 +117,20 @@ async function compare(opening: Opening, what: string, happen: () => unknown) {
   }
   let since = await openIt()
   const view = opening.find()
+  const skipped = clock.now - clock.time
   await happen()
   await game.step(SETTLING)
   const age = clock.time - since
+  const leap = clock.now - clock.time - skipped
   // It may have closed, and led on to another one.
   const open = opening.find() === view ? await readPages(opening) : []
   closeAll(opening)
   await game.step(ANSWER)
   if (open.length === 0) return
   since = await openIt()
-  while (clock.time - since < age - 1) await game.step()
+  // What goes by the clock has counted what was skipped, too.
+  clock.advanceTo(clock.time + leap)
+  while (clock.time - since < age + leap - 1) await game.step()
   const differences = listDifferences(open, await readPages(opening))
   closeAll(opening)
   await game.step(ANSWER)
