@@ -2,11 +2,7 @@ import { expect, test } from 'vitest'
 import { copies } from '../../sandbox/content/copies'
 import { equipId, items } from '../../sandbox/content/ids'
 import { roadPlaces } from '../../sandbox/content/places'
-import { makePledge, pledgesOf } from '../../sandbox/server/bonds'
 import { Clock } from '../../sandbox/server/Clock'
-import { clubOf } from '../../sandbox/server/clubs'
-import { clubWarOf } from '../../sandbox/server/clubWar'
-import { bossFightOf } from '../../sandbox/server/features/clubs/BossFight'
 import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
 import { priceOf } from '../../sandbox/server/features/copies/prices'
 import { Guest } from '../../sandbox/server/Guest'
@@ -18,14 +14,12 @@ import { rowsOf } from '../../sandbox/server/rows'
 import { addVeterans } from '../../sandbox/server/veterans'
 import { World } from '../../sandbox/server/World'
 import { facade, gameData } from '../../src/core/roots'
-import { EventNames } from '../../src/data/EventNames'
 import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
-import { TimedEvent } from '../../src/data/TimedEvent'
-import { CopyTemplateInfo } from '../../src/data/templates/CopyTemplateList'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
-import { enterBountyRequest, TeamKind } from '../../src/features/copy/teamMessages'
+import { enterBountyRequest } from '../../src/features/copy/teamMessages'
 import { Money as Purse } from '../../src/ui/common/pay'
+import { BOUNTY, copyIds, DUEL, enterCopy, hours, openCopy } from '../support/copyDoors'
 import { loseLine } from '../support/loseLine'
 import { NOON } from '../support/noon'
 import { play } from '../support/play'
@@ -33,36 +27,17 @@ import { play } from '../support/play'
 const DAY = 86400
 const ROUNDS = 60
 const A_WAVE = 65
-const { TGXS_COPYID: BOUNTY, WANGZHE_COPYID: DUEL, TGPS_COPYID: ROAD } = copies
-const { YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
+const { TGPS_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 const TOWERS = [DEMON_TOWER, SKY_TOWER]
 const PURSES: readonly Money[] = ['anyDiamonds', 'copper', 'honour', 'contribution']
-
-const copyIds = rowsOf(CopyTemplateInfo).map(({ id }) => id)
-
-const hours = new Map(
-  copyIds.flatMap(id => {
-    const [event] = id === BOUNTY ? [TimedEvent.bounties] : copies.listEvents(id)
-    return event ? [[id, event] as const] : []
-  }),
-)
 
 /** Money and experience count as what they are, also in a letter. */
 const nameOf = (id: number) => (id === items.experience ? 'experience' : (findMoneyThing(id) ?? `${id}`))
 
-/** Whatever must be so that he may enter. */
+/** Also for who was higher up before: he would be offered a leap. */
 function open(role: Role, copyId: number) {
-  const { calendar, clock } = role.world
-  const event = hours.get(copyId)
-  if (event) calendar.skipToEvent(event)
-  Object.assign(pledgesOf(role), { marriage: makePledge(1), oath: makePledge(3) })
-  // Who was never higher up is offered no leap.
   for (const tower of TOWERS) Object.assign(bookOf(role).get(tower), { todayMaxMission: 0, maxMission: 0 })
-  const club = clubOf(role)!
-  clubWarOf(role.world).signed.add(club)
-  if (copyId !== copies.CLUBBOSS_COPYID) return
-  bossFightOf(club).begin()
-  clock.advanceTo(clock.time + 61_000)
+  openCopy(role, copyId)
 }
 
 /** Somebody in one copy, who goes on in it whatever happens to him. */
@@ -261,13 +236,6 @@ play(
   async game => {
     const { role } = await game.enter('云中鹤')
     const isIn = () => gameData.copyInfo.currentId > 0
-    const enter = async (copyId: number) => {
-      if (copyId === DUEL) facade.dispatcher.tell(EventNames.war_showWOKMatchPanel)
-      else if (copyId === BOUNTY) facade.copyMessageSender.sendTeamEnterCopy(TeamKind.bounty, 1, 0)
-      else facade.copyTester.enterCopy(copyId, 0)
-      await game.until(`the copy ${copyId}`, isIn)
-      await game.arrive()
-    }
     const leave = async (copyId: number) => {
       facade.copyTester.exitCopy()
       await game.until(`the way out of ${copyId}`, () => !isIn())
@@ -289,10 +257,10 @@ play(
       open(role!, copyId)
       await game.step(10)
       const before = own(copyId)
-      await enter(copyId)
+      await enterCopy(game, copyId)
       await loseLine(game)
       expect([copyId, ...own(copyId)]).toEqual([copyId, ...before])
-      await enter(copyId)
+      await enterCopy(game, copyId)
       await leave(copyId)
     }
   },

@@ -25,6 +25,13 @@ const [STEP, PATIENCE] = [10, 120]
 /** In seconds: how long nothing may come forward, and how long there may be nothing to do. */
 const [STILL, IDLE] = [60, 180]
 
+interface Nature {
+  /** He reads each talk to its end, without a touch. */
+  isReader?: boolean
+  /** So often he dies without a complaint. */
+  falls?: number
+}
+
 /**
  * Touches only what he is offered: gifts and talks, what the finger points at, the track, and in copies the automatic
  * fight. He touches what he sees at that moment, and whether anybody took it shows in what comes of it.
@@ -36,12 +43,13 @@ export class Newcomer {
   private idle = 0
   private standing = ''
   private movedAt = 0
+  private falls = 0
+  private isDown = false
 
   constructor(
     private readonly game: Game,
     private readonly player: Playing,
-    /** He reads each talk to its end, without a touch. */
-    private readonly isReader = false,
+    private readonly nature: Nature = {},
   ) {
     this.traveller = new Traveller(game)
   }
@@ -52,11 +60,10 @@ export class Newcomer {
     while (!isOver()) {
       // One by one: he touches again before there is an answer.
       for (let frame = 0; frame < STEP; frame++) await this.game.step()
-      const { hero } = this.player
-      if (!hero.zone || !this.traveller.isThere) continue
-      expect(hero.hp, `his life; ${this.describe()}`).toBeGreaterThan(0)
+      if (!this.player.hero.zone || !this.traveller.isThere) continue
+      this.countFalls()
       this.watch()
-      this.act()
+      if (!this.isDown) this.act()
     }
   }
 
@@ -68,7 +75,14 @@ export class Newcomer {
     return `at level ${this.level} he reads ${this.game.texts().join(' / ')}`
   }
 
-  /** His tasks and their counts, and how far he is in a copy. */
+  private countFalls() {
+    const { isDead } = this.player.hero
+    if (isDead && !this.isDown) this.falls++
+    this.isDown = isDead
+    expect(this.falls, `his falls; ${this.describe()}`).toBeLessThanOrEqual(this.nature.falls ?? 0)
+  }
+
+  /** His tasks and their counts, and in a copy how far he is and what his foes have left of their lives. */
   private watch() {
     const { open, last } = tasksOf(this.player.role)
     const counts = [...open.values()].map(({ row, missing }) => [row.id, ...missing])
@@ -78,6 +92,7 @@ export class Newcomer {
       [...last.values()].map(({ row }) => row.id),
       currentId,
       currentCopyInfo?.currentWave,
+      currentId > 0 && [...this.player.hero.zone!.monsters.values()].map(({ hp }) => hp),
     ])
     const { now } = this.game.clock
     if (standing !== this.standing) this.movedAt = now
@@ -111,7 +126,7 @@ export class Newcomer {
       return true
     }
     const isTalk = this.game.find('jumpBtn') !== null
-    if (isTalk && this.isReader) return true
+    if (isTalk && this.nature.isReader) return true
     const names = isTalk ? ['bg'] : BUTTONS
     const button = findNode(scene, node => names.includes(node.name)) ?? this.findOffer()
     if (button) new Finger().press(button)

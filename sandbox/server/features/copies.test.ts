@@ -280,6 +280,19 @@ test('a boss that is not free yet costs what the page says, and nothing is taken
   expect(money()).toBe(before - 1)
 })
 
+test('whatever material the day brings, its guards are as strong', () => {
+  const { calendar } = crane.world
+  const week = Array.from({ length: 7 }, () => {
+    expect(enter(copies.CAILIAO_COPYID)).toBe(true)
+    const [guard] = [...zoneOf(crane).monsters.values()]
+    crane.ask(ProtocolCodes.COPY_EXIT)
+    crane.arrive()
+    calendar.skipTo(calendar.midnight() + 36 * 3600)
+    return [guard!.maxHp, guard!.attack]
+  })
+  expect(week).toEqual(week.map(() => week[0]))
+})
+
 test('each day other generals wait', () => {
   const list = () => bookOf(crane.role).generals.map(({ monsterId }) => monsterId)
   const before = list()

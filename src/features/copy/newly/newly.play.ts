@@ -141,7 +141,7 @@ for (const career of [1, 2]) {
       facade.copyMessageSender.sendEnterCopy(task.termList[0]![0]!)
       await game.until('the copy', () => gameData.copyInfo.currentId > 0)
       // He must not die.
-      await new Newcomer(game, player, true).playUntil(() => gameData.copyInfo.currentId <= 0)
+      await new Newcomer(game, player, { isReader: true }).playUntil(() => gameData.copyInfo.currentId <= 0)
       expect(starsOf(player.role).size, task.title).toBe(won + 1)
       await game.arrive()
     }
