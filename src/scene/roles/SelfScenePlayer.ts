@@ -107,6 +107,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     const { touchWalkValue, currentMapId } = gameData
     if (touchWalkValue === PAD_AT_REST) return
     const { walkTester } = this._controller.sceneModule
+    walkTester.forgetPostponed()
     if (!walkTester.canWalk() || !walkTester.fixToNearlyCanwalk()) return
     const { astar } = facade.stringUtils
     const point = astar.getForeworkCanwalkPoint(this._info.getPos(), touchWalkValue, PAD_CELLS)

@@ -25,9 +25,9 @@ export class WalkTester {
   /** Of the taps on the ground during such a walk. */
   clickCount = 0
   /** The last walk, if it led to something and was no mere step aside. */
-  private errand: (() => void) | null = null
+  private errand: Arrival = null
   /** Where he goes as soon as he stands on the ground, or has his feet free. */
-  private postponed: (() => void) | null = null
+  private postponed: Arrival = null
 
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -55,8 +55,8 @@ export class WalkTester {
     attackTester.stopAFK()
     this.setDoubleClickCancel(doubleClickCancel)
     if (this.selfPlayer) scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
-    const walk = () => this.doWalk(mapId, point, stopAtDistance, callback, useAstar)
-    this.errand = callback || doubleClickCancel ? walk : null
+    const isErrand = callback !== null || doubleClickCancel
+    const walk = () => this.doWalk(mapId, point, stopAtDistance, callback, useAstar, isErrand ? walk : null)
     if (this.fixToNearlyCanwalk()) walk()
     else this.postponed = walk
     if (this.selfPlayer?.buffInfo.getCanMove() === false) this.holdUp()
@@ -143,14 +143,20 @@ export class WalkTester {
   }
 
   walkStop() {
+    this.forgetPostponed()
     this.selfPlayer?.stand()
+  }
+
+  /** He wants something else by now. */
+  forgetPostponed() {
+    this.postponed = null
   }
 
   // ---- the walk itself
 
   /**
    * A walk to another map goes on there. Where no way leads to, nothing starts and the callback is never called;
-   * without a target the player has arrived.
+   * without a target the player has arrived. The errand is what he begins anew when a spell has held him up.
    */
   doWalk(
     mapId: number,
@@ -158,8 +164,10 @@ export class WalkTester {
     stopAtDistance = 0,
     callback: Arrival = null,
     useAstar = true,
+    errand: Arrival = null,
   ) {
-    this.postponed = null
+    this.forgetPostponed()
+    this.errand = errand
     const self = this.selfPlayer
     if (!self || !this.canWalk()) return
     self.setCollectId(-1)

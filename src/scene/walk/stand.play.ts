@@ -1,17 +1,23 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { buffStates, maps } from '../../../sandbox/content/ids'
+import { valleyPlaces } from '../../../sandbox/content/places'
 import { attack } from '../../../sandbox/server/world/fighting'
 import type { Hero } from '../../../sandbox/server/world/Hero'
 import { distance } from '../../../sandbox/server/world/space'
 import { tellWay } from '../../../sandbox/server/world/walking'
+import type { Game } from '../../../tests/support/Game'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
+import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
-import { gameData } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
+import { EventNames } from '../../data/EventNames'
 
 const WAY = 600
 /** Somebody walks so far between two steps that he tells. */
 const STEP = 40
+/** Nobody holds the pad. */
+const PAD_AT_REST = 1000
 
 const daze = (hero: Hero) => hero.suffer(buffStates.dazed, 2, hero.role.world.clock.now, hero)
 
@@ -72,3 +78,45 @@ for (const [what, befall] of Object.entries({ strikes: strike, 'is dazed': daze,
     expect(distance(figure.getPos(), hero.pos)).toBeLessThan(befall === strike ? STEP / 4 : WAY / 2)
   })
 }
+
+const changesOfMind = {
+  async 'pushes the pad meanwhile'(game: Game) {
+    gameData.touchWalkValue = Math.PI
+    await game.step(20)
+    gameData.touchWalkValue = PAD_AT_REST
+  },
+  async 'waits for a match meanwhile'() {
+    facade.dispatcher.tell(EventNames.trigger_walkStop)
+  },
+}
+
+for (const [what, change] of Object.entries(changesOfMind)) {
+  play(`who is dazed on an errand and ${what} stays there`, async game => {
+    const { hero } = await game.enter()
+    const { self, scene } = new Traveller(game)
+    const { x, y } = self.getPos()
+    const arrive = vi.fn()
+    scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + WAY, y }, 0, arrive)
+    await game.step(30)
+    daze(hero)
+    await game.until('his halt', () => !self.isWalking)
+    await change(game)
+    await game.until('the end of it', () => !hero.isDazed)
+    await game.step(10)
+    expect(self.isWalking).toBe(false)
+    expect(arrive).not.toHaveBeenCalled()
+  })
+}
+
+play('who has ended his automatic fighting and is dazed then does not begin anew', async game => {
+  const { hero } = await game.enter('云中鹤')
+  await new MenuHand(game).flyTo(maps.valley.id)
+  const { self, scene } = new Traveller(game)
+  scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
+  await game.until('a step towards a fox', () => self.stateInfo.getAFK() && self.isWalking, 6000)
+  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
+  daze(hero)
+  await game.until('the end of it', () => !hero.isDazed)
+  await game.step(120)
+  expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
+})
