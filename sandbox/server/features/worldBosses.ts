@@ -19,7 +19,7 @@ import { bring } from '../world/bring'
 import { leaveLoot } from '../world/drops'
 import type { Hero } from '../world/Hero'
 import { Monster } from '../world/Monster'
-import { measure } from '../world/measure'
+import { measure, soften } from '../world/measure'
 import { Wayfarer } from '../world/Wayfarer'
 import { findPeers } from '../world/wayfarers'
 import { Zone } from '../world/Zone'
@@ -32,6 +32,8 @@ const WINNERS = 5
 const HELPERS = 4
 /** They are much stronger than the others, and a little weaker than a player. */
 const HELPER_STRENGTH = 0.7
+/** How hard a boss strikes, compared with those whom one fells alone: it takes five some minutes. */
+const EASE = 0.3
 const SECOND = 1000
 const MINUTE = 60
 
@@ -148,7 +150,7 @@ class Lair extends Zone {
   private makeBoss(hero?: Hero) {
     this.monsters.clear()
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === this.bossId)!
-    const boss = new Boss(this, row, cavePlaces.throne, hero && measure(row, [hero]))
+    const boss = new Boss(this, row, cavePlaces.throne, hero && soften(measure(row, [hero]), EASE))
     this.addMonster(boss)
     return boss
   }

@@ -43,6 +43,11 @@ export function measure(
   }
 }
 
+/** Bears as much, and strikes with a part of its strength: for those who are fought for minutes. */
+export function soften(strength: Strength, share: number): Strength {
+  return { ...strength, attack: strength.attack * share, factor: strength.factor * share }
+}
+
 function blowOf(hero: Hero) {
   const [plain] = careerSkills(hero.role.self.career)
   return powerOf(hero, plain!, plain!.needLevel.filter(need => need <= hero.level).length)

@@ -3,7 +3,7 @@ import type { Point } from '../../../../src/engine/geometry'
 import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
-import type { Strength } from '../../world/measure'
+import { type Strength, soften } from '../../world/measure'
 import type { Zone } from '../../world/Zone'
 
 /** How hard he strikes, compared with those who fall within half a minute: he lasts for ten. */
@@ -20,8 +20,7 @@ export class ClubFoe extends Monster {
     readonly strength: Strength,
     private readonly count: (hero: Hero, damage: number) => void,
   ) {
-    const { attack, factor } = strength
-    super(zone, row, home, { ...strength, attack: attack * EASE, factor: factor * EASE })
+    super(zone, row, home, soften(strength, EASE))
   }
 
   override hurt(damage: number, by: Fighter) {

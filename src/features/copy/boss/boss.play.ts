@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { worldBosses } from '../../../../sandbox/content/worldBosses'
 import { AwardType, listBosses } from '../../../../sandbox/server/features/copies/awards'
+import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
 import { MenuHand } from '../../../../tests/support/MenuHand'
@@ -56,6 +57,25 @@ play('he flies to a world boss and beats him among others', async game => {
   // Nobody has hurt him yet.
   await game.see('赤焰石魔')
   expect(gameData.copyInfo.worldBossInfo.damageRankList).toEqual([])
+})
+
+play('who fights the first world boss by himself falls once or twice before the boss does', async game => {
+  const { level, mapId } = worldBosses[0]!
+  game.world.addRole('青云', HOME_SERVER, '青云', 1, level).mapId = mapId
+  const { hero } = await game.enter()
+  let falls = 0
+  hero.zone!.fell.follow(fighter => {
+    if (fighter === hero) falls++
+  })
+  const [boss] = [...hero.zone!.monsters.values()]
+  const hand = new MenuHand(game)
+  const { scenePlayerList } = hand.scene.sceneInfo
+  const isIdle = () => !hero.isDead && !scenePlayerList.selfPlayer!.stateInfo.getAFK()
+  while (!boss!.isDead) {
+    await hand.press('afk')
+    await game.until('his next life, or the end', () => boss!.isDead || isIdle(), 600 * 60)
+  }
+  expect(falls).toBeLessThanOrEqual(2)
 })
 
 play('personal bosses and generals cost what the page says', async game => {
