@@ -105,8 +105,6 @@ export class MessageManager extends MessageTransport {
   }
 
   private handOut() {
-    // A page that slept has no frames that move the clock, and what is told now begins now.
-    gameData.serverTime.tick()
     const frames = this.receiveQueue
     this.receiveQueue = []
     const socket = this.socket
@@ -122,11 +120,6 @@ export class MessageManager extends MessageTransport {
   private handle(code: number, payload: ByteArray) {
     const handler = this.socketHandlers.get(code)
     if (!handler) console.log('未处理协议', code)
-    try {
-      handler?.(payload)
-    } catch (error) {
-      facade.doPrintError(error)
-    }
-    this.wasHandled(code)
+    this.handOver(code, payload, handler)
   }
 }

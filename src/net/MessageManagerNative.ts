@@ -67,16 +67,12 @@ export class MessageManagerNative extends MessageTransport {
   }
 
   addSocketHandler(code: number, handler: PacketHandler, target?: unknown) {
+    const handle = target ? handler.bind(target) : handler
     this.socket.addSocketHandler(code, bytes => {
       if (gameData.showProtocolNum && facade.useTry()) {
         console.log(`%%%%处理协议: ${code},${bytes.getLength()} %%%%%%%`)
       }
-      try {
-        handler.call(target, bytes)
-      } catch (error) {
-        facade.doPrintError(error)
-      }
-      this.wasHandled(code)
+      this.handOver(code, bytes, handle)
     })
   }
 

@@ -1,3 +1,4 @@
+import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { Message } from './message'
@@ -87,8 +88,14 @@ export abstract class MessageTransport {
     this.addSocketHandler(message.code, bytes => handler.call(target, message.read(bytes)))
   }
 
-  /** A message of that code was handled. */
-  protected wasHandled(code: number) {
+  /** A page that slept has no frames that move the clock, and what is told now begins now. */
+  protected handOver(code: number, payload: ByteArray, handler: PacketHandler | undefined) {
+    gameData.serverTime.tick()
+    try {
+      handler?.(payload)
+    } catch (error) {
+      facade.doPrintError(error)
+    }
     this.heardAt = engine.now()
     if (code === QUESTION) this.requests.answered()
   }

@@ -119,30 +119,36 @@ play('who keeps tapping on the way home while it counts down goes as soon as it 
   expect(hero.isDead).toBe(false)
 })
 
-play(
-  'who falls while he looks at something else may choose when he is back, or finds himself at home',
-  async game => {
-    const { hero } = await game.enter('云中鹤')
-    const { jsc } = game.scene
-    /** What was said meanwhile arrives. */
-    const pass = async (seconds: number) => {
-      await new Promise(setImmediate)
-      game.clock.advanceTo(game.clock.time + seconds * 1000)
-    }
-    jsc.pause()
-    await pass(60)
-    fall(hero)
-    await pass(5)
-    jsc.resume()
-    await game.step(5)
-    expect(Number(game.find<Label>('timeLabel')!.text)).toBeGreaterThan(20)
-    jsc.pause()
-    await pass(30)
-    jsc.resume()
-    await game.step(5)
-    expect(hero.isDead).toBe(false)
-  },
-)
+for (const [socket, query] of [
+  ['a web socket', ''],
+  ["the application's socket", 'build=socket'],
+]) {
+  play(
+    `who falls while he looks at something else hears it over ${socket}, may choose when he is back, or finds himself at home`,
+    async game => {
+      const { hero } = await game.enter('云中鹤')
+      const { jsc } = game.scene
+      /** What was said meanwhile arrives. */
+      const pass = async (seconds: number) => {
+        await new Promise(setImmediate)
+        game.clock.advanceTo(game.clock.time + seconds * 1000)
+      }
+      jsc.pause()
+      await pass(60)
+      fall(hero)
+      await pass(5)
+      jsc.resume()
+      await game.step(5)
+      expect(Number(game.find<Label>('timeLabel')?.text)).toBeGreaterThan(20)
+      jsc.pause()
+      await pass(30)
+      jsc.resume()
+      await game.step(5)
+      expect(hero.isDead).toBe(false)
+    },
+    { query },
+  )
+}
 
 play('the last touch of the guide leaves him his way back to life', async game => {
   const { hero } = await game.enter('云中鹤')
