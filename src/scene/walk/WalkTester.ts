@@ -55,7 +55,7 @@ export class WalkTester {
     attackTester.stopAFK()
     this.setDoubleClickCancel(doubleClickCancel)
     if (this.selfPlayer) scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
-    const isErrand = callback !== null || doubleClickCancel
+    const isErrand = callback !== null || doubleClickCancel || mapId !== gameData.currentMapId
     const walk = () => this.doWalk(mapId, point, stopAtDistance, callback, useAstar, isErrand ? walk : null)
     if (this.fixToNearlyCanwalk()) walk()
     else this.postponed = walk

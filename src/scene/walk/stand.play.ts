@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { buffStates, maps } from '../../../sandbox/content/ids'
-import { valleyPlaces } from '../../../sandbox/content/places'
+import { cityPlaces, valleyPlaces } from '../../../sandbox/content/places'
 import { attack } from '../../../sandbox/server/world/fighting'
 import type { Hero } from '../../../sandbox/server/world/Hero'
 import { distance } from '../../../sandbox/server/world/space'
@@ -119,4 +119,17 @@ play('who has ended his automatic fighting and is dazed then does not begin anew
   await game.until('the end of it', () => !hero.isDazed)
   await game.step(120)
   expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
+})
+
+play('who is dazed as he is sent to a place on another map goes there when he can', async game => {
+  const { hero } = await game.enter('云中鹤')
+  await new MenuHand(game).flyTo(maps.valley.id)
+  daze(hero)
+  await game.step(5)
+  const { x, y } = cityPlaces.envoy
+  facade.dispatcher.tell(EventNames.trigger_walkToPoint, [maps.city.id, x, y])
+  await game.until(
+    'the envoy',
+    () => hero.zone?.map.mapId === maps.city.id && distance(hero.pos, { x, y }) < STEP,
+  )
 })
