@@ -27,6 +27,7 @@ const rules: EventRules = {
   map: eventMaps.demons,
   size: 4,
   factor: 0.6,
+  ease: 0.15,
 }
 const OFFERS = 3
 /** What the client says is the most for the immortal ranks: so much, and more with each. */

@@ -27,6 +27,7 @@ const rules: EventRules = {
   map: eventMaps.illusion,
   size: 3,
   factor: 0.6,
+  ease: 0.15,
 }
 /** What each floor asks for; the fifth has nothing above it. */
 const GOALS = [40, 60, 80, 100, 0]

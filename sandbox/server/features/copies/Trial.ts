@@ -103,9 +103,12 @@ export abstract class Trial extends Place {
   }
 
   protected makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
+    return new Monster(this, row, this.ground.nearestOpen(home), this.strengthFor(row, factor))
+  }
+
+  protected strengthFor(row: MonsterTemplateInfo, factor: number) {
     const present = this.company.filter(({ role }) => this.rivals.some(rival => rival.role === role))
-    const heroes = present.length > 0 ? present : this.rivals
-    return new Monster(this, row, this.ground.nearestOpen(home), measure(row, heroes, factor))
+    return measure(row, present.length > 0 ? present : this.rivals, factor)
   }
 
   /** It is his at once; the window that tells of it opens outside. */

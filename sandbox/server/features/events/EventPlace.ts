@@ -18,6 +18,7 @@ import { grantTitle } from '../../titles'
 import type { World } from '../../World'
 import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
+import { soften } from '../../world/measure'
 import { Plant } from '../../world/Plant'
 import { distance } from '../../world/space'
 import { Wayfarer } from '../../world/Wayfarer'
@@ -39,6 +40,8 @@ export interface EventRules {
   awardType?: number
   /** How much stronger its monsters are than what befits the player. */
   factor?: number
+  /** With what part of that they strike, where one fights for half an hour and never rests. */
+  ease?: number
   /** Of the wayfarers, compared with who plays with them. */
   strength?: number
 }
@@ -273,6 +276,10 @@ export abstract class EventPlace extends Trial {
     for (const { id, birthPoints, sceneId } of rowsOf(MonsterTemplateInfo)) {
       if (sceneId === this.rules.map.id) this.call(id, birthPoints, this.rules.factor ?? 1)
     }
+  }
+
+  protected override strengthFor(row: MonsterTemplateInfo, factor: number) {
+    return soften(super.strengthFor(row, factor), this.rules.ease ?? 1)
   }
 
   /** Something to gather. */

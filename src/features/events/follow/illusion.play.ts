@@ -7,6 +7,7 @@ import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { loseLine } from '../../../../tests/support/loseLine'
+import { Newcomer } from '../../../../tests/support/Newcomer'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -135,6 +136,12 @@ play(
     await game.until('a draw', () => drawn() === 1)
   },
 )
+
+play('who fights by himself among phantoms still stands after five minutes', async game => {
+  const player = await open(game)
+  const end = game.clock.time + 300_000
+  await new Newcomer(game, player).playUntil(() => game.clock.time >= end)
+})
 
 play('a lost line ends nothing: the same way leads back to the same floor', async game => {
   await open(game)
