@@ -2,6 +2,7 @@ import type { Clock } from '../../sandbox/server/Clock'
 
 /** Milliseconds there and back: `LINE=300` plays anything on a slow line. */
 const DELAY = Number(process.env.LINE ?? 0)
+export const isSlowLine = DELAY > 0
 /** Nothing arrives in the last two seconds of every ten, and then all at once. */
 const [HALT, EVERY] = [2000, 10_000]
 

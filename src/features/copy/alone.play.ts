@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { copies } from '../../../sandbox/content/copies'
+import { marchOf, STAGES } from '../../../sandbox/server/features/clubs/March'
 import { found } from '../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { addMoney } from '../../../sandbox/server/money'
@@ -7,16 +8,22 @@ import { rowsOf } from '../../../sandbox/server/rows'
 import { BOUNTY, enterCopy, openCopy } from '../../../tests/support/copyDoors'
 import type { Game } from '../../../tests/support/Game'
 import { Newcomer } from '../../../tests/support/Newcomer'
+import { isSlowLine } from '../../../tests/support/phoneLine'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
+import { LevelType } from '../../data/LevelType'
 import { CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
 
 const DAY = 86400
 const MOST_FALLS = 2
 const MOST_STARS = 5
 
-/** The others are fought beside wayfarers, at their hours. */
-const alone = rowsOf(CopyTemplateInfo).filter(({ id }) => copies.listEvents(id).length === 0)
+const [EXPEDITION, ...laterExpeditions] = copies.clubExpeditionCopyList
+
+/** The others are fought beside wayfarers, at their hours, or by a club that has won the first expedition. */
+const alone = rowsOf(CopyTemplateInfo).filter(
+  ({ id }) => copies.listEvents(id).length === 0 && !laterExpeditions.includes(id),
+)
 
 /** So many days after the Wednesday on which all plays begin, and how long the server is open by then. */
 const days = [
@@ -32,15 +39,17 @@ async function chooseBounty(game: Game) {
   }
 }
 
-for (const { day, wait, openDay, career } of days) {
+// On a slow line all days are alike.
+for (const { day, wait, openDay, career } of isSlowLine ? days.slice(1) : days) {
   for (const { id, name, missions } of alone) {
     play(`who owns nothing yet and fights by himself comes through ${name} (${id}) ${day}`, async game => {
       const { calendar, done, letterCame } = game.world
-      const level = Math.max(1, missions[0]!.needLevel)
+      const level = id === EXPEDITION ? LevelType.shejiaoLevel : Math.max(1, missions[0]!.needLevel)
       const role = game.world.addRole('青云', HOME_SERVER, '青云', career, level)
       addMoney(role, 'diamonds', 1000)
-      // Nobody else is there to fight its bosses.
-      found(role, '独行')
+      // Nobody else is there to fight its bosses, and the last ones wait.
+      const march = marchOf(found(role, '独行'))
+      while (march.stage < STAGES - 2) march.win()
       calendar.skipTo(game.clock.seconds + wait * DAY)
       calendar.openOn(openDay)
       openCopy(role, id)
