@@ -8,12 +8,12 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { leaveLoot } from '../world/drops'
 import { Monster } from '../world/Monster'
-import { measure } from '../world/measure'
+import { measure, soften } from '../world/measure'
 import { Place } from '../world/Place'
 
 const GUARDS: readonly number[] = [monsters.caveGhost.id, monsters.caveGolem.id]
-/** There are nine of them, and he comes alone. */
-const EASE = 0.4
+/** How hard they strike, compared with one who is met alone: there are nine of them. */
+const EASE = 0.15
 /** Time to pick up what lies there, in milliseconds. */
 const AFTERGLOW = 12000
 
@@ -36,8 +36,8 @@ class Cave extends Place {
     for (const row of rowsOf(MonsterTemplateInfo)) {
       const isBoss = row.id === mission.bossId
       const homes = isBoss ? [cavePlaces.throne] : GUARDS.includes(row.id) ? row.birthPoints : []
-      for (const home of homes)
-        this.addMonster(new Monster(this, row, home, measure(row, [player.hero], EASE)))
+      const strength = soften(measure(row, [player.hero]), EASE)
+      for (const home of homes) this.addMonster(new Monster(this, row, home, strength))
     }
   }
 
