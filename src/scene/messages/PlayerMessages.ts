@@ -60,8 +60,11 @@ export class PlayerMessages {
   playerFixPosReturn(bytes: ByteArray) {
     const player = this.playerList.getPlayer(bytes.readNumber())
     if (!player) return
+    const { walkTester } = this.sceneModule
+    const isSelf = player === this.playerList.selfPlayer
+    if (isSelf && player.isWalking) walkTester.holdUp()
     player.putTo({ x: bytes.readShort(), y: bytes.readShort() })
-    if (player === this.playerList.selfPlayer) this.sceneModule.walkTester.goOn()
+    if (isSelf) walkTester.goOn()
   }
 
   playerReliveReturn(bytes: ByteArray) {

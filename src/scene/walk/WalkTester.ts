@@ -59,17 +59,22 @@ export class WalkTester {
     const walk = () => this.doWalk(mapId, point, stopAtDistance, callback, useAstar, isErrand ? walk : null)
     if (this.fixToNearlyCanwalk()) walk()
     else this.postponed = walk
-    if (this.selfPlayer?.buffInfo.getCanMove() === false) this.holdUp()
+    if (this.isHeld) this.holdUp()
   }
 
   /** The server has put him back onto the ground, or a spell has ended: now he goes where he was told to. */
   goOn() {
+    // On a slow line he is put back while the spell lasts, since he had walked on before he heard of it.
+    if (this.isHeld) return
     const walk = this.postponed
     this.postponed = null
     walk?.()
   }
 
-  /** A spell holds his feet. When it ends he goes on with his errand, unless he fights or is on another map by then. */
+  /**
+   * A spell holds his feet, or the server puts him back. With `goOn` he turns to his errand again, unless he fights or is
+   * on another map by then.
+   */
   holdUp() {
     const { selfPlayer: self, errand } = this
     const isFree = () => self === this.selfPlayer && self?.stateInfo.getAttackCommon()
@@ -255,6 +260,11 @@ export class WalkTester {
     const ground = facade.stringUtils.astar.getAroundNotEmpty(x, y)
     if (ground) this.sceneModule.sceneMessageSender.sendFixPlayerPos(ground.x, ground.y)
     return false
+  }
+
+  /** By a spell. */
+  private get isHeld() {
+    return this.selfPlayer?.buffInfo.getCanMove() === false
   }
 
   private get selfPlayer() {

@@ -2,11 +2,13 @@ import { expect } from 'vitest'
 import { buffStates, equipId, maps } from '../../../../sandbox/content/ids'
 import { TaskCondition, TaskType } from '../../../../sandbox/content/tasks'
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
+import type { Playing } from '../../../../sandbox/server/Player'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { updateStrength } from '../../../../sandbox/server/strength'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
+import { delayLine } from '../../../../tests/support/phoneLine'
 import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
 import { Traveller } from '../../../../tests/support/Traveller'
@@ -43,17 +45,36 @@ async function beginHunt(game: Game, { id, groupId, title, minLv }: TaskTemplate
   return { player, missing }
 }
 
+async function dazeOnHisWay(game: Game, { hero }: Playing) {
+  const traveller = new Traveller(game)
+  const isOnHisWay = () =>
+    hero.zone?.map.mapId === maps.valley.id && traveller.isThere && traveller.self.isWalking
+  await game.until('his way', isOnHisWay, WAY)
+  hero.suffer(buffStates.dazed, 1, game.clock.now, hero)
+}
+
 for (const hunt of hunts) {
   play(`"${hunt.title}" is done by who touches it once, though he is dazed on his way`, async game => {
     const { player, missing } = await beginHunt(game, hunt)
-    const { hero } = player
-    const traveller = new Traveller(game)
-    const isOnHisWay = () =>
-      hero.zone?.map.mapId === maps.valley.id && traveller.isThere && traveller.self.isWalking
-    await game.until('his way', isOnHisWay, WAY)
-    hero.suffer(buffStates.dazed, 1, game.clock.now, hero)
+    await dazeOnHisWay(game, player)
     await game.until('the last one', () => missing.every(count => count === 0), HUNT)
   })
+}
+
+for (const [when, delay] of [
+  ['while he is dazed', 300],
+  ['when he walks again', 750],
+] as const) {
+  play(
+    `who walks on before he hears that he is dazed, and is put back ${when}, comes to his hunt`,
+    async game => {
+      const { player } = await beginHunt(game, hunts[0]!)
+      delayLine(delay)
+      await dazeOnHisWay(game, player)
+      const { stateInfo } = new Traveller(game).self
+      await game.until('the hunt', () => stateInfo.getAFK(), WAY)
+    },
+  )
 }
 
 play('who hunts for a task stays with its monsters, however late he hears that they are back', async game => {
