@@ -5,7 +5,7 @@ import * as messages from '../../../src/features/club/clubMessages'
 import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
 import { NOON } from '../../../tests/support/noon'
 import { Clock } from '../Clock'
-import { clubOf, clubsOf, DAY, MOST_MEMBERS } from '../clubs'
+import { type Club, clubOf, clubsOf, DAY, MOST_MEMBERS } from '../clubs'
 import { Guest } from '../Guest'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
@@ -207,6 +207,26 @@ test('a newcomer may ask any five clubs that have room: one of them takes him in
     return clubOf(guest.role) === club
   })
   expect(answers.filter(isTaken => !isTaken).length).toBeLessThan(5)
+})
+
+test('wherever a player is taken in, somebody helps him: in each of two clubs, and again in the next ones', () => {
+  const helpersOf = ({ role }: Guest) =>
+    clubOf(role)!.members.filter(({ person }) => world.wayfarers.some(each => each.role === person))
+  const isSmall = (club: Club) => club.isKind && !club.isFull && club.admission === ClubAdmission.nobody
+  for (let day = 0; day < 3; day++) {
+    const empty = clubsOf(world)
+      .list()
+      .filter(club => isSmall(club) && !world.wayfarers.some(({ role }) => clubOf(role) === club))
+    for (const [i, guest] of [lin, yun].entries()) apply(guest, empty.at(-1 - i - 2 * day)!.id)
+    pass(100)
+    for (const guest of [lin, yun]) {
+      const helpers = helpersOf(guest)
+      expect(helpers.length).toBeGreaterThan(2)
+      expect(new Set(helpers.map(({ job }) => job))).toEqual(new Set([ClubJob.member]))
+      guest.ask(codes.CLUB_LEAVE)
+    }
+    world.calendar.skipTo(world.clock.seconds + DAY)
+  }
 })
 
 test('after five applications he waits for the next day, and hears when it has begun', () => {

@@ -11,7 +11,7 @@ import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
-import { answerApplication, applyFor, hasJustLeft, joinAny, sendApplicants } from './clubs/applying'
+import { answerApplication, applyFor, hasJustLeft, joinAny, sendApplicants, sendAway } from './clubs/applying'
 import { appoint, clubLedBy, end, expel, found, leaveClub, withdraw } from './clubs/membership'
 import { foundOldClubs, receive } from './clubs/oldClubs'
 import * as tell from './clubs/tell'
@@ -53,6 +53,9 @@ export default function addClubs(world: World) {
     if (member) member.seenAt = world.clock.seconds
   })
   clubs.left.follow(leadOut)
+  clubs.left.follow((role, club) => {
+    if (role.account) sendAway(club)
+  })
   world.nameOrLevelChanged.follow(tell.tellPerson)
   world.roleDeleted.follow(role => {
     withdraw(role)

@@ -3,7 +3,7 @@ import { ClubAdmission } from '../../../../src/features/club/clubRecords'
 import { type Club, clubOf, clubsOf, DAY, standingOf } from '../../clubs'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
-import { clubLedBy, enrol } from './membership'
+import { clubLedBy, dismiss, enrol } from './membership'
 import { joinTip, tellApplicants, tellOwnApplications } from './tell'
 
 const MOST_APPLICATIONS = 5
@@ -91,10 +91,29 @@ function admits({ admission }: Club, { self }: Role) {
 /** Some wayfarers without a club would like to be where a player is alone, one after the other. */
 export function sendApplicants(club: Club) {
   const { world } = club
-  const free = world.wayfarers.filter(({ role, isWilling }) => isWilling && role.self.clubId === 0)
-  free.slice(0, MOST_WAYFARERS).forEach(({ role }, i) => {
-    world.clock.after((i + 1) * APART, () => {
-      if (role.self.clubId === 0 && clubsOf(world).byId.has(club.id)) file(role, club)
+  for (let i = 1; i <= MOST_WAYFARERS; i++) {
+    world.clock.after(i * APART, () => {
+      const role = hasPlayers(club) && findApplicant(club)
+      if (role) file(role, club)
     })
-  })
+  }
 }
+
+/** Who waits for no other answer comes first: two players who join two clubs at once both need some. */
+function findApplicant(club: Club) {
+  const { wayfarers } = club.world
+  const free = wayfarers.flatMap(({ role, isWilling }) =>
+    isWilling && role.self.clubId === 0 && !club.applicants.has(role) ? role : [],
+  )
+  const clubs = clubsOf(club.world).list()
+  return free.find(role => !clubs.some(({ applicants }) => applicants.has(role))) ?? free[0]
+}
+
+/** Who came to an old club for its players goes with the last one: the next one needs somebody, too. */
+export function sendAway(club: Club) {
+  if (club.isKind === undefined || hasPlayers(club)) return
+  const followers = club.members.filter(({ joinedAt }) => joinedAt > club.foundedAt)
+  for (const member of followers) dismiss(member, club)
+}
+
+const hasPlayers = (club: Club) => club.members.some(member => club.hasPlayer(member))

@@ -21,11 +21,11 @@ export function found(role: Role, name: string) {
   return club
 }
 
-/** Where nobody plays the leader, whoever joins has an office, or no boss is ever called there. */
+/** Where nobody plays the leader, every player who joins has an office, or no boss is ever called there. */
 export function enrol(
   role: Role,
   club: Club,
-  job: number = club.hasPlayer(club.master) ? ClubJob.member : ClubJob.deputy,
+  job: number = club.hasPlayer(club.master) || !role.account ? ClubJob.member : ClubJob.deputy,
 ) {
   const { world } = role
   const now = world.clock.seconds
