@@ -1,8 +1,10 @@
+import { spawn } from 'node:child_process'
+import { existsSync } from 'node:fs'
 import { mkdtemp, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { alone } from './alone'
 
 /** Longer than anybody waits for a lock that was left. */
@@ -20,4 +22,19 @@ test('a lock that was left is taken by one after the other, and nobody takes one
   // Somebody was ended, and in a container his number is soon that of another process.
   await writeFile(join(folder, 'left'), String(process.pid))
   await Promise.all([work('left', 100), work('left', 100), work('held', LONG), work('held', 0)])
+})
+
+test('who ended the first start in the middle does not wait at the next one', async () => {
+  const lock = join(await mkdtemp(join(tmpdir(), 'alone-')), 'lock')
+  const hold = `import { alone } from './sandbox/alone.ts'
+    alone(${JSON.stringify(lock)}, () => new Promise(() => {}))`
+  const holder = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '--eval', hold], {
+    cwd: join(import.meta.dirname, '..'),
+  })
+  await vi.waitFor(() => expect(existsSync(lock)).toBe(true), LONG)
+  holder.kill('SIGKILL')
+  await new Promise(resolve => holder.on('exit', resolve))
+  const since = performance.now()
+  await alone(lock, async () => {})
+  expect(performance.now() - since).toBeLessThan(LONG / 2)
 })

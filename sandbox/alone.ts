@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import { mkdir, readFile, stat, utimes, writeFile } from 'node:fs/promises'
+import { mkdir, readFile, readlink, stat, utimes, writeFile } from 'node:fs/promises'
+import { hostname } from 'node:os'
 import { dirname } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 import { remove } from './writeWhole'
@@ -10,9 +11,12 @@ const LOOK_AGAIN = 200
 /** A lock that nobody has touched for so many looks is nobody's. Looks, not time: a machine that sleeps does so for all. */
 const PATIENCE = 25
 
+/** Where the number of a process means the same one: each container counts its own. */
+const home = `${hostname()}/${await readlink('/proc/self/ns/pid').catch(() => '')}`
+
 /** Runs while no other process does the same under this lock. */
 export async function alone<T>(lock: string, run: () => Promise<T>) {
-  const own = randomUUID()
+  const own = [randomUUID(), process.pid, home].join(' ')
   await mkdir(dirname(lock), { recursive: true })
   await take(lock, own)
   const beat = setInterval(() => utimes(lock, new Date(), new Date()).catch(() => {}), BEAT)
@@ -30,7 +34,7 @@ async function take(lock: string, own: string) {
     const before = touched
     touched = (await stat(lock).catch(() => null))?.mtimeMs ?? 0
     looks = touched === before ? looks + 1 : 0
-    const isLeft = looks > PATIENCE
+    const isLeft = looks > PATIENCE || (await isHolderGone(lock))
     // Whoever was ended in the middle holds nothing. Of several who see it at once, the last one to write has it.
     if (isLeft) await writeFile(lock, own)
     await setTimeout(LOOK_AGAIN)
@@ -45,6 +49,18 @@ function make(lock: string, own: string) {
   )
 }
 
-async function holds(lock: string, own: string) {
-  return (await readFile(lock, 'utf8').catch(() => '')) === own
+const read = (lock: string) => readFile(lock, 'utf8').catch(() => '')
+
+const holds = async (lock: string, own: string) => (await read(lock)) === own
+
+/** Only where it is plain: somebody else may have his number by now. */
+async function isHolderGone(lock: string) {
+  const [, pid, place] = (await read(lock)).split(' ')
+  if (place !== home) return false
+  try {
+    process.kill(Number(pid), 0)
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'ESRCH'
+  }
+  return false
 }
