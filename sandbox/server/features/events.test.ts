@@ -199,6 +199,21 @@ test('who comes when little is left of the last boss of his club’s trial begin
   expect(enter(late, copies.CLUBBOSS_SHILIANID).zone).not.toBe(place)
 })
 
+test('who goes on with his club’s trial when a stronger one has left finds a next boss who befits him', () => {
+  const { crane } = addVeterans(world)
+  const [strong, weak] = [new Guest(world, crane), join('甲')]
+  strong.arrive()
+  weak.role.self.clubId = crane.self.clubId
+  world.calendar.skipToEvent(TimedEvent.clubTrial)
+  const [leader, hero] = [strong, weak].map(guest => enter(guest, copies.CLUBBOSS_SHILIANID)) as [Hero, Hero]
+  const findBoss = () => [...hero.zone!.monsters.values()].find(({ isDead }) => !isDead)!
+  const first = findBoss()
+  first.hurt(first.hp, leader)
+  strong.ask(codes.COPY_EXIT)
+  world.clock.advanceTo(world.clock.time + 6000)
+  expect(findBoss().maxHp).toBeLessThan(first.maxHp / 2)
+})
+
 test.each([
   [TimedEvent.treasureHunt, copies.XUNBAO_COPYID],
   [TimedEvent.campMelee, copies.DALUANDOU_COPYID],

@@ -58,7 +58,7 @@ export abstract class BossHunt extends EventPlace {
   protected hasPartFor(hero: Hero) {
     const boss = [...this.monsters.values()].find(({ isDead }) => !isDead)
     if (!boss || this.knows(hero)) return true
-    return boss.hp >= LEAST_LIFE * Math.max(boss.maxHp, this.measureBoss(boss.row, [hero]).hp)
+    return boss.hp >= LEAST_LIFE * Math.max(boss.maxHp, this.measureBoss(boss.row, hero).hp)
   }
 
   protected hurt(_boss: Monster) {}
@@ -67,11 +67,23 @@ export abstract class BossHunt extends EventPlace {
   protected override lose() {}
 
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
-    return new Quarry(this, row, this.ground.nearestOpen(home), this.measureBoss(row, this.rivals, factor))
+    return new Quarry(
+      this,
+      row,
+      this.ground.nearestOpen(home),
+      this.measureBoss(row, this.challenger, factor),
+    )
   }
 
-  private measureBoss(row: MonsterTemplateInfo, heroes: readonly Hero[], factor?: number) {
-    const strength = measure(row, heroes, factor)
+  /** Who began the hunt, or somebody who goes on without him. */
+  private get challenger() {
+    const players = this.company.filter(({ player }) => player)
+    const [first] = this.rivals
+    return players.find(({ role }) => role === first!.role) ?? players[0] ?? first!
+  }
+
+  private measureBoss(row: MonsterTemplateInfo, hero: Hero, factor?: number) {
+    const strength = measure(row, [hero], factor)
     strength.hp = Math.round(strength.hp * (1 + COMPANION_SHARE * (this.rules.size - 1)))
     return strength
   }
