@@ -8,6 +8,7 @@ import { format } from '../../src/host/format'
 import { makeGameConfig } from '../../src/host/GameConfig'
 import { Bot } from './Bot'
 import { Clock } from './Clock'
+import type { Player } from './Player'
 import { type Sandbox, startSandbox } from './Sandbox'
 
 const START = Date.UTC(2030, 0, 1, 11, 59, 50)
@@ -227,13 +228,20 @@ describe('who sends more than a client does', () => {
     expect(turns.indexOf('旁人')).toBeLessThan(MANY / 10)
   })
 
-  test('who reads nothing is cut off before he fills the memory', async () => {
+  test('who reads nothing is cut off before he fills the memory, and nobody for ten years that are skipped', async () => {
+    const listener = await Bot.connect(open)
     const deaf = new WebSocket(`ws://127.0.0.1:${sandbox.port}`)
-    await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
+    await vi.waitFor(() => expect(sandbox.world.players.size).toBe(2))
     deaf.pause()
-    const [player] = sandbox.world.players
-    for (let i = 0; i < 2000; i++) player!.send(CODE, out => out.writeString('x'.repeat(30_000)))
-    await vi.waitFor(() => expect(sandbox.world.players.size).toBe(0))
+    const tell = (player: Player, megabytes: number) => {
+      const text = 'x'.repeat(25_000)
+      for (let i = 0; i < 40 * megabytes; i++) player.send(CODE, out => out.writeString(text))
+    }
+    const [first, second] = sandbox.world.players
+    tell(first!, 21)
+    tell(second!, 90)
+    await vi.waitFor(() => expect([...sandbox.world.players]).toEqual([first]))
+    expect(listener.isOpen).toBe(true)
   })
 
   test('whoever reports something writes nothing that a terminal obeys', async () => {

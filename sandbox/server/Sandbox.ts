@@ -13,8 +13,8 @@ const LOOPBACK = '127.0.0.1'
 const MOST_BODY = 1 << 20
 /** No request of a client is longer than the length field of a packet can say. */
 const MOST_FRAME = 1 << 16
-/** Who does not read what he is told is cut off, in bytes. */
-const MOST_UNREAD = 16 << 20
+/** Who does not read what he is told is cut off, in bytes. Developers who skip ten years are told a third of it at once. */
+const MOST_UNREAD = 64 << 20
 
 /** Answers what is no service of the game: the page and its files. */
 export type FileServer = (request: IncomingMessage, response: ServerResponse) => unknown
