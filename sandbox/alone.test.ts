@@ -10,7 +10,8 @@ import { alone } from './alone'
 /** Longer than anybody waits for a lock that was left. */
 const LONG = 6000
 
-test('a lock that was left is taken by one after the other, and nobody takes one that is held', async () => {
+test('a lock that was left is taken by one after the other, and nobody takes one that is held, or waits in silence', async () => {
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {})
   const folder = await mkdtemp(join(tmpdir(), 'alone-'))
   const inside = { left: 0, held: 0 }
   const work = (lock: 'left' | 'held', time: number) =>
@@ -22,6 +23,7 @@ test('a lock that was left is taken by one after the other, and nobody takes one
   // Somebody was ended, and in a container his number is soon that of another process.
   await writeFile(join(folder, 'left'), String(process.pid))
   await Promise.all([work('left', 100), work('left', 100), work('held', LONG), work('held', 0)])
+  expect(log).toHaveBeenCalledTimes(3)
 })
 
 test('who ended the first start in the middle does not wait at the next one', async () => {

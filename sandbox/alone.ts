@@ -10,6 +10,8 @@ const BEAT = 500
 const LOOK_AGAIN = 200
 /** A lock that nobody has touched for so many looks is nobody's. Looks, not time: a machine that sleeps does so for all. */
 const PATIENCE = 25
+/** So many looks may pass without a word. */
+const SILENCE = 10
 
 /** Where the number of a process means the same one: each container counts its own. */
 const home = `${hostname()}/${await readlink('/proc/self/ns/pid').catch(() => '')}`
@@ -30,7 +32,8 @@ export async function alone<T>(lock: string, run: () => Promise<T>) {
 
 async function take(lock: string, own: string) {
   let [touched, looks] = [0, 0]
-  while (!(await make(lock, own))) {
+  for (let waited = 0; !(await make(lock, own)); waited++) {
+    if (waited === SILENCE) console.log('Another start is under way: waiting for it …')
     const before = touched
     touched = (await stat(lock).catch(() => null))?.mtimeMs ?? 0
     looks = touched === before ? looks + 1 : 0
