@@ -112,6 +112,11 @@ export class SceneInfo extends EventDispatcher {
     return path[this.afkPathIndex < path.length ? this.afkPathIndex++ : path.length - 1] ?? null
   }
 
+  /** He was stopped before he came to the point that he got: whoever waits for him there must not be passed. */
+  returnToAFKPoint() {
+    this.afkPathIndex = Math.max(0, this.afkPathIndex - 1)
+  }
+
   /** Whom he left on his way is before him again, when he comes back to life where it begins. */
   restartAFKPath() {
     this.afkPathIndex = 0

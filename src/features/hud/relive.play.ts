@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import { copies } from '../../../sandbox/content/copies'
 import { maps } from '../../../sandbox/content/ids'
+import { cavePlaces } from '../../../sandbox/content/places'
 import { properties } from '../../../sandbox/content/properties'
 import { guides } from '../../../sandbox/content/templates/tasks/guide'
 import { sendStrength } from '../../../sandbox/server/growth'
@@ -12,11 +13,13 @@ import type { Game } from '../../../tests/support/Game'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
+import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
 import type { Label } from '../../engine/Label'
 import { ask } from '../../ui/common/ask'
 
 const SECOND = 60
+const STEP_ASIDE = 150
 /** With it the guide leads away from a window. */
 const LAST_STEP = guides.appearance + 3
 const CONGRATULATION = '恭喜你获得参与更高难度PVE挑战和PVP对抗活动资格'
@@ -107,6 +110,19 @@ play('who buys his life back before a boss goes on with what he had done', async
   expect(boss.hp).toBeLessThan(before)
 })
 
+play('who falls on his way to a boss and buys his life back does not run past him', async game => {
+  const { hero } = await game.enter('云中鹤')
+  const boss = await findBoss(game)
+  const { self } = new Traveller(game)
+  await game.until('his way to the boss', () => self.isWalking)
+  fall(hero)
+  await game.press('btn2')
+  await game.until('the end of the boss', () => {
+    expect(hero.pos.x).toBeLessThan(cavePlaces.golemBridge.x + STEP_ASIDE)
+    return boss.isDead
+  })
+})
+
 play('who keeps tapping on the way home while it counts down goes as soon as it is open', async game => {
   const { hero } = await game.enter('云中鹤')
   fall(hero)
@@ -161,15 +177,19 @@ play('the last touch of the guide leaves him his way back to life', async game =
   expect(game.find('timeLabel')).toBeNull()
 })
 
-/** Behind his guards, who fall to automatic fighting. */
 async function meetBoss(game: Game) {
+  const boss = await findBoss(game)
+  await game.until('the first blow', () => boss.hp < boss.maxHp)
+  return boss
+}
+
+/** Behind his guards, who fall to automatic fighting. */
+async function findBoss(game: Game) {
   facade.copyTester.enterCopy(copies.WORLDBOSSPERSON_IDLIST[0]!, 0)
   await game.until('the copy', () => gameData.copyInfo.currentId > 0)
   await game.arrive()
   const { zone } = game.world.playing()[0]!.hero
-  const boss = await game.until('the boss', () => [...zone!.monsters.values()][3], 6000)
-  await game.until('the first blow', () => boss.hp < boss.maxHp)
-  return boss
+  return game.until('the boss', () => [...zone!.monsters.values()][3], 6000)
 }
 
 function fall(hero: Hero, by: Fighter = hero) {

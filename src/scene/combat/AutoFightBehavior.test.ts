@@ -205,6 +205,20 @@ describe('by himself', () => {
     expect(self.getPos().x).toBe(260)
   })
 
+  test('stopped on his way to a point of the map he comes to it before he goes on', () => {
+    const [first, second] = [
+      { x: 300, y: 20 },
+      { x: 260, y: 20 },
+    ]
+    map.afkPath = [first, second]
+    const walk = vi.spyOn(scene.walkTester, 'doWalk')
+    scene.attackTester.startAFK()
+    steps(10)
+    self.stand()
+    steps(300)
+    expect(walk.mock.calls.map(([, place]) => place)).toEqual([first, first, second])
+  })
+
   test('he looks for homes of monsters where there is no way', () => {
     settle(900, 700)
     scene.attackTester.startAFK()

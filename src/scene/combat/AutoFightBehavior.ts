@@ -24,6 +24,8 @@ export class AutoFightBehavior {
   /** Whom no way leads to, and until which frame they are left alone. */
   private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
   private wanderFrom = 0
+  /** Along the map, and not there yet. */
+  private isUnderWay = false
   /** Where he was sent. He fights around it, until it has been empty for so long; but where the map has a way. */
   private den: Readonly<Point> | null = null
   private staysUntil = 0
@@ -175,14 +177,19 @@ export class AutoFightBehavior {
   /** Nobody is near: he goes on along the map's way, or to where monsters live. */
   private wander() {
     if (this.frameCount < this.wanderFrom || !this.canWalk()) return
+    if (this.isUnderWay) this.sceneInfo.returnToAFKPoint()
+    this.isUnderWay = false
     const pos = this.selfPlayer.getPos()
     const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findDen(pos)
     const isPlace = place !== null && (place.x !== 0 || place.y !== 0)
     if (!isPlace || facade.stringUtils.getDistance(pos, place) < THERE) return
     const { scenePlayerController } = this.selfPlayer.sceneModule
     scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
-    this.walk(place, 0)
-    if (!this.selfPlayer.isWalking) this.wanderFrom = this.frameCount + REST
+    this.walk(place, 0, () => {
+      this.isUnderWay = false
+    })
+    this.isUnderWay = this.selfPlayer.isWalking
+    if (!this.isUnderWay) this.wanderFrom = this.frameCount + REST
   }
 
   /** Somebody may draw monsters from one den to the next: whoever followed them would never come back. */
@@ -210,10 +217,11 @@ export class AutoFightBehavior {
   }
 
   /** Whether there is a way; he may stand at its end. The order of a player would end the fight, this does not. */
-  private walk(place: Readonly<Point>, stopAtDistance: number) {
+  private walk(place: Readonly<Point>, stopAtDistance: number, onArrival?: () => void) {
     let isThere = false
     this.selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, stopAtDistance, () => {
       isThere = true
+      onArrival?.()
     })
     return isThere || this.selfPlayer.isWalking
   }
