@@ -202,7 +202,9 @@ export abstract class Fighter {
   private bleed(now: number) {
     this.nextPulse = now + BLEEDING_PULSE
     const by = this.woundedBy ?? this
-    this.hurt(Math.ceil(Math.min(this.maxHp * BLEEDING_SHARE, by.attack * BLEEDING_POWER)), by)
+    const { maxHp } = this.bodyFor(by)
+    const wound = Math.min(maxHp * BLEEDING_SHARE, by.attackOn(this) * BLEEDING_POWER)
+    this.hurt(Math.ceil((this.maxHp / maxHp) * wound), by)
     this.tellLife(true)
     if (this.isDead) this.tellState()
   }

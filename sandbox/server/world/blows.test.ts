@@ -211,6 +211,24 @@ test('a boss who bleeds loses less than by a blow', () => {
   expect(lost).toBeLessThan(hero.attack)
 })
 
+test('a wayfarer whom a newcomer wounds bleeds as much after somebody stronger has come', () => {
+  const [weak, strong] = gather(makeRole(40), addVeterans(world).crane).map(({ player }) => player.hero) as [
+    Hero,
+    Hero,
+  ]
+  const wayfarer = world.wayfarers[0]!
+  const [alone, together] = [weak, strong].map(friend => {
+    wayfarer.matchWith(friend, 0.5)
+    wayfarer.joinFight(clock.now)
+    wayfarer.suffer(buffStates.bleeding, 2, clock.now, weak)
+    wayfarer.beat(clock.now + 1000)
+    wayfarer.recover(buffStates.bleeding)
+    return 1 - wayfarer.hp / wayfarer.maxHp
+  }) as [number, number]
+  expect(alone).toBeGreaterThan(0.01)
+  expect(together).toBeCloseTo(alone, 3)
+})
+
 test('who is dazed strikes until he hears of it, but no wayfarer does', () => {
   const [{ player }] = gather(makeRole(50)) as [Guest]
   const [wayfarer] = world.wayfarers
