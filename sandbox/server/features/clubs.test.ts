@@ -274,3 +274,17 @@ test('wayfarers keep the club of one player alive for weeks, and never inherit i
   lin.ask(codes.CLUB_LEAVE)
   expect([club.master.person, yun.role.self.clubJob]).toEqual([yun.role, ClubJob.leader])
 })
+
+test('a wayfarer whom the leader of a new club does not want asks no second time', () => {
+  found(lin, '青竹')
+  const { applicants } = clubOf(lin.role)!
+  const asked: number[] = []
+  for (let i = 0; i < 10; i++) {
+    pass(10)
+    for (const { id: userId } of [...applicants]) {
+      asked.push(userId)
+      lin.post(messages.answerApplicationRequest, { decision: 0, userId, mode: AnswerMode.one })
+    }
+  }
+  expect([asked.length, new Set(asked).size]).toEqual([4, 4])
+})

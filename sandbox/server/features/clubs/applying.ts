@@ -3,6 +3,7 @@ import { ClubAdmission } from '../../../../src/features/club/clubRecords'
 import { type Club, clubOf, clubsOf, DAY, standingOf } from '../../clubs'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
+import type { World } from '../../World'
 import { clubLedBy, dismiss, enrol } from './membership'
 import { joinTip, tellApplicants, tellOwnApplications } from './tell'
 
@@ -90,22 +91,23 @@ function admits({ admission }: Club, { self }: Role) {
 
 /** Some wayfarers without a club would like to be where a player is alone, one after the other. */
 export function sendApplicants(club: Club) {
-  const { world } = club
+  const asked = new Set<Role>()
   for (let i = 1; i <= MOST_WAYFARERS; i++) {
-    world.clock.after(i * APART, () => {
-      const role = hasPlayers(club) && findApplicant(club)
-      if (role) file(role, club)
+    club.world.clock.after(i * APART, () => {
+      const role = findApplicant(club.world, asked)
+      if (!role || !hasPlayers(club)) return
+      asked.add(role)
+      file(role, club)
     })
   }
 }
 
 /** Who waits for no other answer comes first: two players who join two clubs at once both need some. */
-function findApplicant(club: Club) {
-  const { wayfarers } = club.world
-  const free = wayfarers.flatMap(({ role, isWilling }) =>
-    isWilling && role.self.clubId === 0 && !club.applicants.has(role) ? role : [],
+function findApplicant(world: World, asked: ReadonlySet<Role>) {
+  const free = world.wayfarers.flatMap(({ role, isWilling }) =>
+    isWilling && role.self.clubId === 0 && !asked.has(role) ? role : [],
   )
-  const clubs = clubsOf(club.world).list()
+  const clubs = clubsOf(world).list()
   return free.find(role => !clubs.some(({ applicants }) => applicants.has(role))) ?? free[0]
 }
 
