@@ -87,7 +87,7 @@ const solo = [
       awards: byRank([
         [items.strengthStone, 1 + Math.floor(i / 5)],
         [items.skinStone, 1],
-        experience(500 + 100 * i),
+        experience(250 + 50 * i),
       ]),
     })),
   }),
