@@ -138,6 +138,25 @@ test('whoever inspires himself is stronger until he leaves, and each failure rai
   expect(hero.attack).toBe(attack)
 })
 
+test('whoever inspires himself gains by it against the wayfarers, also beside somebody stronger', () => {
+  const club = clubOf(crane.role)!
+  clubWarOf(world).signed.add(club)
+  enter(crane)
+  const guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 50))
+  guest.role.self.clubId = club.id
+  addMoney(guest.role, 'diamonds', 1000)
+  guest.arrive()
+  const hero = enter(guest)
+  const foe = [...hero.zone!.heroes].find(other => hero.zone!.isFoe(hero, other))!
+  const measure = () => ({ ...foe.bodyFor(hero), attack: foe.attackOn(hero) })
+  const [before, { attack, maxHp }] = [measure(), hero]
+  for (let i = 0; i < 20; i++) {
+    for (const place of [1, 2, 3]) guest.post(messages.jiazuGuwuRequest, { kind: 1, place })
+  }
+  expect([hero.attack > attack, hero.maxHp > maxHp]).toEqual([true, true])
+  expect(measure()).toEqual(before)
+})
+
 test('a second club takes the place of the one that only wayfarers fight for, and a third fights neither', () => {
   const clubs = clubsOf(world).list()
   for (const club of clubs) clubWarOf(world).signed.add(club)

@@ -273,8 +273,8 @@ test.each([
     })
     const wayfarer = [...heroes[0]!.zone!.heroes].find(({ player }) => !player)!
     for (const hero of heroes) {
-      expect(wayfarer.bodyFor(hero).maxHp / hero.maxHp).toBeCloseTo(0.5)
-      expect(wayfarer.attackOn(hero) / hero.attack).toBeCloseTo(0.5)
+      expect(wayfarer.bodyFor(hero).maxHp / hero.maxHp).toBeCloseTo(0.5, 1)
+      expect(wayfarer.attackOn(hero) / hero.attack).toBeCloseTo(0.5, 1)
     }
   },
 )

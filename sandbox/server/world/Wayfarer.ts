@@ -36,6 +36,8 @@ export class Wayfarer extends Hero {
   private diedAt = 0
   private lent: PlayerPropertyRecord | null = null
   private lentFactor = 1
+  /** What he would borrow from each player who has come. */
+  private readonly matches = new Map<Role, PlayerPropertyRecord>()
 
   constructor(
     role: Role,
@@ -77,42 +79,55 @@ export class Wayfarer extends Hero {
   }
 
   /** As strong as somebody, or so many times as strong, until he is home again. */
-  matchWith({ role }: Hero, factor = 1) {
-    const { maxHP, attack, defense, propertys } = role.self.properties
+  matchWith(hero: Hero, factor = 1) {
     this.lentFactor = factor
-    const life = Math.round(maxHP * factor)
-    this.lent = filled(PlayerPropertyRecord, {
-      maxHP: life,
-      currentHp: life,
-      attack: Math.round(attack * factor),
-      defense,
-      propertys,
-    })
+    this.matches.clear()
+    this.lent = this.noteMatch(hero.role)
   }
 
   /** Somebody has come who may be stronger: to the others he stays as he was. */
   growWith(hero: Hero) {
-    const { hp, lent, lentFactor, maxHp } = this
-    if (!lent || hero.maxHp * lentFactor <= maxHp) return
-    this.matchWith(hero, lentFactor)
+    if (!this.lent) return
+    const { hp, maxHp } = this
+    const match = this.noteMatch(hero.role)
+    if (match.maxHP <= maxHp) return
+    this.lent = match
     this.hp = Math.ceil((hp / maxHp) * this.maxHp)
     this.tellLife()
   }
 
   /** Whoever is weaker is struck as he would be alone. */
   override attackOn(enemy: Fighter) {
-    const { attack, lent, lentFactor } = this
-    return lent && enemy.isPlayed ? Math.min(attack, lentFactor * enemy.attack) : attack
+    const match = this.findMatch(enemy)
+    return match ? Math.min(this.attack, match.attack) : this.attack
   }
 
   /** And strikes as he would. */
   override bodyFor(enemy: Fighter) {
-    const { lent, lentFactor, maxHp, defence } = this
-    if (!lent || !enemy.isPlayed) return this
-    return {
-      maxHp: Math.min(maxHp, lentFactor * enemy.maxHp),
-      defence: Math.min(defence, enemy.defence),
-    }
+    const { maxHp, defence } = this
+    const match = this.findMatch(enemy)
+    if (!match) return this
+    return { maxHp: Math.min(maxHp, match.maxHP), defence: Math.min(defence, match.defense) }
+  }
+
+  /** As he was when he came: what makes him stronger since then is his gain. */
+  private findMatch(enemy: Fighter) {
+    if (!this.lent || !(enemy instanceof Hero) || !enemy.isPlayed) return
+    return this.matches.get(enemy.role) ?? this.noteMatch(enemy.role)
+  }
+
+  private noteMatch(role: Role) {
+    const { maxHP, attack, defense, propertys } = role.self.properties
+    const life = Math.round(maxHP * this.lentFactor)
+    const match = filled(PlayerPropertyRecord, {
+      maxHP: life,
+      currentHp: life,
+      attack: Math.round(attack * this.lentFactor),
+      defense,
+      propertys,
+    })
+    this.matches.set(role, match)
+    return match
   }
 
   override beat(now: number) {
