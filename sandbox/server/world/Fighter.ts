@@ -95,14 +95,14 @@ export abstract class Fighter {
     return this
   }
 
-  /** What he has besides life, attack and defence, by its `PropertyType`. */
-  traitOf(_trait: number) {
+  /** What he has besides life, attack and defence, by its `PropertyType`, in a fight with somebody. */
+  traitOf(_trait: number, _enemy?: Fighter) {
     return 0
   }
 
   /** The same, of what is in percent. */
-  shareOf(trait: number) {
-    return this.traitOf(trait) / WHOLE
+  shareOf(trait: number, enemy?: Fighter) {
+    return this.traitOf(trait, enemy) / WHOLE
   }
 
   /** To everybody who sees him, himself among them. */

@@ -2,6 +2,7 @@ import type { Point } from '../../../src/engine/geometry'
 import { PlayerPropertyRecord } from '../../../src/features/player/PlayerRecords'
 import { filled } from '../../../src/net/wire'
 import type { Role } from '../Role'
+import { TRAITS } from '../strength'
 import { bring } from './bring'
 import type { Fighter } from './Fighter'
 import { attack, isReady, relive } from './fighting'
@@ -108,6 +109,12 @@ export class Wayfarer extends Hero {
     const match = this.findMatch(enemy)
     if (!match) return this
     return { maxHp: Math.min(maxHp, match.maxHP), defence: Math.min(defence, match.defense) }
+  }
+
+  /** With no more luck than he would have alone. */
+  override traitOf(trait: number, enemy?: Fighter) {
+    const [own, match] = [super.traitOf(trait), enemy && this.findMatch(enemy)]
+    return match ? Math.min(own, match.propertys[TRAITS.indexOf(trait)] ?? 0) : own
   }
 
   /** As he was when he came: what makes him stronger since then is his gain. */

@@ -178,23 +178,27 @@ test('who fights beside somebody stronger is struck as hard as alone', () => {
   expect(wayfarer!.attackOn(strong)).toBeCloseTo(0.5 * strong.attack, -1)
 })
 
-test('who comes to wayfarers after somebody stronger strikes them as he would alone', () => {
+test('who comes to wayfarers after somebody stronger strikes them, and is struck, as he would be alone', () => {
   const { crane } = addVeterans(world)
   const [strong, weak] = gather(crane, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const [wayfarer] = world.wayfarers as [Wayfarer]
   bring(wayfarer, weak.zone!, weak.pos)
   const row = findSkillRow(skills.slash.id)!
-  const [together, alone] = [strong, weak].map(first => {
-    wayfarer.matchWith(first)
+  /** How much of the other one's life he takes with so many blows. */
+  const strikeOften = (attacker: Hero, victim: Hero) => {
     let share = 0
-    for (let i = 0; i < 400; i++) {
-      wayfarer.hp = wayfarer.maxHp
-      strike({ attacker: weak, row, level: 1, target: wayfarer, aim: weak.pos, victims: [wayfarer] })
-      share += 1 - wayfarer.hp / wayfarer.maxHp
+    for (let i = 0; i < 2000; i++) {
+      victim.hp = victim.maxHp
+      strike({ attacker, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
+      share += 1 - victim.hp / victim.maxHp
     }
     return share
-  }) as [number, number]
-  expect(together / alone).toBeGreaterThan(0.8)
+  }
+  const [together, alone] = [strong, weak].map(first => {
+    wayfarer.matchWith(first)
+    return [strikeOften(weak, wayfarer), strikeOften(wayfarer, weak)]
+  }) as [number[], number[]]
+  for (const [i, share] of together.entries()) expect(share / alone[i]!).toBeCloseTo(1, 1)
 })
 
 test('a boss who bleeds loses less than by a blow', () => {

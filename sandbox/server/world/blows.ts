@@ -101,12 +101,12 @@ export function powerOf({ attack }: Pick<Fighter, 'attack'>, { levels }: SkillTe
 
 /** Without luck. Monsters are measured against their enemies' life and blows; among players both grow apart. */
 function damageOf(attacker: Fighter, victim: Fighter, attack: number, power: number) {
-  const safety = 1 - victim.shareOf(HURT_PER2)
+  const safety = 1 - victim.shareOf(HURT_PER2, attacker)
   if (attacker.kind !== PLAYER || victim.kind !== PLAYER)
     return ((power * 100) / (100 + victim.defence)) * (1 + attacker.shareOf(PVE_HURT)) * safety
   const { maxHp, defence } = victim.bodyFor(attacker)
   const armoured = power / (1 + (PLAYERS_ARMOUR * defence) / attack)
-  const wound = armoured * (1 + attacker.shareOf(PVP_HURT)) * safety
+  const wound = armoured * (1 + attacker.shareOf(PVP_HURT, victim)) * safety
   return victim.maxHp * Math.min(wound / maxHp, LARGEST_SHARE)
 }
 
@@ -115,8 +115,16 @@ const chanceOf = (usual: number, own: number, against: number) =>
 
 function hit(attacker: Fighter, victim: Fighter, damage: number, blows: number) {
   const { chance } = attacker.zone!.world
-  const missing = chanceOf(MISS_CHANCE, victim.traitOf(SHAN_BI), attacker.traitOf(MING_ZHONG))
-  const critical = chanceOf(CRITICAL_CHANCE, attacker.traitOf(BAO_JI), victim.traitOf(JIAN_REN))
+  const missing = chanceOf(
+    MISS_CHANCE,
+    victim.traitOf(SHAN_BI, attacker),
+    attacker.traitOf(MING_ZHONG, victim),
+  )
+  const critical = chanceOf(
+    CRITICAL_CHANCE,
+    attacker.traitOf(BAO_JI, victim),
+    victim.traitOf(JIAN_REN, attacker),
+  )
   const hits: HitRecord[] = []
   for (let i = 0; i < blows && !victim.isDead; i++) {
     const luck = chance()
