@@ -79,6 +79,8 @@ export class WalkTester {
     const { selfPlayer: self, errand } = this
     const isFree = () => self === this.selfPlayer && self?.stateInfo.getAttackCommon()
     if (!errand || !isFree()) return
+    // What he works on would call him to the next one.
+    self?.setCollectId(-1)
     this.postponed = () => {
       if (isFree()) errand()
     }

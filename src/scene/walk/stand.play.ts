@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { buffStates, maps } from '../../../sandbox/content/ids'
+import { buffStates, collects, maps, monsters } from '../../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../../sandbox/content/places'
 import { attack } from '../../../sandbox/server/world/fighting'
 import type { Hero } from '../../../sandbox/server/world/Hero'
@@ -132,4 +132,16 @@ play('who is dazed as he is sent to a place on another map goes there when he ca
     'the envoy',
     () => hero.zone?.map.mapId === maps.city.id && distance(hero.pos, { x, y }) < STEP,
   )
+})
+
+play('who gathers, is dazed and turns to a hunt does not go on gathering', async game => {
+  const { hero } = await game.enter('云中鹤')
+  await new MenuHand(game).flyTo(maps.valley.id)
+  facade.dispatcher.tell(EventNames.trigger_walkToCollect, collects.herb)
+  const { self } = new Traveller(game)
+  await game.until('his work', () => hero.gathering, 6000)
+  daze(hero)
+  await game.step(5)
+  facade.dispatcher.tell(EventNames.trigger_walkToMonster, monsters.greyWolf.id)
+  await game.until('the hunt', () => self.stateInfo.getAFK())
 })
