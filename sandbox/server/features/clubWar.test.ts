@@ -64,12 +64,19 @@ test('who has joined a large club signs it up, and fights for it', () => {
   expect(enter(guest).zone?.copyId).toBe(WAR)
 })
 
-test('the sides are equally strong, and nobody fights against his own club', () => {
-  clubWarOf(world).signed.add(clubOf(crane.role)!)
+test('the sides are equally strong, and nobody fights against his own club, also with friends beside him', () => {
+  const club = clubOf(crane.role)!
+  clubWarOf(world).signed.add(club)
   const hero = enter(crane)
-  const foes = [...hero.zone!.heroes].filter(other => hero.zone!.isFoe(hero, other))
-  expect(foes).toHaveLength(4)
-  expect(foes.map(({ role }) => clubOf(role))).not.toContain(clubOf(crane.role))
+  for (const nick of ['甲', '乙', '丙', '丁']) {
+    const foes = [...hero.zone!.heroes].filter(other => hero.zone!.isFoe(hero, other))
+    expect([foes.length, hero.zone!.heroes.size]).toEqual([4, 8])
+    expect(foes.map(({ role }) => clubOf(role))).not.toContain(club)
+    const friend = new Guest(world, world.addRole(nick, 301, nick, 1, 60))
+    friend.role.self.clubId = club.id
+    friend.arrive()
+    expect(enter(friend).zone).toBe(hero.zone)
+  }
 })
 
 test('a crystal is carried home, and lost with the life of who carries it', () => {

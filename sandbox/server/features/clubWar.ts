@@ -216,10 +216,14 @@ class ClubWar extends EventPlace {
     return [...peers.filter(isFellow).slice(0, HALF - 1), ...peers.filter(peer => !isFellow(peer))]
   }
 
+  /** However many come from one club, the others stay as many. */
+  protected override canReplace(hero: Hero, wayfarer: Hero) {
+    return this.sideOfHero(wayfarer) === this.findOwnSide(hero)
+  }
+
   protected override seat(hero: Hero) {
-    const club = clubOf(hero.role)
     const count = (side: Side) => this.company.filter(each => this.sideOfHero(each) === side).length
-    const own = SIDES.find(side => this.clubs[side] === club)
+    const own = this.findOwnSide(hero)
     // The player for whom they come will stand on the first side.
     const smaller = count(1) < count(2) ? 1 : 2
     const side = hero.player ? (own ?? 1) : own && count(own) < HALF ? own : smaller
@@ -278,6 +282,10 @@ class ClubWar extends EventPlace {
       })
       hero.player.post(jiazuGuwuReply, this.inspirations.describe(hero))
     }
+  }
+
+  private findOwnSide({ role }: Hero) {
+    return SIDES.find(side => this.clubs[side] === clubOf(role))
   }
 
   private sideOfHero({ role }: Hero) {

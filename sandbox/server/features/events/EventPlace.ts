@@ -142,7 +142,9 @@ export abstract class EventPlace extends Trial {
   join(hero: Hero) {
     if (this.fighters.size === 0) this.open(hero)
     else if (this.company.length >= this.rules.size) {
-      const wayfarer = this.ranking.findLast(each => !each.player && this.company.includes(each))
+      const wayfarer = this.ranking.findLast(
+        each => !each.player && this.company.includes(each) && this.canReplace(hero, each),
+      )
       if (wayfarer) this.replaced.add(wayfarer.role)
       wayfarer?.comeHome()
     }
@@ -150,6 +152,11 @@ export abstract class EventPlace extends Trial {
     if (this.monsters.size === 0)
       for (const each of this.company) if (each instanceof Wayfarer) each.growWith(hero)
     this.seat(hero)
+  }
+
+  /** Whether that one may give up his place to him. */
+  protected canReplace(_hero: Hero, _wayfarer: Hero) {
+    return true
   }
 
   /** With wayfarers who befit him. */
