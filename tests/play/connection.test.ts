@@ -77,6 +77,18 @@ const census = () => ({
   connections: sandbox.world.players.size,
 })
 
+/** Models that a login fills tick for a moment. */
+async function settle() {
+  let [ticks, quiet] = [0, 0]
+  await until('a quiet second', () => {
+    const before = ticks
+    ticks = facade.ticker.getTickCount()
+    quiet = ticks === before ? quiet + 1 : 0
+    return quiet === 60
+  })
+  return census()
+}
+
 const KINDS = [
   ['web socket', true],
   ['own socket', false],
@@ -95,7 +107,7 @@ test.each(KINDS)(
     await until('the first heartbeat', () => beats.length === 1)
     now += LONGER_THAN_A_HEARTBEAT
     await until('the second heartbeat', () => beats.length === 2)
-    const settled = census()
+    const settled = await settle()
 
     line.breakAfter(HALF_A_MESSAGE)
     const [connection] = sandbox.world.players
@@ -111,9 +123,7 @@ test.each(KINDS)(
       facade.accountMessageSender.sendSelectRole(role.userId)
       await until('the own player', () => player.level === 1)
       expect(gameData.selfPlayerInfo).toBe(player)
-      // Models that a login fills settle a little later.
-      await until('the last tick', () => facade.ticker.getTickCount() <= settled.ticks)
-      expect(census()).toEqual(settled)
+      expect(await settle()).toEqual(settled)
     }
     await enter()
 
