@@ -4,14 +4,18 @@ import { mkdtemp, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { alone } from './alone'
 
 /** Longer than anybody waits for a lock that was left. */
 const LONG = 6000
 
+/** What somebody reads who has to wait. */
+const log = vi.spyOn(console, 'log').mockImplementation(() => {})
+
+beforeEach(() => log.mockClear())
+
 test('a lock that was left is taken by one after the other, and nobody takes one that is held, or waits in silence', async () => {
-  const log = vi.spyOn(console, 'log').mockImplementation(() => {})
   const folder = await mkdtemp(join(tmpdir(), 'alone-'))
   const inside = { left: 0, held: 0 }
   const work = (lock: 'left' | 'held', time: number) =>
@@ -22,7 +26,9 @@ test('a lock that was left is taken by one after the other, and nobody takes one
     })
   // Somebody was ended, and in a container his number is soon that of another process.
   await writeFile(join(folder, 'left'), String(process.pid))
-  await Promise.all([work('left', 100), work('left', 100), work('held', LONG), work('held', 0)])
+  const holder = work('held', LONG)
+  await vi.waitFor(() => expect(inside.held).toBe(1), LONG)
+  await Promise.all([work('left', 100), work('left', 100), holder, work('held', 0)])
   expect(log).toHaveBeenCalledTimes(3)
 })
 
@@ -36,7 +42,6 @@ test('who ended the first start in the middle does not wait at the next one', as
   await vi.waitFor(() => expect(existsSync(lock)).toBe(true), LONG)
   holder.kill('SIGKILL')
   await new Promise(resolve => holder.on('exit', resolve))
-  const since = performance.now()
   await alone(lock, async () => {})
-  expect(performance.now() - since).toBeLessThan(LONG / 2)
+  expect(log).not.toHaveBeenCalled()
 })
