@@ -1,10 +1,10 @@
 import { spawn } from 'node:child_process'
 import { existsSync } from 'node:fs'
-import { mkdtemp, writeFile } from 'node:fs/promises'
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { alone } from './alone'
 
 /** Longer than anybody waits for a lock that was left. */
@@ -13,10 +13,16 @@ const LONG = 6000
 /** What somebody reads who has to wait. */
 const log = vi.spyOn(console, 'log').mockImplementation(() => {})
 
-beforeEach(() => log.mockClear())
+let folder: string
+
+beforeEach(async () => {
+  log.mockClear()
+  folder = await mkdtemp(join(tmpdir(), 'alone-'))
+})
+
+afterEach(() => rm(folder, { recursive: true }))
 
 test('a lock that was left is taken by one after the other, and nobody takes one that is held, or waits in silence', async () => {
-  const folder = await mkdtemp(join(tmpdir(), 'alone-'))
   const inside = { left: 0, held: 0 }
   const work = (lock: 'left' | 'held', time: number) =>
     alone(join(folder, lock), async () => {
@@ -33,7 +39,7 @@ test('a lock that was left is taken by one after the other, and nobody takes one
 })
 
 test('who ended the first start in the middle does not wait at the next one', async () => {
-  const lock = join(await mkdtemp(join(tmpdir(), 'alone-')), 'lock')
+  const lock = join(folder, 'lock')
   const hold = `import { alone } from './sandbox/alone.ts'
     alone(${JSON.stringify(lock)}, () => new Promise(() => {}))`
   const holder = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '--eval', hold], {

@@ -1,4 +1,4 @@
-import { mkdtemp, readdir, readFile } from 'node:fs/promises'
+import { mkdtemp, readdir, readFile, rmdir } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
@@ -25,4 +25,5 @@ test('a file that a scanner reads is replaced and removed a moment later, as Win
   scanner.looks = 2
   await remove(path)
   expect(await readdir(folder)).toEqual([])
+  await rmdir(folder)
 })
