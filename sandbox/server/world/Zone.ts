@@ -235,8 +235,8 @@ export class Zone {
   /** A boss comes back sooner to who was sent to him: somebody else may just have slain him. */
   private awaitReturn(monster: Monster, left: number) {
     this.world.clock.after(RETURN_TIME, () => {
-      const isSought = [...this.heroes].some(({ role }) => tasksOf(role).isSentTo(monster.row.id))
-      if (isSought || left <= RETURN_TIME) monster.comeBack()
+      const isSought = () => [...this.heroes].some(({ role }) => tasksOf(role).isSentTo(monster.row.id))
+      if (left <= RETURN_TIME || isSought()) monster.comeBack()
       else this.awaitReturn(monster, left - RETURN_TIME)
     })
   }
