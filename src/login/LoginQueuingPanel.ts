@@ -1,8 +1,8 @@
+import { TimeForm } from '../core/CountDownUtils'
 import { gameData } from '../core/roots'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import type { StartController } from './StartController'
 
-const IN_SECONDS = 2
 /** In seconds, from one move of the queue to the next. */
 const PACE = 2
 /** From this place on nobody gets in today. */
@@ -60,7 +60,7 @@ export class LoginQueuingPanel extends QVPanel {
    */
   private wait() {
     this.movedAt = Math.max(1, Math.min(this.remainTime, Math.floor(this.num / this.lowNum)))
-    const options = { form: IN_SECONDS, onSecond: this.tick, onEnd: this.end }
+    const options = { form: TimeForm.seconds, onSecond: this.tick, onEnd: this.end }
     this.countDown('waitGroup/queuingTimeLabel', this.movedAt, options)
   }
 

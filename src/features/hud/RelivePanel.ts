@@ -1,3 +1,4 @@
+import { TimeForm } from '../../core/CountDownUtils'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { engine } from '../../engine/engine'
@@ -9,7 +10,6 @@ import { QVPanel } from '../../ui/widgets/QVPanel'
 /** In seconds: until the player may go to a safe place, and until he is brought there. */
 const SAFE_WAIT = 10
 const RELIVE_WAIT = 30
-const IN_SECONDS = 2
 
 const Relive = { safe: 1, inPlace: 2 } as const
 const SAFE_TEXT = '安全复活'
@@ -26,7 +26,7 @@ export class RelivePanel extends QVPanel {
     this.enable(false, 'btn1')
     seeFirst(this, 'btn2')
     this.countDown(null, SAFE_WAIT, { onSecond: this.showSafeWait, onEnd: this.openWayHome })
-    this.countDown('timeLabel', RELIVE_WAIT, { form: IN_SECONDS, onEnd: this.goHome })
+    this.countDown('timeLabel', RELIVE_WAIT, { form: TimeForm.seconds, onEnd: this.goHome })
   }
 
   /** The guide closes all windows, too: without this one he would lie there for good. */

@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { makeBoard } from '../../../ui/common/board'
@@ -9,7 +10,6 @@ const [WIDTH, HEIGHT] = [400, 160]
 /** He sees himself through it. */
 const OPACITY = 190
 const DIGITS = 3
-const IN_SECONDS = 2
 const TITLE = { size: 22, y: 52 }
 
 /** Counts the last seconds in large digits, and then calls who waits for it. */
@@ -35,7 +35,7 @@ export class OverCountDownView extends QVPanel {
       label.y = TITLE.y
     }
     // By the clock: a slow phone must not count on when the fight has begun.
-    this.countDown(digits, seconds, { form: IN_SECONDS, onEnd: this.end })
+    this.countDown(digits, seconds, { form: TimeForm.seconds, onEnd: this.end })
   }
 
   private end() {

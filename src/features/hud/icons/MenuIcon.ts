@@ -27,9 +27,6 @@ const styles: readonly [Style, Style, Style] = [
 export const BadgeStyle = { below: 0, onEdge: 1, acrossIcon: 2 } as const
 type BadgeStyle = (typeof BadgeStyle)[keyof typeof BadgeStyle]
 
-/** How a count-down is written: minutes and seconds, or days and then hours, minutes and seconds. */
-export const TimeForm = { minutes: 3, days: 4 } as const
-
 const TEXT_SCALE = 0.9
 const LOCKED: Readonly<Color> = { r: 175, g: 175, b: 175 }
 /** In degrees a frame. */

@@ -1,11 +1,12 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { loadInterface } from '../../../../tests/support/loadInterface'
 import { makeRoots } from '../../../../tests/support/roots'
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { engine } from '../../../engine/engine'
 import { MenuGiftIcon } from './MenuGiftIcon'
-import { BadgeStyle, MenuIcon, TimeForm } from './MenuIcon'
+import { BadgeStyle, MenuIcon } from './MenuIcon'
 import { MenuNumIcon } from './MenuNumIcon'
 
 const PICTURE = 'sceneIcon/ui_chargeIcon.png'

@@ -1,7 +1,8 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 import { ClubBossState } from '../../club/clubRecords'
-import { MenuIcon, TimeForm } from '../icons/MenuIcon'
+import { MenuIcon } from '../icons/MenuIcon'
 import type { IconName, MenuIcons } from './MenuIcons'
 
 const DAY = 86400

@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade } from '../../../core/roots'
 import { onClick } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
@@ -8,7 +9,6 @@ import { coverWindow } from './coverWindow'
 import { NpcDialogItemView, type Offer } from './NpcDialogItemView'
 
 const PATIENCE = 10
-const IN_SECONDS = 2
 const LIST_ORDER = 11
 
 /** What somebody says, and what he offers below. */
@@ -34,7 +34,7 @@ export class NpcDialogView extends QVNode {
     if (offers.length > 0) return
     const onEnd = () => facade.layerManager.hideNpcPanel()
     const label = this.find('timeLabel', QVLabel)
-    this.end = this.countDown(label, PATIENCE, { form: IN_SECONDS, text: 'NpcPanel.text3', onEnd })
+    this.end = this.countDown(label, PATIENCE, { form: TimeForm.seconds, text: 'NpcPanel.text3', onEnd })
   }
 
   hide() {
