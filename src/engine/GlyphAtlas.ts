@@ -73,7 +73,7 @@ extensions.add({
  * it starts anew with what is on the screen then: who holds letters of an older generation asks again. Nothing is read
  * back from a canvas, which browsers forbid that hide their players.
  */
-export class GlyphAtlas {
+class GlyphAtlas {
   /** Grows with every new start. */
   generation = 1
   private readonly source = new GlyphSource(() => this.startAnew())

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { moveTo } from './actions'
+import { fadeTo } from './actions'
 import { ClippingNode } from './ClippingNode'
 import { engine, STEP } from './engine'
 import { countHolds, Node } from './Node'
@@ -49,16 +49,16 @@ describe('a family of nodes', () => {
     engine.scene!.addChild(second)
     const child = new Node()
     first.addChild(child)
-    child.runAction(moveTo(1, { x: 60, y: 0 }))
+    child.runAction(fadeTo(1, 195))
     for (let i = 0; i < 30; i++) engine.step()
     second.addChild(child)
     for (let i = 0; i < 15; i++) engine.step()
-    expect(child.x).toBeCloseTo(45)
+    expect(child.opacity).toBeCloseTo(210)
     expect(first.children).toEqual([])
     child.removeFromParent()
     second.addChild(child)
     engine.step()
-    expect(child.x).toBeCloseTo(45)
+    expect(child.opacity).toBeCloseTo(210)
   })
 
   test('refuses nothing and itself with a report, never with an exception', () => {

@@ -232,10 +232,6 @@ export class Node {
     this.parent?.removeChild(this, cleanUp)
   }
 
-  removeAllChildren(cleanUp = true) {
-    for (const child of [...this.childList]) this.removeChild(child, cleanUp)
-  }
-
   getChildByName<T extends Node = Node>(name: string): T | null {
     return (this.children.find(child => child.name === name) as T | undefined) ?? null
   }
@@ -282,7 +278,7 @@ export class Node {
     holds--
     if (this.holdCount > 0) return
     this.removeFromParent()
-    this.removeAllChildren()
+    for (const child of [...this.childList]) this.removeChild(child)
     this.onGone()
   }
 

@@ -1,4 +1,3 @@
-import type { Point } from './geometry'
 import type { Node } from './Node'
 
 /** Something that happens to a node over a time; 'advance' answers whether it is over. */
@@ -8,11 +7,6 @@ export interface Action {
   /** Gives back the seconds that it did not need, or less than 0 while it goes on. */
   advance(node: Node, seconds: number): number
 }
-
-export type Easing = (part: number) => number
-
-export const easeIn: Easing = part => part * part
-export const easeInOut: Easing = part => (part < 0.5 ? 2 * part * part : 1 - 2 * (1 - part) ** 2)
 
 /** Six steps of a sixtieth make a little less than a tenth of a second. */
 const ROUNDING = 1e-9
@@ -49,42 +43,25 @@ export function stepActions(scene: Node, seconds: number) {
   }
 }
 
-function over(duration: number, easing: Easing, begin: (node: Node) => (part: number) => void): Action {
+function over(duration: number, begin: (node: Node) => (part: number) => void): Action {
   let elapsed = 0
   let apply: (part: number) => void
   return {
     start(node) {
-      elapsed = 0
       apply = begin(node)
     },
     advance(_node, seconds) {
       elapsed += seconds
       const rest = elapsed - duration
       const isOver = rest > -ROUNDING
-      apply(isOver ? 1 : easing(elapsed / duration))
+      apply(isOver ? 1 : elapsed / duration)
       return isOver ? Math.max(0, rest) : rest
     },
   }
 }
 
-const linear: Easing = part => part
-
-export function moveTo(duration: number, target: Readonly<Point>, easing = linear) {
-  return over(duration, easing, node => {
-    const { x, y } = node
-    return part => node.setPosition(x + (target.x - x) * part, y + (target.y - y) * part)
-  })
-}
-
-export function moveBy(duration: number, distance: Readonly<Point>, easing = linear) {
-  return over(duration, easing, node => {
-    const { x, y } = node
-    return part => node.setPosition(x + distance.x * part, y + distance.y * part)
-  })
-}
-
-export function fadeTo(duration: number, opacity: number, easing = linear) {
-  return over(duration, easing, node => {
+export function fadeTo(duration: number, opacity: number) {
+  return over(duration, node => {
     const from = node.opacity
     return part => {
       node.opacity = from + (opacity - from) * part
@@ -93,7 +70,7 @@ export function fadeTo(duration: number, opacity: number, easing = linear) {
 }
 
 export function delay(duration: number) {
-  return over(duration, linear, () => () => {})
+  return over(duration, () => () => {})
 }
 
 export function call(callback: () => void): Action {
@@ -111,7 +88,6 @@ export function sequence(...actions: Action[]): Action {
   let index = 0
   return {
     start(node) {
-      index = 0
       actions[0]?.start(node)
     },
     advance(node, seconds) {
@@ -122,20 +98,6 @@ export function sequence(...actions: Action[]): Action {
         actions[++index]?.start(node)
       }
       return rest
-    },
-  }
-}
-
-export function repeatForever(action: Action): Action {
-  return {
-    start: node => action.start(node),
-    advance(node, seconds) {
-      const rest = action.advance(node, seconds)
-      if (rest < 0) return rest
-      action.start(node)
-      // An action that takes no time must not turn on the spot for ever.
-      if (rest < seconds) action.advance(node, rest)
-      return -1
     },
   }
 }

@@ -1,5 +1,4 @@
 import { CanvasSource, DOMAdapter, Texture } from 'pixi.js'
-import { easeInOut, fadeTo, moveBy, repeatForever, sequence } from '../../src/engine/actions'
 import { ClippingNode } from '../../src/engine/ClippingNode'
 import { grey } from '../../src/engine/ColorProgram'
 import { DrawNode } from '../../src/engine/DrawNode'
@@ -104,6 +103,9 @@ export class TestScene extends Scene {
   readonly hidden = new Node()
   private readonly flow: FlowNode
   private readonly timer = new ProgressTimer('board')
+  private readonly balls = new Node()
+  private readonly pulsing = new Label('渐隐', 24)
+  private readonly warning = new Label('■', 60)
   private time = 0
 
   constructor() {
@@ -132,6 +134,9 @@ export class TestScene extends Scene {
       this.time += seconds
       this.flow.setOffset(this.time / 4, 0)
       this.timer.percentage = (this.time * 25) % 100
+      this.pulsing.opacity = 157 + 98 * Math.cos(this.time * Math.PI)
+      this.warning.color = { r: 255, g: 127 + 127 * Math.cos(this.time * Math.PI), b: 0 }
+      this.moveBalls()
     })
   }
 
@@ -153,18 +158,21 @@ export class TestScene extends Scene {
   }
 
   private addBalls() {
-    const layer = new Node()
-    layer.drawApart()
-    this.addChild(layer)
+    this.balls.drawApart()
+    this.addChild(this.balls)
     for (let i = 0; i < BALLS; i++) {
       const ball = new Sprite('ball')
       ball.setScale(0.5)
       ball.color = { r: 255, g: 100 + ((i * 37) % 155), b: (i * 71) % 255 }
-      ball.setPosition(30 + (i % 20) * 22, 120 + Math.floor(i / 20) * 18)
-      layer.addChild(ball)
-      const away = moveBy(1 + (i % 7) / 7, { x: 40, y: 0 }, easeInOut)
-      const back = moveBy(1 + (i % 7) / 7, { x: -40, y: 0 }, easeInOut)
-      ball.runAction(repeatForever(sequence(away, back)))
+      ball.y = 120 + Math.floor(i / 20) * 18
+      this.balls.addChild(ball)
+    }
+    this.moveBalls()
+  }
+
+  private moveBalls() {
+    for (const [i, ball] of this.balls.children.entries()) {
+      ball.x = 50 + (i % 20) * 22 - 20 * Math.cos((this.time * Math.PI) / (1 + (i % 7) / 7))
     }
   }
 
@@ -180,10 +188,11 @@ export class TestScene extends Scene {
     text.setAnchorPoint(0, 1)
     text.setPosition(30, 560)
     this.addChild(text)
-    const pulsing = new Label('渐隐', 24)
-    pulsing.setPosition(440, 600)
-    pulsing.runAction(repeatForever(sequence(fadeTo(1, 60), fadeTo(1, 255))))
-    this.addChild(pulsing)
+    this.pulsing.setPosition(440, 600)
+    this.addChild(this.pulsing)
+    this.warning.setShadow({ r: 0, g: 0, b: 0 }, 1, -1)
+    this.warning.setPosition(700, 520)
+    this.addChild(this.warning)
   }
 
   private addList() {
