@@ -5,9 +5,9 @@ import { getText } from '../getText'
 import { type TriggerInfo, triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
-const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 }
+export const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 } as const
 
-const ANY_CAREER = -1
+export const ANY_CAREER = -1
 
 /** What `getCanAccept` answers. */
 const Accept = { no: 0, waitsForLevel: 1, yes: 2 }

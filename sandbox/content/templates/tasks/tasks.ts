@@ -30,26 +30,29 @@ function chain(type: number, firstId: number, title: string, level: number, doin
   )
 }
 
-/** A day's tasks, as many as the calendar counts. */
+/**
+ * A day's tasks, as many as the calendar counts. The clubs ask for other things: a deed that counts for both chains
+ * would lead him from the one that he has touched into the other, and leave him there.
+ */
 const ring = [
   kill(monsters.bambooSprite, 10),
   kill(monsters.greyWolf, 10),
   gather(collects.herb, 5),
-  kill(monsters.stoneGolem, 8),
-  gather(collects.ore, 5),
-  kill(monsters.foxSpirit, 8),
+  kill(monsters.bambooSprite, 12),
   kill(monsters.greyWolf, 12),
+  kill(monsters.foxSpirit, 8),
   gather(collects.herb, 6),
-  kill(monsters.stoneGolem, 10),
+  kill(monsters.bambooSprite, 15),
+  kill(monsters.greyWolf, 15),
   kill(monsters.foxSpirit, 10),
 ]
 
 const forTheClub = [
-  kill(monsters.greyWolf, 15),
-  gather(collects.herb, 8),
   kill(monsters.stoneGolem, 12),
   gather(collects.ore, 8),
-  kill(monsters.foxSpirit, 15),
+  kill(monsters.stoneGolem, 15),
+  gather(collects.ore, 8),
+  kill(monsters.stoneGolem, 15),
 ]
 
 /** The client counts these; the way there is the button that opens the clubs. */

@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import { buffStates, equipId, maps } from '../../../../sandbox/content/ids'
-import { TaskCondition, TaskType } from '../../../../sandbox/content/tasks'
+import { TaskCondition } from '../../../../sandbox/content/tasks'
+import { found } from '../../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import type { Playing } from '../../../../sandbox/server/Player'
 import { rowsOf } from '../../../../sandbox/server/rows'
@@ -13,17 +14,17 @@ import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { CommonStaticType } from '../../../data/CommonStaticType'
-import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
+import { TaskTemplateInfo, TaskType } from '../../../data/templates/TaskTemplateList'
 
 /** Ring, necklace, robe and shoes, which the story brings before its first boss. */
 const OUTFIT = [2, 3, 5, 8].map(place => equipId(place, 1))
-/** In frames: through the valley, and until the last one has fallen. */
-const [WAY, HUNT] = [1800, 3600]
+/** In frames: through the valley, until the last one has fallen, and until a day's last task is done. */
+const [WAY, HUNT, DAY] = [1800, 3600, 36000]
 /** 8 seconds, in which nothing arrives. */
 const STALL = 480
 
 const rows = rowsOf(TaskTemplateInfo)
-/** The clubs ask for what the ring asks for. */
+/** Those of somebody who is in no club. */
 const hunts = rows.filter(({ condition, type }) => condition === TaskCondition.kill && type !== TaskType.club)
 
 /** He has nothing else to do, and touches it in the track. */
@@ -89,3 +90,23 @@ play('who hunts for a task stays with its monsters, however late he hears that t
   expect(missing).not.toEqual([0])
   await game.until('the last one', () => missing[0] === 0, HUNT)
 })
+
+for (const [whose, type] of [
+  ['the ring', TaskType.ring],
+  ['his club', TaskType.club],
+] as const) {
+  play(`who touches the first task of ${whose} is led through to the day’s last`, async game => {
+    const chains: readonly number[] = [TaskType.ring, TaskType.club]
+    const role = game.world.addRole('青云', HOME_SERVER, '莫问归', 1, 60)
+    const { last } = tasksOf(role)
+    tasksOf(role).skip(
+      rows.filter(row => !chains.includes(row.type)),
+      game.clock.seconds,
+    )
+    found(role, '青竹')
+    await game.enter()
+    const chain = rows.filter(row => row.type === type)
+    await game.pressText(await game.see(chain[0]!.title))
+    await game.until('the last one', () => last.get(type)?.row === chain.at(-1), DAY)
+  })
+}
