@@ -1,10 +1,8 @@
 import type { TriggerInfo } from '../../src/data/TriggerInfo'
-import { TaskTemplateInfo } from '../../src/data/templates/TaskTemplateList'
+import { ANY_CAREER, TaskTemplateInfo } from '../../src/data/templates/TaskTemplateList'
 import { filled } from '../../src/net/wire'
 import { enterCopy, walkToCollect, walkToMonster, walkToNpc } from './steps'
 import { experienceRows } from './templates/world/experience'
-
-export const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 }
 
 /** What the first number of a task's terms means. */
 export const TaskCondition = {
@@ -56,7 +54,6 @@ export const clear = (copyId: number): Doing => ({
 export const experienceAt = (level: number) =>
   experienceRows[Math.min(level, experienceRows.length) - 1].totalExp
 
-const ANY_CAREER = -1
 const MAX_LEVEL = 999
 const FOR_EVER = 0x7fffffff
 

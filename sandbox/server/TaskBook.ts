@@ -1,12 +1,10 @@
-import { TaskTemplateInfo } from '../../src/data/templates/TaskTemplateList'
+import { ANY_CAREER, TaskTemplateInfo, TaskType } from '../../src/data/templates/TaskTemplateList'
 import { copies } from '../content/copies'
-import { TaskCondition, TaskType } from '../content/tasks'
+import { TaskCondition } from '../content/tasks'
 import type { Deed } from './deeds'
 import { keep } from './keep'
 import type { Role } from './Role'
 import { rowsOf } from './rows'
-
-const ANY_CAREER = -1
 
 /** Only three of them are there on a day: who is sent to one may fight any. */
 const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)

@@ -18,8 +18,8 @@ function daysOrClock(seconds: number, writeDays: (days: number) => string) {
   return serverTime.secondsToDateString(seconds)
 }
 
-/** How the time left is written: as a number, in minutes and seconds, or in days and then hours, minutes and seconds. */
-export const TimeForm = { seconds: 2, minutes: 3, days: 4 } as const
+/** How the time left is written: in words, as a number, in minutes and seconds, or in days and then with hours. */
+export const TimeForm = { words: 1, seconds: 2, minutes: 3, days: 4 } as const
 
 /** The text forms by their type. */
 const FORMS: readonly ((seconds: number) => string)[] = [

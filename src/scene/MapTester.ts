@@ -1,12 +1,10 @@
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
+import { FightMode } from '../data/FightMode'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import type { SceneModule } from './SceneModule'
 
 const WELCOME_WAITS = 2
-
-/** What the main menu offers to fight with. */
-const FightMode = { none: 0, world: 1, copy: 2 } as const
 
 /** Goes on with what was to happen on a map, once the player sees it. */
 export class MapTester {
@@ -74,8 +72,8 @@ export class MapTester {
     else attackTester.stopAFK()
     facade.dispatcher.tell(EventNames.mainmenu_exitBtn, isCopy || !isCity)
     if (isCity) {
-      facade.dispatcher.tell(EventNames.mainmenu_fightMode, FightMode.none)
+      facade.dispatcher.tell(EventNames.mainmenu_fightMode, FightMode.city)
       scenePlayerController.createChenZhu()
-    } else facade.dispatcher.tell(EventNames.mainmenu_fightMode, isCopy ? FightMode.copy : FightMode.world)
+    } else facade.dispatcher.tell(EventNames.mainmenu_fightMode, isCopy ? FightMode.copy : FightMode.field)
   }
 }

@@ -6,6 +6,7 @@ import {
   lieMoMatchReply,
   lieMoReply,
 } from '../../../src/features/events/eventMessages'
+import { mostFromDemons } from '../../../src/features/events/huntRules'
 import { copies } from '../../content/copies'
 import { eventMaps, eventMonsters } from '../../content/eventWorld'
 import { items } from '../../content/ids'
@@ -30,8 +31,6 @@ const rules: EventRules = {
   ease: 0.15,
 }
 const OFFERS = 3
-/** What the client says is the most for the immortal ranks: so much, and more with each. */
-const MOST_EXPERIENCE = { first: 600_000, more: 100_000 }
 /** For each level of who slew it. */
 const EXPERIENCE = 60
 
@@ -106,7 +105,7 @@ class DemonHunt extends EventPlace {
     if (!player) return
     const isDevil = row.id === eventMonsters.devil.id
     lay(this, [isDevil ? items.devilSoul : items.demonSoul, 1], pos, hero.id)
-    const most = MOST_EXPERIENCE.first + MOST_EXPERIENCE.more * Math.max(0, role.self.xianwei - 1)
+    const most = mostFromDemons(role.self.xianwei)
     const deals = this.dealsOf(hero)
     const gain = Math.min(most - deals.experience, hero.learnFrom(EXPERIENCE * hero.level))
     deals.experience += gain

@@ -7,6 +7,7 @@ import {
   zhuoYaoReply,
   zhuoYaoTimeReply,
 } from '../../../src/features/events/eventMessages'
+import { mostFromImps } from '../../../src/features/events/huntRules'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { skills, titleId } from '../../content/ids'
@@ -28,8 +29,6 @@ const rules: EventRules = {
   factor: 0.5,
 }
 const AWARD_TYPE = 7
-/** What the client says is the most for each immortal rank. */
-const MOST_EXPERIENCE = 900_000
 /** For each level of who caught it. */
 const EXPERIENCE = 40
 /** Makes a name for who catches so many in one hunt. */
@@ -84,7 +83,7 @@ class ImpHunt extends EventPlace {
     prey.caught.set(row.id, (prey.caught.get(row.id) ?? 0) + 1)
     this.score(hero, 1)
     const { player, role } = hero
-    const most = MOST_EXPERIENCE * Math.max(1, role.self.xianwei)
+    const most = mostFromImps(role.self.xianwei)
     const gain = Math.min(most - prey.experience, hero.learnFrom(EXPERIENCE * hero.level))
     prey.experience += gain
     if (player && gain > 0) gainExperience(player, gain)

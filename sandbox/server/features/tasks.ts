@@ -1,10 +1,10 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { TaskTemplateInfo } from '../../../src/data/templates/TaskTemplateList'
+import { TaskTemplateInfo, TaskType } from '../../../src/data/templates/TaskTemplateList'
 import * as messages from '../../../src/features/tasks/taskMessages'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { i8, i32, list, tuple } from '../../../src/net/wire'
 import { items, titleId } from '../../content/ids'
-import { TaskCondition, TaskType } from '../../content/tasks'
+import { TaskCondition } from '../../content/tasks'
 import { clubsOf } from '../clubs'
 import { deliver, give, pay } from '../goods'
 import type { Gift } from '../Inventory'
@@ -17,7 +17,7 @@ import type { World } from '../World'
 import { Place } from '../world/Place'
 
 const { TaskNews } = messages
-const DAILY = [TaskType.ring, TaskType.club]
+const DAILY: readonly number[] = [TaskType.ring, TaskType.club]
 const QUICK_PRICE = 2
 
 /** When a day's last ring or club task is done. */

@@ -5,7 +5,7 @@ import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
 /** The kinds of products; from `gift` on each is a kind of gift pack. */
-const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
+export const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
 
 /** Offered through every sales channel that has no product of its own. */
 const ANY_AGENT = 0

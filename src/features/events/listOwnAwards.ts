@@ -1,5 +1,5 @@
 import { gameData } from '../../core/roots'
-import { getOwnRank } from './getOwnRank'
+import { getOwnRank } from '../player/getOwnRank'
 
 /** What an event gives to somebody of the player's immortal rank, in the order of the table. */
 export function listOwnAwards(type: number) {

@@ -4,6 +4,7 @@ declare module '../../data/EventData' {
   interface EventData {
     /** Whether the exit button shows. */
     mainmenu_exitBtn: boolean
+    /** One of `FightMode`. */
     mainmenu_fightMode: number
     /** Folds or unfolds; without a word the other of the two. */
     mainmenu_foldBtn: boolean | undefined

@@ -2,11 +2,9 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
-import type { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
+import { type TaskTemplateInfo, TaskType } from '../../data/templates/TaskTemplateList'
 import type { TaskCompleteInfo } from './TaskCompleteInfo'
 import type { TaskInfo } from './TaskInfo'
-
-export const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 } as const
 
 /** The client itself sees when such a task is done. */
 const COUNTED_HERE = 3

@@ -27,7 +27,7 @@ export interface TimeLabel {
 }
 
 export interface CountDownOptions {
-  /** How the time is written: one of the forms of `CountDownUtils`. */
+  /** One of `TimeForm`; without one it is written in days or with hours. */
   form?: number
   /** Below so many seconds it is red. */
   redBelow?: number

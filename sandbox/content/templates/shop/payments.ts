@@ -1,4 +1,4 @@
-import { PayTemplateInfo } from '../../../../src/data/templates/PayTemplateList'
+import { PayTemplateInfo, PayType } from '../../../../src/data/templates/PayTemplateList'
 import { VipTemplateInfo } from '../../../../src/data/templates/VipTemplateList'
 import { copper } from '../../awards'
 import { gemId, items, pills } from '../../ids'
@@ -6,7 +6,6 @@ import { nameOf } from '../../nameOf'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 
-const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
 const DIAMONDS_PER_YUAN = 10
 const FIRST_BONUS = 3
 

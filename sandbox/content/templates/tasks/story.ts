@@ -1,10 +1,10 @@
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
-import { TaskAwardInfo } from '../../../../src/data/templates/TaskTemplateList'
+import { TaskAwardInfo, TaskType } from '../../../../src/data/templates/TaskTemplateList'
 import { copies } from '../../copies'
 import { advanceEquipId, collects, equipId, items, monsters, npcs, pills } from '../../ids'
 import type { Tables } from '../../rows'
 import { riderTip, showGuide, walkToNpc } from '../../steps'
-import { clear, type Doing, experienceAt, gather, kill, TaskType, talk, taskRow } from '../../tasks'
+import { clear, type Doing, experienceAt, gather, kill, talk, taskRow } from '../../tasks'
 import { describe } from '../../texts/describe'
 import { guides } from './guide'
 

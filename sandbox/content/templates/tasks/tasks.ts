@@ -1,10 +1,10 @@
-import { TaskAwardInfo } from '../../../../src/data/templates/TaskTemplateList'
+import { TaskAwardInfo, TaskType } from '../../../../src/data/templates/TaskTemplateList'
 import { copies } from '../../copies'
 import { collects, items, maps, monsters, npcs } from '../../ids'
 import { cityPlaces } from '../../places'
 import type { Tables } from '../../rows'
 import { openPanel, showGuide, walkToNpc, walkToPoint } from '../../steps'
-import { clear, type Doing, experienceAt, gather, kill, TaskCondition, TaskType, taskRow } from '../../tasks'
+import { clear, type Doing, experienceAt, gather, kill, TaskCondition, taskRow } from '../../tasks'
 import { describe } from '../../texts/describe'
 import { FIRST_FAVOUR, guides } from './guide'
 

@@ -4,11 +4,9 @@ import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { FOUNDING_PRICE, NAME_WIDTH } from '../clubRecords'
 import type { ClubController } from './ClubController'
 
-const PRICE = 200
-/** Chinese characters count twice. */
-const NAME_WIDTH = { least: 4, most: 10 }
 const MOST_SIGNS = 12
 const FONT_SIZE = 20
 const FIELD = { width: 300, height: 36 }
@@ -22,7 +20,7 @@ export class ClubCreationView extends QVPanel {
     super('clubCreationView.ExportJson', { mask: 150 })
     this.setTexts({
       desLabel1_Copy0: getText('ClubCreationView.text1'),
-      desLabel2: getText('ClubCreationView.text8', PRICE),
+      desLabel2: getText('ClubCreationView.text8', FOUNDING_PRICE),
       desLabel3: getText('ClubCreationView.text2'),
       desLabel4: getText('ClubCreationView.text3'),
       okBtn__1: getText('ClubCreationView.text4'),
@@ -38,7 +36,7 @@ export class ClubCreationView extends QVPanel {
 
   private create() {
     const name = this.input.getString().trim()
-    if (!canPay({ price: PRICE })) return
+    if (!canPay({ price: FOUNDING_PRICE })) return
     const refusal = findRefusal(name)
     if (refusal) facade.tipsManager.quickTip.show(getText(refusal))
     else {

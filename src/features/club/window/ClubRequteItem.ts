@@ -4,8 +4,7 @@ import { getText } from '../../../data/getText'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
-
-const MOST_APPLICATIONS = 5
+import { MOST_APPLICATIONS } from '../clubRecords'
 
 /** A club that one may join, unless it is full or has been asked already. */
 export class ClubRequteItem extends QVNode {

@@ -8,7 +8,7 @@ import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { getRank } from '../window/missions'
+import { getOwnRank } from '../../player/getOwnRank'
 import { describeFree, enterBoss } from './enterBoss'
 
 /** Seconds of the wait that a diamond buys. */
@@ -43,7 +43,7 @@ export class BossPersonItemView extends QVNode {
 
   /** Without a copy the card stands empty. */
   setData(copyId = 0) {
-    const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[getRank() - 1]
+    const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[getOwnRank() - 1]
     this.copyId = mission ? copyId : 0
     const boss = showBoss(this, 'characterLayer', mission?.bossId)
     this.setTexts({ nameLabel: boss?.name, conditionLabel: mission && NameType.getSelfXianweiName() })
@@ -52,7 +52,6 @@ export class BossPersonItemView extends QVNode {
     const wait = lastRevertTime - gameData.serverTime.getSystemTimeSec()
     // One that is free has no count-down, whose last step would write over it.
     this.countDown('timeLabel', wait, {
-      form: 0,
       onSecond: secondsLeft => this.showPrice(Math.ceil(Math.max(0, secondsLeft - 1) / RATE)),
       onEnd: this.showFree,
     })

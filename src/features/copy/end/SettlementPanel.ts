@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
@@ -125,7 +126,11 @@ export class SettlementPanel extends QVPanel {
   private countTo(end: () => void, seconds: number, label: string, text: string) {
     const isInView = () => facade.layerManager.isOnTop(this)
     const count = () =>
-      this.countDown(label, seconds, { form: 2, text, onEnd: () => isInView() && end.call(this) })
+      this.countDown(label, seconds, {
+        form: TimeForm.seconds,
+        text,
+        onEnd: () => isInView() && end.call(this),
+      })
     this.follow(facade.dispatcher, EventNames.global_panelClose, () => isInView() && count())
     count()
   }

@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
@@ -42,7 +43,10 @@ export abstract class CopyFollowPanel extends FollowPanel {
   }
 
   protected updateTime() {
-    this.time = this.countDown(this.places.time, this.run.leftTime, { form: 1, redBelow: LAST_SECONDS })
+    this.time = this.countDown(this.places.time, this.run.leftTime, {
+      form: TimeForm.words,
+      redBelow: LAST_SECONDS,
+    })
   }
 
   /** What it shows by then stays. */

@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 /** Who clears the level in time goes on at a higher one. */
@@ -8,6 +9,6 @@ export class CopyJumpLevelView extends QVPanel {
 
   initData(seconds: number, level: string) {
     this.setTexts({ levelLabel: level })
-    this.countDown('timeLabel', seconds, { form: 2, onEnd: this.dispose })
+    this.countDown('timeLabel', seconds, { form: TimeForm.seconds, onEnd: this.dispose })
   }
 }

@@ -9,10 +9,9 @@ import { showAwards } from '../../../ui/common/showAwards'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { getRank } from '../window/missions'
+import { getOwnRank } from '../../player/getOwnRank'
 
 const TEN_THOUSAND = 10000
-const HELP_WIDTH = 500
 const TAKEN = 'flag/ui_acceptedFlag.png'
 /** The seal is larger than a box. */
 const TAKEN_SCALE = 0.5
@@ -38,8 +37,7 @@ export abstract class DamageBoxPanel extends FollowPanel {
     this.setTexts({ bossName: title, tipsLabel: '累计伤害领取宝箱奖励' })
     this.reveal(false, 'timeLayer')
     this.onPress({
-      infoBtn: () =>
-        facade.tipsManager.showStringTip(facade.descriptTable.getDescript(options.help), HELP_WIDTH),
+      infoBtn: () => facade.tipsManager.showStringTip(facade.descriptTable.getDescript(options.help)),
     })
     const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(options.awardType) ?? []
     this.boxes = new RowList(this, 'listView', {
@@ -47,7 +45,7 @@ export abstract class DamageBoxPanel extends FollowPanel {
       id: ({ id }) => id,
     })
     // Of the rank that the player has as he comes.
-    this.boxes.show(rows.filter(({ stage }) => stage === getRank()))
+    this.boxes.show(rows.filter(({ stage }) => stage === getOwnRank()))
   }
 
   protected showDamage(damage: number, isTaken: (award: RankAwardTemplateInfo) => boolean) {

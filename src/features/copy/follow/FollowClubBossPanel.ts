@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
@@ -83,7 +84,10 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     if (clubBossState === State.opened) {
       this.showNote(getText('FollowClubBossPanel.text3'))
       this.reveal(true, 'timeLayer/timeLabel')
-      this.countDown('timeLayer/timeLabel', FIRST_BOSS - passed, { form: 2, text: 'common.timeTips3' })
+      this.countDown('timeLayer/timeLabel', FIRST_BOSS - passed, {
+        form: TimeForm.seconds,
+        text: 'common.timeTips3',
+      })
     } else if (clubBossState === State.fight) {
       this.reveal(false, 'timeLayer')
       facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT - passed)

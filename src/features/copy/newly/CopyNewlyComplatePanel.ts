@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
@@ -40,7 +41,11 @@ export class CopyNewlyComplatePanel extends QVPanel {
     button.name = 'okBtn'
     button.setPosition(-BUTTON.width / 2, BUTTON.y - BUTTON.height / 2)
     onClick(button, this.leave, this)
-    this.countDown(this.addText(BUTTON.y), WAIT, { form: 2, text: 'alert.btnTips7', onEnd: this.leave })
+    this.countDown(this.addText(BUTTON.y), WAIT, {
+      form: TimeForm.seconds,
+      text: 'alert.btnTips7',
+      onEnd: this.leave,
+    })
   }
 
   private leave() {

@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
@@ -61,7 +62,7 @@ export class CopyNewlyFollowPanel extends FollowPanel {
   }
 
   private updateTime() {
-    this.countDown('infoLabel1_Copy0', this.run.leftTime, { form: 1, redBelow: LAST_SECONDS })
+    this.countDown('infoLabel1_Copy0', this.run.leftTime, { form: TimeForm.words, redBelow: LAST_SECONDS })
   }
 
   private updateWave() {

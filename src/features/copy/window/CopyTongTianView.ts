@@ -7,8 +7,9 @@ import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { getOwnRank } from '../../player/getOwnRank'
 import type { CopyController } from './CopyController'
-import { enterCopy, getRank, showMissionAwards } from './missions'
+import { enterCopy, showMissionAwards } from './missions'
 
 const SLOTS = [1, 2, 3]
 /** Every fifth boss is a large one, and drawn smaller. */
@@ -109,7 +110,7 @@ export class CopyTongTianView extends QVNode {
 
   private initShop({ button, limit, rank }: (typeof SHOPS)[number]) {
     const isThere = this.countDone(this.standing?.maxMission) >= SHOP_LEVEL
-    const isOpen = getRank() > rank || (getRank() === rank && isThere)
+    const isOpen = getOwnRank() > rank || (getOwnRank() === rank && isThere)
     this.enable(isOpen, button)
     this.setTexts({ [limit]: isOpen ? '' : `${NameType.getXianweiName(rank)}50关开放` })
   }

@@ -2,12 +2,14 @@ import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
+import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { followSwipes } from './followSwipes'
-import { enterCopy, getRank, showEntriesLeft } from './missions'
+import { getOwnRank } from '../../player/getOwnRank'
+import { enterCopy, showEntriesLeft } from './missions'
 
 const HALVES = [1, 2]
 const CELL = { pitch: 91, most: 3, count: -1 }
@@ -29,7 +31,7 @@ export class CopyWaiGuanView extends QVNode {
       this.onPress({ [`fightBtn${half}`]: () => this.fight(half) })
     }
     this.dots = this.put('pageViewLayer', new PageDotView(this.lastPage + 1))
-    followSwipes(this, by => this.setPage(this.page + by))
+    onSwipe(this.find('clickLayer', QVImageView), way => this.setPage(this.page + way), this)
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showPage)
@@ -38,7 +40,7 @@ export class CopyWaiGuanView extends QVNode {
 
   /** With the last mission that his rank opens. */
   private findStart() {
-    const closed = this.missions.findIndex(({ needXianwei }) => needXianwei > getRank())
+    const closed = this.missions.findIndex(({ needXianwei }) => needXianwei > getOwnRank())
     const last = closed < 0 ? this.missions.length - 1 : Math.max(0, closed - 1)
     return Math.floor(last / HALVES.length)
   }
@@ -56,7 +58,7 @@ export class CopyWaiGuanView extends QVNode {
       const mission = this.missions[this.getIndex(half)]
       // The last page may have one alone.
       this.reveal(mission !== undefined, `bg${half}`, `nameBar${half}`)
-      const isOpen = mission !== undefined && mission.needXianwei <= getRank()
+      const isOpen = mission !== undefined && mission.needXianwei <= getOwnRank()
       const limit =
         mission && !isOpen && getText('CopyPanel.text3', NameType.getXianweiName(mission.needXianwei))
       this.setTexts({ [`nameLabel${half}`]: mission?.name, [`limitLabel${half}`]: limit || '' })

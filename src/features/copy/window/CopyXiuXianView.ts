@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
@@ -6,6 +7,7 @@ import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTempla
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { lightBox } from '../../../ui/common/light'
 import { onClick } from '../../../ui/common/onClick'
+import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showAwards } from '../../../ui/common/showAwards'
@@ -13,10 +15,10 @@ import { showItems } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { getOwnRank } from '../../player/getOwnRank'
 import { XiuxianCopyInfo } from '../XiuxianCopyInfo'
 import { CopyXiuXianItemView } from './CopyXiuXianItemView'
-import { followSwipes } from './followSwipes'
-import { enterCopy, getRank } from './missions'
+import { enterCopy } from './missions'
 
 const PLACES = 9
 const ALL_STARS = 3
@@ -48,7 +50,7 @@ export class CopyXiuXianView extends QVNode {
       return item
     })
     this.dots = this.put('pageViewLayer', new PageDotView(this.lastPage + 1))
-    followSwipes(this, by => this.setPage(this.page + by))
+    onSwipe(this.find('clickLayer', QVImageView), way => this.setPage(this.page + way), this)
     this.onPress({ fightBtn: this.fight, sweepBtn: this.sweep, boxIcon: this.openBox })
     this.follow(gameData.copyInfo, EventNames.copy_awardStateUpdate, this.updateStars)
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateInfo)
@@ -126,7 +128,7 @@ export class CopyXiuXianView extends QVNode {
     const { mission } = this
     const career = gameData.selfPlayerInfo?.career
     const awards = mission?.awards[0]?.filter(([, , onlyFor]) => !onlyFor || onlyFor === career)
-    const isClosed = mission !== undefined && mission.needXianwei > getRank()
+    const isClosed = mission !== undefined && mission.needXianwei > getOwnRank()
     this.setTexts({
       titleLabel: mission?.name,
       limitLabel: isClosed ? getText('CopyPanel.text3', NameType.getXianweiName(mission.needXianwei)) : '',
@@ -175,7 +177,8 @@ export class CopyXiuXianView extends QVNode {
     const wait = currentEnterCount > 0 ? lastRevertTime - gameData.serverTime.getSystemTimeSec() : 0
     this.returning = this.drop(this.returning)
     this.setTexts({ resetLabel: '' })
-    if (wait > 0) this.returning = this.countDown('resetLabel', wait, { form: 3, text: 'CopyPanel.text2' })
+    if (wait > 0)
+      this.returning = this.countDown('resetLabel', wait, { form: TimeForm.minutes, text: 'CopyPanel.text2' })
   }
 
   // ---- stars, and the boxes for them
@@ -230,5 +233,5 @@ export class CopyXiuXianView extends QVNode {
 
 function isOpenTo(mission: CopyMissionTemplateInfo | undefined) {
   const { needLevel = 0, needXianwei = 0 } = mission ?? {}
-  return needLevel <= (gameData.selfPlayerInfo?.level ?? 0) && needXianwei <= getRank()
+  return needLevel <= (gameData.selfPlayerInfo?.level ?? 0) && needXianwei <= getOwnRank()
 }

@@ -8,7 +8,8 @@ import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { enterCopy, getRank, showMissionAwards } from './missions'
+import { getOwnRank } from '../../player/getOwnRank'
+import { enterCopy, showMissionAwards } from './missions'
 
 /** The type of the boxes for levels among the awards. */
 const LEVEL_BOXES = 2
@@ -71,7 +72,7 @@ export class CopyYaoTaView extends QVNode {
     const { today } = this
     const best = this.countDone(this.standing?.maxMission)
     const next = this.missions[today] ?? this.missions.at(-1)
-    const isAllowed = next !== undefined && next.needXianwei <= getRank()
+    const isAllowed = next !== undefined && next.needXianwei <= getOwnRank()
     const limit = isAllowed || !next ? '' : `(${NameType.getXianweiName(next.needXianwei)})`
     this.enable(today < this.missions.length, 'fightBtn')
     this.enable(today < best, 'sweepBtn')

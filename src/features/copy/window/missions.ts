@@ -4,16 +4,14 @@ import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTempla
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
+import { getOwnRank } from '../../player/getOwnRank'
 
 /** Between item cells that stand in one place of the layout. */
 const CELL_PITCH = 91
 
-/** The player's immortal rank as lists and missions are chosen by it: who has none counts as the first. */
-export const getRank = () => Math.max(1, gameData.selfPlayerInfo?.xianwei ?? 1)
-
 /** What a mission gives to a player of his rank. */
 export function showMissionAwards(view: QVNode, place: string, mission?: CopyMissionTemplateInfo, most = 4) {
-  showItems(view, place, mission?.awards[getRank() - 1], { pitch: CELL_PITCH, most })
+  showItems(view, place, mission?.awards[getOwnRank() - 1], { pitch: CELL_PITCH, most })
 }
 
 export function showEntriesLeft(view: QVNode, label: string, copyId: number) {

@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
+import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -25,6 +26,27 @@ play('every page of the copies says what it gives and what it costs', async game
   await game.press('closeBtn')
   await game.openTab(PanelTabType.copy, 6)
   expect(gameData.copyInfo.currentId).toBe(0)
+})
+
+play('a finger turns the pages of the road and of the looks', async game => {
+  await game.enter('云中鹤')
+  for (const page of [1, 2]) {
+    await game.openTab(PanelTabType.copy, page)
+    await game.step(30)
+    const turn = async (way: number) => {
+      const layer = game.find('clickLayer')!
+      const { x, y } = layer.toScene({ x: layer.width / 2, y: layer.height - 20 })
+      new Finger()
+        .down(x, y)
+        .move([x + way / 2, y], [x + way, y])
+        .up(x + way, y)
+      await game.step(30)
+      return game.texts().join()
+    }
+    const last = game.texts().join()
+    expect(await turn(200)).not.toBe(last)
+    expect(await turn(-200)).toBe(last)
+  }
 })
 
 play('what he has opened above a window goes with it when somebody leads him away', async game => {

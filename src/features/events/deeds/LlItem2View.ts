@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { getOwnRank } from '../getOwnRank'
+import { getOwnRank } from '../../player/getOwnRank'
 import { listOwnAwards } from '../listOwnAwards'
 
 const POINT_AWARDS = 20

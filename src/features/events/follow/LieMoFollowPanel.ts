@@ -3,13 +3,12 @@ import { EventNames } from '../../../data/EventNames'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { lightButton } from '../../../ui/common/light'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { getOwnRank } from '../getOwnRank'
+import { getOwnRank } from '../../player/getOwnRank'
+import { mostFromDemons } from '../huntRules'
 import { countSouls, isAffordable, listOffers } from './souls'
 
 const HELP = 10105
 const TEN_THOUSAND = 10000
-/** For the first immortal rank, and more for each further one. */
-const MOST_EXPERIENCE = { first: 600_000, more: 100_000 }
 
 /** The demon hunt: its experience, the souls that were found, and the way to their exchange. */
 export class LieMoFollowPanel extends FollowPanel {
@@ -35,7 +34,7 @@ export class LieMoFollowPanel extends FollowPanel {
 
   private updateView() {
     const { exp } = this.model
-    const most = MOST_EXPERIENCE.first + MOST_EXPERIENCE.more * (getOwnRank() - 1)
+    const most = mostFromDemons(getOwnRank())
     const shown = exp < TEN_THOUSAND ? exp : Math.floor(exp / TEN_THOUSAND)
     this.setTexts({ expLabel: `${shown}/${facade.stringUtils.getWanCount(most)}` })
   }

@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
@@ -58,7 +59,7 @@ export class PaoShangFollowPanel extends FollowPanel {
     if (this.isCounting || this.isLeaving || left <= 0 || left > LAST_SECONDS) return
     this.isCounting = true
     this.reveal(true, 'timeLayer')
-    this.countDown('timeLayer/timeLabel', left, { form: 2, text: 'common.timeTips3' })
+    this.countDown('timeLayer/timeLabel', left, { form: TimeForm.seconds, text: 'common.timeTips3' })
   }
 
   /** With the first step near the goal, once for each stay. Who is refused may try again. */

@@ -1,3 +1,4 @@
+import { TimeForm } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { AlertKind } from '../../../data/AlertKind'
 import { ColorType } from '../../../data/ColorType'
@@ -6,11 +7,11 @@ import { ask } from '../../../ui/common/ask'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { showItem } from '../../../ui/common/showItem'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { getOwnRank } from '../getOwnRank'
+import { getOwnRank } from '../../player/getOwnRank'
+import { mostFromImps } from '../huntRules'
 
 const BOXES = 3
 const KINDS = 3
-const MOST_EXPERIENCE = 900_000
 /** What lies farther ahead is no time to count down to. */
 const FARTHEST = 1_000_000
 const TIME_PLACE = { left: 150, y: -160 }
@@ -39,13 +40,13 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
   private updateTime() {
     const left = this.model.monsterTime - gameData.serverTime.getSystemTimeSec()
     const seconds = left > 0 && left < FARTHEST ? left : 0
-    this.countDown('timeLayer/timeLabel', seconds, { form: 2, text: 'common.timeTips3' })
+    this.countDown('timeLayer/timeLabel', seconds, { form: TimeForm.seconds, text: 'common.timeTips3' })
   }
 
   private updateBoxes() {
     const { exp, items } = this.model
     const { getWanCount } = facade.stringUtils
-    this.setTexts({ expLabel: `${getWanCount(exp)}/${getWanCount(getOwnRank() * MOST_EXPERIENCE)}` })
+    this.setTexts({ expLabel: `${getWanCount(exp)}/${getWanCount(mostFromImps(getOwnRank()))}` })
     items.slice(0, BOXES).forEach((box, i) => {
       box.monsters.forEach(({ hasCount, needCount }, kind) => {
         const color = hasCount >= needCount ? ColorType.lightGreen : ColorType.red

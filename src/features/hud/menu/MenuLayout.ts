@@ -1,11 +1,9 @@
 import { gameData } from '../../../core/roots'
+import { FightMode } from '../../../data/FightMode'
 import { overlap, type Rect } from '../../../engine/geometry'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import type { MainMenu } from './MainMenu'
 import { SLIDE_TIME } from './MenuIcons'
-
-/** Where the player is: in the city, on another map of the world, or in a copy. */
-export const FightMode = { city: 0, field: 1, copy: 2 } as const
 
 /** What stands below the menu, when its lower row is folded away and when it is open. */
 const folded = () => ({ chatView: gameData.winWidth / 2 - 204, chat: gameData.winWidth / 2 - 250, set: 45 })

@@ -3,11 +3,11 @@ import { EventNames } from '../../../data/EventNames'
 import { onClick } from '../../../ui/common/onClick'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
+import { MOST_APPLICATIONS } from '../../club/clubRecords'
 import type { RankItemInfo } from '../rankRecords'
 import { RankListRow } from './RankListRow'
 import type { RankKind } from './rankKinds'
 
-const MOST_APPLICATIONS = 5
 const BUTTON = 'btn/ui_btn1_2.png'
 const PALE_BUTTON = 'btn/ui_btn1_4.png'
 

@@ -2,12 +2,11 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import type { TriggerInfo } from '../../../data/TriggerInfo'
-import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
+import { TaskTemplateInfo, TaskType } from '../../../data/templates/TaskTemplateList'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TaskInfo } from '../TaskInfo'
-import { TaskType } from '../TaskList'
 
 /** A task under way, one to take, or something else that he does for players. */
 export type Offer = TaskInfo | TaskTemplateInfo | TriggerInfo

@@ -1,9 +1,9 @@
 import { getText } from '../../../data/getText'
+import { TaskType } from '../../../data/templates/TaskTemplateList'
 import { showItems } from '../../../ui/common/showItem'
 import { darkenAround } from '../../../ui/layers/mask'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { TaskType } from '../TaskList'
 
 const DARKNESS = 200
 const SECONDS = 10

@@ -3,12 +3,11 @@ import { ColorType } from '../../../data/ColorType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
+import { type TaskTemplateInfo, TaskType } from '../../../data/templates/TaskTemplateList'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { TaskInfo } from '../TaskInfo'
-import { TaskType } from '../TaskList'
 import { walkToNpc } from '../triggers/walkToNpc'
 
 /** Behind the title. */

@@ -1,11 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
-import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
+import { type TaskTemplateInfo, TaskType } from '../../../data/templates/TaskTemplateList'
 import { onClick } from '../../../ui/common/onClick'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { TaskInfo } from '../TaskInfo'
-import { TaskType } from '../TaskList'
 import { SceneTaskItem } from './SceneTaskItem'
 
 /** Below the main task, in this order. */
