@@ -15,7 +15,7 @@ function compactList<T>(split: (text: string) => T[], join: (values: T[]) => str
   }
 }
 
-export const joinItemList = (entries: readonly (readonly (number | string)[])[]) =>
+const joinItemList = (entries: readonly (readonly (number | string)[])[]) =>
   entries.map(entry => entry.join(',')).join('|')
 
 /** Groups of numbers, mostly an item template id and a count. */

@@ -87,8 +87,8 @@ export class NativeBridge {
   }
 
   /** Once the running call has returned. */
-  private reportLater(code: number, value?: string) {
-    queueMicrotask(() => this.report(code, value))
+  private reportLater(code: number) {
+    queueMicrotask(() => this.report(code))
   }
 
   private readonly questions: Record<number, (...values: string[]) => Value> = {

@@ -65,7 +65,7 @@ function takeWelcome(player: Playing) {
   const gifts = giftsOf(player.role)
   claim(player, {
     refusal: gifts.isWelcomed && '已领取',
-    gifts: (welcomeGifts[player.role.self.career] ?? []).map(gift => gift.map(value => value ?? 0)),
+    gifts: welcomeGifts[player.role.self.career] ?? [],
     take() {
       gifts.isWelcomed = true
       strengthenWorn(player)

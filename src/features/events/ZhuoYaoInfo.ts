@@ -5,7 +5,7 @@ import type { AwardTemplateInfo } from '../../data/templates/AwardTemplateList'
 import type { Told, zhuoYaoReply, zhuoYaoTimeReply } from './eventMessages'
 
 /** The awards of this event. */
-export const ZHUOYAO_AWARDS = 7
+const ZHUOYAO_AWARDS = 7
 const KINDS = 3
 
 /** A box that opens when enough of three kinds of imps were caught. */

@@ -1,4 +1,5 @@
-type Gift = readonly [templateId: number, count: number, level?: number]
+type Gift =
+  readonly [templateId: number, count: number] | readonly [templateId: number, count: number, level: number]
 
 const DIAMONDS: Gift = [100004, 88]
 const COPPER: Gift = [100003, 200000]

@@ -26,7 +26,7 @@ export class AutoFightBehavior {
   private wanderFrom = 0
   /** Along the map, and not there yet. */
   private isUnderWay = false
-  /** Where he was sent. He fights around it, until it has been empty for so long; but where the map has a way. */
+  /** Where he was sent. He fights around it, until it has been empty for so long. Where the map has a way he follows that. */
   private den: Readonly<Point> | null = null
   private staysUntil = 0
   private askForGroundFrom = 0

@@ -27,7 +27,7 @@ export class QVCheckBox extends QVButton {
     this.selected = defaultSelect
     this.updateImg()
     this.imgSize = this.width
-    this.label = facade.displayFactory.newQVLabel(FONT_SIZE, false)
+    this.label = facade.displayFactory.newQVLabel(FONT_SIZE)
     this.label.setAnchorPoint(0, 0)
     this.label.setPosition(this.imgSize + GAP, (this.imgSize - FONT_SIZE) / 2 - 3)
     this.addChild(this.label)

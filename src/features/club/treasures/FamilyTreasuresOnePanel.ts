@@ -8,7 +8,7 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { OfferedBox } from '../FamilyTreasuresInfo'
 import { getRefreshPrice } from '../treasureRules'
 import { familyTreasuresItemOne } from './familyTreasuresItemOne'
-import { DIGGING, getLimits, isMember } from './treasureRows'
+import { checkMember, DIGGING, getLimits } from './treasureRows'
 
 /** For which treasures he may dig. */
 export class FamilyTreasuresOnePanel extends QVNode {
@@ -33,9 +33,8 @@ export class FamilyTreasuresOnePanel extends QVNode {
     const digsLeft = (getLimits()?.wabao_times ?? 0) - wabaoTimes
     this.setTexts({ Label_1184606: getText('FamilyTreasuresOnePanel.text1', digsLeft) })
     this.rows.show(boxIdList)
-    this.countDown('timeLabel', boxFreshTimes - now, { form: 0 })
+    this.countDown('timeLabel', boxFreshTimes - now)
     this.countDown('countLabel', wabaoNextTimes - now, {
-      form: 0,
       onSecond: this.showWait,
       onEnd: this.showFree,
     })
@@ -62,7 +61,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
   }
 
   private refresh() {
-    if (!isMember(this)) return
+    if (!checkMember(this)) return
     pay(this, () => {
       const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
       return {

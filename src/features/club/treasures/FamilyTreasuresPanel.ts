@@ -12,7 +12,6 @@ import { FamilyTreasuresTwoPanel } from './FamilyTreasuresTwoPanel'
 
 const DIAMONDS = 3
 const HELP = 10102
-const HELP_WIDTH = 500
 
 const PAGES = [
   { tab: TreasureTab.dig, level: 5, make: () => new FamilyTreasuresOnePanel() },
@@ -61,10 +60,10 @@ export class FamilyTreasuresPanel extends QVPanel {
   private updateEnd() {
     const activity = gameData.activityIconList.activityIcons.get(TimedEvent.clubTreasures)
     const end = activity?.isShow ? activity.endTime : 0
-    this.countDown('time', end - gameData.serverTime.getSystemTimeSec(), { form: 0, onEnd: this.dispose })
+    this.countDown('time', end - gameData.serverTime.getSystemTimeSec(), { onEnd: this.dispose })
   }
 
   private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP), HELP_WIDTH)
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
   }
 }

@@ -4,7 +4,7 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import type { OwnBox } from '../FamilyTreasuresInfo'
 import { HELPED } from '../treasureRules'
 import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
-import { isMember } from './treasureRows'
+import { checkMember } from './treasureRows'
 
 const ASKED = '发送邀请成功！'
 const TOO_EARLY = '邀请协助冷却中！'
@@ -43,7 +43,7 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
   }
 
   private ask() {
-    if (!isMember(this)) return
+    if (!checkMember(this)) return
     if (this.helpWait > 0) {
       facade.tipsManager.quickTip.show(TOO_EARLY)
       return

@@ -4,7 +4,7 @@ import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { OfferedBox } from '../FamilyTreasuresInfo'
-import { DIGGING, getLimits, isMember, showBox } from './treasureRows'
+import { checkMember, DIGGING, getLimits, showBox } from './treasureRows'
 
 const HOUR = 3600
 
@@ -41,7 +41,7 @@ export class familyTreasuresItemOne extends QVNode {
 
   private dig() {
     const { familyTreasuresInfo: info } = gameData
-    if (!isMember(this)) return
+    if (!checkMember(this)) return
     if (info.wabaoTimes >= (getLimits()?.wabao_times ?? 0)) {
       facade.tipsManager.quickTip.show(getText('familyTreasuresItemOne.text5'))
       return

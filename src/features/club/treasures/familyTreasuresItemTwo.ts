@@ -54,7 +54,6 @@ export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
     this.setTexts({ nameLabel_Copy0: this.describe() })
     if (this.isUnderWay)
       this.countDown('time_label', this.timeLeft, {
-        form: 0,
         onSecond: this.updateBtnState,
         onEnd: this.finish,
       })

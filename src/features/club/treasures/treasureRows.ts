@@ -32,7 +32,7 @@ export function showBox(row: QVNode, templateId: number, factor = 1) {
 }
 
 /** Whether the player belongs to a club; who doesn't is asked to join one. */
-export function isMember(owner: QVNode) {
+export function checkMember(owner: QVNode) {
   if (gameData.selfPlayerInfo!.clubId !== 0) return true
   ask(owner, {
     text: getText('FamilyTreasuresPanel.text6'),

@@ -11,7 +11,6 @@ import { ClubMemberView } from './ClubMemberView'
 import { ClubXinFaView } from './ClubXinFaView'
 
 const HELP = 10075
-const HELP_WIDTH = 500
 
 /** The player's own club. */
 export class ClubPanel extends QVPanel {
@@ -38,6 +37,6 @@ export class ClubPanel extends QVPanel {
   }
 
   private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP), HELP_WIDTH)
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
   }
 }

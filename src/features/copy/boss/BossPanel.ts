@@ -4,7 +4,6 @@ import { MoneyView } from '../../../ui/common/MoneyView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const HELP = 10090
-const HELP_WIDTH = 500
 
 /** A tab of the bosses: with the player's diamonds, and what one should know. */
 export class BossPanel extends QVPanel {
@@ -16,6 +15,6 @@ export class BossPanel extends QVPanel {
   }
 
   private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP), HELP_WIDTH)
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
   }
 }

@@ -57,7 +57,6 @@ export class ShenJiangBossPanel1 extends BossPanel {
       [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', (boss?.fightValue ?? 0) / TEN_THOUSAND),
     })
     this.countDown(`timesLabel${number}`, time - gameData.serverTime.getSystemTimeSec(), {
-      form: 0,
       onSecond: secondsLeft => this.showPrice(slot, Math.ceil(Math.max(0, secondsLeft - 1) / RATES[slot]!)),
       onEnd: () => {
         this.showPrice(slot, 0)

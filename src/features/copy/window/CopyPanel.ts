@@ -15,7 +15,6 @@ import { CopyXiuXianView } from './CopyXiuXianView'
 import { CopyYaoTaView } from './CopyYaoTaView'
 
 const HELP = 10020
-const HELP_WIDTH = 500
 const DOUBLED_TABS = [4, 6]
 const TILTED = 3
 
@@ -34,7 +33,7 @@ export class CopyPanel extends QVPanel {
   }
 
   private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP), HELP_WIDTH)
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
   }
 
   private doubleFlagImg() {

@@ -11,7 +11,6 @@ import { WarOfKingsPanel } from './WarOfKingsPanel'
 import { WushenzhengbaPanel } from './WushenzhengbaPanel'
 
 const HELP = 10073
-const HELP_WIDTH = 500
 const HONOUR = 2
 
 /** Where players meet players: the altar of duels, and the best of each event. */
@@ -53,6 +52,6 @@ export class WarPlacePanel extends QVPanel {
   }
 
   private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP), HELP_WIDTH)
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
   }
 }

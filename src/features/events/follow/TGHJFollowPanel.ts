@@ -6,7 +6,7 @@ import { lightBox } from '../../../ui/common/light'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { illusionBoxes } from './tghjBoxes'
 
-const HELP = { text: 10093, width: 500 }
+const HELP = 10093
 /** In seconds, until the next floor. */
 const WAIT = 5
 
@@ -18,7 +18,7 @@ export class TGHJFollowPanel extends FollowPanel {
     super('hdTkhjFollowPanel.ExportJson')
     const { descriptTable, tipsManager } = facade
     this.onPress({
-      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP.text), HELP.width),
+      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP)),
       ...Object.fromEntries(
         illusionBoxes.map(({ name, type }) => [`boxIcon${name}`, () => controller.showTGHJBoxPanel(type)]),
       ),

@@ -9,7 +9,7 @@ import { listOwnAwards } from '../listOwnAwards'
 import { WuShenBossFollowItem } from './WuShenBossFollowItem'
 
 const AWARDS = 21
-const HELP = { text: 10094, width: 500 }
+const HELP = 10094
 /** Above the lower edge of the screen, and above the chat. */
 const TIP_Y = 205
 
@@ -25,7 +25,7 @@ export class WuShenBossFollowPanel extends FollowPanel {
     this.setTexts({ titleLabel: '试炼层', tipsLabel: '领完三档奖励后可前往武神层' })
     const { descriptTable, tipsManager } = facade
     this.onPress({
-      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP.text), HELP.width),
+      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP)),
     })
     const own = listOwnAwards(AWARDS)
     this.goal = own[0]?.exCondition[0] ?? Number.POSITIVE_INFINITY

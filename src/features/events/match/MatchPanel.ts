@@ -14,7 +14,7 @@ type Request = keyof {
 }
 
 /** Waits for opponents or companions, for two minutes. The map of the event closes it, and so does any other one. */
-export class MatchPanel extends QVPanel {
+class MatchPanel extends QVPanel {
   private secondsLeft = ROUND
   private round = 1
 

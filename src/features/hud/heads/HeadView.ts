@@ -94,8 +94,8 @@ export abstract class HeadView<Shown extends FighterObjectInfo> extends QVNode {
     return picture
   }
 
-  protected addDigits({ x, y }: Readonly<Point>, kind = 0, order: number = HeadOrder.text) {
-    const digits = this.addOwn(new NumberView(), order)
+  protected addDigits({ x, y }: Readonly<Point>, kind = 0) {
+    const digits = this.addOwn(new NumberView(), HeadOrder.text)
     digits.setType(kind, null, DIGIT_SCALE)
     digits.setPosition(x, y)
     return digits

@@ -22,7 +22,7 @@ export class NpcDialogView extends QVNode {
   constructor(private readonly openTask: (taskId: number) => unknown) {
     super('npcDialogView.ExportJson')
     this.find('itemLayer').zOrder = LIST_ORDER
-    coverWindow(this, 'maskBtn')
+    coverWindow(this)
   }
 
   /** Who has nothing to offer is left with a touch anywhere, or after a while. */

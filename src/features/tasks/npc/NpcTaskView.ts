@@ -18,7 +18,7 @@ export class NpcTaskView extends QVNode {
 
   constructor() {
     super('npcTaskView.ExportJson')
-    coverWindow(this, 'maskBtn', () => this.agree())
+    coverWindow(this, () => this.agree())
     this.onPress({ taskBtn: this.agree })
   }
 

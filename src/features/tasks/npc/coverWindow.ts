@@ -7,8 +7,8 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 const VIEW = { x: 39, y: 112 }
 
 /** Takes every touch, wherever it is; without another answer to it the panel closes. */
-export function coverWindow(view: QVNode, name: string, press = () => facade.layerManager.hideNpcPanel()) {
-  const cover = view.find(name, QVImageView)
+export function coverWindow(view: QVNode, press = () => facade.layerManager.hideNpcPanel()) {
+  const cover = view.find('maskBtn', QVImageView)
   cover.setAnchorPoint(0, 0)
   cover.setPosition(-VIEW.x, -VIEW.y)
   cover.setContentSize(gameData.winWidth, gameData.winHeight)

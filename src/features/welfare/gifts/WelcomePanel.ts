@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { showItem, showItems } from '../../../ui/common/showItem'
+import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { welcomeGifts } from '../welcomeGifts'
 
@@ -18,10 +18,7 @@ export class WelcomePanel extends QVPanel {
     super('welcomeAwardPanel.ExportJson', { mask: 200 })
     this.showPicture('beautyImg', 'outPic/welcomeBeautyBg.png')
     this.setTexts({ desLabel1: getText('WelcomePanel.text1'), desLabel2: getText('WelcomePanel.text2') })
-    const gifts = welcomeGifts[gameData.selfPlayerInfo!.career] ?? []
-    const awards = gifts.map(gift => gift.map(value => value ?? 0))
-    showItem(this, 'cell1', awards[0], { level: true })
-    showItems(this, 'cell', awards)
+    showItems(this, 'cell', welcomeGifts[gameData.selfPlayerInfo!.career], { level: true })
     this.onPress({ OKBtn: this.take })
     this.eachFrame(this.tick)
     this.showTime()
