@@ -12,7 +12,6 @@ const contentNumber = content.digest('hex').slice(0, 8)
 export default defineConfig({
   // Relative, so that the built client can lie in any folder of a web server.
   base: './',
-  define: { 'import.meta.env.VITE_CONTENT': JSON.stringify(contentNumber) },
   build: {
     target: 'es2022',
     // In kilobytes. What breaks off on a weak line begins anew, so no file is large.
@@ -34,7 +33,16 @@ export default defineConfig({
   },
   plugins: [
     {
+      // What the renderer would load by itself: fingers, screen readers, filters. The game has no use for it, and it
+      // would look through the whole scene at each touch.
+      name: 'bare-renderer',
+      load: id => (/pixi\.js.lib.environment-\w+.\w+All\.mjs$/.test(id) ? 'export {}' : undefined),
+    },
+    {
+      // Not where the sources are served: they change, and browsers keep what is asked for with a number.
       name: 'content-number',
+      apply: 'build',
+      config: () => ({ define: { 'import.meta.env.VITE_CONTENT': JSON.stringify(contentNumber) } }),
       transformIndexHtml: html => html.replace('/boot.js', `/boot.js?${contentNumber}`),
     },
   ],

@@ -1,6 +1,7 @@
 import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildContent } from './build'
 import type { Product } from './Product'
@@ -50,6 +51,18 @@ test('what nobody makes any more goes, and the list of shipped files tells the r
   await build(product('map', 'maps/2.txt'))
   expect(await readdir(join(folder, 'res/maps'))).toEqual(['2.txt'])
   expect(JSON.parse(await readFile(join(folder, 'res/files.json'), 'utf8'))).toEqual(['res/maps/2.txt'])
+})
+
+test('who starts a second time finds the same book, and his browser has nothing to load anew', async () => {
+  const readBook = () => readFile(join(folder, 'book.json'), 'utf8')
+  const slow: Product = {
+    ...product('map', '1.txt'),
+    make: () => setTimeout(10, new Map([['1.txt', Buffer.of(1)]])),
+  }
+  await build(slow, product('sound', '1.mp3'))
+  const first = await readBook()
+  await build(slow, product('sound', '1.mp3'))
+  expect(await readBook()).toBe(first)
 })
 
 test('a product that fails keeps its old files and costs the others nothing', async () => {

@@ -93,7 +93,9 @@ async function finish(before: Book, after: Book, { target, bookFile }: Place) {
   // The client asks this list whether a file was shipped.
   const shipped = [...files].sort().map(file => `res/${file}`)
   await writeWhole(join(target, 'files.json'), JSON.stringify(shipped))
-  await writeWhole(bookFile, JSON.stringify(after))
+  // Whoever was ready first: from the same book comes the same number, with which browsers keep all of it.
+  const book = Object.entries(after).sort(([one], [other]) => (one < other ? -1 : 1))
+  await writeWhole(bookFile, JSON.stringify(Object.fromEntries(book)))
 }
 
 async function readBook({ bookFile }: Place): Promise<Book> {

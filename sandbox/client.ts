@@ -2,13 +2,21 @@ import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { build, type Rolldown } from 'vite'
+import type { Rolldown } from 'vite'
 import { Keys } from './Keys'
 import { writeWhole } from './writeWhole'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const CACHE = join(ROOT, '.cache/client.json')
-const SOURCES = ['src', 'index.html', 'vite.config.ts', 'package-lock.json']
+/** Also what the number comes from with which the client asks for its content: browsers keep that for good. */
+const SOURCES = [
+  'src',
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+  'public/boot.js',
+  '.cache/content.json',
+]
 
 /** The built page and its scripts by their path, built anew only when a source has changed. */
 export async function buildClient(): Promise<Map<string, string>> {
@@ -23,6 +31,8 @@ export async function buildClient(): Promise<Map<string, string>> {
 }
 
 async function bundle() {
+  // It takes a second to load, and a further start has nothing to build.
+  const { build } = await import('vite')
   const result = await build({ root: ROOT, logLevel: 'warn', build: { write: false } })
   const { output } = result as Rolldown.RolldownOutput
   return output.map((file): [string, string] => [

@@ -50,8 +50,33 @@ test('nothing unseen takes the keys, however long he plays', async () => {
   await page.evaluate(() => {
     for (const animation of document.getAnimations()) animation.currentTime = 60_000
   })
+  const parts = await page.locator('#game *').count()
   await page.keyboard.press('Tab')
   expect(await page.evaluate(() => document.activeElement?.id)).not.toBe('late')
+  expect(await page.locator('#game *').count()).toBe(parts)
+})
+
+test('behind the game the page rests', async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  await page.locator('#cover').waitFor({ state: 'hidden' })
+  const countMoving = () =>
+    page.evaluate(() => document.getAnimations().filter(({ playState }) => playState === 'running').length)
+  await expect.poll(countMoving).toBe(0)
+})
+
+test('who begins anew asks after nothing that he has', async () => {
+  game = await BrowserGame.open()
+  const { page, sandbox } = game
+  await game.see('青竹1服')
+  const asked: (string | undefined)[] = []
+  sandbox.http.on('request', ({ url, headers }) => {
+    if (headers['if-none-match']) asked.push(url)
+  })
+  await page.reload()
+  await game.started()
+  await game.see('青竹1服')
+  expect(asked).toEqual([])
 })
 
 test.each<[string, (page: Page) => Promise<unknown>, (page: Page) => Promise<unknown>]>([
