@@ -30,6 +30,31 @@ addEventListener(
   true
 )
 
-// The newest things that the game's scripts ask for.
-if (!('noModule' in HTMLScriptElement.prototype) || !Array.prototype.toSorted || !AbortSignal.timeout)
+// The newest thing that the game's scripts ask for, but for what follows.
+if (!('noModule' in HTMLScriptElement.prototype) || !Array.prototype.findLast) {
+  window.isTooOld = true
   sayMissing(TOO_OLD)
+}
+
+// Phones whose last browser is of 2022 can do all but this.
+function fillIn(owner, name, value) {
+  if (!owner[name]) Object.defineProperty(owner, name, { value: value, configurable: true, writable: true })
+}
+
+fillIn(Array.prototype, 'toSorted', function (order) {
+  return this.slice().sort(order)
+})
+fillIn(Array.prototype, 'toSpliced', function () {
+  var copy = this.slice()
+  copy.splice.apply(copy, arguments)
+  return copy
+})
+if (window.AbortSignal) {
+  fillIn(AbortSignal, 'timeout', function (time) {
+    var line = new AbortController()
+    setTimeout(function () {
+      line.abort()
+    }, time)
+    return line.signal
+  })
+}

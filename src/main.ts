@@ -22,6 +22,8 @@ async function enterAnew(reason: string, button = '重新进入') {
 }
 
 async function start() {
+  // The page says so, and nothing may cover that.
+  if ('isTooOld' in window) return
   const scene = new GameScene(makeGameConfig(new URLSearchParams(location.search), location.origin), page)
   await startCanvas(document.getElementById('game')!, scene, () => enterAnew('画面丢失了，请重新进入游戏。'))
   watchPage(scene.jsc)

@@ -37,11 +37,37 @@ test.each<[string, string, (page: Page) => Promise<unknown>]>([
         route.fulfill({ contentType: 'text/javascript', body: 'new new' }),
       ),
   ],
+  [
+    'do what its scripts ask for',
+    '此浏览器版本过低',
+    page => page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'findLast')),
+  ],
 ])('a browser that cannot %s says so', async (_what, words, spoil) => {
   game = await BrowserGame.open()
   await spoil(game.page)
   await game.page.reload()
-  await game.page.getByText(words).waitFor()
+  const answer = game.page.getByText(words)
+  await answer.waitFor()
+  // The game would take a moment to come over it.
+  await game.page.waitForTimeout(3000)
+  expect(await answer.isVisible()).toBe(true)
+})
+
+test('a phone whose last browser is of 2022 comes into the world', async () => {
+  const forget = () => {
+    for (const name of ['toSorted', 'toSpliced', 'toReversed', 'with']) {
+      Reflect.deleteProperty(Array.prototype, name)
+    }
+    Reflect.deleteProperty(AbortSignal, 'timeout')
+  }
+  game = await BrowserGame.open({ prepare: page => page.addInitScript(forget) })
+  await game.press('accountField')
+  await game.write('青云')
+  await game.press('enterBtn')
+  await game.see('创建角色')
+  await game.press('enterBtn')
+  await game.see('青云城')
+  expect(game.errors).toEqual([])
 })
 
 test('nothing unseen takes the keys, however long he plays', async () => {

@@ -100,3 +100,23 @@ test('the way back asks before it leaves', async () => {
   }
   await page.waitForURL('about:blank')
 })
+
+test('on a phone whose last browser is of 2022 nobody plays on beside a question', async () => {
+  game = await BrowserGame.open({
+    ...UPRIGHT,
+    isPhone: true,
+    prepare: page =>
+      page.route(
+        ({ pathname }) => pathname === '/',
+        async route => {
+          const response = await route.fetch()
+          await route.fulfill({ response, body: (await response.text()).replaceAll('100dv', '100new') })
+        },
+      ),
+  })
+  await game.press('accountField')
+  await game.write('青云')
+  await game.page.goBack()
+  await game.page.getByText('是否确定退出游戏？').waitFor()
+  expect(await game.page.locator('#cover').boundingBox()).toEqual({ x: 0, y: 0, ...UPRIGHT })
+})
