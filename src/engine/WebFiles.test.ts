@@ -32,6 +32,7 @@ const silence = (signal: AbortSignal) =>
 
 test.each<[string, (signal: AbortSignal) => Promise<Response>, boolean]>([
   ['a missing file', async () => new Response('', { status: 404 }), false],
+  ['a server that fails', async () => new Response('', { status: 500 }), true],
   ['a server that is down', async () => new Response('', { status: 502 }), true],
   ['a line that is down', () => Promise.reject(new TypeError('Failed to fetch')), true],
   ['a line that breaks in the middle', async () => halfA(line => line.error(new TypeError('broken'))), true],
@@ -54,10 +55,11 @@ test('a slow line is waited for as long as something comes', async () => {
   const parts = 30
   vi.stubGlobal(
     'fetch',
-    async () =>
+    async (_path: string, { signal }: { signal: AbortSignal }) =>
       new Response(
         new ReadableStream({
           async start(line) {
+            signal.addEventListener('abort', () => line.error(signal.reason))
             for (let i = 0; i < parts; i++) {
               await new Promise(resolve => setTimeout(resolve, 2000))
               line.enqueue(new Uint8Array(2))
@@ -70,4 +72,16 @@ test('a slow line is waited for as long as something comes', async () => {
   const file = files.read('a.png')
   await vi.advanceTimersByTimeAsync(parts * 2000)
   expect(await file).toHaveLength(2 * parts)
+})
+
+test('a page that was held up reads what has come meanwhile', async () => {
+  let arrive: (answer: Response) => void
+  const answer = (signal: AbortSignal) =>
+    Promise.race([silence(signal), new Promise<Response>(resolve => (arrive = resolve))])
+  vi.stubGlobal('fetch', (_path: string, { signal }: { signal: AbortSignal }) => answer(signal))
+  const file = files.read('a.png')
+  // However long it was, the browser then calls each timer once, and the line after them.
+  vi.advanceTimersToNextTimer()
+  arrive!(new Response('abc'))
+  expect(await file).toHaveLength(3)
 })

@@ -1,8 +1,8 @@
 import { type FileDevice, OutOfReach, SHIPPED_FILES } from './Files'
 import { PictureSource } from './PictureSource'
 
-/** A line from which nothing comes for so long is broken, in milliseconds. */
-const SILENCE = 10_000
+/** A line from which nothing comes for so many seconds is broken. */
+const SILENCE = 10
 
 /**
  * Shipped files from the web server that served the page. They keep their names, so they are asked for with the number
@@ -44,26 +44,27 @@ async function download(path: string) {
   throw status >= 500 ? new OutOfReach(reason) : new Error(reason)
 }
 
-/** Fails with the line, also with one from which nothing more comes. */
+/**
+ * Fails with the line, also with one from which nothing more comes. A page that was held up hears its timers before what
+ * has come meanwhile: so the seconds are counted one by one, and such a time is one of them.
+ */
 async function ask(path: string) {
   const line = new AbortController()
-  let silence: ReturnType<typeof setTimeout> | undefined
-  const hear = () => {
-    clearTimeout(silence)
-    silence = setTimeout(() => line.abort(new Error(`nothing came for ${SILENCE} ms`)), SILENCE)
-  }
-  hear()
+  let silence = 0
+  const watch = setInterval(() => {
+    if (++silence === SILENCE) line.abort(new Error(`nothing came for ${SILENCE} seconds`))
+  }, 1000)
   try {
     const answer = await fetch(`${path}?${import.meta.env.VITE_CONTENT ?? ''}`, { signal: line.signal })
     const heard = new TransformStream<Uint8Array, Uint8Array>({
       transform(part, out) {
-        hear()
+        silence = 0
         out.enqueue(part)
       },
     })
     const bytes = await new Response(answer.body?.pipeThrough(heard)).arrayBuffer()
     return { status: answer.status, bytes: new Uint8Array(bytes) }
   } finally {
-    clearTimeout(silence)
+    clearInterval(watch)
   }
 }
