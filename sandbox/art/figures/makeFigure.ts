@@ -162,21 +162,37 @@ function scaleFor(mesh: Mesh, height: number) {
   return height / top
 }
 
-function drawCreature(path: number, part: Creature, only?: readonly number[]) {
+function drawCreature(path: number, part: Creature) {
   const frames = new Map<string, Canvas>()
-  const scale = scaleFor(creatureMesh(part, 6, 0), part.height)
-  const size = Math.ceil((part.height * 2.6 + 60) / 2) * 2
+  const draw = creaturePainter(part)
   for (const [action, count] of Object.entries(creatureActions[part.layer])) {
-    if (only && !only.includes(Number(action))) continue
     for (let frame = 0; frame < count; frame++) {
       const mesh = creatureMesh(part, Number(action), frame / count)
-      for (const { first, turn, mirrored } of directions) {
-        const camera = { turn, tilt: TILT, x: size / 2, y: size / 2 + (part.foot ?? 20), scale, mirrored }
-        frames.set(`8_${path}_${action}_${first + frame}.png`, render(mesh, size, size, camera))
+      for (const direction of directions) {
+        frames.set(`8_${path}_${action}_${direction.first + frame}.png`, draw(mesh, direction))
       }
     }
   }
   return frames
+}
+
+function creaturePainter(part: Creature) {
+  const scale = scaleFor(creatureMesh(part, 6, 0), part.height)
+  const size = Math.ceil((part.height * 2.6 + 60) / 2) * 2
+  return (mesh: Mesh, { turn, mirrored }: Direction) =>
+    render(mesh, size, size, {
+      turn,
+      tilt: TILT,
+      x: size / 2,
+      y: size / 2 + (part.foot ?? 20),
+      scale,
+      mirrored,
+    })
+}
+
+/** One picture of it, as it stands in the world. */
+export function standingCreature(part: Creature) {
+  return creaturePainter(part)(creatureMesh(part, 6, 0), directions[0])
 }
 
 function drawTownsman(path: number, { outfit, prop, height }: Extract<Part, { layer: 'npc' }>) {
@@ -196,11 +212,10 @@ function drawTownsman(path: number, { outfit, prop, height }: Extract<Part, { la
   return frames
 }
 
-/** The pictures of a figure, or those of some of its actions. */
-export function figureFrames(path: number, part: Part, only?: readonly number[]) {
+function figureFrames(path: number, part: Part) {
   if (part.layer === 'npc') return drawTownsman(path, part)
-  if (part.layer === 'monster' || part.layer === 'pet') return drawCreature(path, part, only)
-  return drawPlayerLayer(path, part, only ?? layerActions[part.layer])
+  if (part.layer === 'monster' || part.layer === 'pet') return drawCreature(path, part)
+  return drawPlayerLayer(path, part, layerActions[part.layer])
 }
 
 /** The atlas of one figure or of one layer of a player. */

@@ -1,12 +1,10 @@
-import { figurePictures } from '../../content/ids'
 import { cast } from '../figures/cast'
 import { ground, type Painting, type Paintings, title } from '../paintings'
 
-const bossHead = (name: keyof typeof figurePictures): Painting => [
+const bossHead = (name: keyof typeof cast): Painting => [
   'figure',
   'pictures/portraits',
   'monsterHead',
-  figurePictures[name],
   cast[name],
 ]
 

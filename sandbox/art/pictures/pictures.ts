@@ -62,7 +62,7 @@ const speakers = Object.entries(figurePictures).flatMap(([name, path]): Product[
   // Drawn as large as it is shown
   const scale = (2 * SPEAKER) / part.height
   const large = { ...part, height: 2 * SPEAKER, foot: scale * (part.foot ?? 20) }
-  return [drawnPicture(file, 'figure', 'pictures/portraits', 'monsterHead', path, large, SPEAKER)]
+  return [drawnPicture(file, 'figure', 'pictures/portraits', 'monsterHead', large, SPEAKER)]
 })
 
 /** The pictures of the login, the choice of a role and the loading screens, and the small collections. */
@@ -71,7 +71,7 @@ export const pictures: readonly Product[] = [
   drawnPicture('imgs/platForm/default/logo.png', 'interface', 'pictures/backgrounds', 'logo'),
   ...productsOf(outside),
   ...monsters.map(([path, part]) =>
-    drawnPicture(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', 'monsterHead', path, part),
+    drawnPicture(`imgs/monsterhead/${path}.png`, 'figure', 'pictures/portraits', 'monsterHead', part),
   ),
   ...speakers,
   drawn('faces', 'pictures/faces', 'makeFaces'),

@@ -1,7 +1,7 @@
 import type { Part } from '../figures/cast'
 import type { Hero } from '../figures/heroes'
 import { bones, type Outfit, person } from '../figures/human'
-import { figureFrames } from '../figures/makeFigure'
+import { standingCreature } from '../figures/makeFigure'
 import { type Pose, playerActions } from '../figures/pose'
 import { weaponMesh } from '../figures/weapons'
 import { wingsMesh } from '../figures/wings'
@@ -59,8 +59,8 @@ const SMALL = 100
 type Monster = Extract<Part, { layer: 'monster' | 'pet' }>
 
 /** Monsters look out of their frames as they stand in the world. */
-export function monsterHead(path: number, part: Monster, size = SMALL) {
-  const frame = figureFrames(path, part, [6]).get(`8_${path}_6_200.png`)!
+export function monsterHead(part: Monster, size = SMALL) {
+  const frame = standingCreature(part)
   const top = frame.height / 2 + (part.foot ?? 20) - part.height
   // Those on four legs carry their heads in front, lower than tails and horns.
   const [x, y, reach] = 'beast' in part ? [0.32, 0.26, 0.5] : [0.05, 0, 0.6]
