@@ -1,6 +1,5 @@
 import { spawn } from 'node:child_process'
-import { existsSync } from 'node:fs'
-import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
@@ -33,7 +32,7 @@ test('a lock that was left is taken by one after the other, and nobody takes one
   // Somebody was ended, and in a container his number is soon that of another process.
   await writeFile(join(folder, 'left'), String(process.pid))
   const holder = work('held', LONG)
-  await vi.waitFor(() => expect(inside.held).toBe(1), LONG)
+  await vi.waitFor(() => expect(inside.held).toBe(1))
   await Promise.all([work('left', 100), work('left', 100), holder, work('held', 0)])
   expect(log).toHaveBeenCalledTimes(3)
 })
@@ -45,7 +44,8 @@ test('who ended the first start in the middle does not wait at the next one', as
   const holder = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '--eval', hold], {
     cwd: join(import.meta.dirname, '..'),
   })
-  await vi.waitFor(() => expect(existsSync(lock)).toBe(true), LONG)
+  // It is there a moment before his name stands in it.
+  await vi.waitFor(async () => expect(await readFile(lock, 'utf8')).not.toBe(''))
   holder.kill('SIGKILL')
   await new Promise(resolve => holder.on('exit', resolve))
   await alone(lock, async () => {})

@@ -8,6 +8,6 @@ const LATIN = 'node_modules/@fontsource-variable/noto-sans-sc/files/noto-sans-sc
 const machine = process as typeof process & { font?: unknown }
 machine.font ??= GlobalFonts.registerFromPath(LATIN, 'Microsoft YaHei')
 
-// On a busy machine a file may take seconds to come.
+// On a busy machine a file may take seconds to come. Many callbacks play a frame, so nobody sleeps between two looks.
 const { waitFor } = vi
-vi.waitFor = (callback, options = 20_000) => waitFor(callback, options)
+vi.waitFor = (callback, options = { timeout: 20_000, interval: 1 }) => waitFor(callback, options)
