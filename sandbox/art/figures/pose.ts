@@ -106,7 +106,7 @@ function ride(walking: boolean, part: number): Pose {
   }
 }
 
-/** One moment of the two strokes that make the attack. */
+/** One moment of the three strokes that make the attack. */
 interface Stroke {
   at: number
   hand: Vec
@@ -117,22 +117,32 @@ interface Stroke {
   step: number
 }
 
+// Blows follow one another after 54 ticks, and each has its stroke: the weapon lands in the pictures 5, 14 and 24.
+const raised = { hand: [16, 103, 14], blade: [0.2, 0.95, 0.25], lean: 3, twist: 4, step: 8 } as const
+const landing = { hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist: -14, step: 15 } as const
+const landed = { hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 } as const
+const low = { hand: [15, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 } as const
+
 const strokes: readonly Stroke[] = [
   { at: 0, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
   { at: 1, hand: [17, 92, -8], blade: [0.25, 0.75, -0.5], lean: -5, twist: 14, step: 3 },
   { at: 2.4, hand: [16, 97, -13], blade: [0.25, 0.35, -0.9], lean: -8, twist: 20, step: 2 },
-  { at: 4, hand: [16, 103, 14], blade: [0.2, 0.95, 0.25], lean: 3, twist: 4, step: 8 },
-  { at: 5, hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist: -14, step: 15 },
-  { at: 6, hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 },
-  { at: 7.5, hand: [16, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 },
-  { at: 11, hand: [19, 54, 12], blade: [0.4, -0.3, 0.6], lean: 7, twist: -10, step: 10 },
-  { at: 14, hand: [25, 52, 2], blade: [0.85, -0.3, -0.3], lean: 6, twist: 12, step: 6 },
-  { at: 16.4, hand: [26, 47, -2], blade: [0.8, -0.1, -0.55], lean: 10, twist: 20, step: 5 },
-  { at: 18, hand: [21, 47, 16], blade: [0.35, -0.5, 0.8], lean: 15, twist: 0, step: 14 },
-  { at: 19.2, hand: [17, 74, 30], blade: [0.2, 0.2, 0.97], lean: 10, twist: -14, step: 17 },
-  { at: 20.5, hand: [15, 100, 22], blade: [0.15, 0.85, 0.5], lean: 1, twist: -20, step: 17 },
-  { at: 22, hand: [15, 109, 8], blade: [0.2, 0.97, -0.2], lean: -5, twist: -18, step: 16 },
-  { at: 26, hand: [15, 107, 5], blade: [0.22, 0.95, -0.28], lean: -4, twist: -16, step: 15 },
+  { at: 4, ...raised },
+  { at: 5, ...landing },
+  { at: 6, ...landed },
+  { at: 7.5, ...low },
+  { at: 9, hand: [19, 54, 12], blade: [0.4, -0.3, 0.6], lean: 7, twist: -10, step: 10 },
+  { at: 10.5, hand: [25, 52, 2], blade: [0.85, -0.3, -0.3], lean: 6, twist: 12, step: 6 },
+  { at: 12, hand: [26, 47, -2], blade: [0.8, -0.1, -0.55], lean: 10, twist: 20, step: 5 },
+  { at: 13, hand: [21, 47, 16], blade: [0.35, -0.5, 0.8], lean: 15, twist: 0, step: 14 },
+  { at: 14, hand: [17, 74, 30], blade: [0.2, 0.2, 0.97], lean: 10, twist: -14, step: 17 },
+  { at: 15, hand: [15, 100, 22], blade: [0.15, 0.85, 0.5], lean: 1, twist: -20, step: 17 },
+  { at: 16, hand: [15, 109, 8], blade: [0.2, 0.97, -0.2], lean: -5, twist: -18, step: 16 },
+  { at: 21, hand: [15, 107, 5], blade: [0.22, 0.95, -0.28], lean: -4, twist: -16, step: 12 },
+  { at: 23, ...raised },
+  { at: 24, ...landing },
+  { at: 25, ...landed },
+  { at: 26.5, ...low },
   { at: 28, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
 ]
 

@@ -10,8 +10,16 @@ import { describe } from '../../texts/describe'
 const HIT = 106
 const CHARACTER = 1
 
-/** Frames from the start of the cast; the blade comes down with the sparks. */
+/** Frames from the start of the cast: of a leap that lands, with the sparks. */
 const blow = { hitEffectDelay: 10, behitEffectDelay: 18, bloodDelay: 20, shakeDelay: 20, hitBackDelay: 20 }
+/** A player raises his weapon first. */
+export const stroke = {
+  hitEffectDelay: 20,
+  behitEffectDelay: 28,
+  bloodDelay: 30,
+  shakeDelay: 30,
+  hitBackDelay: 30,
+}
 
 /** A level for each requirement. The values fill the places of the skill's description. */
 const levels = (needs: readonly number[], valuesOf: (level: number) => readonly number[]) =>
@@ -259,7 +267,7 @@ function lent({ id, name }: { id: number; name: string }, text: string, skill: L
   const { seconds, damage = 100, toSelf = false, targets = 1, isDefault = false } = skill
   describe(`skillDes${id}`, text)
   return filled(SkillTemplateInfo, {
-    ...blow,
+    ...stroke,
     templateId: id,
     iconPath: String(id),
     name,

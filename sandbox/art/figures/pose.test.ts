@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
+import { stroke } from '../../content/templates/world/skills'
+import { attack } from './pose'
+
+/** Frames from one plain blow to the next. */
+const PAUSE = 54
+/** Until the sparks are drawn. */
+const SPARKS = 3
+
+test.each([0, 1, 2])('the weapon is out in front of him when the sparks of blow %i fly', blow => {
+  const pictures = AnimaTypeTable.playerAttack.frames[0]!
+  const picture = Number(pictures[blow * PAUSE + stroke.behitEffectDelay + SPARKS]!.slice(1, 3))
+  const { hands, blade } = attack(picture)
+  expect(hands[0]![2]).toBeGreaterThan(25)
+  expect(blade[2]).toBeGreaterThan(0.8)
+})
