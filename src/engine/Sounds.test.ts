@@ -7,6 +7,19 @@ let heard: string[] = []
 /** The browser's audio, 'running' or 'suspended'. */
 let audio: FakeAudio
 
+/** Of the sound that began last. */
+let loudness = 0
+
+interface Volume {
+  gain: { value: number }
+  output: Volume | null
+  connect(output: Volume): void
+}
+
+function connect(this: { output: Volume | null }, output: Volume) {
+  this.output = output
+}
+
 class FakeAudio {
   state = 'running'
   currentTime = 0
@@ -29,8 +42,9 @@ class FakeAudio {
     heard = []
   }
 
-  createGain() {
-    return { gain: { value: 1 }, connect() {} }
+  createGain(): Volume {
+    const gain = { value: 1, setValueAtTime() {}, linearRampToValueAtTime() {} }
+    return { gain, output: null, connect }
   }
 
   async decodeAudioData(bytes: ArrayBuffer) {
@@ -43,8 +57,13 @@ class FakeAudio {
     const source = {
       buffer: '',
       onended: () => {},
-      connect() {},
-      start: () => heard.push(source.buffer),
+      output: null as Volume | null,
+      connect,
+      start() {
+        heard.push(source.buffer)
+        loudness = 1
+        for (let node = source.output; node?.gain; node = node.output) loudness *= node.gain.value
+      },
       stop: () => {
         heard = heard.filter(sound => sound !== source.buffer)
         source.onended()
@@ -115,10 +134,11 @@ test('nothing is heard while nobody sees the page, nor after a phone call until 
   expect(audio.state).toBe('running')
 })
 
-test('a speaker whose time stands still is replaced with the next touch, and the music goes on', async () => {
+test('a speaker whose time stands still is replaced with the next touch, and only the music goes on', async () => {
   const now = vi.spyOn(performance, 'now').mockReturnValue(1000)
   sounds.playMusic('town')
   sounds.wake()
+  sounds.playEffect('click')
   const first = audio
   for (const [time, soundTime] of [
     [3000, 2],
@@ -134,6 +154,14 @@ test('a speaker whose time stands still is replaced with the next touch, and the
   await arrive()
   expect([first.state, audio === first, heard]).toEqual(['closed', false, ['town']])
   now.mockRestore()
+})
+
+test('music is as loud as it was set, also before the first touch', async () => {
+  sounds.musicVolume = 0.2
+  sounds.playMusic('town')
+  sounds.wake()
+  await arrive()
+  expect(loudness).toBe(0.2)
 })
 
 test('words are over with their end, with the next ones, and with the speaker', async () => {

@@ -133,6 +133,7 @@ export class Sounds {
     this.speaker?.close()
     this.speaker = Speaker.open()
     this.speaker?.setVolumes(this.volumes)
+    for (const [handle, { loop }] of this.effects) if (!loop) this.effects.delete(handle)
     for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.sound(sound)
   }
 

@@ -1,13 +1,16 @@
 /** What is heard together, at one volume; voices always at the full one. */
 export type Channel = 'music' | 'effects' | 'voices'
 
+/** In seconds: a tone that is cut off clicks, and music that breaks off sounds like a fault. */
+const FADING: Readonly<Record<Channel, number>> = { music: 0.6, effects: 0.03, voices: 0.03 }
+
 /** The browser's audio, and whatever plays through it. */
 export class Speaker {
   private readonly context = new AudioContext()
   private readonly channels: Readonly<Record<Channel, GainNode>> = {
-    music: this.makeChannel(),
-    effects: this.makeChannel(),
-    voices: this.makeChannel(),
+    music: this.makeVolume(this.context.destination),
+    effects: this.makeVolume(this.context.destination),
+    voices: this.makeVolume(this.context.destination),
   }
 
   /** Nothing where the browser has no audio. */
@@ -27,13 +30,23 @@ export class Speaker {
 
   /** Gives what ends it early. */
   play(buffer: AudioBuffer, channel: Channel, loop = false, onEnd = () => {}) {
-    const source = this.context.createBufferSource()
+    const { context } = this
+    const begin = context.currentTime
+    const source = context.createBufferSource()
+    const volume = this.makeVolume(this.channels[channel])
     source.buffer = buffer
     source.loop = loop
     source.onended = onEnd
-    source.connect(this.channels[channel])
+    source.connect(volume)
     source.start()
-    return () => source.stop()
+    return () => {
+      const now = context.currentTime
+      // What begins anew in the same moment is heard once.
+      const end = now > begin ? now + FADING[channel] : now
+      volume.gain.setValueAtTime(1, now)
+      volume.gain.linearRampToValueAtTime(0, end)
+      source.stop(end)
+    }
   }
 
   /** Also when it says that it runs, which is not always so after a phone call. */
@@ -54,9 +67,9 @@ export class Speaker {
     void this.context.suspend()
   }
 
-  private makeChannel() {
-    const channel = this.context.createGain()
-    channel.connect(this.context.destination)
-    return channel
+  private makeVolume(output: AudioNode) {
+    const volume = this.context.createGain()
+    volume.connect(output)
+    return volume
   }
 }

@@ -32,6 +32,9 @@ export function string(midi: number, seconds: number, bright = 0.5): Sound {
     last += (random() * 2 - 1 - last) * (0.25 + bright * 0.6)
     loop[i] = last
   }
+  // It swings round its middle: what the noise has too much on one side would stay for long, and nobody hears it.
+  const middle = loop.reduce((sum, value) => sum + value, 0) / loop.length
+  for (let i = 0; i < loop.length; i++) loop[i]! -= middle
   // Low strings ring longer than high ones.
   const keep = 0.9985 - frequency / 240000
   let [at, before, soft, tuned] = [0, 0, 0, 0]

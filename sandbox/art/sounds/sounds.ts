@@ -3,26 +3,63 @@ import type { music, sounds } from '../../content/ids'
 import { bell, drum, flute, inRoom, mixed, RATE, type Sound, string, swish } from './instruments'
 import { playTune } from './tunes'
 
-function loudest(side: Sound) {
-  let peak = 0.001
-  for (const value of side) peak = Math.max(peak, Math.abs(value))
-  return peak
+/**
+ * How loud it is, and its thousands of bits a second. The client plays music at a fifth of this: what sounds with each
+ * touch and blow is little louder then.
+ */
+const kinds = {
+  music: { loud: 0.13, bits: 40 },
+  often: { loud: 0.035, bits: 56 },
+  seldom: { loud: 0.06, bits: 56 },
+} as const
+
+/** From the first on peaks are bent, and none passes the second. */
+const PEAKS = [0.45, 0.75] as const
+/** An ear adds up what it hears in so many samples. */
+const MOMENT = 0.4 * RATE
+/** So many samples of silence the encoder puts in front. */
+const BREATH = 576
+
+/** Of the loudest stretch of that length. The bass counts little. */
+function loudness(sound: Sound, length: number) {
+  let [bass, sum, most] = [0, 0, 0]
+  const heard = sound.map(value => {
+    bass += (value - bass) * 0.04
+    return (value - bass) ** 2
+  })
+  for (let i = 0; i < heard.length; i++) {
+    sum += heard[i]! - (heard[i - length] ?? 0)
+    most = Math.max(most, sum)
+  }
+  return Math.sqrt(most / length)
 }
 
-/** As whole numbers of 16 bits. */
-function whole(side: Sound, loud: number) {
-  const samples = new Int16Array(side.length)
-  for (let i = 0; i < side.length; i++) samples[i] = side[i]! * loud * 32000
-  return samples
+function bend(value: number) {
+  const [from, most] = PEAKS
+  const over = (Math.abs(value) - from) / (most - from)
+  return over <= 0 ? value : Math.sign(value) * (from + (most - from) * Math.tanh(over))
 }
 
-/** As loud as it may be without breaking, in the form that browsers play. */
-function encoded(left: Sound, right: Sound, loud: number) {
-  const stereo = left !== right
-  const level = loud / Math.max(loudest(left), loudest(right))
-  const encoder = new Mp3Encoder(stereo ? 2 : 1, RATE, stereo ? 64 : 56)
-  const body = encoder.encodeBuffer(whole(left, level), stereo ? whole(right, level) : undefined)
-  return Buffer.concat([Buffer.from(body), Buffer.from(encoder.flush())])
+/** As loud as others of its kind, in the form that browsers play. */
+function encoded(sound: Sound, kind: keyof typeof kinds) {
+  const { loud, bits } = kinds[kind]
+  const level = loud / loudness(sound, kind === 'music' ? sound.length : MOMENT)
+  const encoder = new Mp3Encoder(1, RATE, bits)
+  const samples = Int16Array.from(sound, value => bend(value * level) * 32767)
+  const body = Buffer.concat([encoder.encodeBuffer(samples), encoder.flush()].map(part => Buffer.from(part)))
+  return Buffer.concat([introduction(body, (72000 * bits) / RATE), body])
+}
+
+/** A frame without sound that tells of the breath: the browser leaves that out, and a click comes with its touch. */
+function introduction(body: Buffer, length: number) {
+  const frame = Buffer.alloc(length)
+  body.copy(frame, 0, 0, 4)
+  frame.write('Info', 13)
+  frame.writeUInt32BE(1, 17)
+  frame.writeUInt32BE(body.length / length, 21)
+  frame.write('LAME', 25)
+  frame.writeUIntBE(BREATH << 12, 46, 3)
+  return frame
 }
 
 const room = [0.0291, 0.0347, 0.0411] as const
@@ -111,12 +148,22 @@ const effects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, () =>
 
 export type SoundName = keyof typeof effects
 
+/** In seconds. The client plays a blow as soon as the weapon is raised, and it is heard when it lands. */
+const raising: Partial<Record<SoundName, number>> = {
+  swordSwing: 0.3,
+  fanSwing: 0.3,
+  swordSkill: 0.15,
+  petalSkill: 0.15,
+}
+
+const often: ReadonlySet<SoundName> = new Set(['Sound1001', '2001', 'swordSwing', 'fanSwing', 'claw'])
+
 export function makeTune(name: keyof typeof music, path: string) {
-  const { left, right } = playTune(name)
-  return new Map([[path, encoded(left, right, 0.85)]])
+  return new Map([[path, encoded(playTune(name), 'music')]])
 }
 
 export function makeSound(name: SoundName, path: string) {
-  const made = effects[name]()
-  return new Map([[path, encoded(made, made, 0.7)]])
+  const [after, made] = [raising[name] ?? 0, effects[name]()]
+  const sound = mixed(after + made.length / RATE, [[after, made, 1]])
+  return new Map([[path, encoded(sound, often.has(name) ? 'often' : 'seldom')]])
 }

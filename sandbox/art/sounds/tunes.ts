@@ -14,13 +14,17 @@ interface Tune {
   scale: readonly number[]
   melody: string
   grounds: readonly number[]
-  lead: Voice
+  /** Who has the melody, verse by verse. Maps have two: one stays there for hours. */
+  leads: readonly Voice[]
   second: Voice
   /** Steps above the ground that the strings run through in a bar. */
   run: readonly number[]
   drums?: boolean
   room: number
 }
+
+/** The lengths of its echoes. */
+const ROOM = [0.0371, 0.0389, 0.0437, 0.0461, 0.0511, 0.0547, 0.0613, 0.0643] as const
 
 const bright = [0, 2, 4, 7, 9] as const
 const dark = [0, 3, 5, 7, 10] as const
@@ -33,6 +37,8 @@ const zither: Voice = (midi, seconds) => {
   ])
 }
 const chime: Voice = midi => bell(midi + 12, 2.6)
+/** It holds its tones, and would drown the strings. */
+const pipe: Voice = (midi, seconds) => flute(midi, seconds).map(value => value * 0.5)
 
 const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   login: {
@@ -45,7 +51,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
       10:1 12:1 11:1 9:1   10:3 9:1   8:1 9:.5 8:.5 7:1 6:1   7:4
       5:1 6:1 7:1 9:1   8:1.5 7:.5 6:1 4:1   5:1 6:1 4:.5 3:.5 4:1   5:4`,
     grounds: [0, 3, 1, 0, 3, 4, 1, 0, 0, 3, 1, 4, 0, 3, 1, 0],
-    lead: flute,
+    leads: [pipe],
     second: zither,
     run: [0, 2, 4, 5, 7, 5, 4, 2],
     room: 0.55,
@@ -60,7 +66,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
       9:1 9:.5 10:.5 11:1 10:1  9:1 8:.5 7:.5 8:2   10:1 9:1 8:1 7:1   6:3 -:1
       5:1 5:.5 6:.5 7:1 9:1   8:1 7:.5 6:.5 7:2   5:1 6:.5 5:.5 4:1 3:1   5:3 -:1`,
     grounds: [0, 0, 3, 3, 4, 1, 1, 0, 3, 4, 1, 3, 0, 4, 1, 0],
-    lead: zither,
+    leads: [zither, pipe],
     second: chime,
     run: [0, 2, 5, 2, 4, 2, 5, 4],
     drums: true,
@@ -76,7 +82,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
       10:2 9:1 7:1  8:3 9:1   7:1 6:1 5:1 6:1   7:4
       9:1 8:1 7:1 5:1  6:2 4:1 5:1   7:1.5 6:.5 4:1 3:1   5:4`,
     grounds: [0, 3, 1, 4, 0, 3, 4, 1, 3, 4, 1, 3, 0, 1, 4, 0],
-    lead: flute,
+    leads: [pipe, zither],
     second: chime,
     run: [0, 4, 5, 7, 9, 7, 5, 4],
     room: 0.6,
@@ -90,8 +96,8 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
       8:2 7:2   5:4   6:1 5:1 3:2   4:4
       5:3 8:1   7:4   6:1 7:1 5:2   3:3 -:1`,
     grounds: [0, 1, 0, 3, 4, 0, 1, 3, 0, 4, 1, 0],
-    lead: chime,
-    second: flute,
+    leads: [chime, pipe],
+    second: pipe,
     run: [0, -1, 4, -1, 2, -1, 5, -1],
     drums: true,
     room: 0.8,
@@ -104,57 +110,48 @@ function toneOf({ root, scale }: Tune, step: number) {
   return root + octave * 12 + scale[step - octave * scale.length]!
 }
 
-export function playTune(name: keyof typeof music): { left: Sound; right: Sound } {
+/** Phones have one small speaker: two sides would cost as much room as the second verse. */
+export function playTune(name: keyof typeof music): Sound {
   const tune = tunes[name]
   const beat = 60 / tune.tempo
-  const bars = tune.grounds.length
+  const verse = tune.grounds.length * 4 * beat
   // The last tones ring out before it begins anew.
-  const seconds = bars * 4 * beat + 2.5
-  const [lead, strings, ground]: [Part[], Part[], Part[]] = [[], [], []]
+  const seconds = tune.leads.length * verse + 2.5
+  const parts = tune.leads.flatMap((lead, index) => playVerse(tune, beat, lead, index * verse))
+  return inRoom(mixed(seconds, parts), tune.room, ROOM)
+}
 
-  let at = 0
+function playVerse(tune: Tune, beat: number, lead: Voice, from: number) {
+  const parts: Part[] = []
+  let at = from
   for (const note of tune.melody.trim().split(/\s+/)) {
     const [step, beats] = note.split(':') as [string, string]
     const long = Number(beats) * beat
     if (step !== '-') {
       const tone = toneOf(tune, Number(step))
-      lead.push([at, tune.lead(tone, long * 0.96), 0.5])
+      parts.push([at, lead(tone, long * 0.96), 0.45])
       // The second voice answers long tones an octave apart.
       if (Number(beats) >= 2)
-        strings.push([at + beat, tune.second(toneOf(tune, Number(step) + 2), long * 0.5), 0.16])
+        parts.push([at + beat, tune.second(toneOf(tune, Number(step) + 2), long * 0.5), 0.16])
     }
     at += long
   }
 
   tune.grounds.forEach((step, bar) => {
-    const start = bar * 4 * beat
-    ground.push([start, choir(toneOf(tune, step) - 12, 4 * beat + 1), 0.36])
-    ground.push([start, string(toneOf(tune, step) - 12, 3.2, 0.25), 0.5])
+    const start = from + bar * 4 * beat
+    parts.push([start, choir(toneOf(tune, step) - 12, 4 * beat + 1), 0.29])
+    parts.push([start, string(toneOf(tune, step) - 12, 3.2, 0.25), 0.4])
     tune.run.forEach((above, index) => {
       if (above < 0) return
-      strings.push([
+      parts.push([
         start + (index * beat) / 2,
         string(toneOf(tune, step + above), 1.8, 0.4),
         index % 4 ? 0.17 : 0.25,
       ])
     })
     if (!tune.drums) return
-    ground.push([start, drum(0.7, 150, 62), 0.32])
-    ground.push([start + 2.5 * beat, drum(0.4, 190, 92), 0.16])
+    parts.push([start, drum(0.7, 150, 62), 0.26])
+    parts.push([start + 2.5 * beat, drum(0.4, 190, 92), 0.13])
   })
-
-  const [high, middle, low] = [lead, strings, ground].map(parts => mixed(seconds, parts)) as [
-    Sound,
-    Sound,
-    Sound,
-  ]
-  const side = (near: number, lengths: readonly number[]) => {
-    const all = new Float32Array(high.length)
-    for (let i = 0; i < all.length; i++) all[i] = high[i]! * 0.9 + middle[i]! * near + low[i]! * 0.8
-    return inRoom(all, tune.room, lengths)
-  }
-  return {
-    left: side(1.15, [0.0371, 0.0437, 0.0511, 0.0613]),
-    right: side(0.85, [0.0389, 0.0461, 0.0547, 0.0643]),
-  }
+  return parts
 }
