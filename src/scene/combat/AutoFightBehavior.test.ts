@@ -59,6 +59,13 @@ const attack = (monster: MonsterInfo) => {
   scene.attackTester.startAttack()
 }
 
+/** As the button of a skill does it. */
+const press = (skill: SkillItem) => {
+  scene.sceneInfo.setCurrentSkill(skill)
+  tell('sceneInfo_selectAttackTarget')
+  scene.attackTester.startAttack()
+}
+
 describe('against a chosen enemy', () => {
   test.each([
     [50, 82, 0],
@@ -94,6 +101,59 @@ describe('against a chosen enemy', () => {
     scene.sceneInfo.setCurrentSelectObjInfo(null)
     tell('sceneInfo_selectAttackTarget')
     expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBe(near)
+  })
+
+  // He looks at the pad every seventh frame.
+  test.each([0, 1, 2, 3, 4, 5, 6])('with a thumb on the pad he strikes, and then goes on (%i)', frame => {
+    const skill = learn(skills.slash.id)
+    self.setPos({ x: 900, y: 20 })
+    world.addMonster(5, WOLF, 1000)
+    gameData.touchWalkValue = 180
+    steps(14 + frame)
+    press(skill)
+    steps(42)
+    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
+    expect(self.getPos().x).toBeLessThan(900)
+  })
+
+  test('with a thumb on the pad he comes to the farthest whom a press chooses, too', () => {
+    const skill = learn(skills.slash.id)
+    self.setPos({ x: 600, y: 20 })
+    world.addMonster(5, WOLF, 600 + gameData.afkRadius - 40)
+    gameData.touchWalkValue = 180
+    steps(7)
+    press(skill)
+    steps(91)
+    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
+  })
+
+  test('with a thumb on the pad he strikes whom he has come to, and not whom he has left behind', () => {
+    const skill = learn(skills.slash.id)
+    self.setPos({ x: 900, y: 20 })
+    scene.sceneInfo.setCurrentSelectObjInfo(world.addMonster(5, WOLF, 950))
+    world.addMonster(6, WOLF, 400)
+    gameData.touchWalkValue = 180
+    steps(140)
+    press(skill)
+    steps(42)
+    expect(takeBlows()).toEqual([[6, skills.slash.id]])
+  })
+
+  test('with a thumb on the pad he steps on between two quick presses, and strikes twice', () => {
+    const time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
+    const [first, second] = [learn(skills.slash.id), learn(skills.swordWave.id)]
+    self.setPos({ x: 900, y: 20 })
+    world.addMonster(5, WOLF, 950)
+    gameData.touchWalkValue = 180
+    steps(7)
+    press(first)
+    steps(7)
+    press(second)
+    steps(14)
+    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
+    time.mockReturnValue(1e9 + gameData.commonCD)
+    steps(14)
+    expect(takeBlows()).toEqual([[5, skills.swordWave.id]])
   })
 
   test('thrown back on his way he sets out again', () => {
