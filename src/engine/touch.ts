@@ -19,12 +19,12 @@ const SERIES_DISTANCE = 25
 /** What a thumb needs to hit something: 40 pixels on a phone. */
 const THUMB = 66
 
-/** How far a finger misses a box, 0 on it; Infinity where it cannot mean it. */
-export function missBox({ x, y }: Readonly<Point>, box: Readonly<Rect>) {
+/** How far a finger misses a box, 0 on it; Infinity where it cannot mean it. Some have a rim that counts, too. */
+export function missBox({ x, y }: Readonly<Point>, box: Readonly<Rect>, rim = 0) {
   const missX = Math.max(box.x - x, 0, x - box.x - box.width)
   const missY = Math.max(box.y - y, 0, y - box.y - box.height)
   const isNear =
-    missX <= Math.max(0, (THUMB - box.width) / 2) && missY <= Math.max(0, (THUMB - box.height) / 2)
+    missX <= Math.max(rim, (THUMB - box.width) / 2) && missY <= Math.max(rim, (THUMB - box.height) / 2)
   return isNear ? Math.hypot(missX, missY) : Number.POSITIVE_INFINITY
 }
 

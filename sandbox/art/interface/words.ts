@@ -421,7 +421,11 @@ export function drawScenePieces(book: FrameBook) {
       pen.fill()
     }
   }
-  book.draw('ui_controllPadSmall.png', 150, 150, pen => pad(pen, 150, 0.6))
+  // Its box takes the thumb, which comes down beside the ring, too: the eyes are elsewhere.
+  book.draw('ui_controllPadSmall.png', 220, 220, pen => {
+    pen.translate(35, 35)
+    pad(pen, 150, 0.6)
+  })
   book.draw('ui_controllPad.png', 190, 190, pen => pad(pen, 190, 0.95))
   book.draw('ui_padBtn.png', 74, 74, pen => {
     pen.fillStyle = glow(pen, 30, 26, 40, [palette.jadePale, palette.jade, palette.jadeDark])

@@ -16,6 +16,8 @@ interface Touchable {
   isTouchEnabled?(): boolean
   /** Where the touched area differs from the content box. */
   getMouseRect?(): Readonly<Size>
+  /** So far beside it a finger still means it, for who presses without looking. */
+  readonly touchRim?: number
 }
 
 /** A view that shows a part of what stands in it. */
@@ -108,7 +110,7 @@ export class QVMouse implements TouchListener {
     const box = this.getBox()
     // One that a list has scrolled away is not meant by a finger at the list's edge.
     const isSeen = this.showInScreen(clamp(point, box))
-    return isSeen ? missBox(point, box) : Number.POSITIVE_INFINITY
+    return isSeen ? this.miss(point, box) : Number.POSITIVE_INFINITY
   }
 
   /** Whether nothing hides the widget and every scroll view above it shows the point. */
@@ -176,7 +178,11 @@ export class QVMouse implements TouchListener {
   }
 
   private isNear(point: Readonly<Point>) {
-    return this.isButton() ? missBox(point, this.getBox()) < Number.POSITIVE_INFINITY : this.hitOn(point)
+    return this.isButton() ? this.miss(point, this.getBox()) < Number.POSITIVE_INFINITY : this.hitOn(point)
+  }
+
+  private miss(point: Readonly<Point>, box: Readonly<Rect>) {
+    return missBox(point, box, this.widget.touchRim)
   }
 
   private hasStrayed({ start, point }: Touch) {

@@ -16,6 +16,8 @@ const ICON_SIZE = 72
 
 /** One round button: a skill, a command in its place, or nothing. */
 export class SkillPadItem extends QVNode {
+  /** Between two skills there is no ground to which anybody would send him in a fight. */
+  readonly touchRim = 16
   private readonly icon = this.addOwn(new QVSprite())
   private readonly frame = this.own(new QVSprite())
   private readonly mask: CooldownMaskNode

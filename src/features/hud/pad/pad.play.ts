@@ -1,0 +1,24 @@
+import { expect } from 'vitest'
+import { maps, skills } from '../../../../sandbox/content/ids'
+import { Finger } from '../../../../tests/support/Finger'
+import { findNode } from '../../../../tests/support/findNode'
+import { play } from '../../../../tests/support/play'
+import { Traveller } from '../../../../tests/support/Traveller'
+import { SkillPadItem } from './SkillPadItem'
+
+play('thumbs need no eyes, neither beside the ring nor between two skills', async game => {
+  game.world.addRole('青云', 301, '青云', 1, 45).mapId = maps.valley.id
+  await game.enter('青云')
+  await game.step(30)
+  const { self, scene } = new Traveller(game)
+  const large = findNode(game.scene, node => node instanceof SkillPadItem && node.width > 100)!
+  // Right above it; the next one begins 20 points higher.
+  const top = large.toScene({ x: large.width / 2, y: large.height + 10 })
+  new Finger().tap(top.x, top.y)
+  expect([scene.sceneInfo.getCurrentSkill()?.id, self.isWalking]).toEqual([skills.slash.id, false])
+
+  const thumb = new Finger().down(130, 255).move([130, 290])
+  await game.step(10)
+  expect(self.isWalking).toBe(true)
+  thumb.up(130, 290)
+})
