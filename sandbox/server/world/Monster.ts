@@ -55,11 +55,14 @@ export class Monster extends Fighter {
   private nextStroll = 0
   private woundedUntil = 0
 
+  /** Clients see it walk a beat later, and there it stops for them. */
+  private seenAt: Readonly<Point>
+
   /** As strong as its row says, or as it was measured against those who meet it. */
   constructor(
     readonly zone: Zone,
     readonly row: MonsterTemplateInfo,
-    private readonly home: Readonly<Point>,
+    readonly home: Readonly<Point>,
     { level, hp, attack, factor }: Strength = strengthOf(row),
   ) {
     super()
@@ -71,6 +74,7 @@ export class Monster extends Fighter {
     this.factor = factor * more
     this.skill = findSkillRow(row.isBoss ? strikes.bossSmash : strikes.claw)!
     this.pos = { ...home }
+    this.seenAt = this.pos
   }
 
   get speed() {
@@ -123,9 +127,9 @@ export class Monster extends Fighter {
     else if (!this.isWalking) this.rest(now)
   }
 
-  /** Turns against who struck it, unless it has somebody to fight already. */
+  /** Turns against who struck it, unless it has somebody to fight already. Who has fallen only makes it bleed. */
   override hurt(damage: number, by: Fighter) {
-    this.enemy ??= by
+    if (!by.isDead) this.enemy ??= by
     const striker = by instanceof Hero ? by.role : by
     const before = this.wounds.get(striker)?.damage ?? 0
     this.wounds.set(striker, { by, damage: before + Math.min(damage, this.hp) })
@@ -147,9 +151,9 @@ export class Monster extends Fighter {
   }
 
   protected override moveTo(pos: Readonly<Point>) {
-    const before = this.pos
+    this.seenAt = this.pos
     super.moveTo(pos)
-    this.zone.monsterMoved(this, before)
+    this.zone.monsterMoved(this, this.seenAt)
   }
 
   protected override die(by: Fighter) {
@@ -204,11 +208,13 @@ export class Monster extends Fighter {
 
   private fight(enemy: Fighter, now: number) {
     if (distance(this.pos, enemy.pos) > this.skill.distance) return this.chase(enemy)
-    // Nobody could strike back at it there.
-    if (!this.zone.ground.isOpen(this.pos)) {
-      if (!this.isWalking) this.walkTo(this.zone.ground.nearestOpen(this.pos))
+    // Nobody could strike back at it in the corner of a rock.
+    const { ground } = this.zone
+    if (!ground.isOpen(this.pos)) {
+      if (!this.isWalking) this.walkTo(ground.nearestOpen(this.pos))
       return
     }
+    if (this.isWalking && !ground.isOpen(this.seenAt)) return
     if (now < this.nextStrike) return
     this.nextStrike = now + this.skill.cd
     this.stop()

@@ -5,7 +5,7 @@ import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplate
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
-import { CAVE_COPY, collects, maps, monsters, skills } from '../../content/ids'
+import { buffStates, CAVE_COPY, collects, maps, monsters, skills } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
@@ -193,7 +193,7 @@ test('wayfarers leave a monster that has come back to the players for two second
   expect(ghost.hp).toBeLessThan(ghost.maxHp)
 })
 
-test('who buys his life back has as long again to strike on before the monster is whole', () => {
+test('who buys his life back has as long again to strike on before the monster is whole, also when it bleeds', () => {
   const { guest, hero, place } = enterMelee()
   addMoney(guest.role, 'diamonds', 10)
   const { x, y } = hero.pos
@@ -206,6 +206,7 @@ test('who buys his life back has as long again to strike on before the monster i
   }
   const fall = () => {
     ghost.hurt(1, hero)
+    ghost.suffer(buffStates.bleeding, 4, clock.now, hero)
     hero.hurt(hero.hp, ghost)
   }
   fall()
