@@ -110,7 +110,7 @@ const loaded = () =>
         engine.textures.get(`res/imgs/monster/${name}.png`),
     )
 
-test('a player walks frame by frame and turns with the next one', async () => {
+test('a player walks frame by frame, and turns at once with all that he wears', async () => {
   const { figure } = await showPlayer({ ...sword, ...wing })
   expect(figure.playAnima(animas.walk)).toBe(true)
   await playFrames(7)
@@ -119,9 +119,9 @@ test('a player walks frame by frame and turns with the next one', async () => {
   expect(shown()).toEqual(['1_wing_2_200', '1_sword_2_200', '1_110800_2_200'])
 
   figure.updateDir(DirType.leftTop)
-  await playFrames(8)
   expect(shown()).toEqual(['1_110800_2_401', '1_sword_2_401', '1_wing_2_401'])
   expect(container.children.map(sprite => sprite.scaleX)).toEqual([-1, -1, -1])
+  await playFrames(8)
   expect(figure.playAnima(animas.walk)).toBe(false)
   await playFrames(5 * 8)
   expect(shown()[0]).toBe('1_110800_2_400')
@@ -255,6 +255,16 @@ test('a figure that was hidden while it loaded stays hidden until it is shown', 
   expect(container.children).toMatchObject([{ zOrder: 23, color: { r: 160 } }])
   figure.setColor(null)
   expect(container.children).toMatchObject([{ color: { r: 255, g: 255, b: 255 } }])
+})
+
+test('a shape stands where somebody comes, and goes with his first picture', async () => {
+  files.hold()
+  const { figure } = await showPlayer()
+  figure.show()
+  expect(container.children).toHaveLength(1)
+  files.letGo()
+  await playFrames(10)
+  expect(shown()).toEqual([expect.stringMatching('1_110800_6_20')])
 })
 
 test('nothing is left of a figure that goes while it loads', async () => {

@@ -114,11 +114,12 @@ export class CharacterFigure extends BaseContainer {
     return this.dir
   }
 
-  /** Seen from the next frame on. */
+  /** Seen at once: wings that lie in front of a back would cover the face. */
   updateDir(dir: number) {
     if (dir === this.dir) return
     this.dir = dir
     this.updateZIndex()
+    this.animaPlayer.showFrame()
   }
 
   /** Null gives the figure its own colours back. */
