@@ -45,11 +45,11 @@ test.each([
 })
 
 test.each([
-  [attackResult_common, [0.46, 0.94, 1, 1.27, 1.3, 0.81, 0.81]],
-  [attackResult_powerHit, [0.66, 1.14, 1.5, 1.77, 1.95, 1.46, 1.46]],
+  [attackResult_common, [0.4, 0.46, 0.94, 1, 1.27, 1.3, 0.81, 0.81]],
+  [attackResult_powerHit, [0.6, 0.66, 1.14, 1.5, 1.77, 1.95, 1.46, 1.46]],
 ])('it pops up, stands, drifts away and is gone: result %d', (result, scales) => {
   const number = show(-1, result, HitType.dealt)
-  const seen = [1, 8, 1, 9, 1, 14, 5].map(count => {
+  const seen = [0, 1, 8, 1, 9, 1, 14, 5].map(count => {
     steps(count)
     return number.scaleX
   })

@@ -22,6 +22,8 @@ const STANDS = 10
 const DRIFTS = 20
 const RESTS = 35
 const LIFE = 40
+/** Of its size it begins with. */
+const BUD = 0.4
 
 /** A number that rises over a fighter when his life changes. */
 export class BloodNumber {
@@ -54,6 +56,8 @@ export class BloodNumber {
     this.numView = new NumberView()
     this.numView.setType(this.digits)
     this.numView.setNumber(this.text)
+    // It is seen once before its first tick.
+    this.setScale(BUD * this.scaleRate)
     this.container.addChild(this.numView)
     facade.ticker.addTick(this.tick, this)
   }
@@ -75,7 +79,7 @@ export class BloodNumber {
       this.dispose()
     } else if (frame < STANDS) {
       this.move(sceneX + driftX, sceneY + driftY - 4)
-      this.setScale(0.4 * scaleRate + frame * 0.06)
+      this.setScale(BUD * scaleRate + frame * 0.06)
     } else if (frame < DRIFTS) {
       this.setScale(scaleRate + (frame - STANDS) * 0.03)
     } else if (frame < RESTS) {
