@@ -286,7 +286,7 @@ const frames: Readonly<Record<Sheet, Frame>> = {
         spark(
           pen,
           70 + Math.cos(angle) * 34,
-          26 + Math.sin(angle) * 10,
+          64 + Math.sin(angle) * 10,
           10 + Math.sin(angle) * 3,
           lights.gold,
         )

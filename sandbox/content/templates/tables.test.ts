@@ -10,7 +10,7 @@ import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { broken } from '../../found'
-import { items } from '../ids'
+import { items, skills } from '../ids'
 import type { Tables } from '../rows'
 import { descriptions } from '../texts/describe'
 import { gather, tables } from './tables'
@@ -142,6 +142,36 @@ test('what is seen has a figure or an effect', () => {
     ...[...skillTemplateList.skillList.values()].flatMap(skill => [skill.attackEffect, skill.behitEffect]),
   ]
   expect(effectIds.filter(id => id > 0 && !isParticle(id) && !effects.getEffect(id))).toEqual([])
+})
+
+const pictureOf = (particles: number) =>
+  templates.effectTemplateList.getEffect(gameData.particleInfoList.list.get(particles)!.effectId)!
+
+test('the ring of frost bursts, and does not hang in the air', () => {
+  expect(pictureOf(9044).isEndless()).toBe(false)
+})
+
+test('the stream of thunder is made of bursts: nobody turns its particles, and missiles would fly backwards', () => {
+  expect(pictureOf(9032).isEndless()).toBe(false)
+})
+
+test.each([9013, 9042, 9031])('the tall pillars %i rise from the ground on which the fighters stand', id => {
+  // Above his feet is the breast; below the middle of the picture, which is shown twice as high, is its ground.
+  const [breast, ground] = [50, 2 * 72]
+  expect(Math.abs(breast + pictureOf(id).yoffset - ground)).toBeLessThan(20)
+})
+
+test('flames and lightning rise under whom they hit, not under him who calls them', () => {
+  const { skillTemplateList } = templates
+  const looks = [skills.swordWave, skills.petalWave].flatMap(({ id }) =>
+    [2, 3].map(weapon => skillTemplateList.getSkill(skillTemplateList.getChangeSkillId(id, weapon))!),
+  )
+  expect(looks.map(({ attackEffect, behitEffect }) => [attackEffect, behitEffect])).toEqual([
+    [0, 9051],
+    [0, 9031],
+    [0, 9051],
+    [0, 9031],
+  ])
 })
 
 test('what is worn is a layer of the figure', () => {

@@ -47,10 +47,17 @@ function series(ids: readonly number[], sheet: keyof typeof effectSheets, play: 
 
 /** What a manner of fighting is made of; skills throw these about. */
 const parts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
+/** Shown twice as high, around the middle: they would sink into the ground. */
+const tallPillars = [5002, 7002, 8001]
 
 function fight(sheet: keyof typeof effectSheets, ids: Readonly<Record<number, keyof typeof parts>>) {
   return Object.entries(ids).map(([id, part]) =>
-    effect(Number(id), sheet, { from: parts[part], frames: 6, time: part === 'missile' ? ENDLESS : ONCE }),
+    effect(Number(id), sheet, {
+      from: parts[part],
+      frames: 6,
+      time: part === 'missile' ? ENDLESS : ONCE,
+      ...(tallPillars.includes(Number(id)) && { stands: 'up' }),
+    }),
   )
 }
 
@@ -84,8 +91,8 @@ export const effectRows = [
   ...fight('petalStorm', { 4001: 'wave', 4002: 'pillar', 4003: 'missile', 4004: 'blast', 1119: 'blast' }),
   ...fight('swordLight', { 5001: 'wave', 5002: 'pillar', 5003: 'blast', 5004: 'pillar', 1057: 'blast' }),
   ...fight('flame', { 6001: 'pillar', 6002: 'blast', 6003: 'blast', 6004: 'pillar', 30: 'missile' }),
-  ...fight('frost', { 7001: 'wave', 7002: 'pillar', 7003: 'blast', 7004: 'missile', 32: 'missile' }),
-  ...fight('thunder', { 8001: 'pillar', 8002: 'missile', 8003: 'blast', 8004: 'blast', 34: 'missile' }),
+  ...fight('frost', { 7001: 'wave', 7002: 'pillar', 7003: 'blast', 7004: 'wave', 32: 'missile' }),
+  ...fight('thunder', { 8001: 'pillar', 8002: 'blast', 8003: 'blast', 8004: 'blast', 34: 'missile' }),
   effect(60005, 'swordLight', { from: parts.missile, frames: 6 }),
 
   ...godWeaponRows,

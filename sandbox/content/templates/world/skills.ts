@@ -37,6 +37,9 @@ interface CareerSkill {
   damage: number
 }
 
+/** Flames and lightning rise where they stand, which is under whom they hit. */
+const STANDING: readonly number[] = [9051, 9031]
+
 const GOD_WEAPONS = ['', '·寒冰', '·烈焰', '·惊雷']
 /** How far behind the plain skill each of them stands. */
 const GOD_WEAPON_STEPS = [0, 400, 500, 600]
@@ -57,18 +60,20 @@ function careerSkill(
   const needs = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => skill.from + i * 10)
   const target = skill.targets > 1 ? `最多${skill.targets}个目标` : '目标'
   describe(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
-  return GOD_WEAPON_STEPS.map((step, weapon) =>
-    filled(SkillTemplateInfo, {
-      ...blow,
+  return GOD_WEAPON_STEPS.map((step, weapon) => {
+    const effect = skill.effects[weapon]!
+    const isStanding = STANDING.includes(effect)
+    return filled(SkillTemplateInfo, {
+      ...stroke,
       templateId: id + step,
       iconPath: String(id + step),
       name: name + GOD_WEAPONS[weapon],
       skillType: CHARACTER,
       cd: skill.seconds * 1000,
       commonCD: true,
-      attackEffect: skill.effects[weapon],
+      attackEffect: isStanding ? 0 : effect,
       showWeaponEffect: true,
-      behitEffect: HIT,
+      behitEffect: isStanding ? effect : HIT,
       isDefault,
       showSkillName: !isDefault,
       distance: skill.distance,
@@ -81,8 +86,8 @@ function careerSkill(
       isAFKUse: !isDefault,
       playAction: true,
       levels: levels(needs, level => [skill.damage + level * 10, level * level * 20]),
-    }),
-  )
+    })
+  })
 }
 
 const swordsman = [

@@ -123,11 +123,15 @@ export class DouShenPanel extends QVPanel {
     const look = skillTemplateList.getSkill(
       skillTemplateList.getChangeSkillId(skillId, player.look.getShenBin()),
     )
-    const effect = look?.attackEffect ?? 0
+    if (!look) return
+    // Flames and lightning rise under whom they hit.
+    const isUnderVictim = isParticleEffect(look.behitEffect)
+    const effect = isUnderVictim ? look.behitEffect : look.attackEffect
     if (effect <= 0) return
     const at = (node: DouShenPlayer) => ({ x: node.x, y: node.y + BREAST })
     const [from, to] = [at(player), at(victim.player)]
-    if (isParticleEffect(effect)) playParticles(effect, { x: from.x, y: -from.y }, from, to, this)
+    const start = isUnderVictim ? to : from
+    if (isParticleEffect(effect)) playParticles(effect, { x: start.x, y: -start.y }, from, to, this)
     else showEffect(this, this, effect, to)
   }
 
