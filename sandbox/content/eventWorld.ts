@@ -1,6 +1,6 @@
 import type { Point } from '../../src/engine/geometry'
 import { effects, figurePictures, firstIds, music } from './ids'
-import { arenaPlaces, around, cavePlaces, roadPlaces, valleyPlaces } from './places'
+import { arenaPlaces, around, cavePlaces, hallSteps, roadPlaces, valleyPlaces } from './places'
 
 /** Maps that are painted for the events: what is fought between players, and the merchants' way. */
 export const eventPictures = { arena: '9001', road: '9002' } as const
@@ -115,7 +115,7 @@ export const eventCollects = {
 /** Where one comes to on each of the maps. */
 export const eventArrivals: Readonly<Record<Picture, Readonly<Point>>> = {
   valley: valleyPlaces.camp,
-  cave: cavePlaces.entrance,
+  cave: hallSteps,
   arena: arenaPlaces.middle,
   road: roadPlaces.start,
 }

@@ -57,6 +57,12 @@ export const cavePlaces = {
 /** Who fights by himself ends his way on the throne: before it one meets him and does not stand in him. */
 export const throneSteps = { x: 1600, y: 490 } as const
 
+/**
+ * Between the entrance and the hall. Where many arrive, all of them stand beside the panel of their event and not below it,
+ * and whoever fights by hand finds the first ghosts.
+ */
+export const hallSteps = { x: 440, y: 1240 } as const
+
 /** Corners of the arena in which players fight each other. */
 export const arenaPlaces = {
   middle: { x: 1024, y: 800 },

@@ -5,6 +5,7 @@ import { lettersOf } from '../../../../sandbox/server/letters'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
@@ -89,4 +90,23 @@ play('three boxes of the trial open the way to heaven, where swords are won and 
   // The weakest are among men.
   const weakest = run.reduce((one, other) => (one.role.self.combat < other.role.self.combat ? one : other))
   expect(weakest.layer).toBe(2)
+})
+
+play('who comes to the trial sees himself, and a skill leads him to a guard', async game => {
+  const { hero } = await game.enter('云中鹤')
+  game.world.calendar.skipToEvent(TimedEvent.warGods)
+  await game.step(10)
+  facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
+  const trial = await arrive(game, hero!, 9102)
+  // They would be quicker.
+  for (const other of [...trial.heroes]) if (!other.player) other.comeHome()
+  await game.photograph('trial-begin')
+  const panel = game.find('titleLabel')!.parent!
+  const { x } = panel.toScene({ x: panel.width, y: 0 })
+  expect(new Traveller(game).self.getPos().x + facade.layerManager.mapLayer.x).toBeGreaterThan(x)
+  // Nobody fights by himself here.
+  const guards = [...trial.monsters.values()]
+  await game.until('guards', () => guards.some(({ isDead }) => !isDead))
+  await game.press(new MenuHand(game).menu.skillPad.children[0]!)
+  await game.until('his blows', () => guards.some(({ hp, maxHp }) => hp < maxHp))
 })
