@@ -33,6 +33,9 @@ export const clubThanks = (worth: number): Award[] => [
 
 const ranks = Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1)
 
+/** The client writes thresholds in ten thousands, and leaves out the rest. */
+const roundUp = (threshold: number) => Math.ceil(threshold / 10_000) * 10_000
+
 const hasRanges = (places: readonly (readonly number[])[]) => places.some(([first, last]) => first !== last)
 
 /** A row for each immortal rank and place. */
@@ -51,7 +54,7 @@ export function rankAwards(rankings: readonly Ranking[]) {
             maxLevel,
             tittleId: titles[i] ? titleId(titles[i]) : 0,
             awardList: award(worth),
-            exCondition: thresholds ? [thresholds[i]! * stage ** 2] : [],
+            exCondition: thresholds ? [roundUp(thresholds[i]! * stage ** 2)] : [],
             exAwardList: thresholds ? award(worth) : [],
           }
         }),

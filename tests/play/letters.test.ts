@@ -1,9 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { copies } from '../../sandbox/content/copies'
 import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
 import { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
+import { DamageFollowPanel } from '../../src/ui/common/DamageFollowPanel'
 import { listTabs } from '../support/buttons'
+import { enterCopy, openCopy } from '../support/copyDoors'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
@@ -15,6 +18,8 @@ const LEAST_SIZE = 18
 const LEAST_CONTRAST = 4.5
 /** With two more letters nobody may have a longer one. */
 const LONG_NAME = '天下第一剑客上官云中飞白鹤'
+/** What the strongest players do to a boss. */
+const GREAT_DAMAGE = 28_286_000
 /** The flags over the corners of some tabs have sizes of their own. */
 const FLAG = 'bar/ui_tabBtnBar.png'
 /** Letters have clear edges: so far they may reach into something. */
@@ -65,11 +70,16 @@ test.each([
   expect(faults).toEqual({})
 })
 
-test('the longest names stay in their room', async () => {
-  game = await Game.start()
+/** As somebody who has played for long, among others who are called so. */
+function enterWithLongNames() {
   const roles = [...game.world.roles.values()]
   for (const [i, { self }] of roles.entries()) self.nick = `${LONG_NAME}${String(i).padStart(2, '〇')}`
-  await game.enter(roles.find(({ account }) => account === '老友')!.self.nick)
+  return game.enter(roles.find(({ account }) => account === '老友')!.self.nick)
+}
+
+test('the longest names stay in their room', async () => {
+  game = await Game.start()
+  await enterWithLongNames()
   const faults: string[] = []
   for (const opening of listOpenings()) {
     for await (const view of turnPages(opening))
@@ -77,6 +87,25 @@ test('the longest names stay in their room', async () => {
         if (fault.includes(LONG_NAME)) faults.push(`${opening.name}: ${fault}`)
   }
   expect(faults).toEqual([])
+})
+
+const { CLUBBOSS_COPYID, QMZF_COPYID } = copies
+
+test.each([CLUBBOSS_COPYID, QMZF_COPYID])('in the copy %i they leave room for the damage', async copyId => {
+  game = await Game.start()
+  const { hero, role } = await enterWithLongNames()
+  openCopy(role, copyId)
+  await game.step(SETTLING)
+  await enterCopy(game, copyId)
+  await game.step(SETTLING)
+  const { heroes, monsters } = hero.zone!
+  for (const boss of monsters.values()) {
+    Object.assign(boss, { maxHp: GREAT_DAMAGE * 100, hp: GREAT_DAMAGE * 100 })
+    for (const fighter of heroes) boss.hurt(GREAT_DAMAGE, fighter)
+  }
+  await game.see('2828.6万')
+  const board = facade.layerManager.mainMenuLayer.children.find(child => child instanceof DamageFollowPanel)!
+  expect([...findFaults(board, 0)].filter(fault => fault.includes(LONG_NAME))).toEqual([])
 })
 
 test('what tips say of things is read, too', async () => {

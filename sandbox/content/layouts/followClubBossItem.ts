@@ -1,4 +1,11 @@
 import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, rankColumns } from './kit/follow'
 import { panel } from './kit/notation'
 
-export default panel(FOLLOW_WIDTH, FOLLOW_ROW_HEIGHT, rankColumns('rank_label', 'name_label', 'attack_label'))
+/** For damage like "2828.6万". */
+const DAMAGE = { valueRoom: 88 }
+
+export default panel(
+  FOLLOW_WIDTH,
+  FOLLOW_ROW_HEIGHT,
+  rankColumns('rank_label', 'name_label', 'attack_label', DAMAGE),
+)

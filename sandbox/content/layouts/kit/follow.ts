@@ -49,16 +49,16 @@ export function followBoard(height: number, title = '', titleName = 'titleLabel'
   ]
 }
 
-/** Rank, name and a value, by the names that the panel or its rows look for. */
+/** Rank, name and a value, by the names that the panel or its rows look for. The name leaves room for the value. */
 export function rankColumns(
   rank: string,
   name: string,
   value: string,
-  { y = FOLLOW_ROW_HEIGHT / 2, value: right = COLUMNS.value } = {},
+  { y = FOLLOW_ROW_HEIGHT / 2, value: right = COLUMNS.value, valueRoom = 44 } = {},
 ): Items {
   return [
     label(rank, '', COLUMNS.rank, y, column, 'centre'),
-    label(name, '', COLUMNS.name, y, column, 'left', { room: right - COLUMNS.name - 44 }),
+    label(name, '', COLUMNS.name, y, column, 'left', { room: right - COLUMNS.name - valueRoom }),
     label(value, '', right, y, column, 'right'),
   ]
 }
