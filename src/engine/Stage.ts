@@ -7,6 +7,8 @@ const MAX_WIDTH = 1386
 const GAP = 8
 /** How long a keyboard may take to leave, in milliseconds. */
 const KEYBOARD_TIME = 600
+/** Of the screen's own shape: a page keeps more of it above the browser's bars, and less above another application. */
+const ALONE = 0.6
 /** The page's class while the game lies across it. */
 const TURNED = 'turned'
 
@@ -27,6 +29,8 @@ export class Stage {
   /** Pixels of the device for a point of the design window. */
   resolution = 0
 
+  /** Of the screen on which the game began. Whoever unfolds his phone has a wider one. */
+  private readonly shortSide = Math.min(screen.width, screen.height)
   private isTurned = false
   /** As they were when the stage was last measured. */
   private frameSize: Size = { width: 0, height: 0 }
@@ -58,7 +62,10 @@ export class Stage {
   /** Finds out how large the game can be. */
   measure() {
     const page = document.documentElement
-    this.isTurned = isPhone() && page.clientHeight > page.clientWidth
+    // Above or below another application the game stands as that one does.
+    const isUnfolded = Math.min(page.clientWidth, page.clientHeight) > this.shortSide
+    const leastShape = isUnfolded ? 1 : Math.max(1, (this.windowSize.width / HEIGHT) * ALONE)
+    this.isTurned = isPhone() && page.clientHeight > page.clientWidth * leastShape
     // What the frame keeps clear of depends on it.
     page.classList.toggle(TURNED, this.isTurned)
     this.density = devicePixelRatio

@@ -45,7 +45,23 @@ test('whoever turns his phone while he plays hits what he taps on, clear of the 
   await traveller.walkTo({ x: start.x + 200, y: start.y })
   await page.setViewportSize(UPRIGHT)
   await traveller.walkTo(start)
+  // Whoever goes astray ends on another map, which is an arrival, too.
+  const { x, y } = traveller.hero.pos
+  expect(Math.hypot(x - start.x, y - start.y)).toBeLessThan(80)
   expect(game.errors).toEqual([])
+})
+
+test('above another application the game stands as that one does, and on an unfolded phone as before', async () => {
+  const page = await open({ width: 412, height: 915 })
+  const isLyingAcross = async () => {
+    const { left, top, right, bottom } = await boxOf('canvas')
+    return bottom - top > right - left
+  }
+  expect(await isLyingAcross()).toBe(true)
+  await page.setViewportSize({ width: 412, height: 440 })
+  await expect.poll(isLyingAcross).toBe(false)
+  await page.setViewportSize({ width: 884, height: 1104 })
+  await expect.poll(isLyingAcross).toBe(true)
 })
 
 describe('under a keyboard', () => {
@@ -93,6 +109,8 @@ test('the way back asks before it leaves', async () => {
   await game.press('accountField')
   await game.write('青云')
   for (const answer of ['取消', '确定']) {
+    // Twice, as whoever is in haste does it.
+    await page.goBack()
     await page.goBack()
     await page.getByText('是否确定退出游戏？').waitFor()
     await game.answer(answer)
