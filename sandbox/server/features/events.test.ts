@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
@@ -256,6 +256,72 @@ test.each([
   prey.hurt(1, weak)
   prey.hurt(prey.hp, strong)
   expect(guests.map(({ role }) => findRecord(role, copyId)!.score)).toEqual([1, 1])
+})
+
+test('who hunts on without the stronger one who began it meets imps who befit him', () => {
+  const { crane } = addVeterans(world)
+  const [strong, weak] = [new Guest(world, crane), join('甲')]
+  strong.arrive()
+  world.calendar.skipToEvent(TimedEvent.impHunt)
+  const [leader, hero] = [strong, weak].map(guest => enter(guest, copies.ZUOYAO_COPYID)) as [Hero, Hero]
+  const { monsters } = hero.zone!
+  const prey = [...monsters.values()].find(({ isDead }) => !isDead)!
+  prey.hurt(prey.hp, leader)
+  strong.ask(codes.COPY_EXIT)
+  const known = new Set(monsters.values())
+  world.clock.advanceTo(world.clock.time + 20_000)
+  const next = [...monsters.values()].find(monster => !known.has(monster) && monster.row === prey.row)!
+  expect(next.maxHp).toBeLessThan(prey.maxHp / 2)
+})
+
+test('who began a hunt and comes back to it meets imps who befit him, though a stronger friend hunted on', () => {
+  const { crane } = addVeterans(world)
+  const [weak, strong] = [join('甲'), new Guest(world, crane)]
+  strong.arrive()
+  world.calendar.skipToEvent(TimedEvent.impHunt)
+  const [hero, friend] = [weak, strong].map(guest => enter(guest, copies.ZUOYAO_COPYID)) as [Hero, Hero]
+  const { monsters } = hero.zone!
+  const life = Math.max(...[...monsters.values()].map(({ maxHp }) => maxHp))
+  weak.leave()
+  for (const prey of monsters.values()) prey.hurt(prey.hp, friend)
+  world.clock.advanceTo(world.clock.time + 20_000)
+  const again = new Guest(world, weak.role)
+  again.arrive()
+  expect(enter(again, copies.ZUOYAO_COPYID).zone!.monsters).toBe(monsters)
+  expect(Math.max(...[...monsters.values()].map(({ maxHp }) => maxHp))).toBe(life)
+})
+
+test.each([
+  ["all the people's boss", TimedEvent.peoplesBoss, copies.QMZF_COPYID, '奖励将在结束时发放', 2],
+  ['the demons', TimedEvent.demonHunt, copies.LIEMO_COPYID, '奖励将在结束时发放', 1],
+  ['the imps', TimedEvent.impHunt, copies.ZUOYAO_COPYID, '2000经验', 0],
+])('who did his part against %s and leaves is paid at the end, and reads so', (...row) => {
+  const [, event, copyId, text, prizes] = row
+  const guest = join('甲')
+  world.calendar.skipToEvent(event)
+  const hero = enter(guest, copyId)
+  const [prey] = hero.zone!.monsters.values()
+  prey!.hurt(prey!.row.isBoss ? 1 : prey!.hp, hero)
+  const tip = vi.spyOn(guest.player, 'tip')
+  guest.ask(codes.COPY_EXIT)
+  guest.arrive()
+  expect(tip.mock.lastCall?.[0]).toContain(text)
+  guest.leave()
+  end(event)
+  expect(lettersOf(guest.role)).toHaveLength(prizes)
+})
+
+test('who leaves the illusions as soon as he has gone up is paid at the end, too', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.illusion)
+  const hero = enter(guest, copies.TGHJ_COPYID)
+  for (const phantom of [...hero.zone!.monsters.values()].slice(0, 4)) phantom.hurt(phantom.hp, hero)
+  guest.ask(codes.TGHJ_NEXT_FLOOR)
+  guest.arrive()
+  guest.ask(codes.COPY_EXIT)
+  guest.leave()
+  end(TimedEvent.illusion)
+  expect(lettersOf(guest.role)).toHaveLength(1)
 })
 
 test.each([

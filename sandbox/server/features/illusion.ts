@@ -104,6 +104,11 @@ class Floor extends EventPlace {
     this.close()
   }
 
+  /** Each floor counts from nothing, but there is only one way up. */
+  protected override hasDoneHisPart(hero: Hero) {
+    return this.floor > 1 || super.hasDoneHisPart(hero)
+  }
+
   protected override slain(hero: Hero, { pos }: Monster) {
     const wasDone = this.isDone(hero)
     this.score(hero, POINTS)

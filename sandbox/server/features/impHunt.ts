@@ -101,6 +101,11 @@ class ImpHunt extends EventPlace {
   /** The boxes are all that it gives. */
   protected override finish() {}
 
+  /** Who has opened none has learned something all the same. */
+  protected override farewellTo(hero: Hero) {
+    return `本次捉妖共获得${preyOf(this.recordOf(hero)).experience}经验`
+  }
+
   private tellOwn(hero: Hero) {
     const record = this.recordOf(hero)
     const { caught, experience } = preyOf(record)

@@ -91,6 +91,10 @@ class MerchantRoad extends EventPlace {
     )
   }
 
+  protected override farewellTo(hero: Hero) {
+    return this.isOver ? super.farewellTo(hero) : '货物尚未送达，活动结束前可回来继续护送'
+  }
+
   protected override tellAll() {
     const players = this.company.map(hero => ({ userId: hero.id, goods: this.scoreOf(hero) }))
     for (const { player } of this.company) player?.post(tgpsReply, { players })

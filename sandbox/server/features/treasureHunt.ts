@@ -82,6 +82,11 @@ class TreasureHunt extends BossHunt {
     this.win()
   }
 
+  /** Who hunts once more in the same hour has what he picks up. */
+  protected override farewellTo(hero: Hero) {
+    return this.recordOf(hero).isOver ? '宝箱已领取过，拾得的财宝归你所有' : super.farewellTo(hero)
+  }
+
   private scatter({ pos }: Monster) {
     around(pos, LOOT.length, 130).forEach((place, i) => {
       this.addDrop(new Drop(this.world.zones.nextId(), LOOT[i]!, this.ground.nearestOpen(place), 0))

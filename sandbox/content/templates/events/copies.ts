@@ -73,7 +73,7 @@ export default {
 const exits: Record<number, string> = {
   [copies.LUANDOU2_COPYID]: '乱斗尚未结束，结束时不在场将没有奖励。是否退出？',
   [copies.DALUANDOU_COPYID]: '战友还在奋战，结束时不在场将没有奖励。是否退出？',
-  [copies.JIAZUWAR_COPYID]: '家族正需要你，是否退出家族大战？',
+  [copies.JIAZUWAR_COPYID]: '家族正需要你，结束时不在场将没有奖励。是否退出？',
   [copies.WUSHEN_COPYID]: '退出将掉落携带的全部圣剑，结束时不在场将没有奖励。是否退出武神争霸？',
   [copies.WANGZHE_COPYID]: '临阵退出视为战败。是否退出？',
   [copies.TGPS_COPYID]: '货物尚未送达，结束前未送达将没有奖励。是否退出？',

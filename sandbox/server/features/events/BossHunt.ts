@@ -75,13 +75,6 @@ export abstract class BossHunt extends EventPlace {
     )
   }
 
-  /** Who began the hunt, or somebody who goes on without him. */
-  private get challenger() {
-    const players = this.company.filter(({ player }) => player)
-    const [first] = this.rivals
-    return players.find(({ role }) => role === first!.role) ?? players[0] ?? first!
-  }
-
   private measureBoss(row: MonsterTemplateInfo, hero: Hero, factor?: number) {
     const strength = measure(row, [hero], factor)
     strength.hp = Math.round(strength.hp * (1 + COMPANION_SHARE * (this.rules.size - 1)))

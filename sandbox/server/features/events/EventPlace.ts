@@ -18,7 +18,7 @@ import { grantTitle } from '../../titles'
 import type { World } from '../../World'
 import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
-import { soften } from '../../world/measure'
+import { measure, soften } from '../../world/measure'
 import { Plant } from '../../world/Plant'
 import { distance } from '../../world/space'
 import { Wayfarer } from '../../world/Wayfarer'
@@ -183,6 +183,23 @@ export abstract class EventPlace extends Trial {
     return this.faithful.length === 0
   }
 
+  /** Where players fight each other, its end pays those who stay. Elsewhere it also pays who did his part and has left. */
+  private get rewarded() {
+    if (this.isBattle) return this.faithful
+    return [...this.fighters.values()].filter(hero => {
+      const { place } = this.recordOf(hero)
+      return hero.player && (place === this || (place === null && this.hasDoneHisPart(hero)))
+    })
+  }
+
+  protected hasDoneHisPart(hero: Hero) {
+    return this.scoreOf(hero) > 0
+  }
+
+  private get isBattle() {
+    return copies.canPvp(this.copyId)
+  }
+
   /** Whether its places go down in the list of the last run. Who fled from all the others leaves nothing to tell. */
   protected get isRemembered() {
     return [...this.fighters.values()].some(hero => hero.player && this.recordOf(hero).isOver)
@@ -269,7 +286,7 @@ export abstract class EventPlace extends Trial {
   override close() {
     if (!this.result) {
       this.result = this.ranking
-      for (const hero of this.faithful) this.retire(hero)
+      for (const hero of this.rewarded) this.retire(hero)
       if (this.isRemembered) noteRun(this.world, this.copyId, this.listPlaces())
     }
     super.close()
@@ -286,7 +303,14 @@ export abstract class EventPlace extends Trial {
   }
 
   protected override strengthFor(row: MonsterTemplateInfo, factor: number) {
-    return soften(super.strengthFor(row, factor), this.rules.ease ?? 1)
+    return soften(measure(row, [this.challenger], factor), this.rules.ease ?? 1)
+  }
+
+  /** Who began it, or somebody who goes on without him. */
+  protected get challenger() {
+    const players = this.company.filter(({ player }) => player)
+    const [first] = this.rivals
+    return players.find(({ role }) => role === first!.role) ?? players[0] ?? first!
   }
 
   /** Something to gather. */
@@ -352,6 +376,13 @@ export abstract class EventPlace extends Trial {
     if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.title)
   }
 
+  /** Who goes before its end reads what that will bring. */
+  protected override farewellTo(hero: Hero) {
+    if (this.isOver) return super.farewellTo(hero)
+    if (this.isBattle) return '活动尚未结束，结束时在场才有奖励'
+    return this.hasDoneHisPart(hero) ? '活动尚未结束，奖励将在结束时发放' : super.farewellTo(hero)
+  }
+
   /** Where he reads that he has his place. */
   protected get title() {
     return this.mission.name
@@ -386,10 +417,16 @@ export abstract class EventPlace extends Trial {
     if (broken >= LEAST_STREAK) announce(players, 49, [loser, winner, broken])
   }
 
-  /** They come back as long as the event lasts. */
+  /** They come back as long as the event lasts. Who goes on without a stronger one meets others, who befit him. */
   protected override bury(monster: Monster) {
     this.world.clock.after(RETURN_TIME, () => {
-      if (!this.result && !monster.row.isBoss) monster.comeBack()
+      const { id, row, home, maxHp } = monster
+      if (this.result || row.isBoss) return
+      const next = this.makeMonster(row, home, this.rules.factor ?? 1)
+      if (next.maxHp >= maxHp) return monster.comeBack()
+      this.monsters.delete(id)
+      this.addMonster(next)
+      next.comeBack()
     })
   }
 }
