@@ -47,6 +47,7 @@ const moneyThings: Readonly<Record<number, Money>> = {
   [items.boundDiamond]: 'boundDiamonds',
   [items.copper]: 'copper',
   [items.honour]: 'honour',
+  [items.contribution]: 'contribution',
 }
 
 const contributionOf = keep((_role: Role) => ({ count: 0 }))

@@ -95,7 +95,7 @@ export const CategoryType = {
     return id > 1080 && id < 1100
   },
 
-  /** Money and experience: whoever is given them has them at once, and they lie in no bag. */
+  /** Money, contribution and experience: whoever is given them has them at once, and they lie in no bag. */
   isAmount(id: number) {
     return AMOUNTS.includes(id)
   },
@@ -154,6 +154,7 @@ const AMOUNTS: readonly number[] = [
   CategoryType.ZUANSHI,
   CategoryType.BINDZUANSHI,
   CategoryType.RONGYU,
+  CategoryType.BANGGONG,
 ]
 
 function sumStarFight(star: number) {

@@ -6,6 +6,7 @@ import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
+import { items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { type Club, clubOf, DAY } from '../clubs'
 import { Guest } from '../Guest'
@@ -146,7 +147,8 @@ test('members strike one boss of the expedition, and the others see him weaken',
   const { result } = yun.hear(copyResultReply)[0]!
   expect(result).toMatchObject({ stage: 300, value: 7500 })
   expect(result.gains).toHaveLength(first!.firstAwards.length)
-  expect(countMoney(yun.role, 'contribution')).toBe(300)
+  const [, won = 0] = first!.firstAwards.find(([id]) => id === items.contribution)!
+  expect(countMoney(yun.role, 'contribution')).toBe(300 + won)
 })
 
 test('a new member reads how far the expedition has come', () => {

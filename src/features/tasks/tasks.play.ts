@@ -195,7 +195,6 @@ play('somebody has tasks to give, one under way and other offers, each in its ro
 play('tasks of which only the client sees the end are done with the club and its first art', async game => {
   const { role } = await enterAt(game, CLUB_LEVEL)
   addMoney(role, 'diamonds', 500)
-  addMoney(role, 'contribution', 5000)
   const { selfDataMessageSender } = facade
   const missing = (id: number) => tasksOf(role).find(id)?.missing[0]
   selfDataMessageSender.sendTaskAccept(CLUB_TASK)
@@ -214,6 +213,7 @@ play('tasks of which only the client sees the end are done with the club and its
   await game.until('its end', () => !tasksOf(role).find(CLUB_TASK))
   selfDataMessageSender.sendTaskAccept(ART_TASK)
   await game.until('the other task', () => missing(ART_TASK) === 1)
-  facade.clubMessageSender.sendClubXinFaUp(6)
+  // The first task has brought what it costs.
+  facade.clubMessageSender.sendClubXinFaUp(1)
   await game.until('the other end', () => missing(ART_TASK) === 0)
 })

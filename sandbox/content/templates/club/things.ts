@@ -6,10 +6,14 @@ import { thing } from '../../things'
 
 export default {
   itemTemplateList: [
-    thing(items.contribution, CategoryType.BANGGONG, '家族贡献', icons.contribution, '为家族出力的凭证。', {
-      quality: 2,
-      batch: true,
-    }),
+    thing(
+      items.contribution,
+      CategoryType.BANGGONG,
+      '家族贡献',
+      icons.contribution,
+      '为家族出力所得，可修炼家族心法。',
+      { quality: 2 },
+    ),
     thing(items.nectar, CategoryType.XIANLU, '仙露', icons.nectar, '浇灌家族神树的甘露。', {
       quality: 3,
       use: openPanel('popupClubPanel'),

@@ -158,10 +158,7 @@ play('a new name is told to himself and to all who see him', async game => {
 play('what he uses from his bag is seen at once, and nothing is used up for nothing', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
-  give(player, [
-    [items.washStone, 12],
-    [items.contribution, 500],
-  ])
+  give(player, [[items.washStone, 12]])
   await game.openTab(bag)
   const use = async (templateId: number) => {
     facade.tipsManager.showBagItemTip(gameData.itemInfoList.getItemInfoByTempId(templateId)!)
@@ -182,11 +179,6 @@ play('what he uses from his bag is seen at once, and nothing is used up for noth
   await game.press('buyBtn')
   await game.until('twelve stars more', () => countStars() === stars + 12)
   await game.until('more strength', () => gameData.selfPlayerInfo!.combat > combat)
-
-  const { banggong } = gameData.selfPlayerInfo!.moneyInfo
-  await use(items.contribution)
-  await game.press('buyBtn')
-  await game.until('all of it', () => gameData.selfPlayerInfo!.moneyInfo.banggong === banggong + 500)
 })
 
 play('what he gains is told with its strengthening, or its stars', async game => {
