@@ -52,6 +52,8 @@ function call(player: Playing, club: Club) {
   if (fight.state !== ClubBossState.none) return
   const { clock } = club.world
   if (clock.seconds - club.foundedAt < DAY) return player.post(startBossReply, { result: Answer.tooYoung })
+  // They would come for nobody.
+  if (club.players.every(({ role }) => isNewMember(role))) return joinTip(player, JoinTip.joinedToday)
   if (club.wealth < PRICE) return player.tip('家族财富不足!')
   club.gain(-PRICE)
   fight.begin()

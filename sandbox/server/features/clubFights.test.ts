@@ -99,6 +99,55 @@ test('a club calls its bosses once a day, and whoever strikes them has a letter 
   expect(placeOf(yun).copyId).toBe(0)
 })
 
+test('whoever comes to the bosses bears nothing for members who stay away', () => {
+  const meet = () => {
+    world.calendar.skipTo(world.clock.seconds + DAY + 1)
+    lin.ask(codes.CLUB_BOSS_STARTCOPY)
+    enter(lin, BOSS)
+    pass(60)
+    return bossOf(lin).maxHp
+  }
+  const besideFriend = meet()
+  pass(15 * 60)
+  lin.arrive()
+  yun.leave()
+  expect(meet()).toBe(besideFriend)
+})
+
+test('nobody calls the bosses on a day on which all who are there are new', () => {
+  world.calendar.skipTo(world.clock.seconds + DAY + 1)
+  join(xia)
+  lin.post(messages.changeJobRequest, { userId: xia.role.id, job: ClubJob.deputy })
+  for (const guest of [lin, yun]) guest.leave()
+  const { wealth } = club
+  tipsOf(xia)
+  xia.ask(codes.CLUB_BOSS_STARTCOPY)
+  expect([tipsOf(xia), club.wealth]).toEqual([[messages.JoinTip.joinedToday], wealth])
+  world.calendar.skipTo(world.clock.seconds + DAY + 1)
+  xia.ask(codes.CLUB_BOSS_STARTCOPY)
+  expect(xia.hear(messages.startBossReply)).toEqual([{ result: 0 }])
+})
+
+test.each([
+  ['comes to his club’s boss when a stronger one has gone', false],
+  ['fights his club’s boss on without a stronger one', true],
+])('who %s has as much of him left as befits him', (_name, isThere) => {
+  const strong = new Guest(world, world.addRole('凌', 301, '凌', 1, 90))
+  strong.arrive()
+  join(strong)
+  world.calendar.skipTo(world.clock.seconds + DAY + 1)
+  yun.ask(codes.CLUB_BOSS_STARTCOPY)
+  pass(60)
+  enter(strong, BOSS)
+  strike(strong, 0.5)
+  const { hp } = bossOf(strong)
+  if (isThere) enter(yun, BOSS)
+  strong.ask(codes.COPY_EXIT)
+  if (!isThere) enter(yun, BOSS)
+  expect(bossOf(yun).hp).toBeLessThan(0.7 * hp)
+  expect(bossOf(yun).hp).toBeGreaterThan(0.3 * hp)
+})
+
 test('after a quarter of an hour the bosses go, whoever lives, and whoever loses his club goes at once', () => {
   world.calendar.skipTo(world.clock.seconds + DAY + 1)
   yun.ask(codes.CLUB_BOSS_STARTCOPY)

@@ -135,14 +135,17 @@ export class BossFight {
     for (const player of this.club.players) this.tell(player)
   }
 
-  /** The next one comes when his time is there and somebody waits for him. Who was left alone is found as he was. */
+  /**
+   * The next one comes when his time is there and somebody waits for him. Who was left alone has lost as much of his
+   * life as before, and befits whoever comes now.
+   */
   private summon() {
     const { place, foe } = this
     const isDue = this.state === ClubBossState.running && this.club.world.clock.now >= this.nextAt
     if (!isDue || !place?.isOpen || (foe && !foe.isDead && foe.zone === place)) return
     if (foe && !foe.isDead) {
-      this.foe = place.call(foe.row.id, foe.strength)
-      this.foe.hp = foe.hp
+      this.foe = place.call(foe.row.id)
+      this.foe.hp = Math.ceil(foe.share * this.foe.maxHp)
     } else {
       this.damage.clear()
       this.foe = place.call(this.missions[this.beaten]!.bossId)

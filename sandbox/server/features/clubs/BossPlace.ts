@@ -5,7 +5,7 @@ import { around, throneSteps } from '../../../content/places'
 import { areClubMates, isNewMember } from '../../clubs'
 import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
-import { measure, type Strength } from '../../world/measure'
+import { measure } from '../../world/measure'
 import { Place } from '../../world/Place'
 import { findPeers } from '../../world/wayfarers'
 import type { BossFight } from './BossFight'
@@ -49,9 +49,18 @@ export class BossPlace extends Place {
     })
   }
 
-  call(bossId: number, known?: Strength) {
+  /** Who fights on without a stronger one has no more before him than if that one had never come. */
+  override leave(hero: Hero) {
+    super.leave(hero)
+    if (!this.isNeeded) return
+    for (const foe of this.monsters.values())
+      if (foe instanceof ClubFoe && !foe.isDead) foe.weaken(this.measure(foe.row, this.company).hp)
+  }
+
+  call(bossId: number) {
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!
-    const strength = known ?? this.measure(row)
+    const players = this.company.filter(({ player }) => player)
+    const strength = this.measure(row, players)
     const home = this.ground.nearestOpen(throneSteps)
     const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))
     this.addMonster(foe)
@@ -71,14 +80,9 @@ export class BossPlace extends Place {
     super.close()
   }
 
-  /** One counts for as much as those who came are on the average, and a small club has less to bear. */
-  private measure(row: MonsterTemplateInfo) {
-    const players = this.company.filter(({ player }) => player)
-    const { hp, ...rest } = measure(row, players)
-    const able = this.fight.club.members.filter(({ person }) => {
-      const hero = this.world.findHero(person.id)
-      return hero && !isNewMember(hero.role)
-    })
-    return { ...rest, hp: Math.round((hp / players.length) * Math.min(1, able.length / WHOLE_CLUB)) }
+  /** One counts for as much as they do on the average; nobody has to bear more for members who stay away. */
+  private measure(row: MonsterTemplateInfo, heroes: readonly Hero[]) {
+    const { hp, ...rest } = measure(row, heroes)
+    return { ...rest, hp: Math.round((hp / heroes.length) * Math.min(1, this.company.length / WHOLE_CLUB)) }
   }
 }

@@ -12,15 +12,30 @@ const EASE = 0.1
 /** A boss whom a whole club fights. What he has suffered stays, and each blow is counted. */
 export class ClubFoe extends Monster {
   protected override readonly recovers = false
+  /** So much would be all of it for those who fight him now. */
+  private whole = this.maxHp
 
   constructor(
     zone: Zone,
     row: MonsterTemplateInfo,
     home: Readonly<Point>,
-    readonly strength: Strength,
+    strength: Strength,
     private readonly count: (hero: Hero, damage: number) => void,
   ) {
     super(zone, row, home, soften(strength, EASE))
+  }
+
+  /** What is left of his life. */
+  get share() {
+    return this.hp / this.whole
+  }
+
+  /** The same share of less life is left. */
+  weaken(whole: number) {
+    if (whole >= this.whole) return
+    this.hp = Math.ceil(this.share * whole)
+    this.whole = whole
+    this.tellLife()
   }
 
   override hurt(damage: number, by: Fighter) {
