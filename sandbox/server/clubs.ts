@@ -41,7 +41,7 @@ export class Club {
   readonly applicants = new Set<Role>()
   /** All that it ever gained. */
   private earned = 0
-  /** Whether a leader without a player takes who asks; nothing where he never answers. */
+  /** Whether its leader, whom nobody plays, takes who asks. Only the clubs that were there before any player have one. */
   isKind?: boolean
 
   constructor(

@@ -4,6 +4,7 @@ import { TimedEvent } from '../../../src/data/TimedEvent'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import * as messages from '../../../src/features/events/eventMessages'
+import { SignType } from '../../../src/features/events/JiazuWarInfo'
 import { jiazuWarRankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
@@ -19,7 +20,7 @@ import type { Role } from '../Role'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import type { Hero } from '../world/Hero'
-import { found } from './clubs/membership'
+import { enrol, found } from './clubs/membership'
 
 const WAR = copies.JIAZUWAR_COPYID
 
@@ -62,6 +63,26 @@ test('who has joined a large club signs it up, and fights for it', () => {
   expect([...clubWarOf(world).signed]).toEqual([clubOf(guest.role)])
   world.calendar.skipToEvent(TimedEvent.clubWar)
   expect(enter(guest).zone?.copyId).toBe(WAR)
+})
+
+test.each([
+  ['has joined', false],
+  ['of its members has come', true],
+])('whose club was too small can sign it up as soon as a fifth %s', (_name, isMember) => {
+  const [guest, friend] = ['客', '友'].map(nick => new Guest(world, world.addRole(nick, 301, nick, 1, 60)))
+  const club = found(guest!.role, '青竹')
+  const strangers = world.wayfarers.filter(({ role }) => !clubOf(role))
+  for (const { role } of strangers.slice(0, 3)) enrol(role, club)
+  if (isMember) enrol(friend!.role, club)
+  friend!.leave()
+  // The next day, on which he has not been there.
+  world.calendar.skipToEvent(TimedEvent.clubWar)
+  world.calendar.skipToEvent(TimedEvent.clubWarSigning)
+  guest!.ask(codes.JIAZU_WAR_SIGN)
+  expect(lastOf(guest!.hear(messages.jiazuSignReply))).toEqual({ signType: SignType.tooFew })
+  if (isMember) new Guest(world, friend!.role)
+  else enrol(friend!.role, club)
+  expect(lastOf(guest!.hear(messages.jiazuSignReply))).toEqual({ signType: SignType.none })
 })
 
 test('the sides are equally strong, and nobody fights against his own club, also with friends beside him', () => {

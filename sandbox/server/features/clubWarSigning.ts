@@ -9,7 +9,7 @@ import { JiazuWarRanking } from '../../../src/features/rank/rankings'
 import { RankJiazuWarItemInfo } from '../../../src/features/rank/rankRecords'
 import { filled } from '../../../src/net/wire'
 import { describeLeader } from '../clubLeaders'
-import { type Club, clubOf, type Member } from '../clubs'
+import { type Club, clubOf, clubsOf, type Member } from '../clubs'
 import { clubWarOf, type WarPlace } from '../clubWar'
 import type { Playing } from '../Player'
 import { rowsOf } from '../rows'
@@ -24,6 +24,12 @@ const LEAST_FIGHT = 100_000
 export default function addClubWarSigning(world: World) {
   const war = clubWarOf(world)
   world.day.follow(() => war.signed.clear())
+  // Its officers may have been refused for too few members, or for too few who were there today.
+  const tellOfficers = (club: Club | undefined) => {
+    if (club && !war.signed.has(club)) for (const officer of club.officers) tell(officer)
+  }
+  clubsOf(world).joined.follow((_role, club) => tellOfficers(club))
+  world.entered.follow(({ role }) => tellOfficers(clubOf(role)))
   world.register(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => {
     if (player.isPlaying()) tell(player)
   })

@@ -109,6 +109,33 @@ test('only the leader appoints, and officers expel whom they rank above', () => 
   expect(clubOf(lin.role)!.applicants.has(xia.role)).toBe(true)
 })
 
+test('a club that is handed over to the deputy has one leader', () => {
+  found(lin, '青竹')
+  join(yun, lin)
+  const userId = yun.role.id
+  lin.post(messages.changeJobRequest, { userId, job: ClubJob.deputy })
+  for (let press = 0; press < 2; press++) lin.post(messages.changeMasterRequest, { userId })
+  expect([lin, yun].map(({ role }) => role.self.clubJob)).toEqual([ClubJob.member, ClubJob.leader])
+})
+
+test('the others read what a member gives, and when he comes and goes', () => {
+  found(lin, '青竹')
+  join(yun, lin)
+  addMoney(yun.role, 'copper', 100_000)
+  const findRow = () =>
+    lin
+      .hear(messages.clubMembersReply)
+      .at(-1)
+      ?.members.find(({ userId }) => userId === yun.role.id)
+  findRow()
+  yun.post(messages.donateRequest, { kind: Donation.copper })
+  expect(findRow()).toMatchObject({ gongxian: 100, onlineState: true })
+  yun.leave()
+  expect(findRow()).toMatchObject({ onlineState: false })
+  arrive(new Guest(world, yun.role))
+  expect(findRow()).toMatchObject({ onlineState: true })
+})
+
 test('the leader leaves his club to the deputy, and waits a day for the next one', () => {
   found(lin, '青竹')
   join(yun, lin)
@@ -221,12 +248,53 @@ test('wherever a player is taken in, somebody helps him: in each of two clubs, a
     pass(100)
     for (const guest of [lin, yun]) {
       const helpers = helpersOf(guest)
-      expect(helpers.length).toBeGreaterThan(2)
+      expect(helpers.length).toBeGreaterThan(1)
       expect(new Set(helpers.map(({ job }) => job))).toEqual(new Set([ClubJob.member]))
       guest.ask(codes.CLUB_LEAVE)
     }
     world.calendar.skipTo(world.clock.seconds + DAY)
   }
+})
+
+test('those of an old club who exist only in its list are there as often after a month', () => {
+  const club = clubsOf(world)
+    .list()
+    .find(({ isKind, isFull, admission }) => isKind && !isFull && admission === ClubAdmission.nobody)!
+  apply(lin, club.id)
+  pass(10)
+  const readAges = () => {
+    lin.ask(codes.CLUB_MEMBER_LIST)
+    const { members } = lin.hear(messages.clubMembersReply).at(-1)!
+    return members
+      .filter(({ userId }) => !world.roles.has(userId))
+      .map(({ lastOnlineTime }) => world.clock.seconds - lastOnlineTime)
+  }
+  const ages = readAges()
+  expect(ages.length).toBeGreaterThan(5)
+  world.calendar.skipTo(world.clock.seconds + 31 * DAY)
+  expect(readAges()).toEqual(ages)
+})
+
+test('also whom an open club lets in at once finds somebody there who helps him', () => {
+  const club = clubsOf(world).list().at(-1)!
+  apply(lin, club.id)
+  pass(100)
+  lin.post(messages.admissionRequest, { admission: ClubAdmission.level60 })
+  lin.ask(codes.CLUB_LEAVE)
+  const guest = enter('雨', 60)
+  apply(guest, club.id)
+  expect(clubOf(guest.role)).toBe(club)
+  pass(100)
+  expect(world.wayfarers.filter(({ role }) => clubOf(role) === club).length).toBeGreaterThan(1)
+})
+
+test('though two friends have just joined an old club, wayfarers are left for who founds a new one', () => {
+  const club = clubsOf(world).list().at(-1)!
+  for (const guest of [lin, yun]) apply(guest, club.id)
+  pass(100)
+  found(xia, '青竹')
+  pass(100)
+  expect(clubOf(xia.role)!.applicants.size).toBe(4)
 })
 
 test('after five applications he waits for the next day, and hears when it has begun', () => {

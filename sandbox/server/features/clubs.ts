@@ -1,9 +1,8 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
-import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
+import { ClubAdmission, ClubJob, FOUNDING_PRICE, NAME_WIDTH } from '../../../src/features/club/clubRecords'
 import { copies } from '../../content/copies'
-import { items } from '../../content/ids'
-import { clubOf, clubsOf, standingOf } from '../clubs'
+import { clubOf, clubsOf, DAY, standingOf } from '../clubs'
 import { pay } from '../goods'
 import { changeMoney } from '../money'
 import { isPlainName } from '../names'
@@ -11,15 +10,21 @@ import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
-import { answerApplication, applyFor, hasJustLeft, joinAny, sendApplicants, sendAway } from './clubs/applying'
+import {
+  answerApplication,
+  applyFor,
+  hasJustLeft,
+  joinAny,
+  sendApplicants,
+  sendAway,
+  sendHelpers,
+} from './clubs/applying'
 import { appoint, clubLedBy, end, expel, found, leaveClub, withdraw } from './clubs/membership'
 import { foundOldClubs, receive } from './clubs/oldClubs'
 import * as tell from './clubs/tell'
 
 const { Donation, JoinTip } = messages
 
-const FOUNDING_PRICE = 200
-const NAME_WIDTH = { least: 4, most: 10 }
 const LEGAL_NAME = /^[\p{L}\p{N}^]+$/u
 const LONGEST_NOTICE = 50
 const OFFICER_VIP = 3
@@ -45,15 +50,22 @@ export default function addClubs(world: World) {
   ownData.addDaily('CLUB_MYDATA', tell.tellStanding)
   ownData.addDaily('CLUB_APPLY_LIST', tell.tellApplicants)
   world.contributionChanged.follow(tell.tellStanding)
+  world.contributionChanged.follow(tell.tellMates)
+  world.entered.follow(tell.tellMates)
   tell.followArrivals(world)
   world.peopled.follow(() => foundOldClubs(world))
   world.spoilt.follow(crane => receive(crane))
-  world.left.follow(({ role }) => {
+  world.left.follow(player => {
+    const { role } = player
     const member = clubOf(role)?.find(role.id)
     if (member) member.seenAt = world.clock.seconds
+    tell.tellMates(player)
   })
-  clubs.left.follow(leadOut)
+  clubs.joined.follow((role, club) => {
+    if (role.account) sendHelpers(club)
+  })
   clubs.left.follow((role, club) => {
+    leadOut(role)
     if (role.account) sendAway(club)
   })
   world.nameOrLevelChanged.follow(tell.tellPerson)
@@ -125,12 +137,6 @@ export default function addClubs(world: World) {
     if (member && isAbove) expel(member, clubOf(player.role)!)
   })
 
-  world.whenUsed(items.contribution, ({ player, count, spend }) => {
-    if (!clubOf(player.role)) return tell.joinTip(player, JoinTip.joinFirst)
-    spend()
-    changeMoney(player, 'contribution', count)
-  })
-
   /** A second press finds that he has a club. */
   function create(player: Playing, name: string) {
     const { role } = player
@@ -187,6 +193,8 @@ function beginDay(world: World) {
   for (const player of world.playing()) if (!clubOf(player.role)) tell.tellOwnApplications(player)
   for (const club of clubsOf(world).list()) {
     club.copperCount = club.growth = 0
+    // Who exists only in its list comes as often as ever.
+    for (const member of club.members) if (!world.roles.has(member.person.id)) member.seenAt += DAY
     const others = club.members.filter(member => !club.hasPlayer(member)).length
     // Clubs without players keep house by themselves.
     if (others === club.members.length) continue

@@ -1,5 +1,5 @@
 import { AnswerMode, applicationAnsweredReply, JoinTip } from '../../../../src/features/club/clubMessages'
-import { ClubAdmission } from '../../../../src/features/club/clubRecords'
+import { ClubAdmission, MOST_APPLICATIONS } from '../../../../src/features/club/clubRecords'
 import { type Club, clubOf, clubsOf, DAY, standingOf } from '../../clubs'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
@@ -7,12 +7,12 @@ import type { World } from '../../World'
 import { clubLedBy, dismiss, enrol } from './membership'
 import { joinTip, tellApplicants, tellOwnApplications } from './tell'
 
-const MOST_APPLICATIONS = 5
 const AUTO_LEVEL = 60
 /** Until a leader without a player has thought about it, in milliseconds. */
 const THOUGHT = 6000
-/** Of those who apply to a player's club, and how long after each other. */
-const MOST_WAYFARERS = 4
+/** So many wayfarers keep a new club alive, and so many are there for a player in an old one. */
+const [FOLLOWERS, HELPERS] = [4, 2]
+/** How long after each other they apply, in milliseconds. */
 const APART = 20_000
 
 export function applyFor(player: Playing, clubId: number) {
@@ -44,19 +44,13 @@ export function joinAny(player: Playing) {
 }
 
 /** The officers read his name, or one without a player decides. */
-export function file(role: Role, club: Club) {
+function file(role: Role, club: Club) {
   club.applicants.add(role)
   for (const officer of club.officers) tellApplicants(officer)
   const { isKind } = club
   if (isKind === undefined) return
-  role.world.clock.after(THOUGHT, () => {
-    answer(club, role, isKind)
-    if (clubOf(role) === club && !isInhabited(club)) sendApplicants(club)
-  })
+  role.world.clock.after(THOUGHT, () => answer(club, role, isKind))
 }
-
-/** Of those who exist only in its list, nobody ever helps a player. */
-const isInhabited = ({ id, world }: Club) => world.wayfarers.some(({ role }) => role.self.clubId === id)
 
 export function answerApplication(officer: Playing, userId: number, isWelcome: boolean, mode: number) {
   const club = clubLedBy(officer.role)
@@ -90,16 +84,23 @@ function admits({ admission }: Club, { self }: Role) {
 }
 
 /** Some wayfarers without a club would like to be where a player is alone, one after the other. */
-export function sendApplicants(club: Club) {
+export function sendApplicants(club: Club, most = FOLLOWERS) {
+  const { id, world } = club
   const asked = new Set<Role>()
-  for (let i = 1; i <= MOST_WAYFARERS; i++) {
-    club.world.clock.after(i * APART, () => {
-      const role = findApplicant(club.world, asked)
-      if (!role || !hasPlayers(club)) return
+  for (let i = 1; i <= most; i++) {
+    world.clock.after(i * APART, () => {
+      const present = world.wayfarers.filter(({ role }) => role.self.clubId === id)
+      const role = findApplicant(world, asked)
+      if (!role || present.length >= most || !hasPlayers(club)) return
       asked.add(role)
       file(role, club)
     })
   }
+}
+
+/** Of those who exist only in the list of an old club, nobody ever helps a player. */
+export function sendHelpers(club: Club) {
+  if (club.isKind !== undefined) sendApplicants(club, HELPERS)
 }
 
 /** Who waits for no other answer comes first: two players who join two clubs at once both need some. */

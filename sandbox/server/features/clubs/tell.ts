@@ -122,6 +122,11 @@ export function tellEverybody(club: Club) {
   club.tell(messages.clubReply, describe(club))
 }
 
+/** What he has given, and whether he is there, stands in the lists of the others. His own client asks by itself. */
+export function tellMates({ role }: Playing) {
+  for (const player of clubOf(role)?.players ?? []) if (player.role !== role) tellMembers(player)
+}
+
 /** Who lists him, as a member or as one who would like to be, reads him anew. */
 export function tellPerson(role: Role) {
   const club = clubOf(role)
