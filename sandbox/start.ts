@@ -1,4 +1,3 @@
-import { Clock } from './server/Clock'
 import { type FileServer, startSandbox } from './server/Sandbox'
 import { addVeterans } from './server/veterans'
 
@@ -7,9 +6,6 @@ const BEAT = 50
 const PORT = Number(process.env.PORT ?? 8640)
 /** This machine's own address opens the game to the network around it. */
 const ADDRESS = process.env.ADDRESS || undefined
-
-const clock = new Clock()
-setInterval(() => clock.advanceTo(Date.now()), BEAT)
 
 // What each way needs is loaded with it: whoever works on a layout does not want the world to start anew.
 if (process.argv.includes('--dev')) await (await import('./serveSources')).serveSources(serve)
@@ -25,11 +21,12 @@ async function serveBuilt() {
 
 /** On another port when somebody plays on this one already. */
 async function serve(files: FileServer) {
-  const sandbox = await startSandbox({ host: ADDRESS, port: PORT, clock, files }).catch(error => {
+  const sandbox = await startSandbox({ host: ADDRESS, port: PORT, files }).catch(error => {
     if (error.code !== 'EADDRINUSE') throw error
-    return startSandbox({ host: ADDRESS, clock, files })
+    return startSandbox({ host: ADDRESS, files })
   })
   addVeterans(sandbox.world)
+  setInterval(() => sandbox.world.advanceTo(Date.now()), BEAT)
   console.log(`\n  The game is at ${sandbox.url}\n`)
   return sandbox
 }

@@ -3,13 +3,15 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { NOON } from '../../tests/support/noon'
-import { items } from '../content/ids'
+import { items, maps } from '../content/ids'
+import { valleyPlaces } from '../content/places'
 import { dice } from '../dice'
 import { broken } from '../found'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { addMoney, countMoney } from './money'
 import { rowsOf } from './rows'
+import { addVeterans } from './veterans'
 import { UNANSWERED, World } from './World'
 
 const { ACCOUNT_LOGIN, LOGOUT } = ProtocolCodes
@@ -64,4 +66,24 @@ test('what a dead line still brings after the next login is not done any more', 
   first.arrive()
   expect(countMoney(role, 'boundDiamonds')).toBe(1000)
   expect([...second.player.hero.zone!.heroes].filter(({ id }) => id === role.id)).toHaveLength(1)
+})
+
+test('whoever plays on a machine that falls asleep has left until it wakes', () => {
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  const { crane } = addVeterans(world)
+  Object.assign(crane, { mapId: maps.valley.id, place: valleyPlaces.foxWood })
+  const guest = new Guest(world, crane)
+  guest.arrive()
+  const blows = vi.spyOn(guest.player.hero, 'hp', 'set')
+  const night = 8 * 3600
+  world.advanceTo(clock.time + night * 1000)
+  expect([guest.isOpen, crane.leftAt, clock.seconds - crane.leftAt]).toEqual([false, NOON / 1000, night])
+  expect(blows).not.toHaveBeenCalled()
+
+  // After a nap he goes on where he was.
+  const another = new Guest(world, crane)
+  another.arrive()
+  world.advanceTo(clock.time + 300_000)
+  expect(another.isOpen).toBe(true)
 })

@@ -28,6 +28,8 @@ import { Zones } from './world/Zones'
 
 const DAY = 86400
 export const UNANSWERED = 'no feature answers it'
+/** In milliseconds. A machine that was still for longer has slept; a page that slept so long begins anew, too. */
+const SLEEP = 600_000
 
 /** What holds on every map. */
 const basics = [addTravel, addWalking, addFighting, addDrops, addGathering]
@@ -179,6 +181,20 @@ export class World {
     if (!this.players.delete(player) || !player.isPlaying()) return
     player.role.leftAt = this.clock.seconds
     this.left.tell(player)
+  }
+
+  /**
+   * Up to the machine's time. Who played when it fell asleep left then: otherwise his map would live through the whole
+   * night at once, while nobody is answered, and its monsters would kill him.
+   */
+  advanceTo(time: number) {
+    if (time - this.clock.time > SLEEP) {
+      for (const player of [...this.players]) {
+        player.close()
+        this.disconnect(player)
+      }
+    }
+    this.clock.advanceTo(time)
   }
 
   /** Whatever a client sends: it can spoil its own request, and nothing else. */
