@@ -20,7 +20,7 @@ const touches = {
   enterMaterials: [602, 719, 489, 170, 55],
   unfoldMenu: [604, 882, 547, 66, 66],
   bossIcon: [607, 882, 187, 66, 66],
-  challengeBoss: [608, 674, 492, 150, 55],
+  challengeBoss: [608, 96, 492, 150, 55],
   raiseSoul: [705, 629, 540, 190, 55],
   saddle: [706, 210, 240, 78, 78],
   wearSaddle: [707, 332, 450, 130, 50],

@@ -17,8 +17,9 @@ export function openOrigin(copyId: number, missionIndex: number, controller?: Sc
   if (currentId > 0 || copyId === leadingOnId) return
   const origin = findOrigin(copyId, missionIndex)
   if (origin) facade.layerManager.uiPanelContainer?.initTabs(...origin)
-  // He waits for the next fight at once.
-  if (copyId === gameData.allTemplates.copyTemplateList.WANGZHE_COPYID) controller?.showWarOfKingsMatchPanel()
+  // He waits for the next fight at once, as long as there is one.
+  const isKing = copyId === gameData.allTemplates.copyTemplateList.WANGZHE_COPYID
+  if (isKing && facade.copyTester.checkTime(copyId)) controller?.showWarOfKingsMatchPanel()
 }
 
 function findOrigin(copyId: number, missionIndex: number): Tab | null {

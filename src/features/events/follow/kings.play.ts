@@ -4,6 +4,7 @@ import type { Guest } from '../../../../sandbox/server/Guest'
 import { lettersOf } from '../../../../sandbox/server/letters'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
+import { hearTips } from '../../../../tests/support/hearTips'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { playSlowly } from '../../../../tests/support/playSlowly'
@@ -112,4 +113,18 @@ play('on a slow phone, too, no rival strikes before the count-down is over', asy
   const rival = [...hero.zone!.heroes].find(other => other !== hero)!
   await wait(() => hero.zone!.isFoe(hero, rival))
   expect(count()).toBeLessThan(2)
+})
+
+play('whose last duel ends after the hour is offered no other one', async game => {
+  const { hero } = await open(game)
+  const rival = await meet(game, hero)
+  await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+  await game.skip(1)
+  rival.hurt(rival.hp, hero)
+  await game.see('战斗胜利')
+  await game.arrive()
+  const heard = hearTips()
+  await game.press('outBtn')
+  await game.step(60)
+  expect([game.find('getBtn'), heard]).toEqual([null, []])
 })

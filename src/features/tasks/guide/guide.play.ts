@@ -55,7 +55,6 @@ const texts: Readonly<Record<number, string>> = {
   402: '个人',
   403: '强化',
   404: '武魂',
-  608: '免费挑战',
   801: '装备',
 }
 
@@ -69,6 +68,7 @@ const FREE_ENTRIES = 3
 const OWN_HEAD = 101
 const TRACK = 997
 const ENTER_ROAD = 505
+const FIRST_BOSS = 608
 const FIRST_PIECE = 802
 const CLOSE_WASHING = 805
 const WAIT = 999
@@ -88,6 +88,8 @@ function findButton(game: Game, kind: number) {
   }
   if (kind === TRACK) return middleOf(findNode(game.scene, node => node instanceof SceneTaskItem)!)
   if (kind === FIRST_PIECE) return middleOf(findCell(game.find('cellPanel__1'), 0)!)
+  // Whichever card he touches, he fights the boss of the first one.
+  if (kind === FIRST_BOSS) return middleOf(findCell(game.find('listView'), 0)!.getChildByName('freeBtn__1')!)
   const node = names[kind] ? game.find(names[kind]) : findTextNode(game.scene, texts[kind]!)
   return node ? middleOf(node) : null
 }
