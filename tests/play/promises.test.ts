@@ -13,6 +13,7 @@ import { findItemRow, rowsOf } from '../../sandbox/server/rows'
 import { updateStrength } from '../../sandbox/server/strength'
 import { World } from '../../sandbox/server/World'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
 import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
@@ -97,6 +98,44 @@ test('every shop sells what stands there, for the price that stands there', () =
     world.calendar.skipTo(world.clock.seconds + DAY)
   }
   expect(rows.size).toBe(0)
+})
+
+test('the old price beside a lower one is what the same thing costs in that shop’s money elsewhere', () => {
+  const rows = rowsOf(ShopTemplateInfo)
+  const isOffer = ({ price, oldPrice }: ShopTemplateInfo) => price < oldPrice
+  const usual = new Map(
+    rows
+      .filter(row => !isOffer(row))
+      .map(row => [`${row.payType} ${row.templateId}`, row.price / row.amount]),
+  )
+  const priceOf = ({ payType, templateId }: ShopTemplateInfo) => usual.get(`${payType} ${templateId}`)
+  const offers = rows.filter(row => isOffer(row) && priceOf(row) !== undefined)
+  expect(offers.length).toBeGreaterThan(10)
+  expect(offers.filter(row => priceOf(row) !== row.oldPrice).map(({ id }) => id)).toEqual([])
+})
+
+test('a box that costs diamonds holds what its words name', () => {
+  const world = new World(new Clock(NOON))
+  for (const box of [items.woodenBox, items.silverBox, items.goldenBox, items.luckyBag]) {
+    const buyer = new Buyer(world, world.addRole(`${box}`, 301, `买家${box}`, 1, 100))
+    const { name, descriptionKey } = findItemRow(box)!
+    buyer.role.inventory.add([[box, 1]])
+    const { id } = buyer.role.inventory.listAll().find(({ templateId }) => templateId === box)!
+    const { [name]: _, ...things } = buyer.gainBy(() => buyer.use(id))
+    const promised = descriptions.get(descriptionKey)!.match(/[^有、]+×\d+/g)
+    const given = Object.entries(things).map(([thing, count]) => `${thing}×${count}`)
+    expect.soft(promised?.sort(), name).toEqual(given.sort())
+  }
+})
+
+test('what wakes a look says how many of it that takes', () => {
+  for (const thing of [items.skinStone, items.monkeySoul, items.fashionTrim]) {
+    const needs = rowsOf(FashionTemplateInfo).flatMap(({ stars }) => stars.get(1)?.needItems ?? [])
+    const counts = new Set(needs.filter(([id]) => id === thing).map(([, count]) => count))
+    const { name, descriptionKey } = findItemRow(thing)!
+    const [told] = descriptions.get(descriptionKey)!.match(/\d+/) ?? []
+    expect.soft([...counts], name).toEqual([Number(told)])
+  }
 })
 
 // ---- VIP levels

@@ -30,14 +30,16 @@ export class Buyer extends Guest {
     const { inventory } = this.role
     for (let before = ''; before !== JSON.stringify(listGoods(this.role)); ) {
       before = JSON.stringify(listGoods(this.role))
-      for (const { id, count } of inventory.listAll()) {
-        this.ask(ProtocolCodes.ITEM_USE, out => {
-          out.writeNumber(id)
-          out.writeByte(0)
-          out.writeInt(count)
-        })
-      }
+      for (const { id, count } of inventory.listAll()) this.use(id, count)
     }
+  }
+
+  use(id: number, count = 1) {
+    this.ask(ProtocolCodes.ITEM_USE, out => {
+      out.writeNumber(id)
+      out.writeByte(0)
+      out.writeInt(count)
+    })
   }
 
   /** Whatever his things can raise is raised, and he is as strong as they make him. */

@@ -4,5 +4,5 @@ import { pennant } from '../interface/words'
 
 export default (book: FrameBook) => {
   book.draw('icon/ui_luckyToken.png', 34, 34, pen => drawGlyph(pen, 'shamrock', 17, 17, 30, { hue: 'jade' }))
-  pennant(book, 'flag/ui_onlyFlag.png', '绝版', 'violet')
+  pennant(book, 'flag/ui_onlyFlag.png', '豪礼', 'violet')
 }

@@ -24,12 +24,12 @@ const relic = (glyph: string, hue: Hue): Painting => ['interface', 'pictures/car
 
 export default {
   // The welfare window
-  'outPic/ui_welfareZhuanShuTitleBg.png': pageBanner('专属好礼 限时抢购', 'dusk', 'present'),
-  'outPic/ui_welfareLimitBuyTitleBg.png': pageBanner('每日特惠 先到先得', 'dawn', 'price-tag'),
+  'outPic/ui_welfareZhuanShuTitleBg.png': pageBanner('专属好礼 每款一份', 'dusk', 'present'),
+  'outPic/ui_welfareLimitBuyTitleBg.png': pageBanner('每日特惠 每人限量', 'dawn', 'price-tag'),
   'outPic/ui_welfareMonthCardTitleBg.png': pageBanner('至尊好礼 日日相伴', 'night', 'imperial-crown'),
   'outPic/ui_welfareMonthCardBg.png': poster(PAGE, 420, 'night', 0.35),
   'outPic/ui_welfareSignTitleBg.png': pageBanner('每周签到 天天有礼', 'jade', 'calendar'),
-  'outPic/ui_welfareGetBackTitleBg.png': pageBanner('资源找回 一份不少', 'dusk', 'clockwise-rotation'),
+  'outPic/ui_welfareGetBackTitleBg.png': pageBanner('资源找回 失而复得', 'dusk', 'clockwise-rotation'),
   'outPic/ui_welfareGiftTitleBg.png': pageBanner('礼包兑换', 'dawn', 'swap-bag'),
   'outPic/ui_welfareNoticeTitleBg.png': pageBanner('更新公告', 'jade', 'megaphone'),
   'outPic/ui_welfareGiftIcon1.png': gift('pack', 'present', 'jade'),

@@ -196,6 +196,20 @@ test('whoever leaves a copy is asked with the words that are written for it', ()
   expect([...asked].sort()).toEqual(written.sort())
 })
 
+test('whoever leaves a battle reads what that costs him', () => {
+  const { copyTemplateList: copies } = templates
+  const battles = [...copies.copyList.keys()].filter(id => copies.canPvp(id))
+  expect(battles.length).toBeGreaterThan(4)
+  const warns = (id: number) => /没有奖励|战败/.test(descriptions.get(`copy_exit_${id}`)!)
+  expect(battles.filter(id => !warns(id))).toEqual([])
+})
+
+test('the damage that opens a box is whole where the client writes it, in ten thousands', () => {
+  const boxes = [23, 26].flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)
+  const damages = boxes.map(({ exCondition }) => exCondition[0]!)
+  expect(damages.filter(damage => damage === 0 || damage % 10_000 > 0)).toEqual([])
+})
+
 test('the story leads from the first task to the last', () => {
   const story = [...templates.taskTemplateList.list.values()].filter(({ type }) => type === 1)
   for (const [i, task] of story.entries()) {

@@ -83,7 +83,7 @@ function polish({ player, count, spend }: Use) {
     line.property.star++
     inventory.note(line.item)
   }
-  if (used === 0) return player.tip('身上没有还能升星的灵纹')
+  if (used === 0) return player.tip('身上没有还能升星的洗炼属性')
   spend(used)
   sendStrength(player)
 }

@@ -24,7 +24,7 @@ export default {
     MonsterTemplateInfo,
     FOES.map(({ name, picture }, i) => ({
       id: giantId(i),
-      name: `巨型${name}`,
+      name: `镇塔${name}`,
       level: 50,
       totalHp: 20_000,
       fightValue: 4000,

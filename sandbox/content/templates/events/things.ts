@@ -5,10 +5,17 @@ import { thing } from '../../things'
 
 export default {
   itemTemplateList: [
-    thing(items.goldIngot, CategoryType.XUNBAO_GOLD, '金锭', icons.goldIngot, '寻宝途中遍地的黄金。', {
-      quality: 4,
-      price: 5000,
-    }),
+    thing(
+      items.goldIngot,
+      CategoryType.XUNBAO_GOLD,
+      '金锭',
+      icons.goldIngot,
+      '寻宝途中遍地的黄金，可出售换取铜币。',
+      {
+        quality: 4,
+        price: 5000,
+      },
+    ),
     thing(items.demonSoul, CategoryType.ACTIVITY, '妖之魂', icons.demonSoul, '猎魔所得的妖魂，可兑换珍宝。', {
       quality: 3,
     }),

@@ -50,7 +50,7 @@ const PILL_KINDS = [
     categories: FEISHENG,
     name: '飞升丹',
     icon: icons.ascensionPill,
-    use: '助其直入下一品阶',
+    use: '与进阶丹一同助其飞升',
     gain: [],
   },
 ]
@@ -77,7 +77,7 @@ const pillBoxRows = PILL_KINDS.map(({ ids, name, icon }) =>
 
 const ADVANCE_EQUIPMENT = [
   [200, '仙宠', ['项圈', '银铃', '护甲', '利爪'], icons.petCollar],
-  [210, '坐骑', ['鞍鞯', '缰绳', '马铠', '踏云蹄'], icons.mountSaddle],
+  [210, '坐骑', ['鞍鞯', '缰绳', '兽铠', '踏云蹄'], icons.mountSaddle],
   [220, '足迹', ['云纹', '灵珠', '莲印', '星辉'], icons.footCloud],
   [230, '飞羽', ['翎羽', '翼骨', '宝珠', '飘带'], icons.wingFeather],
   [240, '法宝', ['宝镜', '玉玺', '葫芦', '魂灯'], icons.treasureMirror],

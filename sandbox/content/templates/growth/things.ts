@@ -19,7 +19,7 @@ export default {
       CategoryType.HUNSHI,
       '外观魂石',
       icons.skinStone,
-      '可激活幻骑、幻宠与幻羽，并为其升星。',
+      '5枚可激活一款幻骑、幻宠或幻羽，更多可为其升星。',
       {
         quality: 3,
         price: 200,
@@ -31,17 +31,24 @@ export default {
       CategoryType.HUNSHI,
       '齐天大圣魂石',
       icons.monkeySoul,
-      '封着齐天大圣的魂魄，可激活这只幻宠并升星。',
+      '封着齐天大圣的魂魄，5枚可激活这只幻宠，更多可升星。',
       { quality: 5, use: openPanel('popupHuanPetPanel') },
     ),
     thing(items.godIron, CategoryType.HUNSHI, '神铁', icons.godIron, '天外陨铁，神兵升星不可或缺。', {
       quality: 4,
       use: openPanel('popupShenbingPanel'),
     }),
-    thing(items.soulPill, CategoryType.HUNPODAN, '魂魄丹', icons.soulPill, '凝聚三魂七魄的仙丹。', {
-      quality: 4,
-      use: openPanel('popupHunPoPanel'),
-    }),
+    thing(
+      items.soulPill,
+      CategoryType.HUNPODAN,
+      '魂魄丹',
+      icons.soulPill,
+      '凝聚三魂七魄的仙丹，炼魂时使用。',
+      {
+        quality: 4,
+        use: openPanel('popupHunPoPanel'),
+      },
+    ),
     thing(items.atlasPage, CategoryType.BOX, '图鉴残卷', icons.atlasPage, '打开可得每张图鉴的魂石一枚。', {
       quality: 4,
       batch: true,

@@ -26,7 +26,7 @@ export default {
       CategoryType.ACTIVITY,
       '强化石碎片',
       icons.stoneShards,
-      '玉参根下的碎石，可炼成强化石。',
+      '紫玉参根下的碎石，可炼成强化石。',
       {
         quality: 3,
         use: openPanel('popupHomeLiandan'),

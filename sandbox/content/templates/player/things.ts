@@ -37,7 +37,7 @@ export default {
       CategoryType.HUNSHI,
       '时装饰件',
       icons.fashionTrim,
-      '珠玉丝绦，激活时装并升星时使用。',
+      '珠玉丝绦，5件可激活一套时装，更多可升星。',
       {
         quality: 3,
         use: openPanel('popupFashionPanel'),
@@ -48,7 +48,7 @@ export default {
       CategoryType.DUIHUAN,
       '洗炼石',
       icons.washStone,
-      '使用后，身上星级最低的一条灵纹增加一星。',
+      '使用后，身上星级最低的一条洗炼属性增加一星。',
       { quality: 3, price: 500, batch: true },
     ),
     thing(items.healingPotion, CategoryType.ACTIVITY, '回春散', icons.healingPotion, '服下后恢复大量生命。', {
@@ -58,17 +58,38 @@ export default {
       quality: 5,
       use: openPanel('popupTitlePanel'),
     }),
-    thing(items.woodenBox, CategoryType.BOX, '木匣', icons.woodenBox, '沉甸甸的木匣，里面有铜币和材料。', {
-      batch: true,
-    }),
-    thing(items.silverBox, CategoryType.BOX, '银匣', icons.silverBox, '雕花银匣，开启可得珍稀材料。', {
-      quality: 3,
-      batch: true,
-    }),
-    thing(items.goldenBox, CategoryType.BOX, '金匣', icons.goldenBox, '霞光隐现的金匣，必有重宝。', {
-      quality: 5,
-      batch: true,
-    }),
+    thing(
+      items.woodenBox,
+      CategoryType.BOX,
+      '木匣',
+      icons.woodenBox,
+      '寻常木匣，内有铜币×500、回春散×3、强化石×2。',
+      {
+        batch: true,
+      },
+    ),
+    thing(
+      items.silverBox,
+      CategoryType.BOX,
+      '银匣',
+      icons.silverBox,
+      '雕花银匣，内有强化石×8、外观魂石×5、洗炼石×1。',
+      {
+        quality: 3,
+        batch: true,
+      },
+    ),
+    thing(
+      items.goldenBox,
+      CategoryType.BOX,
+      '金匣',
+      icons.goldenBox,
+      '霞光隐现的金匣，内有绑定钻石×50、神铁×3、2级攻击宝石×1、2级防御宝石×1。',
+      {
+        quality: 5,
+        batch: true,
+      },
+    ),
     thing(
       items.gearBox,
       CategoryType.BOX,
@@ -81,6 +102,13 @@ export default {
       },
     ),
     // Each brings a blessing of its own.
-    thing(items.luckyBag, CategoryType.BOX, '福袋', icons.luckyBag, '打开看看今天的运气。', { quality: 4 }),
+    thing(
+      items.luckyBag,
+      CategoryType.BOX,
+      '福袋',
+      icons.luckyBag,
+      '内有钻石×8、魂魄丹×2，打开时还能为众人赐福。',
+      { quality: 4 },
+    ),
   ],
 } satisfies Tables

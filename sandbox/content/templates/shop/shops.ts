@@ -140,13 +140,20 @@ const tokens = limited(DISCOUNTS, Money.diamonds, {
 
 const MARKED = 2
 
+/** Their old price is the shop's, and god iron costs no more than among the discounts of the same day. */
+const STONE_BAGS = [
+  [items.strengthStone, 8, 10],
+  [items.skinStone, 8, 12],
+  [items.godIron, 30, 60],
+]
+
 /** Every weekday has bags of its own. */
 const luckyBags = WEEK.flatMap(weekDay =>
   [
     [items.woodenBox, 10, 20],
     [items.silverBox, 30, 60],
     [items.luckyBag, 68, 128],
-    [[items.strengthStone, items.skinStone, items.godIron][weekDay % 3], 8, 15],
+    STONE_BAGS[weekDay % 3],
   ].map(([templateId, price, oldPrice], i) =>
     limited(shops.shopType_10, Money.diamonds, {
       templateId,

@@ -102,7 +102,7 @@ const story: Task[] = [
     from: npcs.smith,
     to: npcs.hunter,
     ask: '阿虎进了赤狐林三天没消息，我这炉火离不开人，你去寻寻他。林子里的狐狸会迷人，见了就打。',
-    thank: '多亏你把它们赶散，我才辨得清路。这件旧兵器你拿去，用洗炼石洗一洗，或许有惊喜。',
+    thank: '多亏你把它们赶散，我才辨得清路。这件旧兵器送你洗炼，能把一条属性移到你手中那件上。',
     doing: kill(monsters.foxSpirit, 8),
     gives: [
       [equipId(6, 1), 1],

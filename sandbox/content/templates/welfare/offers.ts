@@ -60,7 +60,7 @@ const rankRaces = rows(
 
 const offers = rows(OpenActivityTemplateInfo, [
   { ...EVERY_DAY, id: 101, title: '特惠福袋', showType: 1 },
-  { ...EVERY_DAY, id: 201, title: '免费钻石', showType: 2, openServerEnd: 8 },
+  { ...EVERY_DAY, id: 201, title: '首充双倍', showType: 2, openServerEnd: 8 },
 ])
 
 const { style_Horse, style_Pet, style_Wind } = CommonStaticType

@@ -45,7 +45,7 @@ const people: Record<keyof typeof npcs, Person> = {
     place: cityPlaces.herbalist,
     face: LEFT_DOWN,
     funcName: '灵草仙丹',
-    dialog: '谷中的灵草又开了。你若得空，替我采几株回来可好？',
+    dialog: '谷中的灵草又开花了。你若得空，替我采几株回来可好？',
     chat: ['这味药要用晨露来煎。', '莫要小看路边的小草。'],
     triggers: [
       openPanel('popupShopPanel', 0, '看看丹药'),
