@@ -132,6 +132,7 @@ export class ClubXinFaView extends QVNode {
   private request(send: () => unknown) {
     sendOnce(this, {
       what: 'club skill',
+      button: 'OKBtn__1',
       send: () => {
         this.isResting = true
         this.enable(false, 'OKBtn__1')

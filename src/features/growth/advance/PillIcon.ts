@@ -65,6 +65,7 @@ export class PillIcon extends QVNode {
     const { type } = this.item
     sendOnce(this, {
       what: `pills ${type} ${this.pill.kind}`,
+      button: this.owner.find(`danIcon${this.pill.place}`),
       send: () => facade.fashionMessageSender.sendUseQnWx(type, this.pill.kind, usable),
     })
   }
