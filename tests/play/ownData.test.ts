@@ -8,9 +8,11 @@ import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
 import { RollPropertyInfo } from '../../src/data/RollPropertyInfo'
 import { DayScoreRecord, RolledSlotRecord } from '../../src/features/player/PlayerRecords'
+import { addFriendRequest } from '../../src/features/social/friendMessages'
 import { filled } from '../../src/net/wire'
 import { chatLines } from '../support/chatLines'
 import { Game } from '../support/Game'
+import { recharge } from '../support/recharge'
 
 const SHOES = equipId(CategoryType.SHOES, 1)
 const BETTER_SHOES = equipId(CategoryType.SHOES, 2)
@@ -183,4 +185,43 @@ test('an own title is taken off and worn, another is not', async () => {
     worn.push(gameData.titleList.currentTitleId)
   }
   expect(worn).toEqual([FIRST_TITLE, 0, 0, FIRST_TITLE])
+})
+
+/** What the client keeps of a session, by the way to it. Tables are for all, and the map tells its people anew. */
+function listKnown() {
+  const known: Record<string, unknown> = {}
+  const seen = new Set<unknown>()
+  const read = (value: unknown, place: string) => {
+    if (typeof value !== 'object' || value === null) {
+      known[place] = value
+      return
+    }
+    if (seen.has(value) || /Template|SceneInfo|EffectQueue/.test(value.constructor.name)) return
+    seen.add(value)
+    const parts = value instanceof Map || value instanceof Set ? value.entries() : Object.entries(value)
+    for (const [key, part] of parts) if (key !== 'listeners') read(part, `${place}.${key}`)
+  }
+  const models: readonly object[] = [...Reflect.get(gameData, 'kept'), gameData.selfPlayerInfo]
+  for (const model of models) read(model, model.constructor.name)
+  // It is due some time after each login.
+  delete known['StatInfo.onlineAward_time']
+  return known
+}
+
+test('who plays after somebody else knows nothing of him', async () => {
+  const known = []
+  for (const name of ['青云', '云中鹤', '青云']) {
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    player = (await game.enter(name)) as Playing
+    if (name === '云中鹤') {
+      recharge(player, 98)
+      const stranger = game.addGuest('旁人')
+      stranger.post(addFriendRequest, { serverId: 301, nick: name, flag: 0 })
+      stranger.leave()
+    }
+    await game.step(400)
+    known.push(listKnown())
+  }
+  expect(known[2]).toEqual(known[0])
 })
