@@ -28,13 +28,15 @@ function open() {
 }
 
 test('a bill is paid once, also when its report is late; one that is not reported costs nothing', async () => {
-  const { clock, report, pay, diamonds } = open()
+  const { clock, role, report, pay, diamonds } = open()
   const before = diamonds()
   const early = pay('a', 98)
   clock.advanceTo(clock.time + LATE)
   report('a', DIAMONDS, 98)
   expect([await early, await pay('a', 98)]).toEqual([undefined, undefined])
   expect(diamonds()).toBe(before + 1960)
+  // It is exactly what the third level asks for.
+  expect(role.self.vipLevel).toBe(3)
 
   report('b', DIAMONDS, 6)
   expect(await pay('b', 648)).toBe('订单无效')

@@ -98,6 +98,15 @@ describe('the way', () => {
     expect(ground.astar.findPath(ground.place(1), ground.place(2))).toBeNull()
   })
 
+  test.each(['1. #2', '1# .2', '.1 2#', '#1 2.'])('leads around the corner of %s, there and back', map => {
+    const ground = new Ground(map)
+    const [one, other] = [ground.place(1), ground.place(2)]
+    expect([ground.astar.findPath(one, other), ground.astar.findPath(other, one)]).toMatchObject([
+      { length: 3 },
+      { length: 3 },
+    ])
+  })
+
   test('is given up when it takes more than 3000 cells', () => {
     const open = '.'.repeat(79)
     const wall = '#'.repeat(79)

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { glyphs } from './GlyphAtlas'
 import { Label } from './Label'
 import { Typeface } from './Typeface'
 import { breakLines } from './textLayout'
@@ -73,4 +74,10 @@ test('a word that is longer than a line is broken where the line ends', () => {
   const lines = breakLines('unbreakablylong', Typeface.of(''), 20, 60)
   expect(lines.length).toBeGreaterThan(2)
   expect(lines.map(line => line.letters.join('')).join('')).toBe('unbreakablylong')
+})
+
+test('no letter runs over the edge of the sheet from which it is drawn', () => {
+  const line = Array.from({ length: 200 }, (_, i) => String.fromCharCode(0x4e00 + i))
+  const ends = line.map(letter => glyphs.find(letter, Typeface.of(''), 30)?.u1 ?? 2)
+  expect(Math.max(...ends)).toBeLessThanOrEqual(1)
 })

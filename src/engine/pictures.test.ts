@@ -1,6 +1,8 @@
 import { Texture, TextureSource } from 'pixi.js'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { CORNER_SIZE } from './Drawing'
 import { engine } from './engine'
+import { Frame } from './Frame'
 import { ImageView } from './ImageView'
 import { setReporter } from './report'
 import { Sprite } from './Sprite'
@@ -44,6 +46,36 @@ describe('a sprite', () => {
     expect(sprite.getSpriteFrame()?.name).toBe('small')
     expect(reporter.mock.calls).toEqual([['frame为空none'], ['frame为空']])
   })
+})
+
+test('what was cut off a picture leaves its room, however fine the file is', () => {
+  const texture = new Texture({ source: new TextureSource({ width: 100, height: 100 }) })
+  const place = (density: number) => {
+    const rect = { x: 0, y: 0, width: 20 * density, height: 10 * density }
+    const offset = { x: 6 * density, y: 4 * density }
+    const originalSize = { width: 40 * density, height: 30 * density }
+    return new Frame('leaf', texture, { rect, offset, originalSize, density })
+  }
+  for (const density of [1, 2]) {
+    expect(place(density)).toMatchObject({ left: 6, right: 26, top: 26, bottom: 16, width: 40, height: 30 })
+  }
+})
+
+test('a stretched board keeps its edges as wide as they were drawn', () => {
+  const board = new ImageView('large')
+  board.scale9 = true
+  board.setCapInsets({ x: 6, y: 8, width: 20, height: 10 })
+  board.setContentSize(200, 100)
+  const corners = new Float32Array(9 * 4 * CORNER_SIZE)
+  board.view.pack(corners, new Uint32Array(corners.buffer), 0, 0)
+  const list = (first: number) => {
+    const values = corners.filter((_, i) => i % CORNER_SIZE === first)
+    return [...new Set(values)].sort((one, other) => one - other)
+  }
+  expect([list(0), list(1)]).toEqual([
+    [5, 6, 186, 195],
+    [15, 32, 92, 95],
+  ])
 })
 
 test('an image follows its frames until somebody gives it a size', () => {

@@ -150,6 +150,29 @@ test('the screen stays on from each touch that is granted it, until the game let
   }
 })
 
+test('a reminder that is set anew comes once, at its minute', () => {
+  vi.useFakeTimers({ now: new Date('2027-03-04T08:00') })
+  const shown: string[] = []
+  class Notice {
+    static permission = 'granted'
+
+    constructor(title: string) {
+      shown.push(title)
+    }
+  }
+  vi.stubGlobal('Notification', Notice)
+  const { bridge } = makeBridge()
+  for (let times = 0; times < 2; times++) {
+    bridge.jsCall([BridgeCall.JS_CLEANNOTIFY])
+    bridge.jsCall([BridgeCall.JS_SETNOTIFY, '比武', '开始了', '20270304', '08', '30'])
+  }
+  vi.advanceTimersByTime(29 * 60_000)
+  expect(shown).toEqual([])
+  vi.advanceTimersByTime(60_000)
+  expect(shown).toEqual(['比武'])
+  vi.useRealTimers()
+})
+
 test.each([
   [
     'of voices',

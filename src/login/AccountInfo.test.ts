@@ -32,7 +32,10 @@ test('the login reply tells who plays and where he played last', () => {
   account.parseUserInfo({
     ...{ time: '1700000000', sign: 'ab', un: 'web_yun_zi', aid: '9', im: '1', md: '1', access_token: 'cd' },
     asl: { 1: area('一区', '2', { sid: '11', tt: 1 }), 2: area('二区', '1', { sid: 21, tt: 1 }) },
-    ls: [{ aid: '1', sid: '11' }],
+    ls: [
+      { aid: '1', sid: '11' },
+      { aid: '2', sid: '21' },
+    ],
   })
   expect(account).toMatchObject({ time: 1700000000, userName: 'web_yun_zi', agentId: 9, orderMD5Type: 1 })
   expect(account.getShortAccount()).toBe('yun_zi')

@@ -95,6 +95,9 @@ test('one question about the connection stands, however often it is lost', async
   start.startController.closeCallback()
   const texts = readScreen(facade.layerManager.panelLayer).map(({ text }) => text)
   expect(texts.filter(text => text.includes('重新连接'))).toEqual(['服务器连接断开，请重新连接'])
+  // Of several only the last is seen: behind it lies no other one.
+  Reflect.get(start.startController, 'connectionAlert').dispose()
+  expect(facade.layerManager.isAsking).toBe(false)
 })
 
 test('only the last press of the enter button leads to a connection', () => {

@@ -81,6 +81,19 @@ test('the version line tells one fact after the other', () => {
   ])
 })
 
+test('his last server is proposed when the list is there, unless he has chosen one meanwhile', () => {
+  const { accountInfo } = gameData
+  const [first, last] = accountInfo.serverList[0]!.list
+  vi.spyOn(facade.sdk, 'getLocalServer').mockReturnValue([1, 2])
+  const [path, callback] = vi.mocked(facade.resourceManager.loadRemoteTxt).mock.lastCall!
+  const arrive = () => callback?.({ path, isLoaded: true, data: '{"rs":1,"data":{}}' })
+  arrive()
+  expect(accountInfo.getCurrent()).toBe(last)
+  accountInfo.setCurrent(first)
+  arrive()
+  expect(accountInfo.getCurrent()).toBe(first)
+})
+
 test.each([
   ['with a flag on new and crowded ones', [5, 2, 4], '1新 3新 最近登录 5 2新 4'],
   ['with the newest one in place of one that is gone', [9], '1新 3新 最近登录 1新'],

@@ -206,6 +206,10 @@ test.each([
   now += time
   application.report(BridgeReport.CALL_ONRESUME)
   expect(restart).toHaveBeenCalledTimes(restarts)
+  expect([application.calls, engine.isAsleep]).toEqual([
+    [[BridgeCall.JS_RELEASELOCK], [BridgeCall.JS_STARTLOCK]],
+    false,
+  ])
 })
 
 test('the application finds the codes under their names', () => {

@@ -4,6 +4,7 @@ import { fillTable } from '../../tests/support/fillTable'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { EffectTemplateInfo } from '../data/templates/EffectTemplateList'
+import { engine } from '../engine/engine'
 import { countHolds, Node } from '../engine/Node'
 import type { Sprite } from '../engine/Sprite'
 import { filled } from '../net/wire'
@@ -142,4 +143,16 @@ test('an effect whose pictures cannot be had is over, and leaves nothing', async
   await playFrames(3)
   expect(over).toHaveBeenCalledOnce()
   expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+})
+
+test('an atlas leaves the memory a while after its last effect', async () => {
+  play(1)
+  await watch(13)
+  const atlas = () => engine.textures.get('res/imgs/effects/1074.png')
+  expect(atlas()).not.toBeNull()
+  const { now } = engine
+  engine.now = () => now() + 180_000
+  await playFrames(4)
+  expect(atlas()).toBeNull()
+  engine.now = now
 })

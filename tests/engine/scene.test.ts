@@ -56,14 +56,26 @@ class PageHands implements Hands {
     this.fingers = next
   }
 
-  /** As an input method does it: letters first, which then become the text. */
+  /** As an input method does it: letters first, more than the field holds, which then become the text. */
   async write(text: string) {
-    await this.devTools.send('Input.imeSetComposition', { text: 'ni', selectionStart: 2, selectionEnd: 2 })
+    const letters = 'yiersansiwu'
+    const end = letters.length
+    await this.devTools.send('Input.imeSetComposition', {
+      text: letters,
+      selectionStart: end,
+      selectionEnd: end,
+    })
     await this.devTools.send('Input.insertText', { text })
   }
 
   look() {
     return this.page.evaluate(() => scene.describe())
+  }
+
+  /** As a call or a gesture of the phone does it. */
+  async takeAway() {
+    this.fingers = {}
+    await this.devTools.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
   }
 
   private send(
@@ -97,10 +109,19 @@ describe('the test scene', () => {
       open = await openPage('/tests/engine/scenePage.ts', { hasTouch: true })
       const { page, complaints } = open
       await page.waitForFunction('window.scene')
-      await playScene(new PageHands(page, await page.context().newCDPSession(page)))
-      expect(await page.evaluate(() => scene.describe().isWriting), 'a touch elsewhere ends writing').toBe(
-        false,
-      )
+      const hands = new PageHands(page, await page.context().newCDPSession(page))
+      await playScene(hands)
+      const isWriting = () => page.evaluate(() => scene.describe().isWriting)
+      expect(await isWriting(), 'a touch elsewhere ends writing').toBe(false)
+      await hands.touch({ 1: [600, 410] })
+      await hands.touch({})
+      expect(await isWriting()).toBe(true)
+      await page.locator('input').blur()
+      expect(await isWriting(), 'so does the key that hides the keyboard').toBe(false)
+      await hands.touch({ 1: [70, 60] })
+      expect((await hands.look()).held).toEqual(['left'])
+      await hands.takeAway()
+      expect((await hands.look()).held, 'a finger that the phone took away').toEqual([])
       const look = await lookAt(page)
 
       const board = [830, 350] as const
@@ -110,6 +131,7 @@ describe('the test scene', () => {
       expect(look(1090, 70)).toEqual([255, 255, 0])
       expect(look(960, 340), 'its stretched middle').toEqual([36, 65, 58])
 
+      expect(look(700, 520)[0], 'a text with a shadow, whatever colour it takes').toBe(255)
       expect(look(860, 310), 'a ball').toEqual([224, 80, 48])
       const [r, g, b] = look(920, 310)
       expect(r === g && g === b && r! > 80, 'the same ball in grey').toBe(true)

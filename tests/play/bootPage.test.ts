@@ -168,21 +168,26 @@ test('going to the background and coming back reach the game as a pair', async (
   expect(reports).toEqual([BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME])
 })
 
-test('a finger that comes down while a question opens does not answer it', async () => {
+test('a finger that comes down while a question opens does not answer it, and the next one waits', async () => {
   game = await BrowserGame.open()
   const { page } = game
-  await page.evaluate(code => {
+  const { JS_SHOWPAYPAGE, JS_SHOWCONFIRM } = BridgeCall
+  const ask = ([pay, confirm]: readonly number[]) => {
     const buttons = document.getElementById('buttons')!
     const press = () => buttons.querySelector<HTMLButtonElement>('button')?.click()
     new MutationObserver(press).observe(buttons, { childList: true })
-    gameScene.jsc.jsCall([code, '', '', '', '', '', '', '6', '60钻石'])
-  }, BridgeCall.JS_SHOWPAYPAGE)
+    gameScene.jsc.jsCall([pay, '', '', '', '', '', '', '6', '60钻石'])
+    gameScene.jsc.jsCall([confirm, '是否确定退出游戏？', 'exit'])
+  }
+  await page.evaluate(ask, [JS_SHOWPAYPAGE, JS_SHOWCONFIRM])
   const question = page.getByText('支付6元购买60钻石')
   await question.waitFor()
   await page.waitForTimeout(500)
   expect(await question.isVisible()).toBe(true)
   await game.answer('离开')
-  await question.waitFor({ state: 'hidden' })
+  await page.getByText('是否确定退出游戏？').waitFor()
+  await game.answer('取消')
+  await page.locator('#cover').waitFor({ state: 'hidden' })
 })
 
 test('who has been away when his phone took the graphics plays on', async () => {

@@ -70,6 +70,9 @@ test('a day in the world: through the gate, three monsters, a cave, a death, and
   await traveller.walkTo(valleyPlaces.gateToCity)
   await arrive('city')
   expect(traveller.self.figureInfo.characterInfo.getIsHorse()).toBe(true)
+  // He has come out of the gate, not somewhere in the middle of the city.
+  const way = facade.stringUtils.getDistance(traveller.self.getPos(), cityPlaces.gateToValley)
+  expect(way).toBeLessThan(200)
 })
 
 test('who comes to life again beside people sees them at once, and fights as soon as he is told to', async () => {

@@ -301,6 +301,20 @@ test('each day other generals wait', () => {
   for (const [slot, general] of list().entries()) expect(general).not.toBe(before[slot])
 })
 
+test('a general who was beaten costs diamonds until the hour at which he is back', () => {
+  const beat = () => {
+    const before = countMoney(crane.role, 'anyDiamonds')
+    expect(enter(copies.WORLDBOSSGOD_IDLIST[0]!)).toBe(true)
+    const price = before - countMoney(crane.role, 'anyDiamonds')
+    for (let wave = 0; wave < 2; wave++) slay()
+    leave()
+    return price > 0
+  }
+  expect([beat(), beat()]).toEqual([false, true])
+  crane.role.world.calendar.skipTo(clock.seconds + 2 * 3600)
+  expect(beat()).toBe(false)
+})
+
 test.each(copies.NEWLY_COPYIDLIST)('the story %i is played to its end', copyId => {
   expect(enter(copyId)).toBe(true)
   for (const _ of findCopy(copyId).missions) {
@@ -361,6 +375,16 @@ test('two who were brought together guard the fairy, and both have earned it', (
   expect([leave(crane), leave(friend)].map(outcome => outcome?.copyId)).toEqual(
     Array(2).fill(copies.SHOUHU_COPYID),
   )
+})
+
+test('three bounties a day are exchanged for nothing, and each further one for diamonds', () => {
+  crane.world.calendar.skipToEvent(TimedEvent.bounties)
+  const prices = [1, 2, 3, 1].map(position => {
+    const before = countMoney(crane.role, 'anyDiamonds')
+    crane.post(messages.refreshBountyRequest, { position })
+    return before - countMoney(crane.role, 'anyDiamonds')
+  })
+  expect(prices).toEqual([0, 0, 0, 5])
 })
 
 test('a bounty that is hunted cannot be exchanged, and is done when it is won', () => {

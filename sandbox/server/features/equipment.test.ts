@@ -148,7 +148,7 @@ test('a gem uses up no more than its next level needs, however much is sent', ()
     guest.post(weapon.feedStoneRequest, {
       categoryId: CategoryType.WEAPON,
       stoneType: 1,
-      materials: [{ id: held(gemId(kind, 1)).id, count }],
+      materials: Array(2).fill({ id: held(gemId(kind, 1)).id, count }),
     })
   // The levels begin at 20 and 60.
   feed(1, 50)

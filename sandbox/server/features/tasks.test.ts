@@ -68,7 +68,7 @@ test('the story goes on task by task, and each is paid once', () => {
 
 test('the day’s tasks follow each other, can be bought off, and begin anew at midnight', () => {
   guest.role.self.level = 30
-  addMoney(guest.role, 'diamonds', 100)
+  addMoney(guest.role, 'boundDiamonds', 100)
   accept(RING)
   guest.post(messages.quickFinishRequest, { taskId: RING })
   expect(guest.hear(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE)).toHaveLength(1)

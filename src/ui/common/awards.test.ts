@@ -57,7 +57,9 @@ describe('boxes along a bar', () => {
 
   test.each([
     ['nothing yet', 0, [], ['10', '20', '30', '40'], 0],
+    ['half way to the first in view', 15, [10], ['20', '30', '40', '50'], 12.5],
     ['half a box further', 25, [10], [READY, '30', '40', '50'], 37.5],
+    ['exactly enough for the third', 30, [], [READY, READY, READY, '40'], 75],
     ['three at once', 35, [], [READY, READY, READY, '40'], 87.5],
     ['one taken out of turn', 35, [20], [READY, TAKEN, READY, '40'], 87.5],
     ['everything', 65, NEEDS, [TAKEN, TAKEN, TAKEN, TAKEN], 100],

@@ -68,6 +68,7 @@ describe('a question', () => {
   test('is answered once, and the next one below it comes up', () => {
     ask(2, { text: '第一' })
     ask(2, { text: '第二' })
+    expect(texts()).not.toContain('第一')
     press('btn2__1')
     expect([yes.mock.calls.length, no.mock.calls.length]).toEqual([0, 1])
     expect(texts()).toContain('第一')

@@ -136,7 +136,11 @@ test('the world moves and hides together, what stands before it does not', () =>
   }
   expect([layers.mainMenuLayer.x, layers.mainMenuLayer.visible]).toEqual([0, false])
   expect([layers.panelLayer.x, layers.topLayer.visible]).toEqual([0, true])
+  const other = {}
+  layers.hideBack(other)
   layers.showBack()
+  expect(mapLayer.visible, 'another window covers it').toBe(false)
+  layers.showBack(other)
   expect([mapLayer.visible, layers.mainMenuLayer.visible]).toEqual([true, true])
 })
 

@@ -7,6 +7,7 @@ import { makeRoots } from '../../../tests/support/roots'
 import { ModuleBase } from '../../core/ModuleBase'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { LevelType } from '../../data/LevelType'
 import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
 import { engine } from '../../engine/engine'
@@ -16,6 +17,7 @@ import { Sprite } from '../../engine/Sprite'
 import type { PlayerInfoTester } from '../../features/hud/PlayerInfoTester'
 import { LookInfo } from '../../features/player/LookInfo'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
+import { TabSheetButton } from '../common/TabSheetButton'
 import { QVNode } from '../widgets/QVNode'
 import type { UIPanelContainer } from './UIPanelContainer'
 
@@ -77,6 +79,8 @@ describe('a window with tabs', () => {
     const first = container.getCurrentPanel()
     tap(findTab('属性')!)
     expect([current(), first!.parent]).toEqual([String(property), null])
+    const tabs = container.children.flatMap(({ children }) => children)
+    expect(tabs.filter(tab => tab instanceof TabSheetButton && tab.getSelected())).toHaveLength(1)
     container.initTabs(tabGroup1, bag)
     expect([container.getCurrentPanel(), first!.parent]).toEqual([first, container])
     container.initTabs(tabGroup1, shop)
@@ -88,6 +92,10 @@ describe('a window with tabs', () => {
     expect(['神兵', '强化', '宝石'].map(title => findTab(title)?.text)).toEqual(['神兵', '强化', undefined])
     container.initTabs(weaponTabGroup, weaponStone)
     expect(current()).toBe(String(weaponStone))
+    container.initTabs(weaponTabGroup, weaponGod)
+    expect(findTab('宝石')).toBeUndefined()
+    gameData.selfPlayerInfo!.setLevel(LevelType.baoshiLevel)
+    expect(findTab('宝石')).toBeDefined()
   })
 
   test('opens by itself for a panel that nobody asked for', () => {
@@ -111,6 +119,7 @@ describe('a window with tabs', () => {
     container.initTabs(tabGroup1, property)
     first.dispose()
     engine.step()
+    expect(container.parent, 'another one is in view').not.toBeNull()
     container.initTabs(tabGroup1, fashion)
     expect([container.getCurrentPanel() === first, current()]).toEqual([false, String(fashion)])
     container.getCurrentPanel()!.dispose()

@@ -295,9 +295,11 @@ play('in an old club he gives, trains and waters', async game => {
   await game.step(30)
   await game.photograph('club-skills')
   const { combat } = player.role.self
+  const contribution = countMoney(player.role, 'contribution')
   await game.press('OKBtn__1')
   await game.until('trainings', () => gameData.clubInfo.xinFaLevel === 18)
   expect(player.role.self.combat).toBe(combat + 4 * 3 * 20)
+  expect(countMoney(player.role, 'contribution')).toBe(contribution - 4 * 3 * 200)
 
   await turnTo(game, '神树')
   await game.photograph('club-tree')

@@ -13,6 +13,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { TimedEvent } from '../../../data/TimedEvent'
+import type { Label } from '../../../engine/Label'
 import { tghjDrawReply } from '../eventMessages'
 
 async function open(game: Game) {
@@ -82,9 +83,11 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
   // From here on keys are missing.
   for (let draw = 2; draw <= 5; draw++) {
     const isShort = role!.inventory.count(items.palaceKey) < draw
+    const [price, before] = [game.find<Label>('countLabel')!.text, countMoney(role!, 'anyDiamonds')]
     await game.press('openBtn')
     if (isShort) await game.pressText('确定')
     await game.until('the draw', () => drawn() === draw)
+    if (isShort) expect(price).toBe(`x${before - countMoney(role!, 'anyDiamonds')}`)
     await game.step(400)
   }
   // The light has shown what he has won.

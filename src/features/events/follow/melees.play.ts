@@ -72,6 +72,10 @@ play('who has lost three lives in the melee is out, and cannot come back', async
   await game.press('outBtn')
   facade.copyTester.enterCopy(31401, 0)
   await game.see('生命数已用完')
+  // Outside nobody counts them.
+  hero.hurt(hero.hp, hero)
+  hero.tellState()
+  await game.see('安全复活')
 })
 
 play(

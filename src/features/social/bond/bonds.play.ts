@@ -87,8 +87,11 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
   await game.press('levelUpBtn')
   await game.step(30)
   await game.photograph('marry-raise')
+  const offer = game.texts()
+  const before = countMoney(player.role, 'diamonds')
   await game.press('acceptBtn')
   await game.until('the better ring', () => gameData.marryOathInfo.marryType === 2)
+  expect(offer).toContain(`${before - countMoney(player.role, 'diamonds')}`)
   expect(signs()).toEqual([2, 2])
   for (let level = 11; level <= 20; level++) {
     await game.press('strengthBtn')
