@@ -12,8 +12,10 @@ import { type Club, clubOf, DAY } from '../clubs'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
+import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { marchOf } from './clubs/March'
+import { enrol } from './clubs/membership'
 import { bookOf, findCopy } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: BOSS, clubExpeditionCopyList: EXPEDITIONS } = copies
@@ -145,7 +147,29 @@ test.each([
   strong.ask(codes.COPY_EXIT)
   if (!isThere) enter(yun, BOSS)
   expect(bossOf(yun).hp).toBeLessThan(0.7 * hp)
-  expect(bossOf(yun).hp).toBeGreaterThan(0.3 * hp)
+  // No bar leaps for those who come and go.
+  expect(bossOf(yun).hp / bossOf(yun).maxHp).toBeCloseTo(0.5)
+})
+
+test('a boss keeps a member with his wayfarers busy for as long as before, when a much stronger friend follows him', () => {
+  const { crane } = addVeterans(world)
+  const strong = new Guest(world, crane)
+  strong.arrive()
+  club = clubOf(crane)!
+  enrol(xia.role, club)
+  const meet = (...guests: Guest[]) => {
+    world.calendar.skipTo(world.clock.seconds + DAY + 1)
+    strong.ask(codes.CLUB_BOSS_STARTCOPY)
+    for (const guest of guests) enter(guest, BOSS)
+    const strength = [...placeOf(xia).heroes].reduce((sum, { attack }) => sum + attack, 0)
+    pass(60)
+    const { maxHp } = bossOf(xia)
+    pass(15 * 60)
+    for (const guest of guests) guest.arrive()
+    return maxHp / strength
+  }
+  const alone = meet(xia)
+  expect(meet(xia, strong) / alone).toBeCloseTo(1, 0)
 })
 
 test('after a quarter of an hour the bosses go, whoever lives, and whoever loses his club goes at once', () => {

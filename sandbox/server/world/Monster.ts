@@ -36,7 +36,7 @@ export class Monster extends Fighter {
   readonly kind = CommonStaticType.soType_monster
   readonly id: number
   readonly level: number
-  readonly maxHp: number
+  maxHp: number
   hp: number
   readonly attack: number
   readonly defence = 0

@@ -49,18 +49,18 @@ export class BossPlace extends Place {
     })
   }
 
-  /** Who fights on without a stronger one has no more before him than if that one had never come. */
+  /** Who fights on without a stronger one has no more before him than befits who is left. */
   override leave(hero: Hero) {
     super.leave(hero)
     if (!this.isNeeded) return
     for (const foe of this.monsters.values())
-      if (foe instanceof ClubFoe && !foe.isDead) foe.weaken(this.measure(foe.row, this.company).hp)
+      if (foe instanceof ClubFoe && !foe.isDead) foe.weaken(this.measureLife(foe.row))
   }
 
   call(bossId: number) {
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!
     const players = this.company.filter(({ player }) => player)
-    const strength = this.measure(row, players)
+    const strength = { ...measure(row, players), hp: this.measureLife(row) }
     const home = this.ground.nearestOpen(throneSteps)
     const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))
     this.addMonster(foe)
@@ -80,9 +80,8 @@ export class BossPlace extends Place {
     super.close()
   }
 
-  /** One counts for as much as they do on the average; nobody has to bear more for members who stay away. */
-  private measure(row: MonsterTemplateInfo, heroes: readonly Hero[]) {
-    const { hp, ...rest } = measure(row, heroes)
-    return { ...rest, hp: Math.round((hp / heroes.length) * Math.min(1, this.company.length / WHOLE_CLUB)) }
+  /** So much falls to each who is there, wayfarers too, by his own strength; nobody bears more for who stays away. */
+  private measureLife(row: MonsterTemplateInfo) {
+    return Math.round(measure(row, this.company).hp / Math.max(WHOLE_CLUB, this.company.length))
   }
 }

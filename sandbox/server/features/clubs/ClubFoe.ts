@@ -12,8 +12,6 @@ const EASE = 0.1
 /** A boss whom a whole club fights. What he has suffered stays, and each blow is counted. */
 export class ClubFoe extends Monster {
   protected override readonly recovers = false
-  /** So much would be all of it for those who fight him now. */
-  private whole = this.maxHp
 
   constructor(
     zone: Zone,
@@ -25,16 +23,11 @@ export class ClubFoe extends Monster {
     super(zone, row, home, soften(strength, EASE))
   }
 
-  /** What is left of his life. */
-  get share() {
-    return this.hp / this.whole
-  }
-
   /** The same share of less life is left. */
-  weaken(whole: number) {
-    if (whole >= this.whole) return
-    this.hp = Math.ceil(this.share * whole)
-    this.whole = whole
+  weaken(maxHp: number) {
+    if (maxHp >= this.maxHp) return
+    this.hp = Math.ceil((this.hp / this.maxHp) * maxHp)
+    this.maxHp = maxHp
     this.tellLife()
   }
 
