@@ -41,8 +41,8 @@ export class Club {
   readonly applicants = new Set<Role>()
   /** All that it ever gained. */
   private earned = 0
-  /** Whether its leader, whom nobody plays, takes who asks. Only the clubs that were there before any player have one. */
-  isKind?: boolean
+  /** Whether a leader whom nobody plays takes who asks. */
+  isKind = true
 
   constructor(
     readonly world: World,

@@ -147,7 +147,7 @@ test('what is left at the end of the week comes by letter', () => {
 test('in an old club that takes somebody in, large or small, one who lives there helps him', () => {
   const hosts = clubsOf(world)
     .list()
-    .filter(({ isKind, isFull }) => isKind && !isFull)
+    .filter(club => club.isKind && !club.isFull && !club.hasPlayer(club.master))
   for (const { id: clubId, name } of [...hosts.slice(0, 4), hosts.at(-1)!]) {
     const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
     guest.role.self.vipLevel = 1

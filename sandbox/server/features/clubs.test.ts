@@ -203,11 +203,16 @@ test('who loses his club between two maps hears it when he has arrived', () => {
 })
 
 test('clubs without players take everybody, some or nobody, and a player’s own never answers by itself', () => {
-  found(enter('主'), '青竹')
+  const leader = enter('主')
+  found(leader, '青竹')
+  const silent = clubOf(leader.role)
   const clubs = clubsOf(world).list()
   const admitting = clubs.find(({ admission }) => admission === ClubAdmission.level60)!
-  const [kind, unkind, silent] = [true, false, undefined].map(isKind =>
-    clubs.find(club => club.isKind === isKind && !club.isFull && club.admission === ClubAdmission.nobody),
+  const [kind, unkind] = [true, false].map(isKind =>
+    clubs.find(
+      club =>
+        club !== silent && club.isKind === isKind && !club.isFull && club.admission === ClubAdmission.nobody,
+    ),
   )
   apply(enter('高', 60), admitting.id)
   expect(admitting.members.at(-1)!.person.self.nick).toBe('高')
@@ -297,13 +302,41 @@ test('though two friends have just joined an old club, wayfarers are left for wh
   expect(clubOf(xia.role)!.applicants.size).toBe(4)
 })
 
+test('each of three friends who found a club finds wayfarers for it, and so does who founds another one every day', () => {
+  for (const day of '甲乙丙') {
+    const guests = [lin, yun, xia]
+    for (const [i, guest] of guests.entries()) found(guest, `${day}${i}青竹`)
+    pass(100)
+    for (const guest of guests) {
+      const { applicants, members } = clubOf(guest.role)!
+      expect(applicants.size).toBe(4)
+      for (const { id: userId } of [...applicants])
+        guest.post(messages.answerApplicationRequest, { decision: 1, userId, mode: AnswerMode.one })
+      expect(members).toHaveLength(5)
+    }
+    for (const guest of guests) guest.ask(codes.CLUB_LEAVE)
+    world.calendar.skipTo(world.clock.seconds + DAY)
+  }
+})
+
+test('who has left his club to wayfarers may come back to it', () => {
+  found(lin, '青竹')
+  const club = clubOf(lin.role)!
+  pass(100)
+  for (const { id: userId } of [...club.applicants])
+    lin.post(messages.answerApplicationRequest, { decision: 1, userId, mode: AnswerMode.one })
+  lin.ask(codes.CLUB_LEAVE)
+  world.calendar.skipTo(world.clock.seconds + DAY)
+  apply(lin, club.id)
+  pass(10)
+  expect([clubOf(lin.role), lin.role.self.clubJob]).toEqual([club, ClubJob.deputy])
+})
+
 test('after five applications he waits for the next day, and hears when it has begun', () => {
-  const clubs = clubsOf(world)
-    .list()
-    .filter(({ isFull }) => !isFull)
-  for (const club of clubs.slice(0, 6)) {
-    club.isKind = undefined
-    apply(yun, club.id)
+  for (const name of '甲乙丙丁戊己') {
+    const leader = enter(name)
+    found(leader, `青竹${name}`)
+    apply(yun, leader.role.self.clubId)
   }
   expect(tipsOf(yun)).toEqual([JoinTip.tooMany])
   yun.hear(messages.ownApplicationsReply)

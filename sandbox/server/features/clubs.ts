@@ -16,7 +16,6 @@ import {
   hasJustLeft,
   joinAny,
   sendApplicants,
-  sendAway,
   sendHelpers,
 } from './clubs/applying'
 import { appoint, clubLedBy, end, expel, found, leaveClub, withdraw } from './clubs/membership'
@@ -64,10 +63,7 @@ export default function addClubs(world: World) {
   clubs.joined.follow((role, club) => {
     if (role.account) sendHelpers(club)
   })
-  clubs.left.follow((role, club) => {
-    leadOut(role)
-    if (role.account) sendAway(club)
-  })
+  clubs.left.follow(leadOut)
   world.nameOrLevelChanged.follow(tell.tellPerson)
   world.roleDeleted.follow(role => {
     withdraw(role)

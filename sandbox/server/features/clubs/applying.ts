@@ -43,13 +43,11 @@ export function joinAny(player: Playing) {
   else joinTip(player, JoinTip.noClub)
 }
 
-/** The officers read his name, or one without a player decides. */
+/** The officers read his name, or a leader without a player decides. */
 function file(role: Role, club: Club) {
   club.applicants.add(role)
   for (const officer of club.officers) tellApplicants(officer)
-  const { isKind } = club
-  if (isKind === undefined) return
-  role.world.clock.after(THOUGHT, () => answer(club, role, isKind))
+  if (!club.hasPlayer(club.master)) role.world.clock.after(THOUGHT, () => answer(club, role, club.isKind))
 }
 
 export function answerApplication(officer: Playing, userId: number, isWelcome: boolean, mode: number) {
@@ -83,7 +81,7 @@ function admits({ admission }: Club, { self }: Role) {
   return admission === ClubAdmission.vip && self.vipLevel > 0
 }
 
-/** Some wayfarers without a club would like to be where a player is alone, one after the other. */
+/** Some wayfarers would like to be where a player is alone, one after the other. */
 export function sendApplicants(club: Club, most = FOLLOWERS) {
   const { id, world } = club
   const asked = new Set<Role>()
@@ -93,6 +91,8 @@ export function sendApplicants(club: Club, most = FOLLOWERS) {
       const role = findApplicant(world, asked)
       if (!role || present.length >= most || !hasPlayers(club)) return
       asked.add(role)
+      const former = clubOf(role)
+      if (former) dismiss(former.find(role.id)!, former)
       file(role, club)
     })
   }
@@ -100,23 +100,22 @@ export function sendApplicants(club: Club, most = FOLLOWERS) {
 
 /** Of those who exist only in the list of an old club, nobody ever helps a player. */
 export function sendHelpers(club: Club) {
-  if (club.isKind !== undefined) sendApplicants(club, HELPERS)
+  if (!club.hasPlayer(club.master)) sendApplicants(club, HELPERS)
 }
 
-/** Who waits for no other answer comes first: two players who join two clubs at once both need some. */
+/**
+ * Who has a player beside him stays. Of the others, who has no club comes first, and who waits for another answer last:
+ * two players who need some at once both find them.
+ */
 function findApplicant(world: World, asked: ReadonlySet<Role>) {
-  const free = world.wayfarers.flatMap(({ role, isWilling }) =>
-    isWilling && role.self.clubId === 0 && !asked.has(role) ? role : [],
-  )
   const clubs = clubsOf(world).list()
-  return free.find(role => !clubs.some(({ applicants }) => applicants.has(role))) ?? free[0]
-}
-
-/** Who came to an old club for its players goes with the last one: the next one needs somebody, too. */
-export function sendAway(club: Club) {
-  if (club.isKind === undefined || hasPlayers(club)) return
-  const followers = club.members.filter(({ joinedAt }) => joinedAt > club.foundedAt)
-  for (const member of followers) dismiss(member, club)
+  const reluctance = (role: Role) =>
+    clubs.some(({ applicants }) => applicants.has(role)) ? 2 : Number(clubOf(role) !== undefined)
+  const free = world.wayfarers.flatMap(({ role, isWilling }) => {
+    const club = clubOf(role)
+    return isWilling && !(club && hasPlayers(club)) && !asked.has(role) ? role : []
+  })
+  return free.sort((one, other) => reluctance(one) - reluctance(other))[0]
 }
 
 const hasPlayers = (club: Club) => club.members.some(member => club.hasPlayer(member))
