@@ -46,8 +46,6 @@ export default defineConfig({
         test: { name: 'browser', include: inBrowser, maxWorkers: 3, sequence: { groupOrder: 1 } },
       },
     ],
-    // By itself it leaves one core free, which on a small machine is half of them.
-    maxWorkers: '100%',
     // The game's traces are read only where something went wrong.
     silent: 'passed-only',
     // Without a device nothing is kept, which looks like the cause of whatever failed.
