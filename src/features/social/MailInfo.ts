@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import { CategoryType } from '../../data/CategoryType'
 import { EventNames } from '../../data/EventNames'
 import { ItemInfo } from '../player/ItemInfo'
 import { MailRecord } from './mailMessages'
@@ -23,9 +24,10 @@ export class MailInfo extends MailRecord {
     this.leftDay = this.validDate / HOURS_OF_DAY - passedDays
   }
 
-  /** How many things lie in it; money takes no room. */
+  /** How many things lie in it; money takes no room, nor does what counts like it. */
   get itemCount() {
-    return this.things.length
+    return this.items.filter(({ template }) => !template || !CategoryType.isAmount(template.categoryId))
+      .length
   }
 
   hasItemReceive() {

@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
-import { give } from '../../../../sandbox/server/goods'
+import { give, sendItems } from '../../../../sandbox/server/goods'
+import type { Gift } from '../../../../sandbox/server/Inventory'
 import { type Letter, lettersOf, sendLetter } from '../../../../sandbox/server/letters'
 import type { Playing } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
@@ -81,6 +82,23 @@ play('with little room he takes what fits, and the rest waits', async game => {
   await game.pressText('删除已读')
   await game.until('two letters less', () => mailList.length === 1)
   expect(titles(player)).toEqual(['丙'])
+})
+
+play('what needs no room is taken with full bags', async game => {
+  const player = await game.enter()
+  const { inventory } = player.role
+  while (inventory.hasRoomFor([[SHOES, 1]])) inventory.add([[SHOES, 1]])
+  sendItems(player)
+  const gifts: Gift[] = [
+    [items.contribution, 500],
+    [items.honour, 100],
+    [items.experience, 10],
+  ]
+  sendLetter(player.role, { title: '甲', text: '请收', gifts })
+  await openMails(game)
+  await game.pressText('甲')
+  await game.press('okBtn')
+  await game.until('his thanks', () => gameData.selfPlayerInfo!.moneyInfo.banggong === 500)
 })
 
 play(
