@@ -7,7 +7,9 @@ import { NOON } from '../../../tests/support/noon'
 import { Clock } from '../Clock'
 import { type Club, clubOf, clubsOf, DAY, MOST_MEMBERS } from '../clubs'
 import { Guest } from '../Guest'
+import { gainExperience } from '../growth'
 import { addMoney, countMoney } from '../money'
+import { experienceOf } from '../rows'
 import { World } from '../World'
 
 const { AnswerMode, Donation, JoinTip } = messages
@@ -118,7 +120,7 @@ test('a club that is handed over to the deputy has one leader', () => {
   expect([lin, yun].map(({ role }) => role.self.clubJob)).toEqual([ClubJob.member, ClubJob.leader])
 })
 
-test('the others read what a member gives, and when he comes and goes', () => {
+test('the others read what a member gives, how he grows, and when he comes and goes', () => {
   found(lin, '青竹')
   join(yun, lin)
   addMoney(yun.role, 'copper', 100_000)
@@ -130,6 +132,9 @@ test('the others read what a member gives, and when he comes and goes', () => {
   findRow()
   yun.post(messages.donateRequest, { kind: Donation.copper })
   expect(findRow()).toMatchObject({ gongxian: 100, onlineState: true })
+  gainExperience(yun.player, experienceOf(60))
+  expect(findRow()).toMatchObject({ level: yun.role.self.level })
+  expect(lin.hear(messages.clubReply).at(-1)!.fight).toBe(clubOf(lin.role)!.fight)
   yun.leave()
   expect(findRow()).toMatchObject({ onlineState: false })
   arrive(new Guest(world, yun.role))

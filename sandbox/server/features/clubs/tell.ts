@@ -131,7 +131,7 @@ export function tellMates({ role }: Playing) {
 export function tellPerson(role: Role) {
   const club = clubOf(role)
   for (const player of club?.players ?? []) tellMembers(player)
-  if (club?.master.person === role) tellEverybody(club)
+  if (club) tellEverybody(club)
   for (const { applicants, officers } of clubsOf(role.world).byId.values()) {
     if (applicants.has(role)) officers.forEach(tellApplicants)
   }
