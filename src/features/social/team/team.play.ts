@@ -1,4 +1,6 @@
 import { expect } from 'vitest'
+import { clubOf } from '../../../../sandbox/server/clubs'
+import { enrol, leaveClub } from '../../../../sandbox/server/features/clubs/membership'
 import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { teamsOf } from '../../../../sandbox/server/features/copies/Teams'
 import { befriend } from '../../../../sandbox/server/friends'
@@ -61,6 +63,19 @@ play('he asks friends into his team, one by one and all at once', async game => 
   await game.see('是否关闭')
   await game.pressText('确定')
   await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+})
+
+play('he sees at once which members of his club he can ask', async game => {
+  const { player } = await enterWithFriends(game)
+  const member = game.addGuest('丙', { level: 61 })
+  await game.press('bg2')
+  await game.step(30)
+  const isListed = () => game.texts().includes('Lv.61')
+  expect(isListed()).toBe(false)
+  enrol(member.role, clubOf(player.role)!)
+  await game.until('the new member', isListed)
+  leaveClub(member.role)
+  await game.until('the others', () => !isListed())
 })
 
 play('who takes the place of another one while he is asked about him stays', async game => {
