@@ -8,7 +8,7 @@ import { ClubJob } from '../../../../src/features/club/clubRecords'
 import { Club, clubOf, clubsOf, type Member, standingOf } from '../../clubs'
 import { tellLoss } from '../../letters'
 import type { Role } from '../../Role'
-import { joinTip, showClub, tellEverybody, tellMembers, tellOwnApplications } from './tell'
+import { joinTip, showClub, tellEverybody, tellMates, tellOwnApplications } from './tell'
 
 const NEWS = '家族通知'
 
@@ -33,7 +33,7 @@ export function enrol(
   const applied = withdraw(role)
   wear(role, club, job)
   showClub(role)
-  for (const player of club.players) tellMembers(player)
+  tellMates({ role })
   tellEverybody(club)
   const player = world.findPlayer(role.id)
   if (player && applied) tellOwnApplications(player)

@@ -122,15 +122,15 @@ export function tellEverybody(club: Club) {
   club.tell(messages.clubReply, describe(club))
 }
 
-/** What he has given, and whether he is there, stands in the lists of the others. His own client asks by itself. */
-export function tellMates({ role }: Playing) {
-  for (const player of clubOf(role)?.players ?? []) if (player.role !== role) tellMembers(player)
+/** What each has given, and whether he is there, stands in everybody's list. */
+export function tellMates({ role }: { role: Role }) {
+  for (const player of clubOf(role)?.players ?? []) tellMembers(player)
 }
 
 /** Who lists him, as a member or as one who would like to be, reads him anew. */
 export function tellPerson(role: Role) {
   const club = clubOf(role)
-  for (const player of club?.players ?? []) tellMembers(player)
+  tellMates({ role })
   if (club) tellEverybody(club)
   for (const { applicants, officers } of clubsOf(role.world).byId.values()) {
     if (applicants.has(role)) officers.forEach(tellApplicants)

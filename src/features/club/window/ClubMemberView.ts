@@ -39,21 +39,10 @@ export class ClubMemberView extends QVNode {
     this.follow(clubInfo, EventNames.club_info_update, this.showRule)
     this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.showRule)
     this.follow(facade.dispatcher, EventNames.global_comboBox, this.comboBoxSelectHandler)
-    this.followGifts()
     this.showRule()
     this.applyListView()
     facade.clubMessageSender.sendClubMember()
     if (selfPlayerInfo!.clubJob > 0) facade.clubMessageSender.sendApplyList()
-  }
-
-  /** What he gives to the club stands in his row. */
-  private followGifts() {
-    const { moneyInfo } = gameData.selfPlayerInfo!
-    let { banggong } = moneyInfo
-    this.follow(moneyInfo, EventNames.playerInfo_moneyUpdate, () => {
-      if (moneyInfo.banggong !== banggong) facade.clubMessageSender.sendClubMember()
-      banggong = moneyInfo.banggong
-    })
   }
 
   private initView() {
