@@ -1,32 +1,39 @@
 import { expect, test } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
-import { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
+import { PayTemplateInfo, PayType } from '../../src/data/templates/PayTemplateList'
 import { ShopLimitTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { Donation, donateRequest } from '../../src/features/club/clubMessages'
 import { digRequest, treasuresReply } from '../../src/features/club/treasureMessages'
 import { refreshBountyRequest, sweepCopyRequest } from '../../src/features/copy/copyMessages'
+import { GardenAction, gardenRequest } from '../../src/features/home/homeMessages'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { addFriendRequest } from '../../src/features/social/friendMessages'
 import { acceptRequest, quickFinishRequest } from '../../src/features/tasks/taskMessages'
+import { RecoveryMoney } from '../../src/features/welfare/recovery'
+import {
+  drawRequest,
+  monthCardRequest,
+  recoverRequest,
+  signRequest,
+} from '../../src/features/welfare/welfareMessages'
 import { NOON } from '../../tests/support/noon'
 import { copies } from '../content/copies'
 import { Clock } from './Clock'
+import { friendsOf } from './friends'
 import { Guest } from './Guest'
 import { handOver } from './payments'
 import { rowsOf } from './rows'
 import { addVeterans } from './veterans'
 import { World } from './World'
 
-const { CITYKING_MOBAI, FRIEND_RECOMMEND_COUNT, SELF_DATA_REQUEST, ...codes } = ProtocolCodes
-/** They go by the moment at which he came. */
-const OF_LOGIN: readonly number[] = [codes.HOME_PERSON_INFO, codes.ONLINE_AWARD_INFO, codes.RETURNGIFT_INFO]
+const { CITYKING_MOBAI, FRIEND_RECOMMEND_COUNT, SELF_DATA_REQUEST, HOME_PERSON_INFO } = ProtocolCodes
 const RECOMMENDED = 1
 /** The first ones of the day, for himself and for his club. */
 const TASKS = [3001, 4001]
 const DAY = 86400
 
-/** Does what is counted by the day. */
+/** Does what is counted by the day or by the week. */
 function spendDay(guest: Guest) {
   const { world, role } = guest
   for (const { id } of rowsOf(ShopLimitTemplateInfo)) guest.post(buyRequest, { shopItemId: id, count: 1 })
@@ -40,26 +47,42 @@ function spendDay(guest: Guest) {
     guest.post(acceptRequest, { taskId })
     guest.post(quickFinishRequest, { taskId })
   }
+  for (const { id } of friendsOf(role)) {
+    guest.post(gardenRequest, { operation: GardenAction.caressFriendPet, argument: id })
+  }
   guest.ask(CITYKING_MOBAI)
-  handOver(role, rowsOf(PayTemplateInfo)[0]!)
+  for (const type of [PayType.diamonds, PayType.monthCard]) {
+    handOver(role, rowsOf(PayTemplateInfo).find(({ payType }) => payType === type)!)
+  }
+  guest.post(monthCardRequest, {})
+  guest.post(recoverRequest, { money: RecoveryMoney.copper })
+  guest.post(drawRequest, { kind: 2 })
+  for (let day = 1; day < 7; day++) guest.post(signRequest, { day })
 }
 
-test('who sleeps at midnight finds the same new day as who is there', () => {
+test.each([
+  ['the first day of a server', 0, 1],
+  ['its first week, a Sunday', 4, 7],
+])('who sleeps at the end of %s finds the same new day as who is there', (_when, wait, openDay) => {
   const [awake, asleep] = [true, false].map(isThere => {
     const world = new World(new Clock(NOON))
     const { crane } = addVeterans(world)
+    const { calendar } = world
+    calendar.skipTo(world.clock.seconds + wait * DAY)
+    calendar.openOn(openDay)
     const former = new Guest(world, crane)
-    world.calendar.skipToEvent(TimedEvent.bounties)
+    calendar.skipToEvent(TimedEvent.bounties)
     spendDay(former)
     if (!isThere) former.leave()
-    world.calendar.skipTo(world.clock.seconds + DAY)
+    calendar.skipTo(calendar.midnight() + DAY)
     const guest = isThere ? former : new Guest(world, crane)
     for (const taskId of TASKS) guest.post(acceptRequest, { taskId })
     guest.heard.length = 0
     for (const code of [SELF_DATA_REQUEST, FRIEND_RECOMMEND_COUNT]) guest.ask(code)
     // Which boxes are offered goes by chance.
     const digs = guest.hear(treasuresReply).map(({ wabaoTimes }) => `${wabaoTimes} digs`)
-    const news = guest.heard.filter(({ code }) => !OF_LOGIN.includes(code))
+    // His friends have tended their gardens when he comes.
+    const news = guest.heard.filter(({ code }) => code !== HOME_PERSON_INFO)
     return [...digs, ...news.map(({ code, payload }) => `${code}: ${payload.getBuffer()}`)]
   })
   expect(asleep).toEqual(awake)

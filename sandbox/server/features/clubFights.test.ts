@@ -14,7 +14,7 @@ import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
-import { marchOf } from './clubs/March'
+import { marchOf, STAGES } from './clubs/March'
 import { enrol } from './clubs/membership'
 import { bookOf, findCopy } from './copies/CopyBook'
 
@@ -254,4 +254,11 @@ test('behind the ninth boss an officer chooses the next expedition, while nobody
   expect([reset(lin, 1), reset(lin, 1)]).toEqual([[0], []])
   expect(club.wealth).toBe(wealth - 6000)
   expect(yun.hear(messages.expeditionReply).at(-1)).toMatchObject({ copyId: EXPEDITIONS[1], damage: 0 })
+  const resetAgain = () => {
+    while (march.stage < STAGES) march.win()
+    return reset(lin, 1)
+  }
+  expect([resetAgain(), resetAgain()], 'twice a day').toEqual([[0], []])
+  world.calendar.skipTo(world.calendar.midnight() + DAY)
+  expect(resetAgain()).toEqual([0])
 })

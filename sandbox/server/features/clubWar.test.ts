@@ -52,6 +52,9 @@ test('only a club that has signed up is let in, and only for a quarter of an hou
   expect(Buffer.from(crane.hear(codes.SYS_MESS)[0]!.getBuffer()).toString()).toContain('21点')
   world.calendar.skipTo(world.clock.seconds + 2700)
   expect(enter(crane).zone?.copyId).toBe(WAR)
+  world.calendar.skipToEvent(TimedEvent.clubWar)
+  crane.arrive()
+  expect(enter(crane).zone?.copyId, 'on the next evening').toBe(0)
 })
 
 test('who has joined a large club signs it up, and fights for it', () => {
