@@ -18,7 +18,7 @@ const THANKS = { title: '充值到账', text: '您购买的商品已送达，请
 /** The count travels as a signed byte. */
 const MOST_TOLD = 127
 
-/** How often somebody bought each product. */
+/** How often somebody bought each product: diamonds ever, gifts today. */
 const boughtOf = keep((_role: Role) => new Map<number, number>())
 
 /** The product of a bill, which names its kind and price alone. */
@@ -68,6 +68,12 @@ function raiseVip(role: Role, player?: Playing) {
   if (!player) return updateStrength(role)
   player.send(ProtocolCodes.VIP_LEVEL, out => out.writeShort(level))
   sendStrength(player)
+}
+
+/** With a new day each gift can be bought anew. */
+export function renewGifts(role: Role) {
+  const bought = boughtOf(role)
+  for (const { id, isGift } of rowsOf(PayTemplateInfo)) if (isGift && bought.has(id)) bought.set(id, 0)
 }
 
 export function sendPaid(player: Playing) {

@@ -24,7 +24,7 @@ const relic = (glyph: string, hue: Hue): Painting => ['interface', 'pictures/car
 
 export default {
   // The welfare window
-  'outPic/ui_welfareZhuanShuTitleBg.png': pageBanner('专属好礼 每款一份', 'dusk', 'present'),
+  'outPic/ui_welfareZhuanShuTitleBg.png': pageBanner('专属好礼 每日更新', 'dusk', 'present'),
   'outPic/ui_welfareLimitBuyTitleBg.png': pageBanner('每日特惠 每人限量', 'dawn', 'price-tag'),
   'outPic/ui_welfareMonthCardTitleBg.png': pageBanner('至尊好礼 日日相伴', 'night', 'imperial-crown'),
   'outPic/ui_welfareMonthCardBg.png': poster(PAGE, 420, 'night', 0.35),

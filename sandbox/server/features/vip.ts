@@ -5,7 +5,7 @@ import { claim } from '../claims'
 import { keep } from '../keep'
 import { addMoney } from '../money'
 import type { Playing } from '../Player'
-import { sendPaid } from '../payments'
+import { renewGifts, sendPaid } from '../payments'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -19,7 +19,10 @@ const takenOf = keep((_role: Role) => new Set<number>())
 /** Each VIP level has a gift. */
 export default function addVip(world: World) {
   world.ownData.add('VIP_INFO', sendTaken)
-  world.ownData.add('ZHUANSHU_GIFT_INFO', sendPaid)
+  world.ownData.addDaily('ZHUANSHU_GIFT_INFO', sendPaid)
+  world.day.follow(() => {
+    for (const role of world.roles.values()) renewGifts(role)
+  })
   world.strengths.push(({ self }) => findLevel(self.vipLevel)?.propAdd ?? [])
   // The client draws its VIP lines with it, so it comes last.
   world.paid.follow(({ id }) => {

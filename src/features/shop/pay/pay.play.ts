@@ -156,6 +156,14 @@ play(
     await game.press('buyBtn')
     await game.see('该物品已售罄')
     expect(platform.questions).toEqual([])
+
+    // Its tile has counted down to midnight.
+    await game.skip(13)
+    await game.until('another one', () => zhuanShuGiftList.get(gift.id) === 0)
+    facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, gift.id)
+    await game.press('buyBtn')
+    await platform.press(game, PAY)
+    expect(role.inventory.count(item)).toBe(before + 2 * count)
   },
   { query: 'build=platform', page: { ask: platform.ask } },
 )
