@@ -26,6 +26,9 @@ import { NOON } from '../support/noon'
 
 const DAYS = 7
 const DAY = 86400
+/** The first kind of money, and what is worth as much as it. */
+const IN_DIAMONDS = 1
+const DIAMONDS: readonly number[] = [items.diamond, items.boundDiamond]
 /** In the ladder of duels. */
 const LAST = 2000
 
@@ -100,21 +103,42 @@ test('every shop sells what stands there, for the price that stands there', () =
   expect(rows.size).toBe(0)
 })
 
+const isOffer = ({ price, oldPrice }: ShopTemplateInfo) => price < oldPrice
+const wareOf = ({ payType, templateId }: ShopTemplateInfo) => `${payType} ${templateId}`
+/** What a thing costs where it is no offer, by the money and the thing. */
+const usualPrices = new Map(
+  rowsOf(ShopTemplateInfo)
+    .filter(row => !isOffer(row))
+    .map(row => [wareOf(row), row.price / row.amount]),
+)
+
 test('the old price beside a lower one is what the same thing costs in that shop’s money elsewhere', () => {
-  const rows = rowsOf(ShopTemplateInfo)
-  const isOffer = ({ price, oldPrice }: ShopTemplateInfo) => price < oldPrice
-  const usual = new Map(
-    rows
-      .filter(row => !isOffer(row))
-      .map(row => [`${row.payType} ${row.templateId}`, row.price / row.amount]),
-  )
-  const priceOf = ({ payType, templateId }: ShopTemplateInfo) => usual.get(`${payType} ${templateId}`)
-  const offers = rows.filter(row => isOffer(row) && priceOf(row) !== undefined)
+  const offers = rowsOf(ShopTemplateInfo).filter(row => isOffer(row) && usualPrices.has(wareOf(row)))
   expect(offers.length).toBeGreaterThan(10)
-  expect(offers.filter(row => priceOf(row) !== row.oldPrice).map(({ id }) => id)).toEqual([])
+  expect(offers.filter(row => usualPrices.get(wareOf(row)) !== row.oldPrice).map(({ id }) => id)).toEqual([])
 })
 
-test('a box that costs diamonds holds what its words name', () => {
+test('no two offers of a day ask different prices for the same thing', () => {
+  for (let day = 1; day <= DAYS; day++) {
+    const offers = rowsOf(ShopLimitTemplateInfo).filter(row => isOffer(row) && [0, day].includes(row.weekDay))
+    expect(offers.length).toBeGreaterThan(4)
+    const differs = (row: ShopTemplateInfo) =>
+      offers.some(other => wareOf(other) === wareOf(row) && other.price !== row.price)
+    const ids = offers.filter(differs).map(({ id }) => id)
+    expect.soft(ids, `day ${day}`).toEqual([])
+  }
+})
+
+/** In diamonds, of what the shop has. */
+function priceAll(things: Goods) {
+  const priceOf = (thing: string) => {
+    const { templateId } = rowsOf(ItemTemplateInfo).find(({ name }) => name === thing)!
+    return DIAMONDS.includes(templateId) ? 1 : (usualPrices.get(`${IN_DIAMONDS} ${templateId}`) ?? 0)
+  }
+  return Object.entries(things).reduce((sum, [thing, count]) => sum + count * priceOf(thing), 0)
+}
+
+test('a box that costs diamonds holds what its words name, and was never dearer than that', () => {
   const world = new World(new Clock(NOON))
   for (const box of [items.woodenBox, items.silverBox, items.goldenBox, items.luckyBag]) {
     const buyer = new Buyer(world, world.addRole(`${box}`, 301, `买家${box}`, 1, 100))
@@ -125,6 +149,8 @@ test('a box that costs diamonds holds what its words name', () => {
     const promised = descriptions.get(descriptionKey)!.match(/[^有、]+×\d+/g)
     const given = Object.entries(things).map(([thing, count]) => `${thing}×${count}`)
     expect.soft(promised?.sort(), name).toEqual(given.sort())
+    const offers = rowsOf(ShopTemplateInfo).filter(row => wareOf(row) === `${IN_DIAMONDS} ${box}`)
+    expect.soft(priceAll(things), name).toBeGreaterThanOrEqual(Math.max(...offers.map(row => row.oldPrice)))
   }
 })
 

@@ -152,7 +152,7 @@ const luckyBags = WEEK.flatMap(weekDay =>
   [
     [items.woodenBox, 10, 20],
     [items.silverBox, 30, 60],
-    [items.luckyBag, 68, 128],
+    [items.luckyBag, 68, 88],
     STONE_BAGS[weekDay % 3],
   ].map(([templateId, price, oldPrice], i) =>
     limited(shops.shopType_10, Money.diamonds, {
