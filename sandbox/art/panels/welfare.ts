@@ -39,7 +39,7 @@ export default {
   // A server's first days
   'outPic/commonBarBg.png': poster(864, 56, 'night', 0.7),
   'outPic/ui_fightPlaceBg1.png': poster(PAGE, 236, 'night', 0.5),
-  'outPic/openLuckyBagTabImg.png': pageBanner('开服福袋 每日不同', 'dawn', 'swap-bag'),
+  'outPic/openLuckyBagTabImg.png': pageBanner('开服福袋 每日限量', 'dawn', 'swap-bag'),
   'outPic/openFreeGoldTabImg.png': pageBanner('每档首充 钻石双倍', 'night', 'cut-diamond'),
   'outPic/openFreeGoldView.png': poster(
     PAGE,

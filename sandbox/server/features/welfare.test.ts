@@ -182,12 +182,12 @@ test('who leads when a race for ranks ends gets his letter', () => {
   guest.role.self.combat = 1e9
   world.calendar.openOn(3)
   skip(24)
-  const races = ['家族争霸', '仙位争锋', '图鉴收藏']
+  const races = ['家族争霸', '战力争锋', '图鉴收藏']
   const titles = () => {
     const letters = lettersOf(guest.role).filter(({ title }) => races.includes(title))
     return letters.map(({ title, gifts }) => [title, gifts.length])
   }
-  expect(titles()).toEqual([['仙位争锋', 2]])
+  expect(titles()).toEqual([['战力争锋', 2]])
   skip(3 * 24)
   expect(titles()).toHaveLength(1)
   skip(24)

@@ -96,7 +96,7 @@ play('who passes him in the race for combat power stands before him in the next 
   await game.skip(1)
   const names = async () => {
     await open(game, PanelTabType.open)
-    await game.pressText('仙位争锋')
+    await game.pressText('战力争锋')
     await game.step(30)
     return [1, 2].map(place => (game.find(`playerName${place}`) as { text?: string } | null)?.text)
   }

@@ -101,7 +101,7 @@ const solo = [
   }),
   copy(copies.XIANYUAN_COPYID, {
     name: '仙缘副本',
-    text: '与仙侣携手同闯，情意愈深，所得愈丰。',
+    text: '缔结仙缘者，方可入内。',
     times: 3,
     missions: [{ needLevel: 65, awards: byRank([[items.loveKnot, 5], copper(50000)]) }],
   }),

@@ -218,7 +218,7 @@ const timingActivityRows = [
     icon: 'warGod',
     from: [19, 0],
     to: [19, 20],
-    text: '夺得圣剑，一层层杀上武神之巅。',
+    text: '闯过试炼层，到武神层争夺圣剑。',
     go: openPanel('popupWuShenMatchPanel'),
   }),
   event(TimedEvent.clubWarSigning, {
@@ -244,7 +244,7 @@ const timingActivityRows = [
     icon: 'kings',
     from: [21, 30],
     to: [21, 50],
-    text: '一对一，连胜者为王。',
+    text: '一对一，积分最高者为王。',
     go: openPanel('popupWarPanel', WarTab.kings),
   }),
   event(TimedEvent.campMelee, {

@@ -31,7 +31,7 @@ const titleRows = [
   title('duelSecond', Kind.event, { text: '斗神坛上位列第二。', worth: 5, time: WEEK }),
   title('duelThird', Kind.event, { text: '斗神坛上位列第三。', worth: 4, time: WEEK }),
   title('melee', Kind.event, { text: '在大乱斗中夺魁。', worth: 6, time: WEEK }),
-  title('kingOfWar', Kind.event, { text: '王者之战连胜称王。', worth: 6, time: WEEK }),
+  title('kingOfWar', Kind.event, { text: '在王者之战中夺魁。', worth: 6, time: WEEK }),
   title('demonSlayer', Kind.discovery, { text: '在一场全民捉妖中捉住一百只小妖时获得。', worth: 3 }),
   title('explorer', Kind.discovery, { text: '45级起，完成一天的环任务时获得。', worth: 2 }),
 ]

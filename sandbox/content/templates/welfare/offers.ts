@@ -47,7 +47,7 @@ const RANK_RANGES = [
 /** Rank races, which pay each range by mail. */
 const rankRaces = rows(
   OpenActivityTemplateInfo,
-  ['家族争霸', '仙位争锋', '图鉴收藏'].map((title, i) => ({
+  ['家族争霸', '战力争锋', '图鉴收藏'].map((title, i) => ({
     ...EVERY_DAY,
     id: (10 + i) * 100 + 1,
     title,

@@ -74,7 +74,7 @@ const countPodium = (game: Game) => [1, 2, 3].map(place => countNodes(game.find(
 play('three lead a race, however often the ranking is told', async game => {
   const player = await game.enter('云中鹤')
   await openRaces(game)
-  await game.pressText('仙位争锋')
+  await game.pressText('战力争锋')
   await game.see('第一阶段')
   await game.step(5)
   tellRanking(player, RankType.xianWei, '甲', '乙', '丙')
