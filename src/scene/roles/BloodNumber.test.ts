@@ -58,3 +58,10 @@ test.each([
   steps(1)
   expect(layer.children).toEqual([])
 })
+
+test('its first picture is seen where it was sent before', () => {
+  const number = new BloodNumber(layer)
+  number.move(100, 50)
+  number.play()
+  expect(layer.children[0]!.getPosition()).toEqual({ x: 100, y: -50 })
+})

@@ -58,6 +58,7 @@ export class BloodNumber {
     this.numView.setNumber(this.text)
     // It is seen once before its first tick.
     this.setScale(BUD * this.scaleRate)
+    this.move(this.sceneX, this.sceneY)
     this.container.addChild(this.numView)
     facade.ticker.addTick(this.tick, this)
   }
