@@ -13,8 +13,15 @@ import { DouShenPlayer } from './DouShenPlayer'
 const MEETING = 100
 const END = 500
 const ROUND = 60
-/** Within each round: the blows of both, and what is seen of them. */
-const Beat = { ownBlow: 0, ownSkill: 7, otherBlow: 10, otherSkill: 17 } as const
+/** Within each round: the blows of both, and what is seen of them. A weapon is raised for the blow of the next round. */
+const Beat = {
+  ownBlow: 0,
+  ownSkill: 7,
+  otherBlow: 10,
+  otherSkill: 17,
+  ownWeapon: 41,
+  otherWeapon: 51,
+} as const
 
 const GROUND = 260
 const STEP = 3
@@ -101,16 +108,17 @@ export class DouShenPanel extends QVPanel {
       return
     }
     const beat = frame % ROUND
-    if (beat === Beat.ownBlow) this.strike(own, other)
+    if (beat === Beat.ownBlow) this.hurt(other)
     if (beat === Beat.ownSkill) this.showSkill(own, other)
-    if (beat === Beat.otherBlow) this.strike(other, own)
+    if (beat === Beat.otherBlow) this.hurt(own)
     if (beat === Beat.otherSkill) this.showSkill(other, own)
+    if (beat === Beat.ownWeapon) own.player.doAttack()
+    if (beat === Beat.otherWeapon) other.player.doAttack()
   }
 
-  private strike(striker: Side, victim: Side) {
+  private hurt(victim: Side) {
     const { hp, isWin } = victim.info
     const damage = Math.ceil(hp / (isWin ? BLOWS.winner : BLOWS.loser)) - Math.ceil(Math.random() * LUCK)
-    striker.player.doAttack()
     victim.player.reduceBlood(damage)
     victim.blood -= damage
     this.showBlood(victim)

@@ -1,11 +1,15 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
+import { attack } from '../../../../sandbox/art/figures/pose'
 import { items } from '../../../../sandbox/content/ids'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import type { Node } from '../../../engine/Node'
+import { Sprite } from '../../../engine/Sprite'
 import { filled } from '../../../net/wire'
 import { RankDouShenItemInfo } from '../../rank/RankDouShenItemInfo'
 import { DuelOutcome, duelReply } from '../eventMessages'
+import { DouShenPlayer } from './DouShenPlayer'
 
 /** The server has decided a challenge of the player's. */
 async function duel(game: Game, outcome: number) {
@@ -53,4 +57,27 @@ play('a duel can be skipped, and a logout in it shows no result', async game => 
   facade.sdk.logout()
   await game.step(600)
   expect(game.find('outBtn')).toBeNull()
+})
+
+/** Whether his weapon is out in front of him. */
+function isStriking(fighter: Node): boolean {
+  const name = fighter instanceof Sprite ? fighter.getSpriteFrame()?.name : undefined
+  const picture = name && /_3_2(\d\d)\.png$/.exec(name)?.[1]
+  return picture ? attack(Number(picture)).blade[2] > 0.8 : fighter.children.some(isStriking)
+}
+
+play('in a duel each weapon comes down with its blow', async game => {
+  await game.enter('云中鹤')
+  await duel(game, DuelOutcome.won)
+  const [own, other] = game.find('jumpBtn')!.parent!.children.filter(node => node instanceof DouShenPlayer)
+  const hurt = vi.spyOn(other!, 'reduceBlood')
+  const blows: number[] = []
+  const strokes: number[] = []
+  for (let frame = 0; frame < 400; frame++) {
+    await game.step()
+    if (hurt.mock.calls.length > blows.length) blows.push(frame)
+    if (isStriking(own!)) strokes.push(frame)
+  }
+  const late = blows.filter(blow => !strokes.some(stroke => Math.abs(stroke - blow) < 12))
+  expect([blows.length, late]).toEqual([5, []])
 })
