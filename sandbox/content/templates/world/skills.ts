@@ -10,9 +10,9 @@ import { describe } from '../../texts/describe'
 const HIT = 106
 const CHARACTER = 1
 
-/** Frames from the start of the cast: of a leap that lands, with the sparks. */
-const blow = { hitEffectDelay: 10, behitEffectDelay: 18, bloodDelay: 20, shakeDelay: 20, hitBackDelay: 20 }
-/** A player raises his weapon first. */
+/** Frames from the start of the cast: of a monster's leap that lands, with the sparks. */
+const leap = { hitEffectDelay: 10, behitEffectDelay: 18, bloodDelay: 20, shakeDelay: 20, hitBackDelay: 20 }
+/** A player raises his weapon first, and a pet draws back longer. */
 export const stroke = {
   hitEffectDelay: 20,
   behitEffectDelay: 28,
@@ -231,7 +231,7 @@ for (const [skill, , perLevel, property] of Object.values(advanceSkills).flat())
 
 /** The one with which the pet fights along; the others help by themselves. */
 const bite: Partial<SkillTemplateInfo> = {
-  ...blow,
+  ...stroke,
   targetType: 0,
   cd: 3000,
   behitEffect: HIT,
@@ -299,18 +299,17 @@ const lentByCopies = [
   lent(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
 ]
 
-const strike = (templateId: number, name: string, distance: number, sound = 0, isShake = false) =>
+const strike = (templateId: number, name: string, distance: number, more: Partial<SkillTemplateInfo> = {}) =>
   filled(SkillTemplateInfo, {
-    ...blow,
+    ...leap,
     templateId,
     name,
     cd: 2000,
     behitEffect: HIT,
     distance,
     affectCount: 1,
-    sound,
-    isShake,
     playAction: true,
+    ...more,
   })
 
 const skillRows = [
@@ -318,9 +317,9 @@ const skillRows = [
   ...maiden.flat(),
   ...advance,
   ...lentByCopies,
-  strike(strikes.claw, '撕抓', 120, sounds.claw),
-  strike(strikes.bossSmash, '震山', 200, sounds.smash, true),
-  strike(strikes.pet, '灵击', 200),
+  strike(strikes.claw, '撕抓', 120, { sound: sounds.claw }),
+  strike(strikes.bossSmash, '震山', 200, { sound: sounds.smash, isShake: true }),
+  strike(strikes.pet, '灵击', 200, stroke),
 ]
 
 export default {
