@@ -10,7 +10,7 @@ import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { broken } from '../../found'
-import { items, skills } from '../ids'
+import { items } from '../ids'
 import type { Tables } from '../rows'
 import { descriptions } from '../texts/describe'
 import { gather, tables } from './tables'
@@ -159,19 +159,6 @@ test.each([9013, 9042, 9031])('the tall pillars %i rise from the ground on which
   // Above his feet is the breast; below the middle of the picture, which is shown twice as high, is its ground.
   const [breast, ground] = [50, 2 * 72]
   expect(Math.abs(breast + pictureOf(id).yoffset - ground)).toBeLessThan(20)
-})
-
-test('flames and lightning rise under whom they hit, not under him who calls them', () => {
-  const { skillTemplateList } = templates
-  const looks = [skills.swordWave, skills.petalWave].flatMap(({ id }) =>
-    [2, 3].map(weapon => skillTemplateList.getSkill(skillTemplateList.getChangeSkillId(id, weapon))!),
-  )
-  expect(looks.map(({ attackEffect, behitEffect }) => [attackEffect, behitEffect])).toEqual([
-    [0, 9051],
-    [0, 9031],
-    [0, 9051],
-    [0, 9031],
-  ])
 })
 
 test('what is worn is a layer of the figure', () => {

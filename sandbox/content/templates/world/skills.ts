@@ -37,8 +37,8 @@ interface CareerSkill {
   damage: number
 }
 
-/** Flames and lightning rise where they stand, which is under whom they hit. */
-const STANDING: readonly number[] = [9051, 9031]
+/** Waves, pillars and small bursts are seen at whom they hit; all others reach out to him. */
+const AT_FOE: readonly number[] = [9011, 9021, 9041, 9031, 9051, 9014, 9033, 9043]
 
 const GOD_WEAPONS = ['', '·寒冰', '·烈焰', '·惊雷']
 /** How far behind the plain skill each of them stands. */
@@ -62,7 +62,7 @@ function careerSkill(
   describe(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
   return GOD_WEAPON_STEPS.map((step, weapon) => {
     const effect = skill.effects[weapon]!
-    const isStanding = STANDING.includes(effect)
+    const isAtFoe = AT_FOE.includes(effect)
     return filled(SkillTemplateInfo, {
       ...stroke,
       templateId: id + step,
@@ -71,9 +71,9 @@ function careerSkill(
       skillType: CHARACTER,
       cd: skill.seconds * 1000,
       commonCD: true,
-      attackEffect: isStanding ? 0 : effect,
+      attackEffect: isAtFoe ? 0 : effect,
       showWeaponEffect: true,
-      behitEffect: isStanding ? effect : HIT,
+      behitEffect: isAtFoe ? effect : HIT,
       isDefault,
       showSkillName: !isDefault,
       distance: skill.distance,

@@ -132,13 +132,13 @@ export class DouShenPanel extends QVPanel {
       skillTemplateList.getChangeSkillId(skillId, player.look.getShenBin()),
     )
     if (!look) return
-    // Flames and lightning rise under whom they hit.
-    const isUnderVictim = isParticleEffect(look.behitEffect)
-    const effect = isUnderVictim ? look.behitEffect : look.attackEffect
+    // Some are seen at whom they hit.
+    const isAtVictim = isParticleEffect(look.behitEffect)
+    const effect = isAtVictim ? look.behitEffect : look.attackEffect
     if (effect <= 0) return
     const at = (node: DouShenPlayer) => ({ x: node.x, y: node.y + BREAST })
     const [from, to] = [at(player), at(victim.player)]
-    const start = isUnderVictim ? to : from
+    const start = isAtVictim ? to : from
     if (isParticleEffect(effect)) playParticles(effect, { x: start.x, y: -start.y }, from, to, this)
     else showEffect(this, this, effect, to)
   }
