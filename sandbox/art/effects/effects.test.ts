@@ -11,3 +11,17 @@ test('the stars of who is dazed circle round his head, and not in his name', asy
   const [stars, name] = [states.height - offset.y - rect.height / 2, 135]
   expect(name - stars).toBeGreaterThan(20)
 })
+
+test.each(['bladeArc', 'bladeArcBack'] as const)(
+  'the light of a blade lies in front of who strikes: %s',
+  async name => {
+    const sheet = effectSheets[name]
+    const files = await makeSheet(name, sheet)
+    const frames = JSON.parse(Buffer.from(files.get(`imgs/effects/${sheet.picture}.plist`)!).toString())
+    // The blade is out by then; he stands in the middle.
+    for (const frame of [6, 7, 8]) {
+      const { offset } = frames[`7_${sheet.picture}_${1000 + frame}.png`]
+      expect(offset.x).toBeGreaterThan(sheet.width / 2 - 20)
+    }
+  },
+)

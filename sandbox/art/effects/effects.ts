@@ -98,22 +98,24 @@ function wordOfLight(pen: Pen, text: string, part: number) {
   })
 }
 
+/** Along the way of its tip, from over the head to the ground in front of who strikes. */
 function blade(pen: Pen, part: number, away: boolean) {
   const { width, height } = pen.canvas
-  const strength = part < 0.25 ? part * 4 : 1 - (part - 0.25) / 0.75
-  const head = Math.min(1, part * 2.2)
-  const [from, to] = away ? [-2.9, -0.2] : [-1.9, 1.1]
+  const strength = Math.min(1, part * 4, (1 - part) * 2.5)
+  const head = Math.min(1, part * 1.3)
+  const [from, to] = away ? [-1.6, 0.6] : [-1.6, 0.85]
+  const [shoulder, reach] = away ? [95, 88] : [75, 100]
   withPen(pen, () => {
-    pen.translate(width * 0.46, height * 0.5)
-    pen.scale(1, 0.8)
+    pen.translate(width / 2, height - shoulder)
+    pen.scale(0.88, reach / 100)
     crescent(
       pen,
       0,
       0,
-      104,
+      100,
       from + (to - from) * Math.max(0, head - 0.7),
       from + (to - from) * head,
-      34,
+      30,
       away ? lights.blue : lights.jade,
       strength,
     )

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import { skills, strikes } from '../../content/ids'
+import { effectRows } from '../../content/templates/world/effects'
 import world, { stroke } from '../../content/templates/world/skills'
 import { attack } from './pose'
 
@@ -9,13 +10,19 @@ const PAUSE = 54
 /** Until the sparks are drawn. */
 const SPARKS = 3
 
-test.each([0, 1, 2])('the weapon is out in front of him when the sparks of blow %i fly', blow => {
-  const pictures = AnimaTypeTable.playerAttack.frames[0]!
-  const picture = Number(pictures[blow * PAUSE + stroke.behitEffectDelay + SPARKS]!.slice(1, 3))
-  const { hands, blade } = attack(picture)
-  expect(hands[0]![2]).toBeGreaterThan(25)
-  expect(blade[2]).toBeGreaterThan(0.8)
-})
+test.each([0, 1, 2])(
+  'the weapon is out in front of him when the sparks of blow %i fly, with its light',
+  blow => {
+    const pictures = AnimaTypeTable.playerAttack.frames[0]!
+    const moment = blow * PAUSE + stroke.behitEffectDelay + SPARKS
+    const picture = Number(pictures[moment]!.slice(1, 3))
+    const { hands, blade } = attack(picture)
+    expect(hands[0]![2]).toBeGreaterThan(25)
+    expect(blade[2]).toBeGreaterThan(0.8)
+    const light = effectRows.find(({ id }) => id === 27)!
+    expect(Number(light.frames[moment])).toBeGreaterThan(0)
+  },
+)
 
 const { monsterAttack, petAttack } = AnimaTypeTable
 

@@ -99,7 +99,7 @@ describe('the light of a weapon', () => {
     player.setDir(DirType.rightTop)
     await playFrames(4)
     expect(lights()).toEqual([[BACK, 1]])
-    await playFrames(60)
+    view.stopAttack()
     expect(lights()).toEqual([])
   })
 

@@ -1,3 +1,4 @@
+import { AnimaTypeTable } from '../../../../src/data/AnimaTypeTable'
 import { EffectTemplateInfo } from '../../../../src/data/templates/EffectTemplateList'
 import { filled } from '../../../../src/net/wire'
 import { effectSheets, effects } from '../../ids'
@@ -13,22 +14,21 @@ interface Play {
   /** Only this many frames, from this one on. */
   from?: number
   frames?: number
+  /** Or frames in this order. */
+  order?: readonly number[]
   scale?: number
-  /** The first frame, which is empty then, is held so long. */
-  wait?: number
   /** On which side of its place the picture stands: up on a panel or a figure, up in the scene, whose y grows down. */
   stands?: 'up' | 'sceneUp'
 }
 
 function effect(id: number, sheet: keyof typeof effectSheets, play: Play = {}) {
   const { picture, frames, width, height } = effectSheets[sheet]
-  const { time = ENDLESS, from = 0, scale = 1, wait = 0, stands } = play
+  const { time = ENDLESS, from = 0, scale = 1, stands } = play
+  const { order = Array.from({ length: play.frames ?? frames }, (_, i) => from + i) } = play
   const rise = { up: height / 2, sceneUp: -height / 2, none: 0 }[stands ?? 'none']
   return filled(EffectTemplateInfo, {
     id,
-    frames: Array.from({ length: wait + (play.frames ?? frames) }, (_, i) =>
-      String(from + Math.max(0, i - wait)),
-    ),
+    frames: order.map(String),
     yoffset: Math.round(rise * scale),
     pWidth: width,
     pHeight: height,
@@ -61,6 +61,16 @@ function fight(sheet: keyof typeof effectSheets, ids: Readonly<Record<number, ke
   )
 }
 
+/**
+ * In step with the pictures of a player's blows, from stroke to stroke: nothing is seen while the weapon is raised, and
+ * the second stroke comes from below.
+ */
+const bladeArcs = Array<number>(AnimaTypeTable.playerAttack.frameCount).fill(0)
+for (const [stroke, start] of [23, 83, 132].entries()) {
+  const { frames } = effectSheets.bladeArc
+  for (let i = 0; i < frames; i++) bladeArcs[start + i] = stroke === 1 ? frames - 1 - i : i
+}
+
 /** Their windows hold the third one higher and further to the right. */
 const godWeaponRows = series([30001, 30002, 30003], 'godWeapons', { scale: 0.75 })
 Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
@@ -77,9 +87,8 @@ export const effectRows = [
   effect(24, 'mapMark'),
   effect(25, 'iconGlow'),
   effect(26, 'halo'),
-  // A player's weapon is raised first.
-  effect(27, 'bladeArc', { time: ONCE, wait: 24 }),
-  effect(28, 'bladeArcBack', { time: ONCE, wait: 24 }),
+  effect(27, 'bladeArc', { order: bladeArcs, stands: 'sceneUp' }),
+  effect(28, 'bladeArcBack', { order: bladeArcs, stands: 'sceneUp' }),
   effect(38, 'soulBurst', { time: ONCE }),
   ...series([39, 40, 41, 42, 43, 44], 'soulPoint'),
   effect(47, 'iconGlow'),
