@@ -1,4 +1,5 @@
 import { ClubAdmission, ClubJob } from '../../src/features/club/clubRecords'
+import { MOST_MEMBERS } from '../../src/features/club/clubRules'
 import type { Message } from '../../src/net/message'
 import { keep } from './keep'
 import { countMoney } from './money'
@@ -7,7 +8,6 @@ import type { Role } from './Role'
 import { Signal } from './Signal'
 import type { World } from './World'
 
-export const MOST_MEMBERS = 20
 export const DAY = 86400
 const LEVEL_WORTH = 20_000
 const TOP_LEVEL = 10

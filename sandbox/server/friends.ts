@@ -5,8 +5,6 @@ import type { Role } from './Role'
 import { Signal } from './Signal'
 import type { World } from './World'
 
-export const MOST_FRIENDS = 35
-
 export const friendsOf = keep((_role: Role) => new Set<Role>())
 /** Two have become friends, or are none any more. */
 export const friendshipsOf = keep((_world: World) => new Signal<[Role, Role]>())

@@ -19,8 +19,6 @@ export const moneyNames = {
 
 export type Money = keyof typeof moneyNames
 
-export const RECHARGED_PER_YUAN = 10
-
 /** As the client's rows number it. */
 const types: Readonly<Record<number, Money>> = {
   1: 'diamonds',

@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
-import { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
+import { PayTemplateInfo, SCORE_PER_YUAN } from '../../src/data/templates/PayTemplateList'
 import { VipTemplateInfo } from '../../src/data/templates/VipTemplateList'
 import { paidReply } from '../../src/features/welfare/welfareMessages'
 import { items } from '../content/ids'
@@ -7,7 +7,7 @@ import { deliver } from './goods'
 import { sendStrength } from './growth'
 import type { Gift } from './Inventory'
 import { keep } from './keep'
-import { addMoney, countMoney, RECHARGED_PER_YUAN, sendMoney } from './money'
+import { addMoney, countMoney, sendMoney } from './money'
 import type { Playing } from './Player'
 import type { Role } from './Role'
 import { rowsOf } from './rows'
@@ -42,7 +42,7 @@ export function handOver(role: Role, row: PayTemplateInfo) {
   const bought = boughtOf(role)
   const count = bought.get(row.id) ?? 0
   bought.set(row.id, count + 1)
-  addMoney(role, 'recharged', row.price * RECHARGED_PER_YUAN)
+  addMoney(role, 'recharged', row.price * SCORE_PER_YUAN)
   if (row.isDiamonds)
     addMoney(role, 'diamonds', row.count + (count > 0 ? row.gift_yuanbao : row.first_yuanbao))
   if (player) sendMoney(player)

@@ -1,5 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import {
+  BREAK_PRICE,
   BrotherRecord,
   brothersReply,
   marryRequest,
@@ -22,8 +23,6 @@ import { getShare, proposalsOf, tellBond } from '../proposals'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
-/** In copper. */
-const BREAK_PRICE = 5_000_000
 const Broken = { fine: 0, tooPoor: 1 }
 
 const { marryOathTemplateList: grades, hunPoTemplateList: levels } = clientTables

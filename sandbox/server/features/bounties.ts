@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import { BountyState } from '../../../src/features/copy/BossItemList'
 import { refreshBountyRequest } from '../../../src/features/copy/copyMessages'
+import { BOUNTY_PRICE } from '../../../src/features/copy/copyRules'
 import { enterBountyRequest, TeamKind } from '../../../src/features/copy/teamMessages'
 import { XuanshangItemInfo } from '../../../src/features/copy/XuanshangItemInfo'
 import { filled } from '../../../src/net/wire'
@@ -26,7 +27,6 @@ const { TGXS_COPYID } = copies
 const POSITIONS = [1, 2, 3]
 const MOST_STARS = 5
 const FREE_REFRESHES = 3
-const REFRESH_PRICE = 5
 /** With no star and with each one more. */
 const EASIEST = 0.5
 const STAR_STRENGTH = 0.04
@@ -79,7 +79,7 @@ export default function addBounties(world: World) {
     else if (bounty && findHunt(player.role, bounty)) player.tip('该悬赏正在进行')
     else if (bounty && !bounty.isKill) {
       if (bounties.free > 0) bounties.free--
-      else if (!pay(player, { anyDiamonds: REFRESH_PRICE })) return tellBounties(player)
+      else if (!pay(player, { anyDiamonds: BOUNTY_PRICE })) return tellBounties(player)
       bounties.refresh(position)
     }
     tellBounties(player)

@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { clubBossReply, JoinTip, startBossReply } from '../../../src/features/club/clubMessages'
 import { ClubBossRecord, ClubBossState } from '../../../src/features/club/clubRecords'
+import { BOSS_PRICE } from '../../../src/features/club/clubRules'
 import { copies } from '../../content/copies'
 import { type Club, clubOf, clubsOf, DAY, isNewMember } from '../clubs'
 import type { Playing } from '../Player'
@@ -12,7 +13,6 @@ import { joinTip, tellEverybody } from './clubs/tell'
 import { findCopy } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: COPY } = copies
-const PRICE = 5000
 const Answer = { called: 0, tooYoung: 1 }
 
 /** Once a day an officer calls the club's bosses, and all its members may fight them. */
@@ -54,8 +54,8 @@ function call(player: Playing, club: Club) {
   if (clock.seconds - club.foundedAt < DAY) return player.post(startBossReply, { result: Answer.tooYoung })
   // They would come for nobody.
   if (club.players.every(({ role }) => isNewMember(role))) return joinTip(player, JoinTip.joinedToday)
-  if (club.wealth < PRICE) return player.tip('家族财富不足!')
-  club.gain(-PRICE)
+  if (club.wealth < BOSS_PRICE) return player.tip('家族财富不足!')
+  club.gain(-BOSS_PRICE)
   fight.begin()
   tellEverybody(club)
   for (const member of club.players) {

@@ -3,6 +3,7 @@ import { PropertyValue } from '../../../src/data/PropertyValue'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { clubSkillReply, trainRequest } from '../../../src/features/club/clubMessages'
 import { ClubSkillRecord } from '../../../src/features/club/clubRecords'
+import { ARTS, getTrainingPrice, TRAINING_WORTH } from '../../../src/features/club/clubRules'
 import { filled } from '../../../src/net/wire'
 import { fightOf } from '../../content/properties'
 import { clubOf, standingOf } from '../clubs'
@@ -11,13 +12,6 @@ import { sendStrength } from '../growth'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
-
-/** What each training makes worth more, in this order and again from the start. */
-const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
-const CYCLE = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
-/** In combat power: of the first round, and how much more of each further one. */
-const WORTH = 20
-const PRICE = 200
 
 /** The skills that members learn for their contribution. They stay with who leaves. */
 export default function addClubSkills(world: World) {
@@ -31,10 +25,9 @@ export default function addClubSkills(world: World) {
   })
   world.answer(trainRequest, (player, { count }) => {
     const standing = standingOf(player.role)
-    const round = Math.floor(standing.trainings / CYCLE.length)
-    const left = CYCLE.length - (standing.trainings % CYCLE.length)
+    const left = ARTS.length - (standing.trainings % ARTS.length)
     const isFair = clubOf(player.role) && count >= 1 && count <= left
-    if (isFair && pay(player, { contribution: count * PRICE * (round + 1) })) {
+    if (isFair && pay(player, { contribution: count * getTrainingPrice(standing.trainings) })) {
       standing.trainings += count
       sendStrength(player)
     }
@@ -57,8 +50,8 @@ export function describeSkills(role: Role) {
 }
 
 function listGains(trainings: number) {
-  return CYCLE.map((id, place) => {
-    const level = Math.floor((trainings + CYCLE.length - 1 - place) / CYCLE.length)
-    return new PropertyValue(id, (WORTH * level * (level + 1)) / 2 / PropertyType.getFight(id, 1))
+  return ARTS.map((id, place) => {
+    const level = Math.floor((trainings + ARTS.length - 1 - place) / ARTS.length)
+    return new PropertyValue(id, (TRAINING_WORTH * level * (level + 1)) / 2 / PropertyType.getFight(id, 1))
   })
 }

@@ -1,5 +1,6 @@
 import { ClubTreeAwardTemplateInfo } from '../../../src/data/templates/ClubTreeAwardTemplateList'
 import { treeAwardRequest, waterRequest } from '../../../src/features/club/clubMessages'
+import { TREE_GROWTH } from '../../../src/features/club/clubRules'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { clubOf, standingOf } from '../clubs'
@@ -7,9 +8,6 @@ import { sendItems } from '../goods'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { tellEverybody, tellStanding } from './clubs/tell'
-
-/** What a drop of nectar adds to the tree. */
-const GROWTH = 10
 
 /** The tree that a club waters together, every day from the seed on. */
 export default function addClubTree(world: World) {
@@ -23,13 +21,13 @@ export default function addClubTree(world: World) {
     // A client offers one for each point that is missing.
     const drops = Math.min(
       count,
-      Math.ceil((full - club.growth) / GROWTH),
+      Math.ceil((full - club.growth) / TREE_GROWTH),
       role.inventory.count(items.nectar),
     )
     if (drops > 0) {
       role.inventory.takeKind(items.nectar, drops)
       sendItems(player)
-      club.growth = Math.min(full, club.growth + drops * GROWTH)
+      club.growth = Math.min(full, club.growth + drops * TREE_GROWTH)
     }
     tellEverybody(club)
   })

@@ -3,6 +3,7 @@ import { TimedEvent } from '../../../src/data/TimedEvent'
 import { TimingActivityTemplateInfo } from '../../../src/data/templates/TimingActivityTemplateList'
 import { ClubJob } from '../../../src/features/club/clubRecords'
 import { jiazuSignReply } from '../../../src/features/events/eventMessages'
+import { SIGNING_GRACE } from '../../../src/features/events/eventRules'
 import { SignType } from '../../../src/features/events/JiazuWarInfo'
 import { jiazuWarRankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { JiazuWarRanking } from '../../../src/features/rank/rankings'
@@ -15,8 +16,6 @@ import type { Playing } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-/** Clocks differ: the gate closes so many seconds after its hour. */
-const GRACE = 300
 const LEAST_ACTIVE = 5
 const LEAST_FIGHT = 100_000
 
@@ -83,7 +82,7 @@ function isOpen({ calendar, clock }: World) {
     ({ templateId }) => templateId === TimedEvent.clubWarSigning,
   )!
   const now = clock.seconds - calendar.midnight()
-  return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + GRACE
+  return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + SIGNING_GRACE
 }
 
 function describe({ club, score, fighters }: WarPlace, rank: number) {

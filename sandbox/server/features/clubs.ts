@@ -1,6 +1,13 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
-import { ClubAdmission, ClubJob, FOUNDING_PRICE, NAME_WIDTH } from '../../../src/features/club/clubRecords'
+import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
+import {
+  FOUNDING_PRICE,
+  giftRules,
+  NAME_WIDTH,
+  noticeRules,
+  UPKEEP,
+} from '../../../src/features/club/clubRules'
 import { copies } from '../../content/copies'
 import { clubOf, clubsOf, DAY, standingOf } from '../clubs'
 import { pay } from '../goods'
@@ -25,9 +32,6 @@ import * as tell from './clubs/tell'
 const { Donation, JoinTip } = messages
 
 const LEGAL_NAME = /^[\p{L}\p{N}^]+$/u
-const LONGEST_NOTICE = 50
-const OFFICER_VIP = 3
-const UPKEEP = 1000
 /** A club that owes more is no more. */
 const DEEPEST_DEBT = -10_000
 
@@ -38,8 +42,7 @@ const CLUB_COPIES: readonly number[] = [
   copies.JIAZUWAR_COPYID,
 ]
 
-const DIAMOND_GIFT = { price: 200, worth: 2000, vipLevel: 3 }
-const COPPER_GIFT = { price: 100_000, worth: 100, mostADay: 5, mostOfClub: 200 }
+const { diamonds: DIAMOND_GIFT, copper: COPPER_GIFT } = giftRules
 
 /** Clubs: who is in them, who would like to be, and what their members give. */
 export default function addClubs(world: World) {
@@ -102,7 +105,7 @@ export default function addClubs(world: World) {
   })
   world.answer(messages.saveNoticeRequest, ({ role }, { text }) => {
     const club = clubLedBy(role)
-    if (!club || role.self.vipLevel < OFFICER_VIP || text.length > LONGEST_NOTICE) return
+    if (!club || role.self.vipLevel < noticeRules.vipLevel || text.length > noticeRules.length) return
     club.notice = text
     tell.tellEverybody(club)
   })

@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { ResetType } from '../../../src/data/templates/CopyTemplateList'
 import { CopySweepInfo, SweepItem } from '../../../src/features/copy/CopySweepInfo'
 import * as messages from '../../../src/features/copy/copyMessages'
+import { SWEEP_PRICE } from '../../../src/features/copy/copyRules'
 import { copyRankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { YaotaRanking } from '../../../src/features/rank/rankings'
 import { CopyBazhuInfo } from '../../../src/features/rank/rankRecords'
@@ -19,7 +20,6 @@ import { tellOutcomes } from './copies/Trial'
 import { tellAwards, tellEntries, tellPersonal, tellResets, tellStandings } from './copies/tell'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
-const SWEEP_PRICE = 20
 const ALL_STARS = 3
 
 /** The everyday copies, those of the novices, and the bosses whom one meets alone. */

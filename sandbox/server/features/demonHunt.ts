@@ -6,7 +6,7 @@ import {
   lieMoMatchReply,
   lieMoReply,
 } from '../../../src/features/events/eventMessages'
-import { mostFromDemons } from '../../../src/features/events/huntRules'
+import { getOfferPrice, mostFromDemons } from '../../../src/features/events/eventRules'
 import { copies } from '../../content/copies'
 import { eventMaps, eventMonsters } from '../../content/eventWorld'
 import { items } from '../../content/ids'
@@ -63,7 +63,7 @@ export default function addDemonHunt(world: World) {
   zones.register(ProtocolCodes.LIEMO_AWARD_REFRESH, (hero, zone, _input, player) => {
     if (!(zone instanceof DemonHunt)) return
     const deals = zone.dealsOf(hero)
-    if (pay(player, { anyDiamonds: Math.min((deals.refreshes + 1) * 2, 10) })) {
+    if (pay(player, { anyDiamonds: getOfferPrice(deals.refreshes) })) {
       deals.refreshes++
       deals.offerIds = chooseOffers(world)
     }

@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { DouShenTemplateInfo } from '../../../src/data/templates/DouShenTemplateList'
 import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
 import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/events/eventMessages'
+import { duelRules } from '../../../src/features/events/eventRules'
 import { RankDouShenItemInfo } from '../../../src/features/rank/RankDouShenItemInfo'
 import { DoushenRanking, DoushenState } from '../../../src/features/rank/rankings'
 import { filled } from '../../../src/net/wire'
@@ -21,13 +22,6 @@ import type { World } from '../World'
 import { LAST_PLACE, Ladder, TOP_PLACES } from './duels/Ladder'
 
 const SECOND = 1000
-const MOST_ATTEMPTS = 5
-/** Until a spent one comes back, in seconds. */
-const RETURN_TIME = 900
-/** In diamonds, for who has no attempt left. */
-const PRICE = 10
-/** Who may challenge the best three. */
-const NEAR_THE_TOP = 50
 const PLACE_AWARDS = 10
 /** Who is a little weaker wins now and then. */
 const LUCK = 0.1
@@ -39,7 +33,7 @@ const FAME = {
 
 /** How somebody stands with the altar. */
 export const duelsOf = keep((_role: Role) => ({
-  attempts: MOST_ATTEMPTS,
+  attempts: duelRules.attempts,
   /** When the next one comes back, in seconds; 0 while all are there. */
   nextAt: 0,
   fights: 0,
@@ -95,15 +89,15 @@ function mayFight(player: Playing, userId: number, place: number) {
     player.tip('对手的排名已变化')
     return false
   }
-  if (place <= TOP_PLACES && ladder.placeOf(role) > NEAR_THE_TOP) {
-    player.tip(`达到前${NEAR_THE_TOP}名才可挑战`)
+  if (place <= TOP_PLACES && ladder.placeOf(role) > duelRules.nearTheTop) {
+    player.tip(`达到前${duelRules.nearTheTop}名才可挑战`)
     return false
   }
   restoreAttempts(role)
   const book = duelsOf(role)
-  if (book.attempts === 0) return pay(player, { anyDiamonds: PRICE })
+  if (book.attempts === 0) return pay(player, { anyDiamonds: duelRules.price })
   book.attempts--
-  if (book.nextAt === 0) book.nextAt = role.world.clock.seconds + RETURN_TIME
+  if (book.nextAt === 0) book.nextAt = role.world.clock.seconds + duelRules.returnTime
   return true
 }
 
@@ -153,7 +147,7 @@ function restoreAttempts(role: Role) {
   const before = book.attempts
   while (book.nextAt > 0 && book.nextAt <= role.world.clock.seconds) {
     book.attempts++
-    book.nextAt = book.attempts < MOST_ATTEMPTS ? book.nextAt + RETURN_TIME : 0
+    book.nextAt = book.attempts < duelRules.attempts ? book.nextAt + duelRules.returnTime : 0
   }
   return book.attempts > before
 }

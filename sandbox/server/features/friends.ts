@@ -9,20 +9,12 @@ import {
   friendRequestReply,
   friendStateReply,
   friendsReply,
+  MOST_FRIENDS,
   recommendCountReply,
   recommendedReply,
 } from '../../../src/features/social/friendMessages'
 import { isSpouse } from '../bonds'
-import {
-  areFriends,
-  befriend,
-  describeFriend,
-  friendshipsOf,
-  friendsOf,
-  MOST_FRIENDS,
-  part,
-  tellFriend,
-} from '../friends'
+import { areFriends, befriend, describeFriend, friendshipsOf, friendsOf, part, tellFriend } from '../friends'
 import { keep } from '../keep'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'

@@ -1,3 +1,4 @@
+import { LevelType } from '../../../src/data/LevelType'
 import { HomeJinjieTemplateInfo } from '../../../src/data/templates/HomeJinjieTemplateList'
 import {
   alchemyRequest,
@@ -19,7 +20,6 @@ import { furnish, setScenes, visitPlayers } from './home/neighbours'
 import { showGarden, tellHome, tellNeighbourhood, tellNeighbours } from './home/tell'
 
 const CRANE_EXPERIENCE = 1000
-const OPEN_LEVEL = 60
 
 /** A garden for each role from level 60 on, and the ways between those of friends. */
 export default function addHomes(world: World) {
@@ -32,7 +32,7 @@ export default function addHomes(world: World) {
   world.entered.follow(setScenes)
   visitPlayers(world)
   world.risen.follow((player, formerLevel) => {
-    if (formerLevel >= OPEN_LEVEL || !hasGarden(player.role)) return
+    if (formerLevel >= LevelType.homeLevel || !hasGarden(player.role)) return
     tellHome(player)
     tellNeighbours(player)
   })

@@ -7,7 +7,7 @@ import {
   zhuoYaoReply,
   zhuoYaoTimeReply,
 } from '../../../src/features/events/eventMessages'
-import { mostFromImps } from '../../../src/features/events/huntRules'
+import { mostFromImps } from '../../../src/features/events/eventRules'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { skills, titleId } from '../../content/ids'

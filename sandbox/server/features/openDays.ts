@@ -1,5 +1,6 @@
 import { LevelType } from '../../../src/data/LevelType'
 import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
+import { SCORE_PER_YUAN } from '../../../src/data/templates/PayTemplateList'
 import { OpenSelfInfo } from '../../../src/features/welfare/OpenSelfInfo'
 import * as messages from '../../../src/features/welfare/openMessages'
 import { filled } from '../../../src/net/wire'
@@ -7,7 +8,7 @@ import { claim } from '../claims'
 import { clubsOf } from '../clubs'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
-import { countMoney, RECHARGED_PER_YUAN } from '../money'
+import { countMoney } from '../money'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -34,7 +35,6 @@ const LAST_RECHARGE_DAY = 2
 /** Until then the races are shown. */
 const LAST_RACE_DAY = 7
 const LAST_LOGIN_GIFT = 7
-const LATE_GIFT_PRICE = 20
 const HOUR = 3600
 /** After these days of the server the rank races pay, by the ranking of ten minutes to midnight. */
 const PAYDAYS = [3, 7]
@@ -130,7 +130,7 @@ function sendRechargeGiftsLeft(role: Role) {
     const [[goal = Number.POSITIVE_INFINITY] = []] = conditionList
     if (showType !== ShowType.recharge || claims.has(id) || countRecharge(role) < goal) continue
     claims.set(id, clock.seconds)
-    const text = `开服累充${goal / RECHARGED_PER_YUAN}元的奖励尚未领取，随信附上。`
+    const text = `开服累充${goal / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
     sendLetter(role, { title, text, gifts: awardList })
   }
 }
@@ -163,7 +163,7 @@ function takeLoginGift(player: Playing, { id }: { id: number }) {
   const isFree = day === today || (isDayNew && day === today - 1)
   claim(player, {
     refusal: (day > today && '不可领取') || (gifts.has(day) && '已领取'),
-    price: isFree ? {} : { anyDiamonds: LATE_GIFT_PRICE },
+    price: isFree ? {} : { anyDiamonds: messages.LATE_GIFT_PRICE },
     gifts: row?.awardList ?? [],
     take: () => gifts.add(day),
     tell: sendLoginGifts,

@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { DailyFirstRechargeTemplateInfo } from '../../../src/data/templates/DailyFirstRechargeTemplateList'
+import { DIAMONDS_BACK, SCORE_PER_YUAN } from '../../../src/data/templates/PayTemplateList'
 import { dailyRechargeReply, dailyRechargeRequest } from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
 import { returnGiftRequest } from '../../../src/features/welfare/welfareMessages'
@@ -11,7 +12,7 @@ import { clientTables } from '../clientTables'
 import type { Gift } from '../Inventory'
 import { keep } from '../keep'
 import { sendLetter } from '../letters'
-import { countMoney, RECHARGED_PER_YUAN } from '../money'
+import { countMoney } from '../money'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
@@ -25,8 +26,6 @@ const RETURN_GIFT = 6
 const DOUBLE_GIFT = 2
 const DAY = 24 * 3600
 const LONG_ABSENCE = 2 * DAY
-/** For each yuan of the first day. */
-const DIAMONDS_BACK = 15
 
 const conditions = [...new Set(rowsOf(DailyFirstRechargeTemplateInfo).map(({ condition }) => condition))]
 
@@ -76,7 +75,7 @@ const totalBefore = (role: Role, day: number) => role.self.money.chongZhiScore[d
 
 /** What was paid by the end of a server's first day comes back in diamonds. */
 function giveBack(role: Role) {
-  const diamonds = Math.floor(countMoney(role, 'recharged') / RECHARGED_PER_YUAN) * DIAMONDS_BACK
+  const diamonds = Math.floor(countMoney(role, 'recharged') / SCORE_PER_YUAN) * DIAMONDS_BACK
   if (diamonds === 0) return
   sendLetter(role, { title: '预充送钻', text: '首日充值返还，请查收。', gifts: [[items.diamond, diamonds]] })
 }
@@ -121,7 +120,7 @@ function sendTiersLeft(role: Role) {
     const row = findTier(role, condition, yesterday)
     if (!row || today.has(condition) || countYesterday(role) < condition) continue
     noteTier(role, condition, yesterday)
-    const text = `昨日累充${condition / RECHARGED_PER_YUAN}元的奖励尚未领取，随信附上。`
+    const text = `昨日累充${condition / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
     sendLetter(role, { title: '每日首充', text, gifts: row.awardList })
   }
   today.clear()

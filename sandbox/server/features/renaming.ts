@@ -1,12 +1,10 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { renameRequest } from '../../../src/features/player/SelfDataMessageSender'
+import { RENAME_PRICE, renameRequest } from '../../../src/features/player/SelfDataMessageSender'
 import { pay } from '../goods'
 import { refuseNick, tellName } from '../names'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
 import type { World } from '../World'
-
-const PRICE = 500
 
 /** Another name for a role. It costs only if it is free. */
 export default function addRenaming(world: World) {
@@ -14,7 +12,7 @@ export default function addRenaming(world: World) {
     const nick = request.nick.trim()
     const refusal = refuseNick(world, nick)
     if (refusal) return answer(player, refusal)
-    if (!pay(player, { anyDiamonds: PRICE })) return
+    if (!pay(player, { anyDiamonds: RENAME_PRICE })) return
     announce(world.playing(), 96, [player.role.self.nick, nick])
     player.role.self.nick = nick
     answer(player, '改名成功')

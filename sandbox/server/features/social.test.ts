@@ -24,6 +24,7 @@ import {
   friendRequestReply,
   friendStateReply,
   friendsReply,
+  MOST_FRIENDS,
   offLineMessagesReply,
   recommendCountReply,
 } from '../../../src/features/social/friendMessages'
@@ -31,7 +32,7 @@ import { NOON } from '../../../tests/support/noon'
 import { items } from '../../content/ids'
 import { isBound, partnersOf } from '../bonds'
 import { Clock } from '../Clock'
-import { areFriends, befriend, friendsOf, MOST_FRIENDS } from '../friends'
+import { areFriends, befriend, friendsOf } from '../friends'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'

@@ -18,7 +18,6 @@ import { Place } from '../world/Place'
 
 const { TaskNews } = messages
 const DAILY: readonly number[] = [TaskType.ring, TaskType.club]
-const QUICK_PRICE = 2
 
 /** When a day's last ring or club task is done. */
 const dayReply = tuple(i8, list(i8, tuple(i32, i32)))
@@ -133,7 +132,7 @@ function quickFinish(player: Playing, { taskId }: { taskId: number }) {
   if (!first?.row.isAutoSubmit()) return
   const rows = [first.row]
   for (let next = findNext(first.row); next; next = findNext(next)) rows.push(next)
-  if (!pay(player, { anyDiamonds: QUICK_PRICE * rows.length })) return
+  if (!pay(player, { anyDiamonds: messages.QUICK_PRICE * rows.length })) return
   for (const row of rows) {
     const task = { row, missing: [] }
     deliver(role, awardsOf(role, task), { title: row.title, text: '任务奖励，请查收。' })

@@ -10,6 +10,7 @@ import {
   wuShenRoomReply,
   wuShenRoomRequest,
 } from '../../../src/features/events/eventMessages'
+import { BOXES_TO_RISE } from '../../../src/features/events/eventRules'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventCollects, eventMaps } from '../../content/eventWorld'
@@ -41,7 +42,6 @@ const fromHeaven = [4, 3, 2]
 
 const PLACES_ABOVE = Object.values(layers).reduce((sum, { size }) => sum + size, 0)
 
-const BOXES_TO_RISE = 3
 const SWORDS = 4
 /** New swords appear so often, in milliseconds, where some were pulled out. */
 const SWORD_TIME = 60_000

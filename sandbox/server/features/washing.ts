@@ -1,6 +1,12 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { RolledSlotRecord } from '../../../src/features/player/PlayerRecords'
-import { washChoice, washReply, washRequest } from '../../../src/features/player/weaponMessages'
+import {
+  RESTORE_PRICE,
+  WashChoice,
+  washChoice,
+  washReply,
+  washRequest,
+} from '../../../src/features/player/weaponMessages'
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { pay, sendItems } from '../goods'
@@ -17,8 +23,6 @@ import type { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT, bagType_equip: WORN } = CommonStaticType
 const SLOTS = 5
-const RESTORE = 2
-const RESTORE_PRICE = 10
 
 /** A new property that its owner has not judged yet: the worn piece must not give it away before. */
 interface Drawn {
@@ -59,7 +63,7 @@ function wash(player: Playing, { materialId, slot }: { materialId: number; slot:
 
 function choose(player: Playing, { choice }: { choice: number }) {
   const { role } = player
-  if (choice === RESTORE) {
+  if (choice === WashChoice.restore) {
     if (drawnOf(role).last && pay(player, { anyDiamonds: RESTORE_PRICE })) drawnOf(role).last = null
     return
   }

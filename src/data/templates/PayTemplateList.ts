@@ -7,6 +7,10 @@ import { TemplateList } from './TemplateList'
 /** The kinds of products; from `gift` on each is a kind of gift pack. */
 export const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
 
+/** What a yuan counts among all that was ever paid, and how many diamonds one of a server's first day brings back. */
+export const SCORE_PER_YUAN = 10
+export const DIAMONDS_BACK = 15
+
 /** Offered through every sales channel that has no product of its own. */
 const ANY_AGENT = 0
 

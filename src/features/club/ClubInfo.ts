@@ -5,6 +5,7 @@ import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 import type { BriefPlayerRecord } from '../social/BriefPlayerRecord'
 import * as records from './clubRecords'
+import { getTrainingPrice } from './clubRules'
 import { difficulties } from './difficulties'
 
 const { ClubAdmission, ClubJob } = records
@@ -18,10 +19,6 @@ const MEMBER = 'ClubInfo.text3'
 /** Why an expedition cannot begin anew. */
 const RESET_REFUSALS: Readonly<Record<number, string>> = { 1: 'ClubInfo.text4', 2: 'ClubInfo.text5' }
 const RESET_DONE = 'ClubInfo.text6'
-
-/** How many trainings of the club's skill make a round, and what each of the first round costs. */
-const TRAININGS = 6
-const TRAINING_PRICE = 200
 
 /** Behind those who have an office. */
 const MEMBERS_PLACE = 9
@@ -152,7 +149,7 @@ export class ClubInfo extends EventDispatcher {
 
   /** Of one training; each round of them is dearer than the one before. */
   getXinFaPrice() {
-    return (Math.floor(this.xinFaLevel / TRAININGS) + 1) * TRAINING_PRICE
+    return getTrainingPrice(this.xinFaLevel)
   }
 
   clubExpeditionBossHPInfo(bytes: ByteArray) {

@@ -3,6 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
+import { MOST_MEMBERS } from './clubRules'
 
 export class ClubListItem extends wireRecord({
   serverId: i16,
@@ -30,7 +31,7 @@ export class ClubList extends EventDispatcher {
   /** Clubs on a page. */
   readonly pageCount = 6
   /** So many members are a full club. */
-  readonly clubMemberNums = 20
+  readonly clubMemberNums = MOST_MEMBERS
   totalClubCount = 0
   /** By place, from 1; pages that came before stay. */
   readonly clubList = new Map<number, ClubListItem>()

@@ -8,13 +8,6 @@ export const ClubJob = { member: 0, leader: 1, deputy: 2 } as const
 /** Whom a club takes without asking. */
 export const ClubAdmission = { nobody: 0, level60: 1, vip: 2 } as const
 
-/** In diamonds. */
-export const FOUNDING_PRICE = 200
-/** Of a new club's name; Chinese characters count twice. */
-export const NAME_WIDTH = { least: 4, most: 10 }
-/** To so many clubs one may apply a day. */
-export const MOST_APPLICATIONS = 5
-
 /** The club's boss comes once a day: a minute after it was called it fights. */
 export const ClubBossState = { none: 0, starting: 1, running: 2, over: 3 } as const
 

@@ -4,7 +4,7 @@ import { i8, i32, num64, wireRecord } from '../../net/wire'
 import { getNow, isDry, isRipe } from './crops'
 
 /** In seconds, between two thefts from the same garden. */
-const STEAL_TIME = 10800
+export const STEAL_TIME = 10800
 
 /** The garden of a friend or of somebody in the club, and what the player may do there. */
 export class HomeFriendInfo extends wireRecord({

@@ -6,13 +6,13 @@ import type { ByteArray } from '../../net/ByteArray'
 import { filled } from '../../net/wire'
 import { getNow, getRipeTime, isDry, isRipe } from './crops'
 import type { HomeFriendInfo } from './HomeFriendInfo'
+import { HUNT_LEVEL } from './homeMessages'
 import * as records from './homeRecords'
 
 /** In frames: a burst of news about others is told once. */
 const FRIENDS_DELAY = 30
 /** Of what has not come yet: the first value is no gain. */
 const UNKNOWN = -1
-const HUNT_LEVEL = 2
 
 /** The player's garden, and those of his friends. What the fields mean stands in `HomeRecord`. */
 export class HomeInfo extends EventDispatcher {

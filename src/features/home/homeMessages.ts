@@ -26,6 +26,9 @@ export const GardenAction = {
   finishHunt: 14,
 } as const
 
+/** Of the garden, from which on the pet hunts. */
+export const HUNT_LEVEL = 2
+
 /** What is done there, one of `GardenAction`, and its argument. */
 export const gardenRequest = message(ProtocolCodes.HOME_SEED, { operation: i8, argument: num64 })
 export const alchemyRequest = message(ProtocolCodes.HOME_LIANDAN, { templateId: i32, times: i16 })

@@ -20,6 +20,8 @@ import { TitleInfo } from './TitleList'
 
 const ALL_DATA = 2147483647
 
+/** In diamonds. */
+export const RENAME_PRICE = 500
 export const renameRequest = message(ProtocolCodes.PLAYER_RENAMW, { nick: str })
 
 /** Carries the messages of the own player: his data, items, skills, tasks, mail, friends and titles. */

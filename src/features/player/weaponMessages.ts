@@ -38,5 +38,7 @@ export const furnaceReply = message(ProtocolCodes.WEAPON_POT_UPDATE, { exp: i32,
 export const washRequest = message(ProtocolCodes.ITEM_XILIAN, { materialId: num64, slot: i8 })
 /** Which slot of the material it was. */
 export const washReply = message(ProtocolCodes.ITEM_XILIAN, { slot: i8 })
-/** 1 keeps the new property, 2 brings the old one back. */
+/** He keeps the new property, or has the old one back for so many diamonds. */
+export const WashChoice = { keep: 1, restore: 2 } as const
+export const RESTORE_PRICE = 10
 export const washChoice = message(ProtocolCodes.ITEM_XILIAN_CHOOSE, { choice: i8 })

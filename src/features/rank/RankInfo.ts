@@ -2,6 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
+import { duelRules } from '../events/eventRules'
 import type { RankDouShenItemInfo } from './RankDouShenItemInfo'
 import * as rankings from './rankings'
 import type * as records from './rankRecords'
@@ -39,7 +40,7 @@ export class RankInfo extends EventDispatcher {
   doushenCount = 0
   /** When a spent challenge comes back, in seconds of the server's clock, and how long that takes. */
   doushenCD = 0
-  readonly doushenCDTime = 900
+  readonly doushenCDTime = duelRules.returnTime
   /** 1 while the altar's award waits for the player. */
   doushenAwardState = 0
   doushenAwardRank = 0

@@ -1,6 +1,7 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 import type { FriendInfo } from './FriendInfo'
+import { MOST_FRIENDS } from './friendMessages'
 
 /** Who asks to become a friend: id, nick, VIP level, combat, server, career, and whether he was answered. */
 export type FriendRequest = [
@@ -28,7 +29,7 @@ const ONLINE = 1
 
 /** The player's friends, and who would like to be one. */
 export class FriendList extends EventDispatcher {
-  readonly maxCount = 35
+  readonly maxCount = MOST_FRIENDS
   readonly list: FriendInfo[] = []
   /** How often recommended players may still be asked today. */
   tuiJianCount = 0

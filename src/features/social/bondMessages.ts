@@ -6,6 +6,9 @@ import { bool, i8, i16, i32, list, num64, record, u8, wireRecord } from '../../n
 // A request and its answer travel under one code, in both directions. AA means that those who bind themselves share
 // the cost.
 
+/** In copper, for who ends one of them. */
+export const BREAK_PRICE = 5_000_000
+
 // ---- marriage
 
 export const marryRequest = message(ProtocolCodes.MARRY_REQUEST, { userId: num64, ringType: i8, isAA: bool })

@@ -18,6 +18,8 @@ import {
 } from '../../net/wire'
 import { BasicPlayerRecord } from '../player/PlayerRecords'
 
+export const MOST_FRIENDS = 35
+
 // ---- what the player asks for
 
 /** The flag is 1 for who was recommended. */

@@ -10,6 +10,8 @@ export const openSelfReply = message(ProtocolCodes.OPEN_SELFINFO_UPDATE, {
   records: list(i32, record(OpenSelfInfo)),
 })
 
+/** In diamonds, for a day that has passed. */
+export const LATE_GIFT_PRICE = 20
 /** By the day's row. */
 export const loginGiftRequest = message(ProtocolCodes.LOGINGIFT_INFO_UPDATE, { id: i32 })
 /** The days that are claimed. */

@@ -1,5 +1,6 @@
 import { AnswerMode, applicationAnsweredReply, JoinTip } from '../../../../src/features/club/clubMessages'
-import { ClubAdmission, MOST_APPLICATIONS } from '../../../../src/features/club/clubRecords'
+import { ClubAdmission } from '../../../../src/features/club/clubRecords'
+import { MOST_APPLICATIONS } from '../../../../src/features/club/clubRules'
 import { type Club, clubOf, clubsOf, DAY, standingOf } from '../../clubs'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'

@@ -1,5 +1,6 @@
 import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecords'
-import { Club, clubsOf, DAY, MOST_MEMBERS, type Person } from '../../clubs'
+import { MOST_MEMBERS } from '../../../../src/features/club/clubRules'
+import { Club, clubsOf, DAY, type Person } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
 import type { Role } from '../../Role'
 import type { World } from '../../World'

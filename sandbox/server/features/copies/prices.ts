@@ -1,3 +1,4 @@
+import { GENERAL_RATES, getBossPrice, OWN_BOSS_RATE } from '../../../../src/features/copy/copyRules'
 import { copies } from '../../../content/copies'
 import { addMoney } from '../../money'
 import type { Role } from '../../Role'
@@ -5,10 +6,6 @@ import { isOfToday, type RunRecord } from '../../RunRecord'
 import { bookOf } from './CopyBook'
 
 const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
-
-/** Seconds of the wait that a diamond buys. */
-const PERSONAL_RATE = 180
-const GENERAL_RATES = [360, 180, 120]
 
 /** Who helped with a bounty has done so when it is won. */
 const uncounted: readonly number[] = [TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID, ...copies.NEWLY_COPYIDLIST]
@@ -23,7 +20,7 @@ export function priceOf(role: Role, copyId: number) {
   const general = copies.WORLDBOSSGOD_IDLIST.indexOf(copyId)
   if (general >= 0) return waitPrice(role, book.generals[general]!.time, GENERAL_RATES[general]!)
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) {
-    return waitPrice(role, book.get(copyId).lastRevertTime, PERSONAL_RATE)
+    return waitPrice(role, book.get(copyId).lastRevertTime, OWN_BOSS_RATE)
   }
   const left = book.countLeft(copyId)
   if (left <= 0) return
@@ -59,7 +56,6 @@ export function hasPurchase(role: Role, copyId: number) {
   return (copies.WORLDBOSSGOD_IDLIST.includes(copyId) ? generalPurchases : personalPurchases) > 0
 }
 
-/** As the client's cards count it, which are a second ahead. */
 function waitPrice({ world }: Role, until: number, rate: number) {
-  return Math.ceil(Math.max(0, until - world.clock.seconds - 1) / rate)
+  return getBossPrice(until - world.clock.seconds, rate)
 }

@@ -1,4 +1,5 @@
 import { TGHJItemInfo } from '../../../../src/features/events/eventMessages'
+import { countKeys, DRAWS_TO_REFILL } from '../../../../src/features/events/eventRules'
 import { filled } from '../../../../src/net/wire'
 import { items } from '../../../content/ids'
 import { Gain, trade } from '../../goods'
@@ -51,8 +52,6 @@ const boxes: Readonly<Record<number, Box>> = {
     ],
   },
 }
-const MOST_KEYS = 5
-const DRAWS_TO_REFILL = 5
 
 /** The two boxes of somebody among the illusions, as long as these last. */
 export class RewardBoxes {
@@ -73,7 +72,7 @@ export class RewardBoxes {
     const reward = closed[Math.floor(player.role.world.chance() * closed.length)]
     if (!reward) return 0
     const { key, keyPrice } = boxes[type]!
-    const need = Math.min(rewards.length - closed.length + 1, MOST_KEYS)
+    const need = countKeys(rewards.length - closed.length)
     const keys = Math.min(need, player.role.inventory.count(key))
     const price = { anyDiamonds: (need - keys) * keyPrice, things: [[key, keys]] as Gift[] }
     if (!trade(player, price, [[reward.id, reward.count]], Gain.shownLater)) return 0

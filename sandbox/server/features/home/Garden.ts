@@ -1,8 +1,9 @@
+import { LevelType } from '../../../../src/data/LevelType'
 import { HomeJinjieTemplateInfo } from '../../../../src/data/templates/HomeJinjieTemplateList'
-import { HomePetTemplateInfo } from '../../../../src/data/templates/HomePetTemplateList'
-import { HomeTemplateInfo } from '../../../../src/data/templates/HomeTemplateList'
+import { HomePetTemplateInfo, HomePetTemplateList } from '../../../../src/data/templates/HomePetTemplateList'
+import { HomeTemplateInfo, HomeTemplateList } from '../../../../src/data/templates/HomeTemplateList'
 import { SeedTemplateInfo } from '../../../../src/data/templates/SeedTemplateList'
-import { HomeFriendInfo } from '../../../../src/features/home/HomeFriendInfo'
+import { HomeFriendInfo, STEAL_TIME } from '../../../../src/features/home/HomeFriendInfo'
 import { HomeRecord } from '../../../../src/features/home/homeRecords'
 import { filled } from '../../../../src/net/wire'
 import { seeds } from '../../../content/crops'
@@ -11,14 +12,12 @@ import { keep } from '../../keep'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
-const OPEN_LEVEL = 60
-/** Strokes that wake the pet. */
-export const EGG = 20
 /** Of a crop, for each thief. */
 const LOOT = 20
-export const MOST_THEFTS = 10
-/** In seconds, of the same thief. */
-const BETWEEN_THEFTS = 10_800
+
+/** They say how often something can be done, to the client as well. */
+export const limits = new HomeTemplateList()
+export const petLimits = new HomePetTemplateList()
 
 const levels = rowsOf(HomeTemplateInfo)
 const pets = rowsOf(HomePetTemplateInfo)
@@ -131,7 +130,7 @@ export class Garden {
 
   /** At whose crop he picked within the last hours, and when: nobody suffers that twice so soon. */
   recentLoots() {
-    for (const [host, time] of this.loots) if (this.now - time > BETWEEN_THEFTS) this.loots.delete(host)
+    for (const [host, time] of this.loots) if (this.now - time > STEAL_TIME) this.loots.delete(host)
     return this.loots
   }
 
@@ -142,7 +141,7 @@ export class Garden {
   // ---- the pet
 
   get isAwake() {
-    return this.strokes >= EGG
+    return this.strokes >= limits.MAX_CARESS_COUNT
   }
 
   /** By how many more meals it still grows. */
@@ -223,5 +222,5 @@ export class Garden {
 export const gardenOf = keep((role: Role) => new Garden(role))
 
 export function hasGarden({ self }: Role) {
-  return self.level >= OPEN_LEVEL
+  return self.level >= LevelType.homeLevel
 }

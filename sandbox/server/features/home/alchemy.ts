@@ -4,9 +4,8 @@ import { trade } from '../../goods'
 import type { Gift } from '../../Inventory'
 import type { Playing } from '../../Player'
 import { makeReward } from './deeds'
+import { limits } from './Garden'
 import { tellHome } from './tell'
-
-const BATCH = 10
 
 /** What one batch of each material may become. */
 const results: Readonly<Record<number, readonly Gift[]>> = {
@@ -22,7 +21,7 @@ const results: Readonly<Record<number, readonly Gift[]>> = {
 export function distil(player: Playing, material: number, batches: number) {
   const { inventory, world } = player.role
   const choice = results[material]
-  const price = batches * BATCH
+  const price = batches * limits.LIANDAN_MATERAL_COUNT
   if (!choice || batches < 1 || inventory.count(material) < price) return player.post(homeRewardReply, null)
   const sums = new Map<number, number>()
   for (let i = 0; i < batches; i++) {

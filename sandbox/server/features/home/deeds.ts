@@ -1,5 +1,5 @@
 import { HomeJinjieTemplateInfo } from '../../../../src/data/templates/HomeJinjieTemplateList'
-import { GardenAction, HomeReward, HomeTip } from '../../../../src/features/home/homeMessages'
+import { GardenAction, HomeReward, HomeTip, HUNT_LEVEL } from '../../../../src/features/home/homeMessages'
 import { HomeRewardRecord, LianDanRewardItemInfo } from '../../../../src/features/home/homeRecords'
 import { filled } from '../../../../src/net/wire'
 import { seeds } from '../../../content/crops'
@@ -9,12 +9,9 @@ import type { Gift } from '../../Inventory'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
-import { type Garden, gardenOf, MOST_THEFTS } from './Garden'
+import { type Garden, gardenOf, limits, petLimits } from './Garden'
 import { areNeighbours } from './tell'
 
-/** How often a day. */
-const MOST = { plantings: 3, hunts: 3, visits: 50, petMeals: 20 }
-const HUNT_LEVEL = 2
 /** In home experience: for each land of a harvest, for a hunt, for what was done at others'. */
 const WORTH = { land: 10, hunt: 20, visit: 2 }
 
@@ -48,7 +45,7 @@ export function makeReward(awardType: number, gifts: readonly Gift[], addExp = 0
 const plant: Deed = (garden, player, seedId) => {
   const seed = seeds.find(({ id }) => id === seedId)
   if (!seed || garden.seedId > 0) return refuse('土地上已有作物')
-  if (garden.day.plantings >= MOST.plantings) return refuse('今日播种次数已用完')
+  if (garden.day.plantings >= limits.MAX_FLANT) return refuse('今日播种次数已用完')
   if (!pay(player, { anyDiamonds: seed.price * garden.lands })) return REFUSED
   garden.sow(seedId)
   garden.day.plantings++
@@ -121,7 +118,7 @@ const feed: Deed = (garden, player, count) => {
 const startHunt: Deed = (garden, player, type) => {
   const { pet, hunt, level, day } = garden
   if (!pet || hunt || level < HUNT_LEVEL) return refuse('灵宠现在不能狩猎')
-  if (day.hunts >= MOST.hunts) return refuse('狩猎次数已用完')
+  if (day.hunts >= limits.MAX_HUNT) return refuse('狩猎次数已用完')
   const [info, preys] = type === 2 ? [pet.ybHuntInfo, pet.ybAwardList] : [pet.freeHuntInfo, pet.freeAwardList]
   const [, seconds = 0, price = 0] = info
   if (!pay(player, { anyDiamonds: price })) return REFUSED
@@ -165,7 +162,7 @@ function visit(act: Visit): Deed {
 }
 
 const waterFriend = visit(({ day }, host) => {
-  if (day.waterings >= MOST.visits) return refuse('今日帮助好友浇水次数用完')
+  if (day.waterings >= limits.MAX_WATER) return refuse('今日帮助好友浇水次数用完')
   if (host.drySince <= 0) return refuse('庄稼现在不缺水')
   host.water()
   day.waterings++
@@ -173,7 +170,7 @@ const waterFriend = visit(({ day }, host) => {
 })
 
 const strokeFriend = visit(({ day }, host) => {
-  if (host.isAwake || day.stroked.size >= MOST.visits || day.stroked.has(host.role)) {
+  if (host.isAwake || day.stroked.size >= petLimits.MAX_HELP_CARESS || day.stroked.has(host.role)) {
     return refuse('今天不能再抚摸它了')
   }
   host.strokes++
@@ -183,8 +180,8 @@ const strokeFriend = visit(({ day }, host) => {
 
 /** His friends' pets have their own food. */
 const feedFriend = visit(({ day }, host) => {
-  const isFed = day.fed.has(host.role) || host.day.petMeals >= MOST.petMeals
-  if (!host.isAwake || isFed || day.fed.size >= MOST.visits) return refuse('今天不能再喂它了')
+  const isFed = day.fed.has(host.role) || host.day.petMeals >= limits.MAX_OTHER_HELP_FEED
+  if (!host.isAwake || isFed || day.fed.size >= petLimits.MAX_HELP_FEED) return refuse('今天不能再喂它了')
   host.petExperience++
   host.day.petMeals++
   day.fed.add(host.role)
@@ -194,10 +191,10 @@ const feedFriend = visit(({ day }, host) => {
 const robFriend = visit((garden, host, player) => {
   const { day, role } = garden
   const loots = garden.recentLoots()
-  if (day.thefts >= MOST.visits) return refuse('今日偷菜次数用完')
+  if (day.thefts >= limits.MAX_STEAL) return refuse('今日偷菜次数用完')
   if (host.ripeSince < 0) return refuse('庄稼还没有成熟')
   if (loots.has(host.role)) return refuse('过会儿再来吧')
-  if (host.thefts >= MOST_THEFTS) return { tip: HomeTip.poor }
+  if (host.thefts >= limits.MAX_CAN_STEAL) return { tip: HomeTip.poor }
   if (!give(player, [host.loot])) return REFUSED
   host.rob()
   day.thefts++

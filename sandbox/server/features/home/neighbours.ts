@@ -4,7 +4,7 @@ import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { Wayfarer } from '../../world/Wayfarer'
-import { EGG, type Garden, gardenOf, hasGarden, MOST_THEFTS } from './Garden'
+import { type Garden, gardenOf, hasGarden, limits } from './Garden'
 import { areNeighbours, showGarden, tellHome } from './tell'
 
 /** Every so many milliseconds somebody looks over the fence. */
@@ -22,7 +22,7 @@ const scenes: readonly ((garden: Garden) => void)[] = [
   },
   garden => {
     garden.seedTime -= garden.secondsToRipe
-    for (let i = 0; i < MOST_THEFTS - 1; i++) garden.rob()
+    for (let i = 0; i < limits.MAX_CAN_STEAL - 1; i++) garden.rob()
   },
 ]
 
@@ -71,10 +71,10 @@ function visit(host: Garden, visitor: Garden) {
   const { seconds } = host.role.world.clock
   const wasLeft = Math.min(host.ripeSince, seconds - host.ownerSince) > PATIENCE
   if (host.drySince > PATIENCE) host.water()
-  else if (wasLeft && host.thefts < MOST_THEFTS && !loots.has(host.role)) {
+  else if (wasLeft && host.thefts < limits.MAX_CAN_STEAL && !loots.has(host.role)) {
     host.rob()
     loots.set(host.role, seconds)
-  } else if (host.strokes < EGG - 1 && !day.stroked.has(host.role)) {
+  } else if (host.strokes < limits.MAX_CARESS_COUNT - 1 && !day.stroked.has(host.role)) {
     // The last one wakes it, and is the owner's.
     host.strokes++
     day.stroked.add(host.role)

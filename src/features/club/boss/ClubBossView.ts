@@ -8,10 +8,10 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { ClubBossState, ClubJob } from '../clubRecords'
+import { BOSS_PRICE } from '../clubRules'
 import type { ClubController } from '../window/ClubController'
 import { ClubBossItemView } from './ClubBossItemView'
 
-const PRICE = 5000
 const BOSSES = 3
 const CARD_PITCH = 220
 const CELLS = { pitch: 88, most: 5, count: -1 }
@@ -69,7 +69,7 @@ export class ClubBossView extends QVNode {
 
   private call() {
     const call = () => facade.clubMessageSender.sendClubBossStartCopy()
-    if (gameData.clubInfo.wealth < PRICE) facade.tipsManager.quickTip.show(getText('ClubBossView.text7'))
+    if (gameData.clubInfo.wealth < BOSS_PRICE) facade.tipsManager.quickTip.show(getText('ClubBossView.text7'))
     else sendOnce(this, { what: 'club boss', send: call, button: 'OKBtn__1' })
   }
 }

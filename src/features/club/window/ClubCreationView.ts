@@ -4,7 +4,7 @@ import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { FOUNDING_PRICE, NAME_WIDTH } from '../clubRecords'
+import { FOUNDING_PRICE, NAME_WIDTH } from '../clubRules'
 import type { ClubController } from './ClubController'
 
 const MOST_SIGNS = 12

@@ -6,9 +6,7 @@ import type { ClubTreeAwardTemplateInfo } from '../../../data/templates/ClubTree
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
-
-/** What a drop of nectar adds. */
-const GROWTH = 10
+import { TREE_GROWTH } from '../clubRules'
 
 /** The tree that the club waters together: whatever it bears is there for everybody. */
 export class ClubGodTreeView extends QVNode {
@@ -97,7 +95,7 @@ export class ClubGodTreeView extends QVNode {
     const used = this.hadNectar - countNectar()
     if (this.hadNectar === 0 || used <= 0) return
     this.hadNectar = 0
-    facade.tipsManager.quickTip.show(getText('ClubExpeditionRestItem.text12', used, used * GROWTH))
+    facade.tipsManager.quickTip.show(getText('ClubExpeditionRestItem.text12', used, used * TREE_GROWTH))
   }
 }
 

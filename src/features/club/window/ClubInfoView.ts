@@ -3,23 +3,18 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { ask } from '../../../ui/common/ask'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
-import { Money, type Price, pay } from '../../../ui/common/pay'
+import { Money, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { Donation } from '../clubMessages'
+import { giftRules, noticeRules, UPKEEP } from '../clubRules'
 
-const UPKEEP = 1000
-const LONGEST_NOTICE = 50
 const NOTICE_PLACE = { x: 4, y: 89 }
 const NOTICE_SIZE = 18
-const VIP_LEVEL = 3
-const COPPER_GIFTS = { ofMember: 5, ofClub: 200 }
-const GIFTS: Readonly<Record<'diamonds' | 'copper', Price & { worth: number }>> = {
-  diamonds: { price: 200, worth: 2000 },
-  copper: { price: 100_000, money: Money.copper, worth: 100 },
-}
 const TEN_THOUSAND = 10_000
+const { diamonds, copper } = giftRules
+const MONEY = { diamonds: Money.anyDiamonds, copper: Money.copper }
 
 /** What the club is, what its leader has to say, and what its members give. */
 export class ClubInfoView extends QVNode {
@@ -39,7 +34,7 @@ export class ClubInfoView extends QVNode {
         NOTICE_PLACE,
         this.noticeLabel,
         this.find('noticeLayer'),
-        LONGEST_NOTICE,
+        noticeRules.length,
         NOTICE_SIZE,
         '',
       ),
@@ -82,9 +77,9 @@ export class ClubInfoView extends QVNode {
       label4: text(11),
       label5: text(12),
       label6: text(12),
-      tipsLabel1: text(21, VIP_LEVEL),
-      goldBtn__1: GIFTS.diamonds.price,
-      coppeyBtn__1: text(14, GIFTS.copper.price / TEN_THOUSAND),
+      tipsLabel1: text(21, diamonds.vipLevel),
+      goldBtn__1: diamonds.price,
+      coppeyBtn__1: text(14, copper.price / TEN_THOUSAND),
     })
   }
 
@@ -97,7 +92,7 @@ export class ClubInfoView extends QVNode {
       clubLeaderLabel: masterName,
       clubStrengthLabel: fight,
       clubFortuneLabel: wealth,
-      tipsLabel2: getText('ClubInfoView.text17', COPPER_GIFTS.ofClub - totalCopperCount),
+      tipsLabel2: getText('ClubInfoView.text17', copper.mostOfClub - totalCopperCount),
     })
     this.reveal(wealth <= 0, 'warmTipLabel')
     if (this.saved !== null && this.saved === descript) {
@@ -113,10 +108,9 @@ export class ClubInfoView extends QVNode {
   }
 
   private initBottomView() {
-    const { diamonds, copper } = GIFTS
     this.setTexts({
       infoLabel1: getText('ClubInfoView.text19'),
-      infoLabel2: getText('ClubInfoView.text20', COPPER_GIFTS.ofMember - gameData.clubInfo.myCopperCount),
+      infoLabel2: getText('ClubInfoView.text20', copper.mostADay - gameData.clubInfo.myCopperCount),
       infoLabel3: diamonds.worth,
       infoLabel4: copper.worth,
       infoLabel5: diamonds.worth,
@@ -128,7 +122,7 @@ export class ClubInfoView extends QVNode {
 
   private showRights() {
     const { clubJob, vipLevel } = gameData.selfPlayerInfo!
-    const mayWrite = clubJob > 0 && vipLevel >= VIP_LEVEL
+    const mayWrite = clubJob > 0 && vipLevel >= noticeRules.vipLevel
     this.reveal(mayWrite, 'baocunBtn__1')
     this.input.setTouchEnabled(mayWrite)
   }
@@ -169,22 +163,21 @@ export class ClubInfoView extends QVNode {
   // ---- gifts
 
   private giveDiamonds() {
-    if (gameData.selfPlayerInfo!.vipLevel < VIP_LEVEL)
-      facade.tipsManager.quickTip.show(getText('ClubInfoView.text22', VIP_LEVEL))
+    if (gameData.selfPlayerInfo!.vipLevel < diamonds.vipLevel)
+      facade.tipsManager.quickTip.show(getText('ClubInfoView.text22', diamonds.vipLevel))
     else this.give('diamonds', 'goldBtn__1')
   }
 
   private giveCopper() {
-    if (gameData.clubInfo.myCopperCount >= COPPER_GIFTS.ofMember)
+    if (gameData.clubInfo.myCopperCount >= copper.mostADay)
       facade.tipsManager.quickTip.show(getText('ClubInfoView.text23'))
     else this.give('copper', 'coppeyBtn__1')
   }
 
-  private give(kind: keyof typeof GIFTS, button: string) {
-    const { price, money } = GIFTS[kind]
+  private give(kind: keyof typeof giftRules, button: string) {
     pay(this, () => ({
-      price,
-      money,
+      price: giftRules[kind].price,
+      money: MONEY[kind],
       what: `gift of ${kind}`,
       send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
       button,

@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
-import { MOST_APPLICATIONS } from '../clubRecords'
+import { MOST_APPLICATIONS } from '../clubRules'
 
 /** A club that one may join, unless it is full or has been asked already. */
 export class ClubRequteItem extends QVNode {

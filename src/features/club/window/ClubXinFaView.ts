@@ -5,12 +5,8 @@ import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { ARTS, TRAINING_WORTH } from '../clubRules'
 
-/** What is trained one after the other, and again from the start. */
-const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
-const CYCLE = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
-/** In combat power. */
-const WORTH = 20
 /** Frames for which the ring stays with each. */
 const STEP = 18
 const RING = { x: 33, y: 33, smallest: 80, largest: 120 }
@@ -36,7 +32,7 @@ export class ClubXinFaView extends QVNode {
       tipLabel1: getText('ClubXinFaView.text8'),
       OKBtn__1: getText('ClubXinFaView.text10'),
     })
-    for (let place = 1; place <= CYCLE.length; place++) {
+    for (let place = 1; place <= ARTS.length; place++) {
       this.setTexts({
         [`atrrName${place}`]: getText(`ClubXinFaView.text${place}`),
         [`atrrValue${place}`]: 0,
@@ -57,7 +53,7 @@ export class ClubXinFaView extends QVNode {
     if (!this.hasTrained) this.shownLevel = xinFaLevel
     this.level = xinFaLevel
     this.roll('fightValue', xinFaFight)
-    CYCLE.forEach((id, i) => {
+    ARTS.forEach((id, i) => {
       this.setTexts({ [`atrrValue${i + 1}`]: xinFaAttrList.get(id) ?? 0 })
     })
     this.moneyUpdate()
@@ -82,12 +78,12 @@ export class ClubXinFaView extends QVNode {
   }
 
   private setSelect() {
-    const place = this.shownLevel % CYCLE.length
+    const place = this.shownLevel % ARTS.length
     const icon = this.find(`item${place + 1}`)
     this.find('selectIcon').setPosition(icon.x + RING.x, icon.y + RING.y)
-    const level = Math.floor(this.shownLevel / CYCLE.length) + 1
-    CYCLE.forEach((id, i) => {
-      const gain = (level * WORTH) / PropertyType.getFight(id, 1)
+    const level = Math.floor(this.shownLevel / ARTS.length) + 1
+    ARTS.forEach((id, i) => {
+      const gain = (level * TRAINING_WORTH) / PropertyType.getFight(id, 1)
       this.setTexts({ [`plusValue${i + 1}`]: i === place ? `+${gain}` : '' })
     })
   }
@@ -110,7 +106,7 @@ export class ClubXinFaView extends QVNode {
   /** As many trainings as he can pay for, up to the end of the round. */
   private getOffer() {
     const price = gameData.clubInfo.getXinFaPrice()
-    const left = CYCLE.length - (this.level % CYCLE.length)
+    const left = ARTS.length - (this.level % ARTS.length)
     const { banggong } = gameData.selfPlayerInfo!.moneyInfo
     return { price, count: Math.min(left, Math.floor(banggong / price)) }
   }

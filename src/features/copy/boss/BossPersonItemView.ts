@@ -9,10 +9,9 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getOwnRank } from '../../player/getOwnRank'
+import { getBossPrice, OWN_BOSS_RATE } from '../copyRules'
 import { describeFree, enterBoss } from './enterBoss'
 
-/** Seconds of the wait that a diamond buys. */
-const RATE = 180
 const NO_COUNT = { count: -1 }
 
 /** By the card's place: the days on which it is recommended, and its flags. */
@@ -52,7 +51,7 @@ export class BossPersonItemView extends QVNode {
     const wait = lastRevertTime - gameData.serverTime.getSystemTimeSec()
     // One that is free has no count-down, whose last step would write over it.
     this.countDown('timeLabel', wait, {
-      onSecond: secondsLeft => this.showPrice(Math.ceil(Math.max(0, secondsLeft - 1) / RATE)),
+      onSecond: secondsLeft => this.showPrice(getBossPrice(secondsLeft, OWN_BOSS_RATE)),
       onEnd: this.showFree,
     })
   }

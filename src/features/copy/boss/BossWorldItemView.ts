@@ -55,6 +55,6 @@ export class BossWorldItemView extends QVNode {
 }
 
 /** One for each ten levels; between them it is a fraction. */
-function getStageByLevel(level: number) {
+export function getStageByLevel(level: number) {
   return level / 10 - 1
 }

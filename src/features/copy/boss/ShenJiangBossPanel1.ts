@@ -6,12 +6,11 @@ import { lightButton } from '../../../ui/common/light'
 import { canPay, pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
+import { GENERAL_RATES, getBossPrice } from '../copyRules'
 import { findBossAwards } from '../window/missions'
 import { BossPanel } from './BossPanel'
 import { describeFree, enterBoss } from './enterBoss'
 
-/** By slot: the seconds of the wait that a diamond buys. */
-const RATES = [360, 180, 120]
 const SLOTS = [0, 1, 2]
 /** The type of the awards that the generals leave. */
 const AWARDS = 3
@@ -57,7 +56,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
       [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', (boss?.fightValue ?? 0) / TEN_THOUSAND),
     })
     this.countDown(`timesLabel${number}`, time - gameData.serverTime.getSystemTimeSec(), {
-      onSecond: secondsLeft => this.showPrice(slot, Math.ceil(Math.max(0, secondsLeft - 1) / RATES[slot]!)),
+      onSecond: secondsLeft => this.showPrice(slot, getBossPrice(secondsLeft, GENERAL_RATES[slot]!)),
       onEnd: () => {
         this.showPrice(slot, 0)
         this.setTexts({ [`timesLabel${number}`]: getText('BossWorldPanel.text4') })

@@ -8,6 +8,7 @@ import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { BOUNTY_PRICE } from '../copyRules'
 import { TeamKind } from '../teamMessages'
 import { findBossAwards } from '../window/missions'
 import type { XuanshangItemInfo } from '../XuanshangItemInfo'
@@ -15,7 +16,6 @@ import type { XuanshangItemInfo } from '../XuanshangItemInfo'
 const STARS = [1, 2, 3, 4, 5]
 /** The type of the awards for bounties. */
 const AWARDS = 25
-const REFRESH_PRICE = 5
 /** Where the caption begins: with a price it leaves room for the icon. */
 const CAPTION_X = { free: 70, price: 90 }
 
@@ -46,7 +46,7 @@ export class XuanshangItemView extends QVNode {
     this.reveal(isKill, 'complateIcon')
     this.reveal(!isKill, 'freshBtn', 'fightBtn', 'titleLabel1', 'titleLabel2')
     this.reveal(!isKill && !isFree, 'moneyIcon')
-    this.setTexts({ titleLabel1: isFree ? `免费刷新 ${freeRefreshes}` : `${REFRESH_PRICE}刷新` })
+    this.setTexts({ titleLabel1: isFree ? `免费刷新 ${freeRefreshes}` : `${BOUNTY_PRICE}刷新` })
     this.find('titleLabel1').x = isFree ? CAPTION_X.free : CAPTION_X.price
   }
 
@@ -60,8 +60,8 @@ export class XuanshangItemView extends QVNode {
   /** Until the next state comes there is no second one: the last free refresh must not buy another. */
   private refresh() {
     pay(this.window, () => ({
-      price: this.freeRefreshes > 0 ? 0 : REFRESH_PRICE,
-      question: `是否花费[0x009700]${REFRESH_PRICE}[-]钻石，刷新BOSS形象和星级？`,
+      price: this.freeRefreshes > 0 ? 0 : BOUNTY_PRICE,
+      question: `是否花费[0x009700]${BOUNTY_PRICE}[-]钻石，刷新BOSS形象和星级？`,
       key: facade.noAlertUtils.TGXS_OPENTIME,
       what: 'bounties',
       send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),

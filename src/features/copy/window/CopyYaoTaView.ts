@@ -9,11 +9,11 @@ import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
+import { SWEEP_PRICE } from '../copyRules'
 import { enterCopy, showMissionAwards } from './missions'
 
 /** The type of the boxes for levels among the awards. */
 const LEVEL_BOXES = 2
-const SWEEP_PRICE = 20
 /** In the top player's place who is in no list. */
 const NO_PLACE = '30+'
 

@@ -11,18 +11,15 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVScrollView } from '../../../ui/widgets/QVScrollView'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankDouShenItemInfo } from '../../rank/RankDouShenItemInfo'
+import { duelRules } from '../eventRules'
 import { listOwnAwards } from '../listOwnAwards'
 import { DoushendianItem } from './DoushendianItem'
 
 const PLACE_AWARDS = 10
 const TOP_PLACES = [1, 2, 3]
 const TITLE_SCALE = 0.8
-const MOST_ATTEMPTS = 5
-/** Who stands further down may not challenge the first three, and does not read how far down. */
-const NEAR_THE_TOP = 50
+/** Who stands further down does not read how far. */
 const LAST_SHOWN_PLACE = 1000
-/** In diamonds, for a challenge without an attempt left. */
-const COST = 10
 /** In seconds, until another batch can be drawn. */
 const BATCH_PAUSE = 10
 const FRAMES_PER_SECOND = 60
@@ -89,7 +86,7 @@ export class DoushendianPanel extends QVNode {
     const { doushenCount, doushenSelfRank, doushenAwardState, doushenCD } = this.model
     this.attempts = doushenCount
     this.ownPlace = doushenSelfRank
-    for (let i = 1; i <= MOST_ATTEMPTS; i++) this.reveal(i <= doushenCount, `time_${i}`)
+    for (let i = 1; i <= duelRules.attempts; i++) this.reveal(i <= doushenCount, `time_${i}`)
     const wait = doushenCD - gameData.serverTime.getSystemTimeSec()
     const isWaiting = doushenCount <= 0 && wait > 0
     this.reveal(isWaiting, 'countDownLabel')
@@ -104,8 +101,8 @@ export class DoushendianPanel extends QVNode {
 
   private challengeTop(place: number) {
     const opponent = this.model.doushenTopList.get(place)
-    if (this.ownPlace > NEAR_THE_TOP) {
-      facade.tipsManager.quickTip.show(getText('DoushendianPanel.text4', NEAR_THE_TOP))
+    if (this.ownPlace > duelRules.nearTheTop) {
+      facade.tipsManager.quickTip.show(getText('DoushendianPanel.text4', duelRules.nearTheTop))
     } else if (opponent) this.challenge(opponent)
   }
 
@@ -124,8 +121,8 @@ export class DoushendianPanel extends QVNode {
       const question = getText('DoushendianPanel.text3', quoteName(nick)) + combat
       return { price: 0, question, asksAlways: true, key: DOUSHENFIGHT, send }
     }
-    const question = getText('DoushendianPanel.text2', COST)
-    return { price: COST, question, key: DOUSHENADDTIME, missing: '钻石不足', send }
+    const question = getText('DoushendianPanel.text2', duelRules.price)
+    return { price: duelRules.price, question, key: DOUSHENADDTIME, missing: '钻石不足', send }
   }
 
   /** The duel comes when the window has gone. */

@@ -9,14 +9,13 @@ import { showPodium } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankJiazuWarItemInfo } from '../../rank/rankRecords'
+import { SIGNING_GRACE } from '../eventRules'
 import { SignType, signTips } from '../JiazuWarInfo'
 import { FamilyFightRankItem } from './FamilyFightRankItem'
 
 const WAR_AWARDS = 12
 const LAST_PLACE = 100
 const ROW_GAP = 3
-/** How long clubs may sign up after its hour. */
-const GRACE = 300
 
 /** What the button is there for, by how the player's club stands with tonight's war. */
 type Way = 'stranger' | 'enter' | 'sign' | 'refused' | 'unsigned'
@@ -90,7 +89,7 @@ export class FamilyFightPanel extends QVNode {
     const { startTime, endTime } = getSigningHours() ?? {}
     if (startTime === undefined || endTime === undefined) return
     const now = gameData.serverTime.getZeroPassTime()
-    const next = [startTime, endTime + GRACE + 1].find(time => time > now)
+    const next = [startTime, endTime + SIGNING_GRACE + 1].find(time => time > now)
     if (next === undefined) return
     this.countDown(null, next - now, {
       onEnd: () => {
@@ -153,5 +152,5 @@ function isSigningOpen() {
   if (!hours) return true
   const now = serverTime.getZeroPassTime()
   const isToday = hours.day.includes(serverTime.getWeekDay())
-  return isToday && now >= hours.startTime && now <= hours.endTime + GRACE
+  return isToday && now >= hours.startTime && now <= hours.endTime + SIGNING_GRACE
 }

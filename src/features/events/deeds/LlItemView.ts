@@ -7,13 +7,13 @@ import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { QUICK_PRICE } from '../../tasks/taskMessages'
 
 /** What is left of these two can be done at once for diamonds, by the type of their tasks. */
 const TASKS: Readonly<Record<number, { type: number; missing: string }>> = {
   18: { type: 3, missing: '无法完成环任务' },
   19: { type: 4, missing: '无法完成家族任务' },
 }
-const TASK_PRICE = 2
 
 /** Something that earns points today, and the way to it. */
 export class LlItemView extends QVNode {
@@ -58,7 +58,7 @@ export class LlItemView extends QVNode {
   private readonly offerRest = (): Purchase | null => {
     const tasks = TASKS[this.info.templateId]
     if (!tasks || this.left === 0) return null
-    const price = TASK_PRICE * this.left
+    const price = QUICK_PRICE * this.left
     return {
       price,
       question: getText('LlItemView.text1', price),

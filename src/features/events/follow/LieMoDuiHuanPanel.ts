@@ -3,11 +3,11 @@ import { EventNames } from '../../../data/EventNames'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { getOfferPrice } from '../eventRules'
 import { LieMoDuiHuanItem } from './LieMoDuiHuanItem'
 import { countSouls, listOffers } from './souls'
 
 const ROWS = { x: 40, ys: [316, 216, 116], order: 10 }
-const DEAREST = 10
 
 /** Three treasures for souls, and others for diamonds. */
 export class LieMoDuiHuanPanel extends QVPanel {
@@ -30,7 +30,7 @@ export class LieMoDuiHuanPanel extends QVPanel {
   }
 
   private get price() {
-    return Math.min((this.model.hasRefreshCount + 1) * 2, DEAREST)
+    return getOfferPrice(this.model.hasRefreshCount)
   }
 
   private updateView() {

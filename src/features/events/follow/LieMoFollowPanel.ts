@@ -4,7 +4,7 @@ import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { lightButton } from '../../../ui/common/light'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { getOwnRank } from '../../player/getOwnRank'
-import { mostFromDemons } from '../huntRules'
+import { mostFromDemons } from '../eventRules'
 import { countSouls, isAffordable, listOffers } from './souls'
 
 const HELP = 10105

@@ -6,11 +6,10 @@ import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { countKeys, DRAWS_TO_REFILL } from '../eventRules'
 import { illusionBoxes } from './tghjBoxes'
 
 const CELLS = 10
-const MOST_KEYS = 5
-const DRAWS_TO_REFILL = 5
 
 /** In frames: the light runs, and then goes from cell to cell until it stands on what was drawn. */
 const RUN = 120
@@ -94,7 +93,7 @@ export class TGHJBoxPanel extends QVPanel {
 
   /** The first draw costs one key, each further one another, and none more than five. */
   private showPrice() {
-    const need = Math.min(this.drawn + 1, MOST_KEYS)
+    const need = countKeys(this.drawn)
     const keys = gameData.itemInfoList.getCountByTempId(this.keyId)
     this.price = Math.max(0, need - keys) * this.keyPrice
     this.setTexts({

@@ -8,7 +8,7 @@ import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { showItem } from '../../../ui/common/showItem'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { getOwnRank } from '../../player/getOwnRank'
-import { mostFromImps } from '../huntRules'
+import { mostFromImps } from '../eventRules'
 
 const BOXES = 3
 const KINDS = 3

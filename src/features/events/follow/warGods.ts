@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
+import { BOXES_TO_RISE } from '../eventRules'
 
-const BOXES_TO_RISE = 3
 const HEAVEN = 4
 
 /** As the messages count layers: 1 is the trial, 4 heaven. Awards count from heaven down. */

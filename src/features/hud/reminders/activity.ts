@@ -1,10 +1,10 @@
 import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
+import { duelRules } from '../../events/eventRules'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 const CLAIMABLE = 1
-const ALL_DUELS = 5
 const BOX_AWARDS = 20
 /** Nobody is reminded of the lilian for less levels at once. */
 const LILIAN_LEVELS = 6
@@ -13,7 +13,7 @@ const LILIAN_LEVELS = 6
 export const checkDoushen: Check = () => {
   if (!hasLevel(LevelType.warLevel)) return undefined
   const { doushenAwardState, doushenCount } = gameData.rankInfo
-  return { doushentanNum: doushenAwardState === CLAIMABLE || doushenCount >= ALL_DUELS }
+  return { doushentanNum: doushenAwardState === CLAIMABLE || doushenCount >= duelRules.attempts }
 }
 
 /** The boxes for today's activity, and the levels that its points buy. */

@@ -5,8 +5,8 @@ import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { canPay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { RENAME_PRICE } from '../SelfDataMessageSender'
 
-const PRICE = 500
 const MOST_LETTERS = 15
 const FONT_SIZE = 20
 
@@ -34,7 +34,7 @@ export class RenameView extends QVPanel {
     const name = this.input.getString().trim()
     const refusal = refuseName(name)
     // Who cannot pay need not look for other letters.
-    if (refusal !== WRONG_LENGTH && !canPay({ price: PRICE })) return
+    if (refusal !== WRONG_LENGTH && !canPay({ price: RENAME_PRICE })) return
     if (refusal) {
       facade.tipsManager.quickTip.show(getText(refusal))
       return

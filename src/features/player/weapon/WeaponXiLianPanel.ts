@@ -11,11 +11,9 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ItemInfo } from '../ItemInfo'
+import { RESTORE_PRICE, WashChoice } from '../weaponMessages'
 
 const SLOTS = [1, 2, 3, 4, 5]
-const KEEP = 1
-const RESTORE = 2
-const RESTORE_PRICE = 10
 
 // The light of the draw: where its rows stand, how many frames it rests on each, and how many steps it makes at least.
 const TOP = 366
@@ -130,7 +128,7 @@ export class WeaponXiLianPanel extends QVPanel {
   private confirm() {
     if (this.step === 'choosing') this.ask()
     else if (this.step === 'running') this.stop()
-    if (this.step === 'judging') this.decide(KEEP, 'WeaponXiLianPanel.text6')
+    if (this.step === 'judging') this.decide(WashChoice.keep, 'WeaponXiLianPanel.text6')
   }
 
   private ask() {
@@ -195,7 +193,7 @@ export class WeaponXiLianPanel extends QVPanel {
     pay(this, () => ({
       price: RESTORE_PRICE,
       question: getText('WeaponXiLianPanel.text8'),
-      send: () => this.decide(RESTORE, 'WeaponXiLianPanel.text7'),
+      send: () => this.decide(WashChoice.restore, 'WeaponXiLianPanel.text7'),
     }))
   }
 
@@ -210,7 +208,8 @@ export class WeaponXiLianPanel extends QVPanel {
   /** Whoever leaves has accepted, also what he has asked for and not seen yet. */
   private leave() {
     const isOpen = this.step !== 'choosing' && this.step !== 'done'
-    if (isOpen && facade.messageManager.isConnect()) facade.accountMessageSender.sendChooseXilian(KEEP)
+    if (isOpen && facade.messageManager.isConnect())
+      facade.accountMessageSender.sendChooseXilian(WashChoice.keep)
   }
 
   private turnTo(step: WeaponXiLianPanel['step']) {

@@ -1,12 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
+import { DIAMONDS_BACK, SCORE_PER_YUAN } from '../../../data/templates/PayTemplateList'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-/** All that was ever paid counts ten for a yuan. */
-const SCORE_PER_YUAN = 10
-const DIAMONDS_PER_YUAN = 15
 const DESCRIPTION = 10074
 const TITLE = { fontSize: 30, x: 29, y: 604 }
 
@@ -22,7 +20,7 @@ export class PrePayPanel extends QVPanel {
     this.setTexts({
       describeLabel: facade.descriptTable.getDescript(DESCRIPTION),
       payNum: `${paid}元`,
-      getJewelNum: `${paid * DIAMONDS_PER_YUAN}钻石`,
+      getJewelNum: `${paid * DIAMONDS_BACK}钻石`,
     })
     const offer = activityIconList.activityIcons.get(TimedEvent.prePay)
     if (offer) this.countDown('time', offer.endTime - serverTime.getSystemTimeSec())

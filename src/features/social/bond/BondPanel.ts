@@ -7,10 +7,9 @@ import { Money, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { BREAK_PRICE } from '../bondMessages'
 import { type Bond, findPledge } from './bonds'
 
-/** In copper. */
-const BREAK_PRICE = 5_000_000
 const ROWS = [1, 2, 3, 4, 5, 6, 7]
 
 /** What the two pages call their own things. */

@@ -7,9 +7,9 @@ import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
 import { showItem, showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { LATE_GIFT_PRICE } from '../openMessages'
 import { showDayButton } from '../showDayButton'
 
-const LATE_PRICE = 20
 const MOUNT = 3012
 
 /** A day of the login gifts. */
@@ -57,7 +57,7 @@ export class LoginGiftItem extends QVNode {
     const { row } = this
     if (!row) return
     pay(this, () => ({
-      price: this.isLate ? LATE_PRICE : 0,
+      price: this.isLate ? LATE_GIFT_PRICE : 0,
       question: getText('LoginGiftPanel.text2'),
       what: `login gift ${row.id}`,
       send: () => facade.selfDataMessageSender.sendLoginGiftGetAward(row.id),

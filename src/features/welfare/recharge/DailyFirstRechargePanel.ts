@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { SCORE_PER_YUAN } from '../../../data/templates/PayTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
@@ -9,7 +10,6 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showAwardName } from '../showAwardName'
 
 const TABS = [1, 2, 3, 4]
-const POINTS_PER_YUAN = 10
 const PICTURES = {
   bg1: 'outPic/dailyFirstRechargeBg1.png',
   bg2: 'outPic/dailyFirstRechargeBg2.png',
@@ -37,7 +37,7 @@ export class DailyFirstRechargePanel extends QVPanel {
       this.reveal(condition !== undefined, `tabBtn${tab}`)
       this.onPress({ [`tabBtn${tab}`]: () => this.selectTabIndex(tab - 1) })
       if (!condition) continue
-      const yuan = condition / POINTS_PER_YUAN
+      const yuan = condition / SCORE_PER_YUAN
       this.setTexts({ [`tabBtn${tab}`]: getText('DailyFirstRechargePanel.text1', yuan) })
     }
     this.follow(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, this.updateView)
@@ -77,7 +77,7 @@ export class DailyFirstRechargePanel extends QVPanel {
     const claim = condition === undefined ? 'taken' : gameData.dailyFirstRechargeInfo.getClaim(condition)
     const missing =
       claim === 'closed' ? condition! - gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() : 0
-    this.setTexts({ moneyLabel: Math.ceil(missing / POINTS_PER_YUAN) })
+    this.setTexts({ moneyLabel: Math.ceil(missing / SCORE_PER_YUAN) })
     this.reveal(claim !== 'taken', 'rechargeBtn')
     this.reveal(claim === 'closed', 'rechargeBtn/rechargeBtnImg')
     this.reveal(claim === 'ready', 'rechargeBtn/rechargeBtnImg2')
