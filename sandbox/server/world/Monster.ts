@@ -236,7 +236,8 @@ export class Monster extends Fighter {
       this.wounds.clear()
       this.tellLife()
     }
-    if (now < this.nextStroll) return
+    // Who waits for the fallen one goes nowhere meanwhile, so as to be whole in time.
+    if (now < Math.max(this.nextStroll, this.woundedUntil)) return
     const { chance } = this.zone.world
     // The first stroll comes after a while, too: not all at once.
     if (this.nextStroll > 0) {

@@ -6,7 +6,7 @@ import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { buffStates, CAVE_COPY, collects, maps, monsters, skills } from '../../content/ids'
-import { cavePlaces } from '../../content/places'
+import { around, cavePlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { addMoney } from '../money'
@@ -216,6 +216,19 @@ test('who buys his life back has as long again to strike on before the monster i
   expect(isWholeAfter(9)).toBe(false)
   guest.ask(PLAYER_RELIVE, out => out.writeByte(2))
   expect([hero.isDead, isWholeAfter(9), isWholeAfter(2)]).toEqual([false, false, true])
+})
+
+test('who pays nothing for his next life finds everybody whole whom he had wounded', () => {
+  const { hero, place } = enterMelee()
+  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const ghosts = around(hero.pos, 40, 200).map(home => new Monster(place, row, home))
+  for (const ghost of ghosts) {
+    place.addMonster(ghost)
+    ghost.hurt(1, hero)
+  }
+  hero.hurt(hero.hp, ghosts[0]!)
+  clock.advanceTo(clock.time + 10_200)
+  expect(ghosts.filter(({ hp, maxHp }) => hp < maxHp)).toHaveLength(0)
 })
 
 test.each([
