@@ -1,7 +1,9 @@
+import { isDeepStrictEqual } from 'node:util'
 import { expect, test } from 'vitest'
 import { copies } from '../../sandbox/content/copies'
 import { equipId, items } from '../../sandbox/content/ids'
 import { roadPlaces } from '../../sandbox/content/places'
+import { descriptions } from '../../sandbox/content/texts/describe'
 import { Clock } from '../../sandbox/server/Clock'
 import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
 import { priceOf } from '../../sandbox/server/features/copies/prices'
@@ -17,6 +19,7 @@ import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
+import { copyResultReply } from '../../src/features/copy/copyResults'
 import { enterBountyRequest } from '../../src/features/copy/teamMessages'
 import { Money as Purse } from '../../src/ui/common/pay'
 import { BOUNTY, copyIds, DUEL, enterCopy, hours, openCopy } from '../support/copyDoors'
@@ -85,6 +88,21 @@ class Adventurer {
     this.guest.arrive()
   }
 
+  /** Gives what he reads on his way out; a window says by itself what he takes along. */
+  leaveAndRead() {
+    this.guest.heard.length = 0
+    this.leave()
+    const tip = this.guest.hear(codes.SYS_MESS).at(-1)
+    tip?.readShort()
+    tip?.readInt()
+    tip?.readByte()
+    return this.guest.hear(copyResultReply).length > 0 ? undefined : tip?.readString()
+  }
+
+  closeGame() {
+    this.guest.leave()
+  }
+
   leaveTwice() {
     for (let i = 0; i < 2 && bookOf(this.role).countLeft(this.copyId) > 0; i++) {
       this.leave()
@@ -125,6 +143,11 @@ class Adventurer {
     this.guest.arrive()
   }
 
+  /** Half of a boss, or each of the others once. */
+  doPart() {
+    this.work(this.hero.zone!.listFoes(this.hero).length > 1 ? 1 : 0.5)
+  }
+
   /** Until nobody is left, or for some rounds where they come again and again. */
   finish() {
     for (let round = 0; round < ROUNDS && this.isIn; round++) {
@@ -138,13 +161,18 @@ class Adventurer {
         else if (this.hero.zone!.listFoes(this.hero).length > 0) break
       }
     }
-    const opening = this.world.calendar.findOpen(hours.get(this.copyId) ?? 0)
     if (this.copyId === ROAD) {
       this.hero.place(roadPlaces.goal)
       this.guest.ask(codes.TGPS_GET_AWARD)
     }
+    if (!this.endHour() && this.isIn) this.leave()
+  }
+
+  /** Answers whether there is one. */
+  endHour() {
+    const opening = this.world.calendar.findOpen(hours.get(this.copyId) ?? 0)
     if (opening) this.world.calendar.skipTo(opening.to + 1)
-    else if (this.isIn) this.leave()
+    return opening !== undefined
   }
 
   /** In his bags, purses and letters. */
@@ -159,6 +187,11 @@ class Adventurer {
       add(nameOf(id!), count!)
     }
     return all
+  }
+
+  gainsSince(before: ReadonlyMap<string, number>) {
+    const gains = [...this.own()].map(([what, count]) => [what, count - (before.get(what) ?? 0)] as const)
+    return Object.fromEntries(gains.filter(([, count]) => count !== 0))
   }
 
   /** Of what he has a day. */
@@ -190,8 +223,19 @@ function playOut(copyId: number, mishap: Mishap, hero = new Adventurer(copyId)) 
   hero.work(0.5)
   mishap(hero)
   hero.finish()
-  const gains = [...hero.own()].map(([what, count]) => [what, count - (before.get(what) ?? 0)] as const)
-  return { gains: Object.fromEntries(gains.filter(([, count]) => count !== 0)), used: hero.countUsed() }
+  return { gains: hero.gainsSince(before), used: hero.countUsed() }
+}
+
+/** What he has from the hour of an event in which he does his part, and then something else. */
+function playPart<T>(copyId: number, then: (hero: Adventurer) => T) {
+  const hero = new Adventurer(copyId)
+  const before = hero.own()
+  hero.enter()
+  hero.doPart()
+  const word = then(hero)
+  const own = hero.own()
+  hero.endHour()
+  return { gains: hero.gainsSince(before), later: hero.gainsSince(own), word }
 }
 
 test.each(copyIds)(
@@ -230,6 +274,21 @@ test.each([...hours])('the copy %i gives what the calendar promises for the even
   const isGiven = (id: number) => nameOf(id) in gains || hero.drops.has(id)
   expect(award.filter(id => !isGiven(id))).toEqual([])
 })
+
+test.each([...hours.keys()].filter(id => id !== BOUNTY && id !== DUEL))(
+  'who has done his part in the copy %i and leaves it early has in the end what others have, or reads that he loses it',
+  copyId => {
+    const { gains: whole } = playPart(copyId, () => {})
+    expect(playPart(copyId, hero => hero.closeGame()).gains).toEqual(whole)
+    const { gains, later, word } = playPart(copyId, hero => hero.leaveAndRead())
+    const isPaid = isDeepStrictEqual(gains, whole)
+    const isWarned = /没有奖励/.test(descriptions.get(`copy_exit_${copyId}`) ?? '')
+    expect(isPaid || isWarned).toBe(true)
+    if (!word) return
+    expect(/将在结束时发放/.test(word)).toBe(Object.keys(later).length > 0)
+    expect(/结束时在场才有/.test(word)).toBe(!isPaid)
+  },
+)
 
 play(
   'a player whose line breaks finds his way back into every copy, with all entries that he had',

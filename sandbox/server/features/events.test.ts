@@ -311,6 +311,41 @@ test.each([
   expect(lettersOf(guest.role)).toHaveLength(prizes)
 })
 
+test('who goes out of a hunt for a moment comes back to it, though many others need wayfarers meanwhile', () => {
+  const guests = [...'甲乙丙丁戊己'].map(join)
+  world.calendar.skipToEvent(TimedEvent.peoplesBoss)
+  const [place] = guests.map(guest => {
+    const hero = enter(guest, copies.QMZF_COPYID)
+    const { zone } = hero
+    const [boss] = zone!.monsters.values()
+    boss!.hurt(1, hero)
+    guest.ask(codes.COPY_EXIT)
+    guest.arrive()
+    return zone
+  })
+  expect(enter(guests[0]!, copies.QMZF_COPYID).zone).toBe(place)
+})
+
+test('who hunts treasures once more in the same hour has what he finds, and reads of no other award', () => {
+  const guest = join('甲')
+  world.calendar.skipToEvent(TimedEvent.treasureHunt)
+  const tip = vi.spyOn(guest.player, 'tip')
+  for (let hunts = 0; hunts < 2; hunts++) {
+    guest.ask(codes.COPY_XUNBAO_MATCH)
+    world.clock.advanceTo(world.clock.time + 5000)
+    guest.arrive()
+    const { hero } = guest.player
+    const [beast] = hero.zone!.monsters.values()
+    beast!.hurt(beast!.hp, hero)
+    guest.ask(codes.COPY_EXIT)
+    guest.arrive()
+  }
+  const copper = countMoney(guest.role, 'copper')
+  expect(tip.mock.calls).toEqual([['宝箱已领取过，拾得的财宝归你所有']])
+  end(TimedEvent.treasureHunt)
+  expect(countMoney(guest.role, 'copper')).toBe(copper)
+})
+
 test('who leaves the illusions as soon as he has gone up is paid at the end, too', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.illusion)

@@ -51,10 +51,7 @@ export abstract class BossHunt extends EventPlace {
     }
   }
 
-  /**
-   * Whether he can win here what he would alone: enough is left of a boss who befits him, or he has hunted here before.
-   * Nobody hunts twice in the same hour.
-   */
+  /** Whether he can win here what he would alone: enough is left of a boss who befits him, or he has hunted here before. */
   protected hasPartFor(hero: Hero) {
     const boss = [...this.monsters.values()].find(({ isDead }) => !isDead)
     if (!boss || this.knows(hero)) return true

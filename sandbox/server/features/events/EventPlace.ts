@@ -179,8 +179,9 @@ export abstract class EventPlace extends Trial {
     return [...this.fighters.values()].filter(hero => hero.player && this.recordOf(hero).place === this)
   }
 
+  /** Nobody loses anything when it ends before its hour. */
   get isForsaken() {
-    return this.faithful.length === 0
+    return this.rewarded.length === 0
   }
 
   /** Where players fight each other, its end pays those who stay. Elsewhere it also pays who did his part and has left. */
