@@ -26,7 +26,12 @@ async function serve(files: FileServer) {
     return startSandbox({ host: ADDRESS, files })
   })
   addVeterans(sandbox.world)
-  setInterval(() => sandbox.world.advanceTo(Date.now()), BEAT)
+  let before = Date.now()
+  setInterval(() => {
+    const now = Date.now()
+    sandbox.world.pass(now - before)
+    before = now
+  }, BEAT)
   console.log(`\n  The game is at ${sandbox.url}\n`)
   return sandbox
 }

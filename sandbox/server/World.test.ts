@@ -77,13 +77,20 @@ test('whoever plays on a machine that falls asleep has left until it wakes', () 
   guest.arrive()
   const blows = vi.spyOn(guest.player.hero, 'hp', 'set')
   const night = 8 * 3600
-  world.advanceTo(clock.time + night * 1000)
+  world.pass(night * 1000)
   expect([guest.isOpen, crane.leftAt, clock.seconds - crane.leftAt]).toEqual([false, NOON / 1000, night])
   expect(blows).not.toHaveBeenCalled()
 
   // After a nap he goes on where he was.
   const another = new Guest(world, crane)
   another.arrive()
-  world.advanceTo(clock.time + 300_000)
+  world.pass(300_000)
   expect(another.isOpen).toBe(true)
+})
+
+test('the world goes on when the clock of its machine is put back', () => {
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  for (const passed of [-3600_000, 1000]) world.pass(passed)
+  expect(clock.time).toBe(NOON + 1000)
 })

@@ -184,17 +184,18 @@ export class World {
   }
 
   /**
-   * Up to the machine's time. Who played when it fell asleep left then: otherwise his map would live through the whole
-   * night at once, while nobody is answered, and its monsters would kill him.
+   * So many milliseconds have passed on its machine; a clock that is put back moves nothing. Who played when it fell
+   * asleep left then: otherwise his map would live through the whole night at once, while nobody is answered, and its
+   * monsters would kill him.
    */
-  advanceTo(time: number) {
-    if (time - this.clock.time > SLEEP) {
+  pass(milliseconds: number) {
+    if (milliseconds > SLEEP) {
       for (const player of [...this.players]) {
         player.close()
         this.disconnect(player)
       }
     }
-    this.clock.advanceTo(time)
+    this.clock.advanceTo(this.clock.time + milliseconds)
   }
 
   /** Whatever a client sends: it can spoil its own request, and nothing else. */
