@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { items } from '../../sandbox/content/ids'
 import { properties } from '../../sandbox/content/properties'
 import { clubOf } from '../../sandbox/server/clubs'
 import { appoint, enrol, leaveClub } from '../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import { gainExperience, sendStrength } from '../../sandbox/server/growth'
+import { addMoney } from '../../sandbox/server/money'
 import type { Playing } from '../../sandbox/server/Player'
 import type { Role } from '../../sandbox/server/Role'
 import { experienceOf, rowsOf } from '../../sandbox/server/rows'
@@ -13,6 +15,7 @@ import { TimedEvent } from '../../src/data/TimedEvent'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import type { Node } from '../../src/engine/Node'
 import { PictureNode } from '../../src/engine/PictureNode'
+import { Donation, donateRequest, waterRequest } from '../../src/features/club/clubMessages'
 import { ClubJob } from '../../src/features/club/clubRecords'
 import { TabButton } from '../../src/ui/common/TabButton'
 import { Finger } from '../support/Finger'
@@ -191,11 +194,20 @@ test('his club, his office and its hours show in the window that is open', async
     ({ templateId }) => templateId === TimedEvent.clubWarSigning,
   )!
   const setJob = (job: number) => appoint(club.find(role.id)!, job, club)
+  const mate = game.addGuest('甲', { level: HIGH_LEVEL })
+  enrol(mate.role, club)
+  const giveToClub = () => {
+    addMoney(mate.role, 'copper', WEALTH)
+    mate.role.inventory.add([[items.nectar, 1]])
+    mate.post(donateRequest, { kind: Donation.copper })
+    mate.post(waterRequest, { count: 1 })
+  }
   for (const opening of listOpenings()) {
     await comparePast(calendar.midnight() + DAY + signing.startTime, opening, 'the clubs sign up')
     await compare(opening, 'loses his office', () => setJob(ClubJob.member))
     await compare(opening, 'has an office', () => setJob(ClubJob.deputy))
     await comparePast(calendar.midnight() + signing.endTime + GRACE, opening, 'the clubs have signed up')
+    await compare(opening, 'has a friend who gives', giveToClub)
     await compare(opening, 'has no club', () => leaveClub(role))
     await compare(opening, 'has a club', () => enrol(role, club, ClubJob.deputy))
   }
