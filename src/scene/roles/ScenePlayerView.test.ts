@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { fashions } from '../../../sandbox/content/ids'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { fillTable } from '../../../tests/support/fillTable'
 import { openWorld } from '../../../tests/support/openWorld'
@@ -17,6 +18,7 @@ import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import type { ScenePlayerView } from './ScenePlayerView'
 
 const { style_FaBao, style_ZhengLing, style_Buff, style_Cloth, style_Foot } = CommonStaticType
+const { style_fashion_horse, style_isHorse } = CommonStaticType
 const MELEE = 30301
 
 let world: ReturnType<typeof openWorld>
@@ -69,6 +71,18 @@ test('in the saddle he sits as high as his mount says', () => {
   vi.spyOn(figureInfo, 'getHorseFigure').mockReturnValue(true)
   vi.spyOn(figureInfo.characterInfo, 'getYOffset').mockReturnValue(55)
   expect(getHeight(320)).toBe(55)
+})
+
+test('a rider strikes with his feet on the ground, and sits in the saddle again', () => {
+  player.figureInfo.characterInfo.updateStyle({
+    [style_fashion_horse]: fashions.tiger,
+    [style_isHorse]: true,
+  })
+  const heights = [() => {}, () => view.playAttack(), () => view.stopAttack()].map(act => {
+    act()
+    return view.character!.getPosY() + player.getPos().y
+  })
+  expect(heights).toEqual([40, 20, 40])
 })
 
 test('he goes when the player wants to see no others, and comes back', () => {

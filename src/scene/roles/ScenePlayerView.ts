@@ -1,6 +1,6 @@
 import { LoadOrder } from '../../core/LoadOrder'
 import { facade, gameData } from '../../core/roots'
-import { AnimaTypeTable } from '../../data/AnimaTypeTable'
+import { type Anima, AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { EventNames } from '../../data/EventNames'
 import { CharacterFigure } from '../../render/CharacterFigure'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
@@ -108,8 +108,9 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   protected override updateCharacterPos() {
     const { figureInfo } = this._info
     const { x, y } = this._info.getPos()
-    const height = figureInfo.getHorseFigure() ? figureInfo.characterInfo.getYOffset() : FOOT_HEIGHT
-    this.character?.move(x, -y + height + this.pedestalHeight)
+    // He strikes without his mount.
+    const saddle = figureInfo.getHorseFigure() ? figureInfo.characterInfo.getYOffset() : 0
+    this.character?.move(x, -y + (saddle || FOOT_HEIGHT) + this.pedestalHeight)
   }
 
   private updateFollowerPos() {
@@ -141,6 +142,12 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   }
 
   // ---- what he does
+
+  override playAnima(action: Anima) {
+    const isNew = super.playAnima(action)
+    if (isNew) this.updateCharacterPos()
+    return isNew
+  }
 
   protected animaComplete() {
     this.cancelAnima()
