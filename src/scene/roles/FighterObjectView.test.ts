@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { monsters } from '../../../sandbox/content/ids'
+import { buffStates, monsters } from '../../../sandbox/content/ids'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { fillTable } from '../../../tests/support/fillTable'
 import { openWorld } from '../../../tests/support/openWorld'
@@ -41,6 +41,20 @@ test('what a spell does to him is seen as long as it lasts', async () => {
   expect(await look(GROWS)).toEqual([0, 1.5])
   expect(await look()).toEqual([0, 1])
 })
+
+test.each([monsters.greyWolf, monsters.bullKing])(
+  'stars circle round the head of who is dazed: $name',
+  async ({ id }) => {
+    const monster = world.addMonster(6, id, 500)
+    monster.buffInfo.setBuffStates([buffStates.dazed])
+    await playFrames(8)
+    const stars = world.scene.getView(monster)!.children.find(node => node instanceof Sprite)!
+    // They are drawn above the middle of their picture.
+    const height = (stars.y + 26 * stars.scaleY) / monster.figureTemplate!.getPicHeight()
+    expect(height).toBeGreaterThan(0.75)
+    expect(height).toBeLessThan(0.95)
+  },
+)
 
 test('behind a tree he is seen through it', () => {
   const { mapBlock_alpha, mapBlock_full } = CommonStaticType

@@ -8,6 +8,7 @@ import type { SceneController } from '../map/SceneController'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import { RoleNameView } from './RoleNameView'
 import type { SceneNameLabelView } from './SceneNameLabelView'
+import { NAME_HEIGHT } from './SceneObjectView'
 import { WalkingObjectView } from './WalkingObjectView'
 
 const BUFF_ORDER = 20
@@ -124,6 +125,22 @@ export class FighterObjectView<
       undefined,
       BUFF_ORDER,
     )
+    this.fitBuffEffect()
+  }
+
+  /** It is drawn for a player on foot, and as much larger or smaller as he is. */
+  private fitBuffEffect() {
+    const effect = this._buffEffect
+    if (!effect?.info) return
+    const size = this.getNameHeight() / NAME_HEIGHT
+    effect.setScale(size * effect.info.scale)
+    effect.move(0, (size - 1) * effect.info.yoffset)
+  }
+
+  /** Its height changes with his own. */
+  protected override updateName() {
+    super.updateName()
+    this.fitBuffEffect()
   }
 
   protected scaleValueUpdate() {

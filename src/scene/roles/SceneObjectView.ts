@@ -12,7 +12,8 @@ import { SceneNameLabelView } from './SceneNameLabelView'
 /** Until the first frame on the map. */
 const OUT_OF_SIGHT: Readonly<Point> = { x: -1000, y: -1 }
 
-const NAME_HEIGHT = 135
+/** Over the head of a player on foot. */
+export const NAME_HEIGHT = 135
 /** Among the figures, until the objects are sorted. */
 export const FIGURE_ORDER = 2
 
