@@ -70,22 +70,24 @@ export class AnimaPlayer {
       }
       this.currentIndex = 0
     }
-    this.showFrame()
+    this.show(anima, this.currentIndex)
     if (this.isStill) this.stopTick()
     else this.currentIndex++
   }
 
-  /** What is due next, without waiting for it. */
+  /** The present picture once more, of who looks another way or wears something else by now. */
   showFrame() {
-    const { anima, character } = this
-    if (!(anima instanceof AnimaInfo) || !character) return
-    character.setFrame(anima.getFrames(this.currentIndex % anima.frameCount, character.getDir()))
+    if (this.anima instanceof AnimaInfo) this.show(this.anima, Math.max(0, this.currentIndex - 1))
   }
 
   dispose() {
     this.stopTick()
     this.character = null
     this.anima = null
+  }
+
+  private show(anima: AnimaInfo, index: number) {
+    this.character?.setFrame(anima.getFrames(index, this.character.getDir()))
   }
 
   private lock(anima: Anima) {

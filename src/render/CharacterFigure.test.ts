@@ -119,7 +119,7 @@ test('a player walks frame by frame, and turns at once with all that he wears', 
   expect(shown()).toEqual(['1_wing_2_200', '1_sword_2_200', '1_110800_2_200'])
 
   figure.updateDir(DirType.leftTop)
-  expect(shown()).toEqual(['1_110800_2_401', '1_sword_2_401', '1_wing_2_401'])
+  expect(shown()).toEqual(['1_110800_2_400', '1_sword_2_400', '1_wing_2_400'])
   expect(container.children.map(sprite => sprite.scaleX)).toEqual([-1, -1, -1])
   await playFrames(8)
   expect(figure.playAnima(animas.walk)).toBe(false)
