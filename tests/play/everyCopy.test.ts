@@ -15,14 +15,14 @@ import type { Role } from '../../sandbox/server/Role'
 import { rowsOf } from '../../sandbox/server/rows'
 import { addVeterans } from '../../sandbox/server/veterans'
 import { World } from '../../sandbox/server/World'
-import { facade, gameData } from '../../src/core/roots'
+import { gameData } from '../../src/core/roots'
 import { ProtocolCodes as codes } from '../../src/data/ProtocolCodes'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../src/features/copy/copyResults'
 import { enterBountyRequest } from '../../src/features/copy/teamMessages'
 import { Money as Purse } from '../../src/ui/common/pay'
-import { BOUNTY, copyIds, DUEL, enterCopy, hours, openCopy } from '../support/copyDoors'
+import { BOUNTY, copyIds, DUEL, enterCopy, hours, leaveCopy, openCopy, TOWERS } from '../support/copyDoors'
 import { loseLine } from '../support/loseLine'
 import { NOON } from '../support/noon'
 import { play } from '../support/play'
@@ -30,18 +30,11 @@ import { play } from '../support/play'
 const DAY = 86400
 const ROUNDS = 60
 const A_WAVE = 65
-const { TGPS_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
-const TOWERS = [DEMON_TOWER, SKY_TOWER]
+const { TGPS_COPYID: ROAD } = copies
 const PURSES: readonly Money[] = ['anyDiamonds', 'copper', 'honour', 'contribution']
 
 /** Money and experience count as what they are, also in a letter. */
 const nameOf = (id: number) => (id === items.experience ? 'experience' : (findMoneyThing(id) ?? `${id}`))
-
-/** Also for who was higher up before: he would be offered a leap. */
-function open(role: Role, copyId: number) {
-  for (const tower of TOWERS) Object.assign(bookOf(role).get(tower), { todayMaxMission: 0, maxMission: 0 })
-  openCopy(role, copyId)
-}
 
 /** Somebody in one copy, who goes on in it whatever happens to him. */
 class Adventurer {
@@ -55,7 +48,7 @@ class Adventurer {
   constructor(private readonly copyId: number) {
     const { crane } = addVeterans(this.world)
     this.guest = this.login(crane)
-    open(crane, copyId)
+    openCopy(crane, copyId)
   }
 
   get hero() {
@@ -294,15 +287,6 @@ play(
   'a player whose line breaks finds his way back into every copy, with all entries that he had',
   async game => {
     const { role } = await game.enter('云中鹤')
-    const isIn = () => gameData.copyInfo.currentId > 0
-    const leave = async (copyId: number) => {
-      facade.copyTester.exitCopy()
-      await game.until(`the way out of ${copyId}`, () => !isIn())
-      await game.arrive()
-      await game.step(30)
-      facade.layerManager.closeAllPanels()
-      facade.layerManager.uiPanelContainer?.close()
-    }
     /** As his pages show it. */
     const own = (copyId: number) => {
       const { moneyInfo } = gameData.selfPlayerInfo!
@@ -313,14 +297,14 @@ play(
       ]
     }
     for (const copyId of copyIds) {
-      open(role!, copyId)
+      openCopy(role!, copyId)
       await game.step(10)
       const before = own(copyId)
       await enterCopy(game, copyId)
       await loseLine(game)
       expect([copyId, ...own(copyId)]).toEqual([copyId, ...before])
       await enterCopy(game, copyId)
-      await leave(copyId)
+      await leaveCopy(game)
     }
   },
 )

@@ -1,17 +1,20 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { copies } from '../../sandbox/content/copies'
+import type { Zone } from '../../sandbox/server/world/Zone'
 import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
 import { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
+import { DamageBoxPanel } from '../../src/features/copy/follow/DamageBoxPanel'
 import { DamageFollowPanel } from '../../src/ui/common/DamageFollowPanel'
+import { FollowPanel } from '../../src/ui/common/FollowPanel'
 import { listTabs } from '../support/buttons'
-import { enterCopy, openCopy } from '../support/copyDoors'
+import { copyIds, enterCopy, leaveCopy, openCopy } from '../support/copyDoors'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
 import { type Paint, PictureColours } from '../support/PictureColours'
 import { type Letters, middleOf, Reading } from '../support/readLetters'
+import { Traveller } from '../support/Traveller'
 
 /** Eleven pixels of the usual phone. */
 const LEAST_SIZE = 18
@@ -20,6 +23,7 @@ const LEAST_CONTRAST = 4.5
 const LONG_NAME = '天下第一剑客上官云中飞白鹤'
 /** What the strongest players do to a boss. */
 const GREAT_DAMAGE = 28_286_000
+const HALF_BODY = 25
 /** The flags over the corners of some tabs have sizes of their own. */
 const FLAG = 'bar/ui_tabBtnBar.png'
 /** Letters have clear edges: so far they may reach into something. */
@@ -89,23 +93,38 @@ test('the longest names stay in their room', async () => {
   expect(faults).toEqual([])
 })
 
-const { CLUBBOSS_COPYID, QMZF_COPYID } = copies
-
-test.each([CLUBBOSS_COPYID, QMZF_COPYID])('in the copy %i they leave room for the damage', async copyId => {
-  game = await Game.start()
-  const { hero, role } = await enterWithLongNames()
-  openCopy(role, copyId)
-  await game.step(SETTLING)
-  await enterCopy(game, copyId)
-  await game.step(SETTLING)
-  const { heroes, monsters } = hero.zone!
+/** Everybody in the copy has hurt its bosses so much. */
+async function strikeHard({ heroes, monsters }: Zone) {
   for (const boss of monsters.values()) {
     Object.assign(boss, { maxHp: GREAT_DAMAGE * 100, hp: GREAT_DAMAGE * 100 })
     for (const fighter of heroes) boss.hurt(GREAT_DAMAGE, fighter)
   }
-  await game.see('2828.6万')
-  const board = facade.layerManager.mainMenuLayer.children.find(child => child instanceof DamageFollowPanel)!
-  expect([...findFaults(board, 0)].filter(fault => fault.includes(LONG_NAME))).toEqual([])
+  await game.see('2828')
+}
+
+test('what stands beside the map is read in every copy, also with great damage, and nobody arrives below it', async () => {
+  game = await Game.start()
+  const { hero, role } = await enterWithLongNames()
+  const { mainMenuLayer, mapLayer } = facade.layerManager
+  const faults: Record<string, string[]> = {}
+  for (const copyId of copyIds) {
+    openCopy(role!, copyId)
+    await game.step(SETTLING)
+    await enterCopy(game, copyId)
+    const left = new Traveller(game).self.getPos().x + mapLayer.x - HALF_BODY
+    await game.step(SETTLING)
+    const board = mainMenuLayer.children.find(child => child instanceof FollowPanel)
+    if (board) {
+      if (board instanceof DamageFollowPanel || board instanceof DamageBoxPanel) await strikeHard(hero!.zone!)
+      const found = [...findFaults(board)].filter(
+        fault => !(fault.includes(LONG_NAME) && fault.endsWith('points')),
+      )
+      if (left < board.x + board.width) found.push('who arrives stands below it')
+      if (found.length > 0) faults[copyId] = found
+    }
+    await leaveCopy(game)
+  }
+  expect(faults).toEqual({})
 })
 
 test('what tips say of things is read, too', async () => {

@@ -3,6 +3,7 @@ import { makePledge, pledgesOf } from '../../sandbox/server/bonds'
 import { clubOf } from '../../sandbox/server/clubs'
 import { clubWarOf } from '../../sandbox/server/clubWar'
 import { bossFightOf } from '../../sandbox/server/features/clubs/BossFight'
+import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
 import type { Role } from '../../sandbox/server/Role'
 import { rowsOf } from '../../sandbox/server/rows'
 import { updateStrength } from '../../sandbox/server/strength'
@@ -25,8 +26,12 @@ export const hours = new Map(
   }),
 )
 
+export const TOWERS = [copies.YAOTA_COPYID, copies.TONGTIAN_COPYID]
+
 /** Whatever must be so that a member of a club may enter. */
 export function openCopy(role: Role, copyId: number) {
+  // Who was higher up before would be offered a leap.
+  for (const tower of TOWERS) Object.assign(bookOf(role).get(tower), { todayMaxMission: 0, maxMission: 0 })
   const { calendar, clock } = role.world
   const event = hours.get(copyId)
   if (event) calendar.skipToEvent(event)
@@ -47,4 +52,15 @@ export async function enterCopy(game: Game, copyId: number) {
   else facade.copyTester.enterCopy(copyId, 0)
   await game.until(`the copy ${copyId}`, () => gameData.copyInfo.currentId > 0)
   await game.arrive()
+}
+
+/** Back to where he was, with nothing before the world. */
+export async function leaveCopy(game: Game) {
+  const { currentId } = gameData.copyInfo
+  facade.copyTester.exitCopy()
+  await game.until(`the way out of ${currentId}`, () => gameData.copyInfo.currentId <= 0)
+  await game.arrive()
+  await game.step(30)
+  facade.layerManager.closeAllPanels()
+  facade.layerManager.uiPanelContainer?.close()
 }

@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 
 const HEIGHT = 70
 /** It ends before the hand that points at what is to be gathered. */
-const TIME_X = 104
+const TIME_X = 112
 const PRIZE = { x: 66, y: -64 }
 
 // What is to be done, and below it what it wins. All of it can be touched while something is to be gathered.
