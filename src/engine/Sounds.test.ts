@@ -7,17 +7,31 @@ let heard: string[] = []
 /** The browser's audio, 'running' or 'suspended'. */
 let audio: FakeAudio
 
-/** Of the sound that began last. */
-let loudness = 0
+/** Where the sound that began last comes out. */
+let last: FakeVolume | null = null
 
-interface Volume {
-  gain: { value: number }
-  output: Volume | null
-  connect(output: Volume): void
-}
+class FakeVolume {
+  readonly gain = this
+  private level = 1
+  private output: FakeVolume | null = null
 
-function connect(this: { output: Volume | null }, output: Volume) {
-  this.output = output
+  /** One that leaps while it is in use clicks. */
+  set value(level: number) {
+    if (this.output) heard.push('a click')
+    this.level = level
+  }
+
+  setTargetAtTime(level: number) {
+    this.level = level
+  }
+
+  connect(output: FakeVolume) {
+    this.output = output
+  }
+
+  get loudness(): number {
+    return this.level * (this.output?.loudness ?? 1)
+  }
 }
 
 class FakeAudio {
@@ -42,9 +56,8 @@ class FakeAudio {
     heard = []
   }
 
-  createGain(): Volume {
-    const gain = { value: 1, setValueAtTime() {}, linearRampToValueAtTime() {} }
-    return { gain, output: null, connect }
+  createGain() {
+    return new FakeVolume()
   }
 
   async decodeAudioData(bytes: ArrayBuffer) {
@@ -57,13 +70,8 @@ class FakeAudio {
     const source = {
       buffer: '',
       onended: () => {},
-      output: null as Volume | null,
-      connect,
-      start() {
-        heard.push(source.buffer)
-        loudness = 1
-        for (let node = source.output; node?.gain; node = node.output) loudness *= node.gain.value
-      },
+      connect: (volume: FakeVolume) => (last = volume),
+      start: () => heard.push(source.buffer),
       stop: () => {
         heard = heard.filter(sound => sound !== source.buffer)
         source.onended()
@@ -156,12 +164,14 @@ test('a speaker whose time stands still is replaced with the next touch, and onl
   now.mockRestore()
 })
 
-test('music is as loud as it was set, also before the first touch', async () => {
+test('music is as loud as it was set, also before the first touch, and falls silent without a click', async () => {
   sounds.musicVolume = 0.2
   sounds.playMusic('town')
   sounds.wake()
   await arrive()
-  expect(loudness).toBe(0.2)
+  expect(last?.loudness).toBe(0.2)
+  sounds.musicVolume = 0
+  expect([last?.loudness, heard]).toEqual([0, ['town']])
 })
 
 test('words are over with their end, with the next ones, and with the speaker', async () => {

@@ -131,8 +131,7 @@ export class Sounds {
   private openSpeaker() {
     this.endVoice()
     this.speaker?.close()
-    this.speaker = Speaker.open()
-    this.speaker?.setVolumes(this.volumes)
+    this.speaker = Speaker.open(this.volumes)
     for (const [handle, { loop }] of this.effects) if (!loop) this.effects.delete(handle)
     for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.sound(sound)
   }
