@@ -548,8 +548,6 @@ export const sounds = {
   /** A ringing sweep of many blades, and a rustling one of petals. */
   swordSkill: 3003,
   petalSkill: 3004,
-  claw: 3005,
-  smash: 3006,
   elderVoice: 3011,
   smithVoice: 3012,
   herbalistVoice: 3013,

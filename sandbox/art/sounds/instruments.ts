@@ -16,7 +16,7 @@ export function sound(seconds: number, at: (time: number, index: number) => numb
   return samples
 }
 
-/** A plucked string of silk, as of a zither: a burst of noise that runs round a loop and loses its edge. */
+/** A plucked string of silk, as of a zither: a burst that runs round a loop and loses its edge. */
 export function string(midi: number, seconds: number, bright = 0.5): Sound {
   const frequency = pitch(midi)
   // Short loops pass the filter more often, so it must take less from them.
@@ -27,14 +27,13 @@ export function string(midi: number, seconds: number, bright = 0.5): Sound {
   const rest = period - loop.length
   const tune = (1 - rest) / (1 + rest)
   const random = dice(midi * 7 + 1)
-  let last = 0
-  for (let i = 0; i < loop.length; i++) {
-    last += (random() * 2 - 1 - last) * (0.25 + bright * 0.6)
-    loop[i] = last
+  // Each partial has its due: where chance decides, one tone of a melody rings out and the next is hardly heard.
+  for (let partial = 1; partial < loop.length / 2; partial++) {
+    const loud = Math.sqrt(frequency / 18000) / Math.hypot(1, (partial * frequency) / (1000 + bright * 5000))
+    const from = random() * TURN
+    for (let i = 0; i < loop.length; i++)
+      loop[i]! += loud * Math.sin((TURN * partial * i) / loop.length + from)
   }
-  // It swings round its middle: what the noise has too much on one side would stay for long, and nobody hears it.
-  const middle = loop.reduce((sum, value) => sum + value, 0) / loop.length
-  for (let i = 0; i < loop.length; i++) loop[i]! -= middle
   // Low strings ring longer than high ones.
   const keep = 0.9985 - frequency / 240000
   let [at, before, soft, tuned] = [0, 0, 0, 0]

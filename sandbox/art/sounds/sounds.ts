@@ -14,7 +14,7 @@ const kinds = {
 } as const
 
 /** From the first on peaks are bent, and none passes the second. */
-const PEAKS = [0.45, 0.75] as const
+const PEAKS = [0.7, 0.95] as const
 /** An ear adds up what it hears in so many samples. */
 const MOMENT = 0.4 * RATE
 /** So many samples of silence the encoder puts in front. */
@@ -111,26 +111,12 @@ const effects: Readonly<Record<'Sound1001' | '2001' | keyof typeof sounds, () =>
   petalSkill: () =>
     inRoom(
       mixed(1.4, [
-        [0, swish(0.9, 2400, 900, 0.6), 0.7],
+        [0, swish(0.7, 1900, 800, 0.3), 0.3],
         ...[84, 86, 88, 91, 93, 96].map(
-          (tone, index) => [index * 0.07, string(tone, 0.9, 0.9), 0.26] as const,
+          (tone, index) => [index * 0.07, string(tone, 0.9, 0.9), 0.3 + index * 0.08] as const,
         ),
       ]),
       0.5,
-      room,
-    ),
-  claw: () =>
-    mixed(0.3, [
-      [0, swish(0.16, 2600, 800, 0.3), 1],
-      [0.05, swish(0.16, 2200, 600, 0.3), 0.8],
-    ]),
-  smash: () =>
-    inRoom(
-      mixed(0.9, [
-        [0, drum(0.8, 180, 40), 1],
-        [0, swish(0.35, 900, 160, 0.7), 0.8],
-      ]),
-      0.35,
       room,
     ),
   elderVoice: () => greeting(flute, 0.3, 62, 67, 69),
@@ -156,7 +142,7 @@ const raising: Partial<Record<SoundName, number>> = {
   petalSkill: 0.15,
 }
 
-const often: ReadonlySet<SoundName> = new Set(['Sound1001', '2001', 'swordSwing', 'fanSwing', 'claw'])
+const often: ReadonlySet<SoundName> = new Set(['Sound1001', '2001', 'swordSwing', 'fanSwing'])
 
 export function makeTune(name: keyof typeof music, path: string) {
   return new Map([[path, encoded(playTune(name), 'music')]])

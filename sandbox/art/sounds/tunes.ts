@@ -140,7 +140,7 @@ function playVerse(tune: Tune, beat: number, lead: Voice, from: number) {
   tune.grounds.forEach((step, bar) => {
     const start = from + bar * 4 * beat
     parts.push([start, choir(toneOf(tune, step) - 12, 4 * beat + 1), 0.29])
-    parts.push([start, string(toneOf(tune, step) - 12, 3.2, 0.25), 0.4])
+    parts.push([start, string(toneOf(tune, step) - 12, 4 * beat + 0.1, 0.25), 0.4])
     tune.run.forEach((above, index) => {
       if (above < 0) return
       parts.push([

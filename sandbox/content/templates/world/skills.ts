@@ -317,8 +317,8 @@ const skillRows = [
   ...maiden.flat(),
   ...advance,
   ...lentByCopies,
-  strike(strikes.claw, '撕抓', 120, { sound: sounds.claw }),
-  strike(strikes.bossSmash, '震山', 200, { sound: sounds.smash, isShake: true }),
+  strike(strikes.claw, '撕抓', 120),
+  strike(strikes.bossSmash, '震山', 200, { isShake: true }),
   strike(strikes.pet, '灵击', 200, stroke),
 ]
 
