@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { music, sounds } from '../../sandbox/content/ids'
-import { stroke } from '../../sandbox/content/templates/world/skills'
+import world from '../../sandbox/content/templates/world/skills'
 import { launchBrowser } from '../support/launchBrowser'
 import { needContent } from '../support/needContent'
 
@@ -20,7 +20,7 @@ beforeAll(async () => {
 
 afterAll(() => browser.close())
 
-/** As the browser unpacks it: how loud it is for an ear, on the whole and in its loudest moment, and how late it begins. */
+/** As the browser unpacks it: how loud it is for an ear, on the whole and in its loudest moment, and when it is heard. */
 async function hear(file: string) {
   const bytes = Uint8Array.from(atob(file), letter => letter.charCodeAt(0))
   const rate = 48000
@@ -33,18 +33,19 @@ async function hear(file: string) {
   source.start()
   const heard = (await context.startRendering()).getChannelData(0).map(value => value ** 2)
   const moment = 0.4 * rate
-  let [sum, all, most] = [0, 0, 0]
+  let [sum, all, most, when] = [0, 0, 0, 0]
   heard.forEach((value, at) => {
     all += value
     sum += value - (heard[at - moment] ?? 0)
+    when += value * at
     most = Math.max(most, sum)
   })
   const first = buffer.getChannelData(0)
   const peak = first.reduce((most, value) => Math.max(most, Math.abs(value)), 0)
   return {
-    seconds: buffer.duration,
     whole: 10 * Math.log10(all / buffer.length),
     moment: 10 * Math.log10(most / moment),
+    middle: when / all / rate,
     late: (1000 * first.findIndex(value => Math.abs(value) > peak / 10)) / rate,
   }
 }
@@ -66,9 +67,10 @@ test('a button clicks with the touch', async () => {
   expect((await listen('Sound1001')).late).toBeLessThan(10)
 })
 
-test.each(['swordSwing', 'fanSwing'] as const)('%s is heard as the blow lands, not before', async name => {
-  const sparks = (1000 * stroke.behitEffectDelay) / 60
-  const { late } = await listen(sounds[name])
-  expect(late).toBeGreaterThan(sparks - 200)
-  expect(late).toBeLessThan(sparks)
+test('each skill is heard as it strikes', async () => {
+  const blows = world.skillTemplateList.filter(({ sound }) => sound > 0)
+  for (const { name, sound, behitEffectDelay } of new Map(blows.map(row => [row.sound, row])).values()) {
+    const { middle } = await listen(sound)
+    expect(Math.abs(middle - behitEffectDelay / 60), name).toBeLessThan(0.1)
+  }
 })

@@ -284,6 +284,7 @@ function lent({ id, name }: { id: number; name: string }, text: string, skill: L
     showSkillName: !isDefault,
     distance: 260,
     affectCount: targets,
+    sound: toSelf ? 0 : sounds.fanSwing,
     autoSelectTarget: !toSelf,
     isAFKUse: !toSelf,
     playAction: !toSelf,
