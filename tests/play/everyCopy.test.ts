@@ -81,10 +81,9 @@ class Adventurer {
     this.guest.arrive()
   }
 
-  /** Gives what he reads on his way out; a window says by itself what he takes along. */
-  leaveAndRead() {
-    this.guest.heard.length = 0
-    this.leave()
+  /** What he reads outside; a window says by itself what he takes along. */
+  readFarewell() {
+    this.guest.arrive()
     const tip = this.guest.hear(codes.SYS_MESS).at(-1)
     tip?.readShort()
     tip?.readInt()
@@ -219,16 +218,22 @@ function playOut(copyId: number, mishap: Mishap, hero = new Adventurer(copyId)) 
   return { gains: hero.gainsSince(before), used: hero.countUsed() }
 }
 
-/** What he has from the hour of an event in which he does his part, and then something else. */
-function playPart<T>(copyId: number, then: (hero: Adventurer) => T) {
+/** What he has from the hour of an event in which he does his part and then leaves, or stays, and what he reads. */
+function playPart(copyId: number, go: Mishap) {
   const hero = new Adventurer(copyId)
   const before = hero.own()
   hero.enter()
   hero.doPart()
-  const word = then(hero)
+  go(hero)
+  const farewell = hero.readFarewell()
   const own = hero.own()
   hero.endHour()
-  return { gains: hero.gainsSince(before), later: hero.gainsSince(own), word }
+  return {
+    gains: hero.gainsSince(before),
+    later: hero.gainsSince(own),
+    farewell,
+    lastWord: hero.readFarewell(),
+  }
 }
 
 test.each(copyIds)(
@@ -271,15 +276,16 @@ test.each([...hours])('the copy %i gives what the calendar promises for the even
 test.each([...hours.keys()].filter(id => id !== BOUNTY && id !== DUEL))(
   'who has done his part in the copy %i and leaves it early has in the end what others have, or reads that he loses it',
   copyId => {
-    const { gains: whole } = playPart(copyId, () => {})
+    const { gains: whole, lastWord = '' } = playPart(copyId, () => {})
+    expect(lastWord).not.toContain('尚未')
     expect(playPart(copyId, hero => hero.closeGame()).gains).toEqual(whole)
-    const { gains, later, word } = playPart(copyId, hero => hero.leaveAndRead())
+    const { gains, later, farewell } = playPart(copyId, hero => hero.leave())
     const isPaid = isDeepStrictEqual(gains, whole)
     const isWarned = /没有奖励/.test(descriptions.get(`copy_exit_${copyId}`) ?? '')
     expect(isPaid || isWarned).toBe(true)
-    if (!word) return
-    expect(/将在结束时发放/.test(word)).toBe(Object.keys(later).length > 0)
-    expect(/结束时在场才有/.test(word)).toBe(!isPaid)
+    if (!farewell) return
+    expect(/将在结束时发放/.test(farewell)).toBe(Object.keys(later).length > 0)
+    expect(/结束时在场才有/.test(farewell)).toBe(!isPaid)
   },
 )
 
