@@ -7,11 +7,15 @@ import { experienceOf } from '../../sandbox/server/rows'
 import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
 import { RollPropertyInfo } from '../../src/data/RollPropertyInfo'
+import type { Node } from '../../src/engine/Node'
 import { DayScoreRecord, RolledSlotRecord } from '../../src/features/player/PlayerRecords'
 import { addFriendRequest } from '../../src/features/social/friendMessages'
 import { filled } from '../../src/net/wire'
+import { listButtons } from '../support/buttons'
 import { chatLines } from '../support/chatLines'
+import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
+import { closeAll, listOpenings } from '../support/openings'
 import { recharge } from '../support/recharge'
 
 const SHOES = equipId(CategoryType.SHOES, 1)
@@ -203,9 +207,27 @@ function listKnown() {
   }
   const models: readonly object[] = [...Reflect.get(gameData, 'kept'), gameData.selfPlayerInfo]
   for (const model of models) read(model, model.constructor.name)
-  // It is due some time after each login.
-  delete known['StatInfo.onlineAward_time']
+  for (const place of Object.keys(known)) if (OF_NOBODY.test(place)) delete known[place]
   return known
+}
+
+/** Due some time after each login, counted, chosen for the phone, and hidden until the next one is looked at. */
+const OF_NOBODY = /onlineAward_time|CopyInfo.visit|isAutoVoice|LookInfo.playerInfo/
+
+/** Whatever he can open and press, but for the ways out of the game. */
+async function tryEverything() {
+  for (const opening of listOpenings().filter(({ name }) => name !== 'SettingPanel')) {
+    let button: Node | undefined
+    for (let index = 0; index === 0 || button; index++) {
+      opening.open()
+      await game.step(12)
+      const view = opening.find()
+      button = view ? listButtons(view)[index] : undefined
+      if (button) new Finger().press(button)
+      await game.step(12)
+      closeAll(opening)
+    }
+  }
 }
 
 test('who plays after somebody else knows nothing of him', async () => {
@@ -219,6 +241,7 @@ test('who plays after somebody else knows nothing of him', async () => {
       const stranger = game.addGuest('旁人')
       stranger.post(addFriendRequest, { serverId: 301, nick: name, flag: 0 })
       stranger.leave()
+      await tryEverything()
     }
     await game.step(400)
     known.push(listKnown())
