@@ -61,23 +61,21 @@ test('a first tap on him selects him, the next one attacks', () => {
   expect(startAttack).toHaveBeenCalledOnce()
 })
 
-test('in the saddle he sits as high as his mount says', () => {
-  const { figureInfo } = player
-  const getHeight = (x: number) => {
-    player.setPos({ x, y: 20 })
-    return view.character!.getPosY() + 20
-  }
-  expect(getHeight(310)).toBe(20)
-  vi.spyOn(figureInfo, 'getHorseFigure').mockReturnValue(true)
-  vi.spyOn(figureInfo.characterInfo, 'getYOffset').mockReturnValue(55)
-  expect(getHeight(320)).toBe(55)
+const riding = { [style_fashion_horse]: fashions.tiger, [style_isHorse]: true }
+
+test.each([
+  ['on his feet', {}, 20],
+  ['in the saddle', riding, 40],
+  // As the melee of camps makes him
+  ['as a golem', { ...riding, [style_Buff]: 70 }, 40],
+])('he stands on the ground %s', (_how, styles, height) => {
+  player.figureInfo.characterInfo.updateStyle(styles)
+  player.setPos({ x: 310, y: 20 })
+  expect(view.character!.getPosY() + 20).toBe(height)
 })
 
 test('a rider strikes with his feet on the ground, and sits in the saddle again', () => {
-  player.figureInfo.characterInfo.updateStyle({
-    [style_fashion_horse]: fashions.tiger,
-    [style_isHorse]: true,
-  })
+  player.figureInfo.characterInfo.updateStyle(riding)
   const heights = [() => {}, () => view.playAttack(), () => view.stopAttack()].map(act => {
     act()
     return view.character!.getPosY() + player.getPos().y

@@ -106,11 +106,10 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   }
 
   protected override updateCharacterPos() {
-    const { figureInfo } = this._info
     const { x, y } = this._info.getPos()
-    // He strikes without his mount.
-    const saddle = figureInfo.getHorseFigure() ? figureInfo.characterInfo.getYOffset() : 0
-    this.character?.move(x, -y + (saddle || FOOT_HEIGHT) + this.pedestalHeight)
+    // A mount and another shape bring their own; he strikes without the mount.
+    const height = this._info.figureInfo.characterInfo.getYOffset() || FOOT_HEIGHT
+    this.character?.move(x, -y + height + this.pedestalHeight)
   }
 
   private updateFollowerPos() {
