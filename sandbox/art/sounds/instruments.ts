@@ -28,8 +28,10 @@ export function string(midi: number, seconds: number, bright = 0.5): Sound {
   const tune = (1 - rest) / (1 + rest)
   const random = dice(midi * 7 + 1)
   // Each partial has its due: where chance decides, one tone of a melody rings out and the next is hardly heard.
-  for (let partial = 1; partial < loop.length / 2; partial++) {
-    const loud = Math.sqrt(frequency / 18000) / Math.hypot(1, (partial * frequency) / (1000 + bright * 5000))
+  const partials = Math.ceil(loop.length / 2) - 1
+  for (let partial = 1; partial <= partials; partial++) {
+    const dullness = Math.hypot(1, (partial * frequency) / (1000 + bright * 5000))
+    const loud = 0.8 / Math.sqrt(partials) / dullness
     const from = random() * TURN
     for (let i = 0; i < loop.length; i++)
       loop[i]! += loud * Math.sin((TURN * partial * i) / loop.length + from)
