@@ -55,8 +55,8 @@ export class Monster extends Fighter {
   private nextStroll = 0
   private woundedUntil = 0
 
-  /** Clients see it walk a beat later, and there it stops for them. */
-  private seenAt: Readonly<Point>
+  /** Since everybody was told where it stands. */
+  private hasMoved = false
 
   /** As strong as its row says, or as it was measured against those who meet it. */
   constructor(
@@ -74,7 +74,6 @@ export class Monster extends Fighter {
     this.factor = factor * more
     this.skill = findSkillRow(row.isBoss ? strikes.bossSmash : strikes.claw)!
     this.pos = { ...home }
-    this.seenAt = this.pos
   }
 
   get speed() {
@@ -151,9 +150,10 @@ export class Monster extends Fighter {
   }
 
   protected override moveTo(pos: Readonly<Point>) {
-    this.seenAt = this.pos
+    const before = this.pos
     super.moveTo(pos)
-    this.zone.monsterMoved(this, this.seenAt)
+    this.hasMoved = true
+    this.zone.monsterMoved(this, before)
   }
 
   protected override die(by: Fighter) {
@@ -214,10 +214,9 @@ export class Monster extends Fighter {
       if (!this.isWalking) this.walkTo(ground.nearestOpen(this.pos))
       return
     }
-    if (this.isWalking && !ground.isOpen(this.seenAt)) return
     if (now < this.nextStrike) return
     this.nextStrike = now + this.skill.cd
-    this.stop()
+    this.stand()
     strike({ attacker: this, row: this.skill, level: 1, target: enemy, aim: enemy.pos, victims: [enemy] })
   }
 
@@ -247,19 +246,23 @@ export class Monster extends Fighter {
     this.nextStroll = now + 3000 + chance() * 9000
   }
 
-  private stop() {
-    if (this.isWalking) this.setPath([])
+  /** There its way ends, and whoever sees it elsewhere lets it come there. A way of no length would count as none. */
+  private stand() {
+    if (!this.hasMoved) return
+    this.hasMoved = false
+    this.path = []
+    const [x, y] = [Math.floor(this.pos.x), Math.floor(this.pos.y)]
+    this.tellWay({ x: x + 1, y }, [{ x, y }])
   }
 
   private walkTo(place: Readonly<Point>) {
-    this.setPath(this.zone.ground.findWay(this.pos, place))
+    this.path = this.zone.ground.findWay(this.pos, place)
+    this.reached = 0
+    this.tellWay({ x: Math.round(this.pos.x), y: Math.round(this.pos.y) }, this.path.slice(1))
   }
 
-  private setPath(path: readonly Readonly<Point>[]) {
-    this.path = path
-    this.reached = 0
-    const from = { x: Math.round(this.pos.x), y: Math.round(this.pos.y) }
-    const move = filled(MonsterMoveRecord, { from, speed: speedByte(this.speed), path: path.slice(1) })
+  private tellWay(from: Readonly<Point>, path: Readonly<Point>[]) {
+    const move = filled(MonsterMoveRecord, { from, speed: speedByte(this.speed), path })
     this.tell(ProtocolCodes.MAP_MONSTER_MOVE, out => {
       out.writeInt(this.id)
       move.writeTo(out)

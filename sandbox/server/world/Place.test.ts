@@ -6,6 +6,7 @@ import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { buffStates, CAVE_COPY, collects, maps, monsters, skills } from '../../content/ids'
+import { CELL } from '../../content/maps/grid'
 import { around, cavePlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
@@ -17,6 +18,7 @@ import { Monster } from './Monster'
 import { measure } from './measure'
 import { Place } from './Place'
 import { Plant } from './Plant'
+import { BEAT } from './pace'
 
 const { COPY_ENTER, COPY_EXIT, MAP_ENTER, PLAYER_ATTACK, PLAYER_RELIVE } = ProtocolCodes
 const MELEE = copies.LUANDOU2_COPYID
@@ -229,6 +231,19 @@ test('who pays nothing for his next life finds everybody whole whom he had wound
   hero.hurt(hero.hp, ghosts[0]!)
   clock.advanceTo(clock.time + 10_200)
   expect(ghosts.filter(({ hp, maxHp }) => hp < maxHp)).toHaveLength(0)
+})
+
+test('a monster in the corner of a rock comes out before it strikes: there nobody could strike back', () => {
+  const { hero, place } = enterMelee()
+  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const corner = { ...hero.pos }
+  while (place.ground.isOpen(corner)) corner.x -= CELL
+  hero.place({ x: corner.x + CELL, y: corner.y })
+  const ghost = new Monster(place, row, corner)
+  place.addMonster(ghost)
+  ghost.hurt(1, hero)
+  while (hero.hp === hero.maxHp) clock.advanceTo(clock.time + BEAT)
+  expect(place.ground.isOpen(ghost.pos)).toBe(true)
 })
 
 test.each([

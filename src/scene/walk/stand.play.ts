@@ -1,8 +1,11 @@
 import { expect, vi } from 'vitest'
 import { buffStates, collects, maps, monsters } from '../../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../../sandbox/content/places'
+import type { Playing } from '../../../sandbox/server/Player'
+import { rowsOf } from '../../../sandbox/server/rows'
 import { attack } from '../../../sandbox/server/world/fighting'
 import type { Hero } from '../../../sandbox/server/world/Hero'
+import { Monster } from '../../../sandbox/server/world/Monster'
 import { distance } from '../../../sandbox/server/world/space'
 import { tellWay } from '../../../sandbox/server/world/walking'
 import type { Game } from '../../../tests/support/Game'
@@ -12,6 +15,7 @@ import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import { MonsterTemplateInfo } from '../../data/templates/MonsterTemplateList'
 
 const WAY = 600
 /** Somebody walks so far between two steps that he tells. */
@@ -76,6 +80,41 @@ for (const [what, befall] of Object.entries({ strikes: strike, 'is dazed': daze,
     await game.step(60)
     expect(figure.isWalking).toBe(false)
     expect(distance(figure.getPos(), hero.pos)).toBeLessThan(befall === strike ? STEP / 4 : WAY / 2)
+  })
+}
+
+/** What may befall a foe between its den and him. */
+const hindrances: Readonly<Record<string, (foe: Monster, player: Playing) => (() => void) | undefined>> = {
+  'while nothing arrives': (_foe, player) => holdAnswers(player),
+  'and is dazed on its way'(foe) {
+    const { clock } = foe.zone.world
+    clock.after(1000, () => foe.suffer(buffStates.dazed, 1, clock.now, foe))
+    return undefined
+  },
+}
+
+for (const [how, hinder] of Object.entries(hindrances)) {
+  play(`what comes up to him ${how} strikes him from where he sees it`, async game => {
+    const [x, y] = [valleyPlaces.herbBank.x + WAY / 3, 460]
+    const role = game.world.addRole('青云', 301, '青云', 1, 30)
+    Object.assign(role, { mapId: maps.valley.id, place: { x, y } })
+    const player = await game.enter('青云')
+    const { hero } = player
+    const zone = hero.zone!
+    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.greyWolf.id)!
+    const strength = { level: 30, hp: 1e6, attack: 1, factor: 0 }
+    const wolf = new Monster(zone, row, { x: x - 380, y }, strength)
+    zone.addMonster(wolf)
+    zone.showMonster(wolf)
+    const { sceneMonsterList } = new Traveller(game).scene.sceneInfo
+    const figure = await game.until('a wolf', () => sceneMonsterList.getMonster(wolf.id))
+    const hear = hinder(wolf, player)
+    wolf.hurt(1, hero)
+    await game.until('its blow', () => hero.isFighting)
+    hear?.()
+    await game.step(5)
+    await game.until('its halt', () => !figure.isWalking)
+    expect(distance(figure.getPos(), wolf.pos)).toBeLessThan(2)
   })
 }
 
