@@ -100,6 +100,11 @@ export class GameData {
 
   private readonly kept: Clearable[] = []
 
+  /** Somebody pushes the virtual pad. */
+  get isSteering() {
+    return this.touchWalkValue !== NO_DIRECTION
+  }
+
   /** A new modal question on every call. */
   getAlert() {
     return new Alert()

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, type MockInstance, test, vi } from 'vitest'
 import { maps, monsters, skills } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
 import { openWorld } from '../../../tests/support/openWorld'
@@ -103,17 +103,50 @@ describe('against a chosen enemy', () => {
     expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBe(near)
   })
 
-  // He looks at the pad every seventh frame.
-  test.each([0, 1, 2, 3, 4, 5, 6])('with a thumb on the pad he strikes, and then goes on (%i)', frame => {
+  // He looks at the pad every seventh frame, for the first time when both thumbs may be down.
+  test.each([0, 3, 6, 14, 16, 19])('with a thumb on the pad he strikes, and then goes on (%i)', frames => {
     const skill = learn(skills.slash.id)
     self.setPos({ x: 900, y: 20 })
     world.addMonster(5, WOLF, 1000)
     gameData.touchWalkValue = 180
-    steps(14 + frame)
+    steps(frames)
     press(skill)
     steps(42)
     expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
     expect(self.getPos().x).toBeLessThan(900)
+  })
+
+  test.each([
+    ['strikes whom he taps on', 300, true],
+    ['lets go of whom he cannot reach in 1.4 seconds', 700, false],
+  ])('with a thumb on the pad he %s', (_what, gap, isStruck) => {
+    learn(skills.slash.id)
+    self.setPos({ x: 900, y: 20 })
+    const wolf = world.addMonster(5, WOLF, 900 + gap)
+    gameData.touchWalkValue = 180
+    steps(7)
+    scene.sceneInfo.fightOrder.pointAt(wolf)
+    steps(91)
+    const { x } = self.getPos()
+    steps(7)
+    expect([takeBlows().length > 0, self.getPos().x < x]).toEqual([isStruck, true])
+  })
+
+  test.each([
+    ['pushes the pad', 1000],
+    ['lets go of the pad and pushes it anew', 180],
+  ])('who %s on his way to somebody goes where it leads at once', (_what, before) => {
+    learn(skills.slash.id)
+    self.setPos({ x: 900, y: 20 })
+    gameData.touchWalkValue = before
+    attack(world.addMonster(5, WOLF, 1400))
+    steps(14)
+    expect(self.getPos().x).toBeGreaterThan(900)
+    gameData.touchWalkValue = 1000
+    steps(2)
+    gameData.touchWalkValue = 180
+    steps(7)
+    expect([self.stateInfo.getAttacking(), self.pathTarget.x < self.getPos().x]).toEqual([false, true])
   })
 
   test('with a thumb on the pad he comes to the farthest whom a press chooses, too', () => {
@@ -139,21 +172,44 @@ describe('against a chosen enemy', () => {
     expect(takeBlows()).toEqual([[6, skills.slash.id]])
   })
 
-  test('with a thumb on the pad he steps on between two quick presses, and strikes twice', () => {
-    const time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
-    const [first, second] = [learn(skills.slash.id), learn(skills.swordWave.id)]
-    self.setPos({ x: 900, y: 20 })
-    world.addMonster(5, WOLF, 950)
-    gameData.touchWalkValue = 180
-    steps(7)
-    press(first)
-    steps(7)
-    press(second)
-    steps(14)
-    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
-    time.mockReturnValue(1e9 + gameData.commonCD)
-    steps(14)
-    expect(takeBlows()).toEqual([[5, skills.swordWave.id]])
+  describe('with a thumb on the pad and two quick presses', () => {
+    const NOW = 1e9
+    let time: MockInstance<() => number>
+
+    /** The second one while he rests from the first blow. */
+    function pressTwice(frames: number) {
+      time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(NOW)
+      const [first, second] = [learn(skills.slash.id), learn(skills.swordWave.id)]
+      self.setPos({ x: 900, y: 20 })
+      world.addMonster(5, WOLF, 950)
+      gameData.touchWalkValue = 180
+      steps(7)
+      press(first)
+      steps(frames)
+      press(second)
+    }
+
+    test('he steps on between them, and strikes once for each', () => {
+      pressTwice(28)
+      const { x } = self.getPos()
+      steps(14)
+      expect([takeBlows(), self.getPos().x < x]).toEqual([[[5, skills.slash.id]], true])
+      time.mockReturnValue(NOW + gameData.commonCD)
+      steps(28)
+      time.mockReturnValue(2 * NOW)
+      steps(42)
+      expect(takeBlows()).toEqual([[5, skills.swordWave.id]])
+    })
+
+    test('he strikes and stands when it is let go', () => {
+      pressTwice(7)
+      steps(7)
+      gameData.touchWalkValue = 1000
+      takeBlows()
+      time.mockReturnValue(NOW + gameData.commonCD)
+      steps(2)
+      expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.swordWave.id]], false])
+    })
   })
 
   test('thrown back on his way he sets out again', () => {
@@ -324,6 +380,20 @@ describe('by himself', () => {
     steps(120)
     expect(self.isWalking).toBe(true)
   })
+})
+
+test('with a thumb on the pad he looks once for a way to whom he taps on, and lets go where there is none', () => {
+  open(`${'.'.repeat(20)}#${'.'.repeat(20)}`)
+  const time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
+  learn(skills.slash.id).setLastUseTime(1e9)
+  self.setPos({ x: 700, y: 20 })
+  gameData.touchWalkValue = 180
+  scene.sceneInfo.fightOrder.pointAt(world.addMonster(5, WOLF, 1000))
+  steps(14)
+  const search = vi.spyOn(facade.stringUtils.astar, 'findPath')
+  time.mockReturnValue(2e9)
+  steps(14)
+  expect([search.mock.calls.length, scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([1, null])
 })
 
 test('whom no way leads to is left alone for three seconds', () => {

@@ -17,6 +17,8 @@ const STAY = 300
 /** Nearer than that he is still at his den. */
 const NEAR = 200
 const THERE = 2
+/** 1.4 seconds: he may have to come up to his foe. */
+const BLOW_TIME = 84
 
 /** Fights for the own player: against whom he chose, or, in automatic fighting, against whoever is near. */
 export class AutoFightBehavior {
@@ -30,6 +32,8 @@ export class AutoFightBehavior {
   private den: Readonly<Point> | null = null
   private staysUntil = 0
   private askForGroundFrom = 0
+  /** Until which frame a blow that he was told while the pad led him comes before its steps. */
+  private owedUntil = 0
 
   constructor(private readonly selfPlayer: SelfScenePlayerInfo) {
     const { dispatcher } = facade
@@ -48,13 +52,21 @@ export class AutoFightBehavior {
     this.den = stateInfo.getAFK() ? { ...this.selfPlayer.getPos() } : null
     // On a slow line he is there before he hears of them.
     if (this.den && this.sceneInfo.sceneMonsterList.isHome(this.den)) this.staysUntil = this.frameCount + STAY
+    this.owedUntil = stateInfo.getAttacking() && gameData.isSteering ? this.frameCount + BLOW_TIME : 0
     if (stateInfo.getAttackCommon()) facade.ticker.removeTick(this.tick, this)
     else facade.ticker.addTick(this.tick, this)
   }
 
+  /** The player steers with one thumb and told him with the other to strike, and he has not done it yet. */
+  get owesBlow() {
+    return this.frameCount < this.owedUntil
+  }
+
   /** On his way to a target or along the map he does nothing else. */
   tick() {
-    if (++this.frameCount % TICKS_PER_PASS !== 0 || this.selfPlayer.isWalking) return
+    // Who pushes the pad anew wants to be gone.
+    if (!gameData.isSteering) this.owedUntil = 0
+    if (++this.frameCount % TICKS_PER_PASS !== 0 || this.selfPlayer.isExpected) return
     if (!this.attackTester.selfCanDoAttack()) return
     const skill = this.getASkill() ?? this.getSkillToComeWith()
     if (!skill?.template || this.castWithoutTarget(skill)) return
@@ -137,7 +149,10 @@ export class AutoFightBehavior {
     this.staysUntil = this.frameCount + STAY
     this.sceneInfo.setCurrentSelectObjInfo(target, true)
     if (isInRange(template, this.selfPlayer, target)) {
-      if (skill.getCanUse()) this.attackTester.doAttack(skill, target)
+      if (!skill.getCanUse()) return
+      if (this.selfPlayer.isWalking) this.selfPlayer.stand()
+      this.attackTester.doAttack(skill, target)
+      this.owedUntil = 0
       return
     }
     if (!this.canWalk() || this.walk(target.getPos(), getApproach(template))) return
@@ -155,7 +170,7 @@ export class AutoFightBehavior {
 
   /** While all his skills rest he comes up to whom he was shown. */
   private getSkillToComeWith() {
-    return this.selfPlayer.stateInfo.getAttacking() ? this.getPlainSkill() : null
+    return this.selfPlayer.stateInfo.getAttacking() && !this.owesBlow ? this.getPlainSkill() : null
   }
 
   /** Where the map leads players to each other, and nothing else lives. */
@@ -223,6 +238,6 @@ export class AutoFightBehavior {
       isThere = true
       onArrival?.()
     })
-    return isThere || this.selfPlayer.isWalking
+    return isThere || this.selfPlayer.isExpected
   }
 }

@@ -24,6 +24,11 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     this._walkBehavior = new WalkBehavior(this, this.walkPathComplete)
   }
 
+  /** Somebody waits for him to arrive, as nobody does at the end of a mere step. */
+  get isExpected() {
+    return this._walkComplete !== null
+  }
+
   /** Walks the path; who is there already has arrived. The callback is lost when the walk is stopped or replaced. */
   setPath(path: readonly Readonly<Point>[] | null, walkComplete: (() => unknown) | null = null) {
     const end = path?.at(-1)

@@ -2,7 +2,6 @@ import type { GameEvent } from '../../core/GameEvent'
 import { LoadOrder } from '../../core/LoadOrder'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
-import type { SkillItem } from '../../features/player/SkillItem'
 import { AutoFightBehavior } from '../combat/AutoFightBehavior'
 import { CollectBehavior } from '../combat/CollectBehavior'
 import type { SceneController } from '../map/SceneController'
@@ -17,11 +16,7 @@ const TICKS_PER_LOOK = 15
 
 /** A drop lies there for a moment before the server is asked for it. */
 const PICKUP_DELAY = 30
-/** `GameData.touchWalkValue` while nobody holds the pad. */
-const PAD_AT_REST = 1000
 const PAD_CELLS = 2
-/** So many looks at the pad, 1.4 seconds, a skill has that he presses with the other thumb: he may have to come first. */
-const LOOKS_PER_BLOW = 12
 
 /** Shows the own player, and does what he does by himself: picks up, passes gates, turns to whoever is near. */
 export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
@@ -33,10 +28,6 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   private readonly news = new Set<number>()
   /** Drops that he is about to pick up, and since how many frames. */
   private readonly _pickupList = new Map<number, number>()
-  /** How many of them are left to it; none while the pad rests, so that he who pushes it later goes at once. */
-  private blowLooks = 0
-  /** Pressed while he rests from the last blow: he steps on meanwhile, and strikes then. */
-  private nextSkill: SkillItem | null = null
   /** Who arrives at a gate must step away from it before it takes him anywhere. */
   private _gateLeft = false
   private _gateEntered = false
@@ -112,42 +103,21 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
 
   /** Whoever steers with one thumb and strikes with the other wants both: the blow first, then the way. */
   private followPad() {
-    const { touchWalkValue, currentMapId } = gameData
-    const isHeld = touchWalkValue !== PAD_AT_REST
-    this.keepPress(isHeld)
-    if (isHeld && this.blowLooks > 0 && this.isAboutToStrike()) {
-      this.blowLooks--
-      return
-    }
-    this.blowLooks = isHeld ? LOOKS_PER_BLOW : 0
-    if (!isHeld) return
+    const { isSteering, touchWalkValue, currentMapId } = gameData
+    const owesBlow = this.autoFight?.owesBlow
+    const isComing = owesBlow && this._info.isExpected
+    if (!isSteering || isComing) return
     const { walkTester } = this._controller.sceneModule
     walkTester.forgetPostponed()
     if (!walkTester.canWalk() || !walkTester.fixToNearlyCanwalk()) return
     const { astar } = facade.stringUtils
     const point = astar.getForeworkCanwalkPoint(this._info.getPos(), touchWalkValue, PAD_CELLS)
     if (!point) return
-    walkTester.walkToPoint(currentMapId, point, 0, null, false, false)
+    // While he rests from the last blow he steps on, and this order stands.
+    if (owesBlow) walkTester.doWalk(currentMapId, point, 0, null, false)
+    else walkTester.walkToPoint(currentMapId, point, 0, null, false, false)
     // The next step begins before this one has ended.
     this.clearSelectTarget()
-  }
-
-  /** Each step ends his attack, but not what he has pressed since the last blow. */
-  private keepPress(isHeld: boolean) {
-    const { sceneInfo, sceneModule } = this._controller
-    const skill = sceneInfo.getCurrentSkill()
-    const left = skill?.getLeftCD() ?? 0
-    const isKept = skill !== null && skill === this.nextSkill
-    if (isKept && (left === 0 || !isHeld)) sceneModule.attackTester.startAttack()
-    const isSoon = left > 0 && left <= gameData.commonCD
-    const isPressed = isKept || this._info.stateInfo.getAttacking()
-    this.nextSkill = isHeld && this.blowLooks > 0 && isSoon && isPressed ? skill : null
-  }
-
-  private isAboutToStrike() {
-    const { sceneInfo, sceneModule } = this._controller
-    const isReady = sceneInfo.getCurrentSkill()?.getCanUse() === true
-    return isReady && this._info.stateInfo.getAttacking() && sceneModule.attackTester.selfCanDoAttack()
   }
 
   /** Each visit to a gate that refuses him tells the reason once. */
