@@ -216,7 +216,7 @@ export class Monster extends Fighter {
     }
     if (now < this.nextStrike) return
     this.nextStrike = now + this.skill.cd
-    this.stand()
+    this.standBefore(enemy)
     strike({ attacker: this, row: this.skill, level: 1, target: enemy, aim: enemy.pos, victims: [enemy] })
   }
 
@@ -246,13 +246,16 @@ export class Monster extends Fighter {
     this.nextStroll = now + 3000 + chance() * 9000
   }
 
-  /** There its way ends, and whoever sees it elsewhere lets it come there. A way of no length would count as none. */
-  private stand() {
+  /**
+   * There its way ends, and whoever sees it elsewhere lets it come there, in the last pixel towards its enemy: it faces
+   * him, and a way of no length would count as none.
+   */
+  private standBefore({ pos }: Fighter) {
     if (!this.hasMoved) return
     this.hasMoved = false
     this.path = []
     const [x, y] = [Math.floor(this.pos.x), Math.floor(this.pos.y)]
-    this.tellWay({ x: x + 1, y }, [{ x, y }])
+    this.tellWay({ x: x + (pos.x < x ? 1 : -1), y: y + (pos.y < y ? 1 : -1) }, [{ x, y }])
   }
 
   private walkTo(place: Readonly<Point>) {

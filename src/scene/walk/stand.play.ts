@@ -14,6 +14,7 @@ import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
+import { DirType } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
 import { MonsterTemplateInfo } from '../../data/templates/MonsterTemplateList'
 
@@ -106,8 +107,8 @@ for (const [how, hinder] of Object.entries(hindrances)) {
     const wolf = new Monster(zone, row, { x: x - 380, y }, strength)
     zone.addMonster(wolf)
     zone.showMonster(wolf)
-    const { sceneMonsterList } = new Traveller(game).scene.sceneInfo
-    const figure = await game.until('a wolf', () => sceneMonsterList.getMonster(wolf.id))
+    const { self, scene } = new Traveller(game)
+    const figure = await game.until('a wolf', () => scene.sceneInfo.sceneMonsterList.getMonster(wolf.id))
     const hear = hinder(wolf, player)
     wolf.hurt(1, hero)
     await game.until('its blow', () => hero.isFighting)
@@ -115,6 +116,7 @@ for (const [how, hinder] of Object.entries(hindrances)) {
     await game.step(5)
     await game.until('its halt', () => !figure.isWalking)
     expect(distance(figure.getPos(), wolf.pos)).toBeLessThan(2)
+    expect(figure.getDir()).toBe(DirType.getDir(figure.getPos(), self.getPos()))
   })
 }
 
