@@ -409,7 +409,7 @@ export const effectSheets = {
   halo: { picture: 26, frames: 10, width: 240, height: 130 },
   /** The arc that a blade leaves in front of a figure that faces down right. */
   bladeArc: { picture: 27, frames: 14, width: 240, height: 200 },
-  /** The same behind a figure that faces up right. */
+  /** The same in front of one that faces up right. */
   bladeArcBack: { picture: 28, frames: 14, width: 240, height: 200 },
   /** A burst of eight rays: a soul grew. */
   soulBurst: { picture: 38, frames: 10, width: 300, height: 300 },

@@ -14,7 +14,7 @@ play('who fights by himself fells several foxes with one skill', async game => {
   hand.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
   const { self } = new Traveller(game)
   await game.until('a fight', () => self.stateInfo.getAFK(), 6000)
-  await game.step(86)
+  await game.step(44)
   await game.photograph('fight')
   const foxes = [...hero!.zone!.monsters.values()].filter(({ row }) => row.id === monsters.foxSpirit.id)
   expect(foxes.filter(({ isDead }) => isDead).length).toBeGreaterThan(3)
