@@ -1,11 +1,13 @@
-import { rm, writeFile } from 'node:fs/promises'
+import { readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { createServer } from 'vite'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { needContent } from '../tests/support/needContent'
 import { buildClient } from './client'
 import { fileServer } from './server/fileServer'
 import { type Sandbox, startSandbox } from './server/Sandbox'
+
+vi.mock('node:fs/promises', { spy: true })
 
 const ROOT = join(import.meta.dirname, '..')
 const LATER = 'res/later.txt'
@@ -35,6 +37,12 @@ test('browsers keep what this build asks for: nothing for an older page, and not
   }
   const asked = [`res/files.json?${number}`, 'res/files.json?00000000', `${LATER}?${number}`]
   expect(await Promise.all(asked.map(isKept))).toEqual([true, false, false])
+})
+
+test('a file that cannot be read is no file that browsers keep', async () => {
+  vi.mocked(readFile).mockRejectedValueOnce(new Error('too many open files'))
+  const { status, headers } = await fetch(`${sandbox.url}/res/files.json?${number}`)
+  expect([status, headers.get('cache-control')]).toEqual([500, null])
 })
 
 test('who has played the game and then works on it sees his changes: his browser has kept none of it', async () => {

@@ -73,7 +73,9 @@ async function sendFile(
   const keeping = found.mtimeMs < keptBefore ? FOR_GOOD : 'no-cache'
   const head = { 'Content-Type': typeOf(path), 'Cache-Control': keeping, ETag }
   if (TEXTS.has(extname(path)) && takesGzip(headers)) {
-    response.writeHead(200, { ...head, 'Content-Encoding': 'gzip' }).end(gzipSync(await readFile(file)))
+    // First, or browsers would keep the error under this head.
+    const text = gzipSync(await readFile(file))
+    response.writeHead(200, { ...head, 'Content-Encoding': 'gzip' }).end(text)
     return
   }
   response.writeHead(200, { ...head, 'Content-Length': found.size })
