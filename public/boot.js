@@ -3,12 +3,6 @@
 var TOO_OLD = '此浏览器版本过低，无法运行游戏，请更新或换用其他浏览器。'
 
 function sayMissing(text) {
-  if (document.readyState === 'loading') {
-    document.addEventListener('DOMContentLoaded', function () {
-      sayMissing(text)
-    })
-    return
-  }
   var again = document.createElement('button')
   again.textContent = '再试一次'
   again.onclick = function () {

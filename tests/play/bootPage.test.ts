@@ -23,6 +23,16 @@ test('a script that cannot be loaded is named, and another try starts the game',
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })
 
+test('nobody looks at an empty page while the first script is on its way', async () => {
+  game = await BrowserGame.open()
+  const { page } = game
+  await page.route('**/boot.js*', () => {})
+  const scripts = page.waitForRequest('**/assets/*.js')
+  await page.reload({ waitUntil: 'commit' })
+  await page.getByText('正在加载').waitFor()
+  await scripts
+})
+
 test.each<[string, string, (page: Page) => Promise<unknown>]>([
   [
     'draw the game',
