@@ -94,7 +94,7 @@ export class Stage {
     const rise = element ? this.findRise(element.getBoundingClientRect()) : 0
     if (rise === this.rise) return
     this.rise = rise
-    this.element.style.translate = `0 ${-rise}px`
+    this.element.style.marginTop = `${-rise}px`
   }
 
   /** A point of the page in the design window. */

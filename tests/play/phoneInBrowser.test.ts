@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { afterEach, describe, expect, test } from 'vitest'
 import { BrowserGame } from '../support/BrowserGame'
 import { BrowserTraveller } from '../support/BrowserTraveller'
@@ -10,9 +11,23 @@ let game: BrowserGame
 
 afterEach(() => game?.close())
 
-async function open(size = UPRIGHT) {
-  game = await BrowserGame.open({ ...size, isPhone: true })
+async function open(size = UPRIGHT, prepare?: (page: Page) => Promise<unknown>) {
+  game = await BrowserGame.open({ ...size, isPhone: true, prepare })
   return game.page
+}
+
+/** Many phones' last browser is of 2022: it knows neither this property nor these units. */
+async function forgetNews(page: Page) {
+  await page.addInitScript(() => {
+    Object.defineProperty(CSSStyleDeclaration.prototype, 'translate', { set() {} })
+  })
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    async route => {
+      const response = await route.fetch()
+      await route.fulfill({ response, body: (await response.text()).replaceAll('100dv', '100new') })
+    },
+  )
 }
 
 async function boxOf(selector: string) {
@@ -79,7 +94,7 @@ describe('under a keyboard', () => {
   test.each(Object.entries(keyboards))(
     '%s the game keeps its size and the field is in sight',
     async (_name, show) => {
-      const page = await open()
+      const page = await open(UPRIGHT, forgetNews)
       const place = await boxOf('canvas')
       await game.press('accountField')
       const input = await boxOf('input:focus')
@@ -120,21 +135,10 @@ test('the way back asks before it leaves', async () => {
 })
 
 test('on a phone whose last browser is of 2022 nobody plays on beside a question', async () => {
-  game = await BrowserGame.open({
-    ...UPRIGHT,
-    isPhone: true,
-    prepare: page =>
-      page.route(
-        ({ pathname }) => pathname === '/',
-        async route => {
-          const response = await route.fetch()
-          await route.fulfill({ response, body: (await response.text()).replaceAll('100dv', '100new') })
-        },
-      ),
-  })
+  const page = await open(UPRIGHT, forgetNews)
   await game.press('accountField')
   await game.write('青云')
-  await game.page.goBack()
-  await game.page.getByText('是否确定退出游戏？').waitFor()
-  expect(await game.page.locator('#cover').boundingBox()).toEqual({ x: 0, y: 0, ...UPRIGHT })
+  await page.goBack()
+  await page.getByText('是否确定退出游戏？').waitFor()
+  expect(await page.locator('#cover').boundingBox()).toEqual({ x: 0, y: 0, ...UPRIGHT })
 })
