@@ -51,7 +51,7 @@ export function string(midi: number, seconds: number, bright = 0.5): Sound {
   })
 }
 
-/** A flute of bamboo: breath first, then the tone, then a slow tremble. */
+/** A flute of bamboo: breath first, then the tone, then a slow tremble. Much breath under a long tone is a hiss. */
 export function flute(midi: number, seconds: number): Sound {
   const frequency = pitch(midi)
   const random = dice(midi + 3)
@@ -67,7 +67,7 @@ export function flute(midi: number, seconds: number): Sound {
     return (
       swell *
       (tone * 0.42 * (1 + 0.07 * tremble * Math.sin(time * 33)) +
-        breath * (0.05 + 0.2 * Math.exp(-time * 22)))
+        breath * (0.015 + 0.2 * Math.exp(-time * 22)))
     )
   })
 }
