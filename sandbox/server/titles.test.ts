@@ -20,6 +20,7 @@ import { addMoney } from './money'
 import { rowsOf } from './rows'
 import { starsOf } from './stars'
 import { updateStrength } from './strength'
+import { grantTitle } from './titles'
 import { World } from './World'
 import { wardrobeOf } from './wardrobe'
 
@@ -68,6 +69,19 @@ test('each title can be won', () => {
     ...rowsOf(RankAwardTemplateInfo).map(({ tittleId }) => tittleId),
   ])
   expect(rowsOf(TitleTemplateInfo).flatMap(({ id, name }) => (won.has(id) ? [] : [name]))).toEqual([])
+})
+
+test('a title that ends takes its strength along, and leaves the one that he wears', () => {
+  const world = new World(new Clock(NOON))
+  const { role } = new Guest(world)
+  const { titleId: worn, self } = role
+  const { combat } = self
+  const { id, time } = rowsOf(TitleTemplateInfo).find(row => row.time > 0)!
+  grantTitle(role, id)
+  expect(self.combat).toBeGreaterThan(combat)
+  world.calendar.skipTo(world.clock.seconds + time)
+  world.clock.advanceTo(world.clock.time + 1000)
+  expect([role.titleId, role.titles.has(id), self.combat]).toEqual([worn, false, combat])
 })
 
 test('the highest immortal rank is for who has made the most of himself', () => {

@@ -4,9 +4,11 @@ import { ExpTemplateInfo } from '../../../src/data/templates/ExpTemplateList'
 import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/events/eventMessages'
 import { DoushenState } from '../../../src/features/rank/rankings'
 import { NOON } from '../../../tests/support/noon'
+import { items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { countMoney } from '../money'
+import { honoured } from '../privileges'
 import { experienceOf, rowsOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
@@ -61,6 +63,11 @@ test('a VIP level adds its share to the honour, and he reads what he gets', () =
     [30, 30],
     [39, 39],
   ])
+  const award = (count: number) => [
+    [items.honour, count],
+    ...[items.copper, items.silverBox].map(id => [id, 100]),
+  ]
+  expect(honoured(guest.role, award(100)), 'and to nothing else').toEqual(award(130))
 })
 
 test('however early the envoy leads somebody to the altar, a duel teaches him less than a level', () => {

@@ -3,6 +3,7 @@ import { CategoryType } from '../../../src/data/CategoryType'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
+import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
 import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
 import { takeMailsRequest } from '../../../src/features/social/mailMessages'
 import * as open from '../../../src/features/welfare/openMessages'
@@ -22,6 +23,7 @@ import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
+import { updateStrength } from '../strength'
 import { World } from '../World'
 import { found } from './clubs/membership'
 
@@ -403,6 +405,8 @@ test('on the last day of many offers one takes all that is free, another nothing
   for (const role of roles) {
     role.self.xianwei = 5
     addMoney(role, 'diamonds', 120)
+    for (const type of CommonStaticType.advanceTypeList) starsOf(role).set(type, 10)
+    updateStrength(role)
   }
   const visitors = roles.map(role => new Buyer(world, role))
   goTo(10)
@@ -417,6 +421,7 @@ test('on the last day of many offers one takes all that is free, another nothing
     () => eager.post(open.loginGiftRequest, { id: 10107 }),
     () => days.map(day => eager.post(welfare.holidaySignRequest, { templateId: 11100 + day, day })),
     () => eager.post(welfare.returnGiftRequest, { id: 1 }),
+    () => rowsOf(OpenActivityTemplateInfo).map(({ id }) => eager.post(open.openAwardRequest, { id })),
   ]
   for (const take of offers) expect(eager.gainBy(take)).not.toEqual({})
   skip(24)
