@@ -21,6 +21,7 @@ import { TabButton } from '../../src/ui/common/TabButton'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
+import { recharge } from '../support/recharge'
 import { emptyBags, fillBags, setMoney } from '../support/wealth'
 
 /** Frames for every answer, every cell in view, and what the client does by itself with new things. */
@@ -36,6 +37,8 @@ const WEALTH = 10_000_000
 const HIGH_LEVEL = 70
 /** So long after their hour the clubs can still sign up. */
 const GRACE = 300
+/** In yuan, for several VIP levels. */
+const PAYMENT = 648
 /** At that level it is worth one more immortal rank. */
 const MORE_ATTACK = 15_000
 
@@ -230,6 +233,8 @@ test('a new level opens pages in the window that is open, and so does the second
     strong.add(player.role)
     // On the pages that this has opened.
     await compare(opening, 'is stronger', () => rise(() => sendStrength(player)))
+    // Its pages stay where he has turned them, and a new one begins with his level.
+    if (opening.name !== 'tab vip') await compare(opening, 'pays', () => recharge(player, PAYMENT))
     await comparePastMidnight(opening)
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)

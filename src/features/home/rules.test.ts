@@ -105,3 +105,14 @@ test('where there is most to do comes first, then who has more experience', () =
   home.friendInfoSort()
   expect([home.friendInfoList, home.getFriendTip()]).toEqual([[3, 2, 1, 4], true])
 })
+
+test('ten of a material are enough for alchemy', () => {
+  const held = vi.spyOn(gameData.itemInfoList, 'getCountByTempId')
+  const [material] = gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_LIST
+  const canDistil = [9, 10].map(count => {
+    held.mockReturnValue(count)
+    return home.canDistil(material!)
+  })
+  held.mockRestore()
+  expect(canDistil).toEqual([false, true])
+})

@@ -51,6 +51,7 @@ export class ClubInfoView extends QVNode {
     this.follow(clubInfo, EventNames.club_info_update, this.initView)
     this.follow(clubInfo, EventNames.club_myData_update, this.initBottomView)
     this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.showRights)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_vipUpdate, this.showRights)
     this.initView()
     this.initBottomView()
     facade.clubMessageSender.sendClubInfo()

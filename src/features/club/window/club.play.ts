@@ -12,6 +12,7 @@ import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
+import { recharge } from '../../../../tests/support/recharge'
 import { slowLine } from '../../../../tests/support/slowLine'
 import { facade, gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
@@ -347,6 +348,17 @@ play('a deputy looks at the founder and comes back to the list', async game => {
   expect(game.texts()).not.toContain('不可自动加入')
   await game.press('closeBtn')
   await game.see('不可自动加入')
+})
+
+play('an officer who pays for his VIP level may write the notice at once', async game => {
+  const [crane] = [...game.world.roles.values()].filter(({ self }) => self.nick === '云中鹤')
+  crane!.self.vipLevel = 2
+  const player = await game.enter('云中鹤')
+  await game.openTab(CLUB)
+  await game.see(clubOf(player.role)!.notice)
+  expect(game.find('baocunBtn__1')).toBeNull()
+  recharge(player, 98)
+  await game.until('the button', () => game.find('baocunBtn__1'))
 })
 
 play('who writes a notice keeps his words, whatever the others give meanwhile', async game => {

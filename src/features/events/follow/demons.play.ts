@@ -6,6 +6,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
+import { isAffordable, listOffers } from './souls'
 
 play('demons leave souls, which are exchanged, and other offers cost diamonds', async game => {
   const player = await game.enter('云中鹤')
@@ -33,6 +34,9 @@ play('demons leave souls, which are exchanged, and other offers cost diamonds', 
   await game.press('duiHuanBtn')
   await game.step(60)
   await game.photograph('exchange')
+  const [offer] = listOffers()
+  const needs = offer!.materialList.map(([, need = 0]) => need)
+  expect([needs, needs.map(need => need - 1)].map(held => isAffordable(offer!, held))).toEqual([true, false])
   const souls = role!.inventory.count(items.demonSoul)
   const diamonds = countMoney(role!, 'anyDiamonds')
   await game.pressText('兑 换')

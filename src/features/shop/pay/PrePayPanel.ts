@@ -16,15 +16,17 @@ export class PrePayPanel extends QVPanel {
     this.showPicture('bgPic', 'outPic/ui_prePay.png')
     this.put('moneyLayer', new MoneyView())
     this.addTitle()
-    const paid = Math.floor(selfPlayerInfo!.moneyInfo.getScore() / SCORE_PER_YUAN)
-    this.setTexts({
-      describeLabel: facade.descriptTable.getDescript(DESCRIPTION),
-      payNum: `${paid}元`,
-      getJewelNum: `${paid * DIAMONDS_BACK}钻石`,
-    })
+    this.setTexts({ describeLabel: facade.descriptTable.getDescript(DESCRIPTION) })
+    this.follow(selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.showPaid)
+    this.showPaid()
     const offer = activityIconList.activityIcons.get(TimedEvent.prePay)
     if (offer) this.countDown('time', offer.endTime - serverTime.getSystemTimeSec())
     this.onPress({ closeBtn: this.dispose, btnPay: this.goToPay })
+  }
+
+  private showPaid() {
+    const paid = Math.floor(gameData.selfPlayerInfo!.moneyInfo.getScore() / SCORE_PER_YUAN)
+    this.setTexts({ payNum: `${paid}元`, getJewelNum: `${paid * DIAMONDS_BACK}钻石` })
   }
 
   private addTitle() {
