@@ -73,11 +73,13 @@ test('each title can be won', () => {
 
 test('a title that ends takes its strength along, and leaves the one that he wears', () => {
   const world = new World(new Clock(NOON))
-  const { role } = new Guest(world)
+  const guest = new Guest(world)
+  const { role } = guest
   const { titleId: worn, self } = role
   const { combat } = self
   const { id, time } = rowsOf(TitleTemplateInfo).find(row => row.time > 0)!
   grantTitle(role, id)
+  expect(guest.hear(codes.TITLE_LIST_UPDATE)).toHaveLength(1)
   expect(self.combat).toBeGreaterThan(combat)
   world.calendar.skipTo(world.clock.seconds + time)
   world.clock.advanceTo(world.clock.time + 1000)

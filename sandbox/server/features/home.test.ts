@@ -5,6 +5,7 @@ import {
   alchemyRequest,
   GardenAction,
   gardenRequest,
+  HomeReward,
   homeReply,
   homeRewardReply,
   homeTipReply,
@@ -150,6 +151,13 @@ test('a full bag leaves crop, prey and pieces where they are', () => {
   lin.post(alchemyRequest, { templateId: items.gemShards, times: 2 })
   expect(lin.hear(homeRewardReply)).toEqual([null])
   expect(inventory.count(items.gemShards)).toBe(25)
+})
+
+test('ten pieces are enough for alchemy', () => {
+  lin.role.inventory.add([[items.gemShards, 10]])
+  lin.post(alchemyRequest, { templateId: items.gemShards, times: 1 })
+  expect(lin.hear(homeRewardReply)).toMatchObject([{ awardType: HomeReward.alchemy }])
+  expect(lin.role.inventory.count(items.gemShards)).toBe(0)
 })
 
 test('an egg wakes with its twentieth stroke; the pet eats, grows and hunts', () => {

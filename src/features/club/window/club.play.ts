@@ -56,8 +56,8 @@ play('he founds a club once, and lets in who applies', async game => {
   const [one, two, three] = ['甲', '乙', '丙'].map(nick =>
     game.addGuest(nick, { level: 50, mapId: player.role.mapId }),
   ) as [Guest, Guest, Guest]
-  apply(one, club.id)
   await turnTo(game, '成员')
+  apply(one, club.id)
   await game.press('requteBtn')
   await game.see('甲')
   await game.photograph('club-applicants')
