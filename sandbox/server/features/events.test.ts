@@ -35,6 +35,7 @@ import { rowsOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import type { Hero } from '../world/Hero'
+import type { Monster } from '../world/Monster'
 
 let world: World
 
@@ -326,22 +327,37 @@ test('who goes out of a hunt for a moment comes back to it, though many others n
   expect(enter(guests[0]!, copies.QMZF_COPYID).zone).toBe(place)
 })
 
-test('who hunts treasures once more in the same hour has what he finds, and reads of no other award', () => {
-  const guest = join('甲')
+test.each([
+  ['felled a beast', ['甲']],
+  ['left a beast to his friend', ['甲', '乙']],
+])('who %s and hunts once more in the same hour has what he finds, and reads of no other award', (...row) => {
+  const guests = row[1].map(join)
+  const [guest, last] = [guests[0]!, guests.at(-1)!]
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
-  const tip = vi.spyOn(guest.player, 'tip')
-  for (let hunts = 0; hunts < 2; hunts++) {
-    guest.ask(codes.COPY_XUNBAO_MATCH)
+  const hunt = (hunter: Guest) => {
+    hunter.ask(codes.COPY_XUNBAO_MATCH)
     world.clock.advanceTo(world.clock.time + 5000)
-    guest.arrive()
-    const { hero } = guest.player
-    const [beast] = hero.zone!.monsters.values()
-    beast!.hurt(beast!.hp, hero)
-    guest.ask(codes.COPY_EXIT)
-    guest.arrive()
+    hunter.arrive()
+    return [...hunter.player.hero.zone!.monsters.values()][0]!
   }
-  const copper = countMoney(guest.role, 'copper')
+  const fell = (beast: Monster, hunter: Guest) => {
+    beast.hurt(beast.hp, hunter.player.hero)
+    hunter.ask(codes.COPY_EXIT)
+    hunter.arrive()
+  }
+  const [beast] = guests.map(hunt)
+  // So much opens all boxes.
+  beast!.hurt(beast!.maxHp / 4, guest.player.hero)
+  if (last !== guest) guest.ask(codes.COPY_EXIT)
+  guest.arrive()
+  fell(beast!, last)
+  guest.hear(copyResultReply)
+
+  const tip = vi.spyOn(guest.player, 'tip')
+  fell(hunt(guest), guest)
   expect(tip.mock.calls).toEqual([['宝箱已领取过，拾得的财宝归你所有']])
+  expect(guest.hear(copyResultReply)).toEqual([])
+  const copper = countMoney(guest.role, 'copper')
   end(TimedEvent.treasureHunt)
   expect(countMoney(guest.role, 'copper')).toBe(copper)
 })

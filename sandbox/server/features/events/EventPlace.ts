@@ -334,6 +334,8 @@ export abstract class EventPlace extends Trial {
     const known = findRecord(role, this.copyId)
     const isBack = hero.player !== undefined && known?.since === this.since
     const record = isBack ? known : beginRecord(role, this.copyId, this.since)
+    // What another hunt of the same hour gave is in his bag or in a letter.
+    if (record.isOver) record.gains = []
     if (!isBack) this.begin(hero, record)
     return record
   }
