@@ -72,7 +72,7 @@ export class World {
   /** He stands on a map and knows what is around him. */
   readonly arrived = new Signal<[Playing, Zone]>()
   readonly risen = new Signal<[Playing, formerLevel: number]>()
-  /** Who has him in a list reads him anew. Not when he grows stronger: lists would move under their fingers. */
+  /** Or his VIP level: who has him in a list reads him anew. Not when he grows stronger: lists would move under their fingers. */
   readonly nameOrLevelChanged = new Signal<[Role]>()
   /** For good, and right before it: he leaves all lists. */
   readonly roleDeleted = new Signal<[Role]>()

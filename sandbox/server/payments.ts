@@ -65,9 +65,11 @@ function raiseVip(role: Role, player?: Playing) {
   const level = Math.max(role.self.vipLevel, ...reached.map(row => row.level))
   if (level === role.self.vipLevel) return
   role.self.vipLevel = level
-  if (!player) return updateStrength(role)
-  player.send(ProtocolCodes.VIP_LEVEL, out => out.writeShort(level))
-  sendStrength(player)
+  if (player) {
+    player.send(ProtocolCodes.VIP_LEVEL, out => out.writeShort(level))
+    sendStrength(player)
+  } else updateStrength(role)
+  role.world.nameOrLevelChanged.tell(role)
 }
 
 /** With a new day each gift can be bought anew. */

@@ -5,6 +5,7 @@ import * as messages from '../../../src/features/club/clubMessages'
 import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
 import { MOST_MEMBERS } from '../../../src/features/club/clubRules'
 import { NOON } from '../../../tests/support/noon'
+import { recharge } from '../../../tests/support/recharge'
 import { Clock } from '../Clock'
 import { type Club, clubOf, clubsOf, DAY } from '../clubs'
 import { Guest } from '../Guest'
@@ -121,7 +122,7 @@ test('a club that is handed over to the deputy has one leader', () => {
   expect([lin, yun].map(({ role }) => role.self.clubJob)).toEqual([ClubJob.member, ClubJob.leader])
 })
 
-test('the others read what a member gives, how he grows, and when he comes and goes', () => {
+test('the others read what a member gives and pays, how he grows, and when he comes and goes', () => {
   found(lin, '青竹')
   join(yun, lin)
   addMoney(yun.role, 'copper', 100_000)
@@ -136,6 +137,8 @@ test('the others read what a member gives, how he grows, and when he comes and g
   gainExperience(yun.player, experienceOf(60))
   expect(findRow()).toMatchObject({ level: yun.role.self.level })
   expect(lin.hear(messages.clubReply).at(-1)!.fight).toBe(clubOf(lin.role)!.fight)
+  recharge(yun.player, 98)
+  expect([yun.role.self.vipLevel > 0, findRow()?.vipLevel]).toEqual([true, yun.role.self.vipLevel])
   yun.leave()
   expect(findRow()).toMatchObject({ onlineState: false })
   arrive(new Guest(world, yun.role))
