@@ -13,11 +13,13 @@ import { give, hasRoomFor } from '../goods'
 import { type Letter, lettersOf } from '../letters'
 import { findMoneyThing } from '../money'
 import type { Playing } from '../Player'
+import type { Role } from '../Role'
 import { findItemRow } from '../rows'
 import type { World } from '../World'
 
 /** Thirty days, in hours. */
 const VALIDITY = 720
+const HOUR = 3600
 
 /** The letters of each role, and what lies in them. */
 export default function addMail(world: World) {
@@ -31,6 +33,9 @@ export default function addMail(world: World) {
   })
   world.answer(takeMailsRequest, take)
   world.answer(removeMailsRequest, remove)
+  world.day.follow(() => {
+    for (const role of world.roles.values()) dropOld(role)
+  })
 }
 
 function sendLetters(player: Playing, letters: readonly Letter[]) {
@@ -51,9 +56,22 @@ function take(player: Playing, { ids }: { ids: readonly number[] }) {
   })
 }
 
-/** Nobody throws away what he has not taken. */
+/** Nobody throws away what he has not taken, and no time takes it from him. */
+const isKept = ({ isTaken, gifts }: Letter) => !isTaken && gifts.length > 0
+
+/** Whose days have run out: the page counts them down. */
+function dropOld(role: Role) {
+  const { calendar } = role.world
+  const letters = lettersOf(role)
+  const isOver = (letter: Letter) => !isKept(letter) && letter.sentAt + VALIDITY * HOUR <= calendar.midnight()
+  const old = letters.filter(isOver)
+  if (old.length === 0) return
+  for (const letter of old) letters.splice(letters.indexOf(letter), 1)
+  const gone = old.map(({ id }) => ({ id, mail: null }))
+  role.world.findPlayer(role.id)?.postAll(mailsReply, 'mails', gone)
+}
+
 function remove(player: Playing, { ids }: { ids: readonly number[] }) {
-  const isKept = ({ isTaken, gifts }: Letter) => !isTaken && gifts.length > 0
   const letters = findLetters(player, ids)
   const kept = lettersOf(player.role)
   for (const letter of letters) if (!isKept(letter)) kept.splice(kept.indexOf(letter), 1)

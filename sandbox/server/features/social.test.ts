@@ -28,13 +28,14 @@ import {
   offLineMessagesReply,
   recommendCountReply,
 } from '../../../src/features/social/friendMessages'
+import { mailsReply } from '../../../src/features/social/mailMessages'
 import { NOON } from '../../../tests/support/noon'
 import { items } from '../../content/ids'
 import { isBound, partnersOf } from '../bonds'
 import { Clock } from '../Clock'
 import { areFriends, befriend, friendsOf } from '../friends'
 import { Guest } from '../Guest'
-import { lettersOf } from '../letters'
+import { lettersOf, sendLetter } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
 
@@ -356,4 +357,20 @@ test.each<[string, { level?: number; diamonds?: number; career?: number; friends
   pass(5)
   const said = guest.hear(chatReply).filter(({ userId }) => userId === friend.id)
   expect(said.map(({ message }) => message)).toEqual([expect.stringContaining(answer)])
+})
+
+test('a letter goes when its days have run out, unless something still lies in it', () => {
+  const { role } = lin
+  sendLetter(role, { title: '问候', text: '别来无恙？' })
+  sendLetter(role, { title: '贺礼', text: '请收。', gifts: [[items.petFood, 1]] })
+  const [greeting, gift] = lettersOf(role)
+  const liveTo = (day: number) => {
+    world.calendar.skipTo(world.calendar.midnight() + day * 86_400)
+    const told = lin.hear(mailsReply).flatMap(({ mails }) => mails)
+    return told.flatMap(({ id, mail }) => (mail ? [] : id))
+  }
+  // The page counts down to "少于1天".
+  expect(liveTo(30)).toEqual([])
+  expect(liveTo(1)).toEqual([greeting!.id])
+  expect([greeting, gift].map(letter => lettersOf(role).includes(letter!))).toEqual([false, true])
 })
