@@ -21,6 +21,7 @@ import { TabButton } from '../../src/ui/common/TabButton'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
+import { delayLine } from '../support/phoneLine'
 import { recharge } from '../support/recharge'
 import { emptyBags, fillBags, setMoney } from '../support/wealth'
 
@@ -28,6 +29,8 @@ import { emptyBags, fillBags, setMoney } from '../support/wealth'
 const SETTLING = 150
 /** Frames for a page that is turned to. */
 const TURNING = 30
+/** In milliseconds: a word to the server, or back. */
+const ONE_WAY = 100
 /** In seconds. */
 const DAY = 24 * 3600
 const EVE = 12
@@ -239,6 +242,43 @@ test('a new level opens pages in the window that is open, and so does the second
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)
     await game.step(SETTLING)
+  }
+  expect(faults).toEqual({})
+})
+
+/** Footprints come and go. */
+const isSteady = (line: string) => !line.includes('/FootShowEffect/')
+
+/** Whatever goes while the answers arrive, and comes back. */
+async function findFlicker(opening: Opening) {
+  const gone = new Set<string>()
+  const flicker = new Set<string>()
+  let before: string[] = []
+  for (let frame = 0; frame < SETTLING / 2; frame++) {
+    await game.step()
+    const shown = read(opening).filter(isSteady)
+    for (const line of before) if (!shown.includes(line)) gone.add(line)
+    for (const line of shown) if (gone.has(line)) flicker.add(line)
+    before = shown
+  }
+  return [...flicker]
+}
+
+test('nothing in a window flickers when the answers arrive', async () => {
+  await enter('云中鹤')
+  for (const opening of listOpenings()) {
+    delayLine(ONE_WAY)
+    opening.open()
+    const flicker = await findFlicker(opening)
+    for (const { node } of listShown(getWindow(opening)).filter(({ node }) => node instanceof TabButton)) {
+      new Finger().press(node)
+      flicker.push(...(await findFlicker(opening)))
+    }
+    delayLine(0)
+    await game.step(ANSWER)
+    closeAll(opening)
+    await game.step(ANSWER)
+    if (flicker.length > 0) faults[opening.name] = flicker
   }
   expect(faults).toEqual({})
 })

@@ -36,12 +36,18 @@ export function showFigure(owner: QVNode, name: string, who: Somebody | null, op
 class WindowFigure extends QVNode {
   private figure: CharacterFigure | null = null
   private info: CharacterInfo | null = null
+  /** Who stands there, and how. */
+  private shown: readonly unknown[] = []
 
   show(who: Somebody | null, options: FigureOptions) {
     const { dir = DirType.rightBottom, x = 0, y = 0, scale = 1, anima = AnimaTypeTable.stand } = options
+    this.setPosition(x, y)
+    const shown = [who, dir, scale, anima, options.isStill]
+    // Made anew, it would be gone until its pictures are there. A player may have changed his look.
+    if (typeof who === 'number' && shown.every((each, i) => each === this.shown[i])) return
+    this.shown = shown
     this.figure = this.drop(this.figure)
     this.info = this.drop(this.info)
-    this.setPosition(x, y)
     if (who === null) return
     this.info = this.own(
       typeof who === 'number' ? facade.getCharacterInfo(who, anima) : copyLook(who, options.isOnFoot),
