@@ -10,7 +10,8 @@ export default panel(
   HEIGHT,
   followBoard(HEIGHT, '天宫猎魔', ''),
   label('desLabel1', '', GAP, 174, styles.note),
-  label('expLabel', '', 112, 174, styles.text),
+  // Room for "149.9万/150万"
+  label('expLabel', '', 112, 174, { ...styles.text, fontSize: 20 }),
   label('desLabel2', '', GAP, 142, styles.note),
   button('tipsBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 24, 142, { scale: 0.7 }),
   [1, 2].map(i => {

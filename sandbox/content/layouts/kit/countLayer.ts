@@ -2,10 +2,13 @@ import { box, group, label, within } from './notation'
 import { styles } from './styles'
 
 const [WIDTH, HEIGHT] = [300, 43]
+/** Half of what is between the word and the time. */
+const HALF_GAP = 5
 
-/** A count-down that the panel puts into the middle of the screen. */
+/** A count-down to the end, which the panel puts into the middle of the screen. */
 export const countLayer = within(
   group('timeLayer', 0, 0, WIDTH, HEIGHT),
   box('', 'bar/ui_bar22', 0, 0, WIDTH, HEIGHT),
-  label('timeLabel', '', WIDTH / 2, HEIGHT / 2, styles.heading, 'centre'),
+  label('', '剩余时间', WIDTH / 2 - HALF_GAP, HEIGHT / 2, styles.note, 'right'),
+  label('timeLabel', '', WIDTH / 2 + HALF_GAP, HEIGHT / 2, styles.heading),
 )

@@ -6,6 +6,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
+import type { Label } from '../../../engine/Label'
 import { isAffordable, listOffers } from './souls'
 
 play('demons leave souls, which are exchanged, and other offers cost diamonds', async game => {
@@ -24,6 +25,7 @@ play('demons leave souls, which are exchanged, and other offers cost diamonds', 
   await game.step(30)
   // Wayfarers may have taken one of them.
   expect(gameData.warDatas.lieMoInfo.exp).toBeGreaterThan(6 * 60 * role!.self.level)
+  expect(game.find<Label>('expLabel')!.text, 'in the same unit').toMatch(/^[\d.]+万\/[\d.]+万$/)
   await game.photograph('demons')
   give(game.world.playing()[0]!, [
     [items.demonSoul, 60],

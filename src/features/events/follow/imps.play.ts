@@ -18,6 +18,7 @@ play('who has caught enough of all three kinds has three boxes, and is led home'
   await game.step(60)
   await game.photograph('imps')
   expect(game.texts().filter(text => text === '0/20')).toHaveLength(3)
+  expect(game.texts().join(), 'what its seconds are').toMatch(/剩余时间,\d+秒/)
   // Automatic fighting finds all kinds.
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
   const [{ monsters }] = gameData.warDatas.zhuoyaoInfo.items as [ZhuoYaoItemInfo]
