@@ -1,3 +1,4 @@
+import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
@@ -27,6 +28,8 @@ const SIGHT = 230
 const SIDESTEP = 60
 
 const BOSS_ATTACK = 2.2
+/** As long as its blow is seen, in milliseconds: who follows meanwhile would glide along in its pose. */
+const BLOW = (AnimaTypeTable.monsterAttack.unreplaceTime * 1000) / 60
 
 /** In milliseconds: as long as who pays nothing for his next life waits for it. */
 const PATIENCE = 10_000
@@ -119,7 +122,8 @@ export class Monster extends Fighter {
 
   override beat(now: number) {
     super.beat(now)
-    if (this.isDead || this.isDazed) return
+    const isStriking = now < this.nextStrike - this.skill.cd + BLOW
+    if (this.isDead || this.isDazed || isStriking) return
     this.walkOn(BEAT / 1000)
     this.chooseEnemy(now)
     if (this.enemy) this.fight(this.enemy, now)

@@ -26,7 +26,7 @@ export class PetAutoAttackBehavior {
   }
 
   startAttack() {
-    this.selfPet.walkStop()
+    this.stand()
     facade.ticker.addTick(this.tick, this)
   }
 
@@ -42,9 +42,9 @@ export class PetAutoAttackBehavior {
     if (!skill?.template) return
     const place = findOwnAim(skill.template, self)
     const target = place ? self : this.findTarget()
-    if (target && (place || isInRange(skill.template, self, target))) {
-      this.attackTester.petDoAttack(skill, target, place)
-    }
+    if (!target || (!place && !isInRange(skill.template, self, target))) return
+    this.stand()
+    this.attackTester.petDoAttack(skill, target, place)
   }
 
   getASkill() {
@@ -64,6 +64,11 @@ export class PetAutoAttackBehavior {
 
   private get attackTester() {
     return this.selfPet.sceneModule.attackTester
+  }
+
+  /** Nothing is bitten on the run. */
+  private stand() {
+    if (this.selfPet.isWalking) this.selfPet.stand()
   }
 
   private findTarget() {

@@ -136,6 +136,13 @@ describe('a walk', () => {
     expect(stopAttack).toHaveBeenCalledTimes(count)
   })
 
+  test('cuts a blow short, however short it is, when he was on his way already', () => {
+    walk(9, '0000 0002 0064 00c8 0064 0118')
+    const stopAttack = vi.spyOn(scene.scenePlayerController.getPlayer(9)!, 'stopAttack')
+    walk(9, '0000 0002 0064 00c8 0064 0119')
+    expect(stopAttack).toHaveBeenCalledOnce()
+  })
+
   test('of the own player, or of nobody, changes nothing', () => {
     walk(SELF_ID, '0000 0002 0001 0001 0064 0190')
     walk(5, '0000 0002 0001 0001 0064 0190')

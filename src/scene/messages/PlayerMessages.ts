@@ -50,9 +50,10 @@ export class PlayerMessages {
     const player = this.playerList.getPlayer(userId)
     if (!player || player === this.playerList.selfPlayer) return
     const way = cutWay(path, pathIndex)
-    const isLongStep =
-      way.length === 1 && facade.stringUtils.getDistance(player.getPos(), way[0]!) > LONG_STEP
-    if (isLongStep) this.sceneModule.scenePlayerController.getPlayer(userId)?.stopAttack()
+    const end = way.at(-1)
+    const isLeaving =
+      end && (player.isWalking || facade.stringUtils.getDistance(player.getPos(), end) > LONG_STEP)
+    if (isLeaving) this.sceneModule.scenePlayerController.getPlayer(userId)?.stopAttack()
     player.setPath(way)
   }
 

@@ -22,6 +22,12 @@ export class ScenePet extends FighterObjectView<PetInfo> {
     return this._info.characterInfo?.getFigureHeight() ?? super.getNameHeight()
   }
 
+  /** Left behind it runs, and does not glide along in the pose of its last bite. */
+  protected override walkStartHandler() {
+    this.character?.stopAttack()
+    super.walkStartHandler()
+  }
+
   /** It was raised to another stage, or looks like something else; the figure changes its pictures by itself. */
   protected petUpdateHandler() {
     this._nameView?.setNameDirty()

@@ -157,6 +157,12 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     if (gameData.selfPlayerInfo) gameData.selfPlayerInfo.scenePos = this._info.getPos()
   }
 
+  /** He runs, and does not glide along in the pose of his last blow. */
+  protected override walkStartHandler() {
+    this.stopAttack()
+    super.walkStartHandler()
+  }
+
   protected override walkCompleteHandler() {
     super.walkCompleteHandler()
     this.clearSelectTarget()
