@@ -61,6 +61,17 @@ describe('a walk', () => {
     expect([heard, walker.getPos(), walker.pathTarget]).toEqual([[], at(20, 0), at(-1, -1)])
   })
 
+  test('that leads nowhere ends the one before it, and everybody sees it', () => {
+    const walker = makeWalker()
+    walker.setPath([at(100, 0)])
+    steps(2)
+    const heard = hear(walker, 'sceneInfo_walkComplete')
+    walker.setPath(null)
+    walker.setPath(null)
+    steps(20)
+    expect([heard.length, walker.getPos()]).toEqual([1, at(20, 0)])
+  })
+
   test('can be stopped or replaced by whoever sees its last step', () => {
     const walker = makeWalker()
     const heard = hear(walker, 'sceneInfo_walkComplete')
@@ -154,6 +165,16 @@ describe('the self player', () => {
       [100, 0, 1],
       [100, 25, 1],
     ])
+  })
+
+  test('reports where he is stopped', () => {
+    const { addSelf, sent } = makeScene()
+    const self = addSelf(0, 0)
+    self.speed = 10
+    self.setPath([at(100, 0)])
+    steps(7)
+    self.stand()
+    expect(sent.map(([, x]) => x)).toEqual([0, 40, 70])
   })
 
   test('has the life of its own data, and tells of every update', () => {

@@ -33,7 +33,7 @@ export class WalkingObjectInfo extends SceneObjectInfo {
   setPath(path: readonly Readonly<Point>[] | null, walkComplete: (() => unknown) | null = null) {
     const end = path?.at(-1)
     if (!path || !end) {
-      this.walkStop()
+      if (this.isWalking) this.stand()
       return
     }
     this._walkComplete = walkComplete
