@@ -132,7 +132,11 @@ export class Monster extends Fighter {
 
   /** Turns against who struck it, unless it has somebody to fight already. Who has fallen only makes it bleed. */
   override hurt(damage: number, by: Fighter) {
-    if (!by.isDead) this.enemy ??= by
+    if (!this.enemy && !by.isDead) {
+      this.enemy = by
+      // Faster than those who see it were told, it would go on to where it was going.
+      if (this.isWalking) this.standBefore(by)
+    }
     const striker = by instanceof Hero ? by.role : by
     const before = this.wounds.get(striker)?.damage ?? 0
     this.wounds.set(striker, { by, damage: before + Math.min(damage, this.hp) })
@@ -255,7 +259,7 @@ export class Monster extends Fighter {
    * him, and a way of no length would count as none.
    */
   private standBefore({ pos }: Fighter) {
-    if (!this.hasMoved) return
+    if (!this.hasMoved && !this.isWalking) return
     this.hasMoved = false
     this.path = []
     const [x, y] = [Math.floor(this.pos.x), Math.floor(this.pos.y)]

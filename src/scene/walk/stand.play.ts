@@ -120,6 +120,29 @@ for (const [how, hinder] of Object.entries(hindrances)) {
   })
 }
 
+play('what is struck on its way home turns round at once, and is where he sees it', async game => {
+  const [x, y] = [valleyPlaces.herbBank.x + WAY / 3, 460]
+  Object.assign(game.world.addRole('青云', 301, '青云', 1, 30), { mapId: maps.valley.id, place: { x, y } })
+  const { hero } = await game.enter('青云')
+  const zone = hero.zone!
+  // It is tame, and lives where he stands.
+  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.bambooSprite.id)!
+  const sprite = new Monster(zone, row, { x, y }, { level: 1, hp: 1e6, attack: 1, factor: 0 })
+  sprite.pos = { x: x - 380, y }
+  zone.addMonster(sprite)
+  zone.showMonster(sprite)
+  const { sceneMonsterList } = new Traveller(game).scene.sceneInfo
+  const figure = await game.until('a sprite', () => sceneMonsterList.getMonster(sprite.id))
+  await game.until('its way home', () => sprite.isWalking, 1800)
+  sprite.hurt(1, hero)
+  const gaps: number[] = []
+  await game.until('its blow', () => {
+    gaps.push(distance(figure.getPos(), sprite.pos))
+    return hero.isFighting
+  })
+  expect(Math.max(...gaps)).toBeLessThan(STEP)
+})
+
 const changesOfMind = {
   async 'pushes the pad meanwhile'(game: Game) {
     gameData.touchWalkValue = Math.PI
