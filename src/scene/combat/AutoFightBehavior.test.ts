@@ -212,6 +212,17 @@ describe('against a chosen enemy', () => {
     })
   })
 
+  test('he does not run past who comes towards him', () => {
+    learn(skills.slash.id)
+    const wolf = world.addMonster(5, WOLF, 700)
+    attack(wolf)
+    steps(10)
+    const { x } = self.getPos()
+    wolf.setPos({ x: x + 60, y: 20 })
+    steps(2)
+    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], false])
+  })
+
   test('thrown back on his way he sets out again', () => {
     learn(skills.slash.id)
     attack(world.addMonster(5, WOLF, 600))

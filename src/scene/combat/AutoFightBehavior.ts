@@ -66,13 +66,21 @@ export class AutoFightBehavior {
   tick() {
     // Who pushes the pad anew wants to be gone.
     if (!gameData.isSteering) this.owedUntil = 0
-    if (++this.frameCount % TICKS_PER_PASS !== 0 || this.selfPlayer.isExpected) return
+    if (++this.frameCount % TICKS_PER_PASS !== 0 || (this.selfPlayer.isExpected && !this.isMet)) return
     if (!this.attackTester.selfCanDoAttack()) return
     const skill = this.getASkill() ?? this.getSkillToComeWith()
     if (!skill?.template || this.castWithoutTarget(skill)) return
     const target = this.getATarget()
     if (target) this.fight(skill, skill.template, target)
     else if (this.selfPlayer.stateInfo.getAFK()) this.wander()
+  }
+
+  /** Whom he was shown has come nearer than he would have gone: he does not run past him. */
+  private get isMet() {
+    const { target } = this.sceneInfo.fightOrder
+    const skill = this.selfPlayer.stateInfo.getAttacking() ? this.getASkill()?.template : null
+    if (!target || !skill) return false
+    return facade.stringUtils.getDistance(this.selfPlayer.getPos(), target.getPos()) < getApproach(skill)
   }
 
   /** What needs no target is not kept waiting. */
