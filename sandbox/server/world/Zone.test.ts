@@ -131,6 +131,14 @@ test('a monster that is led into sight is seen at once, and not twice, and is go
   expect(removed).toContain(wolf.id)
 })
 
+test('who leaves monsters behind is told that they are gone, however soon he comes back', () => {
+  const wolf = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => !row.isBoss)!
+  const { x, y } = wolf.pos
+  const player = enter('青云', { x, y }, maps.valley.id)
+  player.hero.place({ x: x + 1100, y })
+  expect(hear(player, ProtocolCodes.MAP_MONSTER_REMOVE).map(payload => payload.readInt())).toContain(wolf.id)
+})
+
 test('who lost his line and is back hears what a foe brings him that others have felled meanwhile', () => {
   const wolf = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => !row.isBoss)!
   const former = enter('青云', wolf.pos, maps.valley.id)

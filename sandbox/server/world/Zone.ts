@@ -141,7 +141,10 @@ export class Zone {
     if (left.length > 0) hero.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds(left))
     for (const other of met) send(other, ProtocolCodes.MAP_USER_ADD, i16, [hero])
     for (const other of left) other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
-    if (hero.player) this.showThings(hero, comes)
+    if (!hero.player) return
+    // His client may look around too seldom to forget them, and would show them as they were.
+    for (const monster of this.monsters.values()) if (goes(monster)) this.takeMonster(monster.id, hero)
+    this.showThings(hero, comes)
   }
 
   /** Whoever would still see it where it left his sight could be bitten by what he sees far away. */

@@ -67,8 +67,9 @@ export class WalkBehavior {
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** Calls nobody back. */
+  /** Calls nobody back. The server hears where it is. */
   walkStop() {
+    if (this._path.length > 0 && !this.hasArrived) this.reportStep()
     this.hasArrived = false
     this._path = []
     facade.ticker.removeTick(this.tick, this)
