@@ -213,7 +213,7 @@ play('tasks of which only the client sees the end are done with the club and its
   await game.until('its end', () => !tasksOf(role).find(CLUB_TASK))
   selfDataMessageSender.sendTaskAccept(ART_TASK)
   await game.until('the other task', () => missing(ART_TASK) === 1)
-  // The first task has brought what it costs.
-  facade.clubMessageSender.sendClubXinFaUp(1)
+  // It leads to the arts, and the first task has brought what one costs.
+  await game.press('OKBtn__1')
   await game.until('the other end', () => missing(ART_TASK) === 0)
 })

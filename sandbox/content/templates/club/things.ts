@@ -4,6 +4,9 @@ import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
 import { thing } from '../../things'
 
+/** Of the club. */
+const TREE_PAGE = 6
+
 export default {
   itemTemplateList: [
     thing(
@@ -16,7 +19,7 @@ export default {
     ),
     thing(items.nectar, CategoryType.XIANLU, '仙露', icons.nectar, '浇灌家族神树的甘露。', {
       quality: 3,
-      use: openPanel('popupClubPanel'),
+      use: openPanel('popupClubPanel', TREE_PAGE),
     }),
   ],
 } satisfies Tables

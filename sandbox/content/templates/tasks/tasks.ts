@@ -55,11 +55,14 @@ const forTheClub = [
   kill(monsters.stoneGolem, 15),
 ]
 
-/** The client counts these; the way there is the button that opens the clubs. */
-const inClub = (kind: number): Doing => ({
+/** Pages of the club. */
+const [FIRST_PAGE, ARTS] = [1, 3]
+
+/** The client counts these; the way leads to the page on which they are done. */
+const inClub = (kind: number, page: number): Doing => ({
   condition: TaskCondition.countedByClient,
   terms: [[kind, 1]],
-  go: openPanel('popupClubPanel'),
+  go: openPanel('popupClubPanel', page),
 })
 
 const CLUB_GIFTS = [
@@ -133,7 +136,7 @@ const favours: readonly Favour[] = [
     from: npcs.elder,
     ask: '独行快，众行远。青云城里有不少家族，去寻一个合得来的吧。',
     thank: '有人同行，夜路便不长了。',
-    doing: inClub(1001),
+    doing: inClub(1001, FIRST_PAGE),
     gives: CLUB_GIFTS,
   },
   {
@@ -142,7 +145,7 @@ const favours: readonly Favour[] = [
     from: npcs.elder,
     ask: '每个家族都有不外传的心法。你既入了门，便学上一式。',
     thank: '一式通，式式通。慢慢来。',
-    doing: inClub(1002),
+    doing: inClub(1002, ARTS),
     gives: CLUB_GIFTS,
   },
 ]

@@ -302,7 +302,12 @@ play('in an old club he gives, trains and waters', async game => {
   expect(player.role.self.combat).toBe(combat + 4 * 3 * 20)
   expect(countMoney(player.role, 'contribution')).toBe(contribution - 4 * 3 * 200)
 
-  await turnTo(game, '神树')
+  // What waters the tree leads there from the bag.
+  facade.layerManager.uiPanelContainer!.close()
+  const things = [...gameData.itemInfoList.list.values()]
+  const nectar = things.find(({ templateId }) => templateId === items.nectar)
+  facade.itemTester.useItem(nectar!)
+  await game.until('the tree', () => game.find('upBtn__1'))
   await game.photograph('club-tree')
   // Somebody else has filled it meanwhile: what he uses later is nothing that he gave.
   const { growth } = club
