@@ -15,6 +15,12 @@ export const walkToNpc = (npcId: number) => step(walk, actions.walkToNpc, [npcId
 
 export const walkToMonster = (monsterId: number) => step(walk, actions.walkToMonster, [monsterId])
 
+/** From a window to the monsters: it would stay over him. */
+export const hunt = (monsterId: number) => [
+  step(moduleEvent, actions.triggerType5001),
+  walkToMonster(monsterId),
+]
+
 export const walkToCollect = (collectId: number) => step(walk, actions.walkToCollect, [collectId])
 
 export const walkToPoint = (mapId: number, x: number, y: number) =>

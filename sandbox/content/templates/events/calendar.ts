@@ -9,7 +9,7 @@ import type { EventIcon } from '../../../art/interface/icons'
 import { items, monsters } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
-import { enterCopy, openPanel, walkToMonster } from '../../steps'
+import { enterCopy, hunt, openPanel } from '../../steps'
 
 /** The client offers to do all that is left of these two for diamonds. */
 const RING_TASKS = 18
@@ -23,7 +23,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     count: 20,
     level: 1,
     activity: 1,
-    triggers: [walkToMonster(monsters.greyWolf.id)],
+    triggers: hunt(monsters.greyWolf.id),
   },
   {
     templateId: RING_TASKS,

@@ -2,9 +2,9 @@ import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import { FeiXianTemplateInfo } from '../../../../src/data/templates/FeiXianTemplateList'
 import { boundDiamonds, copper } from '../../awards'
 import { goalKinds } from '../../goals'
-import { items, pills } from '../../ids'
+import { items, monsters, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
-import { openPanel } from '../../steps'
+import { hunt, openPanel } from '../../steps'
 
 const DAYS = 7
 
@@ -13,7 +13,7 @@ interface Goal {
   icon: string
   /** For each of the days. */
   targets: readonly number[]
-  go: TriggerInfo
+  go: TriggerInfo[]
 }
 
 /** What a role should have reached by the end of each of its first seven days. */
@@ -22,25 +22,25 @@ const goals: Record<(typeof goalKinds)[number], Goal> = {
     text: '角色等级达到{0}级',
     icon: 'sceneIcon/mainmenu_btn1_1.png',
     targets: [20, 35, 45, 50, 55, 60, 65],
-    go: openPanel('popupActivePanel'),
+    go: [openPanel('popupActivePanel')],
   },
   combat: {
     text: '战力达到{0}',
     icon: 'sceneIcon/mainmenu_btn11.png',
     targets: [15000, 30000, 50000, 70000, 90000, 150000, 250000],
-    go: openPanel('popupWaiguanPanel', 1),
+    go: [openPanel('popupWaiguanPanel', 1)],
   },
   strengthened: {
     text: '累计强化装备{0}次',
     icon: 'sceneIcon/mainmenu_btn3.png',
     targets: [5, 20, 40, 64, 90, 120, 160],
-    go: openPanel('popupQianghuaPanel'),
+    go: [openPanel('popupQianghuaPanel')],
   },
   kills: {
     text: '累计击败{0}只妖怪',
     icon: 'sceneIcon/mainmenu_btn14.png',
     targets: [50, 200, 500, 1000, 1800, 2800, 4000],
-    go: openPanel('popupActivePanel'),
+    go: hunt(monsters.greyWolf.id),
   },
 }
 
@@ -64,7 +64,7 @@ const goalRows = rows(
         ],
         picPath: icon,
         typeAwardList: [copper(5000 * day), boundDiamonds(10 * day)],
-        deploy: [go],
+        deploy: go,
       }
     }),
   ),

@@ -1,7 +1,9 @@
 import { expect } from 'vitest'
+import { maps } from '../../../../sandbox/content/ids'
 import { Finger } from '../../../../tests/support/Finger'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
-import { gameData } from '../../../core/roots'
+import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
 const RING_TASKS = 3
@@ -53,4 +55,26 @@ play('the rest of the ring tasks is done at once, for what the question says', a
   await game.pressText('确定')
   await game.until('the tasks', () => gameData.activityInfo.infoList.get(18) === 0)
   await game.see('已完成')
+})
+
+play('the way to a deed or a goal is seen, also where the monsters live', async game => {
+  await game.enter('云中鹤')
+  await new MenuHand(game).flyTo(maps.valley.id)
+  const { dailyActivityTemplateList, feiXianTemplateList } = gameData.allTemplates
+  const goals = [...feiXianTemplateList.infoList.values()].flat()
+  const ways = [
+    ...dailyActivityTemplateList._typeList.map(({ name, triggers }) => ({ name, triggers })),
+    ...goals.map(({ content, deploy }) => ({ name: content, triggers: deploy })),
+  ]
+  const hidden: string[] = []
+  for (const { name, triggers } of ways) {
+    await game.openTab(PanelTabType.ll)
+    await game.step(60)
+    const before = game.texts().join()
+    facade.triggerManager.handlerList(triggers)
+    await game.step(10)
+    if (game.texts().join() === before) hidden.push(name)
+    facade.layerManager.onSceneChange()
+  }
+  expect(hidden).toEqual([])
 })
