@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { items } from '../../../sandbox/content/ids'
 import { clubOf } from '../../../sandbox/server/clubs'
 import { enrol } from '../../../sandbox/server/features/clubs/membership'
 import { gardenOf } from '../../../sandbox/server/features/home/Garden'
@@ -126,7 +127,9 @@ play('after a year with a letter a day and all gardens visited everything opens'
   const thief = game.addGuest('青云')
   for (let day = 0; day < 365; day++) {
     world.calendar.skipTo(world.clock.seconds + 86_400)
-    sendLetter(role, { title: `第${day + 1}天`, text: '道友今日可好？'.repeat(8), gifts: [] })
+    // An empty one would be gone after a month.
+    const gifts = [[items.copper, 1]]
+    sendLetter(role, { title: `第${day + 1}天`, text: '道友今日可好？'.repeat(8), gifts })
     const host = world.addRole('邻', 301, `邻${day}`, 1, 60)
     befriend(role, host)
     const garden = gardenOf(host)
