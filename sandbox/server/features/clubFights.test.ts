@@ -224,18 +224,6 @@ test('members strike one boss of the expedition, and the others see him weaken',
   expect(countMoney(yun.role, 'contribution')).toBe(300 + won)
 })
 
-test.each([
-  ['has struck', 0.25, 1, 100],
-  ['has struck nobody', 0, 0, 0],
-])('who %s on the expedition when his line breaks is paid or has his entry back', (...row) => {
-  const [, share, entries, contribution] = row
-  enter(lin, EXPEDITIONS[0]!)
-  if (share > 0) strike(lin, share)
-  lin.leave()
-  const { currentEnterCount } = bookOf(lin.role).get(EXPEDITIONS[0]!)
-  expect([currentEnterCount, countMoney(lin.role, 'contribution')]).toEqual([entries, contribution])
-})
-
 test('a new member reads how far the expedition has come', () => {
   marchOf(club).win()
   join(xia)

@@ -54,8 +54,8 @@ export abstract class Trial extends Place {
       if (!hero.player) return
       this.takeAlong(hero)
       const record = this.recordOf(hero)
+      if (hero.hasLostLine) payBack(hero.role, record)
       const isWon = record.gains.length > 0 || this.hasWon(hero)
-      if (hero.hasLostLine && !isWon) payBack(hero.role, record)
       const [stage, value] = [this.getStage(hero), this.getValue(hero)]
       const farewell = this.farewellTo(hero)
       outcomeOf(hero.role).last = { copyId, stage, value, record, isWon, farewell }
