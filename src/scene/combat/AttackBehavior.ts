@@ -8,6 +8,13 @@ import { findSkillLook, isParticleEffect, isSeen, playParticles } from './skillE
 
 /** Shows how somebody strikes. */
 export class AttackBehavior extends BlowBehavior {
+  /** Whoever strikes again shows at once what is left of the last blow. */
+  override init(attack: AttackInfo) {
+    this.showUntil(Number.POSITIVE_INFINITY)
+    this.breakOff()
+    super.init(attack)
+  }
+
   protected override begin(attack: AttackInfo, skill: SkillTemplateInfo | undefined): BlowStep[] {
     if (!skill) return []
     const target = this.findTarget(attack)

@@ -36,10 +36,11 @@ export class BehitBehavior extends BlowBehavior {
     const victim = attack.getBehitRoleInfo(this.role.getObjType(), this.role.getObjId())
     if (!victim) return []
     this.role.setServerState(victim.serverState)
+    const isSlain = this.role.stateInfo.getIsDead() || this.role.getHp() <= 0
     // Where he is does not depend on what is seen of the blow.
     if (!skill) return [[null, () => this.hitBack(victim)]]
     return [
-      [null, () => this.react(attack, victim)],
+      [null, () => this.react(attack, victim, isSlain)],
       [skill.behitEffectDelay, () => this.showEffect(attack, skill)],
       [skill.bloodDelay, () => this.showBlood(attack, victim)],
       [skill.hitBackDelay, () => this.hitBack(victim)],
@@ -47,9 +48,9 @@ export class BehitBehavior extends BlowBehavior {
     ]
   }
 
-  private react(attack: AttackInfo, victim: BehitRoleInfo) {
+  private react(attack: AttackInfo, victim: BehitRoleInfo, isSlain: boolean) {
     const { role, view } = this
-    if (role.stateInfo.getIsDead() || role.getHp() <= 0) this.knockAway(attack)
+    if (isSlain) this.knockAway(attack)
     else if (view) {
       view.playBehit()
       view.doShake()

@@ -7,43 +7,38 @@ import type { FighterObjectView } from '../roles/FighterObjectView'
 /** Something to see of a blow, at the frame that the skill names; with null it comes when the others are over. */
 export type BlowStep = readonly [delay: number | null, show: () => void]
 
-/**
- * Plays one side of a blow. Each step is shown exactly once: in its time, or at once when the blow is cut short by the
- * next one.
- */
+/** Plays one side of blows. Each step is shown exactly once, in its time, also while several blows meet. */
 export abstract class BlowBehavior {
   protected view: FighterObjectView | undefined
-  private steps: (BlowStep | null)[] = []
-  private lastDelay = 0
-  private tickCount = 0
+  private steps: (readonly [frame: number, show: () => void])[] = []
+  private frameCount = 0
 
   constructor(protected readonly role: FighterObjectInfo) {}
 
   /** Who is not on the screen, or uses a skill that nobody knows, is done with it at once. */
   init(attackInfo: AttackInfo) {
-    this.end()
     this.view = this.role.sceneModule.getView(this.role)
     const skill = gameData.allTemplates.skillTemplateList.getSkill(attackInfo.skillId)
-    this.steps = this.begin(attackInfo, skill)
-    this.lastDelay = Math.max(0, ...this.steps.map(step => step?.[0] ?? 0))
-    this.tickCount = 0
-    if (skill && this.view?.parent) facade.ticker.addTick(this.tick, this)
-    else this.end()
+    const steps = this.begin(attackInfo, skill)
+    const end = Math.max(0, ...steps.map(([delay]) => delay ?? 0)) + 1
+    for (const [delay, show] of steps) {
+      if (skill && this.view?.parent) this.steps.push([this.frameCount + (delay ?? end), show])
+      else show()
+    }
+    if (this.steps.length > 0) facade.ticker.addTick(this.tick, this)
   }
 
   tick() {
-    if (!this.view?.parent || this.tickCount > this.lastDelay) {
-      this.end()
-      return
-    }
-    const now = this.tickCount++
-    for (let i = 0; i < this.steps.length; i++) if (this.steps[i]?.[0] === now) this.showStep(i)
+    this.showUntil(this.view?.parent ? this.frameCount++ : Number.POSITIVE_INFINITY)
+    if (this.steps.length === 0) this.breakOff()
   }
 
   /** Nothing more of it is shown. */
   breakOff() {
+    facade.ticker.removeTick(this.tick, this)
     this.steps = []
-    this.end()
+    this.frameCount = 0
+    this.view = undefined
   }
 
   dispose() {
@@ -53,16 +48,15 @@ export abstract class BlowBehavior {
   /** What happens at once, and the steps that follow. */
   protected abstract begin(attackInfo: AttackInfo, skill: SkillTemplateInfo | undefined): BlowStep[]
 
-  private end() {
-    facade.ticker.removeTick(this.tick, this)
-    for (let i = 0; i < this.steps.length; i++) this.showStep(i)
-    this.steps = []
-    this.view = undefined
-  }
-
-  private showStep(index: number) {
-    const step = this.steps[index]
-    this.steps[index] = null
-    step?.[1]()
+  protected showUntil(frame: number) {
+    for (let i = 0; i < this.steps.length; ) {
+      const [due, show] = this.steps[i]!
+      if (due > frame) {
+        i++
+        continue
+      }
+      this.steps.splice(i, 1)
+      show()
+    }
   }
 }

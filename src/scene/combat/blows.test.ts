@@ -159,6 +159,20 @@ describe('who is hit', () => {
     ])
   })
 
+  test('by several at once sees each blow in its time', () => {
+    const { seen, play } = watch(wolf)
+    wolf.doBehitBehavior(makeBlow(self, wolf))
+    play(3)
+    wolf.doBehitBehavior(makeBlow(self, wolf))
+    play(30)
+    const framesOf = (what: string) => seen.filter(([each]) => each === what).map(([, frame]) => frame)
+    expect([framesOf(`effect ${SPARKS}`), framesOf('number'), framesOf('flash')]).toEqual([
+      [5, 8],
+      [7, 10],
+      [8, 11],
+    ])
+  })
+
   test('by a quick skill has it all behind him in two frames', () => {
     Object.assign(skill, { behitEffectDelay: 0, bloodDelay: 0, shakeDelay: 0, hitBackDelay: 0 })
     const { seen, play } = watch(self)
@@ -188,6 +202,16 @@ describe('who is hit', () => {
     steps(20)
     expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
   })
+})
+
+test('who is slain while another blow is under way falls to the deadly one', () => {
+  const { seen, play } = watch(wolf)
+  wolf.doBehitBehavior(makeBlow(self, wolf))
+  play(5)
+  wolf.setHP(0, 100)
+  wolf.doBehitBehavior(makeBlow(self, wolf, { serverState: DEAD }))
+  play(30)
+  expect(seen.filter(([what]) => what === 'jump')).toEqual([['jump', 13]])
 })
 
 test('who is slain by two blows at once is thrown once', () => {
