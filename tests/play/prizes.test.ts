@@ -101,6 +101,12 @@ function isKept(gain: Goods, cells: readonly Gift[]) {
   return kept.includes(true) && !kept.includes(false)
 }
 
+/** Some buttons lead to the monsters, who leave things of their own. */
+function stay() {
+  facade.dispatcher.tell(EventNames.trigger_walkStop)
+  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
+}
+
 test('whatever a press gives has stood there', async () => {
   const { role } = game.world.playing()[0]!
   for (const product of rowsOf(PayTemplateInfo)) if (!product.isGift) handOver(role, product)
@@ -114,6 +120,7 @@ test('whatever a press gives has stood there', async () => {
       const before = listGoods(role)
       new Finger().press(button)
       await game.step(5)
+      stay()
       const change = Object.entries(subtract(listGoods(role), before))
       const gain = Object.fromEntries(change.filter(([, count]) => count > 0))
       if (Object.keys(gain).length > 0) gifts.push({ where: `${name}, ${button.name}`, gain, cells })
