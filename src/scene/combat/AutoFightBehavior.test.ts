@@ -393,6 +393,20 @@ describe('by himself', () => {
   })
 })
 
+test('who strikes as the pad leads him past the corner of a rock is not held there', () => {
+  open('.#...\n.....\n.....')
+  const skill = learn(skills.slash.id)
+  self.setPos({ x: 30, y: 12 })
+  world.addMonster(5, WOLF, 100, 100)
+  gameData.touchWalkValue = 315
+  for (let frame = 0; self.canStop && frame < 60; frame++) steps(1)
+  press(skill)
+  steps(40)
+  const codes = server.takeRequests().map(([code]) => code)
+  expect(codes).toContain(ProtocolCodes.PLAYER_ATTACK)
+  expect(codes).not.toContain(ProtocolCodes.PLAYER_FIX_POS)
+})
+
 test('with a thumb on the pad he looks once for a way to whom he taps on, and lets go where there is none', () => {
   open(`${'.'.repeat(20)}#${'.'.repeat(20)}`)
   const time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)

@@ -157,8 +157,9 @@ export class AutoFightBehavior {
     this.staysUntil = this.frameCount + STAY
     this.sceneInfo.setCurrentSelectObjInfo(target, true)
     if (isInRange(template, this.selfPlayer, target)) {
-      if (!skill.getCanUse()) return
-      if (this.selfPlayer.isWalking) this.selfPlayer.stand()
+      const { isWalking, canStop } = this.selfPlayer
+      if (!skill.getCanUse() || (isWalking && !canStop)) return
+      if (isWalking) this.selfPlayer.stand()
       this.attackTester.doAttack(skill, target)
       this.owedUntil = 0
       return

@@ -43,7 +43,7 @@ export class FightOrder {
     this.refused = null
     self.stateInfo.setAttackCommon()
     if (!this.target || this.findEnemy()) self.stateInfo.setAttacking()
-    self.stand()
+    if (self.isExpected || self.canStop) self.stand()
   }
 
   /** Looks for somebody, and then for the next one. Whom the player points at comes first. */
