@@ -212,10 +212,13 @@ describe('against a chosen enemy', () => {
     })
   })
 
-  test('he does not run past who comes towards him', () => {
+  test.each([
+    ['whom he was shown', attack],
+    ['whom he has found', () => scene.attackTester.startAFK()],
+  ])('he does not run into %s when that one comes towards him', (_whom, begin) => {
     learn(skills.slash.id)
-    const wolf = world.addMonster(5, WOLF, 700)
-    attack(wolf)
+    const wolf = world.addMonster(5, WOLF, 480)
+    begin(wolf)
     steps(10)
     const { x } = self.getPos()
     wolf.setPos({ x: x + 60, y: 20 })

@@ -25,6 +25,8 @@ export class AutoFightBehavior {
   private frameCount = 0
   /** Whom no way leads to, and until which frame they are left alone. */
   private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
+  /** To whom he is on his way. */
+  private quarry: FighterObjectInfo | null = null
   private wanderFrom = 0
   /** Along the map, and not there yet. */
   private isUnderWay = false
@@ -75,12 +77,11 @@ export class AutoFightBehavior {
     else if (this.selfPlayer.stateInfo.getAFK()) this.wander()
   }
 
-  /** Whom he was shown has come nearer than he would have gone: he does not run past him. */
+  /** To whom he goes has come nearer than he would have gone: he runs neither past nor into him. */
   private get isMet() {
-    const { target } = this.sceneInfo.fightOrder
-    const skill = this.selfPlayer.stateInfo.getAttacking() ? this.getASkill()?.template : null
-    if (!target || !skill) return false
-    return facade.stringUtils.getDistance(this.selfPlayer.getPos(), target.getPos()) < getApproach(skill)
+    const skill = this.quarry && this.getASkill()?.template
+    if (!this.quarry || !skill) return false
+    return facade.stringUtils.getDistance(this.selfPlayer.getPos(), this.quarry.getPos()) < getApproach(skill)
   }
 
   /** What needs no target is not kept waiting. */
@@ -164,6 +165,7 @@ export class AutoFightBehavior {
       this.owedUntil = 0
       return
     }
+    this.quarry = target
     if (!this.canWalk() || this.walk(target.getPos(), getApproach(template))) return
     this.leftOut.set(target, this.frameCount + REST)
     if (this.selfPlayer.stateInfo.getAttacking()) facade.tipsManager.quickTip.show(OUT_OF_REACH)
@@ -203,6 +205,7 @@ export class AutoFightBehavior {
     if (this.frameCount < this.wanderFrom || !this.canWalk()) return
     if (this.isUnderWay) this.sceneInfo.returnToAFKPoint()
     this.isUnderWay = false
+    this.quarry = null
     const pos = this.selfPlayer.getPos()
     const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findDen(pos)
     const isPlace = place !== null && (place.x !== 0 || place.y !== 0)
