@@ -54,9 +54,6 @@ export const cavePlaces = {
   throne: { x: 1700, y: 420 },
 } as const
 
-/** Who fights by himself ends his way on the throne: before it one meets him and does not stand in him. */
-export const throneSteps = { x: 1600, y: 490 } as const
-
 /**
  * Between the entrance and the hall. Where many arrive, all of them stand beside the panel of their event and not below it,
  * and whoever fights by hand finds the first ghosts.
@@ -86,6 +83,12 @@ export const roadPlaces = {
 export const ARRIVAL_ROOM = 250
 
 type Place = Readonly<{ x: number; y: number }>
+
+/**
+ * Where the way to somebody in the cave ends, which leads up to the right: whoever fights by himself comes before him, and
+ * does not stand in him.
+ */
+export const before = ({ x, y }: Place) => ({ x: x - 100, y: y + 70 })
 
 /** Places around one, as many as asked for, in a ring. */
 export function around({ x, y }: Place, count: number, distance = 160) {

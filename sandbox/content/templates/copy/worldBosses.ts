@@ -2,7 +2,7 @@ import { BossTemplateInfo } from '../../../../src/data/templates/BossTemplateLis
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { items, maps, music } from '../../ids'
-import { cavePlaces } from '../../places'
+import { before, cavePlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
 import { worldBosses } from '../../worldBosses'
 
@@ -28,7 +28,7 @@ export default {
         [2, HIGHEST_LEVEL],
       ],
       isOpen: true,
-      afkPath: [cavePlaces.throne],
+      afkPath: [before(cavePlaces.throne)],
     })),
   ),
   monsterTemplateList: rows(

@@ -4,7 +4,7 @@ import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { eventCollects, eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
 import { figurePictures, maps } from '../../ids'
-import { arenaPlaces } from '../../places'
+import { arenaPlaces, before } from '../../places'
 import { rows, type Tables } from '../../rows'
 
 const pictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventPictures }
@@ -29,7 +29,10 @@ export default {
       ],
       isOpen: true,
       // Players meet in the middle.
-      afkPath: picture === 'arena' ? [arenaPlaces.middle] : monstersOf(key).map(({ homes }) => homes[0]!),
+      afkPath:
+        picture === 'arena'
+          ? [arenaPlaces.middle]
+          : monstersOf(key).map(({ homes: [home], isBoss }) => (isBoss ? before(home!) : home!)),
     })),
   ),
   monsterTemplateList: rows(

@@ -1,6 +1,6 @@
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { closedMaps, maps, music } from '../../ids'
-import { cavePlaces, cityPlaces } from '../../places'
+import { before, cavePlaces, cityPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
 
 /** Without a highest level nobody would be let in. */
@@ -16,7 +16,7 @@ function squareAround({ x, y }: { x: number; y: number }) {
   return { x: x - SAFE_WIDTH / 2, y: y - SAFE_WIDTH / 2, width: SAFE_WIDTH, height: SAFE_WIDTH }
 }
 
-const { entrance, ...caveWay } = cavePlaces
+const { ghostHall, golemBridge, throne } = cavePlaces
 
 const mapRows = [
   ...rows(MapTemplateInfo, [
@@ -47,7 +47,8 @@ const mapRows = [
       music: music.cave,
       requirements: levels(1),
       isOpen: true,
-      afkPath: Object.values(caveWay),
+      // Those in the hall stand in a ring.
+      afkPath: [ghostHall, before(golemBridge), before(throne)],
     },
   ]),
   ...rows(

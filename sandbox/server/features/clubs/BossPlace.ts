@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { copies } from '../../../content/copies'
-import { around, throneSteps } from '../../../content/places'
+import { around, cavePlaces } from '../../../content/places'
 import { areClubMates, isNewMember } from '../../clubs'
 import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
@@ -61,7 +61,7 @@ export class BossPlace extends Place {
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!
     const players = this.company.filter(({ player }) => player)
     const strength = { ...measure(row, players), hp: this.measureLife(row) }
-    const home = this.ground.nearestOpen(throneSteps)
+    const home = this.ground.nearestOpen(cavePlaces.throne)
     const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))
     this.addMonster(foe)
     return foe

@@ -5,7 +5,7 @@ import { TeamMember } from '../../../../src/features/copy/TeamCopyInfo'
 import { filled } from '../../../../src/net/wire'
 import { copies, foe } from '../../../content/copies'
 import { monsters } from '../../../content/ids'
-import { around, cavePlaces, throneSteps } from '../../../content/places'
+import { around, cavePlaces } from '../../../content/places'
 import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
@@ -34,7 +34,7 @@ export class FairyGuard extends Trial {
     super(heroes, copies.SHOUHU_COPYID, findCopy(copies.SHOUHU_COPYID).missions[0]!, { seconds: 0 })
     const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.fairy.id)!
     const strength = measure(row, heroes, EASIEST)
-    this.fairy = new Fairy(this, row, throneSteps, {
+    this.fairy = new Fairy(this, row, cavePlaces.throne, {
       ...strength,
       hp: strength.attack * ENDURANCE,
       attack: 0,
