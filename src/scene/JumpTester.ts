@@ -8,7 +8,6 @@ export class JumpTester {
 
   /** Who is in the air already, or not to be seen, is there at once. */
   otherDoJump(role: FighterObjectInfo, point: Readonly<Point>, jumpType: number) {
-    role.setPath(null)
     const view = this.sceneModule.getView(role)
     if (view?.parent && !role.stateInfo.jumping) view.doJump(point, jumpType)
     else role.putTo(point)

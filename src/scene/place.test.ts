@@ -36,11 +36,13 @@ const { PLAYER_FIX_POS, PLAYER_RELIVE, PLAYER_JUMP } = ProtocolCodes
 const putBack = () => server.send(PLAYER_FIX_POS, n64(SELF_ID) + n16(THERE.x) + n16(THERE.y))
 const relive = () => server.send(PLAYER_RELIVE, n64(SELF_ID) + n32(THERE.x) + n32(THERE.y) + n64(100))
 const leap = () => server.send(PLAYER_JUMP, `${n64(SELF_ID)} 01 01 ${n16(THERE.x)} ${n16(THERE.y)}`)
+const throwBack = () => scene.jumpTester.otherDoJump(self, THERE, JumpType.hitBack)
 
 describe.each([
   ['who is put back onto the ground', putBack],
   ['who comes to life again', relive],
   ['who leaps', leap],
+  ['who is thrown back by a blow', throwBack],
 ])('%s', (_who, move) => {
   test('sees at once what is around him, with his pet at his side', () => {
     gameData.selfPlayerInfo!.characterInfo.updateStyle({ 9: 1 })
@@ -62,5 +64,15 @@ describe.each([
     move()
     steps(60)
     expect([self.getPos(), self.isWalking, self.stateInfo.jumping]).toEqual([THERE, false, false])
+  })
+
+  test('says nothing more of where he was', () => {
+    self.setPath([{ x: 900, y: 20 }])
+    steps(3)
+    server.takeRequests()
+    move()
+    steps(60)
+    const places = server.takeRequests().filter(([code]) => code === ProtocolCodes.PLAYER_MOVE_STEP)
+    expect(places).toEqual([])
   })
 })

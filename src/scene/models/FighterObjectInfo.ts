@@ -82,6 +82,7 @@ export class FighterObjectInfo extends WalkingObjectInfo {
   putTo(place: Readonly<Point>) {
     this.nextWalk = null
     this.stateInfo.jumping = false
+    this.walkStop()
     this.setPos(place)
     this.stand()
   }

@@ -5,6 +5,7 @@ import { steps } from '../../../tests/support/steps'
 import { DirType } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
 import { MonsterInfo } from './MonsterInfo'
+import type { WalkingObjectInfo } from './WalkingObjectInfo'
 
 function makeWalker(speed = 10) {
   const { scene } = makeScene()
@@ -167,13 +168,16 @@ describe('the self player', () => {
     ])
   })
 
-  test('reports where he is stopped', () => {
+  test.each([
+    ['is stopped', (self: WalkingObjectInfo) => self.stand()],
+    ['is told to go where he is', (self: WalkingObjectInfo) => self.setPath([self.getPos()])],
+  ])('reports where he %s', (_how, stop) => {
     const { addSelf, sent } = makeScene()
     const self = addSelf(0, 0)
     self.speed = 10
     self.setPath([at(100, 0)])
     steps(7)
-    self.stand()
+    stop(self)
     expect(sent.map(([, x]) => x)).toEqual([0, 40, 70])
   })
 

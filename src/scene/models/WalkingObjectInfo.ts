@@ -40,7 +40,7 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     const { x, y } = this.getPos()
     if (end.x === x && end.y === y) {
       // A former walk would go on without this.
-      this._walkBehavior.walkStop()
+      this._walkBehavior.halt()
       this.walkPathComplete()
       return
     }
@@ -69,6 +69,7 @@ export class WalkingObjectInfo extends SceneObjectInfo {
 
   /** Here his way ends, and whoever looks sees him stand. Nobody is called back. */
   stand() {
+    this._walkBehavior.halt()
     this.walkStop()
     this.walkPathComplete()
   }

@@ -171,7 +171,6 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   protected override doDead() {
     super.doDead()
     this._info.setCollectId(-1)
-    this._info.walkStop()
     const { attackTester, scenePanelController } = this._controller.sceneModule
     attackTester.stopAFK()
     scenePanelController.showRelivePanel()

@@ -67,9 +67,14 @@ export class WalkBehavior {
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** Calls nobody back. The server hears where it is. */
-  walkStop() {
+  /** Here and now: the server hears where, unless it had arrived. */
+  halt() {
     if (this._path.length > 0 && !this.hasArrived) this.reportStep()
+    this.walkStop()
+  }
+
+  /** Calls nobody back, and tells no place: the server may have put it elsewhere. */
+  walkStop() {
     this.hasArrived = false
     this._path = []
     facade.ticker.removeTick(this.tick, this)
