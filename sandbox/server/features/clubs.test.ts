@@ -40,6 +40,15 @@ const join = (guest: Guest, leader: Guest) => {
   apply(guest, leader.role.self.clubId)
   answer(leader, guest)
 }
+/** He has let in those who came. */
+const foundWithWayfarers = (leader: Guest) => {
+  found(leader, '青竹')
+  pass(100)
+  const club = clubOf(leader.role)!
+  for (const { id: userId } of [...club.applicants])
+    leader.post(messages.answerApplicationRequest, { decision: 1, userId, mode: AnswerMode.one })
+  return club
+}
 
 beforeEach(() => {
   world = new World(new Clock(NOON))
@@ -329,16 +338,30 @@ test('each of three friends who found a club finds wayfarers for it, and so does
 })
 
 test('who has left his club to wayfarers may come back to it', () => {
-  found(lin, '青竹')
-  const club = clubOf(lin.role)!
-  pass(100)
-  for (const { id: userId } of [...club.applicants])
-    lin.post(messages.answerApplicationRequest, { decision: 1, userId, mode: AnswerMode.one })
+  const club = foundWithWayfarers(lin)
   lin.ask(codes.CLUB_LEAVE)
   world.calendar.skipTo(world.clock.seconds + DAY)
   apply(lin, club.id)
   pass(10)
   expect([clubOf(lin.role), lin.role.self.clubJob]).toEqual([club, ClubJob.deputy])
+})
+
+test.each([
+  ['leaves', (leader: Guest) => leader.ask(codes.CLUB_LEAVE)],
+  [
+    'hands over',
+    (leader: Guest, userId: number) => {
+      leader.post(messages.changeJobRequest, { userId, job: ClubJob.deputy })
+      leader.post(messages.changeMasterRequest, { userId })
+    },
+  ],
+])('who waits for an answer of a leader has it from the wayfarer to whom he %s the club', (_name, retire) => {
+  const club = foundWithWayfarers(lin)
+  apply(yun, club.id)
+  pass(10)
+  retire(lin, club.members.at(-1)!.person.id)
+  pass(10)
+  expect(clubOf(yun.role)).toBe(club)
 })
 
 test('after five applications he waits for the next day, and hears when it has begun', () => {
@@ -368,12 +391,7 @@ test('gifts to the club are counted and paid', () => {
 })
 
 test('wayfarers keep the club of one player alive for weeks, and never inherit it from him', () => {
-  found(lin, '青竹')
-  const club = clubOf(lin.role)!
-  pass(100)
-  for (const { id: userId } of [...club.applicants]) {
-    lin.post(messages.answerApplicationRequest, { decision: 1, userId, mode: AnswerMode.one })
-  }
+  const club = foundWithWayfarers(lin)
   expect(club.members).toHaveLength(5)
   world.calendar.skipTo(world.clock.seconds + 30 * DAY)
   expect(club.wealth).toBe(30 * (4 * 500 - 1000))

@@ -20,6 +20,7 @@ import type { World } from '../World'
 import {
   answerApplication,
   applyFor,
+  consider,
   hasJustLeft,
   joinAny,
   sendApplicants,
@@ -67,6 +68,7 @@ export default function addClubs(world: World) {
     if (role.account) sendHelpers(club)
   })
   clubs.left.follow(leadOut)
+  clubs.left.follow((_role, club) => consider(club))
   world.nameOrLevelChanged.follow(tell.tellPerson)
   world.roleDeleted.follow(role => {
     withdraw(role)
@@ -127,6 +129,7 @@ export default function addClubs(world: World) {
     appoint(heir, ClubJob.leader, club)
     appoint(club.find(role.id)!, ClubJob.member, club)
     tell.tellEverybody(club)
+    consider(club)
   })
   world.answer(messages.expelRequest, (player, { userId }) => {
     const { clubJob } = player.role.self

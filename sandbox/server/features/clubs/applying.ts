@@ -48,7 +48,14 @@ export function joinAny(player: Playing) {
 function file(role: Role, club: Club) {
   club.applicants.add(role)
   for (const officer of club.officers) tellApplicants(officer)
-  if (!club.hasPlayer(club.master)) role.world.clock.after(THOUGHT, () => answer(club, role, club.isKind))
+  consider(club)
+}
+
+/** A leader without a player answers all who wait, also those whom he has taken over from a player. */
+export function consider(club: Club) {
+  club.world.clock.after(THOUGHT, () => {
+    for (const role of club.applicants) if (!club.hasPlayer(club.master)) answer(club, role, club.isKind)
+  })
 }
 
 export function answerApplication(officer: Playing, userId: number, isWelcome: boolean, mode: number) {
