@@ -133,8 +133,10 @@ test('the treasure hunt knows whoever comes back, and gives him each box once, a
   expect([leave(guest), lettersOf(guest.role).length]).toEqual([undefined, letters])
 })
 
-test('whose line breaks alone before a world boss finds him as he left him, and another one finds him whole', () => {
+test('who has to leave a world boss finds him as he left him, and has his prize when a stronger one fells him', () => {
   const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  // Those who help come from there.
+  world.zones.get(maps.city.id)
   const come = (role: Role) => {
     role.mapId = mapId
     return join(role)
@@ -142,14 +144,20 @@ test('whose line breaks alone before a world boss finds him as he left him, and 
   const findBoss = ({ player }: Guest) =>
     [...player.hero.zone!.monsters.values()].find(({ row }) => row.id === id)!
   let guest = come(makeRole('甲', 80))
-  const { hp } = findBoss(guest)
-  findBoss(guest).hurt(Math.round(hp / 2), guest.player.hero)
+  findBoss(guest).hurt(100, guest.player.hero)
   guest = comeBack(guest)
   pass(10)
-  expect(findBoss(guest).hp).toBeLessThan(hp)
+  const { hp, maxHp } = findBoss(guest)
+  expect(hp / maxHp).toBeLessThan(0.95)
   guest.leave()
-  const another = findBoss(come(makeRole('乙', 80)))
-  expect(another.hp).toBe(another.maxHp)
+  const another = come(makeRole('乙', 100))
+  const boss = findBoss(another)
+  expect(boss.hp / boss.maxHp).toBeCloseTo(hp / maxHp)
+  // By then each helper has done more than he did.
+  pass(10)
+  boss.hurt(boss.hp, another.player.hero)
+  pass(2)
+  expect(lettersOf(guest.role).map(({ title }) => title)).toEqual(['世界BOSS奖励'])
 })
 
 test('whose line breaks before a world boss is one of five, not two', () => {

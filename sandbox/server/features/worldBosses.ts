@@ -80,11 +80,14 @@ class Lair extends Zone {
     this.boss = this.makeBoss()
   }
 
-  /** Who comes first finds him as strong as befits him and those who fight along, or as he left him. */
+  /** Who comes first finds him as strong as befits him and those who fight along, and as he was left. */
   override enter(hero: Hero) {
     const isFirst = hero.player && ![...this.heroes].some(({ player }) => player)
-    const isKnown = this.boss.strikers.some(({ role }) => role === hero.role)
-    if (isFirst && !this.boss.isDead && !isKnown) this.boss = this.makeBoss(hero)
+    const { boss } = this
+    if (isFirst && !boss.isDead) {
+      this.boss = this.makeBoss(hero)
+      this.boss.takeOver(boss)
+    }
     super.enter(hero)
     if (isFirst && !this.boss.isDead) this.callHelpers(hero)
     // There are prizes for five: helpers make room for players.
@@ -155,8 +158,10 @@ class Lair extends Zone {
     return boss
   }
 
+  /** Those who have struck him and left keep their places among the five. */
   private callHelpers(hero: Hero) {
-    for (const helper of findPeers(hero).slice(0, HELPERS)) {
+    const others = this.boss.ranking.filter(({ hero: { player, role } }) => player && role !== hero.role)
+    for (const helper of findPeers(hero).slice(0, Math.max(0, HELPERS - others.length))) {
       helper.matchWith(hero, HELPER_STRENGTH)
       bring(helper, this, this.ground.nearestOpen(cavePlaces.golemBridge))
     }

@@ -157,6 +157,12 @@ export class Monster extends Fighter {
     this.zone.showMonster(this)
   }
 
+  /** In the place of one who had lost some of his life: as much is gone, and whoever took it keeps his part. */
+  takeOver(former: Monster) {
+    this.hp = Math.ceil((former.hp / former.maxHp) * this.maxHp)
+    for (const [striker, wound] of former.wounds) this.wounds.set(striker, wound)
+  }
+
   protected override moveTo(pos: Readonly<Point>) {
     const before = this.pos
     super.moveTo(pos)

@@ -145,7 +145,7 @@ export class BossFight {
     if (!isDue || !place?.isOpen || (foe && !foe.isDead && foe.zone === place)) return
     if (foe && !foe.isDead) {
       this.foe = place.call(foe.row.id)
-      this.foe.hp = Math.ceil((foe.hp / foe.maxHp) * this.foe.maxHp)
+      this.foe.takeOver(foe)
     } else {
       this.damage.clear()
       this.foe = place.call(this.missions[this.beaten]!.bossId)
