@@ -45,7 +45,14 @@ export class ClubXinFaView extends QVNode {
     this.eachFrame(this.tickRoller)
     this.setSelect()
     this.initView()
-    this.request(() => facade.clubMessageSender.sendXinFaDataGet())
+    this.askForSkills()
+  }
+
+  /** Before the answer nobody knows what a training costs. */
+  private askForSkills() {
+    this.rest()
+    facade.clubMessageSender.sendXinFaDataGet()
+    facade.messageManager.requests.add('club skills', () => this.isDisposed || this.hearAnswer())
   }
 
   private initView() {
@@ -118,25 +125,24 @@ export class ClubXinFaView extends QVNode {
       facade.tipsManager.quickTip.show(getText('ClubXinFaView.text9'))
       return
     }
-    this.request(() => {
-      this.hasTrained = true
-      facade.clubMessageSender.sendClubXinFaUp(count)
+    sendOnce(this, {
+      what: 'training',
+      send: () => {
+        this.hasTrained = true
+        this.rest()
+        facade.clubMessageSender.sendClubXinFaUp(count)
+      },
+      onEnd: this.hearAnswer,
     })
   }
 
-  /** The button rests: before the answer nobody knows what a training costs. */
-  private request(send: () => unknown) {
-    sendOnce(this, {
-      what: 'club skill',
-      button: 'OKBtn__1',
-      send: () => {
-        this.isResting = true
-        this.enable(false, 'OKBtn__1')
-        send()
-      },
-      onEnd: () => {
-        if (this.shownLevel === this.level) this.goOn()
-      },
-    })
+  private rest() {
+    this.isResting = true
+    this.enable(false, 'OKBtn__1')
+  }
+
+  /** The ring may still have to catch up with it. */
+  private hearAnswer() {
+    if (this.shownLevel === this.level) this.goOn()
   }
 }

@@ -10,6 +10,7 @@ import { bring } from '../../../../sandbox/server/world/bring'
 import { Finger } from '../../../../tests/support/Finger'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
+import { hearTips } from '../../../../tests/support/hearTips'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
 import { recharge } from '../../../../tests/support/recharge'
@@ -488,11 +489,13 @@ play(
 play('skills that are opened again before the server has told them can be trained', async game => {
   const player = await game.enter('云中鹤')
   const answer = holdAnswers(player)
+  const tips = hearTips()
   await game.openTab(CLUB)
   await turnTo(game, '心法')
   facade.layerManager.uiPanelContainer!.close()
   await game.openTab(CLUB)
   await turnTo(game, '心法')
+  expect(tips, 'he has pressed nothing').toEqual([])
   answer()
   await game.step(5)
   const { clubInfo } = gameData
