@@ -1,6 +1,9 @@
 import type { Point } from '../engine/geometry'
 import { pickOne } from './pickOne'
 
+/** In place of degrees while nobody pushes the virtual pad. */
+export const NO_DIRECTION = 1000
+
 /**
  * The eight directions, row by row around a figure. Points are the scene model's, whose y grows downwards.
  */

@@ -1,5 +1,6 @@
 import { ServerTime } from '../core/ServerTime'
 import { AllTemplates } from '../data/AllTemplates'
+import { NO_DIRECTION } from '../data/DirType'
 import { EventNames } from '../data/EventNames'
 import type { RandomNameInfo } from '../data/RandomNameInfo'
 import { StaticTypes } from '../data/StaticTypes'
@@ -16,9 +17,6 @@ import { UIDataListII } from '../ui/layout/UIDataListII'
 
 /** Room for the longest message that a 16-bit length can state, and its length field. */
 const OUTGOING_BUFFER_SIZE = 32769
-
-/** No direction is chosen on the virtual pad. */
-const NO_DIRECTION = 1000
 
 /** What the client knows: configuration, tables, the own player, and every feature's state under its own name. */
 export class GameData {

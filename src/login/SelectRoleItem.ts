@@ -3,11 +3,8 @@ import { onClick } from '../ui/common/onClick'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVNode } from '../ui/widgets/QVNode'
 import { QVSprite } from '../ui/widgets/QVSprite'
-import type { RoleSummary } from './RoleSummary'
+import { type RoleSummary, SAFE_LEVEL } from './RoleSummary'
 import type { StartController } from './StartController'
-
-/** From this level on a role cannot be deleted any more. */
-const SAFE_LEVEL = 50
 
 /** A place for a role: with the one that the account has there, or an invitation to make one. */
 export class SelectRoleItem extends QVNode {

@@ -4,10 +4,10 @@ import { MemoryTester } from '../ui/common/MemoryTester'
 import { onClick } from '../ui/common/onClick'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import { QVSprite } from '../ui/widgets/QVSprite'
+import { MOST_ROLES } from './RoleSummary'
 import { SelectRoleItem } from './SelectRoleItem'
 import type { StartController } from './StartController'
 
-const MOST_ROLES = 3
 const PITCH = 128
 /** Of the first place in its layer, and of the mark around it. */
 const ITEM_TOP = 256

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { LogoutReason } from '../../../src/login/logoutReasons'
-import { RoleSummary } from '../../../src/login/RoleSummary'
+import { MOST_ROLES, RoleSummary, SAFE_LEVEL } from '../../../src/login/RoleSummary'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { sendDate, TIME_ZONE } from '../Calendar'
@@ -12,9 +12,7 @@ import type { Role } from '../Role'
 import type { World } from '../World'
 
 const PROTOCOL_VERSION = 46
-const MOST_ROLES = 3
 const CAREERS = [1, 2]
-const SAFE_LEVEL = 50
 
 /** Login, the roles of an account, and the time. */
 export default function addAccounts(world: World) {

@@ -9,8 +9,8 @@ export const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 } as co
 
 export const ANY_CAREER = -1
 
-/** What `getCanAccept` answers. */
-const Accept = { no: 0, waitsForLevel: 1, yes: 2 }
+/** Whether somebody may take a task: a main one that waits for his level is shown already. */
+export const Accept = { no: 0, waitsForLevel: 1, yes: 2 } as const
 
 /** An item that a task gives. */
 export class TaskAwardInfo {
@@ -69,7 +69,7 @@ export class TaskTemplateInfo extends wireRecord({
   private acceptContent = ''
   private finishContent = ''
 
-  /** 0 no, 1 a main task that waits for the player's level, 2 yes. */
+  /** One of `Accept`. */
   getCanAccept() {
     const player = gameData.selfPlayerInfo
     if (!player) return Accept.no

@@ -2,14 +2,12 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
-import { type TaskTemplateInfo, TaskType } from '../../data/templates/TaskTemplateList'
+import { Accept, type TaskTemplateInfo, TaskType } from '../../data/templates/TaskTemplateList'
 import type { TaskCompleteInfo } from './TaskCompleteInfo'
 import type { TaskInfo } from './TaskInfo'
 
 /** The client itself sees when such a task is done. */
 const COUNTED_HERE = 3
-/** What `isCanAccept` answers: a main task that waits for the player's level is shown already. */
-const Accept = { no: 0, waitsForLevel: 1, yes: 2 } as const
 /** In frames: of several reasons to look, the last one counts. */
 const AUTO_ACCEPT_DELAY = 10
 

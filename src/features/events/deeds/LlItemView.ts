@@ -3,6 +3,7 @@ import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { DailyActivityTemplateInfo } from '../../../data/templates/DailyActivityTemplateList'
+import { TaskType } from '../../../data/templates/TaskTemplateList'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
@@ -11,8 +12,8 @@ import { QUICK_PRICE } from '../../tasks/taskMessages'
 
 /** What is left of these two can be done at once for diamonds, by the type of their tasks. */
 const TASKS: Readonly<Record<number, { type: number; missing: string }>> = {
-  18: { type: 3, missing: '无法完成环任务' },
-  19: { type: 4, missing: '无法完成家族任务' },
+  18: { type: TaskType.ring, missing: '无法完成环任务' },
+  19: { type: TaskType.club, missing: '无法完成家族任务' },
 }
 
 /** Something that earns points today, and the way to it. */

@@ -1,5 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
-import { DirType } from '../../../data/DirType'
+import { DirType, NO_DIRECTION } from '../../../data/DirType'
 import { EventNames } from '../../../data/EventNames'
 import type { Point } from '../../../engine/geometry'
 import type { Node } from '../../../engine/Node'
@@ -13,7 +13,6 @@ const HELD = 'ui_controllPad.png'
 const RADIUS = 90
 /** Squared: nearer to the middle the player goes nowhere. */
 const DEAD_ZONE = 300
-const NO_DIRECTION = 1000
 
 /** The pad that walks: whoever holds it goes where it is pushed. */
 export class VirtualJoystick extends QVNode {
