@@ -76,9 +76,12 @@ test('whoever plays on a machine that falls asleep has left until it wakes', () 
   const guest = new Guest(world, crane)
   guest.arrive()
   const blows = vi.spyOn(guest.player.hero, 'hp', 'set')
+  // He hears of it later, as on a real line.
+  const close = vi.spyOn(guest.player, 'close').mockReturnValue()
   const night = 8 * 3600
   world.pass(night * 1000)
-  expect([guest.isOpen, crane.leftAt, clock.seconds - crane.leftAt]).toEqual([false, NOON / 1000, night])
+  expect([crane.leftAt, clock.seconds - crane.leftAt]).toEqual([NOON / 1000, night])
+  expect(close).toHaveBeenCalledOnce()
   expect(blows).not.toHaveBeenCalled()
 
   // After a nap he goes on where he was.

@@ -315,6 +315,7 @@ test('though two friends have just joined an old club, wayfarers are left for wh
   const club = clubsOf(world).list().at(-1)!
   for (const guest of [lin, yun]) apply(guest, club.id)
   pass(100)
+  expect(world.wayfarers.filter(({ role }) => clubOf(role) === club)).toHaveLength(2)
   found(xia, '青竹')
   pass(100)
   expect(clubOf(xia.role)!.applicants.size).toBe(4)
