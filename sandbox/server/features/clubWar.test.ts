@@ -20,7 +20,7 @@ import type { Role } from '../Role'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import type { Hero } from '../world/Hero'
-import { enrol, found } from './clubs/membership'
+import { enrol, found, leaveClub } from './clubs/membership'
 
 const WAR = copies.JIAZUWAR_COPYID
 
@@ -101,6 +101,13 @@ test('the sides are equally strong, and nobody fights against his own club, also
     friend.arrive()
     expect(enter(friend).zone).toBe(hero.zone)
   }
+})
+
+test('wayfarers whom another player takes into his club fight the war to its end', () => {
+  clubWarOf(world).signed.add(clubOf(crane.role)!)
+  const { heroes } = enter(crane).zone!
+  for (const { role, player } of [...heroes]) if (!player) leaveClub(role)
+  expect(heroes.size).toBe(8)
 })
 
 test('a crystal is carried home, and lost with the life of who carries it', () => {

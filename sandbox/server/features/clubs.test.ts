@@ -333,6 +333,10 @@ test('each of three friends who found a club finds wayfarers for it, and so does
         guest.post(messages.answerApplicationRequest, { decision: 1, userId, mode: AnswerMode.one })
       expect(members).toHaveLength(5)
     }
+    const listed = clubsOf(world)
+      .list()
+      .flatMap(({ members }) => members.map(({ person }) => person))
+    expect(new Set(listed).size, 'nobody is in two clubs').toBe(listed.length)
     for (const guest of guests) guest.ask(codes.CLUB_LEAVE)
     world.calendar.skipTo(world.clock.seconds + DAY)
   }

@@ -157,9 +157,9 @@ export default function addClubs(world: World) {
   }
 }
 
-/** Who has lost his club has nothing more to do in its copies. */
+/** Who has lost his club has nothing more to do in its copies. Wayfarers are there for whoever fights. */
 function leadOut({ world, id }: Role) {
-  const hero = world.findHero(id)
+  const hero = world.findPlayer(id)?.hero
   if (hero?.ownZone && CLUB_COPIES.includes(hero.ownZone.copyId)) hero.comeHome()
 }
 
