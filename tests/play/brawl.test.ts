@@ -177,9 +177,11 @@ class Brawler {
       if (!isInSight(monster.pos, hero.pos)) continue
       const figure = known.get(monster.id)
       const name = `${monster.row.name} ${monster.id}`
-      if (monster.isDead !== !(figure && figure.getHp() > 0)) differences.push(`${name} lives or not`)
+      // A corpse flies away before the eyes of who slew it.
+      const isSeen = figure !== undefined && figure.getHp() > 0
+      if (monster.isDead === isSeen) differences.push(`${name} lives or not`)
       else if (
-        figure &&
+        isSeen &&
         !monster.isWalking &&
         !figure.isWalking &&
         distance(figure.getPos(), monster.pos) > 6

@@ -272,4 +272,6 @@ test('while the player walks, what is near is shown, and what lies beyond the ne
   self.stateInfo.jumping = false
   for (let i = 0; i < 5; i++) walk(self, 1600 + i, 1450)
   expect(known()).toEqual([2, 3])
+  for (let i = 0; i < 5; i++) walk(self, 1499.6, 1450)
+  expect(known(), 'while the server still has him there').toEqual([2, 3])
 })

@@ -223,9 +223,10 @@ export class MapController {
     if (!gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo.currentId)) this.forget(pos)
   }
 
+  /** The server hears his place rounded up, and tells nothing anew of what was in his sight for it. */
   private forget(pos: Readonly<Point>) {
-    const x = Math.floor(pos.x / gameData.BROAD_WIDTH)
-    const y = Math.floor(pos.y / gameData.BROAD_HEIGHT)
+    const x = Math.floor(Math.ceil(pos.x) / gameData.BROAD_WIDTH)
+    const y = Math.floor(Math.ceil(pos.y) / gameData.BROAD_HEIGHT)
     const { ground } = this.sceneModule.mapEntry
     if (!ground || (x === this.region.x && y === this.region.y)) return
     this.region = { x, y }
