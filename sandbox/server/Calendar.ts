@@ -79,7 +79,7 @@ export class Calendar {
     return this.openings.find(({ row, isOpen }) => isOpen && row.templateId === eventId)
   }
 
-  // ---- developers' ways through time
+  // ---- ways through time
 
   /** Every midnight on the way happens. */
   skipTo(seconds: number) {

@@ -84,11 +84,14 @@ test('whoever plays on a machine that falls asleep has left until it wakes', () 
   expect(close).toHaveBeenCalledOnce()
   expect(blows).not.toHaveBeenCalled()
 
-  // After a nap he goes on where he was.
+  // After a nap he goes on where he was, and as he was.
   const another = new Guest(world, crane)
   another.arrive()
+  const { now } = clock
+  const wounds = vi.spyOn(another.player.hero, 'hp', 'set')
   world.pass(300_000)
-  expect(another.isOpen).toBe(true)
+  expect([another.isOpen, clock.now - now]).toEqual([true, 300_000])
+  expect(wounds).not.toHaveBeenCalled()
 })
 
 test('the world goes on when the clock of its machine is put back', () => {

@@ -30,6 +30,8 @@ const DAY = 86400
 export const UNANSWERED = 'no feature answers it'
 /** In milliseconds. A machine that was still for longer has slept; a page that slept so long begins anew, too. */
 const SLEEP = 600_000
+/** So long nobody waits for a machine that is awake. */
+const NAP = 10_000
 
 /** What holds on every map. */
 const basics = [addTravel, addWalking, addFighting, addDrops, addGathering]
@@ -185,8 +187,8 @@ export class World {
 
   /**
    * So many milliseconds have passed on its machine; a clock that is put back moves nothing. Who played when it fell
-   * asleep left then: otherwise his map would live through the whole night at once, while nobody is answered, and its
-   * monsters would kill him.
+   * asleep left then, or goes on as he was after a nap: otherwise his map would live through all of it at once, while
+   * nobody is answered, and its monsters would kill him.
    */
   pass(milliseconds: number) {
     if (milliseconds > SLEEP) {
@@ -194,6 +196,8 @@ export class World {
         player.close()
         this.disconnect(player)
       }
+    } else if (milliseconds > NAP) {
+      return this.calendar.skipTo((this.clock.now + milliseconds) / 1000)
     }
     this.clock.advanceTo(this.clock.time + milliseconds)
   }
