@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { facade, gameData } from '../../../src/core/roots'
 import { engine } from '../../../src/engine/engine'
 import { makeRoots } from '../../../tests/support/roots'
+import { descriptions } from '../texts/describe'
 import { descriptionFile } from '../texts/descriptionFile'
 import { randomNames } from '../texts/randomNames'
 import { tables } from './tables'
@@ -32,4 +33,12 @@ test('the client reads the packed files: every table is there, and every propose
   facade.descriptTable.init(await makeFile(descriptionFile))
   const items = [...gameData.allTemplates.itemTemplateList.otherList.values()]
   expect(items.filter(item => item.description === '').map(item => item.name)).toEqual([])
+})
+
+test('the same texts make the same file, whichever of them was written down first', async () => {
+  const file = await makeFile(descriptionFile)
+  const texts = [...descriptions].reverse()
+  descriptions.clear()
+  for (const [key, text] of texts) descriptions.set(key, text)
+  expect(await makeFile(descriptionFile)).toEqual(file)
 })

@@ -12,7 +12,8 @@ export const descriptionFile: Product = {
   async make() {
     const file = deflated(out => {
       out.writeInt(descriptions.size)
-      for (const [key, text] of descriptions) {
+      // By their keys: which of the rows' files is read first differs from one build to the next.
+      for (const [key, text] of [...descriptions].sort()) {
         out.writeString(key)
         out.writeString(text)
       }
