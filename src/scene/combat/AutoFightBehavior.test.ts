@@ -349,6 +349,19 @@ describe('by himself', () => {
     expect(walk.mock.calls.map(([, place]) => place)).toEqual([first, first, second])
   })
 
+  test('he goes past whom he has slain without a halt', () => {
+    map.afkPath = [{ x: 900, y: 20 }]
+    const wolf = world.addMonster(5, WOLF, 450)
+    scene.attackTester.startAFK()
+    steps(100)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    wolf.setServerState(DEAD)
+    gameData.serverTime.syncTime(2000000)
+    const walk = vi.spyOn(scene.walkTester, 'doWalk')
+    steps(200)
+    expect([walk.mock.calls.length, self.getPos().x]).toEqual([1, 900])
+  })
+
   test('he looks for homes of monsters where there is no way', () => {
     settle(900, 700)
     scene.attackTester.startAFK()
@@ -408,6 +421,18 @@ test('who strikes as the pad leads him past the corner of a rock is not held the
   const codes = server.takeRequests().map(([code]) => code)
   expect(codes).toContain(ProtocolCodes.PLAYER_ATTACK)
   expect(codes).not.toContain(ProtocolCodes.PLAYER_FIX_POS)
+})
+
+test('who is shown a foe on his errand past the corner of a rock turns to him at once', () => {
+  open('.#...\n.....\n.....')
+  learn(skills.slash.id)
+  self.setPos({ x: 30, y: 12 })
+  const arrive = vi.fn()
+  self.setPath([{ x: 180, y: 100 }], arrive)
+  for (let frame = 0; self.canStop && frame < 60; frame++) steps(1)
+  attack(world.addMonster(5, WOLF, 60, 60))
+  steps(60)
+  expect([takeBlows(), arrive.mock.calls]).toEqual([[[5, skills.slash.id]], []])
 })
 
 test('with a thumb on the pad he looks once for a way to whom he taps on, and lets go where there is none', () => {
