@@ -151,6 +151,19 @@ test.each([
   expect(bossOf(yun).hp / bossOf(yun).maxHp).toBeCloseTo(0.5)
 })
 
+test('no boss grows when a weaker one leaves him to a stronger friend', () => {
+  const strong = new Guest(world, world.addRole('凌', 301, '凌', 1, 90))
+  strong.arrive()
+  join(strong)
+  world.calendar.skipTo(world.clock.seconds + DAY + 1)
+  yun.ask(codes.CLUB_BOSS_STARTCOPY)
+  pass(60)
+  for (const guest of [yun, strong]) enter(guest, BOSS)
+  const { maxHp } = bossOf(strong)
+  yun.ask(codes.COPY_EXIT)
+  expect(bossOf(strong).maxHp).toBe(maxHp)
+})
+
 test('a boss keeps a member with his wayfarers busy for as long as before, when a much stronger friend follows him', () => {
   const { crane } = addVeterans(world)
   const strong = new Guest(world, crane)
