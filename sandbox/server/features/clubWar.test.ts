@@ -64,8 +64,13 @@ test('who has joined a large club signs it up, and fights for it', () => {
   world.calendar.skipToEvent(TimedEvent.clubWarSigning)
   guest.ask(codes.JIAZU_WAR_SIGN)
   expect([...clubWarOf(world).signed]).toEqual([clubOf(guest.role)])
+  // Who logs in again is not congratulated again.
+  guest.leave()
+  const again = new Guest(world, guest.role)
+  expect(again.hear(messages.jiazuSignReply)).toEqual([])
   world.calendar.skipToEvent(TimedEvent.clubWar)
-  expect(enter(guest).zone?.copyId).toBe(WAR)
+  again.arrive()
+  expect(enter(again).zone?.copyId).toBe(WAR)
 })
 
 test.each([
