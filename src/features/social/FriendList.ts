@@ -54,6 +54,12 @@ export class FriendList extends EventDispatcher {
     friend.dispose()
   }
 
+  /** He has come, or left. */
+  setOnline(id: number, online: number) {
+    this.getFriend(id)?.updateFriendState(online)
+    this.tell(EventNames.common_friendStateUpdate)
+  }
+
   /** Those who play, of one career or of both. */
   getOnlineList(career?: number) {
     return this.list.filter(

@@ -28,9 +28,7 @@ export function addFriendReplies() {
     }
     if (friends.length > 0) friendList.sortAndDispatch()
   })
-  transport.hear(friendStateReply, ({ userId, online }) =>
-    friendList.getFriend(userId)?.updateFriendState(online),
-  )
+  transport.hear(friendStateReply, ({ userId, online }) => friendList.setOnline(userId, online))
   transport.hear(addFriendReply, ({ result }) => {
     if (result < 1 || result > LAST_TIP) return
     facade.tipsManager.quickTip.show(getText(`SelfDataMessageSender.text${result}`))

@@ -36,7 +36,9 @@ export class MarryFriendListPanel extends QVPanel {
   ) {
     super('marryFriendListView.ExportJson', { mask: 100, closesWithMap: true, closesBeside: true })
     this.onPress({ closeBtn: this.dispose })
-    this.rows.show(listPartners(kind))
+    const update = () => this.rows.show(listPartners(kind))
+    this.follow(gameData.friendList, EventNames.common_friendStateUpdate, update)
+    update()
   }
 
   private makeRow(friend: FriendInfo) {

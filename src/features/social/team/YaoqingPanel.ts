@@ -48,6 +48,7 @@ export class YaoqingPanel extends QVPanel {
     this.follow(clubInfo, EventNames.club_memberList_update_Kick, this.update)
     this.follow(friendList, EventNames.common_addFriend, this.update)
     this.follow(friendList, EventNames.common_deleteFriend, this.update)
+    this.follow(friendList, EventNames.common_friendStateUpdate, this.update)
     this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.askMembers)
     this.askMembers()
     this.coolDown()
@@ -59,7 +60,7 @@ export class YaoqingPanel extends QVPanel {
   }
 
   private update() {
-    this.rows.show(listCandidates(), true)
+    this.rows.show(listCandidates())
   }
 
   private makeRow(player: Candidate) {

@@ -5,7 +5,9 @@ import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { teamsOf } from '../../../../sandbox/server/features/copies/Teams'
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
+import { changeMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
+import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
@@ -65,8 +67,8 @@ play('he asks friends into his team, one by one and all at once', async game => 
   await game.until('no team', () => !teamsOf(game.world).find(player.hero))
 })
 
-play('he sees at once which members of his club he can ask', async game => {
-  const { player } = await enterWithFriends(game)
+play('he sees at once which friends and members of his club he can ask', async game => {
+  const { player, guests } = await enterWithFriends(game)
   const member = game.addGuest('丙', { level: 61 })
   await game.press('bg2')
   await game.step(30)
@@ -76,6 +78,24 @@ play('he sees at once which members of his club he can ask', async game => {
   await game.until('the new member', isListed)
   leaveClub(member.role)
   await game.until('the others', () => !isListed())
+  guests[0].leave()
+  await game.until('the other friend', () => !game.texts().includes('甲'))
+  game.addGuest('甲')
+  await game.see('甲')
+})
+
+play('whom he is about to ask stays in view, whatever others do for his club', async game => {
+  const { player } = await enterWithFriends(game)
+  const member = game.addGuest('丙')
+  enrol(member.role, clubOf(player.role)!)
+  await game.press('bg2')
+  await game.step(30)
+  const list = game.find('itemscrollView__1')
+  const findLow = () => findCell(list, 10)
+  await game.until('a row far down', findLow)
+  changeMoney(member.player, 'contribution', 10)
+  await game.step(10)
+  expect(findLow()).not.toBeNull()
 })
 
 play('who takes the place of another one while he is asked about him stays', async game => {
