@@ -17,13 +17,11 @@ export class FriendItemView extends QVNode {
 
   constructor(private readonly friend: FriendInfo) {
     super('sjFriendItemView.ExportJson')
-    const { info, combat } = friend
-    showPlayer(this, info)
-    this.setTexts({ combatLabel: facade.stringUtils.getWanCount(combat) })
-    this.showPopIcon(gameData.chatInfo.getUnreadCountByUserId(info.userId) > 0)
+    this.showPopIcon(gameData.chatInfo.getUnreadCountByUserId(friend.getId()) > 0)
     this.head.addListener(this, this.openMenu, null, null, null, false, true)
     this.follow(friend, EventNames.common_friendStateUpdate, this.onlineUpdate)
-    this.onlineUpdate()
+    this.follow(friend, EventNames.common_friendInfoUpdate, this.update)
+    this.update()
   }
 
   getInfo() {
@@ -38,6 +36,13 @@ export class FriendItemView extends QVNode {
   /** He has said something that the player has not seen. */
   showPopIcon(isShown: boolean) {
     this.reveal(isShown, 'tipIcon')
+  }
+
+  private update() {
+    const { info, combat } = this.friend
+    showPlayer(this, info)
+    this.setTexts({ combatLabel: facade.stringUtils.getWanCount(combat) })
+    this.onlineUpdate()
   }
 
   private onlineUpdate() {
