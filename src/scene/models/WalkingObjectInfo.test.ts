@@ -39,6 +39,16 @@ describe('a walk', () => {
     expect(path).toHaveLength(3)
   })
 
+  test('that begins a moment behind him does not make him look back', () => {
+    const walker = makeWalker()
+    walker.setPath([at(100, 0)])
+    steps(4)
+    const heard = hear(walker, 'playerInfo_dir')
+    walker.setPath([at(22, 0), at(200, 0)])
+    steps(40)
+    expect([walker.getPos(), heard]).toEqual([at(200, 0), []])
+  })
+
   test('to where one stands ends at once, and ends the walk before it', () => {
     const walker = makeWalker()
     walker.setPath([at(100, 0)])

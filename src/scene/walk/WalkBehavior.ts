@@ -11,6 +11,8 @@ export interface StepReporter {
 }
 
 const TICKS_PER_FOOT_PRINT = 10
+/** Nobody turns for so few if he then goes on: ways begin where the server has him, often a moment behind. */
+const FEW_STEPS = 2
 
 /** Moves a scene object along its path, one step a frame. */
 export class WalkBehavior {
@@ -130,7 +132,9 @@ export class WalkBehavior {
     this._currentPos.x = from.x
     this._currentPos.y = from.y
     this._nextPos = to
-    if (!facade.stringUtils.pointsEqual(from, to)) role.setDir(DirType.getDir(from, to))
+    const distance = facade.stringUtils.getDistance(from, to)
+    const isLast = this.queued === this._path.length
+    if (distance > (isLast ? 0 : FEW_STEPS * this._speed)) role.setDir(DirType.getDir(from, to))
     this._angle = DirType.getRadian(from, to)
     role.currentAngle = this._angle
     this.updateSpeed()
