@@ -9,7 +9,7 @@ import { steps } from '../../../tests/support/steps'
 /** Frames in which a foe still expects something of a blow. */
 const MOMENT = 60
 /** So far from who casts it is to be seen. */
-const FAR = 190
+const FAR = 220
 
 const { facade, gameData } = makeRoots()
 fillAllTables()

@@ -37,8 +37,8 @@ interface CareerSkill {
   damage: number
 }
 
-/** Waves, pillars and small bursts are seen at whom they hit; all others reach out to him. */
-const AT_FOE: readonly number[] = [9011, 9021, 9041, 9031, 9051, 9014, 9033, 9043]
+/** Waves, pillars and single bursts are seen at whom they hit; all others reach out to him. */
+const AT_FOE: readonly number[] = [9011, 9021, 9041, 9031, 9051, 9014, 9033, 9043, 9053]
 
 const GOD_WEAPONS = ['', '·寒冰', '·烈焰', '·惊雷']
 /** How far behind the plain skill each of them stands. */
