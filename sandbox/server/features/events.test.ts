@@ -296,10 +296,13 @@ test.each([
   ["all the people's boss", TimedEvent.peoplesBoss, copies.QMZF_COPYID, '奖励将在结束时发放', 2],
   ['the demons', TimedEvent.demonHunt, copies.LIEMO_COPYID, '奖励将在结束时发放', 1],
   ['the imps', TimedEvent.impHunt, copies.ZUOYAO_COPYID, '2000经验', 0],
-])('who did his part against %s and leaves is paid at the end, and reads so', (...row) => {
+])('who fought %s and leaves is paid at the end, and reads so; an onlooker is not', (...row) => {
   const [, event, copyId, text, prizes] = row
-  const guest = join('甲')
+  const [guest, onlooker] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(event)
+  enter(onlooker, copyId)
+  onlooker.ask(codes.COPY_EXIT)
+  onlooker.leave()
   const hero = enter(guest, copyId)
   const [prey] = hero.zone!.monsters.values()
   prey!.hurt(prey!.row.isBoss ? 1 : prey!.hp, hero)
@@ -309,7 +312,7 @@ test.each([
   expect(tip.mock.lastCall?.[0]).toContain(text)
   guest.leave()
   end(event)
-  expect(lettersOf(guest.role)).toHaveLength(prizes)
+  expect([guest, onlooker].map(({ role }) => lettersOf(role).length)).toEqual([prizes, 0])
 })
 
 test('who goes out of a hunt for a moment comes back to it, though many others need wayfarers meanwhile', () => {
