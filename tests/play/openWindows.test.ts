@@ -4,8 +4,9 @@ import { properties } from '../../sandbox/content/properties'
 import { clubOf } from '../../sandbox/server/clubs'
 import { appoint, enrol, leaveClub } from '../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../sandbox/server/gameServers'
+import { give } from '../../sandbox/server/goods'
 import { gainExperience, sendStrength } from '../../sandbox/server/growth'
-import { addMoney } from '../../sandbox/server/money'
+import { addMoney, changeMoney } from '../../sandbox/server/money'
 import type { Playing } from '../../sandbox/server/Player'
 import type { Role } from '../../sandbox/server/Role'
 import { experienceOf, rowsOf } from '../../sandbox/server/rows'
@@ -18,6 +19,7 @@ import { PictureNode } from '../../src/engine/PictureNode'
 import { Donation, donateRequest, waterRequest } from '../../src/features/club/clubMessages'
 import { ClubJob } from '../../src/features/club/clubRecords'
 import { TabButton } from '../../src/ui/common/TabButton'
+import { QVScrollView } from '../../src/ui/widgets/QVScrollView'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
@@ -69,13 +71,16 @@ function getWindow({ find }: Opening) {
   return view && view === uiPanelContainer?.getCurrentPanel() ? uiPanelContainer : view
 }
 
+const listTabs = (opening: Opening) =>
+  listShown(getWindow(opening)).flatMap(({ node }) => (node instanceof TabButton ? node : []))
+
 /** Turns to one page after the other, as a finger does, and gives what stands on each. */
 async function readPages(opening: Opening) {
-  const tabs = listShown(getWindow(opening)).filter(({ node }) => node instanceof TabButton)
+  const tabs = listTabs(opening)
   if (tabs.length === 0) return read(opening)
   const seen: string[] = []
-  for (const [i, { node }] of tabs.entries()) {
-    new Finger().press(node)
+  for (const [i, tab] of tabs.entries()) {
+    new Finger().press(tab)
     await game.step(TURNING)
     seen.push(...read(opening).map(line => `${i + 1}${line}`))
   }
@@ -270,8 +275,8 @@ test('nothing in a window flickers when the answers arrive', async () => {
     delayLine(ONE_WAY)
     opening.open()
     const flicker = await findFlicker(opening)
-    for (const { node } of listShown(getWindow(opening)).filter(({ node }) => node instanceof TabButton)) {
-      new Finger().press(node)
+    for (const tab of listTabs(opening)) {
+      new Finger().press(tab)
       flicker.push(...(await findFlicker(opening)))
     }
     delayLine(0)
@@ -279,6 +284,48 @@ test('nothing in a window flickers when the answers arrive', async () => {
     closeAll(opening)
     await game.step(ANSWER)
     if (flicker.length > 0) faults[opening.name] = flicker
+  }
+  expect(faults).toEqual({})
+})
+
+/** Scrolls each list of the page on by a half, and gives how to read where they are. */
+function scrollLists(opening: Opening) {
+  const lists = listShown(getWindow(opening)).flatMap(({ node }) =>
+    node instanceof QVScrollView ? node : [],
+  )
+  for (const list of lists) list.jumpToPercent(50)
+  return () =>
+    lists.map(list => {
+      const { x, y, height } = list.getContentSp()
+      // It hangs from its top.
+      return `${list.name} at ${Math.round(x)}, ${Math.round(y + height)}`
+    })
+}
+
+test('a list stays where he has scrolled it, whatever he and others gain meanwhile', async () => {
+  const player = await enter('云中鹤')
+  fillBags(player)
+  const mate = game.addGuest('甲', { level: HIGH_LEVEL })
+  enrol(mate.role, clubOf(player.role)!)
+  for (const opening of listOpenings()) {
+    opening.open()
+    await game.step(TURNING)
+    const tabs = listTabs(opening)
+    for (const tab of tabs.length > 0 ? tabs : [null]) {
+      if (tab) new Finger().press(tab)
+      await game.step(TURNING)
+      const readPlaces = scrollLists(opening)
+      await game.step(TURNING)
+      const before = readPlaces()
+      changeMoney(mate.player, 'contribution', 1)
+      changeMoney(player, 'copper', 1)
+      give(player, [[items.nectar, 1]])
+      await game.step(ANSWER)
+      const differences = listDifferences(before, readPlaces())
+      if (differences.length > 0) faults[opening.name] = differences
+    }
+    closeAll(opening)
+    await game.step(ANSWER)
   }
   expect(faults).toEqual({})
 })

@@ -5,9 +5,7 @@ import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { teamsOf } from '../../../../sandbox/server/features/copies/Teams'
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
-import { changeMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
-import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { play } from '../../../../tests/support/play'
@@ -82,20 +80,6 @@ play('he sees at once which friends and members of his club he can ask', async g
   await game.until('the other friend', () => !game.texts().includes('甲'))
   game.addGuest('甲')
   await game.see('甲')
-})
-
-play('whom he is about to ask stays in view, whatever others do for his club', async game => {
-  const { player } = await enterWithFriends(game)
-  const member = game.addGuest('丙')
-  enrol(member.role, clubOf(player.role)!)
-  await game.press('bg2')
-  await game.step(30)
-  const list = game.find('itemscrollView__1')
-  const findLow = () => findCell(list, 10)
-  await game.until('a row far down', findLow)
-  changeMoney(member.player, 'contribution', 10)
-  await game.step(10)
-  expect(findLow()).not.toBeNull()
 })
 
 play('who takes the place of another one while he is asked about him stays', async game => {
