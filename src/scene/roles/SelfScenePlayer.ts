@@ -164,6 +164,8 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   }
 
   protected override walkCompleteHandler() {
+    // A rider ends a short step before the pad is looked at again, and would begin each one without a movement.
+    if (facade.stringUtils.pointsEqual(this._info.getPos(), this._info.pathTarget)) this.followPad()
     super.walkCompleteHandler()
     this.clearSelectTarget()
   }

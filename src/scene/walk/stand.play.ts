@@ -209,3 +209,19 @@ play('who gathers, is dazed and turns to a hunt does not go on gathering', async
   facade.dispatcher.tell(EventNames.trigger_walkToMonster, monsters.greyWolf.id)
   await game.until('the hunt', () => self.stateInfo.getAFK())
 })
+
+play('a rider whom the pad leads along a rock in short steps is seen to run', async game => {
+  const role = game.world.addRole('青云', 301, '青云', 1, 60)
+  Object.assign(role, { mapId: maps.valley.id, place: { x: 2300, y: 1500 } })
+  await game.enter('青云')
+  const traveller = new Traveller(game)
+  await traveller.mount()
+  const [body] = Reflect.get(traveller.scene.getView(traveller.self)!.character!, 'sprites')
+  gameData.touchWalkValue = 30
+  const pictures: string[] = []
+  for (let frame = 0; frame < 60; frame++) {
+    await game.step()
+    pictures.push(body.getSpriteFrame().name)
+  }
+  expect(new Set(pictures).size).toBeGreaterThan(5)
+})
