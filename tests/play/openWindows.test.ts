@@ -3,6 +3,7 @@ import { items } from '../../sandbox/content/ids'
 import { properties } from '../../sandbox/content/properties'
 import { clubOf } from '../../sandbox/server/clubs'
 import { appoint, enrol, leaveClub } from '../../sandbox/server/features/clubs/membership'
+import { befriend } from '../../sandbox/server/friends'
 import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import { give } from '../../sandbox/server/goods'
 import { gainExperience, sendStrength } from '../../sandbox/server/growth'
@@ -197,7 +198,7 @@ test('what he gains and loses shows in the window that is open', async () => {
   expect(faults).toEqual({})
 })
 
-test('his club, his office and its hours show in the window that is open', async () => {
+test('his club, its hours and his friends show in the window that is open', async () => {
   const { role } = await enter('云中鹤')
   const club = clubOf(role)!
   const { calendar } = game.world
@@ -207,6 +208,18 @@ test('his club, his office and its hours show in the window that is open', async
   const setJob = (job: number) => appoint(club.find(role.id)!, job, club)
   const mate = game.addGuest('甲', { level: HIGH_LEVEL })
   enrol(mate.role, club)
+  befriend(role, mate.role)
+  /** There and back again. */
+  const changeMate = () => {
+    const { self } = mate.role
+    const isYoung = self.nick === '甲'
+    Object.assign(self, {
+      nick: isYoung ? '甲木' : '甲',
+      level: HIGH_LEVEL + Number(isYoung),
+      vipLevel: Number(isYoung),
+    })
+    game.world.nameOrLevelChanged.tell(mate.role)
+  }
   const giveToClub = () => {
     addMoney(mate.role, 'copper', WEALTH)
     mate.role.inventory.add([[items.nectar, 1]])
@@ -219,6 +232,7 @@ test('his club, his office and its hours show in the window that is open', async
     await compare(opening, 'has an office', () => setJob(ClubJob.deputy))
     await comparePast(calendar.midnight() + signing.endTime + GRACE, opening, 'the clubs have signed up')
     await compare(opening, 'has a friend who gives', giveToClub)
+    await compare(opening, 'has a friend with another name and level', changeMate)
     await compare(opening, 'has no club', () => leaveClub(role))
     await compare(opening, 'has a club', () => enrol(role, club, ClubJob.deputy))
   }

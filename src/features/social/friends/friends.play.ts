@@ -7,7 +7,6 @@ import { holdAnswers } from '../../../../tests/support/holdAnswers'
 import { loseLine } from '../../../../tests/support/loseLine'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
-import { recharge } from '../../../../tests/support/recharge'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
@@ -233,14 +232,4 @@ play('who asks waits until he is a friend, and is not told again with each level
   expect(countWaiting()).toBe(0)
   await change({ nick: '丁' })
   expect(countWaiting()).toBe(1)
-})
-
-play('who rises and pays is read so in the list of his friends at once', async game => {
-  const player = await game.enter()
-  const guest = game.addGuest('甲', { level: 60 })
-  befriend(player.role, guest.role)
-  await game.openTab(sheJiao_friend)
-  await game.see('甲')
-  recharge(guest.player, 98)
-  await game.until('his VIP level', () => game.texts().includes(`${guest.role.self.vipLevel}`))
 })

@@ -26,8 +26,7 @@ export class YaoqingPanel extends QVPanel {
   private readonly rows = new RowList(this, 'itemscrollView__1', {
     make: (player: Candidate) => this.makeRow(player),
     id: ({ userId }) => userId,
-    // Who is there already keeps his row.
-    fill: () => {},
+    fill: (row, player) => row.show(player),
     columns: 2,
     empty: 'tipsLabel',
   })
@@ -63,9 +62,9 @@ export class YaoqingPanel extends QVPanel {
     this.rows.show(listCandidates())
   }
 
-  private makeRow(player: Candidate) {
-    const row = new InvitationItem(player)
-    onClick(row, () => this.invite(player.userId, Group.one), this, true)
+  private makeRow({ userId }: Candidate) {
+    const row = new InvitationItem()
+    onClick(row, () => this.invite(userId, Group.one), this, true)
     return row
   }
 
@@ -110,10 +109,13 @@ function listCandidates(): Candidate[] {
 }
 
 class InvitationItem extends QVNode {
-  constructor({ nick, level, career, isFriend }: Candidate) {
+  constructor() {
     super('invitationItem.ExportJson')
+  }
+
+  show({ nick, level, career, isFriend }: Candidate) {
     this.setTexts({ nameLabel: nick, levelLabel: `Lv.${level}` })
     showHead(this, 'headIcon', career)
-    if (isFriend) this.find('flagImg', QVSprite).setFrame('flag/ui_friendFlag.png')
+    this.find('flagImg', QVSprite).setFrame(`flag/ui_${isFriend ? 'friendFlag' : 'clubChatTip'}.png`)
   }
 }
