@@ -5,11 +5,13 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { TriggerEventType } from '../../../src/data/TriggerEventType'
 import { TriggerInfo } from '../../../src/data/TriggerInfo'
 import { AdvanceTypeTemplate } from '../../../src/data/templates/AdvanceTemplateList'
+import { FigureTemplateInfo } from '../../../src/data/templates/FigureTemplateList'
 import { ShopTemplateInfo } from '../../../src/data/templates/ShopTemplateList'
 import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { broken } from '../../found'
+import { rowsOf } from '../../server/rows'
 import { items } from '../ids'
 import type { Tables } from '../rows'
 import { descriptions } from '../texts/describe'
@@ -159,6 +161,16 @@ test.each([9013, 9042, 9031])('the tall pillars %i rise from the ground on which
   // Above his feet is the breast; below the middle of the picture, which is shown twice as high, is its ground.
   const [breast, ground] = [50, 2 * 72]
   expect(Math.abs(breast + pictureOf(id).yoffset - ground)).toBeLessThan(20)
+})
+
+test('who is drawn larger has his name over his head, and his feet on the ground', () => {
+  const figures = rowsOf(FigureTemplateInfo)
+  const wrong = figures.filter(({ _path, _scale, _pheight, _offsetY }) => {
+    const plain = figures.find(other => other._path === _path && other._scale === 1)!
+    const isGrown = (size: number, from: number) => Math.abs(size - from * _scale) < 1
+    return !isGrown(_pheight, plain._pheight) || !isGrown(_offsetY, plain._offsetY)
+  })
+  expect(wrong.map(({ id }) => id)).toEqual([])
 })
 
 test('what is worn is a layer of the figure', () => {

@@ -9,6 +9,8 @@ import { figureRows } from '../world/figures'
 const GROWTH = 1.6
 const WINDOW_GROWTH = 2.5 / GROWTH
 
+const grown = (size: number) => Math.round(size * GROWTH)
+
 /** They wait on every fifth level of the sky tower. */
 export default {
   figureTemplateList: FOES.map(({ picture }, i) => {
@@ -17,6 +19,10 @@ export default {
       ...figure,
       id: giantId(i),
       _scale: GROWTH,
+      _offsetY: grown(figure._offsetY),
+      _pwidth: grown(figure._pwidth),
+      _pheight: grown(figure._pheight),
+      _hitPos: grown(figure._hitPos),
       windowScale: figure.windowScale * WINDOW_GROWTH,
     })
   }),
