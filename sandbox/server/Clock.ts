@@ -1,11 +1,13 @@
 interface Timer {
   at: number
   run(): void
+  /** Skipped time counts, too. */
+  isCountDown: boolean
 }
 
 /**
  * The world's time in milliseconds. It stands still until whoever started the sandbox moves it on. The world can skip
- * some of it: then `now` runs ahead of `time`, which the devices of its players show.
+ * some of it: then `now` runs ahead of `time`, by which all goes on that is under way.
  */
 export class Clock {
   private timers: Timer[] = []
@@ -26,12 +28,17 @@ export class Clock {
   }
 
   /** Gives a function that takes it back. */
-  after(delay: number, run: () => void) {
-    const timer = { at: this.time + Math.max(0, delay), run }
+  after(delay: number, run: () => void, isCountDown = false) {
+    const timer = { at: this.time + Math.max(0, delay), run, isCountDown }
     this.timers.push(timer)
     return () => {
       this.timers = this.timers.filter(other => other !== timer)
     }
+  }
+
+  /** The same for what players see counted down by the world's time: it comes sooner when some of that is skipped. */
+  countDown(delay: number, run: () => void) {
+    return this.after(delay, run, true)
   }
 
   /** Until the given function is called. */
@@ -62,5 +69,6 @@ export class Clock {
   /** What is due in ten seconds still is. Days and events follow by the world's calendar, which alone calls this. */
   skip(milliseconds: number) {
     this.skipped += milliseconds
+    for (const timer of this.timers) if (timer.isCountDown) timer.at -= milliseconds
   }
 }

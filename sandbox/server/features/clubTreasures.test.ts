@@ -159,3 +159,12 @@ test('in an old club that takes somebody in, large or small, one who lives there
     expect(box.helper?.self.clubName).toBe(name)
   }
 })
+
+test('what falls due is told in time, also after a nap of the machine', () => {
+  const { row } = dig(lin)
+  last(lin)
+  const nap = 300
+  world.pass(nap * 1000)
+  world.clock.advanceTo(world.clock.time + (row.need_time - nap) * 1000)
+  expect(last(lin).own).toHaveLength(1)
+})

@@ -158,7 +158,7 @@ function callFor(box: DugBox, club: Club) {
   announce(club.players, 103, [box.row.id, box.owner.self.nick])
   tellClub(club)
   // Nobody can help any more.
-  world.clock.after(timeLeft(box) * 1000, () => tellClub(club))
+  world.clock.countDown(timeLeft(box) * 1000, () => tellClub(club))
   if (!world.findPlayer(box.owner.id)) return
   const friend = world.wayfarers.find(
     ({ role, isWilling }) => isWilling && areClubMates(role, box.owner) && !huntOf(role).helped,
@@ -246,7 +246,7 @@ function tellClub(club: Club) {
 /** The client does not watch the clock: what falls due is told again. */
 function whenDue(role: Role, seconds: number, tell: (player: Playing) => void) {
   const { world } = role
-  world.clock.after(seconds * 1000, () => {
+  world.clock.countDown(seconds * 1000, () => {
     const player = world.findPlayer(role.id)
     if (player) tell(player)
   })

@@ -52,7 +52,7 @@ function awaitReturn(role: Role, copyId: number) {
     const present = role.world.findPlayer(role.id)
     if (present) tellEntries(present, copyId)
   }
-  alarms.set(copyId, clock.after((lastRevertTime - clock.seconds) * 1000, tell))
+  alarms.set(copyId, clock.countDown((lastRevertTime - clock.seconds) * 1000, tell))
 }
 
 /** The stars of the road, and the boxes that were opened there and in the demon tower. */
