@@ -164,8 +164,9 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   }
 
   protected override walkCompleteHandler() {
-    // A rider ends a short step before the pad is looked at again, and would begin each one without a movement.
-    if (facade.stringUtils.pointsEqual(this._info.getPos(), this._info.pathTarget)) this.followPad()
+    const hasArrived = facade.stringUtils.pointsEqual(this._info.getPos(), this._info.pathTarget)
+    // A rider ends a short step before the pad is looked at again, and would glide through each in its first picture.
+    if (hasArrived && !this.autoFight?.owesBlow) this.followPad()
     super.walkCompleteHandler()
     this.clearSelectTarget()
   }
