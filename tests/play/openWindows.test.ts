@@ -13,6 +13,7 @@ import type { Role } from '../../sandbox/server/Role'
 import { experienceOf, rowsOf } from '../../sandbox/server/rows'
 import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
 import { facade } from '../../src/core/roots'
+import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import type { Node } from '../../src/engine/Node'
@@ -273,6 +274,8 @@ async function findFlicker(opening: Opening) {
   const gone = new Set<string>()
   const flicker = new Set<string>()
   let before: string[] = []
+  // As whenever it has been quiet around him for a while.
+  facade.messageManager.sendCode(ProtocolCodes.MAP_ROUND_INFO)
   for (let frame = 0; frame < SETTLING / 2; frame++) {
     await game.step()
     const shown = read(opening).filter(isSteady)

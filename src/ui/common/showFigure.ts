@@ -36,15 +36,16 @@ export function showFigure(owner: QVNode, name: string, who: Somebody | null, op
 class WindowFigure extends QVNode {
   private figure: CharacterFigure | null = null
   private info: CharacterInfo | null = null
-  /** Who stands there, and how. */
+  /** Who stands there, or how he looks, and in which way. */
   private shown: readonly unknown[] = []
 
   show(who: Somebody | null, options: FigureOptions) {
     const { dir = DirType.rightBottom, x = 0, y = 0, scale = 1, anima = AnimaTypeTable.stand } = options
     this.setPosition(x, y)
-    const shown = [who, dir, scale, anima, options.isStill]
-    // Made anew, it would be gone until its pictures are there. A player may have changed his look.
-    if (typeof who === 'number' && shown.every((each, i) => each === this.shown[i])) return
+    const look = who && typeof who !== 'number' ? describeLook(who) : who
+    const shown = [look, dir, scale, anima, options.isStill, options.isOnFoot]
+    // Made anew, it would be gone until its pictures are there.
+    if (shown.every((each, i) => each === this.shown[i])) return
     this.shown = shown
     this.figure = this.drop(this.figure)
     this.info = this.drop(this.info)
@@ -58,6 +59,9 @@ class WindowFigure extends QVNode {
     this.figure.setScale(scale)
   }
 }
+
+const describeLook = ({ career, characterInfo }: Exclude<Somebody, number>) =>
+  JSON.stringify([career, characterInfo.getStyleList()])
 
 /** The model may clear its lists while the window is still open. */
 function copyLook({ career, characterInfo }: Exclude<Somebody, number>, isOnFoot = false) {
