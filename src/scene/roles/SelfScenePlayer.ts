@@ -164,9 +164,8 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   }
 
   protected override walkCompleteHandler() {
-    const hasArrived = facade.stringUtils.pointsEqual(this._info.getPos(), this._info.pathTarget)
     // A rider ends a short step before the pad is looked at again, and would glide through each in its first picture.
-    if (hasArrived && !this.autoFight?.owesBlow) this.followPad()
+    if (facade.stringUtils.pointsEqual(this._info.getPos(), this._info.pathTarget)) this.followPad()
     super.walkCompleteHandler()
     this.clearSelectTarget()
   }
