@@ -1,10 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import type { Player } from '../../sandbox/server/Player'
 import type { Zone } from '../../sandbox/server/world/Zone'
 import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
 import { Label } from '../../src/engine/Label'
 import type { Node } from '../../src/engine/Node'
 import { DamageBoxPanel } from '../../src/features/copy/follow/DamageBoxPanel'
+import { zhuoYaoReply } from '../../src/features/events/eventMessages'
+import { ZhuoyaoFollowPanel } from '../../src/features/events/follow/ZhuoyaoFollowPanel'
 import { DamageFollowPanel } from '../../src/ui/common/DamageFollowPanel'
 import { FollowPanel } from '../../src/ui/common/FollowPanel'
 import { listTabs } from '../support/buttons'
@@ -23,6 +26,8 @@ const LEAST_CONTRAST = 4.5
 const LONG_NAME = '天下第一剑客上官云中飞白鹤'
 /** What the strongest players do to a boss. */
 const GREAT_DAMAGE = 28_286_000
+/** As one has them when another kind is still missing. */
+const MANY_IMPS = 126
 const HALF_BODY = 25
 /** The flags over the corners of some tabs have sizes of their own. */
 const FLAG = 'bar/ui_tabBtnBar.png'
@@ -102,9 +107,21 @@ async function strikeHard({ heroes, monsters }: Zone) {
   await game.see('2828')
 }
 
-test('what stands beside the map is read in every copy, also with great damage, and nobody arrives below it', async () => {
+/** He has many of each kind, and all boxes but the last, with which he would be led home. */
+function catchImps(player: Player) {
+  const { items } = gameData.warDatas.zhuoyaoInfo
+  player.post(zhuoYaoReply, {
+    exp: 0,
+    monsters: items[0]!.monsters.map(({ id }) => ({ id, count: MANY_IMPS })),
+    awardIds: items.slice(0, -1).map(({ id }) => id),
+  })
+  return game.see(`${MANY_IMPS}/`)
+}
+
+test('what stands beside the map is read in every copy, also in the end, and nobody arrives below it', async () => {
   game = await Game.start()
-  const { hero, role } = await enterWithLongNames()
+  const player = await enterWithLongNames()
+  const { hero, role } = player
   const { mainMenuLayer, mapLayer } = facade.layerManager
   const faults: Record<string, string[]> = {}
   for (const copyId of copyIds) {
@@ -116,6 +133,7 @@ test('what stands beside the map is read in every copy, also with great damage, 
     const board = mainMenuLayer.children.find(child => child instanceof FollowPanel)
     if (board) {
       if (board instanceof DamageFollowPanel || board instanceof DamageBoxPanel) await strikeHard(hero!.zone!)
+      if (board instanceof ZhuoyaoFollowPanel) await catchImps(player)
       const found = [...findFaults(board)].filter(
         fault => !(fault.includes(LONG_NAME) && fault.endsWith('points')),
       )

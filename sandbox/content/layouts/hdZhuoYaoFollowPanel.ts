@@ -23,7 +23,7 @@ export default panel(
     return [
       image(`box${box}`, 'cell/ui_cell1', BOX, y, { scale: 0.6 }),
       COLUMNS.map((x, i) => label(`label${(box - 1) * 3 + i + 1}`, '', x, y, count, 'centre')),
-      image(`hasGotFlag${box}`, 'flag/ui_acceptedFlag', 166, y, { scale: 0.7, zorder: 2 }),
+      image(`hasGotFlag${box}`, 'flag/ui_metFlag', BOX, y + 6, { zorder: 2 }),
     ]
   }),
   countLayer,
