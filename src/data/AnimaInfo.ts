@@ -25,7 +25,10 @@ export class AnimaInfo {
   /** What all layers show at one moment, prepared so that a playing figure allocates nothing. */
   private readonly rows: readonly FrameRow[]
 
-  /** While `unreplaceTime` ticks run, no other action may replace this one. */
+  /**
+   * While `unreplaceTime` ticks run, no other action may replace this one. Blows that follow each other each have one of
+   * the strokes, told by the picture with which it begins.
+   */
   constructor(
     readonly id: number,
     readonly frames: readonly (FrameSuffixes | null)[],
@@ -33,6 +36,7 @@ export class AnimaInfo {
     readonly framePlayCount = 2,
     readonly unreplaceTime = 0,
     readonly layerOrders = DEFAULT_ORDERS,
+    readonly strokes: readonly number[] = [],
   ) {
     const total = frames[0]?.length ?? 0
     this.frameCount = total / DIR_COUNT

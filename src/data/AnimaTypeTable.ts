@@ -9,6 +9,8 @@ const TICKS_PER_FRAME = 8
 /** How long each of the 28 pictures of a player's blow is held: it lingers where the weapon lands. */
 const ATTACK_TICKS: Record<number, number> = { 1: 9, 6: 8, 7: 9, 14: 8, 16: 9, 25: 8, 26: 10 }
 const ATTACK_PICTURES = 28
+/** Three strokes, each of which lands half a second after its beginning. */
+const ATTACK_STROKES = [0, 54, 108]
 
 const FALLEN_ORDERS = [
   [2, 0, 1, 3],
@@ -66,7 +68,7 @@ export const AnimaTypeTable = {
   /** On a mount, as `playerWalk2`. */
   playerStand2: playerAnima(8, 4),
   playerWalk2: playerAnima(7, 6),
-  playerAttack: new AnimaInfo(3, playerLayers(attackSequence()), true, 1, 80),
+  playerAttack: new AnimaInfo(3, playerLayers(attackSequence()), true, 1, 80, undefined, ATTACK_STROKES),
   playerDead: new AnimaInfo(5, playerLayers(firstPictures(1)), true, TICKS_PER_FRAME, 0, FALLEN_ORDERS),
   npcStand: npcAnima(20),
   monsterStand: creatureAnima(6, 4),

@@ -36,6 +36,20 @@ export class AnimaPlayer {
     this.lock(anima)
   }
 
+  /**
+   * The next blow while one runs: its stroke begins now, whatever the pause between the two was. Gives the picture with
+   * which it does.
+   */
+  beginStroke() {
+    const { anima, currentIndex } = this
+    if (!(anima instanceof AnimaInfo) || anima.strokes.length === 0) return null
+    const { strokes, frameCount } = anima
+    const away = (start: number) => Math.abs(start - currentIndex)
+    const nearest = [...strokes, frameCount].reduce((one, other) => (away(other) < away(one) ? other : one))
+    this.currentIndex = nearest % frameCount
+    return this.currentIndex
+  }
+
   /** Lets another action begin at once. */
   cleanTickCount() {
     this.unreplaceCount = 0

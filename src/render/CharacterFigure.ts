@@ -94,6 +94,11 @@ export class CharacterFigure extends BaseContainer {
     return true
   }
 
+  /** Of a blow that follows another one; see `AnimaPlayer`. */
+  beginStroke() {
+    return this.animaPlayer.beginStroke()
+  }
+
   /** Cuts a blow short; its owner hears that it is over. */
   stopAttack() {
     if (this.anima === null || !AnimaTypeTable.isAttackAnima(this.anima)) return

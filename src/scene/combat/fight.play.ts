@@ -1,4 +1,5 @@
 import { expect, vi } from 'vitest'
+import { attack } from '../../../sandbox/art/figures/pose'
 import { copies } from '../../../sandbox/content/copies'
 import { maps, monsters } from '../../../sandbox/content/ids'
 import { valleyPlaces } from '../../../sandbox/content/places'
@@ -7,6 +8,9 @@ import { enterCopy, openCopy } from '../../../tests/support/copyDoors'
 import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
+import { facade } from '../../core/roots'
+import type { Node } from '../../engine/Node'
+import { Sprite } from '../../engine/Sprite'
 
 const SECOND = 60
 
@@ -60,3 +64,32 @@ play('who has slain somebody rides on as soon as the fight is over', async game 
   await game.step(5 * SECOND)
   await traveller.mount()
 })
+
+play('however long he fights, his weapon comes down with each blow, and its light with it', async game => {
+  const { hero } = await game.enter('云中鹤')
+  await new MenuHand(game).flyTo(maps.valley.id)
+  const traveller = new Traveller(game)
+  await traveller.walkTo(valleyPlaces.bambooGrove)
+  const { scene, self } = traveller
+  const foe = await traveller.findMonster()
+  // Both outlive the fight.
+  Object.assign(hero!.zone!.monsters.get(foe.getObjId())!, { hp: 1e9, maxHp: 1e9 })
+  vi.spyOn(hero!, 'hurt').mockReturnValue(hero!.hp)
+  const strike = vi.spyOn(scene.attackTester, 'doSkill')
+  const setFrame = vi.spyOn(scene.getView(self)!.character!, 'setFrame')
+  scene.sceneInfo.fightOrder.pointAt(foe)
+  const strokes: [isOut: boolean, hasLight: boolean][] = []
+  while (strokes.length < 12) {
+    await game.until('his next blow', () => strike.mock.calls.length > strokes.length)
+    await game.step(31)
+    const picture = Number(String(setFrame.mock.lastCall![0][0]).slice(1, 3))
+    strokes.push([attack(picture).blade[2] > 0.8, hasLight(facade.layerManager.weaponContainer)])
+  }
+  expect(strokes).toEqual(strokes.map(() => [true, true]))
+})
+
+/** The first picture of the light is empty. */
+function hasLight(node: Node): boolean {
+  const picture = node instanceof Sprite ? node.getSpriteFrame()?.name : undefined
+  return (picture !== undefined && !picture.endsWith('_1000.png')) || node.children.some(hasLight)
+}

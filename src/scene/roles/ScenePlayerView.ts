@@ -172,7 +172,11 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   }
 
   override playAttack() {
-    if (!this.playAnima(AnimaTypeTable.attack)) return
+    if (!this.playAnima(AnimaTypeTable.attack)) {
+      const frame = this.character?.beginStroke() ?? null
+      if (frame !== null) this.weaponGlow.goOn(frame)
+      return
+    }
     this.weaponGlow.stop()
     if (!this._info.figureInfo.characterInfo.getIsBuffChange()) this.weaponGlow.start(this._info.getDir())
   }

@@ -19,6 +19,11 @@ export class WeaponGlow {
     this.play(this.getEffect(dir), dir, 0)
   }
 
+  /** The next stroke of who strikes on. */
+  goOn(frame: number) {
+    this.playing?.play(frame)
+  }
+
   /** Who turns during a blow goes on with it. */
   turn(dir: number) {
     const { playing } = this
