@@ -17,6 +17,7 @@ import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
+import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { Monster } from '../world/Monster'
 import { awardsFor } from './copies/awards'
@@ -196,6 +197,38 @@ test('who comes to a world boss after a stronger friend has the prize that he wo
   boss.hurt(boss.hp, first)
   pass(2)
   expect(weak.inventory.count(items.gearBox)).toBe(boxes + 1)
+})
+
+test('each of five who come to a world boss one after another has help, and his prize', () => {
+  const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  // Those who help come from there.
+  world.zones.get(maps.city.id)
+  const guests = ['甲', '乙', '丙', '丁', '戊'].map(nick => {
+    const guest = join(Object.assign(makeRole(nick, 80), { mapId }))
+    const { heroes, monsters } = guest.player.hero.zone!
+    expect(heroes.size).toBe(5)
+    for (const boss of monsters.values()) boss.hurt(1, guest.player.hero)
+    pass(10)
+    if (nick !== '戊') guest.leave()
+    return guest
+  })
+  fell(guests.at(-1)!)
+  pass(2)
+  const prizes = guests.map(({ role }) => lettersOf(role).length + role.inventory.count(items.gearBox))
+  expect(prizes).toEqual([1, 1, 1, 1, 1])
+})
+
+test('who takes most of the life of a world boss has his loot, also after a much stronger one who has left', () => {
+  const [{ mapId, level }] = worldBosses as [(typeof worldBosses)[number]]
+  const strike = (role: Role, share: number) => {
+    const guest = join(Object.assign(role, { mapId }))
+    const boss = [...guest.player.hero.zone!.monsters.values()].find(monster => monster instanceof Monster)!
+    boss.hurt(Math.ceil(boss.maxHp * share), guest.player.hero)
+    return { guest, boss }
+  }
+  strike(addVeterans(world).crane, 0.2).guest.leave()
+  const { guest, boss } = strike(makeRole('乙', level), 0.8)
+  expect([boss.isDead, boss.slayer]).toEqual([true, guest.player.hero])
 })
 
 test('the best of those who fell a world boss have what his window shows', () => {

@@ -158,10 +158,8 @@ class Lair extends Zone {
     return boss
   }
 
-  /** Those who have struck him and left keep their places among the five. */
   private callHelpers(hero: Hero) {
-    const others = this.boss.ranking.filter(({ hero: { player, role } }) => player && role !== hero.role)
-    for (const helper of findPeers(hero).slice(0, Math.max(0, HELPERS - others.length))) {
+    for (const helper of findPeers(hero).slice(0, HELPERS)) {
       helper.matchWith(hero, HELPER_STRENGTH)
       bring(helper, this, this.ground.nearestOpen(cavePlaces.golemBridge))
     }
@@ -177,9 +175,11 @@ class Boss extends Monster {
   protected override readonly recovers = false
   private nextNews = 0
 
-  /** A helper who made room leaves his place, too. */
+  /** Helpers who are there have the places that players leave them, also those who struck him and had to go. */
   override get ranking() {
-    return super.ranking.filter(({ hero }) => hero.player || hero.zone === this.zone)
+    const all = super.ranking
+    let places = WINNERS - all.filter(({ hero }) => hero.player).length
+    return all.filter(({ hero }) => hero.player || (hero.zone === this.zone && places-- > 0))
   }
 
   override beat(now: number) {

@@ -159,8 +159,10 @@ export class Monster extends Fighter {
 
   /** In the place of one who had lost some of his life: as much is gone, and whoever took it keeps his part. */
   takeOver(former: Monster) {
-    this.hp = Math.ceil((former.hp / former.maxHp) * this.maxHp)
-    for (const [striker, wound] of former.wounds) this.wounds.set(striker, wound)
+    const scale = this.maxHp / former.maxHp
+    this.hp = Math.ceil(former.hp * scale)
+    for (const [striker, { by, damage }] of former.wounds)
+      this.wounds.set(striker, { by, damage: Math.ceil(damage * scale) })
   }
 
   protected override moveTo(pos: Readonly<Point>) {
