@@ -231,7 +231,7 @@ function awaitRankings(world: World) {
   const { calendar, clock } = world
   const left = calendar.midnight() + LAST_RANKING - clock.seconds
   if (!PAYDAYS.includes(calendar.openDay) || left > HOUR) return
-  clock.after(left * 1000, () => {
+  clock.countDown(left * 1000, () => {
     for (const { showType } of rankRaces) drawRanking(world, rankTypeOf(showType))
   })
 }

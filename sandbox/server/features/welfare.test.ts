@@ -202,7 +202,10 @@ test('who overtakes the others after the last ranking of the evening comes too l
   guest.role.self.combat = 1e8
   calendar.openOn(3)
   calendar.skipTo(calendar.midnight() + 22.9 * HOUR)
-  clock.advanceTo(clock.time + 1 * HOUR * 1000)
+  clock.advanceTo(clock.time + HOUR * 500)
+  // Its machine naps before the list is drawn up.
+  world.pass(HOUR * 150)
+  clock.advanceTo(clock.time + HOUR * 350)
   role.self.combat = 1e9
   clock.advanceTo(clock.time + HOUR * 1000)
   const texts = [guest.role, role].map(each => lettersOf(each).map(({ text }) => text))
