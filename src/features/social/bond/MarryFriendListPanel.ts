@@ -27,6 +27,7 @@ export class MarryFriendListPanel extends QVPanel {
   private readonly rows = new RowList(this, 'scrollView__1', {
     make: (friend: FriendInfo) => this.makeRow(friend),
     id: friend => friend.getId(),
+    fill: (row, { info }) => row.setTexts({ Label_756638: info.nick }),
     gap: [0, 10],
   })
 
@@ -36,13 +37,15 @@ export class MarryFriendListPanel extends QVPanel {
   ) {
     super('marryFriendListView.ExportJson', { mask: 100, closesWithMap: true, closesBeside: true })
     this.onPress({ closeBtn: this.dispose })
+    const { friendList } = gameData
     const update = () => this.rows.show(listPartners(kind))
-    this.follow(gameData.friendList, EventNames.common_friendStateUpdate, update)
+    this.follow(friendList, EventNames.common_friendListUpdate, update)
+    this.follow(friendList, EventNames.common_friendStateUpdate, update)
     update()
   }
 
   private makeRow(friend: FriendInfo) {
-    const row = new MarryFriendListItem(friend)
+    const row = new MarryFriendListItem()
     onClick(row, () => this.choose(friend), this, true)
     return row
   }
@@ -59,8 +62,7 @@ export class MarryFriendListPanel extends QVPanel {
 }
 
 class MarryFriendListItem extends QVNode {
-  constructor({ info }: FriendInfo) {
+  constructor() {
     super('marryFriendListItem.ExportJson')
-    this.setTexts({ Label_756638: info.nick })
   }
 }

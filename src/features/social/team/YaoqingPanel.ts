@@ -45,8 +45,7 @@ export class YaoqingPanel extends QVPanel {
     const { clubInfo, friendList, selfPlayerInfo } = gameData
     this.follow(clubInfo, EventNames.club_memberList_update, this.update)
     this.follow(clubInfo, EventNames.club_memberList_update_Kick, this.update)
-    this.follow(friendList, EventNames.common_addFriend, this.update)
-    this.follow(friendList, EventNames.common_deleteFriend, this.update)
+    this.follow(friendList, EventNames.common_friendListUpdate, this.update)
     this.follow(friendList, EventNames.common_friendStateUpdate, this.update)
     this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.askMembers)
     this.askMembers()
