@@ -94,6 +94,9 @@ export class Calendar {
     else this.sendDates()
     this.waitForHour()
     this.turnEvents()
+    // The clocks of those who play have leapt with the world's, and their copies last as long as before.
+    for (const place of this.world.zones.places)
+      for (const { player } of place.company) if (player) place.tellTime(player)
   }
 
   /** From now on this is the server's such day, and every role is as old as the server. */

@@ -27,6 +27,11 @@ export class Clock {
     return Math.floor(this.now / 1000)
   }
 
+  /** In seconds, without those that were skipped. */
+  get played() {
+    return Math.floor(this.time / 1000)
+  }
+
   /** Gives a function that takes it back. */
   after(delay: number, run: () => void, isCountDown = false) {
     const timer = { at: this.time + Math.max(0, delay), run, isCountDown }

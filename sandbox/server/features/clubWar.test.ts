@@ -115,6 +115,17 @@ test('wayfarers whom another player takes into his club fight the war to its end
   expect(heroes.size).toBe(8)
 })
 
+test('a war ends at its time, also when the machine has napped meanwhile', () => {
+  clubWarOf(world).signed.add(clubOf(crane.role)!)
+  const hero = enter(crane)
+  const { clock } = world
+  world.pass(300_000)
+  clock.advanceTo(clock.time + 599_000)
+  expect(hero.ownZone?.copyId).toBe(WAR)
+  clock.advanceTo(clock.time + 2000)
+  expect(hero.ownZone?.copyId).toBe(0)
+})
+
 test('a crystal is carried home, and lost with the life of who carries it', () => {
   clubWarOf(world).signed.add(clubOf(crane.role)!)
   const hero = enter(crane)

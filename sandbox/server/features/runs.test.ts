@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
-import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
+import { enterCopyRequest, starsReply } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
 import { xunBaoReply } from '../../../src/features/events/eventMessages'
@@ -89,6 +89,16 @@ test('an entry and its price come back when the line breaks before the copy gave
   fell(guest)
   guest = comeBack(guest)
   expect(entries(ROAD)).toBe(2)
+})
+
+test('a nap of the machine takes no star from who fights meanwhile', () => {
+  const guest = join(makeRole('甲'))
+  enter(guest, ROAD)
+  world.pass(300_000)
+  // The guards, then the boss.
+  fell(guest)
+  fell(guest)
+  expect(guest.hear(starsReply)).toEqual([{ stars: 3 }])
 })
 
 test('a climb over midnight belongs to the evening', () => {

@@ -34,7 +34,7 @@ export interface PlaceOptions {
 export class Place extends Zone {
   override readonly copyId: number
   readonly missionId: number
-  /** In the server's seconds; 0 when nobody is in a hurry. */
+  /** In seconds, by `now`; 0 when nobody is in a hurry. */
   readonly endsAt: number
   private readonly seconds: number
   /** Told between the entry and the map: what its panels must know by then. */
@@ -59,8 +59,10 @@ export class Place extends Zone {
     this.copyId = copyId
     this.missionId = missionId
     this.seconds = seconds
-    this.endsAt = seconds && world.clock.seconds + seconds
-    this.cancelEnd = seconds ? world.clock.after(seconds * 1000, () => this.close()) : () => {}
+    this.endsAt = seconds && this.now + seconds
+    this.cancelEnd = seconds
+      ? world.clock.after(seconds * 1000, () => this.close(), this.endsWithHour)
+      : () => {}
     world.zones.places.add(this)
   }
 
@@ -77,6 +79,21 @@ export class Place extends Zone {
   /** All is won or lost: nobody comes back to it. */
   get isOver() {
     return false
+  }
+
+  /** In seconds. */
+  protected get timeLeft() {
+    return Math.max(0, this.endsAt - this.now)
+  }
+
+  /** Elsewhere nobody loses the time that is skipped. */
+  protected get endsWithHour() {
+    return false
+  }
+
+  private get now() {
+    const { clock } = this.world
+    return this.endsWithHour ? clock.seconds : clock.played
   }
 
   /** What he does in this run. */
@@ -113,9 +130,7 @@ export class Place extends Zone {
   // ---- what the panels that follow a copy ask for; those who count more tell more
 
   tellTime(player: Playing) {
-    const { endsAt, world } = this
-    if (endsAt)
-      player.post(timeReply, { left: Math.max(0, endsAt - world.clock.seconds), total: this.seconds })
+    if (this.endsAt) player.post(timeReply, { left: this.timeLeft, total: this.seconds })
   }
 
   tellMonsters(_player: Playing) {}

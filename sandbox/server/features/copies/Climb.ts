@@ -96,7 +96,7 @@ export class Climb extends Trial {
 
   private get leftTime() {
     const { copyTime = 0 } = this.copy.missions[this.level] ?? {}
-    return Math.max(0, this.startedAt + copyTime - this.world.clock.seconds)
+    return Math.max(0, this.startedAt + copyTime - this.world.clock.played)
   }
 
   private begin() {
@@ -106,7 +106,7 @@ export class Climb extends Trial {
     const height = level / copy.missions.length
     this.monsters.clear()
     this.total = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!.isBoss ? 1 : FOES
-    this.startedAt = world.clock.seconds
+    this.startedAt = world.clock.played
     const factor = EASIEST + (HARDEST - EASIEST) * height ** 2
     const homes = around(cavePlaces.ghostHall, this.total, 110)
     this.call(bossId, homes, easeFor(this.hero, mission, factor))
@@ -120,7 +120,7 @@ export class Climb extends Trial {
     const number = level + 1
     if (number % STEP !== 0 || number >= copy.missions.length || best < number + STEP) return false
     const part = copyId === copies.TONGTIAN_COPYID ? 2 : 4
-    return world.clock.seconds - startedAt <= Math.ceil(copy.missions[level]!.copyTime / part - 0.5)
+    return world.clock.played - startedAt <= Math.ceil(copy.missions[level]!.copyTime / part - 0.5)
   }
 
   private tellDone() {

@@ -66,7 +66,7 @@ export class FairyGuard extends Trial {
 
   override tellWaves() {
     const { copyId, company, fairy, left, total, wave } = this
-    const leftTime = Math.max(0, this.nextWave - this.world.clock.seconds)
+    const leftTime = Math.max(0, this.nextWave - this.world.clock.played)
     const waves = { copyId, wave, totalWaves: WAVES, monsters: left, totalMonsters: total }
     const members = company.map(({ role: { self } }) => filled(TeamMember, self))
     for (const { player } of company) {
@@ -90,7 +90,7 @@ export class FairyGuard extends Trial {
     // They have no eyes for anybody else.
     for (const raider of this.monsters.values()) if (!known.has(raider)) raider.hurt(0, this.fairy)
     this.wave++
-    this.nextWave = clock.seconds + WAVE_TIME
+    this.nextWave = clock.played + WAVE_TIME
     if (this.wave < WAVES) this.cancelWave = clock.after(WAVE_TIME * 1000, () => this.begin())
     this.tellWaves()
   }

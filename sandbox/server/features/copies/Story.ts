@@ -41,7 +41,7 @@ export class Story extends Trial {
   }
 
   override tellWaves() {
-    const { copyId, endsAt, left, total, wave, waves, world } = this
+    const { copyId, left, timeLeft, total, wave, waves } = this
     for (const { player } of this.company) {
       player?.post(wavesReply, {
         copyId,
@@ -49,7 +49,7 @@ export class Story extends Trial {
         totalWaves: waves.length,
         monsters: left,
         totalMonsters: total,
-        leftTime: Math.max(0, endsAt - world.clock.seconds),
+        leftTime: timeLeft,
         exp: 0,
         copper: 0,
       })

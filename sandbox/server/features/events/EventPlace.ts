@@ -121,6 +121,10 @@ export abstract class EventPlace extends Trial {
     return this.result !== null
   }
 
+  protected override get endsWithHour() {
+    return true
+  }
+
   /** Whoever may come back finds it as it was. */
   protected override get isNeeded() {
     const mayReturn = (hero: Hero) => hero.player && !this.recordOf(hero).isOver

@@ -46,7 +46,7 @@ export class CopyXiuXianFollowPanel extends CopyFollowPanel {
     if (time === this.fightTime) return
     this.fightTime = time
     for (const [star, end] of STAR_TIMES) {
-      if (time >= end) this.find(star, QVSprite).setFrame('icon/ui_startIcon0.png')
+      this.find(star, QVSprite).setFrame(`icon/ui_startIcon${time < end ? 5 : 0}.png`)
     }
     this.setTexts({ infoLabel2: serverTime.secondsToDateString(time) })
   }

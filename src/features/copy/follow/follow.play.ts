@@ -2,12 +2,16 @@ import { expect } from 'vitest'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
+import type { QVLabel } from '../../../ui/widgets/QVLabel'
+import type { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const ROAD = 50201
 const DEMON_TOWER = 10003
 const GUARD = 51101
 /** In frames. */
 const MINUTE = 3600
+/** In seconds: longer than either lasts. */
+const NAP = 300
 
 async function enter(game: Game, copyId: number, mission = 0) {
   facade.copyTester.enterCopy(copyId, mission)
@@ -54,3 +58,25 @@ play('who fights by himself keeps the fairy alive through all ten waves', async 
   await game.see('挑战结果')
   expect(game.texts().join()).not.toContain('未获得奖励')
 })
+
+for (const [name, copyId, label] of [
+  ['road', ROAD, 'infoLabel3'],
+  ['demon tower', DEMON_TOWER, 'infoLabel1'],
+] as const) {
+  play(`a nap of the machine takes no time from who fights in the ${name}`, async game => {
+    await game.enter('云中鹤')
+    await enter(game, copyId)
+    const readSeconds = () => {
+      const [minutes, seconds] = game.find<QVLabel>(label)!.text.match(/\d+/g)!
+      return 60 * Number(minutes) + Number(seconds)
+    }
+    const before = readSeconds()
+    // His phone has napped, too, and is the first to notice.
+    gameData.serverTime.syncTime(gameData.serverTime.getSystemTimeSec() + NAP)
+    await game.step(2)
+    game.world.pass(NAP * 1000)
+    await game.step(60)
+    expect(before - readSeconds()).toBeLessThan(4)
+    if (copyId === ROAD) expect(game.find<QVSprite>('star3')!.getSpriteFrame()?.name).toContain('startIcon5')
+  })
+}
