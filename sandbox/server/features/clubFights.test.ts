@@ -151,6 +151,19 @@ test.each([
   expect(bossOf(yun).hp / bossOf(yun).maxHp).toBeCloseTo(0.5)
 })
 
+test('a club fights its bosses until its clock stands at 0, also when the machine has napped', () => {
+  world.calendar.skipTo(world.clock.seconds + DAY + 1)
+  yun.ask(codes.CLUB_BOSS_STARTCOPY)
+  pass(60)
+  enter(yun, BOSS)
+  world.pass(300_000)
+  const { clubBossTime } = yun.hear(messages.clubBossReply).at(-1)!
+  pass(clubBossTime + 15 * 60 - world.clock.seconds - 1)
+  expect(placeOf(yun).copyId).toBe(BOSS)
+  pass(2)
+  expect(placeOf(yun).copyId).toBe(0)
+})
+
 test('no boss grows when a weaker one leaves him to a stronger friend', () => {
   const strong = new Guest(world, world.addRole('凌', 301, '凌', 1, 90))
   strong.arrive()

@@ -27,7 +27,7 @@ const RANKING = 17
 
 /** The three bosses whom a club can call each day. */
 export class BossFight {
-  /** One of `ClubBossState`, and when it began, in seconds. */
+  /** One of `ClubBossState`, and when it began, in seconds without those that were skipped. */
   state: number = ClubBossState.none
   private since = 0
   private day = 0
@@ -47,7 +47,9 @@ export class BossFight {
   }
 
   tell(player: Playing) {
-    const { state: clubBossState, since: clubBossTime } = this
+    const { state: clubBossState, since } = this
+    const { clock } = this.club.world
+    const clubBossTime = since && clock.seconds - (clock.played - since)
     player.post(clubBossReply, filled(ClubBossRecord, { clubBossState, clubBossTime }))
   }
 
@@ -91,7 +93,7 @@ export class BossFight {
       return nick ? filled(ClubBossDamage, { rank: i + 1, userId, nick, damage }) : []
     })
     const ranking = filled(Ranking, {
-      remainTime: Math.max(0, this.since + FIGHT / SECOND - world.clock.seconds),
+      remainTime: Math.max(0, this.since + FIGHT / SECOND - world.clock.played),
       monsterId: foe?.row.id ?? 0,
       monsterMaxHp: foe?.maxHp ?? 0,
       monsterCurHp: foe?.hp ?? 0,
@@ -131,7 +133,7 @@ export class BossFight {
 
   private turn(state: number) {
     this.state = state
-    this.since = state === ClubBossState.none ? 0 : this.club.world.clock.seconds
+    this.since = state === ClubBossState.none ? 0 : this.club.world.clock.played
     for (const player of this.club.players) this.tell(player)
   }
 

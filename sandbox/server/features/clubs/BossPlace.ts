@@ -3,6 +3,7 @@ import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTempl
 import { copies } from '../../../content/copies'
 import { around, cavePlaces } from '../../../content/places'
 import { areClubMates, isNewMember } from '../../clubs'
+import type { Playing } from '../../Player'
 import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { measure } from '../../world/measure'
@@ -55,6 +56,11 @@ export class BossPlace extends Place {
     if (!this.isNeeded) return
     for (const foe of this.monsters.values())
       if (foe instanceof ClubFoe && !foe.isDead) foe.weaken(this.measureLife(foe.row))
+  }
+
+  /** His clock counts from when the fight began. */
+  override tellTime(player: Playing) {
+    this.fight.tell(player)
   }
 
   call(bossId: number) {
