@@ -217,7 +217,10 @@ test('each of five who come to a world boss one after another has help, and his 
     const guest = join(Object.assign(makeRole(nick, 80), { mapId }))
     const { heroes, monsters } = guest.player.hero.zone!
     expect(heroes.size).toBe(5)
-    for (const boss of monsters.values()) boss.hurt(1, guest.player.hero)
+    for (const boss of monsters.values()) {
+      boss.hurt(1, guest.player.hero)
+      expect(boss.slayer?.isPlayed, 'helpers begin anew').toBe(true)
+    }
     pass(10)
     if (nick !== '戊') guest.leave()
     return guest
@@ -226,6 +229,31 @@ test('each of five who come to a world boss one after another has help, and his 
   pass(2)
   const prizes = guests.map(({ role }) => lettersOf(role).length + role.inventory.count(items.gearBox))
   expect(prizes).toEqual([1, 1, 1, 1, 1])
+})
+
+test('who comes back to a world boss has his loot, and one prize for him', () => {
+  const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  world.zones.get(maps.city.id)
+  let guest = join(Object.assign(makeRole('甲', 80), { mapId }))
+  const findBoss = () => [...guest.player.hero.zone!.monsters.values()].find(({ row }) => row.id === id)!
+  findBoss().hurt(findBoss().hp / 2, guest.player.hero)
+  pass(20)
+  guest = comeBack(guest)
+  const boss = findBoss()
+  for (let second = 0; second < 300 && !boss.isDead; second++) pass(1)
+  pass(10)
+  expect([boss.isDead, boss.slayer]).toEqual([true, guest.player.hero])
+  expect(lettersOf(guest.role).length + guest.role.inventory.count(items.gearBox)).toBe(1)
+})
+
+test('a world boss whom nobody has struck is whole for whoever comes', () => {
+  const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  for (let level = 50; level < 70; level++) {
+    const guest = join(Object.assign(makeRole(`${level}`, level), { mapId }))
+    const boss = [...guest.player.hero.zone!.monsters.values()].find(({ row }) => row.id === id)!
+    expect(boss.hp).toBe(boss.maxHp)
+    guest.leave()
+  }
 })
 
 test('who takes most of the life of a world boss has his loot, also after a much stronger one who has left', () => {

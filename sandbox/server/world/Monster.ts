@@ -157,12 +157,12 @@ export class Monster extends Fighter {
     this.zone.showMonster(this)
   }
 
-  /** In the place of one who had lost some of his life: as much is gone, and whoever took it keeps his part. */
+  /** In the place of one who had lost some of his life: as much is gone, and the players who took it keep their parts. */
   takeOver(former: Monster) {
-    const scale = this.maxHp / former.maxHp
-    this.hp = Math.ceil(former.hp * scale)
+    const shareOf = (life: number) => Math.ceil((life / former.maxHp) * this.maxHp)
+    this.hp = shareOf(former.hp)
     for (const [striker, { by, damage }] of former.wounds)
-      this.wounds.set(striker, { by, damage: Math.ceil(damage * scale) })
+      if (by.isPlayed) this.wounds.set(striker, { by, damage: shareOf(damage) })
   }
 
   protected override moveTo(pos: Readonly<Point>) {

@@ -163,8 +163,10 @@ export class Wayfarer extends Hero {
   }
 
   private hunt(zone: Zone, isAtHome: boolean) {
-    // Who has left or lost his line is somewhere else, with the same life.
-    if (this.prey && (this.prey.zone !== zone || !zone.isFoe(this, this.prey))) this.prey = undefined
+    const { prey } = this
+    // Who has left, lost his line or was replaced lives on, but not there.
+    if (prey && (zone.findFighter(prey.kind, prey.id) !== prey || !zone.isFoe(this, prey)))
+      this.prey = undefined
     if (!this.prey && this.isWalking) return
     this.prey ??= zone.findNearest(
       zone.listFoes(this),
