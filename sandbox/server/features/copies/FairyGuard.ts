@@ -75,6 +75,11 @@ export class FairyGuard extends Trial {
     }
   }
 
+  /** What is counted down is the way to the next wave. */
+  override tellTime() {
+    this.tellWaves()
+  }
+
   override leave(hero: Hero) {
     super.leave(hero)
     if (this.company.length === 0) this.cancelWave()

@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
+import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import type { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -62,10 +63,13 @@ play('who fights by himself keeps the fairy alive through all ten waves', async 
 for (const [name, copyId, label] of [
   ['road', ROAD, 'infoLabel3'],
   ['demon tower', DEMON_TOWER, 'infoLabel1'],
+  ['copy of the fairy', GUARD, 'infoLabel2'],
 ] as const) {
   play(`a nap of the machine takes no time from who fights in the ${name}`, async game => {
-    await game.enter('云中鹤')
+    const player = await game.enter('云中鹤')
     await enter(game, copyId)
+    // Else the next blow that she takes would tell the time.
+    if (copyId === GUARD) slay(player)
     const readSeconds = () => {
       const [minutes, seconds] = game.find<QVLabel>(label)!.text.match(/\d+/g)!
       return 60 * Number(minutes) + Number(seconds)
