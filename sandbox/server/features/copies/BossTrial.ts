@@ -22,7 +22,6 @@ export interface BossPlan {
 
 /** Some guards, then the boss. Who beats him within the time of the mission has won. */
 export class BossTrial extends Trial {
-  private readonly since = this.world.clock.played
   private isBossThere = false
 
   constructor(
@@ -65,7 +64,7 @@ export class BossTrial extends Trial {
   private win() {
     for (const hero of this.winners) {
       this.reward(hero, this.plan.awardsOf(hero))
-      this.plan.won?.(hero, this.world.clock.played - this.since)
+      this.plan.won?.(hero, this.mission.copyTime - this.timeLeft)
     }
     this.leadOut()
   }
