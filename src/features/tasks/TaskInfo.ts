@@ -76,6 +76,7 @@ export class TaskInfo extends EventDispatcher {
   /** Guides lead by themselves, and so does a chain's first task that came without being asked for. */
   private startsWithTriggers() {
     if (!this.isNewAccept || !this.template || this.template.type === GUIDE_TASK) return false
-    return !this.template.isAutoAccept() || this.template.preTaskIds.length > 0
+    if (!this.template.isAutoAccept()) return true
+    return this.template.preTaskIds.length > 0 && gameData.taskList.mayCall(this.template)
   }
 }

@@ -17,6 +17,8 @@ type Entry = { taskId: number; getTemplate(): TaskTemplateInfo | null }
 export class TaskList extends EventDispatcher {
   readonly currentList = new Map<number, TaskInfo>()
   readonly complateList = new Map<number, TaskCompleteInfo>()
+  /** The chain to which he has turned in the track, until he hands in something of it. */
+  private chosenGroup: number | null = null
   private autoAcceptDelay = 0
 
   // ---- under way
@@ -48,9 +50,22 @@ export class TaskList extends EventDispatcher {
     return inOrder(this.currentList).find(task => task.getTemplate()?.type === type)
   }
 
+  // ---- where he is led
+
+  choose({ groupId }: TaskTemplateInfo) {
+    this.chosenGroup = groupId
+  }
+
+  /** What comes by itself calls nobody out of a copy, or away from what he has chosen. */
+  mayCall({ groupId }: TaskTemplateInfo) {
+    if (gameData.copyInfo.currentId > 0) return false
+    return this.chosenGroup === null || this.chosenGroup === groupId
+  }
+
   // ---- done
 
   addCompleteTask(task: TaskCompleteInfo) {
+    if (task.getTemplate()?.groupId === this.chosenGroup) this.chosenGroup = null
     this.complateList.set(task.taskId, task)
   }
 
@@ -112,6 +127,7 @@ export class TaskList extends EventDispatcher {
   }
 
   clearData() {
+    this.chosenGroup = null
     facade.ticker.removeTick(this.checkAutoAcceptTick, this)
     for (const task of this.currentList.values()) this.end(task)
     for (const task of this.complateList.values()) task.dispose()

@@ -58,13 +58,12 @@ export class SceneTaskItem extends QVNode {
   clickHandler() {
     const { task, row } = this
     if (!row) return
-    if (!task) {
-      if (gameData.selfPlayerInfo!.level >= row.minLv) walkToNpc(row.acceptNpc)
-      return
-    }
-    const isDone = task.state === CommonStaticType.task_finishNotSubmit
+    if (!task && gameData.selfPlayerInfo!.level < row.minLv) return
+    const isDone = task?.state === CommonStaticType.task_finishNotSubmit
+    if (task && row.type === TaskType.guide) return this.openAwards(row, isDone)
+    gameData.taskList.choose(row)
     const { taskTemplateList } = gameData.allTemplates
-    if (row.type === TaskType.guide) this.openAwards(row, isDone)
+    if (!task) walkToNpc(row.acceptNpc)
     else if (isDone) taskTemplateList.handleFinishTrigger(row.id)
     else taskTemplateList.handleNotFinishTrigger(row.id)
   }

@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import { buffStates, equipId, maps } from '../../../../sandbox/content/ids'
 import { TaskCondition } from '../../../../sandbox/content/tasks'
+import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
 import { found } from '../../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import type { Playing } from '../../../../sandbox/server/Player'
@@ -13,6 +14,7 @@ import { delayLine } from '../../../../tests/support/phoneLine'
 import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
 import { Traveller } from '../../../../tests/support/Traveller'
+import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { TaskTemplateInfo, TaskType } from '../../../data/templates/TaskTemplateList'
 
@@ -24,6 +26,7 @@ const [WAY, HUNT, DAY] = [1800, 3600, 36000]
 const STALL = 480
 
 const rows = rowsOf(TaskTemplateInfo)
+const STORY = storyRows.at(-1)!
 /** Those of somebody who is in no club. */
 const hunts = rows.filter(({ condition, type }) => condition === TaskCondition.kill && type !== TaskType.club)
 
@@ -89,6 +92,33 @@ play('who hunts for a task stays with its monsters, however late he hears that t
   hear()
   expect(missing).not.toEqual([0])
   await game.until('the last one', () => missing[0] === 0, HUNT)
+})
+
+/** Up to the moment in which the first task of the ring is done: the next one is on its way. */
+async function endHunt(game: Game) {
+  const role = game.world.addRole('青云', HOME_SERVER, '初来乍到', 1, STORY.minLv)
+  const { last } = tasksOf(role)
+  tasksOf(role).skip(
+    rows.filter(row => row.type !== TaskType.ring && row !== STORY),
+    game.clock.seconds,
+  )
+  await game.enter()
+  await game.pressText(await game.see(hunts.find(({ type }) => type === TaskType.ring)!.title))
+  await game.until('the last one', () => last.has(TaskType.ring), HUNT)
+}
+
+play('who turns to the story as his hunt ends is not called to the next one', async game => {
+  await endHunt(game)
+  await game.pressText(STORY.title)
+  await game.until('who has it for him', () => game.find('dialogLabel'), WAY)
+})
+
+play('who enters a copy as his hunt ends is not called out of it', async game => {
+  await endHunt(game)
+  const { CAILIAO_COPYID } = gameData.allTemplates.copyTemplateList
+  facade.copyMessageSender.sendEnterCopy(CAILIAO_COPYID)
+  await game.step(120)
+  expect(gameData.copyInfo.currentId).toBe(CAILIAO_COPYID)
 })
 
 for (const [whose, type] of [
