@@ -19,6 +19,8 @@ export class TaskList extends EventDispatcher {
   readonly complateList = new Map<number, TaskCompleteInfo>()
   /** The chain to which he has turned in the track, until he hands in something of it. */
   private chosenGroup: number | null = null
+  /** The map on which he stood when he handed in the last one. */
+  private lastMapId = 0
   private autoAcceptDelay = 0
 
   // ---- under way
@@ -56,9 +58,9 @@ export class TaskList extends EventDispatcher {
     this.chosenGroup = groupId
   }
 
-  /** What comes by itself calls nobody out of a copy, or away from what he has chosen. */
+  /** What comes by itself calls nobody back who has left for a copy or the city, or chosen something else. */
   mayCall({ groupId }: TaskTemplateInfo) {
-    if (gameData.copyInfo.currentId > 0) return false
+    if (gameData.currentMapId !== this.lastMapId) return false
     return this.chosenGroup === null || this.chosenGroup === groupId
   }
 
@@ -66,6 +68,7 @@ export class TaskList extends EventDispatcher {
 
   addCompleteTask(task: TaskCompleteInfo) {
     if (task.getTemplate()?.groupId === this.chosenGroup) this.chosenGroup = null
+    if (task.isNewSubmit) this.lastMapId = gameData.currentMapId
     this.complateList.set(task.taskId, task)
   }
 
@@ -128,6 +131,7 @@ export class TaskList extends EventDispatcher {
 
   clearData() {
     this.chosenGroup = null
+    this.lastMapId = 0
     facade.ticker.removeTick(this.checkAutoAcceptTick, this)
     for (const task of this.currentList.values()) this.end(task)
     for (const task of this.complateList.values()) task.dispose()

@@ -10,6 +10,7 @@ import { updateStrength } from '../../../../sandbox/server/strength'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
+import { MenuHand } from '../../../../tests/support/MenuHand'
 import { delayLine } from '../../../../tests/support/phoneLine'
 import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'
@@ -111,6 +112,13 @@ play('who turns to the story as his hunt ends is not called to the next one', as
   await endHunt(game)
   await game.pressText(STORY.title)
   await game.until('who has it for him', () => game.find('dialogLabel'), WAY)
+})
+
+play('who goes home as his hunt ends stays there', async game => {
+  await endHunt(game)
+  await new MenuHand(game).press('exit')
+  await game.step(120)
+  expect(gameData.currentMapId).toBe(maps.city.id)
 })
 
 play('who enters a copy as his hunt ends is not called out of it', async game => {
