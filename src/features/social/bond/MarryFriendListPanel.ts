@@ -27,7 +27,6 @@ export class MarryFriendListPanel extends QVPanel {
   private readonly rows = new RowList(this, 'scrollView__1', {
     make: (friend: FriendInfo) => this.makeRow(friend),
     id: friend => friend.getId(),
-    fill: (row, { info }) => row.setTexts({ Label_756638: info.nick }),
     gap: [0, 10],
   })
 
@@ -37,15 +36,11 @@ export class MarryFriendListPanel extends QVPanel {
   ) {
     super('marryFriendListView.ExportJson', { mask: 100, closesWithMap: true, closesBeside: true })
     this.onPress({ closeBtn: this.dispose })
-    const { friendList } = gameData
-    const update = () => this.rows.show(listPartners(kind))
-    this.follow(friendList, EventNames.common_friendListUpdate, update)
-    this.follow(friendList, EventNames.common_friendStateUpdate, update)
-    update()
+    this.rows.show(listPartners(kind))
   }
 
   private makeRow(friend: FriendInfo) {
-    const row = new MarryFriendListItem()
+    const row = new MarryFriendListItem(friend)
     onClick(row, () => this.choose(friend), this, true)
     return row
   }
@@ -62,7 +57,8 @@ export class MarryFriendListPanel extends QVPanel {
 }
 
 class MarryFriendListItem extends QVNode {
-  constructor() {
+  constructor({ info }: FriendInfo) {
     super('marryFriendListItem.ExportJson')
+    this.setTexts({ Label_756638: info.nick })
   }
 }

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { items, maps } from '../../../../sandbox/content/ids'
 import { isBound, partnersOf, pledgesOf } from '../../../../sandbox/server/bonds'
-import { befriend, part } from '../../../../sandbox/server/friends'
+import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { give } from '../../../../sandbox/server/goods'
 import { addMoney, countMoney } from '../../../../sandbox/server/money'
@@ -47,17 +47,6 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
   await game.press('friendListBtn')
   await game.step(30)
   await game.photograph('marry-friends')
-  const other = addFriend(game, player, '云裳', 2)
-  await game.see('云裳')
-  Object.assign(other.role.self, { nick: '云' })
-  game.world.nameOrLevelChanged.tell(other.role)
-  await game.until('her new name', () => !game.texts().includes('云裳'))
-  other.leave()
-  await game.until('the others', () => !game.texts().includes('云'))
-  game.addGuest('云')
-  await game.see('云')
-  part(player.role, other.role)
-  await game.until('those who are friends', () => !game.texts().includes('云'))
   await game.pressText('霞')
   await game.press('ringIcon2')
   await game.step(30)
