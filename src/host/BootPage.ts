@@ -25,9 +25,9 @@ export class BootPage implements HostPage {
     return answer
   }
 
-  /** To where the player came from, past the step that `watchPage` took. Where that is nowhere, he can come back. */
+  /** To where the player came from, past the steps that `watchPage` took. Where that is nowhere, he can come back. */
   async exit() {
-    history.go(-2)
+    history.go(-history.state - 1)
     await this.ask({ text: '已退出游戏', buttons: ['重新进入'] })
     this.reload()
   }

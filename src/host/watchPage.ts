@@ -1,7 +1,8 @@
 import { engine } from '../engine/engine'
 import type { NativeBridge } from './NativeBridge'
 
-const STEP = 'step'
+/** Who presses twice in haste goes two back before the page has heard of it. */
+const STEPS = 2
 
 /** Tells the game what a phone's application would hear from its device. */
 export function watchPage(bridge: NativeBridge) {
@@ -32,16 +33,17 @@ function askForFullScreen() {
 }
 
 /**
- * The back key and the swipe from the edge lead to the page before this one. A step that leads nowhere catches them;
- * browsers pass over it unless the player has touched the page.
+ * The back key and the swipe from the edge lead to the page before this one. Steps that lead nowhere catch them;
+ * browsers pass over them unless the player has touched the page.
  */
 function watchWayBack(bridge: NativeBridge) {
-  const takeStep = () => {
-    if (history.state !== STEP) history.pushState(STEP, '')
+  const takeSteps = () => {
+    // Each knows its number.
+    while (history.state < STEPS) history.pushState(history.state + 1, '')
   }
-  addEventListener('pointerup', takeStep)
+  addEventListener('pointerup', takeSteps)
   addEventListener('popstate', () => {
-    takeStep()
+    takeSteps()
     bridge.pressBack()
   })
 }

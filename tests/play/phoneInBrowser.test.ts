@@ -124,9 +124,8 @@ test('the way back asks before it leaves', async () => {
   await game.press('accountField')
   await game.write('青云')
   for (const answer of ['取消', '确定']) {
-    // Twice, as whoever is in haste does it.
-    await page.goBack()
-    await page.goBack()
+    // Twice, before a busy phone has told the page.
+    await page.evaluate(() => history.go(-2))
     await page.getByText('是否确定退出游戏？').waitFor()
     await game.answer(answer)
     if (answer === '取消') expect(await game.texts()).toContain('青云')
