@@ -50,7 +50,7 @@ test('whoever turns his phone while he plays hits what he taps on, clear of the 
   await page.setViewportSize(LYING)
   await setNotch({ left: NOTCH, right: NOTCH })
   await expect.poll(async () => (await boxOf('canvas')).left).toBeGreaterThanOrEqual(NOTCH)
-  expect((await boxOf('canvas')).right).toBeLessThanOrEqual(LYING.width - NOTCH)
+  await expect.poll(async () => (await boxOf('canvas')).right).toBeLessThanOrEqual(LYING.width - NOTCH)
   await game.press('enterBtn')
   const player = await game.until('the world', () => game.sandbox.world.playing()[0])
   const traveller = new BrowserTraveller(game, player)
