@@ -42,6 +42,18 @@ const join = (guest: Guest) => {
   guest.post(messages.applyClubRequest, { clubId: club.id })
   lin.post(messages.answerApplicationRequest, { decision: 1, userId: guest.role.id, mode: 1 })
 }
+const joinStronger = () => {
+  const strong = new Guest(world, world.addRole('凌', 301, '凌', 1, 90))
+  strong.arrive()
+  join(strong)
+  return strong
+}
+/** Tomorrow, when those who have just joined may fight, too. The first one stands there. */
+const callBosses = () => {
+  world.calendar.skipTo(world.clock.seconds + DAY + 1)
+  yun.ask(codes.CLUB_BOSS_STARTCOPY)
+  pass(60)
+}
 
 beforeEach(() => {
   world = new World(new Clock(NOON))
@@ -134,12 +146,8 @@ test.each([
   ['comes to his club’s boss when a stronger one has gone', false],
   ['fights his club’s boss on without a stronger one', true],
 ])('who %s has as much of him left as befits him', (_name, isThere) => {
-  const strong = new Guest(world, world.addRole('凌', 301, '凌', 1, 90))
-  strong.arrive()
-  join(strong)
-  world.calendar.skipTo(world.clock.seconds + DAY + 1)
-  yun.ask(codes.CLUB_BOSS_STARTCOPY)
-  pass(60)
+  const strong = joinStronger()
+  callBosses()
   enter(strong, BOSS)
   strike(strong, 0.5)
   const { hp } = bossOf(strong)
@@ -152,9 +160,7 @@ test.each([
 })
 
 test('a club fights its bosses until its clock stands at 0, also when the machine has napped', () => {
-  world.calendar.skipTo(world.clock.seconds + DAY + 1)
-  yun.ask(codes.CLUB_BOSS_STARTCOPY)
-  pass(60)
+  callBosses()
   enter(yun, BOSS)
   world.pass(300_000)
   const { clubBossTime } = yun.hear(messages.clubBossReply).at(-1)!
@@ -165,12 +171,8 @@ test('a club fights its bosses until its clock stands at 0, also when the machin
 })
 
 test('no boss grows when a weaker one leaves him to a stronger friend', () => {
-  const strong = new Guest(world, world.addRole('凌', 301, '凌', 1, 90))
-  strong.arrive()
-  join(strong)
-  world.calendar.skipTo(world.clock.seconds + DAY + 1)
-  yun.ask(codes.CLUB_BOSS_STARTCOPY)
-  pass(60)
+  const strong = joinStronger()
+  callBosses()
   for (const guest of [yun, strong]) enter(guest, BOSS)
   const { maxHp } = bossOf(strong)
   yun.ask(codes.COPY_EXIT)
