@@ -210,8 +210,6 @@ export class AutoFightBehavior {
     const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findDen(pos)
     const isPlace = place !== null && (place.x !== 0 || place.y !== 0)
     if (!isPlace || facade.stringUtils.getDistance(pos, place) < THERE) return
-    const { scenePlayerController } = this.selfPlayer.sceneModule
-    scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
     this.walk(place, 0, () => {
       this.isUnderWay = false
     })

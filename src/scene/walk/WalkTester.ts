@@ -51,10 +51,8 @@ export class WalkTester {
     doubleClickCancel = false,
     useAstar = true,
   ) {
-    const { attackTester, scenePlayerController } = this.sceneModule
-    attackTester.stopAFK()
+    this.sceneModule.attackTester.stopAFK()
     this.setDoubleClickCancel(doubleClickCancel)
-    if (this.selfPlayer) scenePlayerController.getPlayer(this.selfPlayer.getObjId())?.stopAttack()
     const isErrand = callback !== null || doubleClickCancel || mapId !== gameData.currentMapId
     const walk = () => this.doWalk(mapId, point, stopAtDistance, callback, useAstar, isErrand ? walk : null)
     if (this.fixToNearlyCanwalk()) walk()
