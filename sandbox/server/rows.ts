@@ -1,5 +1,6 @@
 import { ExpTemplateInfo } from '../../src/data/templates/ExpTemplateList'
 import { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
+import { MonsterTemplateInfo } from '../../src/data/templates/MonsterTemplateList'
 import { SkillTemplateInfo } from '../../src/data/templates/SkillTemplateList'
 import { StrengthPropertyTemplateInfo } from '../../src/data/templates/StrengthPropertyTemplateList'
 import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
@@ -29,6 +30,10 @@ const levels = rowsOf(ExpTemplateInfo)
 /** What the world knows of a kind of item. */
 export function findItemRow(templateId: number) {
   return items.get(templateId)
+}
+
+export function findMonsterRow(id: number) {
+  return rowsOf(MonsterTemplateInfo).find(row => row.id === id)
 }
 
 export function findTitleRow(id: number) {

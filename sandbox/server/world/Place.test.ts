@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { CollectTemplateInfo } from '../../../src/data/templates/CollectTemplateList'
-import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
@@ -11,7 +10,7 @@ import { around, cavePlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { addMoney } from '../money'
-import { rowsOf } from '../rows'
+import { findMonsterRow, rowsOf } from '../rows'
 import { World } from '../World'
 import type { Hero } from './Hero'
 import { Monster } from './Monster'
@@ -184,7 +183,7 @@ test('wayfarers leave a monster that has come back to the players for two second
   place.enter(player.hero)
   const wayfarer = world.wayfarers[0]!
   place.admit(wayfarer)
-  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const row = findMonsterRow(monsters.caveGhost.id)!
   const ghost = new Monster(place, row, wayfarer.pos)
   place.addMonster(ghost)
   ghost.hurt(ghost.hp, player.hero)
@@ -199,7 +198,7 @@ test('who buys his life back has as long again to strike on before the monster i
   const { guest, hero, place } = enterMelee()
   addMoney(guest.role, 'diamonds', 10)
   const { x, y } = hero.pos
-  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const row = findMonsterRow(monsters.caveGhost.id)!
   const ghost = new Monster(place, row, { x: x + 300, y })
   place.addMonster(ghost)
   const isWholeAfter = (seconds: number) => {
@@ -222,7 +221,7 @@ test('who buys his life back has as long again to strike on before the monster i
 
 test('who pays nothing for his next life finds everybody whole whom he had wounded', () => {
   const { hero, place } = enterMelee()
-  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const row = findMonsterRow(monsters.caveGhost.id)!
   const ghosts = around(hero.pos, 40, 200).map(home => new Monster(place, row, home))
   for (const ghost of ghosts) {
     place.addMonster(ghost)
@@ -235,7 +234,7 @@ test('who pays nothing for his next life finds everybody whole whom he had wound
 
 test('a monster in the corner of a rock comes out before it strikes: there nobody could strike back', () => {
   const { hero, place } = enterMelee()
-  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const row = findMonsterRow(monsters.caveGhost.id)!
   const corner = { ...hero.pos }
   while (place.ground.isOpen(corner)) corner.x -= CELL
   hero.place({ x: corner.x + CELL, y: corner.y })
@@ -253,7 +252,7 @@ test.each([
 ])('who strikes at a monster that has %s, %i away, hears %i times that it is gone', (what, way, times) => {
   const { guest, hero, place } = enterMelee()
   const { x, y } = hero.pos
-  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const row = findMonsterRow(monsters.caveGhost.id)!
   const ghost = new Monster(place, row, { x: x + way, y })
   place.addMonster(ghost)
   if (what === 'fallen') ghost.hurt(ghost.hp, hero)
@@ -289,7 +288,7 @@ test.each([
   place.admit(hero)
   place.enter(hero)
   const { x, y } = hero.pos
-  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.greyWolf.id)!
+  const row = findMonsterRow(monsters.greyWolf.id)!
   const wolf = new Monster(place, row, { x: x + 150, y })
   wolf.peaceUntil = clock.now + peace
   place.addMonster(wolf)
@@ -300,7 +299,7 @@ test.each([
 })
 
 test('a foe is stronger against the strong, and against several', () => {
-  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.caveGhost.id)!
+  const row = findMonsterRow(monsters.caveGhost.id)!
   const { hero } = enter('甲').player
   const plain = measure(row, [hero])
   Object.assign(hero.role.self.properties, { attack: 10 * hero.attack, maxHP: 10 * hero.maxHp })

@@ -3,7 +3,6 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { PropertyType } from '../../../src/data/PropertyType'
 import { PropertyValue } from '../../../src/data/PropertyValue'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { AttackRecord } from '../../../src/scene/messages/sceneRecords'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
@@ -11,7 +10,7 @@ import { buffStates, monsters, skills } from '../../content/ids'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import type { Role } from '../Role'
-import { findSkillRow, rowsOf } from '../rows'
+import { findMonsterRow, findSkillRow } from '../rows'
 import { starsOf } from '../stars'
 import { COMPANIONS, TRAITS, updateStrength } from '../strength'
 import { addVeterans } from '../veterans'
@@ -53,10 +52,6 @@ function gather(...roles: Role[]) {
     guest.arrive()
     return guest
   })
-}
-
-function findRow({ id }: { id: number }) {
-  return rowsOf(MonsterTemplateInfo).find(row => row.id === id)!
 }
 
 /** What the player reads of so many plain blows, each against somebody who is whole. */
@@ -114,7 +109,7 @@ test.each(TRAITS)('a player notices how much he has of the property %i', trait =
     updateStrength(own)
     const [guest, { player }] = gather(own, makeRole(50)) as [Guest, Guest]
     const { hero } = guest.player
-    const row = findRow(monsters.caveGhost)
+    const row = findMonsterRow(monsters.caveGhost.id)!
     const ghost = new Monster(hero.zone!, row, hero.pos, measure(row, [hero]))
     hero.zone!.addMonster(ghost)
     return uses[trait]!({ guest, hero, rival: player.hero, ghost })
@@ -166,7 +161,7 @@ test('no blow of the strongest fells a newcomer', () => {
 test('who fights beside somebody stronger is struck as hard as alone', () => {
   const { crane } = addVeterans(world)
   const [strong, weak] = gather(crane, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
-  const row = findRow(monsters.foxQueen)
+  const row = findMonsterRow(monsters.foxQueen.id)!
   const makeBoss = (...heroes: Hero[]) => new Monster(strong.zone!, row, strong.pos, measure(row, heroes))
   const [alone, together] = [makeBoss(weak), makeBoss(strong, weak)]
   expect(together.attackOn(weak) / alone.attackOn(weak)).toBeCloseTo(1)
@@ -204,7 +199,7 @@ test('who comes to wayfarers after somebody stronger strikes them, and is struck
 test('a boss who bleeds loses less than by a blow', () => {
   const [{ player }] = gather(makeRole(50)) as [Guest]
   const { hero } = player
-  const row = findRow(monsters.foxQueen)
+  const row = findMonsterRow(monsters.foxQueen.id)!
   const boss = new Monster(hero.zone!, row, hero.pos, { ...measure(row, [hero]), hp: 1_000_000 })
   hero.zone!.addMonster(boss)
   boss.joinFight(clock.now)

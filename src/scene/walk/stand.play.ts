@@ -2,7 +2,7 @@ import { expect, vi } from 'vitest'
 import { buffStates, collects, maps, monsters } from '../../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../../sandbox/content/places'
 import type { Playing } from '../../../sandbox/server/Player'
-import { rowsOf } from '../../../sandbox/server/rows'
+import { findMonsterRow } from '../../../sandbox/server/rows'
 import { attack } from '../../../sandbox/server/world/fighting'
 import type { Hero } from '../../../sandbox/server/world/Hero'
 import { Monster } from '../../../sandbox/server/world/Monster'
@@ -14,15 +14,12 @@ import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
-import { DirType } from '../../data/DirType'
+import { DirType, NO_DIRECTION } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
-import { MonsterTemplateInfo } from '../../data/templates/MonsterTemplateList'
 
 const WAY = 600
 /** Somebody walks so far between two steps that he tells. */
 const STEP = 40
-/** Nobody holds the pad. */
-const PAD_AT_REST = 1000
 
 const daze = (hero: Hero) => hero.suffer(buffStates.dazed, 2, hero.role.world.clock.now, hero)
 
@@ -102,7 +99,7 @@ for (const [how, hinder] of Object.entries(hindrances)) {
     const player = await game.enter('青云')
     const { hero } = player
     const zone = hero.zone!
-    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.greyWolf.id)!
+    const row = findMonsterRow(monsters.greyWolf.id)!
     const strength = { level: 30, hp: 1e6, attack: 1, factor: 0 }
     const wolf = new Monster(zone, row, { x: x - 380, y }, strength)
     zone.addMonster(wolf)
@@ -126,7 +123,7 @@ play('what is struck on its way home turns round at once, and is where he sees i
   const { hero } = await game.enter('青云')
   const zone = hero.zone!
   // It is tame, and lives where he stands.
-  const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.bambooSprite.id)!
+  const row = findMonsterRow(monsters.bambooSprite.id)!
   const sprite = new Monster(zone, row, { x, y }, { level: 1, hp: 1e6, attack: 1, factor: 0 })
   sprite.pos = { x: x - 380, y }
   zone.addMonster(sprite)
@@ -147,7 +144,7 @@ const changesOfMind = {
   async 'pushes the pad meanwhile'(game: Game) {
     gameData.touchWalkValue = Math.PI
     await game.step(20)
-    gameData.touchWalkValue = PAD_AT_REST
+    gameData.touchWalkValue = NO_DIRECTION
   },
   async 'waits for a match meanwhile'() {
     facade.dispatcher.tell(EventNames.trigger_walkStop)

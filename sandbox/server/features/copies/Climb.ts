@@ -1,12 +1,11 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import type { CopyMissionTemplateInfo } from '../../../../src/data/templates/CopyTemplateList'
-import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { bestMissionReply, timeReply, wavesReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
 import { around, cavePlaces } from '../../../content/places'
 import type { Playing } from '../../Player'
 import { isOfToday } from '../../RunRecord'
-import { rowsOf } from '../../rows'
+import { findMonsterRow } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { awardsFor } from './awards'
 import { bookOf, findCopy } from './CopyBook'
@@ -105,7 +104,7 @@ export class Climb extends Trial {
     const { bossId, copyTime } = mission
     const height = level / copy.missions.length
     this.monsters.clear()
-    this.total = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!.isBoss ? 1 : FOES
+    this.total = findMonsterRow(bossId)!.isBoss ? 1 : FOES
     this.startedAt = world.clock.played
     const factor = EASIEST + (HARDEST - EASIEST) * height ** 2
     const homes = around(cavePlaces.ghostHall, this.total, 110)

@@ -1,12 +1,11 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
-import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { guardReply, wavesReply } from '../../../../src/features/copy/copyMessages'
 import { TeamMember } from '../../../../src/features/copy/TeamCopyInfo'
 import { filled } from '../../../../src/net/wire'
 import { copies, foe } from '../../../content/copies'
 import { monsters } from '../../../content/ids'
 import { around, cavePlaces } from '../../../content/places'
-import { rowsOf } from '../../rows'
+import { findMonsterRow } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
 import { measure } from '../../world/measure'
@@ -32,7 +31,7 @@ export class FairyGuard extends Trial {
 
   constructor(heroes: readonly Hero[]) {
     super(heroes, copies.SHOUHU_COPYID, findCopy(copies.SHOUHU_COPYID).missions[0]!, { seconds: 0 })
-    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsters.fairy.id)!
+    const row = findMonsterRow(monsters.fairy.id)!
     const strength = measure(row, heroes, EASIEST)
     this.fairy = new Fairy(this, row, cavePlaces.throne, {
       ...strength,

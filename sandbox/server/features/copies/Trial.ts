@@ -1,5 +1,5 @@
 import type { CopyMissionTemplateInfo } from '../../../../src/data/templates/CopyTemplateList'
-import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import type { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
 import { monstersReply } from '../../../../src/features/copy/copyMessages'
 import { CopyResult, copyResultReply } from '../../../../src/features/copy/copyResults'
@@ -9,7 +9,7 @@ import type { Gift } from '../../Inventory'
 import { keep } from '../../keep'
 import type { Role } from '../../Role'
 import type { RunRecord } from '../../RunRecord'
-import { rowsOf } from '../../rows'
+import { findMonsterRow } from '../../rows'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
@@ -94,7 +94,7 @@ export abstract class Trial extends Place {
 
   /** They are as strong as befits who came, times the factor. */
   protected call(monsterId: number, homes: readonly Readonly<Point>[], factor: number) {
-    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === monsterId)!
+    const row = findMonsterRow(monsterId)!
     for (const home of homes) {
       const monster = this.makeMonster(row, home, factor)
       this.addMonster(monster)
