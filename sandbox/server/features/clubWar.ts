@@ -196,10 +196,8 @@ class ClubWar extends EventPlace {
       this.inspirations.strengthen(kind === Inspirations.PERSONAL ? [hero] : allies, side)
       const property = [PropertyType.PU_GONG, PropertyType.PU_FANG, PropertyType.SHENG_MING][place - 1]!
       const gain = slot.level * Inspirations.PERCENT
-      if (kind !== Inspirations.PERSONAL) {
-        const players = this.company.flatMap(({ player }) => player ?? [])
-        announce(players, 65, [this.clubs[side].name, hero.role.self.nick, property, gain])
-      }
+      if (kind !== Inspirations.PERSONAL)
+        announce(this.players, 65, [this.clubs[side].name, hero.role.self.nick, property, gain])
     }
     this.tellAll()
   }

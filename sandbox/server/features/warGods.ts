@@ -256,10 +256,6 @@ class GodLayer extends EventPlace {
     return super.listPlaces().map(place => ({ ...place, layer: this.layer }))
   }
 
-  private get players() {
-    return this.company.flatMap(({ player }) => player ?? [])
-  }
-
   private describe(hero: Hero) {
     const { nick, combat } = hero.role.self
     return filled(WuShenRankInfo, {

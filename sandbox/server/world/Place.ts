@@ -71,9 +71,14 @@ export class Place extends Zone {
     return [...this.members]
   }
 
+  /** Those of them whom somebody plays. */
+  protected get players() {
+    return this.company.flatMap(({ player }) => player ?? [])
+  }
+
   /** As long as a player is in it, unless it waits for others. */
   protected get isNeeded() {
-    return [...this.members].some(({ player }) => player)
+    return this.players.length > 0
   }
 
   /** All is won or lost: nobody comes back to it. */

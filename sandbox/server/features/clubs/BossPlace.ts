@@ -1,10 +1,10 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
-import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
+import type { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { copies } from '../../../content/copies'
 import { around, cavePlaces } from '../../../content/places'
 import { areClubMates, isNewMember } from '../../clubs'
 import type { Playing } from '../../Player'
-import { rowsOf } from '../../rows'
+import { findMonsterRow } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { measure } from '../../world/measure'
 import { Place } from '../../world/Place'
@@ -64,8 +64,8 @@ export class BossPlace extends Place {
   }
 
   call(bossId: number) {
-    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === bossId)!
-    const players = this.company.filter(({ player }) => player)
+    const row = findMonsterRow(bossId)!
+    const players = this.players.map(({ hero }) => hero)
     const strength = { ...measure(row, players), hp: this.measureLife(row) }
     const home = this.ground.nearestOpen(cavePlaces.throne)
     const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))

@@ -137,8 +137,8 @@ export abstract class EventPlace extends Trial {
 
   /** Others may join a player who is there, while a wayfarer can give up his place. */
   isOpenTo(hero: Hero) {
-    const players = this.company.filter(({ player }) => player)
-    const hasRoom = players.length > 0 && players.length < this.rules.size
+    const { length } = this.players
+    const hasRoom = length > 0 && length < this.rules.size
     return !this.isOver && (this.knows(hero) || hasRoom)
   }
 
@@ -149,8 +149,10 @@ export abstract class EventPlace extends Trial {
       const wayfarer = this.ranking.findLast(
         each => !each.player && this.company.includes(each) && this.canReplace(hero, each),
       )
-      if (wayfarer) this.replaced.add(wayfarer.role)
-      wayfarer?.comeHome()
+      if (wayfarer) {
+        this.replaced.add(wayfarer.role)
+        wayfarer.comeHome()
+      }
     }
     // Monsters stay as they befit who came first, and would be no match for them.
     if (this.monsters.size === 0)
@@ -247,46 +249,6 @@ export abstract class EventPlace extends Trial {
     return this.recordOf(hero)
   }
 
-  // ---- boxes
-
-  /** Those that he may open by now and has not, by their rows. */
-  protected listBoxes(hero: Hero): readonly { id: number; awards: readonly Gift[] }[] {
-    const { boxes, rank } = this.recordOf(hero)
-    return this.boxesFor(rank)
-      .filter(({ id, exCondition }) => !boxes.has(id) && this.scoreOf(hero) >= exCondition[0]!)
-      .map(({ id, awardList }) => ({ id, awards: awardList.map(([item, count]): Gift => [item!, count!]) }))
-  }
-
-  private boxesFor(rank: number) {
-    const stage = Math.max(1, rank)
-    return rowsOf(RankAwardTemplateInfo).filter(row => row.type === this.rules.boxType && row.stage === stage)
-  }
-
-  /** Whoever comes sees the boxes of his present immortal rank: what he opened before he rose stays open. */
-  private showBoxes(hero: Hero) {
-    const record = this.recordOf(hero)
-    const { boxes } = record
-    const rank = hero.role.self.xianwei
-    const [former, present] = [this.boxesFor(record.rank), this.boxesFor(rank)]
-    const places = former.flatMap(({ id }, place) => (boxes.delete(id) ? place : []))
-    for (const place of places) boxes.add(present[place]!.id)
-    // Those of another place wait until he is there again.
-    if (boxes.size === places.length) record.rank = rank
-  }
-
-  /** Each pays once a run. Answers whether it did. */
-  openBox(hero: Hero, boxId: number) {
-    const box = this.listBoxes(hero).find(({ id }) => id === boxId)
-    if (!box) return false
-    this.recordOf(hero).boxes.add(boxId)
-    this.reward(hero, box.awards)
-    return true
-  }
-
-  protected override takeAlong(hero: Hero) {
-    for (const { id } of this.listBoxes(hero)) this.openBox(hero, id)
-  }
-
   /** Its hour is over. Whose line broke is paid with the others. */
   override close() {
     if (!this.result) {
@@ -313,9 +275,9 @@ export abstract class EventPlace extends Trial {
 
   /** Who began it, or somebody who goes on without him. */
   protected get challenger() {
-    const players = this.company.filter(({ player }) => player)
+    const { players } = this
     const [first] = this.rivals
-    return players.find(({ role }) => role === first!.role) ?? players[0] ?? first!
+    return (players.find(({ role }) => role === first!.role) ?? players[0])?.hero ?? first!
   }
 
   /** Something to gather. */
@@ -418,10 +380,9 @@ export abstract class EventPlace extends Trial {
     this.streaks.set(fallen.role, 0).set(by.role, streak)
     fallen.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(0))
     by.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(streak))
-    const players = this.company.flatMap(({ player }) => player ?? [])
     const [winner, loser] = [by.role.self.nick, fallen.role.self.nick]
-    announce(players, 50, [winner, streak])
-    if (broken >= LEAST_STREAK) announce(players, 49, [loser, winner, broken])
+    announce(this.players, 50, [winner, streak])
+    if (broken >= LEAST_STREAK) announce(this.players, 49, [loser, winner, broken])
   }
 
   /** They come back as long as the event lasts. Who goes on without a stronger one meets others, who befit him. */
@@ -435,6 +396,46 @@ export abstract class EventPlace extends Trial {
       this.addMonster(next)
       next.comeBack()
     })
+  }
+
+  // ---- boxes
+
+  /** Those that he may open by now and has not, by their rows. */
+  protected listBoxes(hero: Hero): readonly { id: number; awards: readonly Gift[] }[] {
+    const { boxes, rank } = this.recordOf(hero)
+    return this.boxesFor(rank)
+      .filter(({ id, exCondition }) => !boxes.has(id) && this.scoreOf(hero) >= exCondition[0]!)
+      .map(({ id, awardList }) => ({ id, awards: awardList.map(([item, count]): Gift => [item!, count!]) }))
+  }
+
+  private boxesFor(rank: number) {
+    const stage = Math.max(1, rank)
+    return rowsOf(RankAwardTemplateInfo).filter(row => row.type === this.rules.boxType && row.stage === stage)
+  }
+
+  /** Whoever comes sees the boxes of his present immortal rank: what he opened before he rose stays open. */
+  private showBoxes(hero: Hero) {
+    const record = this.recordOf(hero)
+    const { boxes } = record
+    const rank = hero.role.self.xianwei
+    const [former, present] = [this.boxesFor(record.rank), this.boxesFor(rank)]
+    const places = former.flatMap(({ id }, place) => (boxes.delete(id) ? place : []))
+    for (const place of places) boxes.add(present[place]!.id)
+    // Those of another place wait until he is there again.
+    if (boxes.size === places.length) record.rank = rank
+  }
+
+  /** Each pays once a run. Answers whether it did. */
+  openBox(hero: Hero, boxId: number) {
+    const box = this.listBoxes(hero).find(({ id }) => id === boxId)
+    if (!box) return false
+    this.recordOf(hero).boxes.add(boxId)
+    this.reward(hero, box.awards)
+    return true
+  }
+
+  protected override takeAlong(hero: Hero) {
+    for (const { id } of this.listBoxes(hero)) this.openBox(hero, id)
   }
 }
 
