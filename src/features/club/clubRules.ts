@@ -25,8 +25,8 @@ export const giftRules = {
 /** What a drop of nectar adds to the tree. */
 export const TREE_GROWTH = 10
 
-/** What members train, one after the other and again from the start. */
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
+/** What members train, one after the other and again from the start. */
 export const ARTS = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
 /** In combat power: of the first round, and how much more of each further one. */
 export const TRAINING_WORTH = 20

@@ -21,12 +21,7 @@ export function found(role: Role, name: string) {
   return club
 }
 
-/** Where nobody plays the leader, every player who joins has an office, or no boss is ever called there. */
-export function enrol(
-  role: Role,
-  club: Club,
-  job: number = club.hasPlayer(club.master) || !role.account ? ClubJob.member : ClubJob.deputy,
-) {
+export function enrol(role: Role, club: Club, job = firstJob(role, club)) {
   const { world } = role
   const now = world.clock.seconds
   club.members.push({ person: role, joinedAt: now, job, seenAt: now })
@@ -39,6 +34,11 @@ export function enrol(
   if (player && applied) tellOwnApplications(player)
   if (job !== ClubJob.leader) joinTip(player, JoinTip.joined, club.name)
   clubsOf(world).joined.tell(role, club)
+}
+
+/** Where nobody plays the leader, every player who joins has an office, or no boss is ever called there. */
+function firstJob({ account }: Role, club: Club): number {
+  return account && !club.hasPlayer(club.master) ? ClubJob.deputy : ClubJob.member
 }
 
 /** An officer wants it so. */

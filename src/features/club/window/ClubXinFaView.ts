@@ -52,7 +52,7 @@ export class ClubXinFaView extends QVNode {
   private askForSkills() {
     this.rest()
     facade.clubMessageSender.sendXinFaDataGet()
-    facade.messageManager.requests.add('club skills', () => this.isDisposed || this.hearAnswer())
+    facade.messageManager.requests.add('club skills', () => this.isDisposed || this.goOn())
   }
 
   private initView() {
@@ -74,11 +74,12 @@ export class ClubXinFaView extends QVNode {
     if (this.shownLevel < this.level) this.shownLevel++
     else this.shownLevel = this.level
     this.setSelect()
-    if (this.shownLevel === this.level) this.goOn()
+    this.goOn()
   }
 
-  /** The ring has caught up with the answer. */
+  /** Once the answer is there, and the ring has caught up with it. */
   private goOn() {
+    if (this.shownLevel !== this.level) return
     this.drop(this.eachFrame(this.tick))
     this.isResting = false
     this.enable(true, 'OKBtn__1')
@@ -132,17 +133,12 @@ export class ClubXinFaView extends QVNode {
         this.rest()
         facade.clubMessageSender.sendClubXinFaUp(count)
       },
-      onEnd: this.hearAnswer,
+      onEnd: this.goOn,
     })
   }
 
   private rest() {
     this.isResting = true
     this.enable(false, 'OKBtn__1')
-  }
-
-  /** The ring may still have to catch up with it. */
-  private hearAnswer() {
-    if (this.shownLevel === this.level) this.goOn()
   }
 }
