@@ -55,8 +55,7 @@ export class AttackTester {
     const self = this.selfPlayer
     if (!self) return false
     // On its way it may touch the corner of a rock.
-    const isInRock = !target.isWalking && this.sceneModule.mapEntry.isBlocked(target.getPos())
-    if (isInRock) return refuse(OUT_OF_REACH, showTip)
+    if (!target.isWalking && !target.isOnGround) return refuse(OUT_OF_REACH, showTip)
     if (!target.canBeAttacked()) return refuse('对象不能被攻击', showTip)
     const hasCamps = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.JIAZUWAR_COPYID
     return !(hasCamps && target.warState === self.warState) || refuse('同阵营不能攻击', showTip)

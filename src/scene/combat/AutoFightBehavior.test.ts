@@ -415,7 +415,7 @@ test('who strikes as the pad leads him past the corner of a rock is not held the
   self.setPos({ x: 30, y: 12 })
   world.addMonster(5, WOLF, 100, 100)
   gameData.touchWalkValue = 315
-  for (let frame = 0; self.canStop && frame < 60; frame++) steps(1)
+  for (let frame = 0; self.isOnGround && frame < 60; frame++) steps(1)
   press(skill)
   steps(40)
   const codes = server.takeRequests().map(([code]) => code)
@@ -429,7 +429,7 @@ test('who is shown a foe on his errand past the corner of a rock turns to him at
   self.setPos({ x: 30, y: 12 })
   const arrive = vi.fn()
   self.setPath([{ x: 180, y: 100 }], arrive)
-  for (let frame = 0; self.canStop && frame < 60; frame++) steps(1)
+  for (let frame = 0; self.isOnGround && frame < 60; frame++) steps(1)
   attack(world.addMonster(5, WOLF, 60, 60))
   steps(60)
   expect([takeBlows(), arrive.mock.calls]).toEqual([[[5, skills.slash.id]], []])

@@ -158,8 +158,8 @@ export class AutoFightBehavior {
     this.staysUntil = this.frameCount + STAY
     this.sceneInfo.setCurrentSelectObjInfo(target, true)
     if (isInRange(template, this.selfPlayer, target)) {
-      const { isWalking, canStop } = this.selfPlayer
-      if (!skill.getCanUse() || (isWalking && !canStop)) return
+      const { isWalking, isOnGround } = this.selfPlayer
+      if (!skill.getCanUse() || (isWalking && !isOnGround)) return
       if (isWalking) this.selfPlayer.stand()
       this.attackTester.doAttack(skill, target)
       this.owedUntil = 0
@@ -233,8 +233,8 @@ export class AutoFightBehavior {
 
   /** Who stands where nobody can stand asks to be put back first. */
   private canWalk() {
-    const { mapEntry, walkTester } = this.selfPlayer.sceneModule
-    if (!mapEntry.isBlocked(this.selfPlayer.getPos())) return walkTester.canWalk()
+    const { walkTester } = this.selfPlayer.sceneModule
+    if (this.selfPlayer.isOnGround) return walkTester.canWalk()
     if (this.frameCount < this.askForGroundFrom) return false
     this.askForGroundFrom = this.frameCount + REST
     walkTester.fixToNearlyCanwalk()

@@ -43,7 +43,7 @@ export class FightOrder {
     this.refused = null
     self.stateInfo.setAttackCommon()
     if (!this.target || this.findEnemy()) self.stateInfo.setAttacking()
-    if (self.isExpected || self.canStop) self.stand()
+    if (self.isExpected || self.isOnGround) self.stand()
   }
 
   /** Looks for somebody, and then for the next one. Whom the player points at comes first. */
@@ -116,8 +116,7 @@ export class FightOrder {
     const distance = facade.stringUtils.getDistance(self.getPos(), target.getPos())
     const isFar = distance > (isChosen ? CLEAR_DISTANCE_CHOSEN : CLEAR_DISTANCE)
     const isPassing = target instanceof WalkingObjectInfo && target.isWalking
-    const isBlocked = this.sceneInfo.sceneModule.mapEntry.isBlocked(target.getPos())
-    if (isFar || (isBlocked && !isPassing)) this.select(null)
+    if (isFar || !(isPassing || target.isOnGround)) this.select(null)
   }
 
   /** Who has nobody turns to whoever is near. */

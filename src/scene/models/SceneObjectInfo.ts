@@ -33,6 +33,11 @@ export class SceneObjectInfo extends EventDispatcher {
     if (dispatch) this.dispatchEvent(this.moved)
   }
 
+  /** Not so in the corner of a rock, which who walks may touch: whoever stops there is held. */
+  get isOnGround() {
+    return !this.sceneModule.mapEntry.isBlocked(this._pos)
+  }
+
   getDir() {
     return this._dir
   }

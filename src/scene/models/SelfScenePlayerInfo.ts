@@ -61,11 +61,6 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     return ColorType.yellow
   }
 
-  /** Not so in the corner of a rock, which a step of the pad may cut: there he would be held. */
-  get canStop() {
-    return !this.sceneModule.mapEntry.isBlocked(this.getPos())
-  }
-
   /** So far ahead, or as far as there is ground. */
   findPointForeword(dist: number): Point {
     const { x, y } = this.getPos()

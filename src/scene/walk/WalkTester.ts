@@ -254,9 +254,8 @@ export class WalkTester {
   /** A player who stands where nobody can stand asks to be put back, and does not walk before that. */
   fixToNearlyCanwalk() {
     const self = this.selfPlayer
-    if (!self || !this.canWalk() || self.isWalking) return true
+    if (!self || !this.canWalk() || self.isWalking || self.isOnGround) return true
     const { x, y } = self.getPos()
-    if (!this.sceneModule.mapEntry.isBlocked({ x, y })) return true
     const ground = facade.stringUtils.astar.getAroundNotEmpty(x, y)
     if (ground) this.sceneModule.sceneMessageSender.sendFixPlayerPos(ground.x, ground.y)
     return false
