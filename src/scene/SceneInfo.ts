@@ -106,9 +106,14 @@ export class SceneInfo extends EventDispatcher {
     this.currentSkill = null
   }
 
-  /** The way that automatic fighting walks, point by point; it stays at the last one. */
+  /** The way that automatic fighting walks, where the map has one. */
+  get afkPath() {
+    return gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
+  }
+
+  /** Point by point; it stays at the last one. */
   getAFKPointAndSetToNextIndex() {
-    const path = gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
+    const { afkPath: path } = this
     return path[this.afkPathIndex < path.length ? this.afkPathIndex++ : path.length - 1] ?? null
   }
 

@@ -186,14 +186,10 @@ export class AutoFightBehavior {
 
   /** Where the map leads players to each other, and nothing else lives. */
   private findRival(pos: Readonly<Point>) {
-    const { scenePlayerList, sceneMonsterList } = this.sceneInfo
-    if (this.listWay().length === 0 || sceneMonsterList.hasHomes) return null
+    const { afkPath, scenePlayerList, sceneMonsterList } = this.sceneInfo
+    if (afkPath.length === 0 || sceneMonsterList.hasHomes) return null
     const rival = scenePlayerList.getNearlyCanattack(pos)
     return rival && !this.isLeftOut(rival) ? rival : null
-  }
-
-  private listWay() {
-    return gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
   }
 
   private isLeftOut(target: SceneObjectInfo) {
@@ -219,7 +215,7 @@ export class AutoFightBehavior {
 
   /** Somebody may draw monsters from one den to the next: whoever followed them would never come back. */
   private isAtDen(place: Readonly<Point>, radius = gameData.afkRadius) {
-    if (!this.den || this.listWay().length > 0) return true
+    if (!this.den || this.sceneInfo.afkPath.length > 0) return true
     return facade.stringUtils.getDistance(place, this.den) <= radius
   }
 
