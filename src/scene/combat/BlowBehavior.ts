@@ -10,7 +10,7 @@ export type BlowStep = readonly [delay: number | null, show: () => void]
 /** Plays one side of blows. Each step is shown exactly once, in its time, also while several blows meet. */
 export abstract class BlowBehavior {
   protected view: FighterObjectView | undefined
-  private steps: (readonly [frame: number, show: () => void])[] = []
+  private readonly steps = new Set<readonly [frame: number, show: () => void]>()
   private frameCount = 0
 
   constructor(protected readonly role: FighterObjectInfo) {}
@@ -22,21 +22,21 @@ export abstract class BlowBehavior {
     const steps = this.begin(attackInfo, skill)
     const end = Math.max(0, ...steps.map(([delay]) => delay ?? 0)) + 1
     for (const [delay, show] of steps) {
-      if (skill && this.view?.parent) this.steps.push([this.frameCount + (delay ?? end), show])
+      if (skill && this.view?.parent) this.steps.add([this.frameCount + (delay ?? end), show])
       else show()
     }
-    if (this.steps.length > 0) facade.ticker.addTick(this.tick, this)
+    if (this.steps.size > 0) facade.ticker.addTick(this.tick, this)
   }
 
   tick() {
     this.showUntil(this.view?.parent ? this.frameCount++ : Number.POSITIVE_INFINITY)
-    if (this.steps.length === 0) this.breakOff()
+    if (this.steps.size === 0) this.breakOff()
   }
 
   /** Nothing more of it is shown. */
   breakOff() {
     facade.ticker.removeTick(this.tick, this)
-    this.steps = []
+    this.steps.clear()
     this.frameCount = 0
     this.view = undefined
   }
@@ -49,14 +49,9 @@ export abstract class BlowBehavior {
   protected abstract begin(attackInfo: AttackInfo, skill: SkillTemplateInfo | undefined): BlowStep[]
 
   protected showUntil(frame: number) {
-    for (let i = 0; i < this.steps.length; ) {
-      const [due, show] = this.steps[i]!
-      if (due > frame) {
-        i++
-        continue
-      }
-      this.steps.splice(i, 1)
-      show()
+    for (const step of this.steps) {
+      const [due, show] = step
+      if (due <= frame && this.steps.delete(step)) show()
     }
   }
 }

@@ -57,13 +57,12 @@ export class CombatMessages {
     if (!role) return
     const wasHeld = !role.buffInfo.getCanMove()
     role.buffInfo.setBuffStates(states)
-    const isHeld = !role.buffInfo.getCanMove()
     const { walkTester } = this.sceneModule
     const isSelf = role === this.sceneInfo.scenePlayerList.selfPlayer
-    if (isHeld && role.isWalking) {
+    if (role.isWalking && !role.buffInfo.getCanMove()) {
       if (isSelf) walkTester.holdUp()
       role.stand()
-    } else if (isSelf && wasHeld && !isHeld) walkTester.goOn()
+    } else if (isSelf && wasHeld) walkTester.goOn()
   }
 
   playerJumpReturn(bytes: ByteArray) {
