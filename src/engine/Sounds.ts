@@ -1,6 +1,6 @@
 import type { Files } from './Files'
 import { report } from './report'
-import { Speaker } from './Speaker'
+import { type Channel, Speaker } from './Speaker'
 
 /** Stands for one effect that plays. */
 export type EffectHandle = number
@@ -10,8 +10,8 @@ const DEAD_TIME = 500
 
 interface Sound {
   path: string
+  channel: Channel
   loop: boolean
-  isMusic: boolean
   /** Ends what is heard of it. */
   stop: (() => void) | null
   isStopped: boolean
@@ -66,7 +66,7 @@ export class Sounds {
   /** From its beginning, over and over, instead of what played before. */
   playMusic(path: string) {
     this.stopMusic()
-    this.music = this.start(path, true, true)
+    this.music = this.start(path, 'music', true)
   }
 
   stopMusic() {
@@ -76,7 +76,7 @@ export class Sounds {
 
   playEffect(path: string, loop = false): EffectHandle {
     const handle = ++this.lastHandle
-    if (this.speaker || loop) this.effects.set(handle, this.start(path, loop, false, handle))
+    if (this.speaker || loop) this.effects.set(handle, this.start(path, 'effects', loop, handle))
     return handle
   }
 
@@ -136,8 +136,8 @@ export class Sounds {
     for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.sound(sound)
   }
 
-  private start(path: string, loop: boolean, isMusic: boolean, handle?: EffectHandle) {
-    const sound: Sound = { path, loop, isMusic, stop: null, isStopped: false }
+  private start(path: string, channel: Channel, loop: boolean, handle?: EffectHandle) {
+    const sound: Sound = { path, channel, loop, stop: null, isStopped: false }
     void this.sound(sound, handle)
     return sound
   }
@@ -152,7 +152,7 @@ export class Sounds {
     try {
       const buffer = await this.decode(speaker, sound, file)
       if (sound.isStopped || speaker !== this.speaker) return
-      sound.stop = speaker.play(buffer, sound.isMusic ? 'music' : 'effects', sound.loop, end)
+      sound.stop = speaker.play(buffer, sound.channel, sound.loop, end)
     } catch (error) {
       end()
       console.warn(`${sound.path} cannot be played: ${error}`)
@@ -160,8 +160,8 @@ export class Sounds {
   }
 
   /** Effects stay unpacked; a music is large then, and rarely comes back soon. */
-  private decode(speaker: Speaker, { path, isMusic }: Sound, file: Uint8Array) {
-    if (isMusic) return speaker.decode(file)
+  private decode(speaker: Speaker, { path, channel }: Sound, file: Uint8Array) {
+    if (channel === 'music') return speaker.decode(file)
     let buffer = this.decoded.get(path)
     if (!buffer) {
       buffer = speaker.decode(file)

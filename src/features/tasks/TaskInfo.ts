@@ -2,9 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
-import type { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
-
-const GUIDE_TASK = 5
+import { type TaskTemplateInfo, TaskType } from '../../data/templates/TaskTemplateList'
 
 /** A task that the player has accepted and not handed in yet. */
 export class TaskInfo extends EventDispatcher {
@@ -75,7 +73,7 @@ export class TaskInfo extends EventDispatcher {
 
   /** Guides lead by themselves, and so does a chain's first task that came without being asked for. */
   private startsWithTriggers() {
-    if (!this.isNewAccept || !this.template || this.template.type === GUIDE_TASK) return false
+    if (!this.isNewAccept || !this.template || this.template.type === TaskType.guide) return false
     if (!this.template.isAutoAccept()) return true
     return this.template.preTaskIds.length > 0 && gameData.taskList.mayCall(this.template)
   }

@@ -93,7 +93,7 @@ export class TaskList extends EventDispatcher {
 
   // ---- what comes next
 
-  /** 0 no, 1 a main task that waits for the player's level, 2 yes. */
+  /** One of `Accept`. */
   isCanAccept(taskId: number) {
     const row = gameData.allTemplates.taskTemplateList.getTask(taskId)
     if (!row || this.currentList.has(taskId)) return Accept.no

@@ -61,7 +61,7 @@ export class QVMouse implements TouchListener {
   began(touch: Touch) {
     const { id, point } = touch
     if (!this.isEnabled() || !(touch.meant === this || this.hitOn(point))) return false
-    if (this.finger !== null || this.isNeighbour(touch)) return true
+    if (this.finger !== null || this.hasJustCome(touch)) return true
     this.finger = id
     this.point = point
     this.place = getCorner(this.widget)
@@ -144,7 +144,7 @@ export class QVMouse implements TouchListener {
    * Quick taps on one spot never hit what has come there meanwhile: a window that opens under the finger, the yes of a
    * question, and what moves up in a list.
    */
-  private isNeighbour({ series }: Touch) {
+  private hasJustCome({ series }: Touch) {
     if (!series || series.has(this.widget) || !this.clickCB) return false
     if (engine.now() - this.madeAt < READING_TIME) return true
     if (!this.isButton()) return false

@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { TaskType } from '../../../data/templates/TaskTemplateList'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
@@ -9,7 +10,6 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { addDescription } from './addDescription'
 import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
 
-const MAIN_STORY = 1
 /** Who has not done this task yet has something better to do. */
 const LEAST_TASK = 104110
 const PRICE_X = 610
@@ -87,7 +87,7 @@ export class CopyCaiLiaoView extends QVNode {
 
 function hasDoneStory() {
   const { taskList } = gameData
-  const tasks = [taskList.getComplateTaskByType(MAIN_STORY), taskList.getTaskByType(MAIN_STORY)]
+  const tasks = [taskList.getComplateTaskByType(TaskType.main), taskList.getTaskByType(TaskType.main)]
   const ids = tasks.flatMap(task => task?.taskId ?? [])
   return ids.some(id => id >= LEAST_TASK)
 }

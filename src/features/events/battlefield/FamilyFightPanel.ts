@@ -86,10 +86,10 @@ export class FamilyFightPanel extends QVNode {
 
   /** Officers who wait for the hour need not open the page again, nor do those who have missed it. */
   private awaitSigning() {
-    const { startTime, endTime } = getSigningHours() ?? {}
-    if (startTime === undefined || endTime === undefined) return
+    const hours = getSigningHours()
+    if (!hours) return
     const now = gameData.serverTime.getZeroPassTime()
-    const next = [startTime, endTime + SIGNING_GRACE + 1].find(time => time > now)
+    const next = [hours.startTime, hours.endTime + SIGNING_GRACE + 1].find(time => time > now)
     if (next === undefined) return
     this.countDown(null, next - now, {
       onEnd: () => {
