@@ -95,6 +95,18 @@ describe('against a chosen enemy', () => {
     expect(takeBlows()).toHaveLength(0)
   })
 
+  test('whom he strikes from afar he comes up to when he has rested from it', () => {
+    const time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
+    learn(skills.slash.id)
+    world.addMonster(5, WOLF, 290)
+    press(learn(skills.swordWave.id))
+    steps(40)
+    expect([takeBlows(), self.getPos().x]).toEqual([[[5, skills.swordWave.id]], 100])
+    time.mockReturnValue(1e9 + gameData.commonCD)
+    steps(40)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+  })
+
   test('he takes the nearest when the pad asks for one', () => {
     world.addMonster(5, WOLF, 400)
     const near = world.addMonster(6, WOLF, 300)

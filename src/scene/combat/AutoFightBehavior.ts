@@ -27,6 +27,8 @@ export class AutoFightBehavior {
   private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
   /** To whom he is on his way. */
   private quarry: FighterObjectInfo | null = null
+  /** With what he struck last. */
+  private lastBlow: SkillTemplateInfo | null = null
   private wanderFrom = 0
   /** Along the map, and not there yet. */
   private isUnderWay = false
@@ -157,11 +159,14 @@ export class AutoFightBehavior {
   private fight(skill: SkillItem, template: SkillTemplateInfo, target: FighterObjectInfo) {
     this.staysUntil = this.frameCount + STAY
     this.sceneInfo.setCurrentSelectObjInfo(target, true)
+    // Whom he has just struck from afar he lets be until his weapon has come down.
+    if (!skill.getCanUse() && this.lastBlow && isInRange(this.lastBlow, this.selfPlayer, target)) return
     if (isInRange(template, this.selfPlayer, target)) {
       const { isWalking, isOnGround } = this.selfPlayer
       if (!skill.getCanUse() || (isWalking && !isOnGround)) return
       if (isWalking) this.selfPlayer.stand()
       this.attackTester.doAttack(skill, target)
+      this.lastBlow = template
       this.owedUntil = 0
       return
     }
