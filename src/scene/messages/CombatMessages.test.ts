@@ -8,7 +8,7 @@ import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { AttackInfo } from '../AttackInfo'
-import type { MonsterInfo } from '../models/MonsterInfo'
+import { MonsterInfo } from '../models/MonsterInfo'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
@@ -92,6 +92,16 @@ describe('a blow', () => {
     const suffer = vi.spyOn(wolf, 'doBehitBehavior')
     attack(SELF_ID, PLAYER, skillId, victim(5, MONSTER, [hit(70)]))
     expect([strike.mock.calls.length, suffer.mock.calls.length]).toEqual([count, 1])
+  })
+
+  test('is seen where it lands, also on who has only just come back', () => {
+    const risen = new MonsterInfo(scene)
+    risen.setObjId(6)
+    risen.setTemplateId(monsters.greyWolf.id)
+    risen.setHP(100, 100)
+    scene.sceneInfo.sceneMonsterList.addMonster(risen)
+    attack(SELF_ID, PLAYER, skills.slash.id, victim(6, MONSTER, [hit(0)]))
+    expect(scene.getView(risen)?.isShown()).toBe(true)
   })
 
   test('among strangers is passed over, and what follows it is not', () => {

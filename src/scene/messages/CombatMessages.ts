@@ -5,6 +5,7 @@ import type { ByteArray } from '../../net/ByteArray'
 import { AttackInfo } from '../AttackInfo'
 import { BehitRoleInfo } from '../BehitRoleInfo'
 import { BloodBehavior } from '../combat/BloodBehavior'
+import { MonsterInfo } from '../models/MonsterInfo'
 import { HitType } from '../roles/BloodNumber'
 import type { SceneModule } from '../SceneModule'
 import { AttackRecord, BuffStateRecord, type VictimRecord } from './sceneRecords'
@@ -97,6 +98,7 @@ export class CombatMessages {
   /** The hits tell what life is left after each; who was missed altogether keeps what he has. */
   private hurt({ id, type, hits, hitBackPos, serverState }: VictimRecord) {
     const role = this.findRole(type, id)
+    if (role instanceof MonsterInfo) this.sceneInfo.sceneMonsterList.appear(role)
     const victim = new BehitRoleInfo()
     victim.behitId = id
     victim.behitType = type

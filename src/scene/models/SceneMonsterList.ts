@@ -47,6 +47,11 @@ export class SceneMonsterList extends EventDispatcher {
     return this.monsterList.get(id)
   }
 
+  /** Whom a blow meets does not wait for its turn to appear: it would fall before anybody has seen it. */
+  appear(monster: MonsterInfo) {
+    if (removeItem(this.addQueue, monster)) this.tell(EventNames.sceneInfo_addMonster, monster)
+  }
+
   monsterDeadUpdate({ data: id }: GameEvent<number>) {
     const monster = this.monsterList.get(id!)
     // A blow that still lands on a corpse must not fell the monster that came back under its id.
