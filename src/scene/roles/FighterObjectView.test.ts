@@ -4,6 +4,7 @@ import { playFrames } from '../../../tests/support/FakeFiles'
 import { fillTable } from '../../../tests/support/fillTable'
 import { openWorld } from '../../../tests/support/openWorld'
 import { gameData } from '../../core/roots'
+import { AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { BuffStateTemplateInfo } from '../../data/templates/BuffStateTemplateList'
 import { Sprite } from '../../engine/Sprite'
@@ -55,6 +56,15 @@ test.each([monsters.greyWolf, monsters.bullKing])(
     expect(height).toBeLessThan(0.95)
   },
 )
+
+test('what sets out in the middle of its blow runs, and does not glide along', async () => {
+  const isStriking = () => AnimaTypeTable.isAttackAnima(Reflect.get(view.character!, 'anima'))
+  view.playAttack()
+  await playFrames(8)
+  expect(isStriking()).toBe(true)
+  wolf.setPath([{ x: 700, y: 20 }])
+  expect(isStriking()).toBe(false)
+})
 
 test('behind a tree he is seen through it', () => {
   const { mapBlock_alpha, mapBlock_full } = CommonStaticType

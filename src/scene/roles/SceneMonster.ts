@@ -17,6 +17,12 @@ export class SceneMonster extends FighterObjectView<MonsterInfo> {
     return this._info.figureTemplate
   }
 
+  /** After a halt of the line it may set out in the middle of its blow: it runs, and does not glide along in that pose. */
+  protected override walkStartHandler() {
+    this.character?.stopAttack()
+    super.walkStartHandler()
+  }
+
   // ---- name, shadow, ring
 
   /** Some keep their name to themselves until somebody has to do with them. */
