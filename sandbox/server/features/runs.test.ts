@@ -20,6 +20,7 @@ import { rowsOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { Monster } from '../world/Monster'
+import { distance } from '../world/space'
 import { awardsFor } from './copies/awards'
 import { bookOf, findCopy } from './copies/CopyBook'
 
@@ -229,6 +230,17 @@ test('each of five who come to a world boss one after another has help, and his 
   pass(2)
   const prizes = guests.map(({ role }) => lettersOf(role).length + role.inventory.count(items.gearBox))
   expect(prizes).toEqual([1, 1, 1, 1, 1])
+})
+
+test('the helpers of a world boss fight him from different sides', () => {
+  const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  world.zones.get(maps.city.id)
+  const { hero } = join(Object.assign(makeRole('甲'), { mapId })).player
+  pass(20)
+  const helpers = [...hero.zone!.heroes].filter(other => other !== hero)
+  const gaps = helpers.flatMap((one, i) => helpers.slice(i + 1).map(other => distance(one.pos, other.pos)))
+  expect(gaps).toHaveLength(6)
+  expect(Math.min(...gaps)).toBeGreaterThan(100)
 })
 
 test('who comes back to a world boss has his loot, and one prize for him', () => {

@@ -1,6 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
-import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
 import { WorldBossStates } from '../../../src/features/copy/BossItemList'
 import {
   OwnWorldBossDamage,
@@ -8,12 +7,12 @@ import {
   WorldBossState,
 } from '../../../src/features/copy/WorldBossCopyInfo'
 import { filled } from '../../../src/net/wire'
-import { cavePlaces } from '../../content/places'
+import { around, cavePlaces } from '../../content/places'
 import { worldBosses } from '../../content/worldBosses'
 import { deliver } from '../goods'
 import { announce } from '../notices'
 import type { Playing } from '../Player'
-import { rowsOf } from '../rows'
+import { findMonsterRow, rowsOf } from '../rows'
 import type { World } from '../World'
 import { bring } from '../world/bring'
 import { leaveLoot } from '../world/drops'
@@ -30,6 +29,9 @@ import { nextReturn } from './copies/generals'
 const ARRIVAL = { x: 1400, y: 640 }
 const WINNERS = 5
 const HELPERS = 4
+/** Of the places around the boss, the one that faces the players' way to him: helpers leave it free. */
+const PLAYERS_PLACE = 2
+const helperPlaces = around(cavePlaces.throne, HELPERS + 1, 150).filter((_, i) => i !== PLAYERS_PLACE)
 /** They are much stronger than the others, and a little weaker than a player. */
 const HELPER_STRENGTH = 0.7
 /** How hard a boss strikes, compared with those whom one fells alone: it takes five some minutes. */
@@ -152,16 +154,19 @@ class Lair extends Zone {
 
   private makeBoss(hero?: Hero) {
     this.monsters.clear()
-    const row = rowsOf(MonsterTemplateInfo).find(({ id }) => id === this.bossId)!
+    const row = findMonsterRow(this.bossId)!
     const boss = new Boss(this, row, cavePlaces.throne, hero && soften(measure(row, [hero]), EASE))
     this.addMonster(boss)
     return boss
   }
 
   private callHelpers(hero: Hero) {
-    for (const helper of findPeers(hero).slice(0, HELPERS)) {
+    // Helpers spare a boss that has just come back for a moment: the player still has to walk to him.
+    this.boss.backSince = this.world.clock.now
+    const helpers = findPeers(hero).slice(0, HELPERS)
+    for (const [i, helper] of helpers.entries()) {
       helper.matchWith(hero, HELPER_STRENGTH)
-      bring(helper, this, this.ground.nearestOpen(cavePlaces.golemBridge))
+      bring(helper, this, this.ground.nearestOpen(helperPlaces[i]!))
     }
   }
 
