@@ -13,6 +13,7 @@ import { addMoney, countMoney } from './money'
 import { rowsOf } from './rows'
 import { addVeterans } from './veterans'
 import { UNANSWERED, World } from './World'
+import { distance } from './world/space'
 
 const { ACCOUNT_LOGIN, LOGOUT } = ProtocolCodes
 /** They end the connection. */
@@ -92,6 +93,20 @@ test('whoever plays on a machine that falls asleep has left until it wakes', () 
   world.pass(300_000)
   expect([another.isOpen, clock.now - now]).toEqual([true, 300_000])
   expect(wounds).not.toHaveBeenCalled()
+})
+
+test('wayfarers in the city rest apart from each other', () => {
+  const world = new World(new Clock(NOON))
+  new Guest(world).arrive()
+  const townsfolk = world.wayfarers.filter(({ homeId }) => homeId === maps.city.id)
+  for (let second = 0; second < 120; second++) {
+    world.clock.advanceTo(world.clock.time + 1000)
+    const resting = townsfolk.filter(({ isWalking }) => !isWalking)
+    const isCrowded = resting.some((one, i) =>
+      resting.slice(i + 1).some(other => distance(one.pos, other.pos) < 60),
+    )
+    expect([second, isCrowded]).toEqual([second, false])
+  }
 })
 
 test('the world goes on when the clock of its machine is put back', () => {

@@ -20,6 +20,8 @@ const HUNTING_GROUND = 450
 const DEN = 4
 /** Everybody strikes from a little nearer than he could. */
 const RESERVE = 40
+/** Nearer to each other, their names and pets would lie over each other. */
+const MIN_REST_DISTANCE = 100
 const DEATH_TIME = 8000
 const COURTESY = 2000
 /** He thinks for so long before he answers, in milliseconds. */
@@ -75,8 +77,8 @@ export class Wayfarer extends Hero {
     this.lent = null
     this.hp = this.maxHp
     const home = this.role.world.zones.get(this.homeId)
-    const open = this.listHaunts(home)
-    bring(this, home, open[(this.index * APART) % open.length]!)
+    const free = this.listFreeHaunts(home)
+    bring(this, home, free[(this.index * APART) % free.length] ?? home.arrival)
   }
 
   /** As strong as somebody, or so many times as strong, until he is home again. */
@@ -184,14 +186,18 @@ export class Wayfarer extends Hero {
     }
   }
 
-  /** Some of his places lie in a house. */
-  private listHaunts({ ground }: Zone) {
-    return this.haunts.filter(place => ground.isOpen(place))
+  /** His resting places that do not lie in a house, and where nobody else stands or is going to. */
+  private listFreeHaunts({ ground, heroes }: Zone) {
+    const taken = [...heroes].map(({ path, pos }) => path.at(-1) ?? pos)
+    return this.haunts.filter(
+      place => ground.isOpen(place) && taken.every(other => distance(other, place) >= MIN_REST_DISTANCE),
+    )
   }
 
   private stroll(zone: Zone) {
-    const open = this.listHaunts(zone)
-    const haunt = open[Math.floor(zone.world.chance() * open.length)]!
+    const free = this.listFreeHaunts(zone)
+    const haunt = free[Math.floor(zone.world.chance() * free.length)]
+    if (!haunt) return
     if (distance(haunt, this.pos) > RIDE_DISTANCE && this.canRide) this.mount(true)
     this.goTo(zone, haunt)
   }
