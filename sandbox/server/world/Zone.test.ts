@@ -8,13 +8,14 @@ import { endPacket, readPackets, startPacket } from '../../../src/net/packets'
 import { i16, i32, list, record } from '../../../src/net/wire'
 import {
   BuffStateRecord,
+  CollectRecord,
   MonsterRecord,
   PlayerMoveRecord,
   ScenePlayerRecord,
 } from '../../../src/scene/messages/sceneRecords'
 import { NOON } from '../../../tests/support/noon'
-import { buffStates, items, maps, monsters } from '../../content/ids'
-import { ARRIVAL_ROOM, cityPlaces } from '../../content/places'
+import { buffStates, collects, items, maps, monsters } from '../../content/ids'
+import { ARRIVAL_ROOM, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import type { Playing } from '../Player'
 import type { Role } from '../Role'
@@ -150,6 +151,28 @@ test('who lost his line and is back hears what a foe brings him that others have
   world.clock.advanceTo(world.clock.time + 5000)
   const [experience] = hear(player, ProtocolCodes.EXP_UPDATE)
   expect(experience?.readNumber()).toBe(player.role.self.exp)
+})
+
+test('where thirty gather each has as much as alone, and sees it grow again', () => {
+  const crowd = Array.from({ length: 30 }, (_, i) => enter(`侠客${i}`, valleyPlaces.herbBank, maps.valley.id))
+  const plants = [...world.zones.get(maps.valley.id).plants.values()]
+  const herbs = plants.filter(({ row }) => row.id === collects.herb)
+  for (const { id, pos, row } of herbs) {
+    for (const player of crowd) {
+      player.hero.place(pos)
+      ask(player, ProtocolCodes.COLLECT_START, out => out.writeInt(id))
+    }
+    world.clock.advanceTo(world.clock.time + row.collectTime)
+    for (const player of crowd) ask(player, ProtocolCodes.PLAYER_COLLECT)
+  }
+  expect(crowd.map(({ role }) => role.inventory.count(items.pillEssence))).toEqual(
+    crowd.map(() => herbs.length),
+  )
+  world.clock.advanceTo(world.clock.time + 10_000)
+  const states = hear(crowd[0]!, ProtocolCodes.COLLECT_UPDATE)
+    .flatMap(payload => list(i16, record(CollectRecord)).read(payload))
+    .flatMap(({ id, state }) => (id === herbs[0]!.id ? state : []))
+  expect(states).toEqual([1, 0, 1])
 })
 
 test('who drinks a potion is healed before the eyes of all, and the dead drink nothing', () => {

@@ -5,6 +5,7 @@ import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplat
 import type { Point } from '../../../src/engine/geometry'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { type Codec, i16, i32, type WireRecord } from '../../../src/net/wire'
+import type { Role } from '../Role'
 import { careerSkills } from '../rows'
 import { Signal } from '../Signal'
 import { tasksOf } from '../TaskBook'
@@ -19,9 +20,12 @@ import type { Plant } from './Plant'
 import { BEAT } from './pace'
 import { distance, isInSight, isSameRegion } from './space'
 
-/** Something with a place on the map that the client reads as a record. */
-interface Thing {
+interface Placed {
   readonly pos: Readonly<Point>
+}
+
+/** Something with a place on the map that the client reads as a record. */
+interface Thing extends Placed {
   readonly record: WireRecord
 }
 
@@ -94,15 +98,24 @@ export class Zone {
     player?.send(ProtocolCodes.MAP_MONSTER_REMOVE, out => out.writeInt(id))
   }
 
-  showPlant(plant: Plant) {
-    this.tell([plant], ProtocolCodes.COLLECT_UPDATE, writeList(i16, [plant]))
+  /** To all who see it, or to the one for whom alone it has changed. */
+  showPlant(plant: Plant, only?: Role) {
+    for (const hero of this.heroes) {
+      const isMeant = !only || hero.role === only
+      if (isMeant && isInSight(plant.pos, hero.pos)) this.showPlants(hero, [plant])
+    }
   }
 
-  private showThings(hero: Hero, isNews: (thing: Thing) => boolean) {
+  private showPlants(hero: Hero, plants: readonly Plant[]) {
+    const seen = plants.map(plant => ({ pos: plant.pos, record: plant.recordFor(hero.role) }))
+    send(hero, ProtocolCodes.COLLECT_UPDATE, i16, seen)
+  }
+
+  private showThings(hero: Hero, isNews: (thing: Placed) => boolean) {
     const monsters = [...this.monsters.values()].filter(monster => !monster.isDead)
     send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, monsters.filter(isNews))
     send(hero, ProtocolCodes.DROPITEM_ADD, i32, [...this.drops.values()].filter(isNews))
-    send(hero, ProtocolCodes.COLLECT_UPDATE, i16, [...this.plants.values()].filter(isNews))
+    this.showPlants(hero, [...this.plants.values()].filter(isNews))
   }
 
   // ---- who comes, goes and moves
@@ -133,8 +146,8 @@ export class Zone {
   /** Who comes into sight is shown to each other, who is left behind is taken away. */
   moved(hero: Hero, before: Readonly<Point>) {
     if (isSameRegion(before, hero.pos)) return
-    const comes = (thing: Thing) => isInSight(thing.pos, hero.pos) && !isInSight(thing.pos, before)
-    const goes = (thing: Thing) => !isInSight(thing.pos, hero.pos) && isInSight(thing.pos, before)
+    const comes = (thing: Placed) => isInSight(thing.pos, hero.pos) && !isInSight(thing.pos, before)
+    const goes = (thing: Placed) => !isInSight(thing.pos, hero.pos) && isInSight(thing.pos, before)
     const others = [...this.heroes].filter(other => other !== hero)
     const [met, left] = [others.filter(comes), others.filter(goes)]
     send(hero, ProtocolCodes.MAP_USER_ADD, i16, met)

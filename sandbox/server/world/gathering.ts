@@ -35,7 +35,7 @@ export function addGathering(world: World) {
     // Some only belong to a story.
     if (gift && !give(player, [gift])) return
     hero.rest([work])
-    pluck(zone, plant)
+    pluck(hero, zone, plant)
     zone.plucked.tell(hero, plant)
     world.done.tell(player, 'gather', plant.row.id, 1)
   })
@@ -44,8 +44,8 @@ export function addGathering(world: World) {
 /** What he can work on: who is slain before the end has nothing. */
 function findPlant(hero: Hero, zone: Zone, id: number) {
   const plant = zone.plants.get(id)
-  const isThere = plant?.isRipe && !hero.isDead && distance(plant.pos, hero.pos) <= REACH
-  return isThere ? plant : null
+  if (!plant?.isRipeFor(hero.role) || hero.isDead) return null
+  return distance(plant.pos, hero.pos) <= REACH ? plant : null
 }
 
 /** The others see what he is about. His own client may work on the next one by now. */
@@ -59,13 +59,18 @@ function setGathered(hero: Hero, plant: Plant | null) {
   })
 }
 
-function pluck(zone: Zone, plant: Plant) {
-  plant.isRipe = false
-  zone.showPlant(plant)
+/** In copies it is gone for all, elsewhere for him alone: tasks send everybody to the same few. */
+function pluck({ role }: Hero, zone: Zone, plant: Plant) {
+  const isForAll = zone.copyId > 0
+  const show = (isRipe: boolean) => {
+    if (isForAll) plant.isRipe = isRipe
+    else if (isRipe) plant.takers.delete(role)
+    else plant.takers.add(role)
+    zone.showPlant(plant, isForAll ? undefined : role)
+  }
+  show(false)
   zone.world.clock.after(REGROWTH, () => {
     // Some grew only once.
-    if (!zone.plants.has(plant.id)) return
-    plant.isRipe = true
-    zone.showPlant(plant)
+    if (zone.plants.has(plant.id)) show(true)
   })
 }
