@@ -9,6 +9,9 @@ const QUICK_TIP = 3
 /** The count of some lists has one byte. */
 const MOST_ENTRIES = 100
 
+/** Room for the next message: in a crowd each is told to everybody, and new room for each took most of the time. */
+let spare: ByteArray | undefined
+
 /** What the world needs of a connection. */
 export interface Socket {
   readonly readyState: number
@@ -37,9 +40,11 @@ export class Player {
   }
 
   send(code: number, fill?: (out: ByteArray) => void) {
-    const message = startPacket(code)
+    const message = startPacket(code, spare)
+    spare = undefined
     fill?.(message)
     if (this.socket.readyState === this.socket.OPEN) this.socket.send(endPacket(message))
+    spare = message
   }
 
   /** A message that is declared with its fields. */
