@@ -139,6 +139,19 @@ test('a wayfarer thinks for a while and comes, or does not', () => {
   expect(leader.hear(answerResult)).toEqual([{ result: 9 }])
 })
 
+test('wayfarers, who think less, keep no place from friends who say yes', () => {
+  const FRIENDS = 2
+  const FULL = 19
+  const late = addGuest('丁')
+  befriend(leader.role, late.role)
+  leader.post(invite, { userId: 0, group: FRIENDS })
+  pass(6)
+  expect(places(leader)).toHaveLength(3)
+  for (const guest of [friend, third, late]) reply(guest, TeamAnswer.accept)
+  expect(new Set(places(leader)?.map(([, userId]) => userId))).toEqual(new Set(ids()))
+  expect(late.hear(answerResult)).toEqual([{ result: FULL }])
+})
+
 describe('who may not enter', () => {
   const toFairy = (guest: Guest) => guest.ask(ProtocolCodes.COPY_TEAMENTER)
 

@@ -69,6 +69,12 @@ export class Team {
     return teamMessages[this.kind]
   }
 
+  /** Where somebody can stand, or -1. A wayfarer, who decides sooner, makes room for who plays. */
+  findRoom({ player }: Hero) {
+    const free = this.slots.indexOf(null)
+    return free < 0 && player ? this.slots.findIndex(hero => !hero?.player) : free
+  }
+
   tell<T>(message: Message<T>, values: T) {
     for (const { player } of this.members) player?.post(message, values)
   }
@@ -174,7 +180,7 @@ export class Teams {
 
   private join(hero: Hero, team: Team) {
     const refusal = findRefusal(hero.role, GOALS[team.kind], 0)
-    const free = team.slots.indexOf(null)
+    const free = team.findRoom(hero)
     if (refusal) {
       hero.player?.tip(refusal)
       team.tellLeader(refusal)
