@@ -56,7 +56,11 @@ export default function addGuardTeams(world: World) {
   world.register(ProtocolCodes.COPY_TEAMENTER, player => {
     if (!player.isPlaying() || !check(player)) return
     const heroes = teams.take(player.hero, TeamKind.guard)
-    if (heroes.length === 0) refuseCopy(player, '队伍已经解散')
+    if (heroes.length === 0) return refuseCopy(player, '队伍已经解散')
+    // Whose lines broke in one place go back to who still fights there; wayfarers stay behind.
+    const players = heroes.filter(hero => hero.player)
+    const [place, ...others] = new Set(players.map(({ role }) => findLostPlace(role, SHOUHU_COPYID)))
+    if (place && others.length === 0) lead(place, players)
     else lead(new FairyGuard(heroes), heroes)
   })
 }

@@ -409,6 +409,30 @@ test('an owner whose line broke goes on with who helps him, or has his part when
   expect(copyOf(leader)).toBe(0)
 })
 
+test('friends whose lines break at the fairy come back to who still guards her, also as a new team', () => {
+  join(friend)
+  join(third)
+  leader.ask(ProtocolCodes.COPY_TEAMENTER)
+  arrive(leader, friend, third)
+  const { ownZone } = leader.player.hero
+  const comeBack = ({ role, player }: Guest) => {
+    world.disconnect(player)
+    const again = new Guest(world, role)
+    arrive(again)
+    return again
+  }
+  friend = comeBack(friend)
+  third = comeBack(third)
+  friend.ask(ProtocolCodes.COPY_CREATETEAM)
+  befriend(friend.role, leader.role)
+  befriend(friend.role, third.role)
+  expect(ask(leader.role.id, friend)).toBe(IN_COPY)
+  ask(third.role.id, friend)
+  reply(third, TeamAnswer.accept, friend)
+  friend.ask(ProtocolCodes.COPY_TEAMENTER)
+  expect([friend, third].map(({ player }) => player.hero.ownZone === ownZone)).toEqual([true, true])
+})
+
 test('who guards the fairy on without his friend has foes that befit him alone', () => {
   join(friend)
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
