@@ -1,3 +1,4 @@
+import { iconNames } from '../../content/iconNames'
 import { skills } from '../../content/ids'
 import type { Product } from '../../Product'
 import { drawn } from '../drawn'
@@ -45,6 +46,7 @@ export const atlases: readonly Product[] = [
     {
       heroes: heroes.map(hero => hero.outfit),
       skills: Object.values(skills),
+      iconNames,
     },
   ),
 ]

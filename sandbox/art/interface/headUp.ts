@@ -3,7 +3,7 @@ import { drawGlyph } from '../glyphs'
 import { circle, fade, glow, type Pen, ramp, roundRect, trim, write } from '../paint'
 import { palette } from '../palette'
 import type { FrameBook } from './FrameBook'
-import { medal } from './icons'
+import { inscribedMedal, medal } from './icons'
 
 function plaque(pen: Pen, x: number, y: number, width: number, height: number) {
   const shape = new Path2D()
@@ -77,8 +77,7 @@ export function drawHeadUp(book: FrameBook) {
     drawGlyph(pen, 'plain-arrow', 36, 36, 40, { turn: 270 })
   })
   book.draw('sceneIcon/ui_exitIcon.png', 56, 56, pen => {
-    medal(pen, 56, 'cinnabar')
-    drawGlyph(pen, 'exit-door', 28, 28, 31)
+    inscribedMedal(pen, 56, { sign: 'exit-door', ground: 'cinnabar', word: '离开' })
   })
   // A map, and below it the room for the place and the time.
   book.draw('sceneIcon/ui_smallMapIcon.png', 80, 80, pen => {

@@ -36,16 +36,45 @@ export function medal(pen: Pen, size: number, ground: Hue) {
   pen.stroke(circle(c, c, c - 9.5))
 }
 
-/** A medal with a sign and its word. */
-export function menuTile(book: FrameBook, name: string, sign: string, word: string, ground: Hue) {
-  book.draw(name, 74, 74, pen => {
-    medal(pen, 74, ground)
-    drawGlyph(pen, sign, 37, 29, 34)
-    write(pen, word, 37, 55, 18, { rim: 2.4 })
-  })
+interface Inscription {
+  sign: string
+  ground: Hue
+  hue?: Hue
+  /** Two characters, or nothing. */
+  word?: string
+  /** On the rim, since a bar with a level lies across the middle while the icon is locked. */
+  isWordLow?: boolean
 }
 
-const medals: readonly (readonly [name: string, glyph: string, ground: Hue, hue?: Hue])[] = [
+/** Smaller words cannot be read on a phone. */
+const SMALLEST_WORD = 17
+
+/** A medal with a sign, and below it the name of what it opens. */
+export function inscribedMedal(
+  pen: Pen,
+  size: number,
+  { sign, ground, hue = 'gold', word = '', isWordLow = false }: Inscription,
+) {
+  const middle = size / 2
+  medal(pen, size, ground)
+  if (!word) {
+    drawGlyph(pen, sign, middle, middle, size * 0.57, { hue })
+    return
+  }
+  const wordY = size * (isWordLow ? 0.85 : 0.73)
+  drawGlyph(pen, sign, middle, wordY - size * 0.36, size * 0.46, { hue })
+  write(pen, word, middle, wordY, Math.max(SMALLEST_WORD, size * 0.27), { rim: 2.4 })
+}
+
+/** A medal with a sign and its word. */
+export function menuTile(book: FrameBook, name: string, sign: string, word: string, ground: Hue) {
+  book.draw(name, 74, 74, pen => inscribedMedal(pen, 74, { sign, ground, word }))
+}
+
+type Medals = readonly (readonly [name: string, glyph: string, ground: Hue, hue?: Hue])[]
+
+/** The icons of the two rows that open with the player's level. */
+const lockedMedals: Medals = [
   ['sceneIcon/mainmenu_btn1_1.png', 'swordman', 'jade'],
   ['sceneIcon/mainmenu_btn1_2.png', 'wizard-staff', 'violet'],
   ['sceneIcon/mainmenu_btn2.png', 'feathered-wing', 'azure'],
@@ -58,6 +87,9 @@ const medals: readonly (readonly [name: string, glyph: string, ground: Hue, hue?
   ['sceneIcon/mainmenu_btn12.png', 'temple-gate', 'violet'],
   ['sceneIcon/mainmenu_btn13.png', 'mountaintop', 'jade'],
   ['sceneIcon/mainmenu_btn14.png', 'daemon-skull', 'cinnabar'],
+]
+
+const medals: Medals = [
   ['sceneIcon/mainmenu_btn21.png', 'shopping-bag', 'jade'],
   ['sceneIcon/mainmenu_btn22.png', 'present', 'cinnabar'],
   ['sceneIcon/mainmenu_btn23.png', 'hourglass', 'azure'],
@@ -83,6 +115,10 @@ const medals: readonly (readonly [name: string, glyph: string, ground: Hue, hue?
   ['activity/103.png', 'spoted-flower', 'jade'],
   ['activity/104.png', 'coins-pile', 'cinnabar'],
   ['activity/105.png', 'trophy-cup', 'azure'],
+  ['icon/goal_level.png', 'swordman', 'jade'],
+  ['icon/goal_combat.png', 'crossed-swords', 'cinnabar'],
+  ['icon/goal_strengthened.png', 'anvil-impact', 'cinnabar'],
+  ['icon/goal_kills.png', 'daemon-skull', 'cinnabar'],
 ]
 
 /** Plain signs: a carved glyph without ground. */
@@ -267,18 +303,21 @@ function redDot(pen: Pen, size: number) {
   pen.fill(circle(c, c, c - 4.5))
 }
 
-export function drawIcons(book: FrameBook, heads: readonly Canvas[]) {
-  for (const [name, sign, ground, hue] of medals) {
-    book.draw(name, 72, 72, pen => {
-      medal(pen, 72, ground)
-      drawGlyph(pen, sign, 36, 36, 41, { hue: hue ?? 'gold' })
-    })
+/** The names are the words on icons, by their frames. */
+export function drawIcons(
+  book: FrameBook,
+  heads: readonly Canvas[],
+  names: Readonly<Record<string, string>>,
+) {
+  for (const list of [lockedMedals, medals]) {
+    for (const [name, sign, ground, hue] of list) {
+      const inscription = { sign, ground, hue, word: names[name], isWordLow: list === lockedMedals }
+      book.draw(name, 72, 72, pen => inscribedMedal(pen, 72, inscription))
+    }
   }
-  for (const [name, [sign, ground]] of Object.entries(events)) {
-    book.draw(`activity/${name}.png`, 82, 82, pen => {
-      medal(pen, 82, ground)
-      drawGlyph(pen, sign, 41, 41, 47)
-    })
+  for (const [event, [sign, ground]] of Object.entries(events)) {
+    const name = `activity/${event}.png`
+    book.draw(name, 82, 82, pen => inscribedMedal(pen, 82, { sign, ground, word: names[name] }))
   }
   for (const [name, sign, size, hue] of signs) {
     const box = Math.round(size * 1.14)

@@ -15,6 +15,8 @@ export interface Shown {
   /** What the heads of the careers belong to. */
   heroes: readonly Outfit[]
   skills: readonly (typeof skills)[keyof typeof skills][]
+  /** The words on icons, by their frames. */
+  iconNames: Readonly<Record<string, string>>
 }
 
 /**
@@ -29,6 +31,7 @@ export async function makeInterface(paths: readonly string[], login: readonly st
   drawIcons(
     book,
     shown.heroes.map(outfit => head(outfit, 192)),
+    shown.iconNames,
   )
   drawNumbers(book)
   drawSkillNames(book, shown.skills)

@@ -1,15 +1,13 @@
-import { drawGlyph } from '../glyphs'
-import { medal } from '../interface/icons'
+import { inscribedMedal } from '../interface/icons'
 import { star } from '../interface/shapes'
 import { fade, glow, picture, ramp, roundRect, trim, withPen, write } from '../paint'
 import { palette } from '../palette'
 
 /** The icon of the gift for those who come back. */
 export function comeBackIcon() {
-  return picture(72, 72, pen => {
-    medal(pen, 72, 'gold')
-    drawGlyph(pen, 'return-arrow', 36, 36, 41)
-  })
+  return picture(72, 72, pen =>
+    inscribedMedal(pen, 72, { sign: 'return-arrow', ground: 'gold', word: '回归' }),
+  )
 }
 
 /** Behind the first look at what comes next. */

@@ -11,7 +11,7 @@ export default panel(
   width,
   HEIGHT,
   box('', 'board/ui_board7', 0, 0, width, HEIGHT),
-  image('typeIcon', 'sceneIcon/mainmenu_btn1_1', 44, MIDDLE, { scale: 0.8 }),
+  image('typeIcon', 'icon/goal_level', 44, MIDDLE, { scale: 0.8 }),
   label('contentLabel', '', 84, 54, styles.text),
   box('', 'bar/ui_barBg', 84, 12, 134, 20),
   bar('countBar', 'bar/ui_jadeBar', 151, 22, 122, 0),

@@ -20,25 +20,25 @@ interface Goal {
 const goals: Record<(typeof goalKinds)[number], Goal> = {
   level: {
     text: '角色等级达到{0}级',
-    icon: 'sceneIcon/mainmenu_btn1_1.png',
+    icon: 'icon/goal_level.png',
     targets: [20, 35, 45, 50, 55, 60, 65],
     go: [openPanel('popupActivePanel')],
   },
   combat: {
     text: '战力达到{0}',
-    icon: 'sceneIcon/mainmenu_btn11.png',
+    icon: 'icon/goal_combat.png',
     targets: [15000, 30000, 50000, 70000, 90000, 150000, 250000],
     go: [openPanel('popupWaiguanPanel', 1)],
   },
   strengthened: {
     text: '累计强化装备{0}次',
-    icon: 'sceneIcon/mainmenu_btn3.png',
+    icon: 'icon/goal_strengthened.png',
     targets: [5, 20, 40, 64, 90, 120, 160],
     go: [openPanel('popupQianghuaPanel')],
   },
   kills: {
     text: '累计击败{0}只妖怪',
-    icon: 'sceneIcon/mainmenu_btn14.png',
+    icon: 'icon/goal_kills.png',
     targets: [50, 200, 500, 1000, 1800, 2800, 4000],
     go: hunt(monsters.greyWolf.id),
   },
