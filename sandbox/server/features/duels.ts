@@ -59,6 +59,10 @@ export default function addDuels(world: World) {
   world.clock.every(SECOND, () => {
     for (const player of world.playing()) if (restoreAttempts(player.role)) tellState(player)
   })
+  // Clients forget with each hour how he stands there, and their red dot would go with his next level.
+  world.hour.follow(() => {
+    for (const player of world.playing()) tellState(player)
+  })
 
   world.register(ProtocolCodes.DOUSHEN_INFO, player => {
     if (player.isPlaying()) tellState(player)

@@ -171,6 +171,17 @@ play('a new level lights at once what it opens, and nothing else', async game =>
   }
 })
 
+play('who rises after the full hour is still called to the altar of duels', async game => {
+  const player = await game.enter('云中鹤')
+  await game.step(FIRST_LOOK)
+  await game.skip(1)
+  const { level } = player.role!.self
+  gainExperience(player, experienceOf(level + 1) - experienceOf(level))
+  await game.until('his new level', () => gameData.selfPlayerInfo!.level > level)
+  await game.step(DELAY)
+  expect(isWaiting('doushentanNum')).toBe(true)
+})
+
 play('an expedition that is over calls only who can begin the next one', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
