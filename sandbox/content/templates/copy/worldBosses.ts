@@ -48,9 +48,9 @@ export default {
   ),
   bossTemplateList: rows(
     BossTemplateInfo,
-    worldBosses.map(({ id, name }, i) => ({
+    worldBosses.map(({ id, name, level }, i) => ({
       monsterId: id,
-      description: `${name}盘踞洞府深处，伤害前五名各得下列奖励。`,
+      description: `${name}盘踞洞府深处，${level}级可挑战。伤害前五名各得下列奖励。`,
       items: [
         [items.gearBox, 1],
         [items.goldenBox, 1],
