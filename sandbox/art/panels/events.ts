@@ -1,4 +1,4 @@
-import { ground, type Painting, type Paintings, title } from '../paintings'
+import { type Painting, type Paintings, title } from '../paintings'
 import type { Hue } from '../palette'
 
 const picture = (operation: string, ...given: readonly unknown[]): Painting => [
@@ -28,7 +28,7 @@ export default {
   'outPic/hongbao2.png': envelope('two-coins', 'gold'),
   'outPic/holi_hongbao.png': envelope('lantern-flame', 'gold'),
 
-  'outPic/doushenBg.png': ground(1400, 640, 'dusk', 0.2),
+  'outPic/doushenBg.png': ['painting', 'pictures/backgrounds', 'duelBackground'],
   'outPic/lieMoIcon1.png': picture('soul', 'imp-laugh', 'azure'),
   'outPic/lieMoIcon2.png': picture('soul', 'daemon-skull', 'cinnabar'),
   'outPic/ui_duiHuan.png': title('妖魔兑换', 34),

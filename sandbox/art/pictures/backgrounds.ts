@@ -117,11 +117,21 @@ export function roleBackground(weather: Weather, seed: number) {
   })
 }
 
-/** A round terrace of stone on which the chosen hero stands. */
-function terrace(pen: Pen, mood: Mood) {
-  const [x, y] = [WIDTH / 2, 590]
+/** Two who duel stand and fall in the middle of their window: the stone below them rises out of the clouds. */
+export function duelBackground() {
+  const mood = moods.dusk
+  return picture(WIDTH, HEIGHT, pen => {
+    view(pen, mood, 2040, [300, 1100])
+    terrace(pen, mood, 400)
+    mist(pen, WIDTH, 620, 70, mood, 7, 0.8)
+    petals(pen, WIDTH, HEIGHT, 30, 2040)
+  })
+}
+
+/** A round terrace of stone on which heroes stand. */
+function terrace(pen: Pen, mood: Mood, y = 590) {
   withPen(pen, () => {
-    pen.translate(x, y)
+    pen.translate(WIDTH / 2, y)
     pen.scale(1, 0.24)
     for (const [radius, color, lift] of [
       [560, mix('#3d5a55', mood.near, 0.5), 70],
