@@ -5,7 +5,7 @@ import { standingCreature } from '../figures/makeFigure'
 import { type Pose, playerActions } from '../figures/pose'
 import { weaponMesh } from '../figures/weapons'
 import { wingsMesh } from '../figures/wings'
-import { fade, glow, picture, ramp } from '../paint'
+import { fade, glow, picture, ramp, withPen } from '../paint'
 import { render } from '../solid/render'
 
 const portraitPose: Pose = {
@@ -28,6 +28,12 @@ export function hero({ outfit, weapon, wings, light }: Hero) {
     pen.fillStyle = glow(pen, 370, 290, 290, [fade(light, 0.5), fade(light, 0.16), fade(light, 0)])
     pen.fillRect(0, 0, width, height)
     const camera = { turn: 26, tilt: 8, x: 370, y: 560, scale: 3.85 }
+    withPen(pen, () => {
+      pen.translate(camera.x, camera.y)
+      pen.scale(1, 0.22)
+      pen.fillStyle = glow(pen, 0, 0, 130, [fade('#02080a', 0.6), fade('#02080a', 0.4), fade('#02080a', 0)])
+      pen.fillRect(-130, -130, 260, 260)
+    })
     const look = { detail: 3, ink: 0.6 }
     for (const mesh of [
       wingsMesh(wings, portraitPose),
