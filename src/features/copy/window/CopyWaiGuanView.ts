@@ -13,6 +13,8 @@ import { enterCopy, showEntriesLeft } from './missions'
 
 const HALVES = [1, 2]
 const CELL = { pitch: 91, most: 3, count: -1 }
+/** So high that also the feet of the lowest are in the picture. */
+const FIGURE = { scale: 0.8, y: 14 }
 
 /** Bosses with equipment for mounts, pets and the like, two on a page. */
 export class CopyWaiGuanView extends QVNode {
@@ -64,7 +66,7 @@ export class CopyWaiGuanView extends QVNode {
       this.setTexts({ [`nameLabel${half}`]: mission?.name, [`limitLabel${half}`]: limit || '' })
       this.reveal(isOpen, `fightBtn${half}`, `btnLabel${half}`)
       showItems(this, `itemLayer${half}`, mission?.awards[0], CELL)
-      showBoss(this, `characterLayer${half}`, mission?.bossId, { scale: 0.8 })
+      showBoss(this, `characterLayer${half}`, mission?.bossId, FIGURE)
     }
     this.updateEntries()
   }

@@ -6,6 +6,7 @@ import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ShopLimitTemplateInfo } from '../../../data/templates/ShopTemplateList'
 import type { Label } from '../../../engine/Label'
+import type { Sprite } from '../../../engine/Sprite'
 
 play('every page of the copies says what it gives and what it costs', async game => {
   await game.enter('云中鹤')
@@ -46,6 +47,21 @@ play('a finger turns the pages of the road and of the looks', async game => {
     const last = game.texts().join()
     expect(await turn(200)).not.toBe(last)
     expect(await turn(-200)).toBe(last)
+  }
+})
+
+play('who waits in a copy for looks stands in his picture, and not on its frame', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.copy, 2)
+  await game.see('阵灵秘境')
+  await game.step(60)
+  for (const half of [1, 2]) {
+    const [figure] = game.find(`characterLayer${half}`)!.children
+    const feet = (figure!.children as Sprite[]).map(layer =>
+      layer.toScene({ x: 0, y: layer.getSpriteFrame()?.bottom ?? Number.NaN }),
+    )
+    const ground = game.find(`bg${half}`)!.toScene({ x: 0, y: 0 })
+    expect(Math.min(...feet.map(({ y }) => y))).toBeGreaterThan(ground.y)
   }
 })
 
