@@ -11,9 +11,11 @@ import {
   homeTipReply,
   neighbourGoneReply,
   neighboursReply,
+  REWARD_CELLS,
 } from '../../../src/features/home/homeMessages'
 import { items } from '../../content/ids'
 import { Clock } from '../Clock'
+import { clubOf } from '../clubs'
 import { befriend, friendsOf, part } from '../friends'
 import { Guest } from '../Guest'
 import { gainExperience } from '../growth'
@@ -22,7 +24,7 @@ import { experienceOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { enrol, found, leaveClub } from './clubs/membership'
-import { type Garden, gardenOf } from './home/Garden'
+import { type Garden, gardenOf, limits } from './home/Garden'
 
 const { bagType_common, bagType_material } = CommonStaticType
 
@@ -158,6 +160,13 @@ test('ten pieces are enough for alchemy', () => {
   lin.post(alchemyRequest, { templateId: items.gemShards, times: 1 })
   expect(lin.hear(homeRewardReply)).toMatchObject([{ awardType: HomeReward.alchemy }])
   expect(lin.role.inventory.count(items.gemShards)).toBe(0)
+})
+
+test('a player is shown all that ninety batches have become', () => {
+  lin.role.inventory.add([[items.pillEssence, 900]])
+  lin.post(alchemyRequest, { templateId: items.pillEssence, times: 90 })
+  const shown = lin.hear(homeRewardReply)[0]!.liandanRewardList.slice(0, REWARD_CELLS)
+  expect(shown.reduce((sum, { count }) => sum + count, 0)).toBe(90)
 })
 
 test('an egg wakes with its twentieth stroke; the pet eats, grows and hunts', () => {

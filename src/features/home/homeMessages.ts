@@ -53,6 +53,8 @@ export const homeTipReply = message(ProtocolCodes.HOME_TIP_FLAG, { kind: i8 })
 
 /** Where a reward comes from. */
 export const HomeReward = { harvest: 1, alchemy: 2, hunt: 3 } as const
+/** Of so many kinds of things the player is shown what he got. */
+export const REWARD_CELLS = 10
 /** What one of them has brought; nothing for alchemy that failed. */
 export const homeRewardReply: Message<HomeRewardRecord | null> = {
   code: ProtocolCodes.HOME_LIANDAN_REWARD,

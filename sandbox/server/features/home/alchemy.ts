@@ -1,4 +1,4 @@
-import { HomeReward, homeRewardReply } from '../../../../src/features/home/homeMessages'
+import { HomeReward, homeRewardReply, REWARD_CELLS } from '../../../../src/features/home/homeMessages'
 import { gemId, items, pills } from '../../../content/ids'
 import { trade } from '../../goods'
 import type { Gift } from '../../Inventory'
@@ -17,7 +17,7 @@ const results: Readonly<Record<number, readonly Gift[]>> = {
   [items.gemShards]: [1, 2, 3, 4, 5, 6].flatMap(kind => [1, 2].map(level => [gemId(kind, level), 1])),
 }
 
-/** Whole batches, or nothing at all. */
+/** Whole batches, or nothing at all. They become no more kinds than he will see. */
 export function distil(player: Playing, material: number, batches: number) {
   const { inventory, world } = player.role
   const choice = results[material]
@@ -25,7 +25,8 @@ export function distil(player: Playing, material: number, batches: number) {
   if (!choice || batches < 1 || inventory.count(material) < price) return player.post(homeRewardReply, null)
   const sums = new Map<number, number>()
   for (let i = 0; i < batches; i++) {
-    const [id = 0, count = 0] = choice[Math.floor(world.chance() * choice.length)]!
+    const open = sums.size < REWARD_CELLS ? choice : choice.filter(([id]) => sums.has(id!))
+    const [id = 0, count = 0] = open[Math.floor(world.chance() * open.length)]!
     sums.set(id, (sums.get(id) ?? 0) + count)
   }
   const gifts = [...sums]

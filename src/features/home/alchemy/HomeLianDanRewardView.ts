@@ -2,11 +2,10 @@ import { gameData } from '../../../core/roots'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
-import { HomeReward } from '../homeMessages'
+import { HomeReward, REWARD_CELLS } from '../homeMessages'
 
 const MIDDLE = 268
 const EXPERIENCE_X = 140
-const CELLS = 10
 
 const TITLES: Readonly<Record<number, string>> = {
   [HomeReward.harvest]: '仙园种植收获：',
@@ -25,7 +24,7 @@ export class HomeLianDanRewardView extends QVPanel {
     this.setTexts({ titleLabel: '仙园收获', titleLabel1: '朕知道了', moneyValue: '', moneyLabel: '' })
 
     const { awardType, addExp, liandanRewardList } = gameData.homeInfo
-    showItems(this, 'cell', liandanRewardList, { most: CELLS })
+    showItems(this, 'cell', liandanRewardList, { most: REWARD_CELLS })
     const title = TITLES[awardType]
     if (!title) return
     const isAlchemy = awardType === HomeReward.alchemy
