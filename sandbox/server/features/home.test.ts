@@ -286,6 +286,17 @@ test('whenever 云中鹤 comes, there is something to do in each of his friends�
   expect(gardenOf(crane)).toMatchObject({ level: 4, strokes: 19 })
 })
 
+test('whoever comes finds something to do in the gardens of his club, too', () => {
+  const mate = world.wayfarers.find(({ role }) => role.self.level >= 60 && clubOf(role))!.role
+  enrol(lin.role, clubOf(mate)!)
+  // Nobody has harvested there for days.
+  pass(5000)
+  gardenOf(mate).thefts = limits.MAX_CAN_STEAL
+  new Guest(world, lin.role)
+  expect(act(lin, 'waterFriend', mate.id).helpCount).toBe(1)
+  expect(gardenOf(mate).thefts).toBe(0)
+})
+
 test('what a garden cannot know changes nothing', () => {
   const before = JSON.stringify(garden.describe())
   for (const action of Object.keys(GardenAction) as (keyof typeof GardenAction)[]) {

@@ -1,18 +1,17 @@
 import { seeds } from '../../../content/crops'
-import { friendsOf } from '../../friends'
 import type { Playing } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { Wayfarer } from '../../world/Wayfarer'
 import { type Garden, gardenOf, hasGarden, limits } from './Garden'
-import { areNeighbours, showGarden, tellHome } from './tell'
+import { neighboursOf, showGarden, tellHome } from './tell'
 
 /** Every so many milliseconds somebody looks over the fence. */
 const ROUND = 10_000
 /** In seconds: so long they leave the owner to it. */
 const PATIENCE = 60
 
-/** How the gardens of a player's friends look when he comes: something can be done in each. */
+/** How his neighbours' gardens look when a player comes: something can be done in each. */
 const scenes: readonly ((garden: Garden) => void)[] = [
   garden => {
     garden.waterTime -= PATIENCE + 1
@@ -43,11 +42,11 @@ export function furnish(world: World) {
 /** Before he asks for what is his. */
 export function setScenes(player: Playing) {
   gardenOf(player.role).ownerSince = player.role.world.clock.seconds
-  friendsWithoutClient(player.role).forEach((friend, i) => {
-    const garden = gardenOf(friend)
+  neighboursWithoutClient(player.role).forEach((neighbour, i) => {
+    const garden = gardenOf(neighbour)
     garden.sow(seeds[(i * 4) % seeds.length]!.id)
     scenes[i % scenes.length]!(garden)
-    showGarden(friend, player)
+    showGarden(neighbour, player)
   })
 }
 
@@ -56,7 +55,7 @@ export function visitPlayers(world: World) {
   world.clock.every(ROUND, () => {
     for (const player of world.playing()) {
       const garden = gardenOf(player.role)
-      const visitor = friendsWithoutClient(player.role).find(friend => visit(garden, gardenOf(friend)))
+      const visitor = neighboursWithoutClient(player.role).find(each => visit(garden, gardenOf(each)))
       if (!visitor) continue
       tellHome(player)
       showGarden(player.role)
@@ -86,8 +85,6 @@ function visit(host: Garden, visitor: Garden) {
   return true
 }
 
-function friendsWithoutClient(role: Role) {
-  return [...friendsOf(role)].filter(
-    friend => role.world.findHero(friend.id) instanceof Wayfarer && areNeighbours(role, friend),
-  )
+function neighboursWithoutClient(role: Role) {
+  return neighboursOf(role).filter(({ id }) => role.world.findHero(id) instanceof Wayfarer)
 }

@@ -17,7 +17,8 @@ export function areNeighbours(one: Role, other: Role) {
   )
 }
 
-function neighboursOf(role: Role) {
+/** His friends first. */
+export function neighboursOf(role: Role) {
   const mates = clubOf(role)?.members.map(({ person }) => role.world.roles.get(person.id)) ?? []
   const others = new Set([...friendsOf(role), ...mates])
   return [...others].filter(other => other !== undefined).filter(other => areNeighbours(role, other))
