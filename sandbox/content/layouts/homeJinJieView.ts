@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { box, group, image, label, panel, paragraph } from './kit/notation'
 import { MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -20,6 +20,8 @@ export default panel(
     const x = MIDDLE + (i - 2) * 120
     return [image('', 'cell/ui_cell1', x, 152), group(`materialCell${i}`, x - 41, 111, 82, 82)]
   }),
+  // The bags may hold more of the same.
+  paragraph('', '只计仙园收成\n背包中的不算', MARGIN, 36, 186, 52, styles.note),
   box('jinjieBtn', 'btn/ui_btn1_2', MIDDLE - 110, 32, 220, 60),
   label('btnTitleLabel', '进阶', MIDDLE, 62, styles.heading, 'centre'),
   image('moneyIcon', 'icon/ui_moneyIcon1', MIDDLE - 82, 62),

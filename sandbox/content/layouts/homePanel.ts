@@ -92,7 +92,7 @@ const drawer = within(
   }),
   label('', '仙友仙园', DRAWER.width / 2, DRAWER.height - 25, styles.heading, 'centre'),
   image('friendTipIcon', 'icon/ui_numTipIcon', DRAWER.width / 2 + 66, DRAWER.height - 16),
-  label('emptyLabel', '还没有仙友，结交好友后可来往串门', DRAWER.width / 2, 100, styles.text, 'centre', {
+  label('emptyLabel', '好友和家族成员60级起才有仙园可逛', DRAWER.width / 2, 100, styles.text, 'centre', {
     visible: false,
   }),
   tiles('scrollView__1', 14, 8, DRAWER.width - 28, 183, 'horizontal'),

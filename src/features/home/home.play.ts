@@ -47,6 +47,7 @@ play('he pays for the materials that his store lacks, and harvests more from the
   await hand.open()
   await game.press('jinjieBtn')
   await game.step(20)
+  await game.see('背包中的不算')
   await game.photograph('soil')
   await game.press('jinjieBtn')
   await game.see('是否花费70钻石购买材料进阶仙园？')

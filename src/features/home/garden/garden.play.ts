@@ -7,6 +7,7 @@ import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { slowLine } from '../../../../tests/support/slowLine'
 import { facade } from '../../../core/roots'
+import { LevelType } from '../../../data/LevelType'
 
 const GANODERMA = 101
 const RIPE = 180
@@ -137,6 +138,15 @@ play('what a friend does is seen in his garden, and who is no friend is left', a
   expect(game.texts()).not.toContain('甲')
   await game.press('closeBtn')
   expect(game.find('landBtn')).toBeNull()
+})
+
+play('who has only young friends reads from which level on they have gardens', async game => {
+  const hand = await GardenHand.meet(game)
+  part(hand.role, hand.friend.role)
+  befriend(hand.role, game.addGuest('乙', { level: LevelType.homeLevel - 1 }).role)
+  await hand.open()
+  await hand.openDrawer()
+  await game.see(`${LevelType.homeLevel}级起才有`)
 })
 
 play('a finger on a garden that is gone from under it does nothing in the own one', async game => {
