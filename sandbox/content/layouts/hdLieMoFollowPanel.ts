@@ -10,8 +10,7 @@ export default panel(
   HEIGHT,
   followBoard(HEIGHT, '天宫猎魔', ''),
   label('desLabel1', '', GAP, 174, styles.note),
-  // Room for "149.9万/150万"
-  label('expLabel', '', 112, 174, { ...styles.text, fontSize: 20 }),
+  label('expLabel', '', 112, 174, styles.text),
   label('desLabel2', '', GAP, 142, styles.note),
   button('tipsBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 24, 142, { scale: 0.7 }),
   [1, 2].map(i => {

@@ -8,6 +8,7 @@ import { mostFromDemons } from '../eventRules'
 import { countSouls, isAffordable, listOffers } from './souls'
 
 const HELP = 10105
+const TEN_THOUSAND = 10000
 
 /** The demon hunt: its experience, the souls that were found, and the way to their exchange. */
 export class LieMoFollowPanel extends FollowPanel {
@@ -32,8 +33,10 @@ export class LieMoFollowPanel extends FollowPanel {
   }
 
   private updateView() {
-    const { getWanCount } = facade.stringUtils
-    this.setTexts({ expLabel: `${getWanCount(this.model.exp)}/${getWanCount(mostFromDemons(getOwnRank()))}` })
+    const { exp } = this.model
+    const most = mostFromDemons(getOwnRank())
+    const shown = exp < TEN_THOUSAND ? exp : Math.floor(exp / TEN_THOUSAND)
+    this.setTexts({ expLabel: `${shown}/${facade.stringUtils.getWanCount(most)}` })
   }
 
   private materialCountUpdate() {

@@ -25,7 +25,7 @@ play('demons leave souls, which are exchanged, and other offers cost diamonds', 
   await game.step(30)
   // Wayfarers may have taken one of them.
   expect(gameData.warDatas.lieMoInfo.exp).toBeGreaterThan(6 * 60 * role!.self.level)
-  expect(game.find<Label>('expLabel')!.text, 'in the same unit').toMatch(/^[\d.]+万\/[\d.]+万$/)
+  expect(game.find<Label>('expLabel')!.text, 'both in ten thousands').toMatch(/^\d{1,3}\/\d+万$/)
   await game.photograph('demons')
   give(game.world.playing()[0]!, [
     [items.demonSoul, 60],
