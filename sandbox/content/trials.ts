@@ -50,7 +50,7 @@ export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
     waves: [
       { name: '扫清洞口的妖兽', crowd: three(greyWolf) },
       { name: '采集解封灵草', plant: collects.sealHerb },
-      { name: '击退护宝的石将', crowd: three(caveGolem) },
+      { name: '击退护宝的石将军', crowd: three(caveGolem) },
       { name: '取回葫芦', plant: collects.sealedChest },
     ],
   },

@@ -28,7 +28,7 @@ const LIST_MARK = 'loadServerList'
 const WORLD_OPENS = 5
 const CONNECTING_FAILED = '连接服务器失败，请重新连接'
 const CONNECTION_LOST = '服务器连接断开，请重新连接'
-const LOGIN_SILENT = '登录服务没有回应，请检查网络'
+const LOGIN_SILENT = '登录服务器无响应，请检查网络'
 const LIST_MISSING = '服务器列表加载失败，请稍后再试'
 
 const PANELS = [

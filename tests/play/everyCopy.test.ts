@@ -281,7 +281,7 @@ test.each([...hours.keys()].filter(id => id !== BOUNTY && id !== DUEL))(
     expect(playPart(copyId, hero => hero.closeGame()).gains).toEqual(whole)
     const { gains, later, farewell } = playPart(copyId, hero => hero.leave())
     const isPaid = isDeepStrictEqual(gains, whole)
-    const isWarned = /没有奖励/.test(descriptions.get(`copy_exit_${copyId}`) ?? '')
+    const isWarned = /无法获得奖励/.test(descriptions.get(`copy_exit_${copyId}`) ?? '')
     expect(isPaid || isWarned).toBe(true)
     if (!farewell) return
     expect(/将在结束时发放/.test(farewell)).toBe(Object.keys(later).length > 0)

@@ -147,7 +147,7 @@ test('a platform that does not say who he is can be asked again, and its late an
   const answer = holdWeb('login_')
   await game.until('the login', () => ask.mock.calls.length === 1)
   await game.step(PATIENCE)
-  await game.see('登录失败：登录服务没有回应')
+  await game.see('登录失败：登录服务器无响应')
   answer()
   await game.step(5)
   expect(game.texts()).toContain('未登录')

@@ -13,7 +13,7 @@ export default panel(
   line(WIDTH / 2, HEIGHT - 64, WIDTH - 2 * MARGIN),
   innerBoard(MARGIN, 104, WIDTH - 2 * MARGIN, 140),
   label('timeLabel', '', WIDTH / 2, 190, { ...styles.title, fontSize: 64 }, 'centre'),
-  label('', '秒后自动返回安全处复活', WIDTH / 2, 130, styles.note, 'centre'),
+  label('', '秒后自动返回安全区复活', WIDTH / 2, 130, styles.note, 'centre'),
   box('btn1', 'btn/ui_btn1_2', 40, 28, 200, 56),
   label('btnLabel1', '', 140, 56, styles.heading, 'centre'),
   box('btn2', 'btn/ui_btn1_3', 280, 28, 200, 56),

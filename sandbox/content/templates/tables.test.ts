@@ -199,7 +199,7 @@ test('whoever leaves a battle reads what that costs him', () => {
   const { copyTemplateList: copies } = templates
   const battles = [...copies.copyList.keys()].filter(id => copies.canPvp(id))
   expect(battles.length).toBeGreaterThan(4)
-  const warns = (id: number) => /没有奖励|战败/.test(descriptions.get(`copy_exit_${id}`)!)
+  const warns = (id: number) => /无法获得奖励|战败/.test(descriptions.get(`copy_exit_${id}`)!)
   expect(battles.filter(id => !warns(id))).toEqual([])
 })
 

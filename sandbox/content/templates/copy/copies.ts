@@ -169,6 +169,6 @@ const newcomers = copies.NEWLY_COPYIDLIST.map((id, i) => {
 
 export const copyRows = [...solo, ...personalBosses, ...generals, ...newcomers]
 
-describe('copy_exit_1002', '是否退出副本？')
+describe('copy_exit_1002', '确定退出副本吗？')
 
 export default { copyTemplateList: copyRows } satisfies Tables

@@ -71,14 +71,14 @@ export default {
 } satisfies Tables
 
 const exits: Record<number, string> = {
-  [copies.LUANDOU2_COPYID]: '乱斗尚未结束，结束时不在场将没有奖励。是否退出？',
-  [copies.DALUANDOU_COPYID]: '战友还在奋战，结束时不在场将没有奖励。是否退出？',
-  [copies.JIAZUWAR_COPYID]: '家族正需要你，结束时不在场将没有奖励。是否退出？',
-  [copies.WUSHEN_COPYID]: '退出将掉落携带的全部圣剑，结束时不在场将没有奖励。是否退出武神争霸？',
-  [copies.WANGZHE_COPYID]: '临阵退出视为战败。是否退出？',
-  [copies.TGPS_COPYID]: '货物尚未送达，结束前未送达将没有奖励。是否退出？',
-  [copies.ZUOYAO_COPYID]: '还有小妖在逃，是否退出捉妖？',
-  [copies.XUNBAO_COPYID]: '宝物还未寻尽，是否退出夺宝？',
-  [copies.TGHJ_COPYID]: '活动结束后，未开启的宝箱将会消失。是否退出？',
+  [copies.LUANDOU2_COPYID]: '乱斗尚未结束，若结束时已离场，将无法获得奖励。确定退出吗？',
+  [copies.DALUANDOU_COPYID]: '战友还在奋战，若结束时已离场，将无法获得奖励。确定退出吗？',
+  [copies.JIAZUWAR_COPYID]: '家族正需要你，若结束时已离场，将无法获得奖励。确定退出吗？',
+  [copies.WUSHEN_COPYID]: '退出时会掉落携带的全部圣剑；若结束时已离场，将无法获得奖励。确定退出武神争霸吗？',
+  [copies.WANGZHE_COPYID]: '临阵退出视为战败。确定退出吗？',
+  [copies.TGPS_COPYID]: '货物尚未送达，若结束时仍未送达，将无法获得奖励。确定退出吗？',
+  [copies.ZUOYAO_COPYID]: '还有小妖在逃，确定退出捉妖吗？',
+  [copies.XUNBAO_COPYID]: '还有宝物未找到，确定退出夺宝吗？',
+  [copies.TGHJ_COPYID]: '活动结束后，未开启的宝箱将会消失。确定退出吗？',
 }
 for (const [id, text] of Object.entries(exits)) describe(`copy_exit_${id}`, text)

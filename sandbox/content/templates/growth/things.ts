@@ -19,7 +19,7 @@ export default {
       CategoryType.HUNSHI,
       '外观魂石',
       icons.skinStone,
-      '5枚可激活一款幻骑、幻宠或幻羽，更多可为其升星。',
+      '集齐5枚可激活一款幻骑、幻宠或幻羽，多余的可用于升星。',
       {
         quality: 3,
         price: 200,
@@ -31,7 +31,7 @@ export default {
       CategoryType.HUNSHI,
       '齐天大圣魂石',
       icons.monkeySoul,
-      '封着齐天大圣的魂魄，5枚可激活这只幻宠，更多可升星。',
+      '封着齐天大圣的魂魄，集齐5枚可激活这只幻宠，多余的可用于升星。',
       { quality: 5, use: openPanel('popupHuanPetPanel') },
     ),
     thing(items.godIron, CategoryType.HUNSHI, '神铁', icons.godIron, '天外陨铁，神兵升星不可或缺。', {

@@ -37,7 +37,7 @@ export default {
       CategoryType.HUNSHI,
       '时装饰件',
       icons.fashionTrim,
-      '珠玉丝绦，5件可激活一套时装，更多可升星。',
+      '珠玉丝绦，集齐5件可激活一套时装，多余的可用于升星。',
       {
         quality: 3,
         use: openPanel('popupFashionPanel'),

@@ -37,7 +37,7 @@ play('a newcomer gathers, fights and wins his treasure', async game => {
   await game.step(30)
   await game.photograph('newly-gather')
   await game.press('ImageView_974199__3')
-  await game.see('击退护宝的石将')
+  await game.see('击退护宝的石将军')
   await slay()
   await game.see('取回葫芦')
   await game.press('ImageView_974199__3')
