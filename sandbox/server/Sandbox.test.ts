@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import { get, type IncomingMessage } from 'node:http'
 import { connect } from 'node:net'
 import { networkInterfaces } from 'node:os'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
@@ -8,8 +9,11 @@ import { format } from '../../src/host/format'
 import { makeGameConfig } from '../../src/host/GameConfig'
 import { Bot } from './Bot'
 import { Clock } from './Clock'
+import { isOwnRequest } from './developers'
 import type { Player } from './Player'
 import { type Sandbox, startSandbox } from './Sandbox'
+import { WebService } from './WebService'
+import { World } from './World'
 
 const START = Date.UTC(2030, 0, 1, 11, 59, 50)
 
@@ -132,6 +136,40 @@ test('an address for developers leads to the next opening of an event', async ()
   const ways = ['date/2029-12-31', 'date/2039-01-01', 'event/999', 'open/0', 'open/99999', 'open/Infinity']
   const refused = await Promise.all(ways.map(way => fetch(`${sandbox.url}/game/${way}`)))
   expect(refused.map(({ status }) => status)).toEqual(ways.map(() => 500))
+})
+
+test('the game can be entered on port 80, which browsers leave out of the address', async () => {
+  const service = new WebService(clock, new World(clock))
+  const answer = await service.answer(
+    '/game/api/address.php',
+    new URLSearchParams('sid=301'),
+    new Uint8Array(),
+    'game.lan',
+  )
+  expect(JSON.parse(answer as string)).toMatchObject({ ip: 'game.lan', port: 80 })
+})
+
+test.each([
+  ['a page of another site', { 'Sec-Fetch-Site': 'cross-site' }],
+  ['a page on another port', { 'Sec-Fetch-Site': 'same-site' }],
+  ['a page of another site whose browser names only the origin', { Origin: 'http://example.com' }],
+  ['a picture on a page of another site', { Referer: 'http://example.com/' }],
+  ['a domain name that leads to this machine', { Host: 'example.com' }],
+])('%s cannot move the time', async (_who, headers) => {
+  const answer = await new Promise<IncomingMessage>(resolve =>
+    get(`${sandbox.url}/game/event/7`, { headers }, resolve),
+  )
+  answer.resume()
+  expect([answer.statusCode, clock.time]).toEqual([403, START])
+})
+
+test('when the server is open to the network, only its own machine can move the time', () => {
+  const localAddress = '192.168.1.5'
+  const isOwn = (remoteAddress: string) => {
+    const request = { socket: { localAddress, remoteAddress }, headers: { host: `${localAddress}:8640` } }
+    return isOwnRequest(request as IncomingMessage)
+  }
+  expect([isOwn(localAddress), isOwn('192.168.1.7')]).toEqual([true, false])
 })
 
 test('a voice message comes back as it was sent', async () => {

@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { Clock } from './Clock'
-import { visit } from './developers'
+import { isDeveloperPath, isOwnRequest, visit } from './developers'
 import type { Socket } from './Player'
 import { WebService } from './WebService'
 import { World } from './World'
@@ -116,6 +116,9 @@ async function answer(
   const host = request.headers.host ?? LOOPBACK
   const { pathname, searchParams } = new URL(request.url ?? '/', `http://${host}`)
   if (!/^\/(game|voice|packs)\//.test(pathname)) return await files(request, response)
+  if (isDeveloperPath(pathname) && !isOwnRequest(request)) {
+    return response.writeHead(403).end('Only the machine that runs the server can do this.')
+  }
   const reply =
     visit(world, pathname) ?? (await service.answer(pathname, searchParams, await readBody(request), host))
   if (reply === undefined) return response.writeHead(404).end()

@@ -1,3 +1,4 @@
+import type { IncomingMessage } from 'node:http'
 import { TIME_ZONE } from './Calendar'
 import type { World } from './World'
 
@@ -11,9 +12,28 @@ const ways: Readonly<Record<string, (world: World, value: string) => void>> = {
   open: ({ calendar }, day) => calendar.openOn(Number(day)),
 }
 
+const PATH = new RegExp(`^/game/(${Object.keys(ways).join('|')})/([\\w-]+)$`)
+
+export const isDeveloperPath = (path: string) => PATH.test(path)
+
+/** A domain name may belong to another site that lets it lead to this machine. */
+const OWN_HOST = /^(localhost|[\d.]+|\[.+\])(:\d+)?$/
+
+/** False for requests from other machines, and for those that a page of another site sends from this machine's browser. */
+export function isOwnRequest({ socket, headers }: IncomingMessage) {
+  // A machine that connects to one of its own addresses does so from the same address.
+  if (socket.remoteAddress !== socket.localAddress) return false
+  const { host = '', origin, referer, 'sec-fetch-site': site } = headers
+  if (!OWN_HOST.test(host)) return false
+  if (site) return site === 'none' || site === 'same-origin'
+  // Browsers send that header only over HTTPS and to loopback addresses.
+  const page = origin ?? referer
+  return !page || page === `http://${host}` || page.startsWith(`http://${host}/`)
+}
+
 /** Nothing when the path is none of them. */
 export function visit(world: World, path: string) {
-  const [, name = '', value = ''] = /^\/game\/(\w+)\/([\w-]+)$/.exec(path) ?? []
+  const [, name = '', value = ''] = PATH.exec(path) ?? []
   const way = ways[name]
   if (!way) return
   way(world, value)
