@@ -84,7 +84,8 @@ export class WebService {
     const server = findServer(serverId)
     if (!server || server.trouble === 'noAddress') return ''
     if (server.trouble === 'slow') await new Promise<void>(resolve => this.clock.after(SLOW, resolve))
-    const [ip, port] = host.split(':')
+    // Browsers leave the port out when it is 80.
+    const [ip, port = 80] = host.split(':')
     const isThere = server.trouble !== 'unreachable'
     return JSON.stringify({ ip, port: isThere ? Number(port) : CLOSED_PORT, ...server.queue })
   }
