@@ -61,6 +61,8 @@ play('phantoms lead up, and keys and diamonds draw from the copper box', async g
   await rise(game)
   // Nobody fights on by himself while he draws.
   hero!.zone!.monsters.clear()
+  // Draws the rewards in their order: diamonds among them would hide what a draw costs.
+  vi.spyOn(game.world, 'chance').mockReturnValue(0)
   const keys = role!.inventory.count(items.palaceKey)
   give(game.world.playing()[0]!, [[items.palaceKey, 3]])
   await game.step(10)
