@@ -2,14 +2,14 @@ import { Clip } from './clipping'
 import type { Point } from './geometry'
 import { Node } from './Node'
 
-/** Shows of what stands in it only what lies in its content box. */
+/** Clips its children to its content box. */
 export class ClippingNode extends Node {
   constructor() {
     super()
     this.view.addEffect(new Clip(this.view, this))
   }
 
-  protected override showsAt(point: Readonly<Point>) {
+  protected override showsChildrenAt(point: Readonly<Point>) {
     const { x, y } = this.fromScene(point)
     return x >= 0 && y >= 0 && x <= this.width && y <= this.height
   }

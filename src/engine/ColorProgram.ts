@@ -1,22 +1,22 @@
-import { COVERAGE } from './Drawing'
+import { GLYPH_PROGRAM } from './Drawing'
 
-export const MOST_PROGRAMS = 8
-/** Smaller numbers are the engine's own ways of drawing. */
-const FIRST_ID = COVERAGE + 1
+export const MAX_COLOR_PROGRAMS = 8
+/** Smaller ids are taken by `PLAIN_PROGRAM` and `GLYPH_PROGRAM`. */
+const FIRST_ID = GLYPH_PROGRAM + 1
 
-/** In the order of their numbers; the graphics card knows them all. */
+/** In the order of their ids. The shader knows the matrices of all of them. */
 export const colorPrograms: ColorProgram[] = []
 
-/** Mixes the red, green and blue of a single picture anew; the picture's own colour and opacity are left out. */
+/** A colour matrix with which a picture can be drawn. A sprite ignores its own colour and opacity then. */
 export class ColorProgram {
-  /** What the batch calls it by. */
   readonly id: number
 
-  /** Nine parts: what red, green and blue give to the new red, then to the new green, then to the new blue. */
+  /** Nine factors: the shares of red, green and blue in the new red, then in the new green, then in the new blue. */
   constructor(readonly matrix: readonly number[]) {
-    if (colorPrograms.length === MOST_PROGRAMS)
-      throw new Error(`There are ${MOST_PROGRAMS} colour programs already`)
-    this.id = FIRST_ID + colorPrograms.push(this) - 1
+    if (colorPrograms.length === MAX_COLOR_PROGRAMS)
+      throw new Error(`There are ${MAX_COLOR_PROGRAMS} colour programs already`)
+    this.id = FIRST_ID + colorPrograms.length
+    colorPrograms.push(this)
   }
 }
 

@@ -1,36 +1,36 @@
 import { Texture } from 'pixi.js'
+import { packColor } from './Drawing'
 import type { Color, Rect } from './geometry'
 import { Node } from './Node'
-import { Patchwork } from './Patchwork'
-import { packColor } from './Picture'
+import { QuadDrawing } from './QuadDrawing'
 
-interface Filling {
+interface FilledRect {
   rect: Readonly<Rect>
   color: number
 }
 
-/** Filled rectangles. */
+/** Draws filled rectangles. */
 export class DrawNode extends Node {
-  declare readonly view: Patchwork
-  private readonly fillings: Filling[] = []
+  declare readonly view: QuadDrawing
+  private readonly filledRects: FilledRect[] = []
 
   constructor() {
-    super(new Patchwork())
+    super(new QuadDrawing())
   }
 
   drawRect(rect: Readonly<Rect>, color: Readonly<Color>, opacity = 255) {
-    this.fillings.push({ rect: { ...rect }, color: packColor(color, opacity) })
+    this.filledRects.push({ rect: { ...rect }, color: packColor(color, opacity) })
     this.redraw()
   }
 
   clear() {
-    this.fillings.length = 0
+    this.filledRects.length = 0
     this.redraw()
   }
 
   private redraw() {
-    this.view.reset(Texture.WHITE, this.fillings.length)
-    for (const { rect, color } of this.fillings) {
+    this.view.reset(Texture.WHITE, this.filledRects.length)
+    for (const { rect, color } of this.filledRects) {
       this.view.addRect(rect.x, rect.y, rect.x + rect.width, rect.y + rect.height, 0, 0, 1, 1, color)
     }
   }

@@ -1,21 +1,28 @@
 import { type Batch, type BatchableElement, type Batcher, Texture, ViewContainer } from 'pixi.js'
+import type { Color } from './geometry'
 
-/** How the pixels of a picture become colours; other numbers are colour programs. */
-export const AS_IT_IS = 0
-/** A letter: the texture only says how much of each pixel it covers. */
-export const COVERAGE = 1
+// Programs say how the shader turns a texture into colours. Larger ids belong to `ColorProgram`.
+/** Shows the colours of the texture. */
+export const PLAIN_PROGRAM = 0
+/** Draws letters: the texture only says how much of each pixel a letter covers. */
+export const GLYPH_PROGRAM = 1
 
-/** Floats that each corner takes in the batch: place, place in the texture, colour, texture and way of drawing. */
-export const CORNER_SIZE = 6
+/** x, y, u, v, the packed colour, and the packed mode. */
+export const FLOATS_PER_VERTEX = 6
 
-/** Such a patch gets no area, so that the graphics card does not paint nothing over the whole screen. */
+/** Packs a colour as the renderer wants it: alpha, blue, green, red. */
+export function packColor({ r, g, b }: Readonly<Color>, opacity: number) {
+  return ((opacity << 24) | (b << 16) | (g << 8) | r) >>> 0
+}
+
+/** Quads of such a colour are packed without an area, which saves the GPU from filling transparent pixels. */
 export function isInvisible(color: number) {
   return color >>> 24 === 0
 }
 
 /**
- * The renderer's side of everything that is drawn: some rectangles cut from one texture. All drawings of a
- * layer go to the graphics card together. Its colour is its own, whatever stands above it, but for the light.
+ * Base class of what nodes draw: quads that share one texture. Drawings of a layer are batched. They inherit neither
+ * colour nor opacity from their parents, only the darker look of a pressed node.
  */
 export abstract class Drawing extends ViewContainer implements BatchableElement {
   override readonly renderPipeId = 'drawing'
@@ -25,44 +32,50 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
   readonly packAsQuad = false
 
   texture = Texture.EMPTY
-  program = AS_IT_IS
+  program = PLAIN_PROGRAM
   attributeSize = 0
   indexSize = 0
 
-  // Where the batch keeps this drawing; only the batch writes here.
+  // The batcher's own notes about this drawing
   _textureId = 0
   _attributeStart = 0
   _indexStart = 0
   _batcher!: Batcher
   _batch!: Batch
-  /** How many corners the batch has room for. */
-  packedSize = -1
+  /** Vertices for which the batch has room, or -1 before the first packing. */
+  packedVertexCount = -1
 
   constructor() {
     super({})
     this.allowChildren = true
   }
 
-  /** Nothing mixes colours in another way, so this need not be handed down the tree. */
+  /** Everything is blended normally, which spares the renderer from passing blend modes down the tree. */
   override get blendMode() {
     return 'normal' as const
   }
   override set blendMode(_mode) {}
 
-  /** The last moment to change what will be drawn. */
+  /** Called before the drawing is packed: the last chance to change its quads. */
   prepare() {}
 
-  /** The colour in the light that falls on it, which is grey where a finger presses what it stands in. */
-  protected shade(color: number) {
-    const light = this.groupColor & 0xff
-    if (light === 0xff) return color
-    const dim = (shift: number) => ((((color >>> shift) & 0xff) * light) / 0xff) << shift
-    return ((color & 0xff000000) | dim(16) | dim(8) | dim(0)) >>> 0
+  /** Darkens a packed colour if this drawing or a node above it is pressed. */
+  protected darkenIfPressed(color: number) {
+    // The inherited tint is always a shade of grey, so one of its channels is enough.
+    const brightness = this.groupColor & 0xff
+    if (brightness === 0xff) return color
+    const darken = (shift: number) => ((((color >>> shift) & 0xff) * brightness) / 0xff) << shift
+    return ((color & 0xff000000) | darken(16) | darken(8) | darken(0)) >>> 0
   }
 
-  /** Writes the corners, placed in the layer, into the batch. */
+  /** Joins what the shader also needs for each vertex: the texture, the program, and whether to round to pixels. */
+  protected packMode(textureId: number, snapsToPixels: boolean) {
+    return (textureId << 16) | (this.program << 1) | (snapsToPixels ? 1 : 0)
+  }
+
+  /** Writes the vertices into the batch, in the coordinates of the layer. Both arrays share one buffer. */
   abstract pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number): void
 
-  /** The renderer never needs to know how large something is. */
+  /** Left empty, because the renderer never asks for the bounds. */
   protected updateBounds() {}
 }

@@ -30,7 +30,7 @@ beforeEach(() => {
   onDisk.set('atlas.plist', JSON.stringify(list))
 })
 
-test('an atlas brings its picture and its frames, and they go apart', async () => {
+test('an atlas loads its picture and its frames, which can be removed separately', async () => {
   const loading = files.loadAtlas('atlas.png')
   expect(files.pending).toBe(1)
   await loading
@@ -56,17 +56,17 @@ test.each([
   ['a damaged picture', () => onDisk.set('atlas.png', 'no picture'), 'atlas.png cannot be loaded: neither'],
   ['a damaged list', () => onDisk.set('atlas.plist', '{'), 'atlas.png cannot be loaded: '],
   [
-    'a list without places',
+    'a list without rectangles',
     () => onDisk.set('atlas.plist', '{"a":{}}'),
     '"a" in atlas.plist has no rectangle',
   ],
-])('%s is said clearly and leaves nothing behind', async (_case, damage, message) => {
+])('%s makes the atlas fail with a clear message and without remains', async (_case, damage, message) => {
   damage()
   await expect(files.loadAtlas('atlas.png')).rejects.toThrow(message)
   expect([frames.size, textures.size, files.pending]).toEqual([0, 0, 0])
 })
 
-test('a frame that another atlas has taken over outlives its first one', () => {
+test('a frame that a second atlas has replaced survives the removal of the first one', () => {
   const texture = textures.add('x', new TextureSource({ width: 64, height: 64 })).texture
   frames.addList('old', texture, list)
   frames.addList('new', texture, list)
@@ -76,7 +76,7 @@ test('a frame that another atlas has taken over outlives its first one', () => {
   expect(frames.get('a')).toBeNull()
 })
 
-test('pictures are measured without being unpacked', async () => {
+test('the size of a PNG, JPEG or WebP picture is read from its header', async () => {
   const plain = sharp({ create: { width: 64, height: 32, channels: 3, background: '#804020' } })
   const clear = sharp(picture.toBuffer('image/png'))
   const files = [

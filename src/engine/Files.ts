@@ -3,7 +3,7 @@ import type { FrameData } from './Frame'
 import type { FrameCache } from './FrameCache'
 import type { TextureCache } from './TextureCache'
 
-/** Where files come from: the web server, or the disk when there is no screen. */
+/** Source of the game's files: the web server for a browser, the disk for Node.js. */
 export interface FileDevice {
   read(path: string): Promise<Uint8Array>
   /** Whether the file was shipped with the game. */
@@ -11,35 +11,35 @@ export interface FileDevice {
   decode(bytes: Uint8Array): Promise<TextureSource>
 }
 
-/** The build writes it: the paths of all shipped files. */
+/** A list of the paths of all shipped files, written by the build. */
 export const SHIPPED_FILES = 'res/files.json'
 
-/** The line is broken or the server down: what cannot be read now may come later. */
+/** The connection is broken or the server is down: a later attempt may succeed. */
 export class OutOfReach extends Error {}
 
-/** Loads what was shipped with the game, by its path below the page, and knows what was written since. */
+/** Loads shipped files, by their path relative to the page, and keeps the files that the running game writes. */
 export class Files {
-  /** Given by what starts the engine. */
+  /** Set at start-up. */
   device!: FileDevice
-  /** What the running game wrote, by path. A browser has no disk for it, so it goes with the page. */
+  /** Files that the running game wrote, by path. They are lost when the page closes. */
   readonly written = new Map<string, Promise<Blob>>()
-  private underWay = 0
+  private pendingCount = 0
 
   constructor(
     private readonly textures: TextureCache,
     private readonly frames: FrameCache,
   ) {}
 
-  /** How many loads are under way. */
+  /** How many files are being loaded. */
   get pending() {
-    return this.underWay
+    return this.pendingCount
   }
 
   exists(path: string) {
     return this.written.has(path) || this.device.exists(path)
   }
 
-  /** Answers whether the file is gone: what was shipped stays. */
+  /** Removes a written file and returns whether there was one. Shipped files stay. */
   remove(path: string) {
     return this.written.delete(path)
   }
@@ -53,7 +53,7 @@ export class Files {
     return this.track(path, async () => this.textures.add(path, await this.decode(path)))
   }
 
-  /** The picture, and into the frame cache what the frame list beside it names; nothing when one of them fails. */
+  /** Loads a picture and the frame list beside it into their caches; neither of them if one fails. */
   loadAtlas(path: string) {
     return this.track(path, async () => {
       const listPath = frameListOf(path)
@@ -74,19 +74,19 @@ export class Files {
   }
 
   private async track<T>(path: string, load: () => Promise<T>): Promise<T> {
-    this.underWay++
+    this.pendingCount++
     try {
       return await load()
     } catch (error) {
       const reason = error instanceof Error ? error.message : error
       throw new Error(`${path} cannot be loaded: ${reason}`, { cause: error })
     } finally {
-      this.underWay--
+      this.pendingCount--
     }
   }
 }
 
-/** A frame list lies beside its picture, under the same name. */
+/** The path of the frame list that belongs to a picture. */
 export function frameListOf(picturePath: string) {
   return picturePath.replace(/\.[^./]*$/, '.plist')
 }

@@ -16,31 +16,34 @@ const VERTEX = `#version 300 es
 in vec2 aPosition;
 uniform mat3 uProjectionMatrix;
 uniform mat3 uWorldTransformMatrix;
-uniform mat3 uPlace;
+uniform mat3 uBoxTransform;
 out vec2 vUV;
 
 void main() {
   vUV = 1.0 - aPosition;
-  gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uPlace * vec3(aPosition, 1.0)).xy, 0.0, 1.0);
+  gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uBoxTransform * vec3(aPosition, 1.0)).xy, 0.0, 1.0);
 }`
 
 const FRAGMENT = `#version 300 es
 precision highp float;
 in vec2 vUV;
-uniform sampler2D uFlowing;
-uniform sampler2D uStill;
+uniform sampler2D uScrolling;
+uniform sampler2D uMask;
 uniform vec2 uOffset;
 uniform vec4 uColor;
 out vec4 finalColor;
 
 void main() {
-  finalColor = texture(uFlowing, fract(uOffset + vUV)) * texture(uStill, vUV) * uColor;
+  finalColor = texture(uScrolling, fract(uOffset + vUV)) * texture(uMask, vUV) * uColor;
 }`
 
-/** Draws itself, since no batch knows a picture that is made of two. */
-class Flow extends RenderContainer {
+/** Where pixi.js itself binds the global uniforms for meshes. */
+const GLOBAL_UNIFORMS_GROUP = 100
+
+/** The renderer's side of a `FlowNode`. It needs a shader of its own, because it multiplies two textures. */
+class FlowView extends RenderContainer {
   private readonly uniforms = new UniformGroup({
-    uPlace: { value: new Matrix(), type: 'mat3x3<f32>' },
+    uBoxTransform: { value: new Matrix(), type: 'mat3x3<f32>' },
     uOffset: { value: new Float32Array(2), type: 'vec2<f32>' },
     uColor: { value: new Float32Array([1, 1, 1, 1]), type: 'vec4<f32>' },
   })
@@ -52,14 +55,14 @@ class Flow extends RenderContainer {
   private readonly shader: Shader
   size = { width: 0, height: 0 }
 
-  constructor(flowing: Frame, still: Frame) {
+  constructor(scrolling: Frame, mask: Frame) {
     super({})
     this.allowChildren = true
     this.shader = new Shader({
       glProgram: GlProgram.from({ name: 'flow', vertex: VERTEX, fragment: FRAGMENT }),
       resources: {
-        uFlowing: flowing.texture.source,
-        uStill: still.texture.source,
+        uScrolling: scrolling.texture.source,
+        uMask: mask.texture.source,
         flow: this.uniforms,
       },
     })
@@ -69,15 +72,15 @@ class Flow extends RenderContainer {
     this.uniforms.uniforms.uOffset.set([u, v])
   }
 
-  /** Each part from 0 to 1. */
+  /** Each value is between 0 and 1. */
   setColor(r: number, g: number, b: number, opacity: number) {
     this.uniforms.uniforms.uColor.set([r * opacity, g * opacity, b * opacity, opacity])
   }
 
   override render(renderer: Renderer) {
     const { width, height } = this.size
-    this.uniforms.uniforms.uPlace.copyFrom(this.groupTransform).append(new Matrix(width, 0, 0, height))
-    this.shader.groups[100] = renderer.globalUniforms.bindGroup
+    this.uniforms.uniforms.uBoxTransform.copyFrom(this.groupTransform).append(new Matrix(width, 0, 0, height))
+    this.shader.groups[GLOBAL_UNIFORMS_GROUP] = renderer.globalUniforms.bindGroup
     ;(renderer as WebGLRenderer).encoder.draw({
       geometry: this.geometry,
       shader: this.shader,
@@ -85,22 +88,22 @@ class Flow extends RenderContainer {
     })
   }
 
-  free() {
+  destroyBuffers() {
     this.shader.destroy()
     this.geometry.destroy(true)
   }
 }
 
-/** A picture file that flows through its box, seen through another one that stands still. */
+/** A texture that scrolls endlessly through the node's box, masked by a second one that stands still. */
 export class FlowNode extends Node {
-  declare readonly view: Flow
+  declare readonly view: FlowView
 
-  constructor(flowing: Frame, still: Frame) {
-    super(new Flow(flowing, still))
-    this.setContentSize(still.width, still.height)
+  constructor(scrolling: Frame, mask: Frame) {
+    super(new FlowView(scrolling, mask))
+    this.setContentSize(mask.width, mask.height)
   }
 
-  /** How far the picture has flowed, in its own widths to the right and heights upwards. */
+  /** How far the texture has scrolled: `u` in its widths to the right, `v` in its heights upwards. */
   setOffset(u: number, v: number) {
     this.view.setOffset(u, v)
   }
@@ -115,7 +118,7 @@ export class FlowNode extends Node {
     this.view.setColor(r / 255, g / 255, b / 255, this.opacity / 255)
   }
 
-  protected override onGone() {
-    this.view.free()
+  protected override onReleased() {
+    this.view.destroyBuffers()
   }
 }

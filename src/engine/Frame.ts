@@ -1,28 +1,28 @@
 import type { Texture } from 'pixi.js'
 import type { Point, Rect, Size } from './geometry'
 
-/** Where one picture lies in an atlas, as its frame list has it. */
+/** An entry of a frame list: where a picture lies in its atlas. */
 export interface FrameData {
   rect: Rect
-  /** The place of the rectangle's upper left corner in the untrimmed picture. */
+  /** Where the upper left corner of `rect` lies in the untrimmed picture. */
   offset?: Point
   originalSize?: Size
-  /** Of what is shown enlarged: how many points of the atlas lie on one of the picture's own, in each direction. */
+  /** Atlas pixels per point of the picture in each direction: more than 1 for pictures that are shown enlarged. */
   density?: number
 }
 
-/** A picture that can be shown: a whole file or a part of an atlas. */
+/** A picture that nodes can show: a whole file or a part of an atlas. */
 export class Frame {
   readonly width: number
   readonly height: number
 
-  /** The part that is drawn, from the lower left corner of the untrimmed picture. */
+  // Edges of the trimmed part that is drawn, from the lower left corner of the untrimmed picture
   readonly left: number
   readonly bottom: number
   readonly right: number
   readonly top: number
 
-  /** The same part in the texture, as fractions from its upper left corner. */
+  // The same edges in the texture, as fractions from its upper left corner
   readonly u0: number
   readonly v0: number
   readonly u1: number

@@ -1,12 +1,12 @@
 import type { Texture } from 'pixi.js'
 import { Frame, type FrameData } from './Frame'
 
-/** Every picture part of every loaded atlas, by its name. */
+/** The frames of all loaded atlases, by frame name. */
 export class FrameCache {
   private readonly frames = new Map<string, Frame>()
   private readonly framesByList = new Map<string, Frame[]>()
 
-  /** Takes over what a frame list describes; a name that exists is replaced. */
+  /** Adds the frames of a list. A frame whose name is taken replaces the older one. */
   addList(listPath: string, texture: Texture, list: Record<string, FrameData>) {
     this.removeList(listPath)
     const frames = Object.entries(list).map(([name, data]) => new Frame(name, texture, data))
@@ -14,7 +14,7 @@ export class FrameCache {
     this.framesByList.set(listPath, frames)
   }
 
-  /** A name that another list has taken over meanwhile stays. */
+  /** Removes the frames of a list, except those that another list has replaced. */
   removeList(listPath: string) {
     for (const frame of this.framesByList.get(listPath) ?? []) {
       if (this.frames.get(frame.name) === frame) this.frames.delete(frame.name)

@@ -7,9 +7,9 @@ import {
   Texture,
   TextureSource,
 } from 'pixi.js'
-import { isSquare, type Typeface } from './Typeface'
+import { isFullWidth, type Typeface } from './Typeface'
 
-/** A letter in the atlas; its place counts in pixels from the pen, upwards. */
+/** A letter in the atlas. Its edges count in pixels, with y upwards, from the start of the letter on the baseline. */
 export interface Glyph {
   readonly left: number
   readonly bottom: number
@@ -21,44 +21,45 @@ export interface Glyph {
   readonly v1: number
 }
 
-/** Room for some 2500 letters on a phone. */
-const SIZE = 2048
-/** Letters of about one size share a row. */
+/** Width and height in pixels: room for some 2500 letters on a phone. */
+const ATLAS_SIZE = 2048
+/** Row heights are multiples of this, so that letters of similar height share a row. */
 const ROW_STEP = 4
-/** Between two letters, so that the edge of one is not read with the other. */
-const GAP = 1
+/** Pixels between two letters, so that a letter is not drawn with the edge of its neighbour. */
+const GLYPH_GAP = 1
 
-/** Around a letter, for its soft edge. */
-const MARGIN = 1
-/** Faces and the like, which bring their own colours. */
-const COLORED = /\p{Extended_Pictographic}/u
+/** Pixels around a letter for its antialiased edge. */
+const GLYPH_MARGIN = 1
+const EMOJI = /\p{Extended_Pictographic}/u
 
+/** A row of the atlas, filled up to `x`. */
 interface Row {
   top: number
   height: number
   x: number
 }
 
-/** The atlas on the graphics card, which alone has it. */
+/** The atlas texture. Its pixels exist only on the GPU. */
 class GlyphSource extends TextureSource {
-  /** The letters that come next, from the sheet's corner on. */
+  /** Holds the new letters in its upper left corner. */
   sheet: HTMLCanvasElement | null = null
-  place = { x: 0, y: 0, width: 0, height: 0 }
+  /** Where the new letters go in the atlas. */
+  region = { x: 0, y: 0, width: 0, height: 0 }
 
-  constructor(private readonly onBlank: () => void) {
-    super({ width: SIZE, height: SIZE, format: 'r8unorm', alphaMode: 'premultiplied-alpha' })
+  constructor(private readonly onTextureCreated: () => void) {
+    super({ width: ATLAS_SIZE, height: ATLAS_SIZE, format: 'r8unorm', alphaMode: 'premultiplied-alpha' })
     this.uploadMethodId = 'glyphs'
   }
 
   upload(texture: GlTexture, gl: GlRenderingContext) {
     const { format, type, internalFormat } = texture
-    if (texture.width !== SIZE) {
-      gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, SIZE, SIZE, 0, format, type, null)
-      texture.width = texture.height = SIZE
-      this.onBlank()
+    if (texture.width !== ATLAS_SIZE) {
+      gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, ATLAS_SIZE, ATLAS_SIZE, 0, format, type, null)
+      texture.width = texture.height = ATLAS_SIZE
+      this.onTextureCreated()
       return
     }
-    const { x, y, width, height } = this.place
+    const { x, y, width, height } = this.region
     if (this.sheet) gl.texSubImage2D(gl.TEXTURE_2D, 0, x, y, width, height, format, type, this.sheet)
   }
 }
@@ -69,68 +70,76 @@ extensions.add({
 })
 
 /**
- * Every letter on the screen once, at the size at which it is shown, in one texture. When the texture is full or lost
- * it starts anew with what is on the screen then: who holds letters of an older generation asks again. Nothing is read
- * back from a canvas, which browsers forbid that hide their players.
+ * One texture with every letter on the screen, drawn at the size at which it is shown. When the texture is full or
+ * lost, the atlas is emptied and its generation grows: texts with glyphs of an older generation look them up again. No
+ * canvas is read back, because browsers that protect their users from tracking forbid it.
  */
 class GlyphAtlas {
-  /** Grows with every new start. */
+  /** Grows each time the atlas is emptied. */
   generation = 1
-  private readonly source = new GlyphSource(() => this.startAnew())
+  private readonly source = new GlyphSource(() => this.reset())
   readonly texture = new Texture({ source: this.source })
 
   private pixelsPerPoint = 1
   private readonly glyphs = new Map<string, Glyph | null>()
   private rows: Row[] = []
+  /** Height of all rows together. */
   private bottom = 0
-  /** Draws on the sheet what was added to a row and has not been sent so far. */
-  private pen: CanvasRenderingContext2D | null = null
-  private openRow: Row | null = null
-  private sentTo = 0
 
-  /** Pixels of the screen for a point of the design window: letters are drawn at the size at which they are shown. */
+  // New letters of one row are collected on a canvas, the sheet, until they are uploaded together.
+  private pen: CanvasRenderingContext2D | null = null
+  private pendingRow: Row | null = null
+  /** Where the left edge of the sheet lies in the atlas. */
+  private sheetLeft = 0
+
+  /** Device pixels per point of the design window. */
   get scale() {
     return this.pixelsPerPoint
   }
   set scale(value: number) {
     if (value === this.pixelsPerPoint) return
     this.pixelsPerPoint = value
-    this.startAnew()
+    this.reset()
   }
 
-  /** Fatter by a rim of that many pixels. Nothing for a letter that leaves no mark. */
-  find(letter: string, face: Typeface, pixelSize: number, rim = 0) {
-    const key = `${face.id}|${pixelSize}|${rim}|${letter}`
+  /** Draws the letter if it is new. Null for a letter without pixels, such as a space. `outline` is in pixels. */
+  findGlyph(letter: string, face: Typeface, pixelSize: number, outline = 0) {
+    const key = `${face.id}|${pixelSize}|${outline}|${letter}`
     const known = this.glyphs.get(key)
     if (known !== undefined) return known
-    const glyph = this.draw(letter, face, pixelSize, rim)
+    const glyph = this.drawGlyph(letter, face, pixelSize, outline)
     this.glyphs.set(key, glyph)
     return glyph
   }
 
-  /** Sends new letters to the graphics card. */
+  /** Sends new letters to the GPU. */
   upload() {
-    const { openRow, pen, sentTo } = this
-    this.openRow = null
-    if (!openRow || !pen) return
+    const { pendingRow, pen, sheetLeft } = this
+    this.pendingRow = null
+    if (!pendingRow || !pen) return
     this.source.sheet = pen.canvas
-    this.source.place = { x: sentTo, y: openRow.top, width: openRow.x - sentTo, height: openRow.height }
+    this.source.region = {
+      x: sheetLeft,
+      y: pendingRow.top,
+      width: pendingRow.x - sheetLeft,
+      height: pendingRow.height,
+    }
     this.source.update()
   }
 
   /** Forgets every letter. */
-  startAnew() {
+  reset() {
     this.generation++
     this.glyphs.clear()
     this.rows = []
     this.bottom = 0
-    this.openRow = null
+    this.pendingRow = null
   }
 
-  private draw(letter: string, face: Typeface, pixelSize: number, rim: number): Glyph | null {
-    const box = isSquare(letter) ? measureSquare(pixelSize) : measure(letter, face, pixelSize)
+  private drawGlyph(letter: string, face: Typeface, pixelSize: number, outline: number): Glyph | null {
+    const box = isFullWidth(letter) ? measureFullWidth(pixelSize) : measureLetter(letter, face, pixelSize)
     if (box.right <= box.left || box.top <= box.bottom) return null
-    const margin = MARGIN + Math.ceil(rim)
+    const margin = GLYPH_MARGIN + Math.ceil(outline)
     const left = box.left - margin
     const right = box.right + margin
     const bottom = box.bottom - margin
@@ -141,69 +150,73 @@ class GlyphAtlas {
     if (!row) return null
     const { x } = row
     const pen = this.preparePen(row)
+    const xOnSheet = x - this.sheetLeft
     pen.font = `${pixelSize}px ${face.family}`
-    pen.fillText(letter, x - this.sentTo - left, top)
-    if (rim > 0) {
-      pen.lineWidth = rim * 2
-      pen.strokeText(letter, x - this.sentTo - left, top)
+    pen.fillText(letter, xOnSheet - left, top)
+    if (outline > 0) {
+      // Half of the line lies inside of the letter.
+      pen.lineWidth = outline * 2
+      pen.strokeText(letter, xOnSheet - left, top)
     }
-    if (COLORED.test(letter)) this.takeColors(pen, x - this.sentTo, width, height)
-    row.x += width + GAP
+    if (EMOJI.test(letter)) desaturate(pen, xOnSheet, width, height)
+    row.x += width + GLYPH_GAP
     return {
       left,
       bottom,
       right,
       top,
-      u0: x / SIZE,
-      v0: row.top / SIZE,
-      u1: (x + width) / SIZE,
-      v1: (row.top + height) / SIZE,
+      u0: x / ATLAS_SIZE,
+      v0: row.top / ATLAS_SIZE,
+      u1: (x + width) / ATLAS_SIZE,
+      v1: (row.top + height) / ATLAS_SIZE,
     }
   }
 
-  /** The sheet shows what is new in one row. It is black, so that any colour says how much a letter covers. */
+  /** Returns the pen for the row's sheet. It writes white on black: the brightness says how much a letter covers. */
   private preparePen(row: Row) {
-    if (this.pen && row === this.openRow) return this.pen
+    if (this.pen && row === this.pendingRow) return this.pen
     this.upload()
     if (!this.pen || this.pen.canvas.height < row.height) {
-      const sheet = DOMAdapter.get().createCanvas(SIZE, row.height)
+      const sheet = DOMAdapter.get().createCanvas(ATLAS_SIZE, row.height)
       this.pen = sheet.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
       this.pen.lineJoin = 'round'
     }
     const { pen } = this
     pen.fillStyle = '#000'
-    pen.fillRect(0, 0, SIZE - row.x, row.height)
+    pen.fillRect(0, 0, ATLAS_SIZE - row.x, row.height)
     pen.fillStyle = pen.strokeStyle = '#fff'
-    this.openRow = row
-    this.sentTo = row.x
+    this.pendingRow = row
+    this.sheetLeft = row.x
     return pen
   }
 
-  /** Leaves the brightness. */
-  private takeColors(pen: CanvasRenderingContext2D, x: number, width: number, height: number) {
-    pen.globalCompositeOperation = 'saturation'
-    pen.fillRect(x, 0, width, height)
-    pen.globalCompositeOperation = 'source-over'
-  }
-
+  /** Returns a row with room for a glyph, and empties a full atlas. Null if the glyph is too large for the atlas. */
   private findRow(width: number, height: number) {
-    const rowHeight = Math.ceil((height + GAP) / ROW_STEP) * ROW_STEP
-    let row = this.rows.find(each => each.height === rowHeight && each.x + width + GAP <= SIZE)
-    if (!row) {
-      if (this.bottom + rowHeight > SIZE) {
-        if (rowHeight > SIZE || width + GAP > SIZE) return null
-        this.startAnew()
-      }
-      row = { top: this.bottom, height: rowHeight, x: 0 }
-      this.bottom += rowHeight
-      this.rows.push(row)
+    const rowHeight = Math.ceil((height + GLYPH_GAP) / ROW_STEP) * ROW_STEP
+    const existing = this.rows.find(
+      each => each.height === rowHeight && each.x + width + GLYPH_GAP <= ATLAS_SIZE,
+    )
+    if (existing) return existing
+    if (this.bottom + rowHeight > ATLAS_SIZE) {
+      if (rowHeight > ATLAS_SIZE || width + GLYPH_GAP > ATLAS_SIZE) return null
+      this.reset()
     }
+    const row = { top: this.bottom, height: rowHeight, x: 0 }
+    this.bottom += rowHeight
+    this.rows.push(row)
     return row
   }
 }
 
-/** Without measuring, which takes longer than drawing: a Chinese letter fills its square. */
-function measureSquare(pixelSize: number) {
+/** Turns a coloured letter into its brightness. */
+function desaturate(pen: CanvasRenderingContext2D, x: number, width: number, height: number) {
+  pen.globalCompositeOperation = 'saturation'
+  pen.fillRect(x, 0, width, height)
+  pen.globalCompositeOperation = 'source-over'
+}
+
+/** Chinese letters fill their square, so they are not measured, which would take longer than drawing them. */
+function measureFullWidth(pixelSize: number) {
   return {
     left: 0,
     right: Math.ceil(pixelSize),
@@ -212,7 +225,7 @@ function measureSquare(pixelSize: number) {
   }
 }
 
-function measure(letter: string, face: Typeface, pixelSize: number) {
+function measureLetter(letter: string, face: Typeface, pixelSize: number) {
   const box = face.measure(letter, pixelSize)
   return {
     left: Math.floor(-box.actualBoundingBoxLeft),
@@ -222,5 +235,5 @@ function measure(letter: string, face: Typeface, pixelSize: number) {
   }
 }
 
-/** The one that all labels share. */
+/** The atlas that all labels share. */
 export const glyphs = new GlyphAtlas()

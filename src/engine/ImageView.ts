@@ -1,66 +1,73 @@
+import { packColor } from './Drawing'
 import type { Frame } from './Frame'
 import type { Rect } from './geometry'
-import { Patchwork } from './Patchwork'
-import { packColor } from './Picture'
 import { PictureNode } from './PictureNode'
+import { QuadDrawing } from './QuadDrawing'
 
 const HALF_PIXEL = 0.5
 
-/** The borders of the corners along one side: where they lie in the frame, and where in the view. */
-interface Cuts {
-  from: [number, number, number, number]
-  to: [number, number, number, number]
+/** The edges of the three columns or rows of a nine-slice image: where they lie in the frame, and where in the view. */
+interface SliceEdges {
+  inFrame: [number, number, number, number]
+  inView: [number, number, number, number]
 }
 
-const across: Cuts = { from: [0, 0, 0, 0], to: [0, 0, 0, 0] }
-const upwards: Cuts = { from: [0, 0, 0, 0], to: [0, 0, 0, 0] }
+// Reused by all images, to save allocations
+const columnEdges: SliceEdges = { inFrame: [0, 0, 0, 0], inView: [0, 0, 0, 0] }
+const rowEdges: SliceEdges = { inFrame: [0, 0, 0, 0], inView: [0, 0, 0, 0] }
 
-/** Corners keep their size, and shrink when the view has no room for both. */
-function cut(cuts: Cuts, length: number, start: number, middle: number, size: number) {
-  const rest = length - start - middle
-  const shrink = Math.min(1, size / Math.max(start + rest, Number.MIN_VALUE))
-  cuts.from = [0, start, start + middle, length]
-  cuts.to = [0, start * shrink, size - rest * shrink, size]
+/** The outer slices keep their size, and shrink when the view has no room for both. */
+function setSliceEdges(
+  edges: SliceEdges,
+  frameSize: number,
+  firstSize: number,
+  middleSize: number,
+  viewSize: number,
+) {
+  const lastSize = frameSize - firstSize - middleSize
+  const shrink = Math.min(1, viewSize / Math.max(firstSize + lastSize, Number.MIN_VALUE))
+  edges.inFrame = [0, firstSize, firstSize + middleSize, frameSize]
+  edges.inView = [0, firstSize * shrink, viewSize - lastSize * shrink, viewSize]
 }
 
-/** A picture of any size: stretched as a whole, or with corners that keep their shape. */
+/** A picture of any size, stretched as a whole or as nine slices whose corners keep their size. */
 export class ImageView extends PictureNode {
-  declare readonly view: Patchwork
-  protected readonly complaint = '#empty frame：'
+  declare readonly view: QuadDrawing
+  protected readonly missingFrameMessage = '#empty frame：'
 
-  private sliced = false
-  private insets: Readonly<Rect> | null = null
-  /** Somebody gave it a size; until then the frame does. */
-  private isSized = false
+  private isNineSlice = false
+  private capInsets: Readonly<Rect> | null = null
+  /** False while the image takes the size of its frame. */
+  private hasOwnSize = false
 
   constructor(frame?: Frame | string) {
-    super(new Patchwork(), { x: 0.5, y: 0.5 })
+    super(new QuadDrawing(), { x: 0.5, y: 0.5 })
     if (frame !== undefined) this.setSpriteFrame(frame)
   }
 
-  /** Whether the corners keep their shape. */
+  /** Whether the image is drawn as nine slices. */
   get scale9() {
-    return this.sliced
+    return this.isNineSlice
   }
   set scale9(value: boolean) {
-    this.sliced = value
+    this.isNineSlice = value
     this.redraw()
   }
 
-  /** The part between the corners, in pixels of the frame, its y counted from the frame's top. */
+  /** Sets the slice in the middle, in pixels of the frame, with y counted from the frame's top. */
   setCapInsets(rect: Readonly<Rect>) {
-    this.insets = rect
+    this.capInsets = rect
     this.redraw()
   }
 
   override setContentSize(width: number, height: number) {
     super.setContentSize(width, height)
-    this.isSized = width > 0 || height > 0
+    this.hasOwnSize = width > 0 || height > 0
     this.redraw()
   }
 
   protected onFrameChange(frame: Frame) {
-    if (!this.isSized) super.setContentSize(frame.width, frame.height)
+    if (!this.hasOwnSize) super.setContentSize(frame.width, frame.height)
     this.redraw()
   }
 
@@ -72,44 +79,44 @@ export class ImageView extends PictureNode {
     const frame = this.getSpriteFrame()
     if (!frame) return
     const { width, height } = frame
-    const middle = this.sliced
-      ? (this.insets ?? { x: width / 3, y: height / 3, width: width / 3, height: height / 3 })
+    const middle = this.isNineSlice
+      ? (this.capInsets ?? { x: width / 3, y: height / 3, width: width / 3, height: height / 3 })
       : { x: 0, y: 0, width, height }
-    cut(across, width, middle.x, middle.width, this.width)
-    cut(upwards, height, height - middle.y - middle.height, middle.height, this.height)
-    this.view.reset(frame.texture, this.sliced ? 9 : 1)
+    setSliceEdges(columnEdges, width, middle.x, middle.width, this.width)
+    setSliceEdges(rowEdges, height, height - middle.y - middle.height, middle.height, this.height)
+    this.view.reset(frame.texture, this.isNineSlice ? 9 : 1)
     for (let row = 0; row < 3; row++)
-      for (let column = 0; column < 3; column++) this.addPart(frame, column, row)
+      for (let column = 0; column < 3; column++) this.addSlice(frame, column, row)
   }
 
-  /** One of the nine parts, as far as the frame has pixels there. */
-  private addPart(frame: Frame, column: number, row: number) {
-    const left = Math.max(frame.left, across.from[column]!)
-    const right = Math.min(frame.right, across.from[column + 1]!)
-    const bottom = Math.max(frame.bottom, upwards.from[row]!)
-    const top = Math.min(frame.top, upwards.from[row + 1]!)
+  /** Draws one slice, as far as the trimmed frame has pixels there. */
+  private addSlice(frame: Frame, column: number, row: number) {
+    const left = Math.max(frame.left, columnEdges.inFrame[column]!)
+    const right = Math.min(frame.right, columnEdges.inFrame[column + 1]!)
+    const bottom = Math.max(frame.bottom, rowEdges.inFrame[row]!)
+    const top = Math.min(frame.top, rowEdges.inFrame[row + 1]!)
     if (right <= left || top <= bottom) return
-    const u = (frame.u1 - frame.u0) / (frame.right - frame.left)
-    const v = (frame.v1 - frame.v0) / (frame.top - frame.bottom)
-    // A stretched part ends in the middle of its last pixels, or the corners would run into it.
-    const insetX = this.sliced && column === 1 ? HALF_PIXEL : 0
-    const insetY = this.sliced && row === 1 ? HALF_PIXEL : 0
+    const uPerPixel = (frame.u1 - frame.u0) / (frame.right - frame.left)
+    const vPerPixel = (frame.v1 - frame.v0) / (frame.top - frame.bottom)
+    // A stretched slice ends in the middle of its outermost pixels. Otherwise the corners would bleed into it.
+    const insetX = this.isNineSlice && column === 1 ? HALF_PIXEL : 0
+    const insetY = this.isNineSlice && row === 1 ? HALF_PIXEL : 0
     this.view.addRect(
-      place(across, column, left),
-      place(upwards, row, bottom),
-      place(across, column, right),
-      place(upwards, row, top),
-      frame.u0 + (left + insetX - frame.left) * u,
-      frame.v0 + (frame.top - top + insetY) * v,
-      frame.u0 + (right - insetX - frame.left) * u,
-      frame.v0 + (frame.top - bottom - insetY) * v,
+      toViewPosition(columnEdges, column, left),
+      toViewPosition(rowEdges, row, bottom),
+      toViewPosition(columnEdges, column, right),
+      toViewPosition(rowEdges, row, top),
+      frame.u0 + (left + insetX - frame.left) * uPerPixel,
+      frame.v0 + (frame.top - top + insetY) * vPerPixel,
+      frame.u0 + (right - insetX - frame.left) * uPerPixel,
+      frame.v0 + (frame.top - bottom - insetY) * vPerPixel,
       packColor(this.color, this.opacity),
     )
   }
 }
 
-/** Where a place in one part of the frame lies in the view. */
-function place({ from, to }: Cuts, part: number, value: number) {
-  const share = (value - from[part]!) / (from[part + 1]! - from[part]!)
-  return to[part]! + share * (to[part + 1]! - to[part]!)
+/** Converts a position in one slice of the frame to the view. */
+function toViewPosition({ inFrame, inView }: SliceEdges, slice: number, position: number) {
+  const share = (position - inFrame[slice]!) / (inFrame[slice + 1]! - inFrame[slice]!)
+  return inView[slice]! + share * (inView[slice + 1]! - inView[slice]!)
 }

@@ -4,10 +4,10 @@ import type { Stage } from './Stage'
 import type { TextField } from './TextField'
 import { Typeface } from './Typeface'
 
-/** What the keyboard tells of a key that belongs to the word which it is composing. */
+/** The key code of every key that belongs to a composition, as when Chinese is typed. */
 const COMPOSING_KEY = 229
 
-/** Lays a real input of the browser over the field that is written in, so that every way of writing works. */
+/** Lays an HTML input over the text field that is being edited, so that all input methods of the device work. */
 export class InputOverlay implements Keyboard {
   field: TextField | null = null
   private readonly input = document.createElement('input')
@@ -23,13 +23,13 @@ export class InputOverlay implements Keyboard {
       background: 'transparent',
     })
     this.input.autocomplete = 'off'
-    // A name is taken as it was written.
+    // Names must arrive exactly as the player typed them.
     this.input.autocapitalize = 'off'
     this.input.setAttribute('autocorrect', 'off')
     this.input.spellcheck = false
     this.input.enterKeyHint = 'done'
     this.input.addEventListener('input', event => this.onInput(event as InputEvent))
-    this.input.addEventListener('compositionend', () => this.take())
+    this.input.addEventListener('compositionend', () => this.applyText())
     this.input.addEventListener('blur', () => this.field?.detach())
     this.input.addEventListener('keydown', event => {
       const isComposing = event.isComposing || event.keyCode === COMPOSING_KEY
@@ -38,14 +38,14 @@ export class InputOverlay implements Keyboard {
   }
 
   open(field: TextField) {
-    const before = this.field
+    const previous = this.field
     this.field = field
-    before?.detach()
+    previous?.detach()
     this.input.type = field.isPassword ? 'password' : 'text'
     this.input.placeholder = field.placeHolder
     this.input.value = field.text
     this.stage.element.append(this.input)
-    this.place()
+    this.followField()
     this.input.focus({ preventScroll: true })
   }
 
@@ -57,11 +57,11 @@ export class InputOverlay implements Keyboard {
     if (field !== this.field) return
     this.field = null
     this.input.remove()
-    this.stage.keepInSight()
+    this.stage.keepAboveKeyboard()
   }
 
-  /** Called with every picture: the field may have moved, or left. */
-  place() {
+  /** Called every frame, since the field may have moved. Closes the keyboard when the field is no longer shown. */
+  followField() {
     const { field } = this
     if (!field) return
     if (field.getRoot() !== engine.scene || !field.isShown()) {
@@ -79,20 +79,20 @@ export class InputOverlay implements Keyboard {
       color: `rgb(${r}, ${g}, ${b})`,
       font: `${field.fontSize * d * scale}px ${Typeface.of(field.fontName).family}`,
     })
-    this.stage.keepInSight(this.input)
+    this.stage.keepAboveKeyboard(this.input)
   }
 
-  /** Letters that are still being composed are nobody's business until a finger presses something. */
+  /** Waits for the end of a composition. If the player touches the screen before, `GameCanvas` applies the text. */
   private onInput({ isComposing }: InputEvent) {
-    if (!isComposing) this.take()
+    if (!isComposing) this.applyText()
   }
 
-  /** What the player reads in the field is what he has written. */
-  take() {
+  /** Copies the text of the HTML input into the field. */
+  applyText() {
     const { field } = this
     if (!field) return
     field.write(this.input.value)
-    // What was too long is gone from the field.
+    // The field may have cut the text to its maximum length.
     this.refresh(field)
   }
 }

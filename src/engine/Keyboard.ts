@@ -1,9 +1,9 @@
 import type { TextField } from './TextField'
 
-/** What a player writes with. Without a screen there is none, and a test calls the field's `write`. */
+/** Lets the player type into a text field. In Node.js there is none: tests call the field's `write`. */
 export interface Keyboard {
   open(field: TextField): void
-  /** The game gave the field another text while it was edited. */
+  /** Called when the game changes the text of the field that is being edited. */
   refresh(field: TextField): void
   close(field: TextField): void
 }

@@ -5,7 +5,7 @@ import { Typeface } from './Typeface'
 import { breakLines } from './textLayout'
 
 describe('a label', () => {
-  test('has its true size right after a change', () => {
+  test('updates its size immediately when its text or font size changes', () => {
     const label = new Label('中文', 20)
     expect(label.width).toBe(40)
     label.text = '中文字'
@@ -21,7 +21,7 @@ describe('a label', () => {
     expect(label.width).toBeGreaterThan(narrow * 2)
   })
 
-  test('keeps its place when its size changes', () => {
+  test('stays at its anchor point when its size changes', () => {
     const label = new Label('一', 20)
     label.setAnchorPoint(1, 0)
     label.setPosition(100, 0)
@@ -29,7 +29,7 @@ describe('a label', () => {
     expect(label.toScene({ x: 60, y: 0 })).toEqual({ x: 100, y: 0 })
   })
 
-  test('fills a fixed box', () => {
+  test('breaks its text in a fixed width, and takes a fixed height if there is one', () => {
     const label = new Label('一二三四五', 20)
     label.setDimensions(45, 0)
     expect(label.width).toBe(45)
@@ -38,7 +38,7 @@ describe('a label', () => {
     expect(label.height).toBe(200)
   })
 
-  test('shrinks into a box with room for one line, and grows again with a shorter text', () => {
+  test('shrinks a long text to fit into a box of one line, and enlarges a shorter one again', () => {
     const label = new Label('一二三四五六七八', 20)
     label.setDimensions(80, 26)
     expect([label.getContentSize(), label.view.size, label.fontSize]).toEqual([
@@ -51,7 +51,7 @@ describe('a label', () => {
     expect([label.view.size, label.view.lines.length]).toEqual([20, 1])
   })
 
-  test('without a text shows "null"', () => {
+  test('shows "null" if its text is missing', () => {
     const label = new Label()
     label.text = undefined as unknown as string
     expect(label.text).toBe('null')
@@ -64,20 +64,20 @@ test.each([
   ['a whole word', 100, 'a whole|word'],
   ['一\n\n二', 0, '一||二'],
   ['一\r\n二', 0, '一|二'],
-])('%j in %d pixels breaks into %s', (text, width, expected) => {
+])('%j in a width of %d is broken into the lines %s', (text, width, expected) => {
   const lines = breakLines(text, Typeface.of(''), 20, width)
   expect(lines.map(line => line.letters.join('')).join('|')).toBe(expected)
   for (const line of lines) if (width > 0) expect(line.width).toBeLessThanOrEqual(width)
 })
 
-test('a word that is longer than a line is broken where the line ends', () => {
+test('a word that is longer than a line is split', () => {
   const lines = breakLines('unbreakablylong', Typeface.of(''), 20, 60)
   expect(lines.length).toBeGreaterThan(2)
   expect(lines.map(line => line.letters.join('')).join('')).toBe('unbreakablylong')
 })
 
-test('no letter runs over the edge of the sheet from which it is drawn', () => {
+test('every letter lies inside the glyph atlas, also at the end of a row', () => {
   const line = Array.from({ length: 200 }, (_, i) => String.fromCharCode(0x4e00 + i))
-  const ends = line.map(letter => glyphs.find(letter, Typeface.of(''), 30)?.u1 ?? 2)
+  const ends = line.map(letter => glyphs.findGlyph(letter, Typeface.of(''), 30)?.u1 ?? 2)
   expect(Math.max(...ends)).toBeLessThanOrEqual(1)
 })

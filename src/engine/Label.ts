@@ -1,29 +1,29 @@
+import { packColor } from './Drawing'
 import type { Color } from './geometry'
 import { Node } from './Node'
-import { packColor } from './Picture'
+import { LINE_HEIGHT, TextDrawing } from './TextDrawing'
 import { Typeface } from './Typeface'
 import { breakLines } from './textLayout'
-import { LINE_HEIGHT, Writing } from './Writing'
 
-/** Left or top, centre, right or bottom. */
+/** 0 is left or top, 1 the centre, 2 right or bottom. */
 export type Alignment = 0 | 1 | 2
 
 /**
- * A text in a font of the system. Its size can be read right after a change. In a box with room for one line a long
- * text is written smaller instead of breaking.
+ * A text in a system font. Its size is up to date right after each change. In a box that has room for only one line, a
+ * long text gets a smaller font instead of a line break.
  */
 export class Label extends Node {
-  declare readonly view: Writing
+  declare readonly view: TextDrawing
 
   private content: string | null = null
-  private faceName = ''
+  private requestedFont = ''
   private size: number
-  private areaWidth = 0
-  private areaHeight = 0
+  private fixedWidth = 0
+  private fixedHeight = 0
   private shadowColor: Readonly<Color> | null = null
 
   constructor(text = '', fontSize = 20) {
-    super(new Writing(), { x: 0.5, y: 0.5 })
+    super(new TextDrawing(), { x: 0.5, y: 0.5 })
     this.size = fontSize
     this.text = text
   }
@@ -31,12 +31,12 @@ export class Label extends Node {
   get text() {
     return this.content ?? ''
   }
-  /** An absent text shows as "null", so that it is seen. */
+  /** A missing text shows as "null", so that the mistake is noticed. */
   set text(value: string) {
     const text = String(value ?? null)
     if (text === this.content) return
     this.content = text
-    this.layOut()
+    this.updateLayout()
   }
 
   get fontSize() {
@@ -45,26 +45,26 @@ export class Label extends Node {
   set fontSize(value: number) {
     if (value === this.size) return
     this.size = value
-    this.layOut()
+    this.updateLayout()
   }
 
-  /** The system's Chinese fonts stand in for letters that the named font lacks. */
+  /** Letters that this font lacks are drawn in a Chinese font of the system. */
   get fontName() {
-    return this.faceName
+    return this.requestedFont
   }
   set fontName(value: string) {
-    if (value === this.faceName) return
-    this.faceName = value
+    if (value === this.requestedFont) return
+    this.requestedFont = value
     this.view.face = Typeface.of(value)
-    this.layOut()
+    this.updateLayout()
   }
 
-  /** A fixed box; 0 leaves that side to the text. */
+  /** Gives the label a fixed size. A side of 0 follows the text. */
   setDimensions(width: number, height: number) {
-    if (width === this.areaWidth && height === this.areaHeight) return
-    this.areaWidth = width
-    this.areaHeight = height
-    this.layOut()
+    if (width === this.fixedWidth && height === this.fixedHeight) return
+    this.fixedWidth = width
+    this.fixedHeight = height
+    this.updateLayout()
   }
 
   get horizontalAlignment() {
@@ -72,7 +72,7 @@ export class Label extends Node {
   }
   set horizontalAlignment(value: Alignment) {
     this.view.alignX = value
-    this.view.touch()
+    this.view.invalidate()
   }
 
   get verticalAlignment() {
@@ -80,17 +80,17 @@ export class Label extends Node {
   }
   set verticalAlignment(value: Alignment) {
     this.view.alignY = value
-    this.view.touch()
+    this.view.invalidate()
   }
 
-  /** With a rim it shows on all sides, so that the text is read on any ground. */
-  setShadow(color: Readonly<Color>, x: number, y: number, rim = 0) {
+  /** An `outline`, in points, makes the shadow show on all sides, so that the text is legible on any background. */
+  setShadow(color: Readonly<Color>, x: number, y: number, outline = 0) {
     this.shadowColor = color
-    this.view.shadow = { x, y, rim, ink: packColor(color, this.opacity) }
-    this.view.touch()
+    this.view.shadow = { x, y, outline, ink: packColor(color, this.opacity) }
+    this.view.invalidate()
   }
 
-  /** What the letters are written with. */
+  /** The colour of the letters. Subclasses may override it. */
   protected getInk(): Readonly<Color> {
     return this.color
   }
@@ -102,21 +102,21 @@ export class Label extends Node {
     )
   }
 
-  private layOut() {
+  private updateLayout() {
     const { view } = this
-    const isOneLine = this.areaHeight > 0 && this.areaHeight < 2 * this.size * LINE_HEIGHT
-    view.size = isOneLine && this.areaWidth > 0 ? this.fitLine() : this.size
-    view.lines = breakLines(this.text, view.face, view.size, isOneLine ? 0 : this.areaWidth)
-    const width = this.areaWidth || Math.max(...view.lines.map(line => line.width))
-    const height = this.areaHeight || view.lines.length * view.size * LINE_HEIGHT
+    const isOneLine = this.fixedHeight > 0 && this.fixedHeight < 2 * this.size * LINE_HEIGHT
+    view.size = isOneLine && this.fixedWidth > 0 ? this.findFittingSize() : this.size
+    view.lines = breakLines(this.text, view.face, view.size, isOneLine ? 0 : this.fixedWidth)
+    const width = this.fixedWidth || Math.max(...view.lines.map(line => line.width))
+    const height = this.fixedHeight || view.lines.length * view.size * LINE_HEIGHT
     this.setContentSize(width, height)
     view.box = { width, height }
-    view.touch()
+    view.invalidate()
   }
 
   /** The font size with which the text fits into the width of its box. */
-  private fitLine() {
+  private findFittingSize() {
     const widths = breakLines(this.text, this.view.face, this.size, 0).map(line => line.width)
-    return this.size * Math.min(1, this.areaWidth / Math.max(1, ...widths))
+    return this.size * Math.min(1, this.fixedWidth / Math.max(1, ...widths))
   }
 }

@@ -28,8 +28,8 @@ afterEach(() => {
   setReporter(message => console.warn(message))
 })
 
-describe('a family of nodes', () => {
-  test('is drawn by z-order, equal ones in the order in which they came', () => {
+describe('children of a node', () => {
+  test('are drawn by z-order, and if it is equal, in the order in which they were added', () => {
     const parent = new Node()
     for (const name of ['a', 'b', 'c']) parent.addChild(make(name))
     parent.addChild(make('d'), -1)
@@ -38,12 +38,12 @@ describe('a family of nodes', () => {
     expect(namesOf(parent)).toBe('dbca')
     const b = parent.getChildByName('b')!
     b.zOrder = 1
-    expect(namesOf(parent), 'b came after a').toBe('dcab')
+    expect(namesOf(parent), 'b was added after a').toBe('dcab')
     parent.addChild(b)
     expect(namesOf(parent), 'a node without a new z-order keeps its own').toBe('dcab')
   })
 
-  test('a node that moves to another parent goes on with its actions, one that is taken off stops', () => {
+  test('keep their actions when they get another parent, and lose them when they are removed', () => {
     const [first, second] = [new Node(), new Node()]
     engine.scene!.addChild(first)
     engine.scene!.addChild(second)
@@ -61,7 +61,7 @@ describe('a family of nodes', () => {
     expect(child.opacity).toBeCloseTo(210)
   })
 
-  test('refuses nothing and itself with a report, never with an exception', () => {
+  test('cannot be undefined or the ancestor of their parent: such calls are only reported', () => {
     const parent = new Node()
     const child = new Node()
     parent.addChild(child)
@@ -72,7 +72,7 @@ describe('a family of nodes', () => {
     expect(parent.children).toEqual([child])
   })
 
-  test('a node leaves the picture with its last hold, and can come back before', () => {
+  test('leave their parent with the last release, but not before', () => {
     const before = countHolds()
     const parent = new Node()
     const child = new Node()
@@ -88,8 +88,8 @@ describe('a family of nodes', () => {
   })
 })
 
-describe('places', () => {
-  test('children stand from the lower left corner of the box, wherever the anchor lies', () => {
+describe('coordinates', () => {
+  test('the positions of children count from the lower left corner, wherever the anchor lies', () => {
     const parent = make('parent', 100, 50)
     parent.setAnchorPoint(0.5, 1)
     parent.setPosition(200, 300)
@@ -103,7 +103,7 @@ describe('places', () => {
     expect(parent.getBoundingBox()).toEqual({ x: 150, y: 200, width: 100, height: 100 })
   })
 
-  test('turning goes clockwise', () => {
+  test('a positive rotation is clockwise', () => {
     const node = new Node()
     node.rotation = 90
     const { x, y } = node.toScene({ x: 10, y: 0 })
@@ -112,7 +112,7 @@ describe('places', () => {
     expect(node.rotation).toBeCloseTo(90)
   })
 
-  test('a point is seen unless a parent is hidden or cuts it off', () => {
+  test('a point of a node is visible unless a parent is hidden or clips it off', () => {
     const view = new ClippingNode()
     view.setContentSize(100, 100)
     const row = make('row', 100, 40)
@@ -126,7 +126,7 @@ describe('places', () => {
   })
 })
 
-test('what is scheduled runs once a step with the frame time', () => {
+test('a scheduled callback runs once per step, with the duration of the step', () => {
   const step = vi.fn()
   const { scene } = engine
   scene!.schedule(step)

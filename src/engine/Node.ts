@@ -3,7 +3,7 @@ import { type Action, runAction, stopActions } from './actions'
 import type { Color, Point, Rect, Size } from './geometry'
 import { report } from './report'
 
-/** A plane transform: x' = a x + c y + tx, y' = b x + d y + ty. */
+/** A two-dimensional transform: x' = a x + c y + tx, y' = b x + d y + ty. */
 export interface Transform {
   a: number
   b: number
@@ -13,36 +13,36 @@ export interface Transform {
   ty: number
 }
 
-const ARRIVALS = 2 ** 32
-const RADIANS = Math.PI / 180
+/** Larger than any insertion index, so that siblings are sorted by z-order first. */
+const Z_ORDER_FACTOR = 2 ** 32
+const RADIANS_PER_DEGREE = Math.PI / 180
 const WHITE: Readonly<Color> = { r: 255, g: 255, b: 255 }
-/** What is left of the light on something that a finger presses. */
-const SHADE = 0xb0b0b0
-const FULL_LIGHT = 0xffffff
+const PRESSED_TINT = 0xb0b0b0
+const NO_TINT = 0xffffff
 
-let arrivals = 0
-let holds = 0
+let insertionCount = 0
+let totalHoldCount = 0
 
-/** How many holds all nodes carry together: what it grows by was never given back. */
+/** The references (`retain`) to all nodes together. If the number keeps growing, somebody forgets to `release`. */
 export function countHolds() {
-  return holds
+  return totalHoldCount
 }
 
 /**
- * A place in the picture, with the nodes that stand in it. Origin at the lower left, y upwards; children are
- * placed from the lower left corner of the content box, wherever the anchor lies.
+ * A node of the scene tree, with y upwards. The positions of its children count from the lower left corner of its
+ * content box, wherever its anchor lies.
  */
 export class Node {
   name = ''
   tag = -1
   parent: Node | null = null
 
-  /** The renderer's side of this node; only the engine looks at it. */
+  /** The renderer's object for this node, used only by the engine. */
   readonly view: Container
 
   private readonly childList: Node[] = []
-  private unsorted = false
-  private arrival = 0
+  private areChildrenUnsorted = false
+  private insertionIndex = 0
   private zValue = 0
   private holdCount = 0
   private boxWidth = 0
@@ -54,12 +54,12 @@ export class Node {
   constructor(view: Container = new Container(), anchor: Readonly<Point> = { x: 0, y: 0 }) {
     this.view = view
     this.anchor = anchor
-    // Pictures may carry other pictures: a badge on an icon.
+    // Pictures may have children, too, such as a badge on an icon.
     ;(view as { allowChildren?: boolean }).allowChildren = true
     view.sortableChildren = true
   }
 
-  // ---- place and look
+  // ---- position and look
 
   get x() {
     return this.view.position.x
@@ -116,7 +116,7 @@ export class Node {
     this.view.visible = value
   }
 
-  /** 0 to 255, of this node alone: its children keep their own. */
+  /** 0 to 255. Children do not inherit it. */
   get opacity() {
     return this.alpha
   }
@@ -127,7 +127,7 @@ export class Node {
     this.onColorChange()
   }
 
-  /** Multiplies the colours of this node's own picture. */
+  /** Tints this node's own picture, but not its children. */
   get color(): Readonly<Color> {
     return this.tint
   }
@@ -136,12 +136,12 @@ export class Node {
     this.onColorChange()
   }
 
-  /** Gives way under a finger: it is darker, with all that stands in it. Colours stay what they are. */
+  /** A pressed node is drawn darker, with all its descendants. Its `color` does not change. */
   get isPressed() {
-    return this.view.tint !== FULL_LIGHT
+    return this.view.tint !== NO_TINT
   }
   set isPressed(value: boolean) {
-    this.view.tint = value ? SHADE : FULL_LIGHT
+    this.view.tint = value ? PRESSED_TINT : NO_TINT
   }
 
   get width() {
@@ -172,37 +172,39 @@ export class Node {
     this.updatePivot()
   }
 
-  // ---- family
+  // ---- parent and children
 
-  /** Siblings are drawn by it, equal ones in the order in which they were added. */
+  /** Siblings with a higher z-order are drawn later. Equal ones are drawn in the order in which they were added. */
   get zOrder() {
     return this.zValue
   }
   set zOrder(value: number) {
     if (value === this.zValue) return
     this.zValue = value
-    this.updateDepth()
+    this.updateDrawOrder()
   }
 
-  /** Bottom-most first. */
+  /** In the order in which they are drawn. */
   get children(): readonly Node[] {
-    if (this.unsorted) {
-      this.unsorted = false
-      this.childList.sort((one, other) => one.zValue - other.zValue || one.arrival - other.arrival)
+    if (this.areChildrenUnsorted) {
+      this.areChildrenUnsorted = false
+      this.childList.sort(
+        (one, other) => one.zValue - other.zValue || one.insertionIndex - other.insertionIndex,
+      )
     }
     return this.childList
   }
 
   /**
-   * A child that stands elsewhere moves here, its actions running on. Without a z-order it keeps its own; a tag
-   * counts only beside one.
+   * Removes the child from its former parent, but its actions go on. Without a `zOrder` the child keeps its own, and
+   * the `tag` is ignored.
    */
   addChild(child: Node, zOrder?: number, tag?: number) {
     if (!child) {
       report('addChild方法，子对象为空')
       return
     }
-    if (child === this || child.isAbove(this)) {
+    if (child === this || child.isAncestorOf(this)) {
       report(`addChild: ${child.name || 'a node'} would stand in itself`)
       return
     }
@@ -212,13 +214,13 @@ export class Node {
       child.tag = tag ?? child.tag
     }
     child.parent = this
-    child.arrival = ++arrivals
+    child.insertionIndex = ++insertionCount
     this.childList.push(child)
-    child.updateDepth()
+    child.updateDrawOrder()
     this.view.addChild(child.view)
   }
 
-  /** With clean-up the actions of the child and all below it end. */
+  /** With `cleanUp`, the actions of the child and its descendants end. */
   removeChild(child: Node, cleanUp = true) {
     const index = this.childList.indexOf(child)
     if (index < 0) return
@@ -236,50 +238,49 @@ export class Node {
     return (this.children.find(child => child.name === name) as T | undefined) ?? null
   }
 
-  /** Whether this node or one above it is the other's parent. */
-  private isAbove(other: Node) {
+  private isAncestorOf(other: Node) {
     for (let node = other.parent; node; node = node.parent) if (node === this) return true
     return false
   }
 
-  /** The node at the top of the tree in which this one stands. */
+  /** The topmost ancestor, or this node itself if it has no parent. */
   getRoot(): Node {
     let node: Node = this
     while (node.parent) node = node.parent
     return node
   }
 
-  /** Whether this node and all above it are visible. */
+  /** Whether this node and all its ancestors are visible. */
   isShown() {
     for (let node: Node | null = this; node; node = node.parent) if (!node.visible) return false
     return true
   }
 
   /**
-   * Gives what stands below a drawing list of its own, so that changes in here do not make the renderer go
-   * through everything else again. For the few large layers, not for panels.
+   * Gives this subtree a render group of its own: changes in it no longer make the renderer go through the rest of the
+   * scene. Worth its cost for a few large layers, not for single panels.
    */
   drawApart() {
     this.view.enableRenderGroup()
   }
 
-  // ---- holds
+  // ---- references
 
-  /** A held node outlives its parent; whoever takes a hold gives it back. */
+  /** Adds a reference to this node. Each caller must `release` it later. */
   retain() {
     this.holdCount++
-    holds++
+    totalHoldCount++
   }
 
-  /** With the last hold the node leaves the picture for good. */
+  /** Gives a reference back. With the last one the node leaves the scene for good. */
   release() {
     if (this.holdCount === 0) return
     this.holdCount--
-    holds--
+    totalHoldCount--
     if (this.holdCount > 0) return
     this.removeFromParent()
     for (const child of [...this.childList]) this.removeChild(child)
-    this.onGone()
+    this.onReleased()
   }
 
   get referenceCount() {
@@ -299,20 +300,20 @@ export class Node {
 
   // ---- coordinates
 
-  /** From this node's content box to the scene. */
+  /** The transform from this node's content box to the scene. */
   getSceneTransform(): Transform {
     const result = this.getLocalTransform()
     for (let node = this.parent; node; node = node.parent) prepend(result, node.getLocalTransform())
     return result
   }
 
-  /** A point of the content box in scene coordinates. */
+  /** Converts a point of the content box to scene coordinates. */
   toScene(point: Readonly<Point>): Point {
     const { a, b, c, d, tx, ty } = this.getSceneTransform()
     return { x: a * point.x + c * point.y + tx, y: b * point.x + d * point.y + ty }
   }
 
-  /** A point of the scene as seen from the lower left corner of the content box. */
+  /** Converts a point of the scene to the coordinates of the content box. */
   fromScene(point: Readonly<Point>): Point {
     const { a, b, c, d, tx, ty } = this.getSceneTransform()
     const area = a * d - b * c
@@ -322,17 +323,17 @@ export class Node {
     return { x: (d * x - c * y) / area, y: (a * y - b * x) / area }
   }
 
-  /** Whether the content box holds this point of the scene and nothing hides it there. */
+  /** Whether this point of the scene lies in the content box, and no ancestor is invisible or clips it off there. */
   isSeenAt(point: Readonly<Point>) {
     const { x, y } = this.fromScene(point)
     if (x < 0 || y < 0 || x > this.width || y > this.height) return false
     for (let node: Node | null = this; node; node = node.parent) {
-      if (!node.visible || !node.showsAt(point)) return false
+      if (!node.visible || !node.showsChildrenAt(point)) return false
     }
     return true
   }
 
-  /** The content box in the coordinates of the parent, without rotation. */
+  /** The content box in the coordinates of the parent. Ignores rotation. */
   getBoundingBox(): Rect {
     const width = this.width * Math.abs(this.scaleX)
     const height = this.height * Math.abs(this.scaleY)
@@ -344,7 +345,7 @@ export class Node {
     }
   }
 
-  /** The content box in the scene, or one of another size in its place; without rotation. */
+  /** The content box in scene coordinates, or a box of another size at the same origin. Ignores rotation. */
   getSceneBox(size: Readonly<Size> = this): Rect {
     const { a, d, tx, ty } = this.getSceneTransform()
     const width = size.width * a
@@ -358,7 +359,7 @@ export class Node {
   }
 
   private getLocalTransform(): Transform {
-    const angle = -this.rotation * RADIANS
+    const angle = -this.rotation * RADIANS_PER_DEGREE
     const cos = Math.cos(angle)
     const sin = Math.sin(angle)
     const a = cos * this.scaleX
@@ -370,29 +371,30 @@ export class Node {
     return { a, b, c, d, tx: this.x - a * left - c * bottom, ty: this.y - b * left - d * bottom }
   }
 
-  // ---- for the kinds of nodes
+  // ---- for subclasses
 
-  /** Whether what stands in here can be seen at this point of the scene. */
-  protected showsAt(_point: Readonly<Point>) {
+  /** Whether the children are visible at this point of the scene, or clipped off. */
+  protected showsChildrenAt(_point: Readonly<Point>) {
     return true
   }
 
-  /** The picture takes its opacity and colour from here. */
+  /** Called when `color` or `opacity` change, to update what is drawn. */
   protected onColorChange() {}
 
-  /** The last hold is given back: what the renderer keeps for this node goes. */
-  protected onGone() {}
+  /** Called after the last `release`, to free what belongs to this node alone. */
+  protected onReleased() {}
 
   protected updatePivot() {
     this.view.pivot.set(this.width * this.anchor.x, this.height * this.anchor.y)
   }
 
-  private updateDepth() {
-    this.view.zIndex = this.zValue * ARRIVALS + this.arrival
-    if (this.parent) this.parent.unsorted = true
+  private updateDrawOrder() {
+    this.view.zIndex = this.zValue * Z_ORDER_FACTOR + this.insertionIndex
+    if (this.parent) this.parent.areChildrenUnsorted = true
   }
 }
 
+/** Changes `result` to the transform that applies `result` first and `outer` second. */
 function prepend(result: Transform, outer: Transform) {
   const { a, b, c, d, tx, ty } = result
   result.a = outer.a * a + outer.c * b

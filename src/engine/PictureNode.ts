@@ -1,41 +1,41 @@
 import type { ColorProgram } from './ColorProgram'
-import { AS_IT_IS, type Drawing } from './Drawing'
+import { type Drawing, PLAIN_PROGRAM } from './Drawing'
 import { engine } from './engine'
 import type { Frame } from './Frame'
 import { Node } from './Node'
 import { report } from './report'
 
-/** What shows a frame. */
+/** Base class of nodes that show a frame. */
 export abstract class PictureNode extends Node {
   declare readonly view: Drawing
-  /** What is reported before the name of a frame that is not there. */
-  protected abstract readonly complaint: string
-  private shown: Frame | null = null
+  /** Reported together with the name of a frame that is not in the cache. */
+  protected abstract readonly missingFrameMessage: string
+  private currentFrame: Frame | null = null
 
-  /** A frame, or the name of one in the frame cache. A missing one is reported and the old picture stays. */
+  /** Takes a frame, or the name of one in the frame cache. A missing frame is reported, and the old picture stays. */
   setSpriteFrame(frame: Frame | string | null | undefined) {
     const next = typeof frame === 'string' ? engine.frames.get(frame) : frame
     if (!next) {
-      report(`${this.complaint}${frame ?? ''}`)
+      report(`${this.missingFrameMessage}${frame ?? ''}`)
       return
     }
-    if (next === this.shown) return
-    this.shown = next
+    if (next === this.currentFrame) return
+    this.currentFrame = next
     this.onFrameChange(next)
   }
 
-  /** A whole picture file that is in memory. */
+  /** Shows a whole picture file from the texture cache. */
   setTexture(path: string) {
     this.setSpriteFrame(engine.textures.get(path) ?? path)
   }
 
   getSpriteFrame() {
-    return this.shown
+    return this.currentFrame
   }
 
-  /** Under a program the picture leaves its own colour and opacity out; without one it shows them again. */
+  /** Draws the picture with a colour program such as `grey`, or normally again. */
   setProgram(program: ColorProgram | null) {
-    this.view.program = program?.id ?? AS_IT_IS
+    this.view.program = program?.id ?? PLAIN_PROGRAM
     this.onColorChange()
   }
 

@@ -1,17 +1,17 @@
 import { ExtensionType, extensions, type GlRenderingContext, type GlTexture, TextureSource } from 'pixi.js'
 
-/** Longer than the game keeps what nobody holds, in milliseconds. */
-export const UNUSED_TIME = 180000
+/** Pixels that were not drawn for this long are freed. Longer than the game keeps unreferenced pictures in memory. */
+export const MAX_UNUSED_MS = 180000
 
 /**
- * A picture file. Its pixels live on the graphics card only; here it waits as the file that it was, and is unpacked
- * again when the card lost it or gave it up unused. Until that is done nothing is seen of it.
+ * The texture of a picture file. Its pixels exist only on the GPU; main memory keeps the compressed file. If the GPU
+ * has lost or freed the pixels, the file is decoded again, and the picture is invisible until that is done.
  */
 export class PictureSource extends TextureSource {
-  /** Counts the attempts to unpack it: only the last one counts. */
-  private attempts = 0
-  /** The card only keeps its place. */
-  private isBlank = false
+  /** Grows with each decoding, so that the result of an outdated one can be ignored. */
+  private decodeCount = 0
+  /** Whether the GPU has only an empty texture while the file is decoded. */
+  private hasEmptyTexture = false
 
   private constructor(
     private readonly file: Blob,
@@ -19,53 +19,53 @@ export class PictureSource extends TextureSource {
   ) {
     super({ width: pixels!.width, height: pixels!.height, autoGarbageCollect: true })
     this.uploadMethodId = 'picture'
-    // Loaded ahead and not shown so far: the file is enough.
-    setTimeout(() => this.autoGarbageCollect && this.dropPixels(), UNUSED_TIME)
+    // A picture that was loaded ahead and not shown since is kept as a file only.
+    setTimeout(() => this.autoGarbageCollect && this.dropPixels(), MAX_UNUSED_MS)
   }
 
   static async open(file: Blob) {
     return new PictureSource(file, await createImageBitmap(file))
   }
 
-  /** Whoever shows it now sees it at once. */
+  /** Whether the picture would be visible at once. */
   get isReady() {
-    return this.pixels !== null || (this.isOnCard() && !this.isBlank)
+    return this.pixels !== null || (this.isOnGpu() && !this.hasEmptyTexture)
   }
 
-  /** It will be shown soon: from now on it is ready whenever that happens. */
-  wake() {
+  /** Keeps the pixels of a picture that will be shown soon, and decodes them if necessary. */
+  keepDecoded() {
     this.autoGarbageCollect = false
-    if (!this.pixels && !this.isOnCard()) void this.unpack()
+    if (!this.pixels && !this.isOnGpu()) void this.decode()
   }
 
-  /** It will not be shown for a while: the file is enough. */
-  rest() {
+  /** Frees the pixels of a picture that will not be shown for a while. */
+  keepOnlyFile() {
     this.autoGarbageCollect = true
-    this.attempts++
+    this.decodeCount++
     this.dropPixels()
-    if (this.isOnCard()) this.unload()
+    if (this.isOnGpu()) this.unload()
   }
 
-  /** Gives the pixels to the graphics card. */
+  /** Sends the pixels to the GPU, or an empty texture until they are decoded. */
   upload(texture: GlTexture, gl: GlRenderingContext) {
     const { internalFormat, format, type } = texture
-    this.isBlank = !this.pixels
+    this.hasEmptyTexture = !this.pixels
     if (this.pixels) gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, format, type, this.pixels)
     else {
       gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, 1, 1, 0, format, type, null)
-      void this.unpack()
+      void this.decode()
     }
     this.dropPixels()
   }
 
-  private isOnCard() {
+  private isOnGpu() {
     return Object.values(this._gpuData).some(Boolean)
   }
 
-  private async unpack() {
-    const attempt = ++this.attempts
+  private async decode() {
+    const ownCount = ++this.decodeCount
     const pixels = await createImageBitmap(this.file)
-    if (this.destroyed || attempt !== this.attempts) {
+    if (this.destroyed || ownCount !== this.decodeCount) {
       pixels.close()
       return
     }

@@ -1,21 +1,21 @@
+import { packColor } from './Drawing'
 import type { Frame } from './Frame'
-import { Patchwork } from './Patchwork'
-import { packColor } from './Picture'
 import { PictureNode } from './PictureNode'
+import { QuadDrawing } from './QuadDrawing'
 
-/** Parts of a turn from the top, clockwise, at which the edge of a square has its corners, with the last one. */
-const CORNERS = [0, 1 / 8, 3 / 8, 5 / 8, 7 / 8, 1]
+/** When a clock hand passes the corners of a square, in fractions of a turn, with the start and the end of the turn. */
+const TURNS_AT_CORNERS = [0, 1 / 8, 3 / 8, 5 / 8, 7 / 8, 1]
 
-/** Shows a part of a picture: a slice that grows clockwise from the top, or a bar that grows to the right. */
+/** Shows a part of a picture: a sector that grows clockwise from the top, or a bar that grows to the right. */
 export class ProgressTimer extends PictureNode {
-  declare readonly view: Patchwork
-  protected readonly complaint = 'frame为空'
+  declare readonly view: QuadDrawing
+  protected readonly missingFrameMessage = 'frame为空'
   private form: 'radial' | 'bar' = 'radial'
   private percent = 0
-  private backwards = false
+  private isReversed = false
 
   constructor(frame: Frame | string) {
-    super(new Patchwork(), { x: 0.5, y: 0.5 })
+    super(new QuadDrawing(), { x: 0.5, y: 0.5 })
     this.setSpriteFrame(frame)
   }
 
@@ -38,12 +38,12 @@ export class ProgressTimer extends PictureNode {
     this.redraw()
   }
 
-  /** Counter-clockwise, or from the right. */
+  /** Whether the sector grows counter-clockwise, or the bar to the left. */
   get reversed() {
-    return this.backwards
+    return this.isReversed
   }
   set reversed(value: boolean) {
-    this.backwards = value
+    this.isReversed = value
     this.redraw()
   }
 
@@ -60,35 +60,44 @@ export class ProgressTimer extends PictureNode {
     const frame = this.getSpriteFrame()
     if (!frame) return
     const share = this.percent / 100
-    this.view.reset(frame.texture, CORNERS.length)
+    this.view.reset(frame.texture, TURNS_AT_CORNERS.length)
     if (share === 0) return
-    if (this.form === 'bar') {
-      const [from, to] = this.backwards ? [1 - share, 1] : [0, share]
-      this.addPatch(frame, [from, 0, to, 0, to, 1, from, 1])
-      return
-    }
-    for (let i = 1; i < CORNERS.length; i++) {
-      const from = CORNERS[i - 1]!
+    if (this.form === 'bar') this.addBar(frame, share)
+    else this.addSector(frame, share)
+  }
+
+  private addBar(frame: Frame, share: number) {
+    const left = this.isReversed ? 1 - share : 0
+    const right = this.isReversed ? 1 : share
+    this.addQuad(frame, [left, 0, right, 0, right, 1, left, 1])
+  }
+
+  /** Builds the sector from triangles that meet in the middle, up to one for each piece of edge between two corners. */
+  private addSector(frame: Frame, share: number) {
+    for (let i = 1; i < TURNS_AT_CORNERS.length; i++) {
+      const from = TURNS_AT_CORNERS[i - 1]!
       if (from >= share) return
-      const to = Math.min(share, CORNERS[i]!)
-      this.addPatch(frame, [0.5, 0.5, ...this.edgeAt(from), ...this.edgeAt(to), ...this.edgeAt(to)])
+      const to = Math.min(share, TURNS_AT_CORNERS[i]!)
+      // A triangle is a quad whose last two corners are the same.
+      this.addQuad(frame, [0.5, 0.5, ...this.edgeAt(from), ...this.edgeAt(to), ...this.edgeAt(to)])
     }
   }
 
-  /** Where the hand of a clock meets the edge, as parts of the picture from its upper left corner. */
+  /** Where a clock hand at this turn meets the edge, as fractions of the picture from its upper left corner. */
   private edgeAt(turn: number) {
     const angle = turn * Math.PI * 2
     const x = Math.sin(angle)
     const y = -Math.cos(angle)
     const reach = 0.5 / Math.max(Math.abs(x), Math.abs(y))
-    return [0.5 + (this.backwards ? -x : x) * reach, 0.5 + y * reach] as const
+    return [0.5 + (this.isReversed ? -x : x) * reach, 0.5 + y * reach] as const
   }
 
-  /** Four points, each as parts of the picture from its upper left corner. */
-  private addPatch(frame: Frame, points: readonly number[]) {
+  /** `points` are the x and y of four corners, as fractions of the picture from its upper left corner. */
+  private addQuad(frame: Frame, points: readonly number[]) {
     const corners: number[] = []
     for (let i = 0; i < points.length; i += 2) {
-      const [x, y] = [points[i]!, points[i + 1]!]
+      const x = points[i]!
+      const y = points[i + 1]!
       corners.push(
         frame.left + (frame.right - frame.left) * x,
         frame.top - (frame.top - frame.bottom) * y,
@@ -96,6 +105,6 @@ export class ProgressTimer extends PictureNode {
         frame.v0 + (frame.v1 - frame.v0) * y,
       )
     }
-    this.view.addPatch(corners, packColor(this.color, this.opacity))
+    this.view.addQuad(corners, packColor(this.color, this.opacity))
   }
 }

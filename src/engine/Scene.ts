@@ -1,22 +1,22 @@
 import { Node } from './Node'
 
-type Step = (seconds: number) => void
+type StepCallback = (seconds: number) => void
 
-/** The top of the tree that is drawn. What is scheduled here runs once a step. */
+/** The root of the tree that is drawn. Callbacks that are scheduled here run once per step of game time. */
 export class Scene extends Node {
-  private readonly steps: Step[] = []
+  private readonly callbacks: StepCallback[] = []
 
-  schedule(step: Step) {
-    if (!this.steps.includes(step)) this.steps.push(step)
+  schedule(callback: StepCallback) {
+    if (!this.callbacks.includes(callback)) this.callbacks.push(callback)
   }
 
-  unschedule(step: Step) {
-    const index = this.steps.indexOf(step)
-    if (index >= 0) this.steps.splice(index, 1)
+  unschedule(callback: StepCallback) {
+    const index = this.callbacks.indexOf(callback)
+    if (index >= 0) this.callbacks.splice(index, 1)
   }
 
-  /** Called by the engine's loop. */
+  /** Called by the game loop. */
   runSteps(seconds: number) {
-    for (const step of [...this.steps]) step(seconds)
+    for (const callback of [...this.callbacks]) callback(seconds)
   }
 }

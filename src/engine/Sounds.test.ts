@@ -2,20 +2,20 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Files } from './Files'
 import { Sounds } from './Sounds'
 
-/** What is heard, each by the file that it came from. */
+/** Paths of the sounds that can be heard. */
 let heard: string[] = []
-/** The browser's audio, 'running' or 'suspended'. */
+/** The audio context that was opened last. */
 let audio: FakeAudio
 
-/** Where the sound that began last comes out. */
-let last: FakeVolume | null = null
+/** The volume of the sound that was started last. */
+let lastVolume: FakeVolume | null = null
 
 class FakeVolume {
   readonly gain = this
   private level = 1
   private output: FakeVolume | null = null
 
-  /** One that leaps while it is in use clicks. */
+  /** A volume that changes abruptly while it is in use makes a click. */
   set value(level: number) {
     if (this.output) heard.push('a click')
     this.level = level
@@ -70,7 +70,7 @@ class FakeAudio {
     const source = {
       buffer: '',
       onended: () => {},
-      connect: (volume: FakeVolume) => (last = volume),
+      connect: (volume: FakeVolume) => (lastVolume = volume),
       start: () => heard.push(source.buffer),
       stop: () => {
         heard = heard.filter(sound => sound !== source.buffer)
@@ -82,7 +82,7 @@ class FakeAudio {
 }
 
 let sounds: Sounds
-const arrive = () => new Promise(setImmediate)
+const flushPromises = () => new Promise(setImmediate)
 
 beforeEach(async () => {
   heard = []
@@ -96,56 +96,56 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the first touch starts what should be heard, and nothing that is over', async () => {
+test('the first touch starts the current music and looped effects, but no short effect', async () => {
   sounds.playMusic('town')
   sounds.playMusic('field')
   sounds.playEffect('click')
   sounds.playEffect('rain', true)
-  await arrive()
+  await flushPromises()
   expect(heard).toEqual([])
-  sounds.wake()
-  sounds.wake()
-  await arrive()
+  sounds.unlock()
+  sounds.unlock()
+  await flushPromises()
   expect(heard).toEqual(['field', 'rain'])
 })
 
-test('a sound that is stopped before it is unpacked never starts', async () => {
-  sounds.wake()
+test('a sound that is stopped while it is decoded never starts', async () => {
+  sounds.unlock()
   sounds.stopEffect(sounds.playEffect('click'))
   sounds.playMusic('town')
   sounds.stopMusic()
-  await arrive()
+  await flushPromises()
   expect(heard).toEqual([])
   expect(sounds.playing).toEqual([])
 })
 
-test('effects stop by their handles, the music by the next one', async () => {
-  sounds.wake()
+test('an effect is stopped by its handle, and music is replaced by the next one', async () => {
+  sounds.unlock()
   const rain = sounds.playEffect('rain', true)
   sounds.playMusic('town')
-  await arrive()
+  await flushPromises()
   sounds.playMusic('field')
   sounds.stopEffect(rain)
-  await arrive()
+  await flushPromises()
   expect(heard).toEqual(['field'])
   expect(sounds.playing).toEqual(['field'])
 })
 
-test('nothing is heard while nobody sees the page, nor after a phone call until the next touch', () => {
-  sounds.wake()
-  sounds.setAsleep(true)
+test('audio is suspended while the page is hidden, and resumed by a touch after a phone call', () => {
+  sounds.unlock()
+  sounds.setSuspended(true)
   expect(audio.state).toBe('suspended')
-  sounds.setAsleep(false)
+  sounds.setSuspended(false)
   expect(audio.state).toBe('running')
   audio.state = 'interrupted'
-  sounds.wake()
+  sounds.unlock()
   expect(audio.state).toBe('running')
 })
 
-test('a speaker whose time stands still is replaced with the next touch, and only the music goes on', async () => {
+test('an audio output whose clock stands still is replaced, and only the music goes on', async () => {
   const now = vi.spyOn(performance, 'now').mockReturnValue(1000)
   sounds.playMusic('town')
-  sounds.wake()
+  sounds.unlock()
   sounds.playEffect('click')
   const first = audio
   for (const [time, soundTime] of [
@@ -154,53 +154,53 @@ test('a speaker whose time stands still is replaced with the next touch, and onl
   ] as const) {
     now.mockReturnValue(time)
     first.currentTime = soundTime
-    sounds.wake()
+    sounds.unlock()
     expect(audio, 'two quick touches').toBe(first)
   }
   now.mockReturnValue(9000)
-  sounds.wake()
-  await arrive()
+  sounds.unlock()
+  await flushPromises()
   expect([first.state, audio === first, heard]).toEqual(['closed', false, ['town']])
   now.mockRestore()
 })
 
-test('music is as loud as it was set, also before the first touch, and falls silent without a click', async () => {
+test('the music volume applies even if it was set before the first touch, and changes smoothly', async () => {
   sounds.musicVolume = 0.2
   sounds.playMusic('town')
-  sounds.wake()
-  await arrive()
-  expect(last?.loudness).toBe(0.2)
+  sounds.unlock()
+  await flushPromises()
+  expect(lastVolume?.loudness).toBe(0.2)
   sounds.musicVolume = 0
-  expect([last?.loudness, heard]).toEqual([0, ['town']])
+  expect([lastVolume?.loudness, heard]).toEqual([0, ['town']])
 })
 
-test('words are over with their end, with the next ones, and with the speaker', async () => {
+test('a voice message ends when it is stopped by the next one or by a new audio output', async () => {
   const ended: string[] = []
   const speak = async (words: string) => {
     void sounds.speak(new TextEncoder().encode(words)).then(() => ended.push(words))
-    await arrive()
+    await flushPromises()
   }
   await expect(sounds.speak(new Uint8Array())).rejects.toThrow()
-  sounds.wake()
+  sounds.unlock()
   await speak('one')
   expect([heard, ended]).toEqual([['one'], []])
   await speak('two')
   expect([heard, ended]).toEqual([['two'], ['one']])
   vi.spyOn(performance, 'now').mockReturnValueOnce(1e6).mockReturnValueOnce(2e6)
   audio.currentTime = 5
-  sounds.wake()
-  sounds.wake()
-  await arrive()
+  sounds.unlock()
+  sounds.unlock()
+  await flushPromises()
   expect([heard, ended]).toEqual([[], ['one', 'two']])
 })
 
-test('a broken file is named, and the others are heard', async () => {
+test('a broken file is reported by its path, and other sounds still play', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  sounds.wake()
+  sounds.unlock()
   sounds.playMusic('broken')
   sounds.playEffect('broken')
   sounds.playEffect('click')
-  await arrive()
+  await flushPromises()
   expect(heard).toEqual(['click'])
   expect(sounds.playing).toEqual(['broken', 'click'])
   expect(warn.mock.calls).toEqual(Array(2).fill(['broken cannot be played: Error: no sound']))

@@ -1,25 +1,28 @@
+import { AudioOutput, type Channel } from './AudioOutput'
 import type { Files } from './Files'
 import { report } from './report'
-import { type Channel, Speaker } from './Speaker'
 
-/** Stands for one effect that plays. */
+/** Identifies a running effect, to stop it. */
 export type EffectHandle = number
 
-/** In milliseconds. */
-const DEAD_TIME = 500
+/** An audio output whose clock stood still for this long between two touches is dead. */
+const MIN_STALL_MS = 500
+
+/** Stands for no effect, since handles start at 1. */
+const NO_HANDLE: EffectHandle = 0
 
 interface Sound {
   path: string
   channel: Channel
   loop: boolean
-  /** Ends what is heard of it. */
+  /** Null until the sound is decoded and can be heard. */
   stop: (() => void) | null
   isStopped: boolean
 }
 
 /**
- * One looped music and any number of short effects. A browser stays silent until the first touch: the music and
- * looped effects that should be heard start then; a short effect from before is over.
+ * Plays one looped piece of music and any number of effects. Browsers allow no sound before the first touch. Music and
+ * looped effects that were started earlier begin with that touch; short effects are dropped.
  */
 export class Sounds {
   private readonly loaded = new Map<string, Uint8Array>()
@@ -28,18 +31,17 @@ export class Sounds {
   private lastHandle = 0
   private music: Sound | null = null
   private volumes = { music: 1, effects: 1 }
-  private speaker: Speaker | null = null
-  private lastTouch = { time: 0, speakerTime: 0 }
-  private endVoice = () => {}
+  private output: AudioOutput | null = null
+  private lastTouch = { time: 0, outputTime: 0 }
+  private endSpeech = () => {}
 
   constructor(private readonly files: Files) {}
 
-  /** Puts a sound file into memory, from where it is played. */
+  /** Loads a sound file into memory, which has to happen before it is played. */
   async load(path: string) {
     this.loaded.set(path, await this.files.loadBytes(path))
   }
 
-  /** Takes it out of memory. */
   unload(path: string) {
     this.loaded.delete(path)
     this.decoded.delete(path)
@@ -51,7 +53,7 @@ export class Sounds {
   }
   set musicVolume(value: number) {
     this.volumes.music = value
-    this.speaker?.setVolumes(this.volumes)
+    this.output?.setVolumes(this.volumes)
   }
 
   /** From 0 to 1. */
@@ -60,13 +62,13 @@ export class Sounds {
   }
   set effectVolume(value: number) {
     this.volumes.effects = value
-    this.speaker?.setVolumes(this.volumes)
+    this.output?.setVolumes(this.volumes)
   }
 
-  /** From its beginning, over and over, instead of what played before. */
+  /** Replaces the running music, and starts from the beginning even if it is the same. */
   playMusic(path: string) {
     this.stopMusic()
-    this.music = this.start(path, 'music', true)
+    this.music = this.startSound(path, 'music', true)
   }
 
   stopMusic() {
@@ -76,7 +78,7 @@ export class Sounds {
 
   playEffect(path: string, loop = false): EffectHandle {
     const handle = ++this.lastHandle
-    if (this.speaker || loop) this.effects.set(handle, this.start(path, 'effects', loop, handle))
+    if (this.output || loop) this.effects.set(handle, this.startSound(path, 'effects', loop, handle))
     return handle
   }
 
@@ -85,86 +87,87 @@ export class Sounds {
     this.effects.delete(handle)
   }
 
-  /** Somebody's words, once: until they are over, or until the next ones push them aside. */
+  /** Plays a voice message. Resolves when it is over, or when the next message cuts it short. */
   async speak(file: Uint8Array) {
-    this.endVoice()
-    const { speaker } = this
-    if (!speaker) throw new Error('nobody has touched the page so far')
+    this.endSpeech()
+    const { output } = this
+    if (!output) throw new Error('nobody has touched the page so far')
     let isOver = false
-    this.endVoice = () => (isOver = true)
-    const buffer = await speaker.decode(file)
-    if (isOver || speaker !== this.speaker) return
+    this.endSpeech = () => (isOver = true)
+    const buffer = await output.decode(file)
+    if (isOver || output !== this.output) return
     await new Promise<void>(resolve => {
-      const stop = speaker.play(buffer, 'voices', false, resolve)
-      this.endVoice = () => {
+      const stop = output.play(buffer, 'voices', false, resolve)
+      this.endSpeech = () => {
         stop()
         resolve()
       }
     })
   }
 
-  /** What should be heard: the music first. */
+  /** Paths of the music and the effects that are playing, also while the browser is still silent. */
   get playing(): readonly string[] {
     return [this.music, ...this.effects.values()].flatMap(sound => (sound ? [sound.path] : []))
   }
 
   /**
-   * Called with every touch: the first one lets the browser sound, a later one after a phone call again. A speaker whose
-   * time has stood still since the touch before is dead, and another one takes its place.
+   * Called after every touch. The first one opens the audio output; later ones resume it, for example after a phone
+   * call. An output whose clock has stood still since the previous touch is dead, and is replaced.
    */
-  wake() {
-    const { speaker, lastTouch } = this
+  unlock() {
+    const { output, lastTouch } = this
     const now = performance.now()
-    const stands = lastTouch.speakerTime > 0 && speaker?.time === lastTouch.speakerTime
-    const isDead = stands && now - lastTouch.time > DEAD_TIME
-    if (!speaker || isDead) this.openSpeaker()
-    else speaker.wake()
-    this.lastTouch = { time: now, speakerTime: this.speaker?.time ?? 0 }
+    const hasStoodStill = lastTouch.outputTime > 0 && output?.time === lastTouch.outputTime
+    const isDead = hasStoodStill && now - lastTouch.time > MIN_STALL_MS
+    if (!output || isDead) this.openOutput()
+    else output.resume()
+    this.lastTouch = { time: now, outputTime: this.output?.time ?? 0 }
   }
 
-  /** While nobody sees the page nobody wants to hear it. */
-  setAsleep(asleep: boolean) {
-    if (asleep) this.speaker?.sleep()
-    else this.speaker?.wake()
+  /** Silences everything while the page is hidden. */
+  setSuspended(asleep: boolean) {
+    if (asleep) this.output?.suspend()
+    else this.output?.resume()
   }
 
-  private openSpeaker() {
-    this.endVoice()
-    this.speaker?.close()
-    this.speaker = Speaker.open(this.volumes)
+  private openOutput() {
+    this.endSpeech()
+    this.output?.close()
+    this.output = AudioOutput.open(this.volumes)
+    // Only the music and looped effects start again with the new output.
     for (const [handle, { loop }] of this.effects) if (!loop) this.effects.delete(handle)
-    for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.sound(sound)
+    for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.playOnceDecoded(sound)
   }
 
-  private start(path: string, channel: Channel, loop: boolean, handle?: EffectHandle) {
+  private startSound(path: string, channel: Channel, loop: boolean, handle?: EffectHandle) {
     const sound: Sound = { path, channel, loop, stop: null, isStopped: false }
-    void this.sound(sound, handle)
+    void this.playOnceDecoded(sound, handle)
     return sound
   }
 
-  /** Unpacks the file if need be, and then plays it if that is still wanted. */
-  private async sound(sound: Sound, handle?: EffectHandle) {
-    const { speaker } = this
+  /** Decodes the sound, and plays it unless it was stopped meanwhile. */
+  private async playOnceDecoded(sound: Sound, handle: EffectHandle = NO_HANDLE) {
+    const { output } = this
     const file = this.loaded.get(sound.path)
     if (!file) report(`${sound.path} is played before it is loaded`)
-    if (!speaker || !file) return
-    const end = () => this.effects.delete(handle ?? 0)
+    if (!output || !file) return
+    const onEnd = () => this.effects.delete(handle)
     try {
-      const buffer = await this.decode(speaker, sound, file)
-      if (sound.isStopped || speaker !== this.speaker) return
-      sound.stop = speaker.play(buffer, sound.channel, sound.loop, end)
+      const buffer = await this.decode(output, sound, file)
+      if (sound.isStopped || output !== this.output) return
+      sound.stop = output.play(buffer, sound.channel, sound.loop, onEnd)
     } catch (error) {
-      end()
+      onEnd()
       console.warn(`${sound.path} cannot be played: ${error}`)
     }
   }
 
-  /** Effects stay unpacked; a music is large then, and rarely comes back soon. */
-  private decode(speaker: Speaker, { path, channel }: Sound, file: Uint8Array) {
-    if (channel === 'music') return speaker.decode(file)
+  /** Keeps decoded effects. Decoded music would take much memory, and is rarely played again soon. */
+  private decode(output: AudioOutput, { path, channel }: Sound, file: Uint8Array) {
+    if (channel === 'music') return output.decode(file)
     let buffer = this.decoded.get(path)
     if (!buffer) {
-      buffer = speaker.decode(file)
+      buffer = output.decode(file)
       this.decoded.set(path, buffer)
     }
     return buffer

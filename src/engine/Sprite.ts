@@ -1,14 +1,15 @@
+import { packColor } from './Drawing'
 import type { Frame } from './Frame'
-import { Picture, packColor } from './Picture'
 import { PictureNode } from './PictureNode'
+import { SpriteDrawing } from './SpriteDrawing'
 
-/** Shows one picture at its own size. */
+/** Shows a picture at its own size. */
 export class Sprite extends PictureNode {
-  declare readonly view: Picture
-  protected readonly complaint = 'frame为空'
+  declare readonly view: SpriteDrawing
+  protected readonly missingFrameMessage = 'frame为空'
 
   constructor(frame?: Frame | string) {
-    super(new Picture(), { x: 0.5, y: 0.5 })
+    super(new SpriteDrawing(), { x: 0.5, y: 0.5 })
     if (frame !== undefined) this.setSpriteFrame(frame)
   }
 

@@ -1,45 +1,49 @@
 import type { Point, Size } from './geometry'
 
-const HEIGHT = 640
+// Size of the design window, in points
+const DESIGN_HEIGHT = 640
 const MIN_WIDTH = 960
 const MAX_WIDTH = 1386
-/** Between what is written and the keyboard below it, in pixels of the page. */
-const GAP = 8
-/** How long a keyboard may take to leave, in milliseconds. */
-const KEYBOARD_TIME = 600
-/** Of the screen's own shape: a page keeps more of it above the browser's bars, and less above another application. */
-const ALONE = 0.6
-/** The page's class while the game lies across it. */
-const TURNED = 'turned'
+/** Between the edited text field and the keyboard below it, in pixels of the page. */
+const KEYBOARD_GAP = 8
+/** The longest time that an on-screen keyboard takes to disappear. */
+const KEYBOARD_CLOSE_MS = 600
+/**
+ * Tells a page that fills an upright phone from one in split screen. Browser bars leave the page more than this share
+ * of the screen's height; another application above or below it leaves less.
+ */
+const MIN_FULL_PAGE_SHARE = 0.6
+/** CSS class of the page while the game is rotated. */
+const ROTATED_CLASS = 'turned'
 
-/** The design window's width follows the shape of the screen, also of a phone that is still held upright. */
+/** The width of the design window for a screen. It does not matter whether a phone is held upright or sideways. */
 export function widthFor({ width, height }: Readonly<Size>) {
   const shape = Math.max(width, height) / Math.min(width, height)
-  return Math.round(Math.min(MAX_WIDTH, Math.max(MIN_WIDTH, HEIGHT * shape)))
+  return Math.round(Math.min(MAX_WIDTH, Math.max(MIN_WIDTH, DESIGN_HEIGHT * shape)))
 }
 
 /**
- * The game's place in a frame of the page. On a phone that is held upright it lies across, turned by a quarter; and it
- * rises when a keyboard would cover what is written.
+ * Places the game in a frame of the page. On a phone that is held upright the game is rotated by 90 degrees. When an
+ * on-screen keyboard would cover the edited text field, the game moves up.
  */
 export class Stage {
-  /** Holds what is seen. */
+  /** The parent of the canvas and of the text input. */
   readonly element = document.createElement('div')
   readonly windowSize: Size
-  /** Pixels of the device for a point of the design window. */
+  /** Device pixels per point of the design window. */
   resolution = 0
 
-  /** Of the screen on which the game began. Whoever unfolds his phone has a wider one. */
+  /** The short side of the screen at start-up. A foldable phone gets a wider one when it is unfolded. */
   private readonly shortSide = Math.min(screen.width, screen.height)
-  private isTurned = false
-  /** As they were when the stage was last measured. */
+  private isRotated = false
+  // As they were at the last `measure`
   private frameSize: Size = { width: 0, height: 0 }
-  private density = 1
-  private lastWriting = Number.NEGATIVE_INFINITY
-  private rise = 0
+  private pixelRatio = 1
+  private lastInputTime = Number.NEGATIVE_INFINITY
+  private keyboardShift = 0
 
   constructor(private readonly frame: HTMLElement) {
-    this.windowSize = { width: widthFor(isPhone() ? screen : sizeOf(frame)), height: HEIGHT }
+    this.windowSize = { width: widthFor(isPhone() ? screen : sizeOf(frame)), height: DESIGN_HEIGHT }
     Object.assign(this.element.style, {
       position: 'absolute',
       overflow: 'hidden',
@@ -50,72 +54,85 @@ export class Stage {
     this.measure()
   }
 
-  /** Called with every picture. A page that is only lower, to make room for a keyboard, leaves the game as large as it is. */
+  /** Whether `measure` is due, asked every frame. A page that is lower only because of a keyboard does not count. */
   hasChanged(now: number) {
-    if (document.activeElement instanceof HTMLInputElement) this.lastWriting = now
-    if (this.density !== devicePixelRatio) return true
+    if (document.activeElement instanceof HTMLInputElement) this.lastInputTime = now
+    if (this.pixelRatio !== devicePixelRatio) return true
     const { width, height } = sizeOf(this.frame)
     if (width !== this.frameSize.width) return true
-    return height !== this.frameSize.height && !(isPhone() && now - this.lastWriting < KEYBOARD_TIME)
+    return height !== this.frameSize.height && !(isPhone() && now - this.lastInputTime < KEYBOARD_CLOSE_MS)
   }
 
-  /** Finds out how large the game can be. */
+  /** Finds out whether the game must be rotated, and how large it can be. */
   measure() {
     const page = document.documentElement
-    // Above or below another application the game stands as that one does.
     const isUnfolded = Math.min(page.clientWidth, page.clientHeight) > this.shortSide
-    const leastShape = isUnfolded ? 1 : Math.max(1, (this.windowSize.width / HEIGHT) * ALONE)
-    this.isTurned = isPhone() && page.clientHeight > page.clientWidth * leastShape
-    // What the frame keeps clear of depends on it.
-    page.classList.toggle(TURNED, this.isTurned)
-    this.density = devicePixelRatio
+    const screenRatio = this.windowSize.width / DESIGN_HEIGHT
+    // In split screen the game is not rotated, since the other application is not either.
+    const minUprightRatio = isUnfolded ? 1 : Math.max(1, screenRatio * MIN_FULL_PAGE_SHARE)
+    this.isRotated = isPhone() && page.clientHeight > page.clientWidth * minUprightRatio
+    // The frame avoids the notch of the phone, which lies on another side of a rotated game.
+    page.classList.toggle(ROTATED_CLASS, this.isRotated)
+    this.pixelRatio = devicePixelRatio
     this.frameSize = sizeOf(this.frame)
     const { width, height } = this.frameSize
-    const [long, short] = this.isTurned ? [height, width] : [width, height]
-    this.resolution = Math.min(long / this.windowSize.width, short / HEIGHT) * this.density
+    const availableWidth = this.isRotated ? height : width
+    const availableHeight = this.isRotated ? width : height
+    const pagePixelsPerPoint = Math.min(
+      availableWidth / this.windowSize.width,
+      availableHeight / DESIGN_HEIGHT,
+    )
+    this.resolution = pagePixelsPerPoint * this.pixelRatio
   }
 
-  /** Around a picture of so many pixels of the device, in the middle, so that the browser has nothing to stretch. */
-  surround(width: number, height: number) {
-    const { density, frameSize, isTurned } = this
-    const [right, down] = isTurned ? [height, width] : [width, height]
-    const toPage = (pixels: number) => `${Math.round(pixels) / density}px`
+  /** Centres the game in its frame, at exactly the size of the canvas in device pixels, so that nothing is scaled. */
+  fitToCanvas(width: number, height: number) {
+    const { pixelRatio, frameSize, isRotated } = this
+    const widthOnPage = isRotated ? height : width
+    const heightOnPage = isRotated ? width : height
+    const toPage = (pixels: number) => `${Math.round(pixels) / pixelRatio}px`
     Object.assign(this.element.style, {
       width: toPage(width),
       height: toPage(height),
-      left: toPage((frameSize.width * density - right) / 2),
-      top: toPage((frameSize.height * density - down) / 2),
-      transform: isTurned ? `translateX(${toPage(height)}) rotate(90deg)` : '',
+      left: toPage((frameSize.width * pixelRatio - widthOnPage) / 2),
+      top: toPage((frameSize.height * pixelRatio - heightOnPage) / 2),
+      transform: isRotated ? `translateX(${toPage(height)}) rotate(90deg)` : '',
     })
   }
 
-  /** Rises until the keyboard lets an element be seen; without one it lies where it was. */
-  keepInSight(element?: Element) {
-    const rise = element ? this.findRise(element.getBoundingClientRect()) : 0
-    if (rise === this.rise) return
-    this.rise = rise
-    this.element.style.marginTop = `${-rise}px`
+  /** Moves the game up until the keyboard does not cover this element. Without an element the game moves back. */
+  keepAboveKeyboard(element?: Element) {
+    const shift = element ? this.findKeyboardShift(element.getBoundingClientRect()) : 0
+    if (shift === this.keyboardShift) return
+    this.keyboardShift = shift
+    this.element.style.marginTop = `${-shift}px`
   }
 
-  /** A point of the page in the design window. */
-  locate(x: number, y: number): Point {
+  /** Converts a point of the page to the design window. */
+  toDesignPoint(x: number, y: number): Point {
     const { left, top, width, height } = this.element.getBoundingClientRect()
+    // Fractions of the game's box on the page, from its upper left corner
     const right = (x - left) / width
     const down = (y - top) / height
-    const [fromLeft, fromBottom] = this.isTurned ? [down, right] : [right, 1 - down]
-    return { x: fromLeft * this.windowSize.width, y: fromBottom * HEIGHT }
+    const fromLeft = this.isRotated ? down : right
+    const fromBottom = this.isRotated ? right : 1 - down
+    return { x: fromLeft * this.windowSize.width, y: fromBottom * DESIGN_HEIGHT }
   }
 
-  private findRise({ top, bottom }: DOMRect) {
-    const seen = globalThis.visualViewport
-    if (!seen) return 0
-    const covered = bottom + this.rise + GAP - seen.offsetTop - seen.height
-    const most = top + this.rise - seen.offsetTop
-    return covered > GAP ? Math.round(Math.max(0, Math.min(covered, most))) : 0
+  private findKeyboardShift({ top, bottom }: DOMRect) {
+    const viewport = globalThis.visualViewport
+    if (!viewport) return 0
+    // Where the element would be if the game were not moved up
+    const unshiftedTop = top + this.keyboardShift
+    const unshiftedBottom = bottom + this.keyboardShift
+    const covered = unshiftedBottom + KEYBOARD_GAP - viewport.offsetTop - viewport.height
+    if (covered <= KEYBOARD_GAP) return 0
+    const maxShift = unshiftedTop - viewport.offsetTop
+    return Math.round(Math.max(0, Math.min(covered, maxShift)))
   }
 }
 
-/** It is held in a hand: its screen turns with it, and its keyboard covers the page. */
+/** Whether this is a device with a touch screen, which can be held upright and has an on-screen keyboard. */
 function isPhone() {
   return matchMedia('(pointer: coarse)').matches
 }

@@ -7,7 +7,7 @@ test.each([
   ['runs on', { device: MINUTE, steady: MINUTE }, MINUTE],
   ['is set back by five minutes', { device: -4 * MINUTE, steady: MINUTE }, MINUTE],
   ['is set forward by five minutes', { device: 6 * MINUTE, steady: MINUTE }, MINUTE],
-])('a device that %s moves the game by the time that passed', (_what, moved, passed) => {
+])('if the clock of the device %s, only the time that has really passed counts', (_what, moved, passed) => {
   const times = { device: 5000 * MINUTE, steady: 70.4 }
   const clock = new SteadyClock(
     () => times.device,
@@ -20,16 +20,16 @@ test.each([
 })
 
 test.each([
-  ['went on meanwhile', { device: MINUTE, steady: MINUTE }],
-  ['stood still meanwhile', { device: MINUTE, steady: 0 }],
-  ['went on, and the other was set back', { device: -4 * MINUTE, steady: MINUTE }],
-])('a minute of sleep has passed, also when the steady clock %s', (_what, moved) => {
+  ['went on', { device: MINUTE, steady: MINUTE }],
+  ['stood still', { device: MINUTE, steady: 0 }],
+  ['went on and the clock of the device was set back', { device: -4 * MINUTE, steady: MINUTE }],
+])('a minute in the background counts as a minute if the steady time %s', (_what, moved) => {
   const times = { device: 5000 * MINUTE, steady: 70.4 }
   const clock = new SteadyClock(
     () => times.device,
     () => times.steady,
   )
-  // Put right before it slept: that is no sleep.
+  // A correction before the page went to the background does not count as time that has passed there.
   times.device += 3 * MINUTE
   clock.fallAsleep()
   times.device += moved.device

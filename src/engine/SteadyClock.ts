@@ -1,28 +1,31 @@
-/** The device's time in milliseconds. It only runs forward: a device whose clock is put right moves nothing here. */
+/**
+ * Gives the time of the device in milliseconds, but does not jump when the clock of the device is corrected, because it
+ * runs on with the steady time of `performance.now()`.
+ */
 export class SteadyClock {
-  /** Device time at the start of the steady one. */
-  private start: number
-  /** How far the device was ahead when the page fell asleep. */
-  private lead = 0
+  /** The time of the device when the steady time was 0. */
+  private startTime: number
+  /** How far the clock of the device was ahead of this one when the page went to the background. */
+  private deviceLead = 0
 
   constructor(
     private readonly getDeviceTime = () => Date.now(),
     private readonly getSteadyTime = () => performance.now(),
   ) {
-    this.start = getDeviceTime() - getSteadyTime()
+    this.startTime = getDeviceTime() - getSteadyTime()
   }
 
-  /** Whole ones: bills are named by them. */
+  /** In whole milliseconds, because bills contain this time. */
   now() {
-    return Math.round(this.start + this.getSteadyTime())
+    return Math.round(this.startTime + this.getSteadyTime())
   }
 
   fallAsleep() {
-    this.lead = this.getDeviceTime() - this.now()
+    this.deviceLead = this.getDeviceTime() - this.now()
   }
 
-  /** Many devices stop the steady clock while they sleep; the other one knows for how long. */
+  /** Many devices stop the steady time while they sleep. The clock of the device tells how long that was. */
   wakeUp() {
-    this.start += Math.max(0, this.getDeviceTime() - this.now() - this.lead)
+    this.startTime += Math.max(0, this.getDeviceTime() - this.now() - this.deviceLead)
   }
 }

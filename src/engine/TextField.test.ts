@@ -21,7 +21,7 @@ afterEach(() => {
   engine.scene = null
 })
 
-test('a touch opens the keyboard, which stays while the field moves to another parent', () => {
+test('a touch opens the keyboard, which stays open when the field gets another parent', () => {
   const heard: string[] = []
   const bar = new Node()
   engine.scene!.addChild(bar)
@@ -44,7 +44,7 @@ test('a touch opens the keyboard, which stays while the field moves to another p
 })
 
 test.each([
-  ['on the ground in which it is drawn', 48, true],
+  ['that misses the field narrowly', 48, true],
   ['farther away', 49, false],
 ])('a touch %s opens the keyboard: %s', (_, y, opens) => {
   const finger = { x: 50, y }
@@ -54,7 +54,7 @@ test.each([
   field.detach()
 })
 
-test('shows its hint, its text as far as there is room, or dots', () => {
+test('a text field shows its placeholder, as much text as fits, or dots for a password', () => {
   expect(shown()).toBe('请输入')
   field.text = '一二三四五六七八'
   expect(shown()).toBe('一二三四五')
@@ -64,13 +64,13 @@ test('shows its hint, its text as far as there is room, or dots', () => {
   expect(field.text).toBe('abc')
 })
 
-test('counts letters, not what they are made of', () => {
+test('the maximum length of a text field counts letters, not UTF-16 units', () => {
   field.maxLength = 3
   field.write('一𠮷二三')
   expect(field.text).toBe('一𠮷二')
 })
 
-test('lets go of the keyboard and its fingers with its last hold', () => {
+test('the last release of a text field closes the keyboard and removes its touch listener', () => {
   const listeners = engine.touches.countListeners()
   field.retain()
   field.onDetach = vi.fn()

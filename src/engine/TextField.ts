@@ -8,34 +8,35 @@ import { missBox, type TouchListener } from './touch'
 
 type Callback = () => void
 
-const PLACE_HOLDER: Readonly<Color> = { r: 150, g: 150, b: 150 }
+const PLACE_HOLDER_COLOR: Readonly<Color> = { r: 150, g: 150, b: 150 }
 
 /**
- * One line that the player writes: a touch opens the keyboard. The field keeps it while its node moves to another
- * parent, and gives it up when the node has left the screen.
+ * A line of text that the player can edit. A touch opens the keyboard, which stays open when the field moves to another
+ * parent, and closes when the field disappears from the screen.
  */
 export class TextField extends Node {
-  /** The keyboard came. */
+  /** The keyboard was opened for this field. */
   onAttach: Callback | null = null
-  /** The keyboard went. */
+  /** The keyboard was closed. */
   onDetach: Callback | null = null
-  /** The player wrote something. */
+  /** The player made the text longer. */
   onInsert: Callback | null = null
-  /** The player took something away. */
+  /** The player made the text shorter. */
   onDelete: Callback | null = null
 
   private readonly label = new Label()
   private content = ''
   private hint = ''
   private limit = 0
-  private secret = false
+  private hidesText = false
   private mask = '●'
-  private attached = false
-  private readonly finger: TouchListener = {
+  private hasKeyboard = false
+  private readonly touchListener: TouchListener = {
     swallow: true,
     hitOn: point => this.isSeenAt(point),
     missedBy: point => (this.isShown() ? missBox(point, this.getSceneBox()) : Number.POSITIVE_INFINITY),
-    began: ({ point, meant }) => this.isTouchEnabled() && (meant === this.finger || this.isSeenAt(point)),
+    began: ({ point, meant }) =>
+      this.isTouchEnabled() && (meant === this.touchListener || this.isSeenAt(point)),
     ended: ({ point }) => {
       if (this.isTouchEnabled() && missBox(point, this.getSceneBox()) < Number.POSITIVE_INFINITY)
         this.attach()
@@ -46,18 +47,18 @@ export class TextField extends Node {
     super(undefined, { x: 0.5, y: 0.5 })
     this.label.setAnchorPoint(0, 0.5)
     this.addChild(this.label)
-    engine.touches.listen(this, this.finger)
+    engine.touches.listen(this, this.touchListener)
     this.refresh()
   }
 
   get text() {
     return this.content
   }
-  /** An absent text shows as "null", so that it is seen. */
+  /** A missing text shows as "null", so that the mistake is noticed. */
   set text(value: string) {
-    this.content = this.shorten(String(value ?? null))
+    this.content = this.cutToMaxLength(String(value ?? null))
     this.refresh()
-    if (this.attached) engine.keyboard.refresh(this)
+    if (this.hasKeyboard) engine.keyboard.refresh(this)
   }
 
   /** Shown while there is no text. */
@@ -69,7 +70,7 @@ export class TextField extends Node {
     this.refresh()
   }
 
-  /** In letters; 0 for any number. */
+  /** The greatest number of letters, or 0 for no limit. */
   get maxLength() {
     return this.limit
   }
@@ -95,10 +96,10 @@ export class TextField extends Node {
   }
 
   get isPassword() {
-    return this.secret
+    return this.hidesText
   }
   set isPassword(value: boolean) {
-    this.secret = value
+    this.hidesText = value
     this.refresh()
   }
 
@@ -111,33 +112,33 @@ export class TextField extends Node {
     this.refresh()
   }
 
-  /** Whether the player is writing here. */
+  /** Whether the keyboard is open for this field. */
   get isAttached() {
-    return this.attached
+    return this.hasKeyboard
   }
 
   isTouchEnabled() {
     return true
   }
 
-  /** Takes the keyboard. A browser opens it only while it delivers a touch. */
+  /** Opens the keyboard. Browsers allow this only while they handle a touch. */
   attach() {
-    if (this.attached) return
-    this.attached = true
+    if (this.hasKeyboard) return
+    this.hasKeyboard = true
     this.refresh()
     engine.keyboard.open(this)
     this.onAttach?.()
   }
 
   detach() {
-    if (!this.attached) return
-    this.attached = false
+    if (!this.hasKeyboard) return
+    this.hasKeyboard = false
     engine.keyboard.close(this)
     this.refresh()
     this.onDetach?.()
   }
 
-  /** What the player's keyboard made of the text. */
+  /** Called when the player edits the text. */
   write(text: string) {
     const before = this.content.length
     this.text = text
@@ -155,35 +156,40 @@ export class TextField extends Node {
     this.refresh()
   }
 
-  protected override onGone() {
+  protected override onReleased() {
     this.detach()
-    engine.touches.unlisten(this, this.finger)
+    engine.touches.unlisten(this, this.touchListener)
   }
 
-  private shorten(text: string) {
+  private cutToMaxLength(text: string) {
     if (this.limit === 0 || text.length <= this.limit) return text
     return splitLetters(text).slice(0, this.limit).join('')
   }
 
-  /** The beginning, as far as the field has room. */
-  private fit(text: string) {
+  /** The beginning of the text, as far as it fits into the field. */
+  private cutToWidth(text: string) {
+    if (this.width === 0) return text
     const face = Typeface.of(this.fontName)
     const letters = splitLetters(text)
     let room = this.width / this.fontSize
-    const end = letters.findIndex(letter => {
+    const firstHidden = letters.findIndex(letter => {
       room -= face.widthOf(letter)
       return room < 0
     })
-    return end < 0 || this.width === 0 ? text : letters.slice(0, end).join('')
+    return firstHidden < 0 ? text : letters.slice(0, firstHidden).join('')
   }
 
-  /** While the player writes, the keyboard shows the text. */
   private refresh() {
-    const { label, content } = this
-    const isEmpty = content === ''
-    label.text = this.fit(isEmpty ? this.hint : this.secret ? this.mask.repeat(content.length) : content)
-    label.color = isEmpty ? PLACE_HOLDER : this.color
+    const { label } = this
+    label.text = this.cutToWidth(this.getShownText())
+    label.color = this.content === '' ? PLACE_HOLDER_COLOR : this.color
     label.opacity = this.opacity
-    label.visible = !this.attached
+    // While the player types, the keyboard shows the text.
+    label.visible = !this.hasKeyboard
+  }
+
+  private getShownText() {
+    if (this.content === '') return this.hint
+    return this.hidesText ? this.mask.repeat(this.content.length) : this.content
   }
 }

@@ -2,54 +2,54 @@ import { Texture, type TextureSource } from 'pixi.js'
 import { Frame } from './Frame'
 import { PictureSource } from './PictureSource'
 
-/** Whole picture files that are in memory, by their path. */
+/** All loaded picture files, by their path. */
 export class TextureCache {
-  private readonly frames = new Map<string, Frame>()
+  private readonly framesByPath = new Map<string, Frame>()
 
-  /** Told of every picture that is given back, so that the graphics card can let go of it. */
+  /** Called for every removed picture, so that the GPU can free it. */
   onRemove: (source: TextureSource) => void = () => {}
 
   add(path: string, source: TextureSource) {
     const frame = new Frame(path, new Texture({ source }), {
       rect: { x: 0, y: 0, width: source.width, height: source.height },
     })
-    this.frames.set(path, frame)
+    this.framesByPath.set(path, frame)
     return frame
   }
 
   get(path: string) {
-    return this.frames.get(path) ?? null
+    return this.framesByPath.get(path) ?? null
   }
 
-  /** What still shows the picture goes on showing it. */
+  /** Nodes that show the picture keep showing it. */
   remove(path: string) {
-    const frame = this.frames.get(path)
+    const frame = this.framesByPath.get(path)
     if (!frame) return
-    this.frames.delete(path)
+    this.framesByPath.delete(path)
     this.onRemove(frame.texture.source)
   }
 
-  /** Unpacks a picture that will be shown soon, and keeps it so until it may rest. */
+  /** Decodes a picture that will be shown soon, and keeps its pixels until `rest` is called. */
   wake(path: string) {
-    this.findFile(path)?.wake()
+    this.findFile(path)?.keepDecoded()
   }
 
-  /** A picture that is not shown for a while waits as the file that it was. */
+  /** Frees the pixels of a picture that will not be shown for a while. Its compressed file stays in memory. */
   rest(path: string) {
-    this.findFile(path)?.rest()
+    this.findFile(path)?.keepOnlyFile()
   }
 
-  /** Whether nothing more has to come before it can be seen, be it that there is no such picture. */
+  /** Whether the picture would be visible at once. Also true if there is no such picture to wait for. */
   isReady(path: string) {
     return this.findFile(path)?.isReady ?? true
   }
 
   private findFile(path: string) {
-    const source = this.frames.get(path)?.texture.source
+    const source = this.framesByPath.get(path)?.texture.source
     return source instanceof PictureSource ? source : null
   }
 
   get size() {
-    return this.frames.size
+    return this.framesByPath.size
   }
 }

@@ -1,6 +1,6 @@
 import { DOMAdapter } from 'pixi.js'
 
-/** The default font of the game first, then what phones and computers have for Chinese. */
+/** The game's default font, then the Chinese fonts of common phones and computers. */
 const SYSTEM_FONTS = [
   'Microsoft YaHei',
   'PingFang SC',
@@ -11,23 +11,23 @@ const SYSTEM_FONTS = [
   'WenQuanYi Micro Hei',
 ]
 
-/** Letters are measured large, so that no device rounds their widths in its own way. */
-const MEASURED_SIZE = 100
+/** Font size at which letters are measured: large, so that the rounding of a device hardly matters. */
+const MEASURING_SIZE = 100
 
-/** Chinese letters and the signs that go with them are as wide as high, in every font. */
-export function isSquare(letter: string) {
+/** Chinese letters and their punctuation are as wide as they are high, in every font. */
+export function isFullWidth(letter: string) {
   const code = letter.length === 1 ? letter.charCodeAt(0) : 0
   return (code >= 0x3000 && code <= 0x9fff) || (code >= 0xff01 && code <= 0xff60)
 }
 
-/** A font of the system with the widths of its letters. */
+/** A system font, with the widths of its letters. */
 export class Typeface {
-  private static readonly known = new Map<string, Typeface>()
+  private static readonly cache = new Map<string, Typeface>()
   private static pen: CanvasRenderingContext2D | null = null
 
-  /** The value of a 'font' style without the size. */
+  /** Font families as CSS writes them. */
   readonly family: string
-  readonly id = Typeface.known.size
+  readonly id = Typeface.cache.size
   private readonly widths = new Map<string, number>()
 
   private constructor(name: string) {
@@ -36,23 +36,24 @@ export class Typeface {
   }
 
   static of(name: string) {
-    let face = Typeface.known.get(name)
+    let face = Typeface.cache.get(name)
     if (!face) {
       face = new Typeface(name)
-      Typeface.known.set(name, face)
+      Typeface.cache.set(name, face)
     }
     return face
   }
 
-  /** How far a letter moves the pen, as a part of the font size. */
+  /** The distance from this letter to the next one, in font sizes. */
   widthOf(letter: string) {
-    if (isSquare(letter)) return 1
+    if (isFullWidth(letter)) return 1
     const known = this.widths.get(letter)
     if (known !== undefined) return known
-    const width = this.measure(letter, MEASURED_SIZE).width / MEASURED_SIZE
+    const width = this.measure(letter, MEASURING_SIZE).width / MEASURING_SIZE
     this.widths.set(letter, width)
     return width
   }
+
   measure(letter: string, pixelSize: number) {
     Typeface.pen ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D
     Typeface.pen.font = `${pixelSize}px ${this.family}`

@@ -15,18 +15,18 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** Gives half a file, and then does what a line can do. */
-const halfA = (ending: (line: ReadableStreamDefaultController) => void) =>
+/** A response that delivers half a file and then continues with `ending`. */
+const halfFile = (ending: (stream: ReadableStreamDefaultController) => void) =>
   new Response(
     new ReadableStream({
-      start(line) {
-        line.enqueue(new Uint8Array(3))
-        ending(line)
+      start(stream) {
+        stream.enqueue(new Uint8Array(3))
+        ending(stream)
       },
     }),
   )
 
-/** Says nothing until it is given up. */
+/** A connection on which nothing arrives until the request is aborted. */
 const silence = (signal: AbortSignal) =>
   new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)))
 
@@ -34,15 +34,19 @@ test.each<[string, (signal: AbortSignal) => Promise<Response>, boolean]>([
   ['a missing file', async () => new Response('', { status: 404 }), false],
   ['a server that fails', async () => new Response('', { status: 500 }), true],
   ['a server that is down', async () => new Response('', { status: 502 }), true],
-  ['a line that is down', () => Promise.reject(new TypeError('Failed to fetch')), true],
-  ['a line that breaks in the middle', async () => halfA(line => line.error(new TypeError('broken'))), true],
-  ['a silent line', silence, true],
+  ['a missing connection', () => Promise.reject(new TypeError('Failed to fetch')), true],
   [
-    'a line that falls silent in the middle',
-    async signal => halfA(line => signal.addEventListener('abort', () => line.error(signal.reason))),
+    'a connection that breaks half-way',
+    async () => halfFile(stream => stream.error(new TypeError('broken'))),
     true,
   ],
-])('after %s the file is given up or asked for again', async (_case, answer, isOutOfReach) => {
+  ['a silent connection', silence, true],
+  [
+    'a connection that falls silent half-way',
+    async signal => halfFile(stream => signal.addEventListener('abort', () => stream.error(signal.reason))),
+    true,
+  ],
+])('after %s loading fails, and the error says whether to retry', async (_case, answer, isOutOfReach) => {
   vi.stubGlobal('fetch', (_path: string, { signal }: { signal: AbortSignal }) => answer(signal))
   const failure = files.read('a.png').catch(error => error)
   await vi.advanceTimersByTimeAsync(11_000)
@@ -51,20 +55,20 @@ test.each<[string, (signal: AbortSignal) => Promise<Response>, boolean]>([
   expect(error instanceof OutOfReach).toBe(isOutOfReach)
 })
 
-test('a slow line is waited for as long as something comes', async () => {
+test('a slow download may take any time while data still arrives', async () => {
   const parts = 30
   vi.stubGlobal(
     'fetch',
     async (_path: string, { signal }: { signal: AbortSignal }) =>
       new Response(
         new ReadableStream({
-          async start(line) {
-            signal.addEventListener('abort', () => line.error(signal.reason))
+          async start(stream) {
+            signal.addEventListener('abort', () => stream.error(signal.reason))
             for (let i = 0; i < parts; i++) {
               await new Promise(resolve => setTimeout(resolve, 2000))
-              line.enqueue(new Uint8Array(2))
+              stream.enqueue(new Uint8Array(2))
             }
-            line.close()
+            stream.close()
           },
         }),
       ),
@@ -74,13 +78,13 @@ test('a slow line is waited for as long as something comes', async () => {
   expect(await file).toHaveLength(2 * parts)
 })
 
-test('a page that was held up reads what has come meanwhile', async () => {
+test('a page that was suspended during a download reads the data that has arrived meanwhile', async () => {
   let arrive: (answer: Response) => void
   const answer = (signal: AbortSignal) =>
     Promise.race([silence(signal), new Promise<Response>(resolve => (arrive = resolve))])
   vi.stubGlobal('fetch', (_path: string, { signal }: { signal: AbortSignal }) => answer(signal))
   const file = files.read('a.png')
-  // However long it was, the browser then calls each timer once, and the line after them.
+  // After a suspension of any length the browser runs each timer once, and delivers the data only then.
   vi.advanceTimersToNextTimer()
   arrive!(new Response('abc'))
   expect(await file).toHaveLength(3)

@@ -1,14 +1,15 @@
 import { type FileDevice, OutOfReach, SHIPPED_FILES } from './Files'
 import { PictureSource } from './PictureSource'
 
-/** A line from which nothing comes for so many seconds is broken. */
-const SILENCE = 10
+/** A connection that delivers nothing for this long counts as broken. */
+const MAX_SILENT_SECONDS = 10
 
 /**
- * Shipped files from the web server that served the page. They keep their names, so they are asked for with the number
- * of the build: no browser takes an old one from its memory for a new game.
+ * Loads shipped files from the web server. Their names do not change between builds, so each request carries the number
+ * of the build. Otherwise browsers would use old files from their cache.
  */
 export class WebFiles implements FileDevice {
+  /** `shipped` are the paths of all files, or null if their list could not be loaded. */
   private constructor(private readonly shipped: ReadonlySet<string> | null) {}
 
   static async open() {
@@ -36,7 +37,7 @@ export class WebFiles implements FileDevice {
 }
 
 async function download(path: string) {
-  const { status, bytes } = await ask(path).catch((error: Error) => {
+  const { status, bytes } = await fetchWhileDataArrives(path).catch((error: Error) => {
     throw new OutOfReach(error.message)
   })
   if (status === 200) return bytes
@@ -45,26 +46,28 @@ async function download(path: string) {
 }
 
 /**
- * Fails with the line, also with one from which nothing more comes. A page that was held up hears its timers before what
- * has come meanwhile: so the seconds are counted one by one, and such a time is one of them.
+ * Fails when the connection breaks or delivers nothing for too long. The silent seconds are counted one by one instead
+ * of with a single timeout: a page that was suspended runs its timers before it sees the data that has arrived
+ * meanwhile, and this way the suspension counts as only one second.
  */
-async function ask(path: string) {
-  const line = new AbortController()
-  let silence = 0
-  const watch = setInterval(() => {
-    if (++silence === SILENCE) line.abort(new Error(`nothing came for ${SILENCE} seconds`))
+async function fetchWhileDataArrives(path: string) {
+  const abortion = new AbortController()
+  let silentSeconds = 0
+  const timer = setInterval(() => {
+    if (++silentSeconds === MAX_SILENT_SECONDS)
+      abortion.abort(new Error(`nothing came for ${MAX_SILENT_SECONDS} seconds`))
   }, 1000)
   try {
-    const answer = await fetch(`${path}?${import.meta.env.VITE_CONTENT ?? ''}`, { signal: line.signal })
-    const heard = new TransformStream<Uint8Array, Uint8Array>({
+    const response = await fetch(`${path}?${import.meta.env.VITE_CONTENT ?? ''}`, { signal: abortion.signal })
+    const resetOnData = new TransformStream<Uint8Array, Uint8Array>({
       transform(part, out) {
-        silence = 0
+        silentSeconds = 0
         out.enqueue(part)
       },
     })
-    const bytes = await new Response(answer.body?.pipeThrough(heard)).arrayBuffer()
-    return { status: answer.status, bytes: new Uint8Array(bytes) }
+    const bytes = await new Response(response.body?.pipeThrough(resetOnData)).arrayBuffer()
+    return { status: response.status, bytes: new Uint8Array(bytes) }
   } finally {
-    clearInterval(watch)
+    clearInterval(timer)
   }
 }

@@ -20,7 +20,7 @@ afterEach(() => {
   engine.scene = null
 })
 
-test('one action after the other loses no time between them', () => {
+test('a sequence of actions loses no time between them', () => {
   const done = vi.fn()
   node.runAction(sequence(fadeTo(0.025, 240), delay(0.025), fadeTo(0.05, 0), call(done)))
   play(3)
@@ -33,14 +33,14 @@ test('one action after the other loses no time between them', () => {
   expect(countActiveNodes()).toBe(0)
 })
 
-test('an action may stop all of its node, itself included', () => {
+test('an action may stop all actions of its node, including itself', () => {
   node.runAction(call(() => node.stopAllActions()))
   node.runAction(fadeTo(1, 0))
   play(2)
   expect(node.opacity).toBe(255)
 })
 
-test('a node off the screen waits', () => {
+test('the actions of a node pause while it is not in the scene', () => {
   node.runAction(fadeTo(1, 0))
   play(30)
   expect(node.opacity).toBeCloseTo(255 / 2)

@@ -1,15 +1,15 @@
 import type { Node } from './Node'
 
-/** Something that happens to a node over a time; 'advance' answers whether it is over. */
+/** Something that happens to a node over time, such as fading. */
 export interface Action {
-  /** Called once, when the action's turn comes. */
+  /** Called once, before the first `advance`. */
   start(node: Node): void
-  /** Gives back the seconds that it did not need, or less than 0 while it goes on. */
+  /** Returns the seconds that are left when the action is over, or a negative number while it goes on. */
   advance(node: Node, seconds: number): number
 }
 
-/** Six steps of a sixtieth make a little less than a tenth of a second. */
-const ROUNDING = 1e-9
+/** Sums of steps are not exact: six times a sixtieth is a little less than a tenth. */
+const ROUNDING_ERROR = 1e-9
 
 const running = new Map<Node, Action[]>()
 
@@ -24,18 +24,18 @@ export function stopActions(node: Node) {
   running.delete(node)
 }
 
-/** How many nodes have actions under way. */
+/** The number of nodes with running actions. */
 export function countActiveNodes() {
   return running.size
 }
 
-/** One step of every action whose node stands in the scene; the others wait. */
+/** Advances the actions of all nodes in the scene. Those of other nodes pause. */
 export function stepActions(scene: Node, seconds: number) {
   if (running.size === 0) return
   for (const [node, actions] of [...running]) {
     if (node.getRoot() !== scene) continue
     for (const action of [...actions]) {
-      // An earlier action may have stopped them all.
+      // An earlier action may have stopped all actions of the node.
       if (running.get(node) !== actions) break
       if (action.advance(node, seconds) >= 0) actions.splice(actions.indexOf(action), 1)
     }
@@ -43,34 +43,51 @@ export function stepActions(scene: Node, seconds: number) {
   }
 }
 
-function over(duration: number, begin: (node: Node) => (part: number) => void): Action {
-  let elapsed = 0
-  let apply: (part: number) => void
-  return {
-    start(node) {
-      apply = begin(node)
-    },
-    advance(_node, seconds) {
-      elapsed += seconds
-      const rest = elapsed - duration
-      const isOver = rest > -ROUNDING
-      apply(isOver ? 1 : elapsed / duration)
-      return isOver ? Math.max(0, rest) : rest
-    },
+/** Lasts for some seconds. Subclasses change the node meanwhile; this class only waits. */
+class TimedAction implements Action {
+  private elapsed = 0
+
+  constructor(private readonly duration: number) {}
+
+  start(_node: Node) {}
+
+  advance(node: Node, seconds: number) {
+    this.elapsed += seconds
+    const rest = this.elapsed - this.duration
+    const isOver = rest > -ROUNDING_ERROR
+    this.update(node, isOver ? 1 : this.elapsed / this.duration)
+    return isOver ? Math.max(0, rest) : rest
+  }
+
+  /** Called in each step with a progress that grows from 0 to 1. */
+  protected update(_node: Node, _progress: number) {}
+}
+
+class Fade extends TimedAction {
+  private startOpacity = 0
+
+  constructor(
+    duration: number,
+    private readonly endOpacity: number,
+  ) {
+    super(duration)
+  }
+
+  override start(node: Node) {
+    this.startOpacity = node.opacity
+  }
+
+  protected override update(node: Node, progress: number) {
+    node.opacity = this.startOpacity + (this.endOpacity - this.startOpacity) * progress
   }
 }
 
-export function fadeTo(duration: number, opacity: number) {
-  return over(duration, node => {
-    const from = node.opacity
-    return part => {
-      node.opacity = from + (opacity - from) * part
-    }
-  })
+export function fadeTo(duration: number, opacity: number): Action {
+  return new Fade(duration, opacity)
 }
 
-export function delay(duration: number) {
-  return over(duration, () => () => {})
+export function delay(duration: number): Action {
+  return new TimedAction(duration)
 }
 
 export function call(callback: () => void): Action {
@@ -83,7 +100,7 @@ export function call(callback: () => void): Action {
   }
 }
 
-/** One after the other; what one leaves of a step goes to the next. */
+/** Runs actions one after the other. The time that is left when one of them ends goes to the next. */
 export function sequence(...actions: Action[]): Action {
   let index = 0
   return {

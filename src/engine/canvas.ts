@@ -1,34 +1,35 @@
-// Writes no scripts while it runs, which the page forbids.
+// Keeps the renderer from generating code at run time, which the page's security policy forbids
 import 'pixi.js/unsafe-eval'
 import { Container, type RenderGroup, Texture, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js'
 import './clipping'
 import './drawingBatch'
 import { engine } from './engine'
+import { FixedTimestep } from './FixedTimestep'
 import { glyphs } from './GlyphAtlas'
 import { InputOverlay } from './InputOverlay'
-import { Pacer } from './Pacer'
-import { UNUSED_TIME } from './PictureSource'
+import { MAX_UNUSED_MS } from './PictureSource'
 import type { Scene } from './Scene'
 import { Stage } from './Stage'
+import { redrawRescaledTexts } from './TextDrawing'
+import type { TextField } from './TextField'
 import { WebFiles } from './WebFiles'
-import { settleWritings } from './Writing'
 
-/** How long a picture that was given back must not have been drawn before the graphics card lets go of it. */
-const LEAVING_TIME = 1000
-/** The graphics that a page has lost come back within so many seconds in which somebody sees it, or not at all. */
-const RETURN_TIME = 3
+/** A removed picture stays on the GPU until it has not been drawn for this long. */
+const UNLOAD_DELAY_MS = 1000
+/** A lost WebGL context comes back within this time, during which the page must be visible, or not at all. */
+const MAX_CONTEXT_LOSS_SECONDS = 3
 
-/** The browser lacks what the game is drawn with. */
+/** The browser does not offer WebGL 2. */
 export class CannotDraw extends Error {}
 
 /**
- * Draws the scene in an element of the page, runs its time and lets it hear the fingers. Tells when the graphics are
- * lost for good.
+ * Starts the game loop, which draws the scene in an element of the page and passes touches on. Calls `graphicsLost` if
+ * the WebGL context is lost for good.
  */
 export async function startCanvas(element: HTMLElement, scene: Scene, graphicsLost = () => {}) {
   const stage = new Stage(element)
   engine.windowSize = stage.windowSize
-  // Our loop runs the renderer's own time, too.
+  // The game loop updates the renderer's clock, too.
   Ticker.system.autoStart = false
   const renderer = new WebGLRenderer()
   const [files] = await Promise.all([
@@ -36,10 +37,10 @@ export async function startCanvas(element: HTMLElement, scene: Scene, graphicsLo
     renderer
       .init({
         ...stage.windowSize,
-        // At once as it will be: another size later would cost a weak phone its first second.
+        // The final resolution from the start: a change would cost a slow phone its first second.
         resolution: stage.resolution || 1,
         skipExtensionImports: true,
-        gcMaxUnusedTime: UNUSED_TIME,
+        gcMaxUnusedTime: MAX_UNUSED_MS,
       })
       .catch(error => {
         throw new CannotDraw(String(error))
@@ -48,20 +49,21 @@ export async function startCanvas(element: HTMLElement, scene: Scene, graphicsLo
   if (renderer.context.webGLVersion < 2) throw new CannotDraw('WebGL 2 is missing')
   engine.files.device = files
   engine.scene = scene
-  new Screen(stage, renderer, scene).start(graphicsLost)
+  new GameCanvas(stage, renderer, scene).start(graphicsLost)
 }
 
-/** The canvas in its page: as large as the page allows, at the device's own resolution. */
-class Screen {
+/** Runs the game loop on a canvas that is as large as the page allows, in the resolution of the device. */
+class GameCanvas {
   private readonly canvas: HTMLCanvasElement
-  /** The one place where y turns upwards. */
+  /** The renderer counts y downwards, but the game upwards: it is flipped only here. */
   private readonly root = new Container({ scale: { x: 1, y: -1 }, y: engine.windowSize.height })
   private readonly overlay: InputOverlay
-  private readonly pacer = new Pacer()
+  private readonly timestep = new FixedTimestep()
   private lastFrame = performance.now()
-  private letters = glyphs.generation
-  /** Given back, but perhaps still shown. */
-  private readonly leaving = new Set<TextureSource>()
+  /** Generation of the glyph atlas with which the scene was drawn last. */
+  private drawnGeneration = glyphs.generation
+  /** Pictures that were removed from the cache, but may still be shown. */
+  private readonly removedSources = new Set<TextureSource>()
 
   constructor(
     private readonly stage: Stage,
@@ -77,119 +79,122 @@ class Screen {
   }
 
   start(graphicsLost: () => void) {
-    this.fit()
-    this.hearFingers()
-    // A page that the browser had put aside tells only that it is shown.
-    const wake = () => engine.audio.setAsleep(document.hidden)
-    document.addEventListener('visibilitychange', wake)
-    addEventListener('pageshow', wake)
-    this.canvas.addEventListener('webglcontextlost', () => this.awaitGraphics(graphicsLost))
-    this.canvas.addEventListener('webglcontextrestored', () => this.forgetPlaces())
-    engine.textures.onRemove = source => this.leaving.add(source)
-    setInterval(() => this.freePictures(), LEAVING_TIME)
+    this.resize()
+    this.listenToPointers()
+    const updateSound = () => engine.audio.setSuspended(document.hidden)
+    document.addEventListener('visibilitychange', updateSound)
+    // The only event of a page that returns from the browser's back/forward cache
+    addEventListener('pageshow', updateSound)
+    this.canvas.addEventListener('webglcontextlost', () => this.waitForContext(graphicsLost))
+    this.canvas.addEventListener('webglcontextrestored', () => this.resetTextureUnits())
+    engine.textures.onRemove = source => this.removedSources.add(source)
+    setInterval(() => this.unloadRemovedPictures(), UNLOAD_DELAY_MS)
     requestAnimationFrame(this.run)
   }
 
-  /** Browsers give them back only to a page that is seen, and a little later. */
-  private awaitGraphics(lost: () => void) {
-    let seconds = 0
-    const watch = setInterval(() => {
+  /** Browsers restore a lost context only while the page is visible, and not at once. */
+  private waitForContext(graphicsLost: () => void) {
+    let visibleSeconds = 0
+    const timer = setInterval(() => {
       const isBack = !this.renderer.context.isLost
-      seconds = document.hidden ? 0 : seconds + 1
-      if (!isBack && seconds <= RETURN_TIME) return
-      clearInterval(watch)
-      if (!isBack) lost()
+      visibleSeconds = document.hidden ? 0 : visibleSeconds + 1
+      if (!isBack && visibleSeconds <= MAX_CONTEXT_LOSS_SECONDS) return
+      clearInterval(timer)
+      if (!isBack) graphicsLost()
     }, 1000)
   }
 
-  /** The renderer empties sixteen of them itself, and takes what lay in the others before for ready. */
-  private forgetPlaces() {
+  /** After a lost context the renderer resets only 16 texture units, and believes that the others are still bound. */
+  private resetTextureUnits() {
     const { texture, limits } = this.renderer
-    for (let place = 0; place < limits.maxTextures; place++) texture.bind(Texture.EMPTY, place)
+    for (let unit = 0; unit < limits.maxTextures; unit++) texture.bind(Texture.EMPTY, unit)
   }
 
-  /** The next frame is asked for first, so that nothing that fails in this one ends the game. */
   private readonly run = (now: number) => {
+    // Requested first, so that the game goes on even if this frame fails.
     requestAnimationFrame(this.run)
-    const steps = this.pacer.countSteps((now - this.lastFrame) / 1000)
+    const steps = this.timestep.countSteps((now - this.lastFrame) / 1000)
     this.lastFrame = now
-    if (this.stage.hasChanged(now)) this.fit()
+    if (this.stage.hasChanged(now)) this.resize()
     if (steps === 0) return
     try {
       for (let i = 0; i < steps; i++) engine.step()
     } finally {
-      this.overlay.place()
-      settleWritings()
+      this.overlay.followField()
+      redrawRescaledTexts()
       Ticker.system.update(now)
       this.draw()
     }
   }
 
-  private fit() {
+  private resize() {
     const { stage, renderer, canvas } = this
     stage.measure()
     if (stage.resolution === 0) return
     renderer.resize(stage.windowSize.width, stage.windowSize.height, stage.resolution)
     glyphs.scale = stage.resolution
-    stage.surround(canvas.width, canvas.height)
+    stage.fitToCanvas(canvas.width, canvas.height)
     this.draw()
   }
 
-  /** When the texture of all letters started anew on the way, whatever has letters is drawn once more. */
+  /** Draws once more if the glyph atlas was emptied while drawing, because all texts need new letters then. */
   private draw() {
     for (let tries = 0; tries < 3; tries++) {
-      if (this.letters !== glyphs.generation && this.root.renderGroup) drawAnew(this.root.renderGroup)
-      this.letters = glyphs.generation
+      if (this.drawnGeneration !== glyphs.generation && this.root.renderGroup)
+        invalidateRenderGroup(this.root.renderGroup)
+      this.drawnGeneration = glyphs.generation
       this.renderer.render(this.root)
-      if (this.letters === glyphs.generation) return
+      if (this.drawnGeneration === glyphs.generation) return
     }
   }
 
-  private freePictures() {
-    for (const source of this.leaving) {
-      if (this.renderer.gc.now - source._gcLastUsed < LEAVING_TIME) continue
+  private unloadRemovedPictures() {
+    for (const source of this.removedSources) {
+      if (this.renderer.gc.now - source._gcLastUsed < UNLOAD_DELAY_MS) continue
       source.unload()
-      this.leaving.delete(source)
+      this.removedSources.delete(source)
     }
   }
 
-  private hearFingers() {
+  private listenToPointers() {
     const { canvas } = this
     const { touches, audio } = engine
-    /** Where the player wrote when this finger went down: its end somewhere else closes the keyboard. */
-    const writtenIn = new Map<number, unknown>()
+    /** The text field that was being edited when a finger went down. */
+    const fieldByFinger = new Map<number, TextField | null>()
     canvas.addEventListener('pointerdown', event => {
       if (event.pointerType === 'mouse' && event.button !== 0) return
       canvas.setPointerCapture(event.pointerId)
-      writtenIn.set(event.pointerId, this.overlay.field)
-      touches.began(event.pointerId, this.locate(event))
+      fieldByFinger.set(event.pointerId, this.overlay.field)
+      touches.began(event.pointerId, this.toDesignPoint(event))
     })
-    canvas.addEventListener('pointermove', event => touches.moved(event.pointerId, this.locate(event)))
+    canvas.addEventListener('pointermove', event => touches.moved(event.pointerId, this.toDesignPoint(event)))
     canvas.addEventListener('pointerup', event => {
-      this.overlay.take()
-      touches.ended(event.pointerId, this.locate(event))
+      this.overlay.applyText()
+      touches.ended(event.pointerId, this.toDesignPoint(event))
+      // A touch beside the edited field closes the keyboard, unless it has just opened another field.
       const { field } = this.overlay
-      if (field === writtenIn.get(event.pointerId)) field?.detach()
-      writtenIn.delete(event.pointerId)
-      // Last, since the first time takes a moment.
-      audio.wake()
+      if (field === fieldByFinger.get(event.pointerId)) field?.detach()
+      fieldByFinger.delete(event.pointerId)
+      // Last, because opening the audio output takes a moment.
+      audio.unlock()
     })
     canvas.addEventListener('pointercancel', event => {
-      writtenIn.delete(event.pointerId)
+      fieldByFinger.delete(event.pointerId)
       touches.cancelled(event.pointerId)
     })
-    // Otherwise the browser takes the keyboard away, opens menus or looks for clicks.
+    // Otherwise the browser would close the keyboard, open its context menu or wait for double clicks.
     for (const type of ['mousedown', 'touchstart', 'touchend', 'contextmenu']) {
       canvas.addEventListener(type, event => event.cancelable && event.preventDefault(), { passive: false })
     }
   }
 
-  private locate({ clientX, clientY }: PointerEvent) {
-    return this.stage.locate(clientX, clientY)
+  private toDesignPoint({ clientX, clientY }: PointerEvent) {
+    return this.stage.toDesignPoint(clientX, clientY)
   }
 }
 
-function drawAnew(group: RenderGroup) {
+/** Makes the renderer collect everything in this group anew. */
+function invalidateRenderGroup(group: RenderGroup) {
   group.structureDidChange = true
-  for (const inner of group.renderGroupChildren) drawAnew(inner)
+  for (const inner of group.renderGroupChildren) invalidateRenderGroup(inner)
 }

@@ -11,7 +11,7 @@ import {
 } from 'pixi.js'
 import type { Size } from './geometry'
 
-/** Hides what a node's children show outside of its upright box. */
+/** Clips the children of a node to its box. The box must not be rotated. */
 export class Clip implements Effect {
   readonly pipe = 'clip'
   readonly priority = 0
@@ -25,7 +25,7 @@ export class Clip implements Effect {
 }
 
 interface ClipInstruction extends Instruction {
-  /** None ends the innermost clip. */
+  /** Null ends the innermost clip. */
   clip: Clip | null
 }
 
@@ -36,7 +36,14 @@ interface Box {
   top: number
 }
 
-/** Uses the graphics card's own cutter; a clip within a clip shows what both leave. */
+const UNLIMITED: Readonly<Box> = {
+  left: 0,
+  bottom: 0,
+  right: Number.MAX_SAFE_INTEGER,
+  top: Number.MAX_SAFE_INTEGER,
+}
+
+/** Clips with the scissor test of the GPU. A clip within another one shows what lies in both. */
 class ClipPipe implements InstructionPipe<ClipInstruction> {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'clip' } as const
 
@@ -70,20 +77,23 @@ class ClipPipe implements InstructionPipe<ClipInstruction> {
     instructions.add({ renderPipeId: 'clip', canBundle: false, clip } as ClipInstruction)
   }
 
-  /** In pixels from the lower left corner of the screen, within the clip around it. */
+  /** The box in pixels from the lower left corner of the screen, cut to the clip around it. */
   private measure(clip: Clip): Box {
     const { a, d, tx, ty } = clip.view.worldTransform
     const { width, height } = clip.box
     const { resolution, screen } = this.renderer
-    const [one, other] = [tx, a * width + tx]
-    // The renderer counts from the top.
-    const [low, high] = [screen.height - ty, screen.height - (d * height + ty)]
-    const outer = this.boxes.at(-1)
+    const outer = this.boxes.at(-1) ?? UNLIMITED
+    // Two opposite corners, of which either may be the lower left one: the view may be mirrored.
+    const x0 = tx
+    const x1 = a * width + tx
+    // The renderer counts from the top, the scissor test from the bottom.
+    const y0 = screen.height - ty
+    const y1 = screen.height - (d * height + ty)
     return {
-      left: Math.max(Math.round(Math.min(one, other) * resolution), outer?.left ?? 0),
-      right: Math.min(Math.round(Math.max(one, other) * resolution), outer?.right ?? Number.MAX_SAFE_INTEGER),
-      bottom: Math.max(Math.round(Math.min(low, high) * resolution), outer?.bottom ?? 0),
-      top: Math.min(Math.round(Math.max(low, high) * resolution), outer?.top ?? Number.MAX_SAFE_INTEGER),
+      left: Math.max(Math.round(Math.min(x0, x1) * resolution), outer.left),
+      right: Math.min(Math.round(Math.max(x0, x1) * resolution), outer.right),
+      bottom: Math.max(Math.round(Math.min(y0, y1) * resolution), outer.bottom),
+      top: Math.min(Math.round(Math.max(y0, y1) * resolution), outer.top),
     }
   }
 }

@@ -8,16 +8,16 @@ import {
   type Renderer,
   type RenderPipe,
 } from 'pixi.js'
-import { CORNER_SIZE, type Drawing } from './Drawing'
+import { type Drawing, FLOATS_PER_VERTEX } from './Drawing'
 import { getDrawingShader } from './drawingShader'
 
-/** Gathers the drawings of a layer, so that the graphics card draws them at once. */
+/** Collects the drawings of a layer, so that the GPU draws them in one call. */
 class DrawingBatcher extends Batcher {
   static readonly extension = { type: [ExtensionType.Batcher], name: 'drawing' } as const
 
   readonly name = 'drawing'
   readonly geometry = new BatchGeometry()
-  protected readonly vertexSize = CORNER_SIZE
+  protected readonly vertexSize = FLOATS_PER_VERTEX
 
   override get shader() {
     return getDrawingShader(this.maxTextures)
@@ -32,7 +32,7 @@ class DrawingBatcher extends Batcher {
     id: number,
   ) {
     const drawing = element as Drawing
-    drawing.packedSize = drawing.attributeSize
+    drawing.packedVertexCount = drawing.attributeSize
     drawing.pack(floats, words, start, id)
   }
 
@@ -46,29 +46,29 @@ class DrawingBatcher extends Batcher {
   override packQuadAttributes() {}
 }
 
-/** Hands drawings that came, changed or moved to the batch. */
+/** Passes new, changed and moved drawings to the batch. */
 class DrawingPipe implements RenderPipe<Drawing> {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'drawing' } as const
 
   constructor(private readonly renderer: Renderer) {}
 
-  /** An empty drawing stays out: a batch of nothing would draw all that the graphics card holds. */
+  /** Leaves out empty drawings: the renderer would draw a batch of size 0 as if it were full. */
   addRenderable(drawing: Drawing, instructions: InstructionSet) {
     drawing.prepare()
-    drawing.packedSize = drawing.attributeSize
-    if (drawing.packedSize > 0) this.renderer.renderPipes.batch.addToBatch(drawing, instructions)
+    drawing.packedVertexCount = drawing.attributeSize
+    if (drawing.packedVertexCount > 0) this.renderer.renderPipes.batch.addToBatch(drawing, instructions)
   }
 
   updateRenderable(drawing: Drawing) {
-    if (drawing.packedSize > 0) drawing._batcher.updateElement(drawing)
+    if (drawing.packedVertexCount > 0) drawing._batcher.updateElement(drawing)
   }
 
-  /** Whether the batch must be built anew: it has no such texture, or not the room. */
+  /** Whether the batch must be rebuilt, because it lacks the drawing's texture or room for its vertices. */
   validateRenderable(drawing: Drawing) {
-    if (drawing.packedSize < 0) return false
+    if (drawing.packedVertexCount < 0) return false
     drawing.prepare()
-    if (drawing.packedSize !== drawing.attributeSize) return true
-    return drawing.packedSize > 0 && !drawing._batcher.checkAndUpdateTexture(drawing, drawing.texture)
+    if (drawing.packedVertexCount !== drawing.attributeSize) return true
+    return drawing.packedVertexCount > 0 && !drawing._batcher.checkAndUpdateTexture(drawing, drawing.texture)
   }
 }
 

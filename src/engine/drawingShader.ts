@@ -1,5 +1,5 @@
 import { GlProgram, getBatchSamplersUniformGroup, Shader, UniformGroup } from 'pixi.js'
-import { colorPrograms, MOST_PROGRAMS } from './ColorProgram'
+import { colorPrograms, MAX_COLOR_PROGRAMS } from './ColorProgram'
 
 const VERTEX = `#version 300 es
 in vec2 aPosition;
@@ -24,7 +24,7 @@ void main() {
   vColor = vec4(aColor.rgb * aColor.a, aColor.a);
   vec2 place = (uProjectionMatrix * uWorldTransformMatrix * vec3(aPosition, 1.0)).xy;
   if ((mode & 1) == 1) {
-    // A little more than half: all corners of a letter whose edges lie in the middle of pixels go the same way.
+    // 0.52 instead of 0.5: if the edges of a letter lie in the middle of pixels, all corners are rounded the same way.
     vec2 pixel = floor((place * 0.5 + 0.5) * uResolution + 0.52);
     place = pixel / uResolution * 2.0 - 1.0;
   }
@@ -39,7 +39,7 @@ flat in int vTexture;
 flat in int vProgram;
 
 uniform sampler2D uTextures[${textures}];
-uniform mat3 uColorPrograms[${MOST_PROGRAMS}];
+uniform mat3 uColorPrograms[${MAX_COLOR_PROGRAMS}];
 
 out vec4 finalColor;
 
@@ -60,18 +60,18 @@ void main() {
 let shader: Shader | null = null
 let programsInShader = -1
 
-/** One for everything; made anew when there are more colour programs, since the batch sends their numbers once. */
+/** All drawings share one shader. A new colour program needs a new shader, since the matrices are sent only once. */
 export function getDrawingShader(textures: number) {
   if (shader && programsInShader === colorPrograms.length) return shader
   programsInShader = colorPrograms.length
-  const matrices = new Float32Array(MOST_PROGRAMS * 9)
+  const matrices = new Float32Array(MAX_COLOR_PROGRAMS * 9)
   for (const [i, program] of colorPrograms.entries()) matrices.set(program.matrix, i * 9)
   shader = new Shader({
     glProgram: GlProgram.from({ name: 'drawing', vertex: VERTEX, fragment: makeFragment(textures) }),
     resources: {
       batchSamplers: getBatchSamplersUniformGroup(textures),
       colorPrograms: new UniformGroup(
-        { uColorPrograms: { value: matrices, type: 'mat3x3<f32>', size: MOST_PROGRAMS } },
+        { uColorPrograms: { value: matrices, type: 'mat3x3<f32>', size: MAX_COLOR_PROGRAMS } },
         { isStatic: true },
       ),
     },

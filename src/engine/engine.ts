@@ -9,15 +9,15 @@ import { SteadyClock } from './SteadyClock'
 import { TextureCache } from './TextureCache'
 import { TouchDispatcher } from './touch'
 
-/** The game counts in frames of this many seconds, whatever the display does. */
+/** Length of a step of game time in seconds, whatever the frame rate of the display is. */
 export const STEP = 1 / 60
-/** What waited outside while the page slept comes in within its first steps. */
-const WAKING_STEPS = 30
+/** After the page returns from the background, the messages that waited meanwhile arrive within this many steps. */
+const CATCH_UP_STEPS = 30
 
-/** What the whole client shares of the engine: one picture, one loop, one set of caches. */
+/** The state that the whole client shares: the scene, the game time, the caches and the input. */
 class Engine {
   scene: Scene | null = null
-  /** The design window; the width follows the screen's shape. */
+  /** Size of the design window in points. The width depends on the shape of the screen. */
   windowSize: Size = { width: 1136, height: 640 }
 
   readonly frames = new FrameCache()
@@ -30,34 +30,36 @@ class Engine {
     () => this.now(),
   )
 
-  /** Nobody looks at the page, and its steps stand still. */
+  /** Whether the page is in the background. No steps run then. */
   isAsleep = false
-  private wakingSteps = 0
+  private catchUpSteps = 0
   private readonly clock = new SteadyClock()
 
-  /** Milliseconds that only run forward; a test sets its own. */
+  /** The time in milliseconds, see `SteadyClock`. Tests replace it. */
   now: () => number = () => this.clock.now()
 
+  /** The page goes to the background. */
   fallAsleep() {
     this.isAsleep = true
     this.clock.fallAsleep()
   }
 
+  /** The page returns from the background. */
   wakeUp() {
     this.isAsleep = false
-    this.wakingSteps = WAKING_STEPS
+    this.catchUpSteps = CATCH_UP_STEPS
     this.clock.wakeUp()
   }
 
-  /** What is told now happened while nobody looked: it counts, but there is nothing to see of it. */
+  /** True in the background and shortly after. Messages that arrive now take effect, but without animations. */
   get isUnseen() {
-    return this.isAsleep || this.wakingSteps > 0
+    return this.isAsleep || this.catchUpSteps > 0
   }
 
-  /** One step of the game's time. */
+  /** Advances the game by one step. */
   step() {
     if (!this.scene) return
-    if (this.wakingSteps > 0) this.wakingSteps--
+    if (this.catchUpSteps > 0) this.catchUpSteps--
     this.scene.runSteps(STEP)
     stepActions(this.scene, STEP)
     this.touches.step()

@@ -16,7 +16,7 @@ export const overlap = (one: Readonly<Rect>, other: Readonly<Rect>) =>
   one.y + one.height > other.y &&
   one.y < other.y + other.height
 
-/** Each part from 0 to 255. */
+/** Each value is between 0 and 255. */
 export interface Color {
   r: number
   g: number

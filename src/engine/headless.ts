@@ -8,7 +8,7 @@ import { engine } from './engine'
 import { Node } from './Node'
 import { readPictureSize } from './pictureSize'
 
-/** Imported first, the engine runs without a browser: it measures real fonts and reads files from the disk. */
+/** Import this file first to run the engine in Node.js. It measures real fonts and reads files from the disk. */
 
 const PUBLIC_FOLDER = join(process.cwd(), 'public')
 
@@ -28,5 +28,5 @@ engine.files.device = {
   },
 }
 
-// A drawing list of its own is emptied only by being drawn.
+// Render groups collect changes until they are drawn. Nothing is drawn here, so they would only grow.
 Node.prototype.drawApart = () => {}

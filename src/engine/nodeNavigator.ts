@@ -1,4 +1,4 @@
-// The renderer asks, while it is loading, on what it runs; Node.js before version 21 cannot say.
+// The renderer reads `navigator` while it is imported, which Node.js has only since version 21.
 globalThis.navigator ??= { userAgent: 'Node.js', platform: process.platform, maxTouchPoints: 0 } as Navigator
 
 export {}

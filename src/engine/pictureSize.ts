@@ -1,11 +1,13 @@
 import type { Size } from './geometry'
 
 const PNG_SIGNATURE = 0x89504e47
-/** "WEBP", behind the length of the file. */
+/** "WEBP", at offset 8. */
 const WEBP_SIGNATURE = 0x57454250
 const JPEG_START = 0xffd8
+/** JPEG markers that lie among those of the frame headers, but mean something else. */
+const NO_FRAME_HEADERS = [0xffc4, 0xffc8, 0xffcc]
 
-/** The size of a PNG, JPEG or WebP picture, read from its head without decoding it. */
+/** Reads the size of a PNG, JPEG or WebP picture from its header, without decoding it. */
 export function readPictureSize(bytes: Uint8Array): Size {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
   if (bytes.length > 24 && view.getUint32(0) === PNG_SIGNATURE) {
@@ -16,26 +18,27 @@ export function readPictureSize(bytes: Uint8Array): Size {
   throw new Error('neither a PNG nor a JPEG nor a WebP picture')
 }
 
-/** Goes from segment to segment up to the one that starts a frame. */
+/** Skips segments up to the frame header, which holds the size. */
 function readJpegSize(view: DataView): Size {
-  let place = 2
-  while (place + 9 < view.byteLength) {
-    const marker = view.getUint16(place)
-    const startsFrame = marker >= 0xffc0 && marker <= 0xffcf && ![0xffc4, 0xffc8, 0xffcc].includes(marker)
-    if (startsFrame) return { width: view.getUint16(place + 7), height: view.getUint16(place + 5) }
-    place += 2 + view.getUint16(place + 2)
+  let offset = 2
+  while (offset + 9 < view.byteLength) {
+    const marker = view.getUint16(offset)
+    const isFrameHeader = marker >= 0xffc0 && marker <= 0xffcf && !NO_FRAME_HEADERS.includes(marker)
+    if (isFrameHeader) return { width: view.getUint16(offset + 7), height: view.getUint16(offset + 5) }
+    offset += 2 + view.getUint16(offset + 2)
   }
   throw new Error('a JPEG picture without a size')
 }
 
-/** The first part says how the picture is stored: with alpha, without losses, or plain. */
+/** The first chunk is "VP8X" (extended), "VP8L" (lossless) or "VP8 " (lossy). Each stores the size differently. */
 function readWebpSize(view: DataView): Size {
-  const kind = String.fromCharCode(view.getUint8(15))
-  if (kind === 'X') {
-    const read = (place: number) => (view.getUint32(place, true) & 0xffffff) + 1
-    return { width: read(24), height: read(27) }
+  const format = String.fromCharCode(view.getUint8(15))
+  if (format === 'X') {
+    const read24Bits = (offset: number) => view.getUint32(offset, true) & 0xffffff
+    return { width: read24Bits(24) + 1, height: read24Bits(27) + 1 }
   }
-  if (kind === 'L') {
+  if (format === 'L') {
+    // 14 bits each, one after the other
     const sizes = view.getUint32(21, true)
     return { width: (sizes & 0x3fff) + 1, height: ((sizes >> 14) & 0x3fff) + 1 }
   }

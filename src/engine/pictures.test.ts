@@ -1,6 +1,6 @@
 import { Texture, TextureSource } from 'pixi.js'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { CORNER_SIZE } from './Drawing'
+import { FLOATS_PER_VERTEX } from './Drawing'
 import { engine } from './engine'
 import { Frame } from './Frame'
 import { ImageView } from './ImageView'
@@ -39,7 +39,7 @@ describe('a sprite', () => {
     expect(sprite.getContentSize()).toEqual({ width: 10, height: 20 })
   })
 
-  test('keeps its picture when a frame is missing, and says so', () => {
+  test('keeps its picture when the new frame is missing, and reports that', () => {
     const sprite = new Sprite('small')
     sprite.setSpriteFrame('none')
     sprite.setSpriteFrame(null)
@@ -48,7 +48,7 @@ describe('a sprite', () => {
   })
 })
 
-test('what was cut off a picture leaves its room, however fine the file is', () => {
+test('a trimmed frame keeps the place of its picture, whatever the resolution of the atlas is', () => {
   const texture = new Texture({ source: new TextureSource({ width: 100, height: 100 }) })
   const place = (density: number) => {
     const rect = { x: 0, y: 0, width: 20 * density, height: 10 * density }
@@ -61,15 +61,15 @@ test('what was cut off a picture leaves its room, however fine the file is', () 
   }
 })
 
-test('a stretched board keeps its edges as wide as they were drawn', () => {
+test('a stretched nine-slice image keeps the width of its edges', () => {
   const board = new ImageView('large')
   board.scale9 = true
   board.setCapInsets({ x: 6, y: 8, width: 20, height: 10 })
   board.setContentSize(200, 100)
-  const corners = new Float32Array(9 * 4 * CORNER_SIZE)
+  const corners = new Float32Array(9 * 4 * FLOATS_PER_VERTEX)
   board.view.pack(corners, new Uint32Array(corners.buffer), 0, 0)
   const list = (first: number) => {
-    const values = corners.filter((_, i) => i % CORNER_SIZE === first)
+    const values = corners.filter((_, i) => i % FLOATS_PER_VERTEX === first)
     return [...new Set(values)].sort((one, other) => one - other)
   }
   expect([list(0), list(1)]).toEqual([
@@ -78,7 +78,7 @@ test('a stretched board keeps its edges as wide as they were drawn', () => {
   ])
 })
 
-test('an image follows its frames until somebody gives it a size', () => {
+test('an image has the size of its frame until it gets a size of its own', () => {
   const image = new ImageView('small')
   image.setSpriteFrame('large')
   expect(image.getContentSize()).toEqual({ width: 40, height: 50 })

@@ -2,12 +2,12 @@ type Reporter = (message: string) => void
 
 let reporter: Reporter = message => console.warn(message)
 
-/** The game says where the engine's reports go: a missing frame, an absent child. */
+/** Sets who receives the engine's reports, for example about a missing frame. */
 export function setReporter(next: Reporter) {
   reporter = next
 }
 
-/** Something was refused and everything stays as it was. */
+/** Reports a call that was refused and changed nothing. */
 export function report(message: string) {
   reporter(message)
 }

@@ -5,22 +5,22 @@ export interface TextLine {
   width: number
 }
 
-/** Where a line may end between two letters without a space: around everything that is no Latin word. */
-const WORD = /[\w'’.,:;!?%()+\-/]/
+/** Belongs to a Latin word or a number. A line must not break between two such characters. */
+const WORD_CHARACTER = /[\w'’.,:;!?%()+\-/]/
 
-/** What no line begins with. */
+/** Punctuation with which no line may begin. */
 export const CLOSING = /[，。、；：？！）》」』”’…·,.;:?!)]/
 
-/** What may stand on another letter, or be made of several characters. */
-const COMPOSED = /[\u0300-\u036f\ufe00-\ufe0f\ud800-\udfff]|\u200d/
+/** Accents, emoji parts and the like: one letter may consist of several such characters. */
+const MULTI_PART_LETTER = /[\u0300-\u036f\ufe00-\ufe0f\ud800-\udfff]|\u200d/
 const segmenter = typeof Intl.Segmenter === 'function' ? new Intl.Segmenter() : null
 
 export function splitLetters(text: string) {
-  if (!COMPOSED.test(text) || !segmenter) return Array.from(text)
+  if (!MULTI_PART_LETTER.test(text) || !segmenter) return Array.from(text)
   return Array.from(segmenter.segment(text), part => part.segment)
 }
 
-/** Breaks a text into lines: at its own line ends, and where a width is given (not 0) at that too. */
+/** Splits a text into lines: at its line breaks, and before `maxWidth` is exceeded unless that is 0. */
 export function breakLines(text: string, face: Typeface, fontSize: number, maxWidth: number): TextLine[] {
   const lines: TextLine[] = []
   for (const paragraph of text.split(/\r\n|\n|\r/)) {
@@ -38,24 +38,25 @@ function makeLine(letters: string[], face: Typeface, fontSize: number): TextLine
 }
 
 function wrap(letters: string[], face: Typeface, fontSize: number, maxWidth: number, into: TextLine[]) {
-  let start = 0
-  let width = 0
+  let lineStart = 0
+  let lineWidth = 0
+  /** The last place at which the line may end. */
   let breakAt = 0
   for (let i = 0; i < letters.length; i++) {
     const letter = letters[i]!
-    const isFree = letter === ' ' || !WORD.test(letter) || !WORD.test(letters[i - 1] ?? ' ')
-    if (isFree && letter !== ' ' && !CLOSING.test(letter)) breakAt = i
+    const isInWord = WORD_CHARACTER.test(letter) && WORD_CHARACTER.test(letters[i - 1] ?? ' ')
+    if (letter !== ' ' && !isInWord && !CLOSING.test(letter)) breakAt = i
     const letterWidth = face.widthOf(letter) * fontSize
-    if (width + letterWidth > maxWidth && i > start && letter !== ' ') {
-      // A word that is longer than a line is broken where the line ends.
-      const end = breakAt > start ? breakAt : i
-      into.push(makeLine(trimEnd(letters.slice(start, end)), face, fontSize))
-      start = end
-      width = makeLine(letters.slice(start, i), face, fontSize).width
+    if (lineWidth + letterWidth > maxWidth && i > lineStart && letter !== ' ') {
+      // A word that is longer than a line is split.
+      const lineEnd = breakAt > lineStart ? breakAt : i
+      into.push(makeLine(trimEnd(letters.slice(lineStart, lineEnd)), face, fontSize))
+      lineStart = lineEnd
+      lineWidth = makeLine(letters.slice(lineStart, i), face, fontSize).width
     }
-    width += letterWidth
+    lineWidth += letterWidth
   }
-  into.push(makeLine(letters.slice(start), face, fontSize))
+  into.push(makeLine(letters.slice(lineStart), face, fontSize))
 }
 
 function trimEnd(letters: string[]) {

@@ -8,7 +8,7 @@ const { touches } = engine
 const POINT = { x: 5, y: 5 }
 let log: string[] = []
 
-/** A node that writes down what it hears. */
+/** Adds a node that logs the calls of its touch listener. */
 function add(name: string, { swallow = true, takes = true, parent = engine.scene as Node, zOrder = 0 } = {}) {
   const node = new Node()
   parent.addChild(node, zOrder)
@@ -36,7 +36,7 @@ beforeEach(() => {
 })
 
 describe('a touch', () => {
-  test('is offered from the top down until somebody swallows it', () => {
+  test('is offered to nodes from the top down until a listener swallows it', () => {
     add('bottom')
     add('middle')
     add('glass', { swallow: false })
@@ -50,7 +50,7 @@ describe('a touch', () => {
     ])
   })
 
-  test('is not heard below a hidden parent, nor by who stopped listening', () => {
+  test('is not offered to children of a hidden node, nor to removed listeners', () => {
     const parent = new Node()
     engine.scene!.addChild(parent)
     const { node, listener } = add('child', { parent })
@@ -64,9 +64,9 @@ describe('a touch', () => {
 
   test.each([
     ['moves', 'leaves the scene', () => touches.moved(1, POINT)],
-    ['rests', 'leaves the scene', () => engine.step()],
-    ['rests', 'is hidden with its parent', () => engine.step()],
-  ])('that %s is cancelled for a node that %s, even if it comes back', (_how, leaving, wait) => {
+    ['does not move', 'leaves the scene', () => engine.step()],
+    ['does not move', 'is hidden with its parent', () => engine.step()],
+  ])('that %s is cancelled if its node %s, even if the node comes back', (_how, leaving, wait) => {
     const parent = new Node()
     engine.scene!.addChild(parent)
     const { node } = add('leaver', { parent })
@@ -80,7 +80,7 @@ describe('a touch', () => {
     expect(log).toEqual(['leaver began', 'leaver cancelled', 'leaver over'])
   })
 
-  test('that the system takes away, or whose end got lost, is cancelled', () => {
+  test('is cancelled if the system ends it, or if the same finger is pressed again', () => {
     add('node')
     touches.began(1, POINT)
     touches.began(1, POINT)
@@ -90,7 +90,7 @@ describe('a touch', () => {
     expect(log).toEqual([...life, ...life])
   })
 
-  test('is over even when a listener fails', () => {
+  test('always ends with the callback "over", even if a listener throws an error', () => {
     const { listener } = add('clumsy')
     listener.ended = vi.fn(() => {
       throw new Error('clumsy')

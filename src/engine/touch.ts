@@ -1,51 +1,56 @@
 import type { Point, Rect } from './geometry'
 import type { Node } from './Node'
 
-/** One finger (or the mouse button) from its going down to its end, in scene coordinates. */
+/** One finger, or the mouse button, from the moment when it is pressed until it is lifted. In scene coordinates. */
 export interface Touch {
   readonly id: number
   readonly start: Readonly<Point>
   readonly point: Readonly<Point>
-  /** What the finger came down beside, where nothing that it could mean lies under it. */
+  /** The button that the finger narrowly missed. Null if it hit a button, or if none is near. */
   readonly meant: TouchListener | null
-  /** Of quick taps on one spot the later ones know who took the first. */
+  /** From the second of several quick taps on one spot: the nodes that took the first tap. Null for a first tap. */
   readonly series: ReadonlySet<Node> | null
 }
 
-/** Taps that are no farther apart, in milliseconds and in points, are one series. */
-const SERIES_TIME = 400
-const SERIES_DISTANCE = 25
+// Taps within this time and distance of the previous one belong to the same series.
+const MULTI_TAP_MS = 400
+const MULTI_TAP_DISTANCE = 25
 
-/** What a thumb needs to hit something: 40 pixels on a phone. */
-const THUMB = 66
+/** The size that a thumb needs to hit something, in points: 40 pixels on a phone. */
+const THUMB_SIZE = 66
 
-/** How far a finger misses a box, 0 on it; Infinity where it cannot mean it. Some have a rim that counts, too. */
+/**
+ * The distance between a finger and a box, 0 inside of it. Infinity for a clear miss: a near miss lies within `rim` of
+ * the box, or within the size of a thumb if the box is smaller than that.
+ */
 export function missBox({ x, y }: Readonly<Point>, box: Readonly<Rect>, rim = 0) {
   const missX = Math.max(box.x - x, 0, x - box.x - box.width)
   const missY = Math.max(box.y - y, 0, y - box.y - box.height)
   const isNear =
-    missX <= Math.max(rim, (THUMB - box.width) / 2) && missY <= Math.max(rim, (THUMB - box.height) / 2)
+    missX <= Math.max(rim, (THUMB_SIZE - box.width) / 2) &&
+    missY <= Math.max(rim, (THUMB_SIZE - box.height) / 2)
   return isNear ? Math.hypot(missX, missY) : Number.POSITIVE_INFINITY
 }
 
 export interface TouchListener {
-  /** A touch that this listener takes is offered to nobody below it. */
+  /** If true, a touch that this listener takes is not offered to the nodes below. */
   swallow: boolean
-  /** Whether it covers what lies below; who does not say covers everything. */
+  /** Whether the node covers the buttons below it at this point. Without this method it covers them everywhere. */
   hitOn?(point: Readonly<Point>): boolean
-  /** Of a thing that a finger can mean without hitting it, a button for one: how far it misses it (`missBox`). */
+  /** For buttons, which can be pressed by a near miss: how far the finger missed this one, see `missBox`. */
   missedBy?(point: Readonly<Point>): number
-  /** Answers whether the listener takes the touch; moves and the end go to those who took it. */
+  /** Returns whether the listener takes the touch. Only then are the following methods called for it. */
   began(touch: Touch): boolean
   moved?(touch: Touch): void
-  /** The finger was lifted, wherever it is. */
+  /** The finger was lifted, inside or outside of the node. */
   ended?(touch: Touch): void
-  /** The system took the touch away: like a release outside of everything. */
+  /** The system ended the touch, or the node was hidden. This is no press. */
   cancelled?(touch: Touch): void
-  /** Always the last call for a touch that was taken, also when the node has left the scene meanwhile. */
+  /** Always the last call for a touch, after `ended` or `cancelled`. */
   over?(touch: Touch): void
 }
 
+/** A listener that has taken a touch, with its node. */
 export interface Taker {
   readonly node: Node
   readonly listener: TouchListener
@@ -56,11 +61,11 @@ interface TakenTouch extends Touch {
   takers: Taker[]
 }
 
-/** Offers touches to the nodes on the screen, the top-most drawn first. */
+/** Offers touches to the listening nodes on the screen, from the topmost one down. */
 export class TouchDispatcher {
   private readonly listeners = new Map<Node, TouchListener[]>()
   private readonly touches = new Map<number, TakenTouch>()
-  /** Where and when the last finger came down, and who took the first tap of its series. */
+  /** Where and when a finger was pressed last, and the nodes that took the first tap of its series. */
   private lastTap: { point: Readonly<Point>; time: number; takers: Set<Node> } | null = null
 
   constructor(
@@ -68,7 +73,7 @@ export class TouchDispatcher {
     private readonly now: () => number,
   ) {}
 
-  /** The listener is heard while its node stands in the running scene. */
+  /** The listener gets touches while its node is visible in the running scene. */
   listen(node: Node, listener: TouchListener) {
     const own = this.listeners.get(node)
     if (own) own.push(listener)
@@ -83,7 +88,7 @@ export class TouchDispatcher {
     if (own!.length === 0) this.listeners.delete(node)
   }
 
-  /** Who took a finger that is still down, the top-most first. */
+  /** The listeners that took the touch of a finger that is still down, the topmost first. */
   takersOf(id: number): readonly Taker[] {
     return this.touches.get(id)?.takers ?? []
   }
@@ -97,16 +102,16 @@ export class TouchDispatcher {
   began(id: number, point: Readonly<Point>) {
     const scene = this.getScene()
     if (!scene) return
-    // A second start without an end between them: the first one's end got lost.
+    // The end of the finger's previous touch got lost.
     if (this.touches.has(id)) this.cancelled(id)
     const candidates: Node[] = []
-    this.collect(scene, candidates)
+    this.collectListeningNodes(scene, candidates)
     const touch: TakenTouch = {
       id,
       start: point,
       point,
-      meant: this.findMeant(candidates, point),
-      series: this.findSeries(point),
+      meant: this.findNearestMissed(candidates, point),
+      series: this.findTapSeries(point),
       takers: [],
     }
     this.touches.set(id, touch)
@@ -115,86 +120,87 @@ export class TouchDispatcher {
     }
   }
 
-  /** The player looks before he touches again: the next tap is the first of its series. */
+  /** Makes the next tap the first one of a new series, however soon it comes. */
   endSeries() {
     this.lastTap = null
   }
 
   moved(id: number, point: Readonly<Point>) {
-    this.pass(id, point, (listener, touch) => listener.moved?.(touch))
+    this.notifyTakers(id, point, (listener, touch) => listener.moved?.(touch))
   }
 
   ended(id: number, point: Readonly<Point>) {
     try {
-      this.pass(id, point, (listener, touch) => listener.ended?.(touch))
+      this.notifyTakers(id, point, (listener, touch) => listener.ended?.(touch))
     } finally {
-      this.finish(id)
+      this.endTouch(id)
     }
   }
 
   cancelled(id: number) {
     const point = this.touches.get(id)?.point
     try {
-      if (point) this.pass(id, point, (listener, touch) => listener.cancelled?.(touch))
+      if (point) this.notifyTakers(id, point, (listener, touch) => listener.cancelled?.(touch))
     } finally {
-      this.finish(id)
+      this.endTouch(id)
     }
   }
 
-  /** Once a frame: a node that has left the screen lets go, also of a finger that rests. */
+  /** Called in each step, to cancel touches for hidden nodes even if the finger does not move. */
   step() {
     for (const touch of this.touches.values()) {
-      for (const taker of [...touch.takers]) this.letGoIfAway(taker, touch)
+      for (const taker of [...touch.takers]) this.cancelIfHidden(taker, touch)
     }
   }
 
-  /** Every finger at once, as when the page goes to the background. */
+  /** Cancels all touches, for example when the page goes to the background. */
   cancelAll() {
     for (const id of [...this.touches.keys()]) this.cancelled(id)
   }
 
-  /** Listening nodes that are visible, in the order in which they are drawn. */
-  private collect(node: Node, into: Node[]) {
+  /** Collects the visible nodes that have listeners, in the order in which they are drawn. */
+  private collectListeningNodes(node: Node, into: Node[]) {
     if (!node.visible) return
     if (this.listeners.has(node)) into.push(node)
-    for (const child of node.children) this.collect(child, into)
+    for (const child of node.children) this.collectListeningNodes(child, into)
   }
 
-  /** The nearest of what lies beside the finger, unless something lies under it or covers it. */
-  private findMeant(candidates: readonly Node[], point: Readonly<Point>) {
-    let meant: TouchListener | null = null
-    let least = Number.POSITIVE_INFINITY
+  /** Finds the button that the finger missed by the least. Null if it hit a button. Covered buttons do not count. */
+  private findNearestMissed(candidates: readonly Node[], point: Readonly<Point>) {
+    let nearest: TouchListener | null = null
+    let shortestDistance = Number.POSITIVE_INFINITY
     for (let i = candidates.length - 1; i >= 0; i--) {
       for (const listener of this.listeners.get(candidates[i]!) ?? []) {
-        const miss = listener.missedBy?.(point) ?? Number.POSITIVE_INFINITY
-        if (miss === 0) return null
-        if (listener.swallow && (listener.hitOn?.(point) ?? true)) return meant
-        if (miss >= least) continue
-        least = miss
-        meant = listener
+        const distance = listener.missedBy?.(point) ?? Number.POSITIVE_INFINITY
+        if (distance === 0) return null
+        const coversOthers = listener.swallow && (listener.hitOn?.(point) ?? true)
+        if (coversOthers) return nearest
+        if (distance >= shortestDistance) continue
+        shortestDistance = distance
+        nearest = listener
       }
     }
-    return meant
+    return nearest
   }
 
-  /** Nothing for the first tap. */
-  private findSeries(point: Readonly<Point>) {
+  /** Returns the nodes that took the first tap of the running series, or null if this tap begins a new one. */
+  private findTapSeries(point: Readonly<Point>) {
     const last = this.lastTap
     const time = this.now()
-    const isNext =
+    const continuesSeries =
       last !== null &&
-      time - last.time < SERIES_TIME &&
-      Math.abs(point.x - last.point.x) <= SERIES_DISTANCE &&
-      Math.abs(point.y - last.point.y) <= SERIES_DISTANCE
-    const takers = isNext ? last.takers : new Set<Node>()
+      time - last.time < MULTI_TAP_MS &&
+      Math.abs(point.x - last.point.x) <= MULTI_TAP_DISTANCE &&
+      Math.abs(point.y - last.point.y) <= MULTI_TAP_DISTANCE
+    const takers = continuesSeries ? last.takers : new Set<Node>()
     this.lastTap = { point, time, takers }
-    return isNext ? takers : null
+    return continuesSeries ? takers : null
   }
 
-  /** Whether the touch was swallowed. */
+  /** Offers a touch to the listeners of a node, and returns whether one of them swallowed it. */
   private offer(node: Node, touch: TakenTouch) {
     for (const listener of [...(this.listeners.get(node) ?? [])]) {
-      // A listener before this one may have taken the node off the screen.
+      // A previous listener may have removed the node from the scene.
       if (node.getRoot() !== this.getScene()) return false
       if (!listener.began(touch)) continue
       touch.takers.push({ node, listener })
@@ -204,17 +210,21 @@ export class TouchDispatcher {
     return false
   }
 
-  private pass(id: number, point: Readonly<Point>, call: (listener: TouchListener, touch: Touch) => void) {
+  private notifyTakers(
+    id: number,
+    point: Readonly<Point>,
+    call: (listener: TouchListener, touch: Touch) => void,
+  ) {
     const touch = this.touches.get(id)
     if (!touch) return
     touch.point = point
     for (const taker of [...touch.takers]) {
-      if (!this.letGoIfAway(taker, touch)) call(taker.listener, touch)
+      if (!this.cancelIfHidden(taker, touch)) call(taker.listener, touch)
     }
   }
 
-  /** Should the node come back, the finger that is still down is no press on it. */
-  private letGoIfAway(taker: Taker, touch: TakenTouch) {
+  /** Cancels the touch if the node was hidden or removed, so that it is not pressed even if it returns. */
+  private cancelIfHidden(taker: Taker, touch: TakenTouch) {
     const { node, listener } = taker
     if (node.isShown() && node.getRoot() === this.getScene()) return false
     touch.takers.splice(touch.takers.indexOf(taker), 1)
@@ -226,7 +236,7 @@ export class TouchDispatcher {
     return true
   }
 
-  private finish(id: number) {
+  private endTouch(id: number) {
     const touch = this.touches.get(id)
     if (!touch) return
     this.touches.delete(id)

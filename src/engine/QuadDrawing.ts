@@ -1,37 +1,37 @@
 import type { Texture } from 'pixi.js'
-import { CORNER_SIZE, Drawing, isInvisible } from './Drawing'
+import { Drawing, FLOATS_PER_VERTEX, isInvisible } from './Drawing'
 
-/** Place, and place in the texture. */
-const POINT_SIZE = 4
-const PATCH_SIZE = 4 * POINT_SIZE
+/** x, y, u and v. */
+const FLOATS_PER_CORNER = 4
+const FLOATS_PER_QUAD = 4 * FLOATS_PER_CORNER
 
-/** Any number of patches of one texture, each in a colour: letters, stretched frames, filled rectangles. */
-export class Patchwork extends Drawing {
+/** Draws any number of quads from one texture, each in its own colour: letters, stretched frames, filled rectangles. */
+export class QuadDrawing extends Drawing {
   private points = new Float32Array(0)
   private colors = new Uint32Array(0)
   private count = 0
 
-  /** Patches stand on whole pixels of the screen, which keeps letters sharp. */
-  onPixels = false
+  /** Whether corners are rounded to whole pixels of the screen, which keeps letters sharp. */
+  snapsToPixels = false
 
-  get patches() {
+  get quadCount() {
     return this.count
   }
 
-  /** Starts anew with room for a number of patches. */
-  reset(texture: Texture, room: number) {
+  /** Removes all quads and makes room for up to `capacity` new ones. */
+  reset(texture: Texture, capacity: number) {
     this.texture = texture
     this.count = 0
-    if (room > this.colors.length) {
-      this.points = new Float32Array(room * PATCH_SIZE)
-      this.colors = new Uint32Array(room)
+    if (capacity > this.colors.length) {
+      this.points = new Float32Array(capacity * FLOATS_PER_QUAD)
+      this.colors = new Uint32Array(capacity)
     }
     this.attributeSize = 0
     this.indexSize = 0
     this.onViewUpdate()
   }
 
-  /** An upright rectangle; u and v run to the right and down in the texture. */
+  /** Adds an unrotated rectangle. In the texture u runs to the right and v down. */
   addRect(
     left: number,
     bottom: number,
@@ -44,7 +44,7 @@ export class Patchwork extends Drawing {
     color: number,
   ) {
     const points = this.points
-    let i = this.count * PATCH_SIZE
+    let i = this.count * FLOATS_PER_QUAD
     points[i++] = left
     points[i++] = top
     points[i++] = u0
@@ -61,21 +61,21 @@ export class Patchwork extends Drawing {
     points[i++] = bottom
     points[i++] = u0
     points[i] = v1
-    this.finishPatch(color)
+    this.finishQuad(color)
   }
 
-  /** Any four corners one after the other around the patch, each with x, y, u and v. */
-  addPatch(corners: ArrayLike<number>, color: number) {
-    this.points.set(corners, this.count * PATCH_SIZE)
-    this.finishPatch(color)
+  /** Adds a quad of any shape. The four corners follow each other around it, each with x, y, u and v. */
+  addQuad(corners: ArrayLike<number>, color: number) {
+    this.points.set(corners, this.count * FLOATS_PER_QUAD)
+    this.finishQuad(color)
   }
 
-  /** Something changed that 'prepare' will turn into patches. */
-  touch() {
+  /** Makes the renderer call `prepare` before it draws again. */
+  invalidate() {
     this.onViewUpdate()
   }
 
-  /** All patches from one on take another colour. */
+  /** Recolours the quads from index `from` up to `to`, without `to` itself. */
   setColor(color: number, from = 0, to = this.count) {
     this.colors.fill(color, from, to)
     this.onViewUpdate()
@@ -84,15 +84,15 @@ export class Patchwork extends Drawing {
   pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number) {
     const { a, b, c, d, tx, ty } = this.groupTransform
     const { points, colors, count } = this
-    const mode = (textureId << 16) | (this.program << 1) | (this.onPixels ? 1 : 0)
+    const mode = this.packMode(textureId, this.snapsToPixels)
     let into = start
     let from = 0
-    for (let patch = 0; patch < count; patch++) {
-      const color = this.shade(colors[patch]!)
+    for (let quad = 0; quad < count; quad++) {
+      const color = this.darkenIfPressed(colors[quad]!)
       if (isInvisible(color)) {
-        floats.fill(0, into, into + 4 * CORNER_SIZE)
-        into += 4 * CORNER_SIZE
-        from += PATCH_SIZE
+        floats.fill(0, into, into + 4 * FLOATS_PER_VERTEX)
+        into += 4 * FLOATS_PER_VERTEX
+        from += FLOATS_PER_QUAD
         continue
       }
       for (let corner = 0; corner < 4; corner++) {
@@ -104,13 +104,13 @@ export class Patchwork extends Drawing {
         floats[into + 3] = points[from + 3]!
         words[into + 4] = color
         words[into + 5] = mode
-        into += CORNER_SIZE
-        from += POINT_SIZE
+        into += FLOATS_PER_VERTEX
+        from += FLOATS_PER_CORNER
       }
     }
   }
 
-  private finishPatch(color: number) {
+  private finishQuad(color: number) {
     this.colors[this.count++] = color
     this.attributeSize += 4
     this.indexSize += 6

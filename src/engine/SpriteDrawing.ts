@@ -1,16 +1,12 @@
-import { CORNER_SIZE, Drawing, isInvisible } from './Drawing'
+import { Drawing, FLOATS_PER_VERTEX, isInvisible, PLAIN_PROGRAM } from './Drawing'
 import type { Frame } from './Frame'
-import type { Color } from './geometry'
 
-/** The renderer packs colours as alpha, blue, green, red. */
-export function packColor({ r, g, b }: Readonly<Color>, opacity: number) {
-  return ((opacity << 24) | (b << 16) | (g << 8) | r) >>> 0
-}
+const WHITE = 0xffffffff
 
-/** One frame at its own size: what there is most of, so it is packed by hand. */
-export class Picture extends Drawing {
+/** Draws one frame at its own size. Most drawings are of this kind, so its loop is unrolled for speed. */
+export class SpriteDrawing extends Drawing {
   private frame: Frame | null = null
-  private packedColor = 0xffffffff
+  private packedColor = WHITE
 
   setFrame(frame: Frame) {
     this.frame = frame
@@ -30,11 +26,11 @@ export class Picture extends Drawing {
     if (!frame) return
     const { a, b, c, d, tx, ty } = this.groupTransform
     const { left, bottom, right, top, u0, v0, u1, v1 } = frame
-    // Where only the program speaks, the picture's own colour is left out.
-    const color = this.shade(this.program ? 0xffffffff : this.packedColor)
-    const mode = (textureId << 16) | (this.program << 1)
+    const hasColorProgram = this.program !== PLAIN_PROGRAM
+    const color = this.darkenIfPressed(hasColorProgram ? WHITE : this.packedColor)
+    const mode = this.packMode(textureId, false)
     if (isInvisible(color)) {
-      floats.fill(0, start, start + 4 * CORNER_SIZE)
+      floats.fill(0, start, start + 4 * FLOATS_PER_VERTEX)
       return
     }
     let i = start
@@ -44,21 +40,21 @@ export class Picture extends Drawing {
     floats[i + 3] = v0
     words[i + 4] = color
     words[i + 5] = mode
-    i += CORNER_SIZE
+    i += FLOATS_PER_VERTEX
     floats[i] = a * right + c * top + tx
     floats[i + 1] = b * right + d * top + ty
     floats[i + 2] = u1
     floats[i + 3] = v0
     words[i + 4] = color
     words[i + 5] = mode
-    i += CORNER_SIZE
+    i += FLOATS_PER_VERTEX
     floats[i] = a * right + c * bottom + tx
     floats[i + 1] = b * right + d * bottom + ty
     floats[i + 2] = u1
     floats[i + 3] = v1
     words[i + 4] = color
     words[i + 5] = mode
-    i += CORNER_SIZE
+    i += FLOATS_PER_VERTEX
     floats[i] = a * left + c * bottom + tx
     floats[i + 1] = b * left + d * bottom + ty
     floats[i + 2] = u0

@@ -1,0 +1,137 @@
+import { GLYPH_PROGRAM } from './Drawing'
+import { glyphs } from './GlyphAtlas'
+import type { Size } from './geometry'
+import { QuadDrawing } from './QuadDrawing'
+import { Typeface } from './Typeface'
+import type { TextLine } from './textLayout'
+
+/** In font sizes. Chinese letters fill their square, so lines need some space between them. */
+export const LINE_HEIGHT = 1.25
+/** Height of the baseline above the lower edge of a line, in font sizes. */
+const BASELINE = 0.245
+
+/** Letters are drawn anew when their scale on the screen differs from theirs by more than this share. */
+const SCALE_TOLERANCE = 0.01
+/** For so many frames the scale of a text must not change before its letters are drawn anew. */
+const STABLE_FRAMES = 3
+const MIN_GLYPH_SCALE = 0.5
+const MAX_GLYPH_SCALE = 3
+
+/** Texts whose letters were drawn for another scale, with the number of frames since it last changed. */
+const rescaledTexts = new Map<TextDrawing, number>()
+
+/** Called every frame: texts that have stopped growing or shrinking get letters of their new size. */
+export function redrawRescaledTexts() {
+  for (const [text, frames] of rescaledTexts) {
+    if (frames < STABLE_FRAMES) {
+      rescaledTexts.set(text, frames + 1)
+      continue
+    }
+    rescaledTexts.delete(text)
+    text.invalidate()
+  }
+}
+
+/** Draws a text with one quad per letter, cut from the glyph atlas. */
+export class TextDrawing extends QuadDrawing {
+  lines: readonly TextLine[] = []
+  face = Typeface.of('')
+  size = 20
+  box: Size = { width: 0, height: 0 }
+  /** 0 is left, 1 the centre, 2 right. */
+  alignX = 0
+  /** 0 is top, 1 the centre, 2 bottom. */
+  alignY = 0
+  ink = 0xffffffff
+  shadow: { x: number; y: number; outline: number; ink: number } | null = null
+
+  /** Generation of the atlas in which the letters were looked up, or 0 when they must be placed anew. */
+  private atlasGeneration = 0
+  /** The scale on the screen for which the letters were drawn. */
+  private glyphScale = 1
+
+  constructor() {
+    super()
+    this.program = GLYPH_PROGRAM
+  }
+
+  override invalidate() {
+    this.atlasGeneration = 0
+    super.invalidate()
+  }
+
+  /** Recolours the letters without placing them anew, which keeps fading cheap. */
+  setInk(ink: number, shadowInk: number) {
+    this.ink = ink
+    // The shadow's letters come first, see `placeLetters`.
+    const shadowCount = this.shadow ? this.quadCount / 2 : 0
+    if (this.shadow) this.shadow.ink = shadowInk
+    this.setColor(shadowInk, 0, shadowCount)
+    this.setColor(ink, shadowCount)
+  }
+
+  override prepare() {
+    if (this.atlasGeneration === glyphs.generation) return
+    this.glyphScale = this.measureScale()
+    // The atlas may fill up on the way and start anew. Then all letters are looked up a second time.
+    for (let tries = 0; tries < 2 && this.atlasGeneration !== glyphs.generation; tries++) {
+      this.atlasGeneration = glyphs.generation
+      this.placeLetters()
+    }
+    glyphs.upload()
+  }
+
+  override pack(floats: Float32Array, words: Uint32Array, start: number, textureId: number) {
+    const { b, c } = this.groupTransform
+    const isAtGlyphScale = Math.abs(this.measureScale() / this.glyphScale - 1) < SCALE_TOLERANCE
+    if (!isAtGlyphScale) rescaledTexts.set(this, 0)
+    const isUpright = b === 0 && c === 0
+    this.snapsToPixels = isAtGlyphScale && isUpright
+    super.pack(floats, words, start, textureId)
+  }
+
+  /** The scale at which the text is shown. It is limited, since texts are tiny or huge only during animations. */
+  private measureScale() {
+    const { c, d } = this.groupTransform
+    return Math.min(MAX_GLYPH_SCALE, Math.max(MIN_GLYPH_SCALE, Math.hypot(c, d)))
+  }
+
+  private placeLetters() {
+    const letterCount = this.lines.reduce((sum, line) => sum + line.letters.length, 0)
+    this.reset(glyphs.texture, this.shadow ? letterCount * 2 : letterCount)
+    const { shadow } = this
+    if (shadow) this.placeText(shadow.x, shadow.y, shadow.ink, shadow.outline)
+    this.placeText(0, 0, this.ink)
+  }
+
+  /** Letters stand on whole pixels relative to the box, so that their distances do not change while it moves. */
+  private placeText(shiftX: number, shiftY: number, ink: number, outline = 0) {
+    const { lines, face, size, box } = this
+    const pixelsPerPoint = glyphs.scale * this.glyphScale
+    const lineHeight = size * LINE_HEIGHT
+    const textTop = box.height - ((box.height - lines.length * lineHeight) * this.alignY) / 2 + shiftY
+    for (const [index, line] of lines.entries()) {
+      const baseline = textTop - (index + 1) * lineHeight + size * BASELINE
+      const y = Math.round(baseline * pixelsPerPoint)
+      let penX = ((box.width - line.width) * this.alignX) / 2 + shiftX
+      for (const letter of line.letters) {
+        const glyph = glyphs.findGlyph(letter, face, size * pixelsPerPoint, outline * pixelsPerPoint)
+        const x = Math.round(penX * pixelsPerPoint)
+        penX += face.widthOf(letter) * size
+        if (!glyph) continue
+        const { left, bottom, right, top, u0, v0, u1, v1 } = glyph
+        this.addRect(
+          (x + left) / pixelsPerPoint,
+          (y + bottom) / pixelsPerPoint,
+          (x + right) / pixelsPerPoint,
+          (y + top) / pixelsPerPoint,
+          u0,
+          v0,
+          u1,
+          v1,
+          ink,
+        )
+      }
+    }
+  }
+}
