@@ -1,54 +1,54 @@
 import type { Answer, HostPage, Question } from './HostPage'
 
-/** In milliseconds: between two looks for the page, and how long each may take. */
-const LOOK_AGAIN = 1000
-const LONGEST_LOOK = 10000
-/** In milliseconds. What was touched before somebody can have read it was meant for what lay there before. */
-const READING_TIME = 400
+/** The pause between two attempts to reach the page, and the longest time for one of them. */
+const RETRY_DELAY_MS = 1000
+const REACH_TIMEOUT_MS = 10000
+/** Buttons ignore touches for this long after they appear: those were meant for what was there before. */
+const MIN_READING_TIME_MS = 400
 
-/** What lies over the game: the cover until the first picture stands, and whatever the application has to say. */
+/** The HTML elements above the game: a cover while it loads, and questions to the player. */
 export class BootPage implements HostPage {
-  private readonly cover = find('cover')
-  private readonly text = find('text')
-  private readonly field = find('field') as HTMLInputElement
-  private readonly buttons = find('buttons')
-  private last: Promise<unknown> = Promise.resolve()
+  private readonly cover = findElement('cover')
+  private readonly text = findElement('text')
+  private readonly field = findElement('field') as HTMLInputElement
+  private readonly buttons = findElement('buttons')
+  private lastQuestion: Promise<unknown> = Promise.resolve()
 
   open() {
     this.cover.hidden = true
   }
 
-  /** One question after the other. */
+  /** Several questions are shown one after the other. */
   ask(question: Question): Promise<Answer> {
-    const answer = this.last.then(() => this.showQuestion(question))
-    this.last = answer
+    const answer = this.lastQuestion.then(() => this.showQuestion(question))
+    this.lastQuestion = answer
     return answer
   }
 
-  /** To where the player came from, past the steps that `watchPage` took. Where that is nowhere, he can come back. */
+  /**
+   * Goes back to the page that the player came from, past the history entries that `watchPage` has added. If there is no
+   * such page, he can enter the game again.
+   */
   async exit() {
     history.go(-history.state - 1)
     await this.ask({ text: '已退出游戏', buttons: ['重新进入'] })
     this.reload()
   }
 
-  /**
-   * A phone that wakes has its net back a little later, and until then the browser would show an error in place of the
-   * page. The player waits before the cover, as while the game was loading.
-   */
+  /** Waits until the page can be reached. A phone that has just woken up is offline, and would show an error page. */
   async reload() {
     this.cover.className = 'waiting'
     this.cover.hidden = false
     this.text.textContent = '正在加载…'
     this.field.hidden = true
     this.buttons.replaceChildren()
-    while (!(await canReach(location.href))) await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN))
+    while (!(await canReach(location.href))) await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
     location.reload()
   }
 
   private showQuestion({ text, hint, buttons }: Question) {
-    const covered = !this.cover.hidden
-    this.cover.className = covered ? '' : 'over'
+    const wasCovered = !this.cover.hidden
+    this.cover.className = wasCovered ? '' : 'over'
     this.cover.hidden = false
     this.text.textContent = text
     this.field.hidden = hint === undefined
@@ -57,11 +57,11 @@ export class BootPage implements HostPage {
     const shownAt = performance.now()
     return new Promise<Answer>(resolve => {
       const press = (button: number, { timeStamp }: Event) => {
-        // A busy phone tells of a touch later.
-        if (timeStamp - shownAt < READING_TIME) return
+        // The time of the touch itself, since a busy phone delivers the event late.
+        if (timeStamp - shownAt < MIN_READING_TIME_MS) return
         this.buttons.replaceChildren()
         this.field.hidden = true
-        this.cover.hidden = !covered
+        this.cover.hidden = !wasCovered
         resolve({ button, typed: this.field.value })
       }
       this.buttons.replaceChildren(...buttons.map((name, i) => makeButton(name, event => press(i, event))))
@@ -70,7 +70,7 @@ export class BootPage implements HostPage {
 }
 
 function canReach(page: string) {
-  return fetch(page, { cache: 'no-store', signal: AbortSignal.timeout(LONGEST_LOOK) }).then(
+  return fetch(page, { cache: 'no-store', signal: AbortSignal.timeout(REACH_TIMEOUT_MS) }).then(
     ({ ok }) => ok,
     () => false,
   )
@@ -83,7 +83,7 @@ function makeButton(name: string, press: (event: Event) => void) {
   return button
 }
 
-function find(id: string) {
+function findElement(id: string) {
   const element = document.getElementById(id)
   if (!element) throw new Error(`The page has no "${id}"`)
   return element

@@ -3,7 +3,7 @@ import { makeGameConfig } from './GameConfig'
 
 const make = (query: string) => makeGameConfig(new URLSearchParams(query), 'http://here')
 
-test('everybody gets the phone build with a typed name; the address can ask for others', () => {
+test('the default is the phone build without a platform login; `?build=` selects others', () => {
   const everybodys = { isRuntime: true, isWin: false, isNative: false, isNoSdkOrTestSdk: true, flashes: [] }
   expect(make('')).toMatchObject(everybodys)
   expect(make('build=unknown')).toMatchObject(everybodys)
@@ -11,7 +11,7 @@ test('everybody gets the phone build with a typed name; the address can ask for 
   expect(make('build=platform')).toMatchObject({ ...everybodys, isNoSdkOrTestSdk: false })
 })
 
-test("the server list is asked for with the agent and the account, whatever the account's letters", () => {
+test('the address of the server list contains the agent id and the escaped account', () => {
   const config = make('server=http://there/')
   config.setAgentId(7)
   expect(config.getServerUrl('a&b=云')).toBe(

@@ -1,28 +1,28 @@
 import { format } from './format'
 
-/** What a build of the game is told about itself and its services. */
+/** The configuration of a build: its version, its platform and the addresses of its services. */
 export interface GameConfig {
-  /** The desktop build: test buttons, guarded callbacks, stops at its first error. */
+  /** The desktop build, which shows test buttons and stops at the first error. */
   isWin: boolean
-  /** Talks to the game server over a web socket, else over the application's own one. */
+  /** Reaches the game server through a WebSocket instead of the application's own socket. */
   isRuntime: boolean
-  /** Has skeletal animation. */
+  /** Supports skeletal animation. */
   isNative: boolean
-  /** Prints each second how many nodes and ticks there are. */
+  /** Logs the number of nodes and tick handlers every second. */
   showMemory?: boolean
   /** No platform login: the player types a name. */
   isNoSdkOrTestSdk: boolean
   sdkId: number
   agentId: number
   setAgentId(id: number): void
-  /** Pictures shown one after the other before the game starts. */
+  /** Splash pictures, shown one after the other before the game starts. */
   flashes: string[]
-  /** Packs of further files that this build was shipped without, each text with some names between commas. */
+  /** Names of the resource packs that are downloaded during the game. One text can hold several, with commas between. */
   plusList?: string[]
-  /** Where a pack comes from, by its name. */
+  /** The address of a resource pack, with `{0}` for its name. */
   packUrl: string
   bigVersion: string
-  /** Versions that are still being reviewed and show less. */
+  /** Versions that an app store is still reviewing (审核). They hide some features. */
   shenHeBigVersion?: string[]
   resVersion: string
   loginUrl: string
@@ -39,7 +39,7 @@ export interface GameConfig {
 
 const VERSION = '1.3.0'
 
-/** Another kind of build than the one that everybody gets, chosen with "?build=…" in the page's address. */
+/** Changes to the default configuration, by the name with which `?build=…` in the page's address selects them. */
 const BUILDS: Record<string, Partial<GameConfig>> = {
   desktop: { isWin: true },
   platform: { isNoSdkOrTestSdk: false },
@@ -48,7 +48,7 @@ const BUILDS: Record<string, Partial<GameConfig>> = {
   packs: { plusList: ['heroes.pk,hills.pk,sounds.pk'] },
 }
 
-/** The services are where the page comes from, unless its address names another place with "?server=…". */
+/** The services are expected at `origin`, unless the page's address names another server with `?server=…`. */
 export function makeGameConfig(query: URLSearchParams, origin: string): GameConfig {
   const services = (query.get('server') ?? origin).replace(/\/+$/, '')
   const builds = query.getAll('build').map(name => BUILDS[name])

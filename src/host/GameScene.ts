@@ -3,12 +3,12 @@ import type { GameConfig } from './GameConfig'
 import { type HostPage, noPage } from './HostPage'
 import { NativeBridge } from './NativeBridge'
 
-/** The stage on which the game is played, with what the application hands to it. */
+/** The root of everything that is drawn, with the configuration and the bridge to the device (`jsc`). */
 export class GameScene extends Scene {
   readonly jsc: NativeBridge
-  /** How far the game is with what the login screen needs, 0 to 100. */
+  /** Shows how much of the login screen is loaded, from 0 to 100. */
   showProgress?: (percent: number) => void
-  /** Takes away what the player saw while the game was loading. */
+  /** Removes the loading screen that the player sees first. */
   clearUpdateView?: () => void
 
   constructor(
@@ -23,12 +23,12 @@ export class GameScene extends Scene {
     console.error(error)
   }
 
-  /** For what the game cannot even show an alert without. Resolves when the player wants another try. */
-  async sayMissing(text: string) {
+  /** Asks on the HTML page, for when the files of an alert are missing. Resolves when the player wants to try again. */
+  async askToRetry(text: string) {
     await this.page.ask({ text, buttons: ['再试一次'] })
   }
 
-  /** The whole game from the boot page on. */
+  /** Reloads the page. */
   restart() {
     this.page.reload()
   }

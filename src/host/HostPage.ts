@@ -1,8 +1,8 @@
 export interface Question {
   text: string
-  /** With a field to type into, which is empty but for this hint. */
+  /** The placeholder of the text field. Without it the question has no text field. */
   hint?: string
-  /** The first is the one that agrees. */
+  /** The first button means yes. */
   buttons: readonly string[]
 }
 
@@ -12,18 +12,18 @@ export interface Answer {
   typed: string
 }
 
-/** What the application shows around the game and says by itself. */
+/** The page around the game. It can ask the player something even if the game itself cannot run. */
 export interface HostPage {
-  /** Takes the cover off the game. */
+  /** Removes the cover that hides the game while it loads. */
   open(): void
   ask(question: Question): Promise<Answer>
   /** Leaves the game; the player can come back. */
   exit(): void
-  /** Begins anew, as soon as that is possible. */
+  /** Reloads the game as soon as its page can be reached. */
   reload(): void
 }
 
-/** Nobody sees it: whoever is asked presses the last button. */
+/** For a game that runs without a page, as in tests: it answers every question with the last button. */
 export const noPage: HostPage = {
   open() {},
   ask: async ({ buttons }) => ({ button: buttons.length - 1, typed: '' }),

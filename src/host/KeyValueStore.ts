@@ -1,9 +1,10 @@
-/** Who plays, and where: in another tab it may be somebody else, and each comes back as himself. */
-const OF_TAB: readonly string[] = ['SAVELOGINNAME', 'SAVELOCALSERVER']
+/** Account and server are also stored for each tab, so that two tabs can play different accounts. */
+const KEYS_PER_TAB: readonly string[] = ['SAVELOGINNAME', 'SAVELOCALSERVER']
 
-/** Keeps short texts on the device. Where the browser forbids that or is full, they live as long as the page. */
+/** Stores short texts in the browser. If its storage is full or forbidden, they are kept until the page closes. */
 export class KeyValueStore {
-  private readonly unkept = new Map<string, string>()
+  /** Values that the browser could not store. */
+  private readonly unsaved = new Map<string, string>()
 
   constructor(
     private readonly getDevice: () => Storage = () => localStorage,
@@ -12,21 +13,21 @@ export class KeyValueStore {
 
   write(key: string, value: string) {
     try {
-      if (OF_TAB.includes(key)) this.getTab().setItem(key, value)
+      if (KEYS_PER_TAB.includes(key)) this.getTab().setItem(key, value)
       this.getDevice().setItem(key, value)
-      this.unkept.delete(key)
+      this.unsaved.delete(key)
     } catch (error) {
-      this.unkept.set(key, value)
+      this.unsaved.set(key, value)
       console.warn(`"${key}" is forgotten when the page closes: ${error}`)
     }
   }
 
   read(key: string) {
-    const unkept = this.unkept.get(key)
-    if (unkept !== undefined) return unkept
+    const unsavedValue = this.unsaved.get(key)
+    if (unsavedValue !== undefined) return unsavedValue
     try {
-      const ofTab = OF_TAB.includes(key) ? this.getTab().getItem(key) : null
-      return ofTab ?? this.getDevice().getItem(key) ?? ''
+      const valueOfTab = KEYS_PER_TAB.includes(key) ? this.getTab().getItem(key) : null
+      return valueOfTab ?? this.getDevice().getItem(key) ?? ''
     } catch {
       return ''
     }

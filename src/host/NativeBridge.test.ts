@@ -16,7 +16,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** A bridge whose reports are written down, and a player who answers every question alike. */
+/** A bridge with a record of its reports and questions. Every question gets the same answer. */
 function makeBridge(answer: Answer = { button: 0, typed: '' }) {
   const asked: Question[] = []
   const bridge = new NativeBridge(phone, {
@@ -33,7 +33,7 @@ function makeBridge(answer: Answer = { button: 0, typed: '' }) {
   return { bridge, reports, asked }
 }
 
-test('every call is answered at once, and reports come after it', async () => {
+test('every call returns at once, and its report comes later', async () => {
   const { bridge, reports } = makeBridge()
   vi.spyOn(console, 'info').mockImplementation(() => {})
   for (const code of Object.values(BridgeCall)) {
@@ -45,7 +45,7 @@ test('every call is answered at once, and reports come after it', async () => {
   expect(bridge.jsCall([BridgeCall.JS_GETNETWORKSTATE])).toBe(2)
 })
 
-test('a voice message that the next one pushes aside does not report its end', async () => {
+test('a voice message that is replaced by the next one does not report its end', async () => {
   const { bridge, reports } = makeBridge()
   bridge.jsCall([BridgeCall.JS_PLAYVOICE, '1_1'])
   bridge.jsCall([BridgeCall.JS_PLAYVOICE, '1_2'])
@@ -53,7 +53,7 @@ test('a voice message that the next one pushes aside does not report its end', a
   expect(reports).toEqual([[BridgeReport.CALL_VOICECOMPLETION, '']])
 })
 
-test('a return is only reported after a pause, and each once', () => {
+test('a resume is reported once, and only after a pause', () => {
   const { bridge, reports } = makeBridge()
   bridge.resume()
   bridge.pause()
@@ -63,7 +63,7 @@ test('a return is only reported after a pause, and each once', () => {
   expect(reports.map(([code]) => code)).toEqual([BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME])
 })
 
-test('a removed handler is not called, also when it goes while its report is given out', () => {
+test('a handler that removes itself during a report does not keep others from getting it', () => {
   const { bridge } = makeBridge()
   const heard: string[] = []
   const once = () => {
@@ -82,16 +82,19 @@ test.each([
   [0, '云&月', BridgeReport.CALL_SDKLOGINSUCCESS, 'account%3D%25E4%25BA%2591%2526%25E6%259C%2588'],
   [0, '  ', BridgeReport.CALL_SDKLOGCANCEL, ''],
   [1, 'x', BridgeReport.CALL_SDKLOGCANCEL, ''],
-])('the platform login ends with button %i and "%s" in report %i', async (button, typed, code, value) => {
-  const { bridge, reports } = makeBridge({ button, typed })
-  bridge.jsCall([BridgeCall.JS_SHOWSDKLOGINPAGE])
-  await vi.waitFor(() => expect(reports).toEqual([[code, value]]))
-})
+])(
+  'the platform login with button %i and the account "%s" ends in report %i',
+  async (button, typed, code, value) => {
+    const { bridge, reports } = makeBridge({ button, typed })
+    bridge.jsCall([BridgeCall.JS_SHOWSDKLOGINPAGE])
+    await vi.waitFor(() => expect(reports).toEqual([[code, value]]))
+  },
+)
 
 test.each([
-  ['his account', [BridgeCall.JS_SHOWSDKLOGINPAGE]],
-  ['whether he leaves', [BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit']],
-])('the player is asked once for %s, however often the game wants it meanwhile', async (_what, call) => {
+  ['for the account', [BridgeCall.JS_SHOWSDKLOGINPAGE]],
+  ['whether to exit', [BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit']],
+])('the question %s is shown once, even if the game repeats it before the answer', async (_what, call) => {
   const { bridge, reports, asked } = makeBridge()
   for (let i = 0; i < 3; i++) bridge.jsCall(call)
   await vi.waitFor(() => expect(reports).toHaveLength(1))
@@ -100,14 +103,14 @@ test.each([
   expect(asked).toHaveLength(2)
 })
 
-test('a question of the game comes back with its tag', async () => {
+test('the report of a confirmed question contains its tag', async () => {
   const { bridge, reports, asked } = makeBridge()
   bridge.jsCall([BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit'])
   await vi.waitFor(() => expect(reports).toEqual([[BridgeReport.CALL_DIALOGOK, 'exit']]))
   expect(asked[0]?.text).toBe('是否确定退出游戏？')
 })
 
-test('the screen stays on from each touch that is granted it, until the game lets it sleep', async () => {
+test('a refused or lost wake lock is requested at each touch until the game releases it', async () => {
   const window = new EventTarget()
   vi.stubGlobal('addEventListener', window.addEventListener.bind(window))
   vi.stubGlobal('removeEventListener', window.removeEventListener.bind(window))
@@ -139,7 +142,7 @@ test('the screen stays on from each touch that is granted it, until the game let
     await touch()
     await touch()
     expect([isOn, request.mock.calls.length]).toEqual([true, 3])
-    // The phone saves its battery.
+    // As phones do when the battery is low.
     release()
     await touch()
     await touch()
@@ -150,7 +153,7 @@ test('the screen stays on from each touch that is granted it, until the game let
   }
 })
 
-test('a reminder that is set anew comes once, at its minute', () => {
+test('a notification that is cleared and set again is shown once, at its time', () => {
   vi.useFakeTimers({ now: new Date('2027-03-04T08:00') })
   const shown: string[] = []
   class Notice {
@@ -175,12 +178,12 @@ test('a reminder that is set anew comes once, at its minute', () => {
 
 test.each([
   [
-    'of voices',
+    'voice',
     [BridgeCall.JS_DOWNLOADFILE, 'http://here/down', '/voice/1.amr'],
     [BridgeReport.CALL_DOWNLOADFILE, '1'],
   ],
-  ['of payments', [BridgeCall.JS_SHOWPAYPAGE], [BridgeReport.CALL_SDKPAYFAILED, '']],
-])('a service %s that never answers has failed after a while', async (_what, call, report) => {
+  ['payment', [BridgeCall.JS_SHOWPAYPAGE], [BridgeReport.CALL_SDKPAYFAILED, '']],
+])('a request to the %s service that gets no response fails after a while', async (_what, call, report) => {
   const patience = new AbortController()
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal)
   const waitForEver = vi.fn(
@@ -195,11 +198,11 @@ test.each([
   await vi.waitFor(() => expect(reports).toEqual([report]))
 })
 
-describe('the store for small texts', () => {
+describe('the key-value store', () => {
   test.each([
     ['full', { setItem: refuse, getItem: () => null }],
     ['forbidden', { setItem: refuse, getItem: refuse }],
-  ])('remembers as long as the page lives when the device is %s', (_state, storage) => {
+  ])('keeps values until the page closes if the storage is %s', (_state, storage) => {
     const getStorage = () => storage as unknown as Storage
     const store = new KeyValueStore(getStorage, getStorage)
     store.write('name', '青云')
@@ -207,7 +210,7 @@ describe('the store for small texts', () => {
     expect(store.read('other')).toBe('')
   })
 
-  test('tells each of two tabs who plays there, and both what was set last', () => {
+  test('keeps an account for each tab, and shares all other values between tabs', () => {
     const [device, one, other, fresh] = [makeStorage(), makeStorage(), makeStorage(), makeStorage()]
     const load = (tab: Storage) =>
       new KeyValueStore(
@@ -226,7 +229,7 @@ describe('the store for small texts', () => {
     expect(read('isPlayMusic')).toEqual(['false', 'false', 'false'])
     device.setItem = refuse
     load(one).write('SAVELOGINNAME', '阿牛')
-    expect(read('SAVELOGINNAME'), 'also from a full device').toEqual(['阿牛', '小霞', '小霞'])
+    expect(read('SAVELOGINNAME'), 'also with a full storage').toEqual(['阿牛', '小霞', '小霞'])
   })
 
   function makeStorage() {
@@ -274,7 +277,7 @@ describe('voice messages', () => {
   const granted = async () => ({ getTracks: () => [{ stop: closeTrack }] })
   const settle = () => new Promise(resolve => setTimeout(resolve))
 
-  test('what was recorded is sent, and the microphone is given back', async () => {
+  test('are uploaded as recorded, and the microphone is released', async () => {
     closeTrack.mockClear()
     giveMicrophone(granted)
     const sent: { url: string; text: string }[] = []
@@ -292,7 +295,7 @@ describe('voice messages', () => {
     expect(closeTrack).toHaveBeenCalledOnce()
   })
 
-  test('a refused microphone answers as a phone without one', async () => {
+  test('cannot be recorded if the player refuses the microphone', async () => {
     giveMicrophone(() => Promise.reject(new DOMException('no', 'NotAllowedError')))
     const { bridge } = makeBridge()
     bridge.jsCall([BridgeCall.JS_STARTVOICE, '/voice/1.amr'])
@@ -300,7 +303,7 @@ describe('voice messages', () => {
     expect(bridge.jsCall([BridgeCall.JS_STOPVOICE])).toBe('false')
   })
 
-  test('a microphone that is granted after the finger went up is given back at once', async () => {
+  test('do not keep a microphone that is granted after the recording was stopped', async () => {
     closeTrack.mockClear()
     let grant = () => {}
     giveMicrophone(() => new Promise(resolve => (grant = () => resolve(granted()))))
@@ -312,7 +315,7 @@ describe('voice messages', () => {
     expect(closeTrack).toHaveBeenCalledOnce()
   })
 
-  test('a transfer that fails is answered as one', async () => {
+  test('report a failed upload or download', async () => {
     vi.stubGlobal('fetch', async () => new Response('', { status: 500 }))
     const { bridge, reports } = makeBridge()
     bridge.jsCall([BridgeCall.JS_UPLOADFILE, 'http://here/up', '/voice/none.amr', ''])

@@ -3,43 +3,42 @@ import type { GameConfig } from './GameConfig'
 import { type HostPage, noPage, type Question } from './HostPage'
 import { secured } from './http'
 import { KeyValueStore } from './KeyValueStore'
-import { Reminders } from './Reminders'
-import { ScreenLock } from './ScreenLock'
-import { VoiceBox } from './VoiceBox'
+import { Notifications } from './Notifications'
+import { ScreenWakeLock } from './ScreenWakeLock'
+import { VoiceMessages } from './VoiceMessages'
 
 type Value = string | number | undefined
 type ReportHandler = (value: string) => void
 
-/** In milliseconds. A platform that says nothing must not keep the player from paying again. */
-const LONGEST_PAYMENT = 20_000
+/** A payment without an answer fails after this time, so that the player can try again. */
+const PAYMENT_TIMEOUT_MS = 20_000
 
-const NETWORK = { none: 0, mobile: 1, wifi: 2 }
+const NetworkState = { none: 0, mobile: 1, wifi: 2 }
 
 /**
- * What a phone's application offers to the game, as far as a browser can. Each call is answered at once, and what
- * takes time is reported later, never inside the call. What a browser cannot do is answered as a phone without
- * that service would.
+ * Does in a browser what the application around the game does on a phone. Each call returns at once. Slow results are
+ * reported later, never during the call. Services that a browser lacks answer as on a phone without them.
  */
 export class NativeBridge {
   private readonly handlers = new Map<number, ReportHandler[]>()
   private readonly store = new KeyValueStore()
-  private readonly voices = new VoiceBox()
-  private readonly reminders = new Reminders()
-  private readonly screenLock = new ScreenLock()
-  /** What the player is asked and has not answered yet. */
+  private readonly voices = new VoiceMessages()
+  private readonly notifications = new Notifications()
+  private readonly screenLock = new ScreenWakeLock()
+  /** Texts of the questions that the player has not answered yet. */
   private readonly openQuestions = new Set<string>()
-  private paused = false
+  private isPaused = false
 
   constructor(
     private readonly config: GameConfig,
     private readonly page: HostPage = noPage,
   ) {}
 
-  /** A call code and the call's values in their order. What a browser has no use for is taken and forgotten. */
+  /** Takes a code of `BridgeCall` and the values of the call. Calls that a browser has no use for do nothing. */
   jsCall([code, ...given]: readonly unknown[]): Value {
     const values = given.map(value => String(value ?? ''))
     this.commands[Number(code)]?.(...values)
-    return this.questions[Number(code)]?.(...values)
+    return this.queries[Number(code)]?.(...values)
   }
 
   addCallback(code: number, handler: ReportHandler) {
@@ -63,21 +62,21 @@ export class NativeBridge {
     return this.config.bigVersion
   }
 
-  /** The page went to the background. */
+  /** Called when the page goes to the background. */
   pause() {
-    if (this.paused) return
-    this.paused = true
+    if (this.isPaused) return
+    this.isPaused = true
     this.report(BridgeReport.CALL_ONPAUSE)
   }
 
-  /** Only after a pause: a game that is told of a return without one starts all over. */
+  /** Called when the page is visible. Reports it only after a pause, since the game would restart without one. */
   resume() {
-    if (!this.paused) return
-    this.paused = false
+    if (!this.isPaused) return
+    this.isPaused = false
     this.report(BridgeReport.CALL_ONRESUME)
   }
 
-  /** The device's back key. */
+  /** Called when the player presses the device's back key. */
   pressBack() {
     this.report(BridgeReport.CALL_PRESSBACK)
   }
@@ -86,21 +85,21 @@ export class NativeBridge {
     for (const handler of this.handlers.get(code) ?? []) handler(value)
   }
 
-  /** Once the running call has returned. */
+  /** Reports after the running call has returned. */
   private reportLater(code: number) {
     queueMicrotask(() => this.report(code))
   }
 
-  private readonly questions: Record<number, (...values: string[]) => Value> = {
+  private readonly queries: Record<number, (...values: string[]) => Value> = {
     [BridgeCall.JS_VERSION_NAME]: () => this.config.bigVersion,
     [BridgeCall.JS_APP_NAME]: () => globalThis.document?.title,
     [BridgeCall.JS_PACKAGE_NAME]: () => globalThis.location?.host,
     [BridgeCall.JS_GET_SDK_ID]: () => this.config.sdkId,
     [BridgeCall.JS_CHGHOSTTOIP]: host => host,
-    [BridgeCall.JS_GETNETWORKSTATE]: networkState,
+    [BridgeCall.JS_GETNETWORKSTATE]: getNetworkState,
     [BridgeCall.JS_HASUSERCENTER]: () => 'false',
     [BridgeCall.JS_HASLOGINOUT]: () => String(!this.config.isNoSdkOrTestSdk),
-    // Players know their account without the platform's mark in front.
+    // Players know their account without the platform's prefix.
     [BridgeCall.JS_CONFIRMUSERNAME]: name => name.replace(/^web_/, ''),
     [BridgeCall.JS_GETSDKSUFFIX]: () => 'web',
     [BridgeCall.JS_NOTIFYTOKEN]: () => '',
@@ -114,17 +113,17 @@ export class NativeBridge {
     [BridgeCall.JS_SHOWCONFIRM]: (text, tag) => this.confirm(text, tag),
     [BridgeCall.JS_EXIT]: () => this.page.exit(),
     [BridgeCall.JS_PRESSBACK]: () => this.reportLater(BridgeReport.CALL_SDKEXIT_NOUI),
-    [BridgeCall.JS_STARTLOCK]: () => this.screenLock.keep(),
-    [BridgeCall.JS_RELEASELOCK]: () => this.screenLock.letGo(),
+    [BridgeCall.JS_STARTLOCK]: () => this.screenLock.acquire(),
+    [BridgeCall.JS_RELEASELOCK]: () => this.screenLock.release(),
     [BridgeCall.JS_INITSDK]: () => this.reportLater(BridgeReport.CALL_INITCOMPLETE),
     [BridgeCall.JS_SHOWSDKLOGINPAGE]: () => this.login(),
     [BridgeCall.JS_SHOWPAYPAGE]: (...values) => this.pay(values),
     [BridgeCall.JS_LOGINOUT]: () => this.reportLater(BridgeReport.CALL_SDKLOGOUT_SUCCESS),
-    [BridgeCall.JS_REGNOTIFY]: () => this.reminders.askPermission(),
-    [BridgeCall.JS_UNREGNOTIFY]: () => this.reminders.clear(),
+    [BridgeCall.JS_REGNOTIFY]: () => this.notifications.askPermission(),
+    [BridgeCall.JS_UNREGNOTIFY]: () => this.notifications.clear(),
     [BridgeCall.JS_SETNOTIFY]: (title, text, date, hour, minute) =>
-      this.reminders.set(title, text, date, hour, minute),
-    [BridgeCall.JS_CLEANNOTIFY]: () => this.reminders.clear(),
+      this.notifications.set(title, text, date, hour, minute),
+    [BridgeCall.JS_CLEANNOTIFY]: () => this.notifications.clear(),
     [BridgeCall.JS_PLAYVOICE]: path =>
       this.voices.play(path, () => this.report(BridgeReport.CALL_VOICECOMPLETION)),
     [BridgeCall.JS_UPLOADFILE]: (url, path, extra) =>
@@ -135,7 +134,7 @@ export class NativeBridge {
       this.voices.download(url, path).then(outcome => this.report(BridgeReport.CALL_DOWNLOADFILE, outcome)),
   }
 
-  /** Nothing while he is asked the same: he presses the back key three times, or a login that opens by itself. */
+  /** Resolves with null if the same question is already open, for example after a second press on the back key. */
   private async askOnce(question: Question) {
     const { text } = question
     if (this.openQuestions.has(text)) return null
@@ -151,7 +150,7 @@ export class NativeBridge {
     this.report(answer.button === 0 ? BridgeReport.CALL_DIALOGOK : BridgeReport.CALL_DIALOGCANCEL, tag)
   }
 
-  /** The platform's own login, whose answer goes on to the login service as it is. */
+  /** Stands in for a platform's login page. The game passes the reported values on to the login service. */
   private async login() {
     const question = { text: '平台账号登录', hint: '请输入账号', buttons: ['登录', '取消'] }
     const answer = await this.askOnce(question)
@@ -159,30 +158,39 @@ export class NativeBridge {
     const account = answer.typed.trim()
     const values = `account=${encodeURIComponent(account)}`
     if (answer.button !== 0 || account === '') this.report(BridgeReport.CALL_SDKLOGCANCEL)
-    // Escaped as a whole, as every platform hands its values over.
+    // Platforms escape the whole text a second time.
     else this.report(BridgeReport.CALL_SDKLOGINSUCCESS, encodeURIComponent(values))
   }
 
-  /** The platform's own page, on which the player pays or leaves. */
+  /** Stands in for a platform's payment page. Takes the values in the order of `SdkBridge.pay`. */
   private async pay(values: readonly string[]) {
-    const [, role = '', account = '', , , , price = '', unit, , bill = '', payUrl] = values
+    const [_serverId, role = '', account = '', _nick, _level, _vipLevel, ...payment] = values
+    const [price = '', unit, _count, bill = '', payUrl] = payment
     const text = `支付${price}元购买${unit}`
     const { button } = await this.page.ask({ text, buttons: ['支付', '离开'] })
     if (button !== 0) return this.report(BridgeReport.CALL_SDKPAYCANCEL)
     const query = new URLSearchParams({ role, account, price, bill })
-    const address = secured(`${payUrl}web.php?${query}`)
-    const refusal = await fetch(address, { signal: AbortSignal.timeout(LONGEST_PAYMENT) })
-      .then(response => response.json())
-      .then(({ rs, msg }) => (rs === 1 ? '' : String(msg)))
-      .catch(() => '网络异常，请稍后查看是否到账')
-    if (refusal !== '') await this.page.ask({ text: refusal, buttons: ['知道了'] })
-    this.report(refusal === '' ? BridgeReport.CALL_SDKPAYSUCCESS : BridgeReport.CALL_SDKPAYFAILED)
+    const refusal = await requestPayment(`${payUrl}web.php?${query}`)
+    if (refusal === '') return this.report(BridgeReport.CALL_SDKPAYSUCCESS)
+    await this.page.ask({ text: refusal, buttons: ['知道了'] })
+    this.report(BridgeReport.CALL_SDKPAYFAILED)
   }
 }
 
-function networkState() {
+/** Resolves with the reason for a refusal, or an empty text if the payment succeeded. */
+async function requestPayment(url: string) {
+  try {
+    const response = await fetch(secured(url), { signal: AbortSignal.timeout(PAYMENT_TIMEOUT_MS) })
+    const { rs, msg } = await response.json()
+    return rs === 1 ? '' : String(msg)
+  } catch {
+    return '网络异常，请稍后查看是否到账'
+  }
+}
+
+function getNetworkState() {
   const device: { onLine?: boolean; connection?: { type?: string } } = globalThis.navigator ?? {}
   const { onLine, connection } = device
-  if (onLine === false) return NETWORK.none
-  return connection?.type === 'cellular' ? NETWORK.mobile : NETWORK.wifi
+  if (onLine === false) return NetworkState.none
+  return connection?.type === 'cellular' ? NetworkState.mobile : NetworkState.wifi
 }

@@ -1,4 +1,4 @@
-/** What the game may ask of the application around it. */
+/** Calls from the game to the application around it. */
 export const BridgeCall = {
   JS_VERSION_NAME: 1,
   JS_APP_NAME: 2,
@@ -40,7 +40,7 @@ export const BridgeCall = {
   JS_DOWNLOADFILE: 55,
 } as const
 
-/** What the application reports to the game, each with one text. */
+/** Reports from the application to the game. Each carries one text. */
 export const BridgeReport = {
   CALL_ONRESUME: 101,
   CALL_ONDESTROY: 102,

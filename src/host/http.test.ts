@@ -7,15 +7,15 @@ afterEach(() => {
 })
 
 test.each([
-  ['is not there', () => Promise.reject(new TypeError('fetch failed')), 'cannot be reached'],
-  ['refuses', async () => new Response('', { status: 403 }), 'answered 403'],
-])('a service that %s is named, but never what it was told', async (_what, fetch, trouble) => {
+  ['cannot be reached', () => Promise.reject(new TypeError('fetch failed')), 'cannot be reached'],
+  ['refuses the request', async () => new Response('', { status: 403 }), 'answered 403'],
+])('the error for a service that %s names its address without the query', async (_what, fetch, trouble) => {
   vi.stubGlobal('fetch', fetch)
   const message = await getText('http://here/login.php?token=secret').catch(String)
   expect(message).toBe(`Error: http://here/login.php ${trouble}`)
 })
 
-test('a file of which nothing more comes is given up, so that it can be asked for again', async () => {
+test('a download that stalls is given up, so that it can be repeated', async () => {
   const patience = new AbortController()
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal)
   const fetch = async (_url: string, { signal }: RequestInit) =>
@@ -28,7 +28,7 @@ test('a file of which nothing more comes is given up, so that it can be asked fo
   await expect(file).rejects.toBe('over')
 })
 
-test('a page that came securely calls the same addresses securely', () => {
+test('a page that came over HTTPS makes all its requests over HTTPS', () => {
   const addresses = ['http://here/list?next=http://there', 'https://here']
   expect(addresses.map(secured)).toEqual(addresses)
   vi.stubGlobal('location', { protocol: 'https:' })

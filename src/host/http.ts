@@ -1,32 +1,32 @@
-/** In milliseconds. A large file on a slow line comes in time, and who waits for it on a dead one can ask anew. */
-const LONGEST_FILE = 120_000
+/** Long enough for a large file on a slow connection. */
+const FILE_TIMEOUT_MS = 120_000
 
-/** Fetches a text; an answer that is no success counts as a failure. */
+/** Fetches a text. Rejects if the status is not 200, like the other requests here. */
 export async function getText(url: string) {
   const answer = await request(url)
   return answer.text()
 }
 
-/** Fetches a file, whatever is in it. */
+/** Fetches a file of any type. */
 export async function getFile(url: string) {
-  const answer = await request(url, { signal: AbortSignal.timeout(LONGEST_FILE) })
+  const answer = await request(url, { signal: AbortSignal.timeout(FILE_TIMEOUT_MS) })
   return answer.blob()
 }
 
-/** Sends a form that is already written as a body, and gives the answer's text. */
+/** Posts a URL-encoded form and returns the text of the response. */
 export async function postForm(url: string, body: string) {
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded; charset=utf-8' }
   const answer = await request(url, { method: 'POST', headers, body })
   return answer.text()
 }
 
-/** A page that came over a secure connection may only call secure addresses. */
+/** Changes `http:` and `ws:` to `https:` and `wss:` on a page that came over HTTPS, which may not call anything else. */
 export function secured(url: string) {
   return globalThis.location?.protocol === 'https:' ? url.replace(/^(http|ws):/, '$1s:') : url
 }
 
 async function request(url: string, options?: RequestInit) {
-  // Without its query, which may hold a login.
+  // Error messages leave out the query, which may contain a login.
   const address = url.split('?')[0]
   const answer = await fetch(secured(url), options).catch(() => {
     throw new Error(`${address} cannot be reached`)

@@ -1,49 +1,49 @@
 import { engine } from '../engine/engine'
 import type { NativeBridge } from './NativeBridge'
 
-/** Who presses twice in haste goes two back before the page has heard of it. */
-const STEPS = 2
+/** Extra entries in the browser's history. A quick double press goes back twice before the page is notified. */
+const EXTRA_HISTORY_ENTRIES = 2
 
-/** Tells the game what a phone's application would hear from its device. */
+/** Handles the events of the browser that a phone's application would get from its device. */
 export function watchPage(bridge: NativeBridge) {
-  watchSleep(bridge)
-  askForFullScreen()
-  watchWayBack(bridge)
+  watchVisibility(bridge)
+  enterFullScreenAtFirstTouch()
+  catchBackKey(bridge)
 }
 
-/** Browsers stop the clock of a page that nobody sees, as phones do. One that was put aside only tells that it is shown. */
-function watchSleep(bridge: NativeBridge) {
-  const look = () => {
+/** Pauses the game while the page is hidden. A page from the back/forward cache only gets the event `pageshow`. */
+function watchVisibility(bridge: NativeBridge) {
+  const update = () => {
     if (!document.hidden) return bridge.resume()
     engine.touches.cancelAll()
     bridge.pause()
   }
-  document.addEventListener('visibilitychange', look)
-  addEventListener('pageshow', look)
+  document.addEventListener('visibilitychange', update)
+  addEventListener('pageshow', update)
 }
 
-/** Once, with the first finger: browsers allow it to nobody else, and who leaves it means it. */
-function askForFullScreen() {
-  const ask = ({ pointerType }: PointerEvent) => {
+/** Browsers allow full screen only in response to a touch. A player who leaves it later is not brought back. */
+function enterFullScreenAtFirstTouch() {
+  const enterFullScreen = ({ pointerType }: PointerEvent) => {
     if (pointerType !== 'touch') return
-    removeEventListener('pointerup', ask)
+    removeEventListener('pointerup', enterFullScreen)
     document.documentElement.requestFullscreen?.({ navigationUI: 'hide' }).catch(() => {})
   }
-  addEventListener('pointerup', ask)
+  addEventListener('pointerup', enterFullScreen)
 }
 
 /**
- * The back key and the swipe from the edge lead to the page before this one. Steps that lead nowhere catch them;
- * browsers pass over them unless the player has touched the page.
+ * The back key and the swipe from the edge go back in the browser's history. Extra entries catch them, so that the
+ * player stays on this page. They are added at a touch, because browsers skip entries that were added without one.
  */
-function watchWayBack(bridge: NativeBridge) {
-  const takeSteps = () => {
-    // Each knows its number.
-    while (history.state < STEPS) history.pushState(history.state + 1, '')
+function catchBackKey(bridge: NativeBridge) {
+  const addHistoryEntries = () => {
+    // The state of each entry is its number.
+    while (history.state < EXTRA_HISTORY_ENTRIES) history.pushState(history.state + 1, '')
   }
-  addEventListener('pointerup', takeSteps)
+  addEventListener('pointerup', addHistoryEntries)
   addEventListener('popstate', () => {
-    takeSteps()
+    addHistoryEntries()
     bridge.pressBack()
   })
 }

@@ -1,41 +1,41 @@
 import { engine } from '../engine/engine'
 import { secured } from './http'
 
-/** A transfer that takes longer has failed: the game waits for its answer. */
-const TRANSFER_TIME = 20000
+/** Transfers that take longer fail. The game does not start the next one before it knows the outcome. */
+const TRANSFER_TIMEOUT_MS = 20000
 
-/** What older phones play comes first. */
-const FORMS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
+/** Formats for recording. The first one also plays on older phones. */
+const AUDIO_FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 
 const DONE = '0'
 const FAILED = '1'
 
-/** Records, plays and transfers short spoken messages, which lie among the files that the game wrote. */
-export class VoiceBox {
+/** Records, plays, uploads and downloads voice messages. They are stored in `engine.files.written`. */
+export class VoiceMessages {
   private recorder?: MediaRecorder
-  /** Counts the recordings, so that a microphone that is granted too late is noticed. */
-  private recording = 0
-  /** Counts the messages played. */
-  private playing = 0
+  /** Changes with every start and stop. Tells whether a microphone was granted too late. */
+  private recordingCount = 0
+  /** Changes with every message played. Tells whether a later one has replaced a message. */
+  private playbackCount = 0
 
-  /** Answers whether there is a microphone to ask for; it may still be refused. */
+  /** Returns whether the browser can record. The player may still refuse access to the microphone. */
   start(path: string) {
     const devices = globalThis.navigator?.mediaDevices
     if (!devices || typeof MediaRecorder === 'undefined') return false
-    const recording = ++this.recording
+    const recordingId = ++this.recordingCount
     devices
       .getUserMedia({ audio: true })
       .then(stream => {
-        if (recording === this.recording) this.record(path, stream)
+        if (recordingId === this.recordingCount) this.record(path, stream)
         else closeStream(stream)
       })
       .catch(error => console.warn(`Nothing can be recorded: ${error}`))
     return true
   }
 
-  /** Answers whether anything was recorded. */
+  /** Returns whether anything was recorded. */
   stop() {
-    this.recording++
+    this.recordingCount++
     const recorder = this.recorder
     this.recorder = undefined
     if (recorder?.state !== 'recording') return false
@@ -44,31 +44,31 @@ export class VoiceBox {
   }
 
   /**
-   * Calls `ended` once, whatever happens, and never before this returns. Only a message that a later one pushes
-   * aside ends in silence: its end would pass for the end of the later one.
+   * Calls `ended` when the message is over or cannot be played, but never before this returns. If a later message has
+   * replaced this one it is not called, since the game would take that for the end of the later one.
    */
   async play(path: string, ended: () => void) {
-    const playing = ++this.playing
+    const playbackId = ++this.playbackCount
     try {
-      const file = await this.find(path)
+      const file = await this.findFile(path)
       await engine.audio.speak(new Uint8Array(await file.arrayBuffer()))
     } catch (error) {
       console.warn(`${path} cannot be played: ${error}`)
     }
-    if (playing === this.playing) ended()
+    if (playbackId === this.playbackCount) ended()
   }
 
   delete(path: string) {
     return engine.files.remove(path)
   }
 
-  /** Answers with the outcome and, after a comma, what the service said. */
+  /** Resolves with the outcome and, after a comma, the response of the service. */
   async upload(url: string, path: string, extra: string) {
     try {
       const name = path.replace(/^.*\/|\.amr$/g, '')
       const query = new URLSearchParams({ '3gp_name': name, extra })
-      // Without its type: of a service at another address the browser would first ask whether it takes such files.
-      const body = (await this.find(path)).slice()
+      // `slice` removes the MIME type, for which browsers would send a preflight request to a service on another host.
+      const body = (await this.findFile(path)).slice()
       const answer = await this.transfer(`${url}?${query}`, { method: 'POST', body })
       return `${DONE},${await answer.text()}`
     } catch (error) {
@@ -89,7 +89,7 @@ export class VoiceBox {
   }
 
   private record(path: string, stream: MediaStream) {
-    const mimeType = FORMS.find(form => MediaRecorder.isTypeSupported(form))
+    const mimeType = AUDIO_FORMATS.find(form => MediaRecorder.isTypeSupported(form))
     const recorder = new MediaRecorder(stream, { mimeType })
     this.recorder = recorder
     const parts: Blob[] = []
@@ -106,20 +106,20 @@ export class VoiceBox {
     recorder.start()
   }
 
-  private async find(path: string) {
+  private async findFile(path: string) {
     const file = engine.files.written.get(path)
     if (!file) throw new Error('no such file')
     return file
   }
 
   private async transfer(url: string, options?: RequestInit) {
-    const answer = await fetch(secured(url), { ...options, signal: AbortSignal.timeout(TRANSFER_TIME) })
+    const answer = await fetch(secured(url), { ...options, signal: AbortSignal.timeout(TRANSFER_TIMEOUT_MS) })
     if (!answer.ok) throw new Error(`the voice service answered ${answer.status}`)
     return answer
   }
 }
 
-/** The browser shows that it listens until the microphone is given back. */
+/** Releases the microphone. Until then the browser shows that the page is recording. */
 function closeStream(stream: MediaStream) {
   for (const track of stream.getTracks()) track.stop()
 }

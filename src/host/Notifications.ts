@@ -1,21 +1,21 @@
-/** The longest time that a browser's timer can wait for. */
-const LONGEST_WAIT = 2 ** 31 - 1
+/** The longest delay that `setTimeout` supports. */
+const MAX_TIMER_DELAY_MS = 2 ** 31 - 1
 
-/** Notices at a time of the day that the game sets beforehand. They come while the page is open, also behind others. */
-export class Reminders {
+/** Shows notifications at times that the game has set, as long as the page is open. It may be in the background. */
+export class Notifications {
   private readonly timers = new Set<ReturnType<typeof setTimeout>>()
 
-  /** The browser asks the player once whether the game may do this. */
+  /** Lets the browser ask the player for permission, unless he has already answered. */
   askPermission() {
     if (typeof Notification === 'undefined' || Notification.permission !== 'default') return
     Notification.requestPermission().catch(() => {})
   }
 
-  /** The date has eight digits, hour and minute two each. */
+  /** Takes the date as `20270304`, hour and minute as two digits each. */
   set(title: string, text: string, date: string, hour: string, minute: string) {
     const day = date.replace(/(\d{4})(\d\d)(\d\d)/, '$1-$2-$3')
     const wait = new Date(`${day}T${hour}:${minute}`).getTime() - Date.now()
-    if (!(wait > 0 && wait <= LONGEST_WAIT)) return
+    if (!(wait > 0 && wait <= MAX_TIMER_DELAY_MS)) return
     const timer = setTimeout(() => {
       this.timers.delete(timer)
       show(title, text)
@@ -34,7 +34,7 @@ function show(title: string, text: string) {
   try {
     new Notification(title, { body: text })
   } catch (error) {
-    // Some phones' browsers have the class and refuse to make one.
+    // The constructor throws in some mobile browsers.
     console.warn(`"${title}" cannot be shown: ${error}`)
   }
 }
