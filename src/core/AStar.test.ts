@@ -2,10 +2,10 @@ import { describe, expect, test } from 'vitest'
 import type { Point } from '../engine/geometry'
 import { AStar } from './AStar'
 
-const CELL = 40
+const CELL_SIZE = 40
 const VALUES: Record<string, number> = { '#': 0, '~': 200 }
 
-/** A map as text: '#' is blocked, digits are places on open ground. */
+/** A map drawn as a text: '#' is blocked, digits mark places on walkable cells. */
 class Ground {
   readonly astar = new AStar()
   private readonly rows: string[]
@@ -14,14 +14,14 @@ class Ground {
     this.rows = text.trim().split(/\s+/)
     this.astar.initFromData(
       this.rows.map(row => [...row].map(sign => VALUES[sign] ?? 100)),
-      CELL,
+      CELL_SIZE,
     )
   }
 
-  /** The middle of the cell that bears the digit. */
+  /** The centre of the cell with that digit. */
   place(digit: number): Point {
     const row = this.rows.findIndex(text => text.includes(`${digit}`))
-    return { x: (this.rows[row]!.indexOf(`${digit}`) + 0.5) * CELL, y: (row + 0.5) * CELL }
+    return { x: (this.rows[row]!.indexOf(`${digit}`) + 0.5) * CELL_SIZE, y: (row + 0.5) * CELL_SIZE }
   }
 
   places() {
@@ -30,7 +30,7 @@ class Ground {
   }
 }
 
-describe('the way', () => {
+describe('findPath', () => {
   test.each([
     [
       'straight over open ground',
@@ -39,7 +39,7 @@ describe('the way', () => {
        .....`,
     ],
     [
-      'around a wall, and never around its corner',
+      'around a wall without cutting its corner',
       `.........
        .1....#..
        ......#..
@@ -47,7 +47,7 @@ describe('the way', () => {
        ......23.`,
     ],
     [
-      'through a gap, by straight lines',
+      'through gaps in straight lines',
       `1........
        ....2#...
        .###.#...
@@ -57,7 +57,7 @@ describe('the way', () => {
        .......4.`,
     ],
     [
-      'past ground where figures are see-through',
+      'over cells on which characters are drawn translucent',
       `....~~..
        .1..##..
        ..####..
@@ -72,7 +72,7 @@ describe('the way', () => {
     expect(search()).toEqual(corners)
   })
 
-  test('begins and ends at the very points', () => {
+  test('begins and ends at the exact points, not at cell centres', () => {
     const { astar } = new Ground('..........')
     expect(astar.findPath({ x: 3, y: 39 }, { x: 399, y: 1 })).toEqual([
       { x: 3, y: 39 },
@@ -81,33 +81,36 @@ describe('the way', () => {
     expect(astar.findPath({ x: 3, y: 39 }, { x: 30, y: 5 })).toEqual([{ x: 30, y: 5 }])
   })
 
-  test('to a blocked cell ends beside it, in the row above first', () => {
+  test('ends beside a blocked goal, preferably in the row above it', () => {
     const ground = new Ground(`1..2.3
                                ...##.
                                ...##.`)
     const lastOf = (to: Point) => ground.astar.findPath(ground.place(1), to)?.at(-1)
-    expect(lastOf({ x: 4 * CELL + 1, y: CELL + 1 })).toEqual(ground.place(2))
+    expect(lastOf({ x: 4 * CELL_SIZE + 1, y: CELL_SIZE + 1 })).toEqual(ground.place(2))
     expect(lastOf({ x: 9999, y: 20 })).toEqual(ground.place(3))
   })
 
   test.each([
-    ['between two corners that touch', '1# #2'],
-    ['out of walls', '1.#.. ..#.. ###.. ....2'],
-  ])('never leads %s', (_name, map) => {
+    ['between two blocked cells that touch at their corners', '1# #2'],
+    ['out of a closed area', '1.#.. ..#.. ###.. ....2'],
+  ])('finds no path %s', (_name, map) => {
     const ground = new Ground(map)
     expect(ground.astar.findPath(ground.place(1), ground.place(2))).toBeNull()
   })
 
-  test.each(['1. #2', '1# .2', '.1 2#', '#1 2.'])('leads around the corner of %s, there and back', map => {
-    const ground = new Ground(map)
-    const [one, other] = [ground.place(1), ground.place(2)]
-    expect([ground.astar.findPath(one, other), ground.astar.findPath(other, one)]).toMatchObject([
-      { length: 3 },
-      { length: 3 },
-    ])
-  })
+  test.each(['1. #2', '1# .2', '.1 2#', '#1 2.'])(
+    'goes around the corner in "%s" in both directions',
+    map => {
+      const ground = new Ground(map)
+      const [one, other] = [ground.place(1), ground.place(2)]
+      expect([ground.astar.findPath(one, other), ground.astar.findPath(other, one)]).toMatchObject([
+        { length: 3 },
+        { length: 3 },
+      ])
+    },
+  )
 
-  test('is given up when it takes more than 3000 cells', () => {
+  test('gives up after searching 3000 cells', () => {
     const open = '.'.repeat(79)
     const wall = '#'.repeat(79)
     const turns = `${open}. ${wall}. ${open}. .${wall} `
@@ -118,7 +121,7 @@ describe('the way', () => {
     expect(ground.astar.findPath(ground.place(1), ground.place(3))).toBeNull()
   })
 
-  test('is found nowhere on a map without ground', () => {
+  test('finds no path on a map without walkable cells', () => {
     const { astar } = new Ground('### ###')
     expect(astar.findPath({ x: 60, y: 60 }, { x: 20, y: 20 })).toBeNull()
     expect(astar.getAroundNotEmpty(60, 60)).toBeNull()
@@ -152,22 +155,22 @@ describe('the virtual pad', () => {
     [339, 8],
     [340, 1],
     [-1, 1],
-  ])('at %i degrees leads two cells towards %i', (degrees, place) => {
+  ])('at %i degrees leads two cells towards the digit %i', (degrees, place) => {
     const ground = new Ground(open)
     expect(ground.astar.getForeworkCanwalkPoint(ground.place(9), degrees, 2)).toEqual(ground.place(place))
   })
 
   test.each([
-    ['stops before a wall', '91#', 0],
-    ['steps aside to the side it leans to', '.1. 9#. ...', 5],
-    ['steps aside to the other side', '... 9#. .1.', 355],
-    ['steps farther aside when that is blocked too', '1#. 9#. ...', 0],
+    ['stops in front of a wall', '91#', 0],
+    ['leads past a blocked cell on the left if it leans to the left', '.1. 9#. ...', 5],
+    ['leads past a blocked cell on the right if it leans to the right', '... 9#. .1.', 355],
+    ['turns by 90 degrees if the diagonal is blocked, too', '1#. 9#. ...', 0],
   ])('%s', (_name, map, degrees) => {
     const ground = new Ground(map)
     expect(ground.astar.getForeworkCanwalkPoint(ground.place(9), degrees, 2)).toEqual(ground.place(1))
   })
 
-  test('leads nowhere between walls, nor for who stands in one', () => {
+  test('leads nowhere if the player is walled in or stands in a wall', () => {
     const { astar } = new Ground('### #.# ###')
     expect(
       [0, 45, 90, 200].map(degrees => astar.getForeworkCanwalkPoint({ x: 60, y: 60 }, degrees, 2)),

@@ -1,18 +1,19 @@
 import type { Point } from '../engine/geometry'
 
-/** Any step costs this, a diagonal one too. */
+/** The cost of a step to a neighbouring cell, diagonal steps included. */
 const STEP_COST = 10
-/** What the search expects for each cell across and each cell down that is still missing. */
-const ESTIMATED_COST = 10
-/** A longer search would be felt in the frame. */
-const MOST_EXPANSIONS = 3000
+/** The heuristic's cost for each column and each row between a cell and the goal. */
+const ESTIMATED_COST_PER_CELL = 10
+/** A search gives up after this many cells, so that it does not delay the frame. */
+const MAX_EXPANSIONS = 3000
 
-/** A cell's value from which on one can stand there. */
-const WALKABLE = 100
+/** Cells with this grid value or a higher one are walkable. */
+const MIN_WALKABLE = 100
 
+/** The heap index of a cell that the search has finished with. */
 const CLOSED = -1
 
-/** Columns and rows to the eight neighbours, counter-clockwise from the right. */
+/** Column and row offsets of the eight directions, counter-clockwise from the right. */
 const DIRECTIONS = [
   [1, 0],
   [1, -1],
@@ -24,31 +25,33 @@ const DIRECTIONS = [
   [1, 1],
 ] as const
 
-/** So far from an axis a direction still counts as that axis, in degrees. */
-const AXIS_REACH = 20
+/** A pad direction that differs from an axis by no more than this is treated as that axis. */
+const AXIS_SNAP_DEGREES = 20
 
 /**
- * Finds the way over a map's grid, the same every time: the server is told of it and expects no surprises. Cells are
- * kept in flat arrays with a blocked frame around them, so that nothing has to ask for the edges.
+ * A* path search over a map's walk grid. The search is deterministic because the path is also sent to the server. The
+ * grid is a flat array with a border of blocked cells, so the search needs no bounds checks.
  */
 export class AStar {
   private cellSize = 1
   private rowCount = 0
   private colCount = 0
-  /** From a cell to the one below it. */
+  /** The index distance between a cell and the one below it. */
   private stride = 0
   private cells = new Uint8Array()
 
-  // What a search knows of the cells that it has reached. 'search' tells whose knowledge it is.
-  private search = 0
-  private reachedBy = new Uint32Array()
+  // Search data by cell. An entry is valid only if the cell's `reachedInSearch` is the current `searchId`, so a new
+  // search does not have to clear the arrays.
+  private searchId = 0
+  private reachedInSearch = new Uint32Array()
   private parents = new Int32Array()
   private costs = new Int32Array()
-  private totals = new Int32Array()
-  /** Its place in the open list. */
-  private places = new Int32Array()
+  /** Cost so far plus the estimate to the goal. */
+  private totalCosts = new Int32Array()
+  /** The cell's index in `openList`, or `CLOSED`. */
+  private heapIndexes = new Int32Array()
 
-  /** A binary heap, the cheapest cell first. */
+  /** A binary heap of cells with the lowest total cost first. */
   private openList = new Int32Array()
   private openCount = 0
 
@@ -62,45 +65,43 @@ export class AStar {
     grid.forEach((row, i) => {
       this.cells.set(row, this.getCell(i, 0))
     })
-    this.search = 0
-    this.reachedBy = new Uint32Array(size)
+    this.searchId = 0
+    this.reachedInSearch = new Uint32Array(size)
     this.parents = new Int32Array(size)
     this.costs = new Int32Array(size)
-    this.totals = new Int32Array(size)
-    this.places = new Int32Array(size)
+    this.totalCosts = new Int32Array(size)
+    this.heapIndexes = new Int32Array(size)
     this.openList = new Int32Array(size)
   }
 
-  /** Blocked, as is everything outside of the map. */
+  /** Whether a cell is blocked. Everything outside the map is. */
   isEmpty(row: number, col: number) {
-    return !this.isInside(row, col) || this.cells[this.getCell(row, col)]! < WALKABLE
+    return !this.isInside(row, col) || this.cells[this.getCell(row, col)]! < MIN_WALKABLE
   }
 
   /**
-   * From where one stands over the corners of the way to its end, in pixels. A blocked goal gives way to the walkable
-   * cell next to it. Nothing when there is no way, or too long a one.
+   * The path as pixel points: the start, the corners and the end. If the end is blocked, the path leads to the nearest
+   * walkable cell instead. Null if there is no path, or if the search takes too long.
    */
   findPath(start: Readonly<Point>, end: Readonly<Point>): Point[] | null {
     const startRow = this.toIndex(start.y)
     const startCol = this.toIndex(start.x)
     if (!this.isInside(startRow, startCol)) return null
-    let goal = this.getCell(this.toIndex(end.y), this.toIndex(end.x))
-    let target = end
-    if (this.isEmpty(this.toIndex(end.y), this.toIndex(end.x))) {
-      const around = this.getAroundNotEmpty(end.x, end.y)
-      if (!around) return null
-      target = around
-      goal = this.getCell(this.toIndex(around.y), this.toIndex(around.x))
-    }
-    const first = this.getCell(startRow, startCol)
-    if (!this.reach(first, goal)) return null
-    const path = this.optimizePath(this.collectPath(first, goal)).map(cell => this.getCentre(cell))
+    const isEndBlocked = this.isEmpty(this.toIndex(end.y), this.toIndex(end.x))
+    const target = isEndBlocked ? this.getAroundNotEmpty(end.x, end.y) : end
+    if (!target) return null
+
+    const startCell = this.getCell(startRow, startCol)
+    const goal = this.getCell(this.toIndex(target.y), this.toIndex(target.x))
+    if (!this.search(startCell, goal)) return null
+    const path = this.optimizePath(this.collectPath(startCell, goal)).map(cell => this.getCentre(cell))
+    // The path leads over cell centres, but begins and ends at the exact points.
     path[0] = { x: start.x, y: start.y }
     path[path.length - 1] = { x: target.x, y: target.y }
     return path
   }
 
-  /** The middle of the nearest walkable cell around a point, ring by ring. */
+  /** The centre of the nearest walkable cell around a point, searched in growing square rings. */
   getAroundNotEmpty(sceneX: number, sceneY: number): Point | null {
     const row = this.toIndex(sceneY)
     const col = this.toIndex(sceneX)
@@ -113,34 +114,38 @@ export class AStar {
       const left = Math.max(col - ring, 0)
       const right = Math.min(col + ring, lastCol)
       const found =
-        this.findWalkable(top, left, 0, 1, right - left) ??
-        this.findWalkable(bottom, left, 0, 1, right - left) ??
-        this.findWalkable(top, left, 1, 0, bottom - top) ??
-        this.findWalkable(top, right, 1, 0, bottom - top)
+        this.findWalkableInRow(top, left, right) ??
+        this.findWalkableInRow(bottom, left, right) ??
+        this.findWalkableInColumn(left, top, bottom) ??
+        this.findWalkableInColumn(right, top, bottom)
       if (found !== null) return this.getCentre(found)
     }
     return null
   }
 
   /**
-   * Where the virtual pad leads: so many cells straight ahead, or one step aside when the way is blocked at once.
-   * The degrees run counter-clockwise from the right.
+   * The point to which the virtual pad moves the player: up to `cellCount` cells straight ahead. If the first of them
+   * is blocked, one cell in a neighbouring direction. Degrees run counter-clockwise from the right.
    */
   getForeworkCanwalkPoint(selfPos: Readonly<Point>, degrees: number, cellCount: number): Point | null {
     const row = this.toIndex(selfPos.y)
     const col = this.toIndex(selfPos.x)
     if (this.isEmpty(row, col)) return null
     const angle = degrees < 0 ? degrees + 360 : degrees
-    const axis = Math.round(angle / 90) * 90
-    const middle = Math.abs(angle - axis) <= AXIS_REACH ? axis : Math.floor(angle / 90) * 90 + 45
-    const main = middle / 45
-    const side = angle > middle || angle === 0 ? 1 : -1
+    const nearestAxis = Math.round(angle / 90) * 90
+    const isNearAxis = Math.abs(angle - nearestAxis) <= AXIS_SNAP_DEGREES
+    const snappedAngle = isNearAxis ? nearestAxis : Math.floor(angle / 90) * 90 + 45
+    const ahead = snappedAngle / 45
 
     let steps = 0
-    while (steps < cellCount && this.canStep(row, col, main, steps + 1)) steps++
-    if (steps > 0) return this.getPosByDirType(row, col, main, steps)
-    if (this.canStep(row, col, main + side, 1)) return this.getPosByDirType(row, col, main + side, 1)
-    if (this.canStep(row, col, main + 2 * side, 1)) return this.getPosByDirType(row, col, main + 2 * side, 1)
+    while (steps < cellCount && this.isWalkableAt(row, col, ahead, steps + 1)) steps++
+    if (steps > 0) return this.getPosByDirType(row, col, ahead, steps)
+
+    // Turn to the side to which the pad leans, by 45 degrees and then by 90.
+    const side = angle > snappedAngle || angle === 0 ? 1 : -1
+    for (const direction of [ahead + side, ahead + 2 * side]) {
+      if (this.isWalkableAt(row, col, direction, 1)) return this.getPosByDirType(row, col, direction, 1)
+    }
     return null
   }
 
@@ -163,15 +168,18 @@ export class AStar {
     return { x: ((cell % stride) - 0.5) * cellSize, y: (Math.floor(cell / stride) - 0.5) * cellSize }
   }
 
-  private findWalkable(row: number, col: number, rowStep: number, colStep: number, steps: number) {
-    for (let i = 0; i <= steps; i++) {
-      const isBlocked = this.isEmpty(row + i * rowStep, col + i * colStep)
-      if (!isBlocked) return this.getCell(row + i * rowStep, col + i * colStep)
-    }
+  private findWalkableInRow(row: number, firstCol: number, lastCol: number) {
+    for (let col = firstCol; col <= lastCol; col++) if (!this.isEmpty(row, col)) return this.getCell(row, col)
     return null
   }
 
-  private canStep(row: number, col: number, direction: number, steps: number) {
+  private findWalkableInColumn(col: number, firstRow: number, lastRow: number) {
+    for (let row = firstRow; row <= lastRow; row++) if (!this.isEmpty(row, col)) return this.getCell(row, col)
+    return null
+  }
+
+  /** Whether the cell at that distance is walkable. `direction` is an index into `DIRECTIONS` and may wrap around. */
+  private isWalkableAt(row: number, col: number, direction: number, steps: number) {
     const [x, y] = DIRECTIONS.at(direction % 8)!
     return !this.isEmpty(row + y * steps, col + x * steps)
   }
@@ -183,22 +191,22 @@ export class AStar {
 
   // ---- the search
 
-  /** Whether the goal was found; the parents then lead back from it. */
-  private reach(start: number, goal: number) {
-    const { cells, places, openList, stride } = this
-    this.search++
+  /** Answers whether the goal was found. `parents` then leads from it back to the start. */
+  private search(start: number, goal: number) {
+    const { cells, heapIndexes, openList, stride } = this
+    this.searchId++
     this.openCount = 0
     this.open(start, start, 0, 0)
-    for (let expansions = 0; this.openCount > 0 && expansions < MOST_EXPANSIONS; expansions++) {
+    for (let expansions = 0; this.openCount > 0 && expansions < MAX_EXPANSIONS; expansions++) {
       const cell = openList[0]!
-      places[cell] = CLOSED
+      heapIndexes[cell] = CLOSED
       if (cell === goal) return true
       this.shiftOpenList()
-      const up = cells[cell - stride]! >= WALKABLE
-      const down = cells[cell + stride]! >= WALKABLE
-      const left = cells[cell - 1]! >= WALKABLE
-      const right = cells[cell + 1]! >= WALKABLE
-      // Row by row, and never around a blocked corner.
+      const up = cells[cell - stride]! >= MIN_WALKABLE
+      const down = cells[cell + stride]! >= MIN_WALKABLE
+      const left = cells[cell - 1]! >= MIN_WALKABLE
+      const right = cells[cell + 1]! >= MIN_WALKABLE
+      // A diagonal step needs both cells beside it, so that no path cuts a corner.
       if (up && left) this.visit(cell - stride - 1, cell, goal)
       if (up) this.visit(cell - stride, cell, goal)
       if (up && right) this.visit(cell - stride + 1, cell, goal)
@@ -211,77 +219,80 @@ export class AStar {
     return false
   }
 
+  /** Opens a neighbour of the cell `from`, or updates it if the way over `from` is cheaper. */
   private visit(cell: number, from: number, goal: number) {
-    if (this.cells[cell]! < WALKABLE) return
+    if (this.cells[cell]! < MIN_WALKABLE) return
     const cost = this.costs[from]! + STEP_COST
-    if (this.reachedBy[cell] !== this.search) {
+    if (this.reachedInSearch[cell] !== this.searchId) {
       this.open(cell, from, cost, this.estimate(cell, goal))
       return
     }
-    const place = this.places[cell]!
-    const saved = this.costs[cell]! - cost
-    if (place === CLOSED || saved <= 0) return
+    const heapIndex = this.heapIndexes[cell]!
+    const savedCost = this.costs[cell]! - cost
+    if (heapIndex === CLOSED || savedCost <= 0) return
     this.parents[cell] = from
     this.costs[cell] = cost
-    this.totals[cell]! -= saved
-    this.sortOpenList(place)
+    this.totalCosts[cell]! -= savedCost
+    this.sortOpenList(heapIndex)
   }
 
   private estimate(cell: number, goal: number) {
     const { stride } = this
     const columns = Math.abs((cell % stride) - (goal % stride))
     const rows = Math.abs(Math.floor(cell / stride) - Math.floor(goal / stride))
-    return (columns + rows) * ESTIMATED_COST
+    return (columns + rows) * ESTIMATED_COST_PER_CELL
   }
 
   private open(cell: number, parent: number, cost: number, estimate: number) {
-    this.reachedBy[cell] = this.search
+    this.reachedInSearch[cell] = this.searchId
     this.parents[cell] = parent
     this.costs[cell] = cost
-    this.totals[cell] = cost + estimate
-    const place = this.openCount++
-    this.openList[place] = cell
-    this.places[cell] = place
-    this.sortOpenList(place)
+    this.totalCosts[cell] = cost + estimate
+    const heapIndex = this.openCount++
+    this.openList[heapIndex] = cell
+    this.heapIndexes[cell] = heapIndex
+    this.sortOpenList(heapIndex)
   }
 
-  /** Up from that place, as long as the cell is cheaper than the one above it. */
-  private sortOpenList(place: number) {
-    const { openList, totals, places } = this
-    const cell = openList[place]!
-    const total = totals[cell]!
-    let at = place
-    while (at > 0) {
-      const above = (at - 1) >> 1
-      const other = openList[above]!
-      if (total >= totals[other]!) break
-      openList[at] = other
-      places[other] = at
-      at = above
+  /** Sifts up: moves the cell at that heap index towards the front while it is cheaper than its parent in the heap. */
+  private sortOpenList(heapIndex: number) {
+    const { openList, totalCosts, heapIndexes } = this
+    const cell = openList[heapIndex]!
+    const total = totalCosts[cell]!
+    let index = heapIndex
+    while (index > 0) {
+      const parentIndex = (index - 1) >> 1
+      const parent = openList[parentIndex]!
+      if (total >= totalCosts[parent]!) break
+      openList[index] = parent
+      heapIndexes[parent] = index
+      index = parentIndex
     }
-    openList[at] = cell
-    places[cell] = at
+    openList[index] = cell
+    heapIndexes[cell] = index
   }
 
-  /** The last cell takes the place of the first, and sinks below those that are cheaper. */
+  /** Removes the first cell of the heap: the last one replaces it and sifts down. */
   private shiftOpenList() {
-    const { openList, totals, places } = this
+    const { openList, totalCosts, heapIndexes } = this
     const count = --this.openCount
     if (count === 0) return
     const cell = openList[count]!
-    const total = totals[cell]!
-    let at = 0
-    for (let below = 1; below < count; below = 2 * at + 1) {
-      const other = below + 1
-      if (other < count && totals[openList[other]!]! < totals[openList[below]!]!) below = other
-      const cheaper = openList[below]!
-      if (total <= totals[cheaper]!) break
-      openList[at] = cheaper
-      places[cheaper] = at
-      at = below
+    const total = totalCosts[cell]!
+    let index = 0
+    for (let childIndex = 1; childIndex < count; childIndex = 2 * index + 1) {
+      const second = childIndex + 1
+      const isSecondCheaper =
+        second < count && totalCosts[openList[second]!]! < totalCosts[openList[childIndex]!]!
+      if (isSecondCheaper) childIndex = second
+      const child = openList[childIndex]!
+      if (total <= totalCosts[child]!) break
+      openList[index] = child
+      heapIndexes[child] = index
+      index = childIndex
     }
-    openList[at] = cell
-    places[cell] = at
+    openList[index] = cell
+    heapIndexes[cell] = index
   }
 
   private collectPath(start: number, goal: number) {
@@ -293,9 +304,9 @@ export class AStar {
     return path.reverse()
   }
 
-  // ---- the shape of the path
+  // ---- smoothing the path
 
-  /** Leaves out the cells that a straight line can pass by. */
+  /** Keeps only the cells at which the path has to turn. */
   private optimizePath(path: readonly number[]) {
     const corners = [path[0]!]
     for (let i = 2; i < path.length; i++) {
@@ -305,45 +316,47 @@ export class AStar {
     return corners
   }
 
-  /** Whether there is ground under the whole line between two cells. */
-  private isLineFree(one: number, other: number) {
+  /** Whether a straight line between the centres of two cells crosses no blocked cell. */
+  private isLineFree(start: number, end: number) {
     const { cells, stride } = this
-    const isForward = one % stride < other % stride
-    const from = isForward ? one : other
-    const to = isForward ? other : one
+    // From left to right, whichever way the path runs.
+    const isToTheRight = start % stride < end % stride
+    const from = isToTheRight ? start : end
+    const to = isToTheRight ? end : start
     const width = (to % stride) - (from % stride)
     const rows = Math.floor(to / stride) - Math.floor(from / stride)
     const height = Math.abs(rows)
     const rowStep = rows > 0 ? stride : -stride
     if (width === height) return this.isDiagonalFree(from, rowStep + 1, width)
 
-    // Along the longer side; the line leaves a row, or column, where it passes the middle between two.
-    const long = Math.max(width, height)
-    const slope = Math.min(width, height) / long
-    const alongStep = width > height ? 1 : rowStep
-    const asideStep = width > height ? rowStep : 1
+    // Walk along the longer side of the rectangle between both cells, one cell at a time. `minor` counts how many rows
+    // or columns the line has moved along the shorter side. It moves where it crosses the border between two of them.
+    const length = Math.max(width, height)
+    const slope = Math.min(width, height) / length
+    const majorStep = width > height ? 1 : rowStep
+    const minorStep = width > height ? rowStep : 1
     if (cells[from] === 0) return false
-    let aside = 0
-    for (let k = 1; k <= long; k++) {
-      const comesIn = Math.abs((k - 0.5) * slope - aside) < 0.5
-      const goesOut = Math.abs((k + 0.5) * slope - aside) >= 0.5
-      if (!comesIn && goesOut) continue
-      if (cells[from + k * alongStep + aside * asideStep] === 0) return false
-      if (!goesOut) continue
-      aside++
-      if (cells[from + k * alongStep + aside * asideStep] === 0) return false
+    let minor = 0
+    for (let major = 1; major <= length; major++) {
+      const entersCell = Math.abs((major - 0.5) * slope - minor) < 0.5
+      const crossesBorder = Math.abs((major + 0.5) * slope - minor) >= 0.5
+      if (!entersCell && crossesBorder) continue
+      if (cells[from + major * majorStep + minor * minorStep] === 0) return false
+      if (!crossesBorder) continue
+      minor++
+      if (cells[from + major * majorStep + minor * minorStep] === 0) return false
     }
     return true
   }
 
-  /** A diagonal touches the cells on both of its sides. */
+  /** Also checks the cells left and right of the diagonal, because the line touches their corners. */
   private isDiagonalFree(from: number, step: number, length: number) {
     const { cells } = this
-    for (let k = 0; k <= length; k++) {
-      const cell = from + k * step
+    for (let i = 0; i <= length; i++) {
+      const cell = from + i * step
       if (cells[cell] === 0) return false
-      if (k > 0 && cells[cell - 1] === 0) return false
-      if (k < length && cells[cell + 1] === 0) return false
+      if (i > 0 && cells[cell - 1] === 0) return false
+      if (i < length && cells[cell + 1] === 0) return false
     }
     return true
   }

@@ -1,10 +1,13 @@
-/** What a listener or a tick is: a callback for its target. Both together identify it. */
+/** The callback of a listener or of a tick. */
 // biome-ignore lint/suspicious/noExplicitAny: the owner of a list knows what its callbacks take
 export type Callback<Args extends unknown[] = any[]> = (...args: Args) => unknown
 
-/** A registered callback with a mark instead of an early removal, so that a list never shifts while it is walked. */
+/**
+ * A callback with its target (its `this`), which together identify a registration. Removing one only clears its flag,
+ * so that the list can be iterated meanwhile; the owner of the list deletes such entries later.
+ */
 export class CallbackEntry {
-  /** 1 live, 0 removed. */
+  /** 1 is active, 0 is removed. */
   flag: 0 | 1 = 0
 
   constructor(

@@ -25,7 +25,7 @@ beforeEach(() => {
 
 function wait(milliseconds: number) {
   clock += milliseconds
-  // The first frame moves the server's clock, which may run after the count-down.
+  // Two frames, because the countdown may tick before the server's clock.
   engine.step()
   engine.step()
 }
@@ -39,13 +39,13 @@ test.each([
   [4, DAY, '24:00:00'],
   [4, DAY + 1, '1d'],
   [9, 5, ''],
-])('form %i of %i seconds is "%s"', (type, seconds, text) => {
+])('format %i shows %i seconds as "%s"', (type, seconds, text) => {
   countDown.setLabel(label, type)
   countDown.start(seconds)
   expect(label.text).toBe(text)
 })
 
-test('each second is told once, the last one before the end', () => {
+test('the tick callback runs once per second, and the end callback after the last one', () => {
   const calls: string[] = []
   countDown.setLabel(label, 2, 2)
   countDown.start(
@@ -65,7 +65,7 @@ test('each second is told once, the last one before the end', () => {
   expect(label.text).toBe('0')
 })
 
-test('a late word from the server about the time never adds a second', () => {
+test('an outdated server time does not make the countdown rise', () => {
   const tick = vi.fn()
   countDown.setLabel(label, 2)
   countDown.start(10, tick)
@@ -78,7 +78,7 @@ test('a late word from the server about the time never adds a second', () => {
   expect(tick).toHaveBeenCalledTimes(3)
 })
 
-test.each([0, -5])('a length of %i is over at once', length => {
+test.each([0, -5])('a countdown of %i seconds ends at once', length => {
   const calls: string[] = []
   countDown.setLabel(label, 0, 0, 'alert.btnTips6')
   countDown.start(
@@ -90,7 +90,7 @@ test.each([0, -5])('a length of %i is over at once', length => {
   expect(label.text).toBe('确定 00:00:00')
 })
 
-test('one that its own callbacks stop ends once', () => {
+test('a countdown that is stopped by its own callbacks ends only once', () => {
   const calls: string[] = []
   const stop = (name: string) => () => {
     calls.push(`${name} ${countDown.getLeftTime()}`)
@@ -102,7 +102,7 @@ test('one that its own callbacks stop ends once', () => {
   expect(calls).toEqual(['tick 3', 'tick 2', 'tick 2', 'end 2'])
 })
 
-test.each(['tick', 'end'])('one that its own %s starts anew counts on from there', kind => {
+test.each(['tick', 'end'])('a countdown can be restarted by its own %s callback', kind => {
   const calls: string[] = []
   countDown.setLabel(label, 2)
   const note = (name: string) => () => {
@@ -119,7 +119,7 @@ test.each(['tick', 'end'])('one that its own %s starts anew counts on from there
   expect(calls.filter(call => call === 'second end')).toHaveLength(1)
 })
 
-test('a disposed count-down calls nobody, not even when a callback disposes it', () => {
+test('a disposed countdown runs no more callbacks, even if a callback disposed it', () => {
   const ticks = facade.ticker.getTickCount()
   const end = vi.fn()
   countDown.start(3, () => countDown.dispose(), end)

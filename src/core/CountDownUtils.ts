@@ -3,7 +3,7 @@ import { getText } from '../data/getText'
 import type { Color } from '../engine/geometry'
 import { facade, gameData } from './roots'
 
-/** Whatever shows the time left. */
+/** A label that shows the time left. */
 export interface CountDownLabel {
   text: string
   color: Readonly<Color>
@@ -11,28 +11,31 @@ export interface CountDownLabel {
 
 type CountDownCallback = ((params: unknown) => unknown) | null
 
-/** Whole days when more than one is left, else hours, minutes and seconds. */
-function daysOrClock(seconds: number, writeDays: (days: number) => string) {
+/** Whole days if more than one day is left, otherwise hours, minutes and seconds. */
+function formatDaysOrClock(seconds: number, formatDays: (days: number) => string) {
   const { serverTime } = gameData
-  if (seconds > serverTime.secondsOfDay) return writeDays(Math.floor(seconds / serverTime.secondsOfDay))
+  if (seconds > serverTime.secondsOfDay) return formatDays(Math.floor(seconds / serverTime.secondsOfDay))
   return serverTime.secondsToDateString(seconds)
 }
 
-/** How the time left is written: in words, as a number, in minutes and seconds, or in days and then with hours. */
-export const TimeForm = { words: 1, seconds: 2, minutes: 3, days: 4 } as const
+/**
+ * Formats of the time left: minutes and seconds in words, the number of seconds, minutes and seconds with a colon, or
+ * days and on the last day a clock.
+ */
+export const TimeFormat = { words: 1, seconds: 2, minutes: 3, days: 4 } as const
 
-/** The text forms by their type. */
-const FORMS: readonly ((seconds: number) => string)[] = [
-  seconds => daysOrClock(seconds, days => getText('common.timeTips1', days)),
+/** The formats by label type. Type 0, the default, is days in words and on the last day a clock. */
+const FORMATS: readonly ((seconds: number) => string)[] = [
+  seconds => formatDaysOrClock(seconds, days => getText('common.timeTips1', days)),
   seconds => gameData.serverTime.secondsToDateString2(seconds),
   seconds => `${seconds}`,
   seconds => gameData.serverTime.secondsToDateString4(seconds),
-  seconds => daysOrClock(seconds, days => `${days}d`),
+  seconds => formatDaysOrClock(seconds, days => `${days}d`),
 ]
 
 /**
- * Counts whole seconds down to zero by the server's clock, and writes them into a label of its owner. Its callbacks may
- * stop it, start it anew or dispose it; each start has one end.
+ * A countdown in whole seconds by the server's clock, shown in a label. Its callbacks may stop, restart or dispose it.
+ * The end callback runs once for each start.
  */
 export class CountDownUtils {
   private label: CountDownLabel | null = null
@@ -43,15 +46,16 @@ export class CountDownUtils {
   private startTime = 0
   private totalSeconds = 0
   private leftSeconds = 0
-  /** Counts the starts, and the last one that has ended. */
+  /** The number of starts so far. */
   private run = 0
+  /** The last run that has ended. */
   private endedRun = -1
 
   private tickCallback: CountDownCallback = null
   private endCallback: CountDownCallback = null
   private callbackParams: unknown
 
-  /** Below `colorSeconds` the label turns red. `formatYuyan` is the key of a text that the time is put into. */
+  /** Below `colorSeconds` the label turns red. `formatYuyan` is the key of a text with a placeholder for the time. */
   setLabel(label: CountDownLabel | null, type = 0, colorSeconds = 0, formatYuyan: string | null = null) {
     this.label = label
     this.type = type
@@ -59,7 +63,7 @@ export class CountDownUtils {
     this.formatYuyan = formatYuyan
   }
 
-  /** Starts, or starts anew. Without a time to count it is over before this returns. */
+  /** Starts or restarts the countdown. With 0 seconds it ends before this method returns. */
   start(
     seconds: number,
     tickCallback: CountDownCallback = null,
@@ -77,13 +81,13 @@ export class CountDownUtils {
       this.stop()
       return
     }
-    // Before the callback, which may end it again.
+    // Registered before the callback runs, because the callback may stop the countdown again.
     facade.ticker.addTick(this.tick, this)
     this.tickCallback?.(params)
     this.updateLabel()
   }
 
-  /** Ends it now: the end callback runs all the same. */
+  /** Ends the countdown early. The tick and end callbacks run as at its normal end. */
   stop() {
     const { run } = this
     if (run === this.endedRun) return
@@ -91,7 +95,8 @@ export class CountDownUtils {
     facade.ticker.removeTick(this.tick, this)
     this.updateLabel()
     this.tickCallback?.(this.callbackParams)
-    if (run === this.run) this.endCallback?.(this.callbackParams)
+    const isRestarted = run !== this.run
+    if (!isRestarted) this.endCallback?.(this.callbackParams)
   }
 
   getLeftTime() {
@@ -99,17 +104,18 @@ export class CountDownUtils {
   }
 
   updateLabel() {
-    const form = FORMS[this.type]
-    if (!this.label || !form) return
-    const time = form(this.leftSeconds)
+    const format = FORMATS[this.type]
+    if (!this.label || !format) return
+    const time = format(this.leftSeconds)
     this.label.text = this.formatYuyan ? getText(this.formatYuyan, time) : time
     if (this.leftSeconds < this.colorSeconds) this.label.color = ColorType.red
   }
 
-  /** Measured from the start, so that late frames do not add up. Where the clock is set back it stands still. */
+  /** Measures from the start, so that the delays of late frames do not add up. */
   tick() {
-    const passed = Math.floor((gameData.serverTime.getSystemTime() - this.startTime) / 1000)
-    const left = Math.max(0, this.totalSeconds - passed)
+    const passedSeconds = Math.floor((gameData.serverTime.getSystemTime() - this.startTime) / 1000)
+    const left = Math.max(0, this.totalSeconds - passedSeconds)
+    // Also true when the server's clock was set back: the countdown then pauses.
     if (left >= this.leftSeconds) return
     this.leftSeconds = left
     if (left === 0) {
@@ -120,7 +126,7 @@ export class CountDownUtils {
     this.updateLabel()
   }
 
-  /** Calls nobody back. */
+  /** Stops without calling any callback. */
   dispose() {
     facade.ticker.removeTick(this.tick, this)
     this.tickCallback = null

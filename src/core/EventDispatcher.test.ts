@@ -16,94 +16,94 @@ beforeEach(() => {
   calls = []
 })
 
-function listener(name: string, during?: () => void) {
+function addListener(name: string, onEvent?: () => void) {
   const target = {
     hear() {
       calls.push(name)
-      during?.()
+      onEvent?.()
     },
   }
   dispatcher.addEventListener(RAIN, target.hear, target)
   return target
 }
 
-function remove(target: { hear(): void }) {
+function removeListener(target: { hear(): void }) {
   dispatcher.removeEventListener(RAIN, target.hear, target)
 }
 
-function rain() {
+function dispatchRain() {
   calls = []
   dispatcher.tell(RAIN)
   return calls.join(' ')
 }
 
-test('the last added hears first, once, and only of his type', () => {
-  const a = listener('a')
-  listener('b')
+test('an event calls each listener of its type once, the last added first', () => {
+  const a = addListener('a')
+  addListener('b')
   dispatcher.addEventListener(RAIN, a.hear, a)
   dispatcher.tell(SNOW)
   expect(calls).toEqual([])
-  expect(rain()).toBe('b a')
+  expect(dispatchRain()).toBe('b a')
 })
 
-test('listeners come and go during a delivery', () => {
-  const a = listener('a')
-  listener('b')
-  listener('c', () => {
-    remove(a)
-    if (dispatcher.getListenerCount() < 3) listener('late')
+test('listeners can be added and removed while an event is delivered', () => {
+  const a = addListener('a')
+  addListener('b')
+  addListener('c', () => {
+    removeListener(a)
+    if (dispatcher.getListenerCount() < 3) addListener('late')
   })
-  expect(rain()).toBe('c b')
-  expect(rain()).toBe('late c b')
+  expect(dispatchRain()).toBe('c b')
+  expect(dispatchRain()).toBe('late c b')
 })
 
-test('who comes back before the purge keeps his place, afterwards he is the newest', () => {
-  const a = listener('a')
-  listener('b')
-  remove(a)
+test('a removed listener keeps its place only if it is added again before the next frame', () => {
+  const a = addListener('a')
+  addListener('b')
+  removeListener(a)
   dispatcher.addEventListener(RAIN, a.hear, a)
   engine.step()
-  expect(rain()).toBe('b a')
+  expect(dispatchRain()).toBe('b a')
 
-  remove(a)
+  removeListener(a)
   engine.step()
   dispatcher.addEventListener(RAIN, a.hear, a)
-  expect(rain()).toBe('a b')
+  expect(dispatchRain()).toBe('a b')
 })
 
-test('who disposes the dispatcher is the last who hears', () => {
-  listener('a')
-  listener('b', () => dispatcher.dispose())
-  listener('c')
-  expect(rain()).toBe('c b')
+test('disposing the dispatcher in a listener ends the delivery', () => {
+  addListener('a')
+  addListener('b', () => dispatcher.dispose())
+  addListener('c')
+  expect(dispatchRain()).toBe('c b')
   dispatcher.addEventListener(RAIN, () => calls.push('late'), {})
-  expect([rain(), dispatcher.getListenerCount()]).toEqual(['', 0])
+  expect([dispatchRain(), dispatcher.getListenerCount()]).toEqual(['', 0])
 })
 
-test('a failing listener is reported and stops nobody', () => {
+test('an error in a listener is reported, and the other listeners still run', () => {
   const print = vi.spyOn(roots.scene, 'printError').mockImplementation(() => {})
-  listener('a')
+  addListener('a')
   const failure = new Error('b')
-  listener('b', () => {
+  addListener('b', () => {
     throw failure
   })
-  expect(rain()).toBe('b a')
+  expect(dispatchRain()).toBe('b a')
   expect(print).toHaveBeenCalledWith(failure)
 })
 
-test('nothing is left of removed listeners and of a disposed dispatcher', () => {
+test('removed listeners and a disposed dispatcher leave no ticks behind', () => {
   const ticks = roots.facade.ticker.getTickCount()
-  const a = listener('a')
-  remove(a)
+  const a = addListener('a')
+  removeListener(a)
   engine.step()
   engine.step()
   expect(dispatcher.findListener(RAIN, a.hear, a)).toBeUndefined()
   expect(roots.facade.ticker.getTickCount()).toBe(ticks)
 
-  const b = listener('b')
-  remove(b)
+  const b = addListener('b')
+  removeListener(b)
   dispatcher.dispose()
-  remove(b)
-  expect(rain()).toBe('')
+  removeListener(b)
+  expect(dispatchRain()).toBe('')
   expect(roots.facade.ticker.getTickCount()).toBe(ticks)
 })

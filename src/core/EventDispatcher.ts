@@ -5,16 +5,21 @@ import { facade } from './roots'
 
 export type Listener<Code extends number = number> = (event: GameEvent<DataOf<Code>>) => unknown
 
-/** An event that may carry nothing is told without data. */
+/** The data argument of `tell`: optional if the event's data may be undefined. */
 type DataArgument<Code extends number> =
   undefined extends DataOf<Code> ? [data?: DataOf<Code>] : [data: DataOf<Code>]
 
-/** Keeps listeners by event type and calls them, the last added first. */
+/** Calls the listeners of an event type, the last added first. */
 export class EventDispatcher {
+  /** By event type; null after `dispose`. */
   private listeners: Map<number, CallbackEntry[]> | null = new Map()
+  /** Event types with removed listeners that are still in their list. */
   private readonly pendingTypes = new Set<number>()
 
-  /** Adding twice leaves one listener; one that was removed and not yet purged keeps its place. */
+  /**
+   * Adding the same listener twice has no effect. A listener that is removed and added again before the next frame
+   * keeps its position.
+   */
   addEventListener<Code extends number>(type: Code, listener: Listener<Code>, target: unknown) {
     assert(target, 'EventDispatcher.addEventListener: the target is missing')
     if (!this.listeners) return
@@ -28,7 +33,7 @@ export class EventDispatcher {
     entry.flag = 1
   }
 
-  /** Only marks the listener, so that a list never shifts while it is being delivered. */
+  /** Marks the listener as removed. It leaves its list with the next tick, because an event may be in delivery now. */
   removeEventListener<Code extends number>(type: Code, listener: Listener<Code>, target: unknown) {
     assert(target, 'EventDispatcher.removeEventListener: the target is missing')
     const entry = this.findListener(type, listener, target)
@@ -43,7 +48,7 @@ export class EventDispatcher {
     return this.listeners?.get(type)?.find(entry => entry.matches(listener, target))
   }
 
-  /** How many live listeners there are, of one type or of all. */
+  /** The number of active listeners, of one event type or of all. */
   getListenerCount(type?: number) {
     let count = 0
     for (const [key, list] of this.listeners ?? []) {
@@ -55,7 +60,7 @@ export class EventDispatcher {
   dispatchEvent(event: GameEvent) {
     const list = this.listeners?.get(event.type)
     if (!list) return
-    // Whoever hears it may end the dispatcher, and with it the news.
+    // A listener may dispose this dispatcher, which ends the delivery.
     for (let i = list.length - 1; i >= 0 && this.listeners; i--) {
       const entry = list[i]
       if (entry?.flag !== 1 || !entry.callback) continue
@@ -67,12 +72,12 @@ export class EventDispatcher {
     }
   }
 
-  /** Dispatches an event of its own. */
+  /** Dispatches a new event with this dispatcher as its target. */
   tell<Code extends number>(type: Code, ...[data]: DataArgument<Code>) {
     this.dispatchEvent(new GameEvent(type, this, data))
   }
 
-  /** Purges the marked listeners, once for each batch of removals. */
+  /** Deletes all listeners that are marked as removed, then stops ticking. */
   delTick() {
     for (const type of this.pendingTypes) {
       const list = this.listeners?.get(type) ?? []

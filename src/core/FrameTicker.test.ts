@@ -11,11 +11,11 @@ beforeEach(() => {
   calls = []
 })
 
-/** An object whose tick notes its name, after doing what the test wants to happen then. */
-function walker(name: string, during?: () => void) {
+/** Adds a tick that runs `onTick` and notes its name in `calls`. */
+function addTicker(name: string, onTick?: () => void) {
   const target = {
     tick() {
-      during?.()
+      onTick?.()
       calls.push(name)
     },
   }
@@ -23,63 +23,63 @@ function walker(name: string, during?: () => void) {
   return target
 }
 
-function pass() {
+function runFrame() {
   calls = []
   engine.step()
   return calls.join(' ')
 }
 
-test('the last registered runs first, each once', () => {
-  const a = walker('a')
-  walker('b')
+test('each tick runs once per frame, the last registered first', () => {
+  const a = addTicker('a')
+  addTicker('b')
   ticker.addTick(a.tick, a)
-  expect(pass()).toBe('b a')
+  expect(runFrame()).toBe('b a')
 })
 
-test('ticks come and go during a pass without disturbing it', () => {
-  const a = walker('a')
-  walker('b')
-  const c = walker('c', () => ticker.removeTick(a.tick, a))
-  const d = walker('d', () => {
-    // Away and back before its turn
+test('ticks can be added and removed while the ticks of a frame run', () => {
+  const a = addTicker('a')
+  addTicker('b')
+  const c = addTicker('c', () => ticker.removeTick(a.tick, a))
+  const d = addTicker('d', () => {
+    // Removed and added again before its turn
     ticker.removeTick(c.tick, c)
     ticker.addTick(c.tick, c)
     ticker.removeTick(d.tick, d)
-    walker('late')
+    addTicker('late')
   })
-  expect(pass()).toBe('d c b')
-  expect(pass()).toBe('late c b')
+  expect(runFrame()).toBe('d c b')
+  expect(runFrame()).toBe('late c b')
   ticker.addTick(a.tick, a)
-  expect(pass()).toBe('a late c b')
+  expect(runFrame()).toBe('a late c b')
 })
 
-test('a tick that comes back before it was purged keeps its place', () => {
-  const a = walker('a')
-  walker('b')
+test('a tick that is removed and added again before the next frame keeps its place', () => {
+  const a = addTicker('a')
+  addTicker('b')
   ticker.removeTick(a.tick, a)
   ticker.addTick(a.tick, a)
-  expect(pass()).toBe('b a')
+  expect(runFrame()).toBe('b a')
 })
 
 test.each([
-  ['on the phone a failing tick stops nobody', false, 'c a'],
-  ['the desktop build stops for good', true, 'c'],
+  ['the phone build runs all other ticks after an error in one', false, 'c a'],
+  ['the desktop build stops the frame loop after an error in a tick', true, 'c'],
 ])('%s', (_name, isWin, order) => {
   const { facade, scene } = makeRoots({ isWin })
   ticker = facade.ticker
   const print = vi.spyOn(scene, 'printError').mockImplementation(() => {})
-  walker('a')
+  addTicker('a')
   const failure = new Error('b')
-  walker('b', () => {
+  addTicker('b', () => {
     throw failure
   })
-  walker('c')
-  expect(pass()).toBe(order)
+  addTicker('c')
+  expect(runFrame()).toBe(order)
   expect(print).toHaveBeenCalledWith(failure)
-  expect(pass()).toBe(isWin ? '' : order)
+  expect(runFrame()).toBe(isWin ? '' : order)
 })
 
-test('the memory line comes with the first pass and then after 61', () => {
+test('the memory log is written in the first frame and then every 61 frames', () => {
   const print = vi.spyOn(console, 'log').mockImplementation(() => {})
   ticker.resetShowMemory(true)
   const passes: number[] = []

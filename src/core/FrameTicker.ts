@@ -7,12 +7,13 @@ import { facade, gameData } from './roots'
 /** A tick gets the frame time in seconds and a count that is always 1. */
 export type Tick = (frameTime: number, tickCount: number) => unknown
 
-const MEMORY_LINE_INTERVAL = 60
+/** Frames between two lines of the memory log. */
+const MEMORY_LOG_INTERVAL = 60
 
-/** The one per-frame loop of the client. */
+/** The client's frame loop: everything that runs once per frame is registered here. */
 export class FrameTicker {
   private readonly ticks: CallbackEntry[] = []
-  /** What is due once, behind the ticks. */
+  /** Calls that run once, after the ticks of a frame. */
   private lastCalls: CallbackEntry[] = []
   private showMemoryTick = 0
   showMemory = false
@@ -22,7 +23,10 @@ export class FrameTicker {
     gameLayer.schedule(this.run)
   }
 
-  /** A tick that was removed and not yet purged comes back at its old place. */
+  /**
+   * Adding the same tick twice has no effect. One that is removed and added again before the next frame keeps its
+   * place.
+   */
   addTick(callback: Tick, target: unknown) {
     if (!callback) throw new Error('FrameTicker.addTick: the callback is missing')
     const found = this.ticks[this.indexOfTick(callback, target)]
@@ -45,25 +49,25 @@ export class FrameTicker {
     return this.ticks.findIndex(entry => entry.matches(callback, target))
   }
 
-  /** How many live ticks there are. */
+  /** The number of active ticks. */
   getTickCount() {
     return this.ticks.filter(entry => entry.flag === 1).length
   }
 
   /**
-   * Calls once after the ticks of this pass, or of the next when none is running: the last moment before the picture
-   * is drawn. However often it is asked for, it comes once.
+   * Runs a callback once after all ticks of this frame (or of the next frame, if no ticks are running), just before
+   * rendering. Several requests for the same callback result in one call.
    */
-  callLast(callback: Callback, target: unknown) {
+  callAfterTicks(callback: Callback, target: unknown) {
     if (this.lastCalls.some(entry => entry.matches(callback, target))) return
     this.lastCalls.push(new CallbackEntry(callback, target))
   }
 
-  removeLastCall(callback: Callback, target: unknown) {
+  cancelCallAfterTicks(callback: Callback, target: unknown) {
     this.lastCalls = this.lastCalls.filter(entry => !entry.matches(callback, target))
   }
 
-  /** One pass, from the last registered to the first; who is added meanwhile waits for the next. */
+  /** Runs all ticks of a frame, the last registered first. A tick added meanwhile runs from the next frame on. */
   runTicks(frameTime: number) {
     const count = this.ticks.length
     for (let i = count - 1; i >= 0; i--) {
@@ -73,26 +77,26 @@ export class FrameTicker {
     }
     this.runLastCalls(frameTime)
     if (this.showMemory && --this.showMemoryTick < 0) {
-      this.showMemoryTick = MEMORY_LINE_INTERVAL
+      this.showMemoryTick = MEMORY_LOG_INTERVAL
       console.log(`#showNodeCount:${countHolds()}, tickCount:${count}`)
     }
   }
 
-  /** Without a value it goes back to the configured setting. */
+  /** Switches the memory log. Without a value the configured setting applies. */
   resetShowMemory(showValue?: boolean) {
     this.showMemory = showValue ?? gameData.gameConfig.showMemory ?? false
     if (showValue === undefined) console.log('#showMemory', this.showMemory)
   }
 
-  /** One that asks for itself again comes with the next pass. */
   private runLastCalls(frameTime: number) {
+    // Counts the calls beforehand: those requested by these callbacks run in the next frame.
     for (let count = this.lastCalls.length; count > 0; count--) {
       const entry = this.lastCalls.shift()
       if (entry) this.runTick(entry, frameTime)
     }
   }
 
-  /** On the phone one failing tick must not starve those registered before it; the desktop build stops. */
+  /** The phone build reports a failing tick and runs the others. The desktop build lets the error stop the loop. */
   private runTick(entry: CallbackEntry, frameTime: number) {
     if (facade.useTry()) {
       entry.callback!.call(entry.target, frameTime, 1)

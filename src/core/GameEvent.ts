@@ -3,18 +3,18 @@ import type { EventNames } from '../data/EventNames'
 
 type Names = typeof EventNames
 
-/** The table of what events carry, by their codes. */
+/** The type of each event's data, by event code. */
 type DataByCode = { [K in keyof EventData as K extends keyof Names ? Names[K] : never]: EventData[K] }
 
-/** What an event of that code carries. */
+/** The data type of an event code. */
 export type DataOf<Code extends number> = number extends Code
-  ? // biome-ignore lint/suspicious/noExplicitAny: only who knows the code knows the data
+  ? // biome-ignore lint/suspicious/noExplicitAny: the data type is known only for a literal code
     any
   : Code extends keyof DataByCode
     ? DataByCode[Code]
     : undefined
 
-/** What every listener gets: the event's code, who dispatches it and what it carries. */
+/** An event: its code (`type`), the dispatcher that sends it (`target`) and its data. */
 export class GameEvent<T = unknown> {
   constructor(
     readonly type: number,

@@ -1,8 +1,8 @@
-/** Whose turn it is on the line: each file waits until nothing more urgent is left. */
+/** The priority of a download. A file waits until no file of a higher priority is left. */
 export const LoadOrder = {
-  /** The player waits for it, or looks at its place. */
+  /** The player waits for the file, or already looks at the place where it will appear. */
   now: 0,
-  /** What he sees next. */
+  /** The player will see it next. */
   soon: 1,
   later: 2,
 } as const

@@ -1,45 +1,46 @@
 import { LoadOrder } from './LoadOrder'
 import type { ResourceEntry } from './ResourceEntry'
 
-/** So many files may be on the line when one more of that order begins. */
-const PARALLEL: Readonly<Record<LoadOrder, number>> = {
+/** A file of a priority starts only while fewer files than this are loading. */
+const MAX_PARALLEL: Readonly<Record<LoadOrder, number>> = {
   [LoadOrder.now]: 4,
   [LoadOrder.soon]: 3,
   [LoadOrder.later]: 1,
 }
 
-const isService = ({ loaderType }: ResourceEntry) => loaderType === 'remoteText'
+/** Whether it is a request to a web service, not a file of the game. */
+const isServiceRequest = ({ loaderType }: ResourceEntry) => loaderType === 'remoteText'
 
-/** The files that wait for the line, and those that are on it. */
+/** The downloads that wait and those that are running. Decides which one starts next. */
 export class LoadQueue {
   private readonly waiting: ResourceEntry[] = []
-  private readonly underWay = new Set<ResourceEntry>()
+  private readonly loading = new Set<ResourceEntry>()
 
   add(entry: ResourceEntry) {
     this.waiting.push(entry)
   }
 
-  /** Services are asked at once: the platform takes no payment before it has heard of it. */
+  /** Service requests go first and have no limit: a payment, for example, begins with one. */
   takeNext() {
-    const next = this.waiting.find(isService) ?? this.findNextFile()
+    const next = this.waiting.find(isServiceRequest) ?? this.findNextFile()
     if (next) this.waiting.splice(this.waiting.indexOf(next), 1)
     return next
   }
 
-  /** The most urgent one; none while the line is full, or busy with what is more urgent. */
+  /** The file with the highest priority, or none if too many or more urgent files are loading. */
   private findNextFile() {
     const order = Math.min(...this.waiting.map(entry => entry.order)) as LoadOrder
-    if (this.underWay.size >= PARALLEL[order]) return undefined
-    for (const other of this.underWay) if (other.order < order) return undefined
+    if (this.loading.size >= MAX_PARALLEL[order]) return undefined
+    for (const other of this.loading) if (other.order < order) return undefined
     return this.waiting.find(entry => entry.order === order)
   }
 
-  /** Services answer when they like; nobody waits behind them. */
+  /** Service requests are not counted, because a slow service must not hold up the files. */
   begin(entry: ResourceEntry) {
-    if (!isService(entry)) this.underWay.add(entry)
+    if (!isServiceRequest(entry)) this.loading.add(entry)
   }
 
   end(entry: ResourceEntry) {
-    this.underWay.delete(entry)
+    this.loading.delete(entry)
   }
 }

@@ -1,4 +1,4 @@
-/** One feature of the game, made when it is opened for the first time and kept from then on. */
+/** A feature of the game. It is created when it is first opened, and then kept. */
 export abstract class ModuleBase {
   private moduleId = 0
 
@@ -10,10 +10,10 @@ export abstract class ModuleBase {
     this.moduleId = id
   }
 
-  /** The first opening. What 'data' holds is between the feature and who opens it. */
+  /** Called when the feature is opened for the first time. Each feature defines its own `data`. */
   setup(_data?: unknown) {}
 
-  /** Every later opening. */
+  /** Called each time it is opened again. */
   reenter(_data?: unknown) {}
 
   clear() {}

@@ -23,7 +23,7 @@ beforeEach(() => {
   calls = []
 })
 
-test('a feature is made once and then entered again', () => {
+test('a feature is created once, and opening it again calls reenter', () => {
   modules.setMaker(ModuleIds.role, () => new Feature())
   const role = modules.openModule(ModuleIds.role, 'first')
   expect(modules.openModule(ModuleIds.role, 'second')).toBe(role)
@@ -34,7 +34,7 @@ test('a feature is made once and then entered again', () => {
   ])
 })
 
-test('opening itself while it is set up enters it again', () => {
+test('a feature that opens itself during its setup is not created twice', () => {
   class Restless extends Feature {
     override setup(data?: unknown) {
       super.setup(data)
@@ -46,7 +46,7 @@ test('opening itself while it is set up enters it again', () => {
   expect(calls.map(([call]) => call)).toEqual(['setup', 'reenter'])
 })
 
-test('what is opened before its script has arrived opens with it, failing features or not', () => {
+test('a feature that is opened too early opens when its script is loaded', () => {
   expect(modules.openModule(ModuleIds.warPlace)).toBeNull()
   modules.openModule(ModuleIds.shop)
   modules.openModule(ModuleIds.role, 'first press')

@@ -4,29 +4,29 @@ import { facade } from './roots'
 
 export type ModuleMaker = () => ModuleBase
 
-/** The only way in which a feature is opened: by its id. */
+/** Creates the features and opens them by their id. */
 export class ModuleManager {
   private readonly makers = new Map<number, ModuleMaker>()
   private readonly modules = new Map<number, ModuleBase>()
-  /** What was asked for before the script with its maker had arrived; of several requests the last counts. */
-  private readonly waiting = new Map<number, unknown>()
-  /** Who waits for the last script; nobody can any more once it is there. */
+  /** Requests to open features whose script is still loading: the data of the latest request by module id. */
+  private readonly waitingRequests = new Map<number, unknown>()
+  /** Callbacks for the moment when all scripts are loaded; null from then on. */
   private completeCallbacks: CallbackEntry[] | null = []
 
-  /** Each script names the features that it contains. */
+  /** Registers a feature. Each loaded script calls this for the features that it contains. */
   setMaker(id: number, maker: ModuleMaker) {
     this.makers.set(id, maker)
-    if (this.waiting.has(id)) facade.ticker.addTick(this.openWaiting, this)
+    if (this.waitingRequests.has(id)) facade.ticker.addTick(this.openNextWaiting, this)
   }
 
-  /** The last script has named its features. */
+  /** Called when the last script has registered its features. */
   complete() {
     const callbacks = this.completeCallbacks ?? []
     this.completeCallbacks = null
     for (const { callback, target } of callbacks) callback?.call(target)
   }
 
-  /** Calls back as soon as every feature of the game is known. */
+  /** Calls back when all features are registered: at once if they already are. */
   whenComplete(callback: Callback, target: unknown) {
     if (this.completeCallbacks) this.completeCallbacks.push(new CallbackEntry(callback, target))
     else callback.call(target)
@@ -36,7 +36,7 @@ export class ModuleManager {
     return this.modules.get(id) ?? null
   }
 
-  /** Whether the game has the feature; before its last script has come nobody can deny it. */
+  /** Whether the game has the feature. Until all scripts are loaded, the answer is always yes. */
   hasModule(id: number) {
     return this.makers.has(id) || this.completeCallbacks !== null
   }
@@ -45,33 +45,33 @@ export class ModuleManager {
     return this.makers.get(id)?.() ?? null
   }
 
-  /** Gives nothing for a feature that is not there; should its script still be loading, it opens with it. */
+  /** Returns null if the feature is not registered. It then opens as soon as its script is loaded. */
   openModule(id: number, data?: unknown) {
-    const known = this.modules.get(id)
-    if (known) {
-      known.reenter(data)
-      return known
+    const existing = this.modules.get(id)
+    if (existing) {
+      existing.reenter(data)
+      return existing
     }
-    this.waiting.delete(id)
-    const made = this.createModule(id)
-    if (!made) {
-      this.waiting.set(id, data)
+    this.waitingRequests.delete(id)
+    const created = this.createModule(id)
+    if (!created) {
+      this.waitingRequests.set(id, data)
       return null
     }
-    // Stored first: what its setup opens may lead back to it.
-    this.modules.set(id, made)
-    made.setModuleId(id)
-    made.setup(data)
-    return made
+    // Stored before `setup`, which may open the same feature again.
+    this.modules.set(id, created)
+    created.setModuleId(id)
+    created.setup(data)
+    return created
   }
 
-  /** One a frame, so that a feature that fails keeps no other from opening. */
-  private openWaiting() {
-    for (const [id, data] of this.waiting) {
+  /** Opens one waiting feature per frame, so that an error in one does not keep the others from opening. */
+  private openNextWaiting() {
+    for (const [id, data] of this.waitingRequests) {
       if (!this.makers.has(id)) continue
       this.openModule(id, data)
       return
     }
-    facade.ticker.removeTick(this.openWaiting, this)
+    facade.ticker.removeTick(this.openNextWaiting, this)
   }
 }

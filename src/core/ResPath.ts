@@ -2,7 +2,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { facade } from './roots'
 
 const UI_ROOT = 'res/GameUI/'
-/** The first ones are everybody's, the others belong to a feature each. */
+/** The interface has up to this many atlases: some are shared, each of the others belongs to one feature. */
 const MAX_ATLASES = 16
 
 const FOLDER_BY_FIGURE_KIND: Readonly<Record<number, string>> = {
@@ -23,7 +23,7 @@ const MONEY_FRAME_BY_PRICE_TYPE: Readonly<Record<number, string>> = {
   6: 'icon/ui_moneyIcon3.png',
 }
 
-/** Turns names and ids into the paths of shipped files. Those without an extension get it from the caller. */
+/** Builds the paths of the game's files from names and ids. Where a path has no extension, the caller appends it. */
 export class ResPath {
   getUIDataPath() {
     return `${UI_ROOT}ui.data`
@@ -41,12 +41,12 @@ export class ResPath {
     return 'res/data/descriptC.txt'
   }
 
-  /** The picture of an interface atlas; its frame list lies beside it. The first has what the login shows. */
+  /** The picture of an interface atlas. Its frame list (.plist) lies beside it. The login screen needs only atlas 0. */
   getUIPlistPath(index = 0) {
     return `${UI_ROOT}luaGameUI${index}.png`
   }
 
-  /** All that were shipped. */
+  /** The interface atlases that this build contains. */
   getUIPlistPaths() {
     return Array.from({ length: MAX_ATLASES }, (_, index) => this.getUIPlistPath(index)).filter(path =>
       facade.displayFactory.isFileExist(path),
@@ -61,7 +61,7 @@ export class ResPath {
     return `res/imgs/effects/${path}`
   }
 
-  /** The frame name of one picture of an effect. */
+  /** The frame name of an effect's picture, without extension. */
   getEffectPicPath(path: string, index: number) {
     return `7_${path}_${1000 + index}`
   }
@@ -90,7 +90,7 @@ export class ResPath {
     return `res/imgs/map/${path}/${row}_${col}.jpg`
   }
 
-  /** `type` is a file name of the icon path types. */
+  /** `type` is one of `IconPathType`. */
   getIconPath(path: string, type: string) {
     return `res/imgs/goods/${path}/${type}`
   }
@@ -103,12 +103,12 @@ export class ResPath {
     return `res/imgs/yaoJing/${path}.png`
   }
 
-  /** The frame of a price's money icon; not every kind has one. */
+  /** The frame name of a currency's icon. Some currencies have none. */
   getMoneyPathByType(priceType: number): string | undefined {
     return MONEY_FRAME_BY_PRICE_TYPE[priceType]
   }
 
-  /** A picture that each platform may have its own of. */
+  /** A picture that differs between the platforms on which the game is published, such as the login background. */
   getPlatFromPath(sources: string | null | undefined, path: string) {
     return `res/imgs/platForm/${sources || 'default'}/${path}`
   }
@@ -125,7 +125,7 @@ export class ResPath {
     return `res/imgs/skillIcon/${path}.png`
   }
 
-  /** Talking and collecting have no picture on the skill button. */
+  /** The skill button shows no icon while it is used for talking or collecting. */
   getSkillNpcPath() {
     return ''
   }

@@ -33,20 +33,21 @@ const LOADERS: Readonly<Record<LoaderType, Loader>> = {
   },
 }
 
-/** How long a file that nobody holds stays in memory, in milliseconds. */
-const IDLE_TIME = 120_000
+/** How long an unused file stays in memory. */
+const IDLE_TIME_MS = 120_000
 
-/** One file that is in memory, or on its way there, with everybody who holds it. */
+/** A file that is loaded or loading, with the objects that use it (its holders). */
 export class ResourceEntry {
   isLoaded = false
-  /** What the loader gave: bytes, a text. */
+  /** The result of the loader, such as bytes or a text. */
   data: unknown = null
 
-  /** When the last holder let go, by the server's clock. */
+  /** When the last holder released the file. */
   private releaseTime = 0
+  /** The holders, each with its callback. */
   private readonly quoteList = new Map<unknown, Callback | null>()
-  /** The line was down at the last try. */
-  private isKeptBack = false
+  /** Whether the last attempt failed because of the connection. */
+  private wasUnreachable = false
 
   constructor(
     readonly path: string,
@@ -63,12 +64,12 @@ export class ResourceEntry {
     return this._order
   }
 
-  /** Who wants it most decides. */
+  /** Raises the priority of the download; never lowers it. */
   hurry(order: LoadOrder) {
     if (order < this._order) this._order = order
   }
 
-  /** A holder counts once, with the callback that it gave first. */
+  /** Adds a holder. For one that already holds the file, the first callback stays. */
   addCallback(callback: Callback | null, target: unknown) {
     if (!this.quoteList.has(target)) this.quoteList.set(target, callback)
   }
@@ -77,30 +78,33 @@ export class ResourceEntry {
     if (this.quoteList.delete(target) && !this.isHeld) this.releaseTime = now
   }
 
-  /** A file on its way is waited for, so that it cannot arrive in a cache where nobody looks after it. */
+  /**
+   * Whether the file can leave the memory. While it is loading it cannot: it would arrive later and never be released.
+   */
   canRelease(now: number) {
     if (!this.isLoaded || this.isHeld) return false
     if (this.clearType === CommonStaticType.source_neverClear) return false
     if (this.clearType === CommonStaticType.source_clearImmedia) return true
-    return now - this.releaseTime > IDLE_TIME
+    return now - this.releaseTime > IDLE_TIME_MS
   }
 
-  /** Answers whether that is the end of it, with the file or without; what only the line keeps back may still come. */
+  /** Returns true when the load is finished, also if it failed for good. After a connection error it can be retried. */
   async startLoad() {
     try {
       this.data = await LOADERS[this.loaderType].load(this.path)
       this.isLoaded = true
       return true
     } catch (error) {
-      const isOutOfReach = error instanceof Error && error.cause instanceof OutOfReach
-      const isText = this.loaderType === 'remoteText' && facade.useTry()
-      if (!isOutOfReach || !this.isKeptBack) console.log(isText ? 'getRemoteTxt' : 'ERROR', error)
-      this.isKeptBack = isOutOfReach
-      return !isOutOfReach
+      const isUnreachable = error instanceof Error && error.cause instanceof OutOfReach
+      const isRepeated = isUnreachable && this.wasUnreachable
+      const label = this.loaderType === 'remoteText' && facade.useTry() ? 'getRemoteTxt' : 'ERROR'
+      if (!isRepeated) console.log(label, error)
+      this.wasUnreachable = isUnreachable
+      return !isUnreachable
     }
   }
 
-  /** Tells the holders, the last one first. Who lets go meanwhile is left alone; who fails stops nobody. */
+  /** Calls the holders back, the last one first. Skips holders that release the file meanwhile. */
   loadComplete() {
     for (const [target, callback] of [...this.quoteList].reverse()) {
       if (!callback || !this.quoteList.has(target)) continue
@@ -112,7 +116,7 @@ export class ResourceEntry {
     }
   }
 
-  /** Also after a failure, which may have left the half of an atlas. */
+  /** Also needed after a failure, because the picture or the frame list of an atlas may have been loaded. */
   dispose() {
     LOADERS[this.loaderType].release?.(this.path)
     this.data = null

@@ -24,7 +24,7 @@ beforeEach(() => {
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('one load starts each second frame, the most urgent first', async () => {
+test('a download starts every second frame, the highest priority first', async () => {
   const owner = {}
   for (const name of ['a', 'b', 'c']) manager.loadBinary(name, null, owner, undefined, LoadOrder.later)
   manager.loadBinary('next', null, owner)
@@ -39,7 +39,7 @@ test('one load starts each second frame, the most urgent first', async () => {
   expect(files.reads).toEqual(['c', 'awaited', 'b', 'next', 'a'])
 })
 
-test('on a slow line what is less urgent waits until the rest is there', async () => {
+test('a file waits until all files of a higher priority are loaded', async () => {
   const owner = {}
   files.hold()
   manager.loadBinary('music', null, owner, undefined, LoadOrder.later)
@@ -53,7 +53,7 @@ test('on a slow line what is less urgent waits until the rest is there', async (
   expect(files.reads).toEqual(['music', 'face', 'hat', 'neighbour', 'advert'])
 })
 
-test('services are asked at once, whatever is on the line', async () => {
+test('a request to a web service does not wait for running downloads', async () => {
   const ask = vi.fn(async () => new Response(''))
   vi.stubGlobal('fetch', ask)
   files.hold()
@@ -65,7 +65,7 @@ test('services are asked at once, whatever is on the line', async () => {
   files.letGo()
 })
 
-test('one load answers everybody, the last first, and whoever comes later at once', async () => {
+test('all holders of a file share one download, and later ones get the file at once', async () => {
   const calls: string[] = []
   const owners = ['a', 'b', 'c'].map(name => ({ name }))
   const note = function (this: { name: string }, file: { data: Uint8Array | null }) {
@@ -81,7 +81,7 @@ test('one load answers everybody, the last first, and whoever comes later at onc
   expect(files.reads).toEqual(['map'])
 })
 
-test('who lets go while the callbacks run is left alone, who fails stops nobody', async () => {
+test('a released holder is not called back, and an error in a callback stops no other', async () => {
   const calls: string[] = []
   const [a, b, c] = [{}, {}, {}]
   manager.loadBinary('map', () => calls.push('a'), a)
@@ -100,10 +100,10 @@ test('who lets go while the callbacks run is left alone, who fails stops nobody'
   expect(print).toHaveBeenCalledOnce()
 })
 
-test('a thousand pictures that were asked for and given back leave nothing behind', async () => {
+test('a thousand pictures that are requested and released leave no texture behind', async () => {
   const sprites = Array.from({ length: 1000 }, () => new Sprite())
   const path = (i: number) => `picture${i}.png`
-  // Each second one goes before its turn comes.
+  // Every second picture is released before its download starts.
   for (const [i, sprite] of sprites.entries()) {
     manager.loadImageTo(sprite, path(i))
     if (i % 2) manager.removeImageQuote(path(i), sprite)
@@ -129,8 +129,8 @@ test.each([
   ['never', clearTypes.source_neverClear, [1, 1, 1]],
   ['at once', clearTypes.source_clearImmedia, [0, 0, 0]],
   ['after two minutes', clearTypes.source_clearOneM, [1, 1, 0]],
-  ['after two minutes, a scene change or not', clearTypes.source_changeSceneAndOneM, [1, 1, 0]],
-])('an atlas that nobody holds goes %s', async (_name, clearType, left) => {
+  ['after two minutes, whether the scene changes or not', clearTypes.source_changeSceneAndOneM, [1, 1, 0]],
+])('an atlas without holders leaves the memory %s', async (_name, clearType, left) => {
   const frame = () => Number(engine.frames.get('frame of a.plist') !== null)
   const [one, other] = [{}, {}]
   manager.loadPlist('a.png', null, one, clearType)
@@ -153,7 +153,7 @@ test.each([
   engine.textures.remove('a.png')
 })
 
-test('a file that was given back on its way is looked after when it arrives', async () => {
+test('a picture that is released while it loads does not stay in memory', async () => {
   files.hold()
   const sprite = new Sprite()
   const shown = vi.fn()
@@ -168,7 +168,7 @@ test('a file that was given back on its way is looked after when it arrives', as
   expect(engine.textures.get('late.png')).toBeNull()
 })
 
-test('a sprite shows what it was last asked to show, whichever picture comes first', async () => {
+test('a sprite shows the picture that was requested last, even if an older one arrives later', async () => {
   const sprite = new Sprite()
   files.hold()
   manager.loadImageTo(sprite, 'old.png')
@@ -182,7 +182,7 @@ test('a sprite shows what it was last asked to show, whichever picture comes fir
   expect(sprite.getSpriteFrame()?.name).toBe('new.png')
 })
 
-test('a failed load is told apart and asked for again', async () => {
+test('a callback learns that a load has failed, and the next request tries again', async () => {
   files.missing.add('a.plist').add('face.png')
   const loaded: boolean[] = []
   const owner = {}
@@ -206,13 +206,13 @@ test('a failed load is told apart and asked for again', async () => {
   expect(sprite.getSpriteFrame()?.name).toBe('old.png')
 })
 
-describe('what a broken line kept back', () => {
+describe('after a connection error', () => {
   const breakLine = () => vi.spyOn(files, 'read').mockRejectedValue(new OutOfReach('Failed to fetch'))
 
   beforeEach(() => void vi.spyOn(console, 'log').mockImplementation(() => {}))
 
   test.each(['loadBinary', 'loadPlist', 'loadImage', 'loadMusic'] as const)(
-    'by %s is told once, when the line is back',
+    '%s calls back once, when the connection works again',
     async load => {
       const read = breakLine()
       const told = vi.fn()
@@ -225,7 +225,7 @@ describe('what a broken line kept back', () => {
     },
   )
 
-  test('is shown where it is still wanted', async () => {
+  test('a picture appears only in the sprites that still want it', async () => {
     const read = breakLine()
     const [patient, gone, other] = [new Sprite(), new Sprite(), new Sprite()]
     for (const sprite of [patient, gone, other]) manager.loadImageTo(sprite, 'button.png')
@@ -238,7 +238,7 @@ describe('what a broken line kept back', () => {
     expect(shown).toEqual(['button.png', undefined, 'other.png'])
   })
 
-  test('is not asked for again when nobody holds it, and keeps nothing else from coming', async () => {
+  test('a file without holders is not requested again and does not delay other files', async () => {
     const read = breakLine()
     const owner = {}
     manager.loadBinary('late', null, owner, undefined, LoadOrder.now)
@@ -251,7 +251,7 @@ describe('what a broken line kept back', () => {
   })
 })
 
-test('a picture that is broken where it lies is not fetched again and again', async () => {
+test('a picture is requested only once if it fails without a connection error', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   files.missing.add('broken.png')
   manager.loadImageTo(new Sprite(), 'broken.png')
@@ -259,7 +259,7 @@ test('a picture that is broken where it lies is not fetched again and again', as
   expect(files.reads).toEqual(['broken.png'])
 })
 
-test('a text without a holder is fetched each time, one with a holder once', async () => {
+test('a remote text is requested each time without a holder, and once with one', async () => {
   const answers = ['one', 'two', 'three']
   vi.stubGlobal('fetch', async () => new Response(answers.shift()))
   const texts: (string | null)[] = []
@@ -272,7 +272,7 @@ test('a text without a holder is fetched each time, one with a holder once', asy
   expect(texts).toEqual(['one', 'two', 'three', 'three'])
 })
 
-test('a form goes out with its values escaped, and tells success from failure', async () => {
+test('a form is sent with escaped values, and its callback gets the answer or an error', async () => {
   const requests: [url: string, body: unknown][] = []
   const types: (string | null)[] = []
   let status = 200
@@ -295,7 +295,7 @@ test('a form goes out with its values escaped, and tells success from failure', 
   expect(answered.mock.calls).toEqual([[null, 'thanks'], ['load http://x/form?a=1 failed!']])
 })
 
-test('a request without a holder is refused', () => {
+test('requesting or releasing a file without a holder throws', () => {
   const nobody = null as unknown as object
   expect(() => manager.loadBinary('map', null, nobody)).toThrow('加载未设置引用对象')
   expect(() => manager.removeBinaryQuote('map', nobody)).toThrow('removeQuote没有引用对象')

@@ -7,7 +7,7 @@ import { LoadQueue } from './LoadQueue'
 import { type LoaderType, ResourceEntry } from './ResourceEntry'
 import { facade } from './roots'
 
-/** What a callback gets. A file that cannot be had has no data; the next request tries it again. */
+/** The argument of a callback. `data` is null if the load failed; the next request for the file tries again. */
 export interface LoadedFile<Data = unknown> {
   readonly path: string
   readonly isLoaded: boolean
@@ -16,45 +16,47 @@ export interface LoadedFile<Data = unknown> {
 
 type FileCallback<Data = unknown> = ((file: LoadedFile<Data>) => unknown) | null
 
-/** Whatever shows a whole picture file: sprites, image views, buttons. */
+/** A node that can show a picture file: a sprite, an image view, a button. */
 export interface PictureHolder {
   setTexture(path: string): void
 }
 
-/** An error text, or nothing and the answer. */
+/** Gets an error text, or null and the answer. */
 type PostCallback = (error: string | null, answer?: string) => unknown
 
-/** How long the line rests after it kept a file back, in frames: five seconds. */
-const REST = 300
+/** Frames between a connection error and the next attempt: five seconds. */
+const RETRY_DELAY_FRAMES = 300
 
 /**
- * Every file of the game comes through here, one each second frame, the most urgent first. Who asks for a file names
- * the object that holds it, and gives it back when that object goes; what nobody holds leaves the memory by its clear
- * type. What a broken line keeps back is asked for again as long as somebody holds it, and its holders hear the end.
+ * Loads and caches all files of the game. Every second frame one download starts, by priority.
+ *
+ * A caller requests a file for a holder (`target`) and releases it with `removeQuote` when the holder is gone. A file
+ * without holders leaves the memory according to its clear type. After a connection error a file is requested again as
+ * long as it has a holder, and the callbacks wait for the final result.
  */
 export class ResourceManager {
   private readonly resourceTable = new Map<string, ResourceEntry>()
   private readonly loadQueue = new LoadQueue()
-  /** What each holder was last asked to show: an older picture that comes late must not replace it. */
+  /** The picture that each node was last asked to show. An older one that arrives later must not replace it. */
   private readonly wantedPictures = new WeakMap<PictureHolder, string>()
-  /** Who waits for the line to have rested, with the frame at which it has. */
-  private readonly resting = new Map<() => void, number>()
+  /** Downloads that wait after a connection error: the function that resumes each one, and the frame when it is due. */
+  private readonly retryFrames = new Map<() => void, number>()
   private tickCount = 0
 
-  /** Before there is a login, the player decides when the line is worth another try. */
+  /** Asks the player before a retry. Only set until the login screen is loaded; later, retries start by themselves. */
   offerAnotherTry: (() => Promise<unknown>) | null = null
 
   constructor() {
     facade.ticker.addTick(this.tick, this)
   }
 
-  // ---- asking for files
+  // ---- requesting files
 
   loadImage(path: string, callback: FileCallback, target: object, clearType?: number, order?: LoadOrder) {
     this.requestLoad('picture', path, callback, target, clearType, order)
   }
 
-  /** The picture of an atlas and the frames that the list beside it names. */
+  /** Loads an atlas: the picture at `path` and the frame list beside it. */
   loadPlist(path: string, callback: FileCallback, target: object, clearType?: number, order?: LoadOrder) {
     this.requestLoad('atlas', path, callback, target, clearType, order)
   }
@@ -73,7 +75,7 @@ export class ResourceManager {
     this.requestLoad('sound', path, callback, target, clearType, order)
   }
 
-  /** Without a target the text is fetched anew each time and kept for nobody. */
+  /** Without a target the text is not cached: each call requests it again. */
   loadRemoteTxt(url: string, callback: FileCallback<string>, target?: object) {
     if (target) {
       this.requestLoad('remoteText', url, callback, target)
@@ -84,7 +86,9 @@ export class ResourceManager {
     this.loadQueue.add(entry)
   }
 
-  /** Shows a picture as soon as it is there. The callback comes after a failure too; the old picture stays then. */
+  /**
+   * Loads a picture and shows it in a node. If that fails, the node keeps its old picture; the callback runs anyway.
+   */
   loadImageTo(
     image: PictureHolder | null | undefined,
     path: string,
@@ -101,12 +105,12 @@ export class ResourceManager {
     this.requestLoad('picture', path, show, image, clearType, order)
   }
 
-  /** Somebody who waits for it already needs it sooner than he thought. */
+  /** Raises the priority of a file that was already requested. */
   hurry(path: string, order: LoadOrder) {
     this.resourceTable.get(path)?.hurry(order)
   }
 
-  // ---- giving them back
+  // ---- releasing files
 
   removeQuote(path: string, target: object) {
     if (!target) throw new Error('removeQuote没有引用对象')
@@ -125,9 +129,9 @@ export class ResourceManager {
     this.removeQuote(path, target)
   }
 
-  // ---- forms
+  // ---- sending forms
 
-  /** The random number at the end keeps caches from answering. */
+  /** Appends a random number to the address, so that no cache answers. */
   post(url: string, callback: PostCallback, data?: string | Record<string, unknown>) {
     const separator = url.indexOf('?') > 0 ? '&' : '?'
     postForm(`${url}${separator}${Math.random()}`, this.formatPostData(data))
@@ -146,18 +150,19 @@ export class ResourceManager {
       .join('&')
   }
 
-  // ---- the work of each second frame
+  // ---- loading
 
+  /** Works every second frame: starts a download and releases unused files. */
   tick() {
     this.tickCount++
     if (this.tickCount % 2 !== 0) return
-    this.wakeRested()
+    this.resumeDueRetries()
     this.startNext()
     const now = engine.now()
-    for (const entry of this.resourceTable.values()) if (entry.canRelease(now)) this.discard(entry)
+    for (const entry of this.resourceTable.values()) if (entry.canRelease(now)) this.release(entry)
   }
 
-  /** The first request of a path decides how it is loaded and when it goes. */
+  /** The first request of a path determines its loader type and clear type. */
   private requestLoad(
     loaderType: LoaderType,
     path: string,
@@ -178,24 +183,24 @@ export class ResourceManager {
     if (entry.isLoaded) callback?.call(target, entry)
   }
 
-  private untilNextTry() {
+  private waitForRetry() {
     return (
       this.offerAnotherTry?.() ??
-      new Promise<void>(resolve => this.resting.set(resolve, this.tickCount + REST))
+      new Promise<void>(resolve => this.retryFrames.set(resolve, this.tickCount + RETRY_DELAY_FRAMES))
     )
   }
 
-  private wakeRested() {
-    for (const [wake, frame] of this.resting) {
+  private resumeDueRetries() {
+    for (const [resume, frame] of this.retryFrames) {
       if (frame > this.tickCount) continue
-      this.resting.delete(wake)
-      wake()
+      this.retryFrames.delete(resume)
+      resume()
     }
   }
 
   private startNext() {
     let entry = this.loadQueue.takeNext()
-    // Whoever wanted these has gone while they were waiting.
+    // Skip the files whose holders have released them while they were waiting.
     while (entry && !entry.isHeld) {
       this.resourceTable.delete(entry.path)
       entry = this.loadQueue.takeNext()
@@ -205,19 +210,19 @@ export class ResourceManager {
 
   private async load(entry: ResourceEntry) {
     this.loadQueue.begin(entry)
-    const isOver = await entry.startLoad()
+    const isFinished = await entry.startLoad()
     this.loadQueue.end(entry)
-    if (!isOver) {
-      await this.untilNextTry()
+    if (!isFinished) {
+      await this.waitForRetry()
       this.loadQueue.add(entry)
       return
     }
-    // Out of the table before anybody is told, so that who tries again gets a new load.
-    if (!entry.isLoaded) this.discard(entry)
+    // A failed file leaves the table before the callbacks run, because they may request it again.
+    if (!entry.isLoaded) this.release(entry)
     entry.loadComplete()
   }
 
-  private discard(entry: ResourceEntry) {
+  private release(entry: ResourceEntry) {
     entry.dispose()
     if (this.resourceTable.get(entry.path) === entry) this.resourceTable.delete(entry.path)
   }

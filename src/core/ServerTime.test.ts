@@ -9,7 +9,7 @@ import type { ServerTime } from './ServerTime'
 
 const HOUR = 3600
 const DAY = 24 * HOUR
-/** 2023-11-14 00:00 in Greenwich. */
+/** 2023-11-14 00:00 UTC. */
 const MIDNIGHT = 19675 * DAY
 
 let clock: number
@@ -29,7 +29,7 @@ beforeEach(() => {
   roots.facade.dispatcher.addEventListener(EventNames.global_dayUpdate, note, told)
 })
 
-test('it runs on between two syncs, and by the device before the first', () => {
+test('the clock runs on between syncs, and shows the device time before the first', () => {
   clock += 500
   engine.step()
   expect(time.getSystemTime()).toBe(5500)
@@ -42,10 +42,10 @@ test('it runs on between two syncs, and by the device before the first', () => {
   told.length = 0
   clock += DAY * 1000
   engine.step()
-  expect(told, 'new hours come from the server').toEqual([])
+  expect(told, 'the running clock sends no events').toEqual([])
 })
 
-test('no late word of the server sets it back, but that of another server does', () => {
+test('an outdated sync does not set the clock back, but a sync of another server does', () => {
   time.syncTime(MIDNIGHT)
   clock += 5 * 60 * 1000
   told.length = 0
@@ -58,10 +58,10 @@ test('no late word of the server sets it back, but that of another server does',
   time.syncTime(MIDNIGHT - 60)
   expect(time.getSystemTimeSec()).toBe(MIDNIGHT - 60)
   time.syncTime(MIDNIGHT)
-  expect(told, 'the hours of that server').toEqual([`hour ${MIDNIGHT / HOUR}`, 'day'])
+  expect(told, 'the events of the other server').toEqual([`hour ${MIDNIGHT / HOUR}`, 'day'])
 })
 
-test('a page that slept over midnight hears of each hour when it reads of it, and of the day though midnight is missing', () => {
+test('a page that slept over midnight gets the hour and day events with the next syncs', () => {
   time.syncTime(MIDNIGHT - HOUR)
   clock += 9 * HOUR * 1000
   told.length = 0
@@ -73,7 +73,7 @@ test('a page that slept over midnight hears of each hour when it reads of it, an
   expect(told).toEqual([`hour ${MIDNIGHT / HOUR + 33}`, 'day'])
 })
 
-test('a sync tells a new hour once, and a new day in its first hour', () => {
+test('a sync sends one event for each new hour, and one for a new day', () => {
   time.setTimeZone(8)
   time.syncTime(MIDNIGHT - 9 * HOUR)
   time.syncTime(MIDNIGHT - 8 * HOUR - 1)
@@ -84,7 +84,7 @@ test('a sync tells a new hour once, and a new day in its first hour', () => {
   expect(told).toEqual([`hour ${MIDNIGHT / HOUR}`, 'day'])
 })
 
-test.each([0, 8, -5])('days turn at the midnight of a server in zone %i', zone => {
+test.each([0, 8, -5])('days begin at midnight in the time zone of the server (%i)', zone => {
   time.setTimeZone(zone)
   const midnight = MIDNIGHT - zone * HOUR
   expect(time.getZeroPassTime(midnight)).toBe(0)
@@ -104,7 +104,7 @@ test.each([0, 8, -5])('days turn at the midnight of a server in zone %i', zone =
   }
 })
 
-test('days since the opening and since the role was made', () => {
+test('days are counted since the server opened and since the character was created', () => {
   gameData.openServerTime = MIDNIGHT + 5 * HOUR
   const openDay = (seconds: number) => {
     time.syncTime(seconds)
@@ -126,7 +126,7 @@ test('days since the opening and since the role was made', () => {
   expect(roleDay(MIDNIGHT + 16 * HOUR)).toBe(2)
 })
 
-test('times as texts', () => {
+test('times are formatted as texts', () => {
   expect(time.secondsToDateString(90061)).toBe('25:01:01')
   expect(time.secondsToDateString3(90061)).toBe('25:01')
   expect(time.secondsToDateString4(3725)).toBe('62:05')

@@ -4,60 +4,64 @@ import { engine } from '../engine/engine'
 import { EventDispatcher } from './EventDispatcher'
 import { facade, gameData } from './roots'
 
-const SECONDS_OF_HOUR = 3600
-const SECONDS_OF_DAY = 86400
-const HOURS_OF_DAY = 24
+const SECONDS_PER_HOUR = 3600
+const SECONDS_PER_DAY = 86400
+const HOURS_PER_DAY = 24
 
-const dayOf = (hour: number) => Math.floor(hour / HOURS_OF_DAY)
+const getDayOfHour = (hour: number) => Math.floor(hour / HOURS_PER_DAY)
 
-/** The remainder that is never below 0: zones west of Greenwich shift early seconds below it. */
-function modulo(value: number, divisor: number) {
+/** The remainder is never negative, also for the negative seconds of time zones west of Greenwich. */
+function floorModulo(value: number, divisor: number) {
   return value - Math.floor(value / divisor) * divisor
 }
 
 /**
- * The server's time, kept running by the device's clock between two syncs; until the first one it is the device's. It
- * only runs forward. It tells the new hours and days on the global dispatcher. Days run in the server's zone, dates are read in the device's.
+ * The server's clock. Between two syncs it runs on by the device's clock, and before the first sync it shows the
+ * device's time. It is never set back, except after a login to another server.
+ *
+ * Each new hour and day is dispatched as an event on the global dispatcher. Days begin at midnight in the server's time
+ * zone, but `Date` objects use the device's.
  */
 export class ServerTime extends EventDispatcher {
-  readonly secondsOfDay = SECONDS_OF_DAY
-  readonly millSecOfDay = SECONDS_OF_DAY * 1000
+  readonly secondsOfDay = SECONDS_PER_DAY
+  readonly millSecOfDay = SECONDS_PER_DAY * 1000
 
   private serverBaseTime = 0
   private localBaseTime = 0
   private systemTime = 0
   private lastHour = -1
   private timeZoneOffset = 0
-  /** The server of this login has told its time. */
+  /** Whether the server has sent its time since the login. */
   isSynced = false
 
   /**
-   * Given the server's seconds. New hours and days are told only from here, never by the running clock: a page that slept
-   * over midnight reads all that was said meanwhile, and what belongs to the old day stands before this.
+   * Sets the clock to the server's time. Only this method dispatches the events for a new hour or day, not the running
+   * clock: when a page has slept over midnight, it first handles the old day's messages, which arrived before the sync.
    */
   syncTime(seconds: number) {
+    const isFirstSync = !this.isSynced
+    this.isSynced = true
     this.start()
     this.tick()
     const time = seconds * 1000
-    // It may have waited for a page that slept, and would set back what runs right.
-    if (!this.isSynced || time > this.systemTime) this.setTime(time)
+    // An earlier time is outdated: the message has waited while the page was asleep.
+    if (isFirstSync || time > this.systemTime) this.setTime(time)
 
-    const hour = Math.floor((seconds + this.timeZoneOffset) / SECONDS_OF_HOUR)
-    // The clock of the server before may have been ahead.
-    if (!this.isSynced) this.lastHour = Math.min(this.lastHour, hour)
-    const hasMissedMidnight = this.isSynced && dayOf(hour) > dayOf(this.lastHour)
-    this.isSynced = true
+    const hour = Math.floor((seconds + this.timeZoneOffset) / SECONDS_PER_HOUR)
+    // After a change of server, the hour of the last one may be ahead of this one's.
+    if (isFirstSync) this.lastHour = Math.min(this.lastHour, hour)
     if (this.lastHour >= hour) return
+    const hasMissedMidnight = !isFirstSync && getDayOfHour(hour) > getDayOfHour(this.lastHour)
     this.lastHour = hour
     facade.dispatcher.tell(EventNames.global_hourUpdate, hour)
-    if (hour % HOURS_OF_DAY === 0 || hasMissedMidnight) facade.dispatcher.tell(EventNames.global_dayUpdate)
+    if (hour % HOURS_PER_DAY === 0 || hasMissedMidnight) facade.dispatcher.tell(EventNames.global_dayUpdate)
   }
 
   setTimeZone(hours: number) {
-    this.timeZoneOffset = hours * SECONDS_OF_HOUR
+    this.timeZoneOffset = hours * SECONDS_PER_HOUR
   }
 
-  /** The next login may lead to another server, whose clock is behind. */
+  /** Called at a login: the clock of another server may be behind, so the next sync may set the time back. */
   forgetServer() {
     this.isSynced = false
   }
@@ -97,43 +101,43 @@ export class ServerTime extends EventDispatcher {
 
   /** Seconds since the server's midnight. */
   getZeroPassTime(seconds = this.getSystemTimeSec()) {
-    return modulo(seconds + this.timeZoneOffset, SECONDS_OF_DAY)
+    return floorModulo(seconds + this.timeZoneOffset, SECONDS_PER_DAY)
   }
 
-  /** As the tables count it: 1 is Monday, 7 Sunday. */
+  /** 1 is Monday, 7 is Sunday, as in the template tables. */
   getWeekDay() {
     return this.getZoneDate().getUTCDay() || 7
   }
 
-  /** Its UTC parts are the date and the time of day in the server's zone. */
+  /** A date whose UTC parts (`getUTCDay` and the like) are the date and time in the server's time zone. */
   getZoneDate(seconds = this.getSystemTimeSec()) {
     return new Date((seconds + this.timeZoneOffset) * 1000)
   }
 
-  /** How many midnights of the server lie between two moments. */
+  /** The number of midnights between two times, in the server's time zone. */
   getBetweenTimeDay(startSeconds: number, endSeconds: number) {
     return this.countDays(endSeconds) - this.countDays(startSeconds)
   }
 
-  /** When the given day of this server began, in seconds; it opened on day 1. */
+  /** The second at which the server's n-th day begins. Day 1 is the day on which it opened. */
   getTimesByDay(day: number) {
-    return this.getMidnight(gameData.openServerTime) + (day - 1) * SECONDS_OF_DAY
+    return this.getMidnight(gameData.openServerTime) + (day - 1) * SECONDS_PER_DAY
   }
 
-  /** Full days since the opening, begun ones counted: 1 during the first 24 hours. */
+  /** Days since the server opened, rounded up: 1 during the first 24 hours. */
   getOpenDayByCurrentTime() {
-    return Math.ceil((this.getSystemTimeSec() - gameData.openServerTime) / SECONDS_OF_DAY)
+    return Math.ceil((this.getSystemTimeSec() - gameData.openServerTime) / SECONDS_PER_DAY)
   }
 
-  /** The day on which the own role was made is day 1. */
+  /** The number of days since the player's character was created. The day of its creation is day 1. */
   getDayByCreatRoleTime() {
     const created = (gameData.selfPlayerInfo?.createRoleTime ?? 0) / 1000
     const passed = Math.abs(this.getSystemTimeSec() - this.getMidnight(created))
-    return Math.floor(passed / SECONDS_OF_DAY) + 1
+    return Math.floor(passed / SECONDS_PER_DAY) + 1
   }
 
   private countDays(seconds: number) {
-    return Math.floor((seconds + this.timeZoneOffset) / SECONDS_OF_DAY)
+    return Math.floor((seconds + this.timeZoneOffset) / SECONDS_PER_DAY)
   }
 
   private getMidnight(seconds: number) {
@@ -146,12 +150,12 @@ export class ServerTime extends EventDispatcher {
     return value > 9 ? `${value}` : `0${value}`
   }
 
-  /** Hours, minutes and seconds with colons; the hours run past 24. */
+  /** "25:01:01": hours, minutes and seconds. A day is 24 hours. */
   secondsToDateString(seconds: number) {
     return `${this.secondsToDateString3(seconds)}:${this.singleToDouble(seconds % 60)}`
   }
 
-  /** Minutes and seconds in words. */
+  /** "03分05秒": minutes and seconds in words. */
   secondsToDateString2(seconds: number) {
     return getText(
       'common.timeTips2',
@@ -160,29 +164,29 @@ export class ServerTime extends EventDispatcher {
     )
   }
 
-  /** Hours and minutes with a colon. */
+  /** "25:01": hours and minutes. */
   secondsToDateString3(seconds: number) {
-    const hours = Math.floor(seconds / SECONDS_OF_HOUR)
+    const hours = Math.floor(seconds / SECONDS_PER_HOUR)
     const minutes = Math.floor(seconds / 60) % 60
     return `${this.singleToDouble(hours)}:${this.singleToDouble(minutes)}`
   }
 
-  /** Minutes and seconds with a colon; the minutes run past 60. */
+  /** "62:05": minutes and seconds. An hour is 60 minutes. */
   secondsToDateString4(seconds: number) {
     return `${this.singleToDouble(Math.floor(seconds / 60))}:${this.singleToDouble(seconds % 60)}`
   }
 
-  /** Hours, minutes and seconds in words, without those that are 0. */
+  /** "1小时5秒": hours, minutes and seconds in words, without the parts that are 0. */
   secondsToDateString5(seconds: number) {
     const parts: [key: string, value: number][] = [
-      ['common.timeTips4', Math.floor(seconds / SECONDS_OF_HOUR)],
+      ['common.timeTips4', Math.floor(seconds / SECONDS_PER_HOUR)],
       ['common.timeTips5', Math.floor(seconds / 60) % 60],
       ['common.timeTips3', seconds % 60],
     ]
     return parts.map(([key, value]) => (value > 0 ? getText(key, value) : '')).join('')
   }
 
-  /** Year, month and day in digits only. */
+  /** "20160105": year, month and day. */
   dateToString(date: Date) {
     return `${date.getFullYear()}${this.singleToDouble(date.getMonth() + 1)}${this.singleToDouble(date.getDate())}`
   }

@@ -12,27 +12,27 @@ function bytesOf(content: Uint8Array) {
   return bytes
 }
 
-describe('packed bytes', () => {
-  test('a raw stream is unpacked into a new buffer at its start', () => {
+describe('StringUtils', () => {
+  test('inflates a raw stream into a new array whose position is at the start', () => {
     const unpacked = utils.inflate(bytesOf(deflateRawSync(new Uint8Array([0, 0, 0, 7, 9]))))
     expect(unpacked.getPosition()).toBe(0)
     expect([unpacked.readInt(), unpacked.readByte(), unpacked.getLength()]).toEqual([7, 9, 5])
   })
 
-  test('a damaged or cut stream raises', () => {
+  test('throws if a compressed stream is damaged or cut off', () => {
     const packed = deflateRawSync(Buffer.from('很久很久以前'.repeat(100)))
     expect(() => utils.inflate(bytesOf(packed.subarray(0, packed.length - 4)))).toThrow()
     expect(() => utils.inflate(bytesOf(new Uint8Array([255, 1, 2, 3])))).toThrow()
   })
 
-  test('the digest is that of the UTF-8 bytes', () => {
+  test('calculates the MD5 digest of the UTF-8 bytes of a text', () => {
     expect(utils.md5('')).toBe('d41d8cd98f00b204e9800998ecf8427e')
     expect(utils.md5('中文')).toBe('a7bac2239fcdcb3a067903d8077c4a07')
   })
 })
 
-describe('compact texts', () => {
-  test('lists keep their order and their numbers', () => {
+describe('a list that is packed into a text', () => {
+  test('keeps the order and the values of its entries', () => {
     expect(utils.strItemSplitToInts('101,3|102,-1|7')).toEqual([[101, 3], [102, -1], [7]])
     expect(utils.strItemSplitToStrs('你好,1|再见,2')).toEqual([
       ['你好', '1'],
@@ -47,7 +47,7 @@ describe('compact texts', () => {
     expect(utils.strSplitToInts('1203', '')).toEqual([1, 2, 0, 3])
   })
 
-  test('an empty text holds nothing', () => {
+  test('is empty if the text is empty', () => {
     expect(utils.strItemSplitToInts('')).toEqual([])
     expect(utils.strItemSplitToStrs('')).toEqual([])
     expect(utils.strSplitToInts('', ',')).toEqual([])
@@ -56,7 +56,7 @@ describe('compact texts', () => {
   })
 })
 
-test('placeholders take their values, given one by one or as a list', () => {
+test('format fills placeholders with values given one by one or as a list', () => {
   expect(format('{1}服 {0}，{0}', '青云', 12)).toBe('12服 青云，青云')
   expect(format('{0}/{1}', ['$&', 0.5])).toBe('$&/0.5')
 })
@@ -67,7 +67,7 @@ test.each([
   [19999, '1.9万'],
   [99999999, '9999.9万'],
   [250000000, '2.5亿'],
-])('%i is shown as %s', (count, text) => {
+])('an amount of %i is shown as %s', (count, text) => {
   expect(utils.getWanCount(count)).toBe(text)
 })
 
@@ -79,7 +79,7 @@ test.each([
   [123001, '12.4万'],
   [99999001, '1亿'],
   [250000001, '2.6亿'],
-])('of %i that are needed the player reads %s', (count, text) => {
+])('a required amount of %i is shown as %s', (count, text) => {
   expect(utils.getNeedCount(count)).toBe(text)
 })
 
@@ -89,7 +89,7 @@ test.each([
   [5, '33333'],
   [6, '40000'],
   [30, '66666'],
-])('star level %i lights %s', (level, shown) => {
+])('star level %i is shown with the star colours %s', (level, shown) => {
   const stars = Array.from({ length: 5 }, () => ({ name: '', setFrame: noteName }))
   utils.setQVStarListColor(stars, level)
   expect(stars.map(star => star.name.match(/\d/)?.[0]).join('')).toBe(shown)

@@ -12,14 +12,14 @@ import { ByteArray } from '../net/ByteArray'
 import { AStar } from './AStar'
 import { facade, gameData } from './roots'
 
-/** Between the entries of a compact text, and inside one. Groups of such texts are cut at ";" or "#" before. */
+/** Template rows pack lists into a text such as "101,3|102,1": "|" separates entries, "," the values of an entry. */
 const ENTRY_SEPARATOR = '|'
 const VALUE_SEPARATOR = ','
 
 const TEN_THOUSAND = 10000
 const HUNDRED_MILLION = 100000000
-/** What is needed is written out below it. */
-const LONG_NUMBER = 100000
+/** Required amounts are written out in full below this. */
+const MIN_SHORTENED_COUNT = 100000
 
 const STARS_IN_ROW = 5
 const BRIGHTEST_STAR = 6
@@ -33,15 +33,15 @@ interface StarIcon {
   setFrame(name: string): void
 }
 
-/** What every room needs of texts, packed bytes, numbers and points. */
+/** Helpers for texts, compressed bytes, numbers and points that the whole client uses. */
 export class StringUtils {
   readonly format = format
-  /** Always knows the ground of the map that the player is on. */
+  /** The path search. It holds the walk grid of the current map. */
   readonly astar = new AStar()
-  /** By their names, those that are on their way. */
-  private readonly comingPacks = new Map<string, Promise<void>>()
+  /** Running downloads of extension packs, by pack name. */
+  private readonly packDownloads = new Map<string, Promise<void>>()
 
-  /** Unpacks a raw DEFLATE stream; a damaged one raises an error. */
+  /** Decompresses a raw DEFLATE stream. Throws if it is damaged. */
   inflate(packed: ByteArray) {
     const bytes = new ByteArray()
     bytes.initFromBytes(inflateSync(packed.getBuffer().subarray(packed.getPosition())))
@@ -55,31 +55,32 @@ export class StringUtils {
   // ---- extension packs
 
   /**
-   * Fetches what this build was shipped without. Once all of them have come, those hear it who wait for packs; a failure
-   * is told only to a player who has asked for them.
+   * Downloads extension packs: files that this build was shipped without. Dispatches an event when all have arrived.
+   * The player sees a failure only if he requested the download himself.
    */
-  async loadKuozhan(names: readonly string[], isAsked: boolean) {
+  async loadKuozhan(names: readonly string[], isPlayerRequest: boolean) {
     try {
       await Promise.all(names.map(name => this.loadPack(name)))
       facade.dispatcher.tell(EventNames.kuozhanUpdate)
     } catch (error) {
       console.log(error)
-      if (isAsked) facade.tipsManager.quickTip.show('资源拓展包下载失败，请检查网络')
+      if (isPlayerRequest) facade.tipsManager.quickTip.show('资源拓展包下载失败，请检查网络')
     }
   }
 
-  isPackComing(name: string) {
-    return this.comingPacks.has(name)
+  isPackDownloading(name: string) {
+    return this.packDownloads.has(name)
   }
 
-  /** Whoever else asks for it meanwhile waits for the same one. */
+  /** Requests for the same pack share one download. */
   private loadPack(name: string) {
-    const load = this.comingPacks.get(name) ?? fetchPack(name).finally(() => this.comingPacks.delete(name))
-    this.comingPacks.set(name, load)
+    const load =
+      this.packDownloads.get(name) ?? fetchPack(name).finally(() => this.packDownloads.delete(name))
+    this.packDownloads.set(name, load)
     return load
   }
 
-  // ---- compact texts of template rows
+  // ---- lists packed into texts
 
   strItemSplitToStrs(text: string) {
     return split(text, ENTRY_SEPARATOR).map(entry => entry.split(VALUE_SEPARATOR))
@@ -101,31 +102,32 @@ export class StringUtils {
     return this.strItemSplitToInts(text).map(([id, value]) => new PropertyValue(id, value))
   }
 
-  // ---- numbers as players read them
+  // ---- numbers for the player
 
-  /** Large amounts in short: 12345 is "1.2万". Never more than there is. */
+  /** Shortens large amounts: 12345 becomes "1.2万". Rounds down, so that it never shows more than the player has. */
   getWanCount(count: number) {
     if (Math.abs(count) < TEN_THOUSAND) return String(count)
-    if (Math.abs(count) < HUNDRED_MILLION) return `${oneDecimal(count / TEN_THOUSAND)}万`
-    return `${oneDecimal(count / HUNDRED_MILLION)}亿`
+    if (Math.abs(count) < HUNDRED_MILLION) return `${truncateToOneDecimal(count / TEN_THOUSAND)}万`
+    return `${truncateToOneDecimal(count / HUNDRED_MILLION)}亿`
   }
 
-  /** What the player must pay or have, in short only where it is long. Never less than it is. */
+  /** Shortens an amount that the player must pay or have. Rounds up, so that it never shows less than is needed. */
   getNeedCount(count: number) {
-    if (count < LONG_NUMBER) return String(count)
+    if (count < MIN_SHORTENED_COUNT) return String(count)
+    // Both are rounded up to one decimal.
     const tenThousands = Math.ceil(count / 1000) / 10
     if (tenThousands < TEN_THOUSAND) return `${tenThousands}万`
     return `${Math.ceil(count / 10000000) / 10}亿`
   }
 
-  /** The blanks that fill a column of so many letters behind a value, for texts where a blank is as wide as a digit. */
+  /** The blanks that pad a value to the width of its column. For fonts in which a blank is as wide as a digit. */
   getPlaceStr(value: number | string, columnWidth: number) {
     return ' '.repeat(Math.max(0, columnWidth - String(value).length))
   }
 
   // ---- points and sizes
 
-  /** Everybody who walks asks in every frame, and Math.hypot would leave garbage behind each time. */
+  /** Not `Math.hypot`, which allocates memory: every walking character calls this in every frame. */
   getDistance(a: Readonly<Point>, b: Readonly<Point>) {
     const x = a.x - b.x
     const y = a.y - b.y
@@ -140,25 +142,26 @@ export class StringUtils {
     return a.width === b.width && a.height === b.height
   }
 
-  // ---- widgets that look the same everywhere
+  // ---- widgets
 
-  /** A button that is switched off turns grey and ignores touches. */
+  /** A disabled button is grey and ignores touches. */
   setQVBtnEnabled(button: Button, enabled: boolean, _style = 1) {
     button.setTouchEnabled(enabled)
     button.setProgram(enabled ? null : grey)
   }
 
-  /** Five icons show a level: each full row begins again in the next brighter colour. */
+  /** Shows a level with a row of five stars. Each further five levels fill the row again, in a brighter colour. */
   setQVStarListColor(stars: readonly StarIcon[], level: number, firstColour = 3) {
-    const lit = level > 0 ? ((level - 1) % STARS_IN_ROW) + 1 : 0
+    const litCount = level > 0 ? ((level - 1) % STARS_IN_ROW) + 1 : 0
     const colour = Math.min(BRIGHTEST_STAR, Math.ceil(level / STARS_IN_ROW) + firstColour - 1)
+    // Frame 0 is an unlit star.
     stars.forEach((star, i) => {
-      star.setFrame(`icon/ui_startIcon${i < lit ? colour : 0}.png`)
+      star.setFrame(`icon/ui_startIcon${i < litCount ? colour : 0}.png`)
     })
   }
 }
 
-/** A browser has no disk for it: it is there as long as the page. */
+/** Keeps the pack in memory, because a browser has no disk to save it to. It is lost when the page is closed. */
 async function fetchPack(name: string) {
   const pack = await getFile(format(gameData.gameConfig.packUrl, encodeURIComponent(name)))
   engine.files.written.set(`res/${name}`, Promise.resolve(pack))
@@ -172,7 +175,7 @@ function toInt(text: string) {
   return Number.parseInt(text, 10)
 }
 
-/** Cut, not rounded: nobody can buy something with what a rounded amount promises. */
-function oneDecimal(value: number) {
+/** Not rounded: a rounded amount could look sufficient for a price that the player cannot pay. */
+function truncateToOneDecimal(value: number) {
   return String(Math.trunc(value * 10) / 10)
 }

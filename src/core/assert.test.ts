@@ -11,7 +11,7 @@ test.each([
     ['Error: no such row', 'error.', 'Error: frame为空nobody', 'Error: addChild方法，子对象为空'],
   ],
   ['the phone', false, []],
-])('failed checks and what the engine refuses on %s', (_name, isWin, messages) => {
+])('only the desktop build reports failed assertions and engine errors: %s', (_name, isWin, messages) => {
   const { scene } = makeRoots({ isWin })
   const print = vi.spyOn(scene, 'printError').mockImplementation(() => {})
   const row = { id: 1 }

@@ -1,6 +1,8 @@
 import { facade } from './roots'
 
-/** Gives the tested value back, so that a caller can check and stop in one. Only the desktop build reports. */
+/**
+ * Reports a failed condition, on the desktop build only. Returns the condition, so that the caller can test it as well.
+ */
 export function assert<T>(condition: T, message?: string): T {
   if (!condition && facade?.useTry()) {
     facade.doPrintError(new Error(message ? `Error: ${message}` : 'error.'))

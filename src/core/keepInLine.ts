@@ -1,15 +1,15 @@
-/** The other half of some systems' line ends, and marks piled upon a letter. */
-const BEYOND_THE_LINE = /\r|(\p{M}{2})\p{M}+/gu
+/** Carriage returns, and combining marks beyond the second on a letter: a pile of them covers the lines above. */
+const OVERLAPPING_CHARS = /\r|(\p{M}{2})\p{M}+/gu
 
-/** Line ends, and whatever else shows nothing but takes room. */
-const GAPS = /[\s\u0085\u115f\u1160\u2800\u3164\uffa0]+/g
+/** Line breaks and all characters that are invisible but take up room. */
+const BLANKS = /[\s\u0085\u115f\u1160\u2800\u3164\uffa0]+/g
 
-/** A player's own words are one paragraph without gaps: in a line of its own anybody could seem to speak. */
+/** Puts a player's text into one line. With a line break he could fake a message of somebody else. */
 export function joinLines(text: string) {
-  return text.replace(GAPS, ' ')
+  return text.replace(BLANKS, ' ')
 }
 
-/** What players write must not reach into the lines above and below. */
+/** Removes the characters with which a text could cover the lines above and below it. */
 export function keepInLine(text: string) {
-  return text.replace(BEYOND_THE_LINE, '$1')
+  return text.replace(OVERLAPPING_CHARS, '$1')
 }

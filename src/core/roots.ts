@@ -1,10 +1,10 @@
 import type { GameData } from '../game/GameData'
 import type { GameFacade } from '../game/GameFacade'
 
-/** What the client knows. Read it when code runs, never while a file is loading. */
+/** The state of the client. It is set at the start of the game, so read it inside functions, not at module level. */
 export let gameData: GameData
 
-/** Every manager, transport, sender and checker. Read it when code runs, never while a file is loading. */
+/** All managers, message senders and other services. Read it inside functions, not at module level. */
 export let facade: GameFacade
 
 export function setGameData(root: GameData) {
