@@ -2,17 +2,18 @@ import { secured } from '../host/http'
 import type { ByteArray } from './ByteArray'
 import { endPacket } from './packets'
 
-/** What a connection tells who opened it. One that never stood has failed, one that stood is lost. */
 export interface SocketListener {
-  opened(): void
-  /** Its end follows, and tells the same. */
-  erred?(): void
-  failed(): void
-  lost(): void
-  received(frame: Uint8Array): void
+  onOpen(): void
+  /** Always followed by `onFail` or `onLost`. */
+  onError?(): void
+  /** The connection could not be opened. */
+  onFail(): void
+  /** An open connection has ended. */
+  onLost(): void
+  onFrame(frame: Uint8Array): void
 }
 
-/** A connection of the browser to the game server. Who closes it hears no more of it. */
+/** A web socket to the game server. After `close` the listener is not called any more. */
 export class BrowserSocket {
   private readonly socket: WebSocket
 
@@ -23,13 +24,13 @@ export class BrowserSocket {
     socket.binaryType = 'arraybuffer'
     socket.onopen = () => {
       wasOpen = true
-      listener.opened()
+      listener.onOpen()
     }
-    socket.onerror = () => listener.erred?.()
-    socket.onclose = () => (wasOpen ? listener.lost() : listener.failed())
+    socket.onerror = () => listener.onError?.()
+    socket.onclose = () => (wasOpen ? listener.onLost() : listener.onFail())
     socket.onmessage = ({ data }: MessageEvent<unknown>) => {
-      // The game speaks in bytes only; a text is none of its messages.
-      if (data instanceof ArrayBuffer) listener.received(new Uint8Array(data))
+      // All messages of the game are binary; text frames are ignored.
+      if (data instanceof ArrayBuffer) listener.onFrame(new Uint8Array(data))
     }
   }
 

@@ -21,7 +21,7 @@ describe('ByteArray', () => {
   })
 
   test.each([0, 4294967295, 4294967296, 2 * 4294967296 - 1, -1, -4294967297, 2 ** 53 - 1])(
-    'number %d comes back',
+    'reads back the number %d',
     value => {
       expect(written(8, b => b.writeNumber(value)).readNumber()).toBe(value)
     },
@@ -37,9 +37,9 @@ describe('ByteArray', () => {
   })
 
   test.each([
-    ['past the end', [0, 5, 97]],
+    ['that runs past the end', [0, 5, 97]],
     ['of a negative length', [0xff, 0xff, 97]],
-    ['that is no UTF-8', [0, 1, 0xff]],
+    ['that is not valid UTF-8', [0, 1, 0xff]],
   ])('refuses a text %s', (_name, raw) => {
     const bytes = new ByteArray()
     bytes.initFromBytes(raw)
@@ -60,7 +60,7 @@ describe('ByteArray', () => {
     expect(() => target.copyFrom(source, 2, 5)).toThrow()
   })
 
-  test('a text that does not fit leaves nothing half written', () => {
+  test('writes nothing of a text that does not fit', () => {
     const bytes = new ByteArray(6)
     expect(() => bytes.writeString('中文字')).toThrow()
     expect(bytes.getPosition()).toBe(0)

@@ -1,10 +1,10 @@
-const HIGH = 4294967296
+const TWO_POW_32 = 4294967296
 
-/** Strict, so that a damaged text is noticed, and a leading byte-order mark stays part of the text. */
+/** Throws on invalid UTF-8, and keeps a leading byte-order mark as part of the text. */
 const decoder = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
 const encoder = new TextEncoder()
 
-/** Reads and writes big-endian values at one position that moves on: packets, packed files, records. */
+/** A byte buffer with a position. Reads and writes big-endian values there and moves the position on. */
 export class ByteArray {
   private bytes: Uint8Array = new Uint8Array(0)
   private view = new DataView(this.bytes.buffer)
@@ -14,7 +14,7 @@ export class ByteArray {
     if (size > 0) this.initFromBytes(new Uint8Array(size))
   }
 
-  /** Takes the bytes as its storage, without a copy. */
+  /** Uses a given `Uint8Array` as its storage, without copying it. */
   initFromBytes(bytes: Uint8Array | ArrayBuffer | readonly number[]) {
     this.bytes = bytes instanceof Uint8Array ? bytes : new Uint8Array(bytes)
     this.view = new DataView(this.bytes.buffer, this.bytes.byteOffset, this.bytes.byteLength)
@@ -82,22 +82,25 @@ export class ByteArray {
     return value
   }
 
-  /** A signed 64-bit number; digits above 2^53 are lost. */
+  /** A signed 64-bit integer. It is exact up to 2^53. */
   readNumber() {
     const high = this.readInt()
-    return high * HIGH + this.readUInt()
+    return high * TWO_POW_32 + this.readUInt()
   }
 
-  /** A whole number and the power of ten that divides it. */
+  /** A decimal fraction: an int32, then the number of its decimals. */
   readTmpFloat() {
-    const mantissa = this.readInt()
-    return mantissa / 10 ** this.readByte()
+    const digits = this.readInt()
+    const decimals = this.readByte()
+    return digits / 10 ** decimals
   }
 
+  /** A text with its byte length as an int16. */
   readString() {
     return this.readText(this.readShort())
   }
 
+  /** A text with its byte length as an int32. */
   readIntString() {
     return this.readText(this.readInt())
   }
@@ -122,8 +125,8 @@ export class ByteArray {
   }
 
   writeNumber(value: number) {
-    const low = ((value % HIGH) + HIGH) % HIGH
-    this.writeInt((value - low) / HIGH)
+    const low = ((value % TWO_POW_32) + TWO_POW_32) % TWO_POW_32
+    this.writeInt((value - low) / TWO_POW_32)
     this.writeInt(low)
   }
 
@@ -137,7 +140,7 @@ export class ByteArray {
     this.position += bytes.length
   }
 
-  /** Copies from an absolute index of another one, whose position stays. */
+  /** Copies bytes from an absolute index of another array. The position of that array stays. */
   copyFrom(source: ByteArray, startIndex: number, count: number) {
     const part = source.bytes.subarray(startIndex, startIndex + count)
     if (part.length !== count) throw new RangeError(`${count} bytes from ${startIndex} run past the end`)

@@ -1,7 +1,7 @@
 import { nameText } from './nameText'
 import { i16, num64, str, u8, wireRecord } from './wire'
 
-/** What somebody says, as the server passes it on. */
+/** A chat message with its sender, as the server sends it. */
 export class ChatRecord extends wireRecord({
   serverId: i16,
   channel: u8,

@@ -59,7 +59,7 @@ describe.each([
 ])('over %s', (_kind, isRuntime) => {
   beforeEach(() => start(isRuntime))
 
-  test('a message goes out with its length, and nothing of the one before', () => {
+  test('a message is sent with its length, and without leftovers of the one before', () => {
     const socket = connected()
     transport.write(FIRST, out => out.writeInt(7))
     transport.sendCode(SECOND)
@@ -69,7 +69,7 @@ describe.each([
     ])
   })
 
-  test('the longest message is the one whose length can still be told', () => {
+  test('a message that is longer than 32767 bytes is refused', () => {
     const socket = connected()
     const writeTexts = (out: ByteArray) => {
       out.writeString('x'.repeat(20000))
@@ -85,13 +85,13 @@ describe.each([
     expect(socket.sent).toHaveLength(1)
   })
 
-  test('a page that came securely opens a secure connection', () => {
+  test('a page that was loaded over https opens a wss connection', () => {
     expect(connect().url).toBe('ws://127.0.0.1:9')
     vi.stubGlobal('location', { protocol: 'https:' })
     expect(connect().url).toBe('wss://127.0.0.1:9')
   })
 
-  test('packets come in order, whatever their handlers read', () => {
+  test('packets are handled in order, however many bytes their handlers read', () => {
     const socket = connected()
     socket.receive(0, 5, 1, 1, 7, 8, 9, 0, 3, 1, 2, 5)
     socket.receive(0, 3, 1, 1, 6)
@@ -103,7 +103,7 @@ describe.each([
     ['an unknown code', [0, 4, 9, 9, 1, 1], 0],
     ['a handler that throws', [0, 3, 2, 2, 1], 1],
     ['a payload that is too short', [0, 2, 1, 1], 1],
-  ])('after %s the next packet is read at its right place', (_name, packet, errorCount) => {
+  ])('after %s the next packet is still read correctly', (_name, packet, errorCount) => {
     const socket = connected()
     socket.receive(...packet, 0, 3, 1, 2, 5)
     tick()
@@ -112,7 +112,7 @@ describe.each([
     expect(errors).toHaveLength(errorCount)
   })
 
-  test('a wait whose end fails takes no answer from the others, and no connection', () => {
+  test('an error in the callback of a request does not affect the other requests', () => {
     const socket = connected()
     transport.addSocketHandler(QUESTION, () => {})
     const { requests } = transport
@@ -137,7 +137,7 @@ describe.each([
     ['zero', [0, 0, 1, 1]],
     ['past the end', [0, 9, 1, 1, 5]],
     ['cut off', [0, 3, 1]],
-  ])('a length that is %s drops the rest of its frame, not the next one', (_name, packet) => {
+  ])('a packet length that is %s drops the rest of its frame, but not the next frame', (_name, packet) => {
     const socket = connected()
     socket.receive(0, 3, 1, 1, 4, ...packet)
     socket.receive(0, 3, 1, 2, 5)
@@ -145,7 +145,7 @@ describe.each([
     expect(told).toEqual(['connected', 'first 4', 'second 5'])
   })
 
-  test('who leaves in the middle of a frame hears nothing of its rest', () => {
+  test('after a handler closes the connection, the remaining packets are dropped', () => {
     const socket = connected()
     transport.addSocketHandler(BROKEN, () => transport.close())
     socket.receive(0, 2, 2, 2, 0, 3, 1, 1, 4)
@@ -153,7 +153,7 @@ describe.each([
     expect(told).not.toContain('first 4')
   })
 
-  test('who leaves by himself has lost nothing', () => {
+  test('closing the connection is not reported as a loss', () => {
     const socket = connected()
     transport.close()
     socket.end()
@@ -161,7 +161,7 @@ describe.each([
     expect([told, socket.readyState, transport.isConnect()]).toEqual([['connected'], 3, false])
   })
 
-  test('a page that sleeps hears what is said at once', () => {
+  test('a sleeping page handles new messages at once', () => {
     const socket = connected()
     socket.receive(0, 3, 1, 1, 4)
     engine.fallAsleep()
@@ -172,7 +172,7 @@ describe.each([
     expect(told).toHaveLength(3)
   })
 
-  test('a silent server is left, which counts as a loss', () => {
+  test('giving up on a silent server closes the connection and reports it as lost', () => {
     const socket = connected()
     transport.giveUp()
     tick()
@@ -180,7 +180,7 @@ describe.each([
     expect([told, socket.readyState, transport.isConnect()]).toEqual([['connected', 'lost'], 3, false])
   })
 
-  test('the reason for being sent away is read before the loss is reported, once', () => {
+  test('all received messages are handled before a lost connection is reported', () => {
     const socket = connected()
     socket.receive(0, 3, 1, 1, 4)
     socket.end()
@@ -189,7 +189,7 @@ describe.each([
     expect(told).toEqual(['connected', 'first 4', 'lost'])
   })
 
-  test('a connection that breaks is a loss; one that never stood has failed', () => {
+  test('a connection that ends is reported as lost, one that never opened as failed', () => {
     connected().end(true)
     tick()
     connect().end(true)
@@ -201,12 +201,12 @@ describe.each([
 describe('the web socket', () => {
   beforeEach(() => start(true))
 
-  test('hands out nothing outside the frame', () => {
+  test('handles no message before the next game frame', () => {
     connected().receive(0, 3, 1, 1, 6)
     expect(told).toEqual(['connected'])
   })
 
-  test('is closed when the player connects anew, and what came over it is forgotten', () => {
+  test('is closed by a new connection, and its unhandled messages are dropped', () => {
     const old = connected()
     old.receive(0, 3, 1, 1, 4)
     connect()
@@ -218,7 +218,7 @@ describe('the web socket', () => {
     expect(told).toEqual(['connected'])
   })
 
-  test('calls nobody after a logout, be it in the middle of a frame', () => {
+  test('runs no callbacks after a logout, even in the middle of a frame', () => {
     const socket = connected()
     transport.addSocketHandler(BROKEN, () => transport.close())
     socket.receive(0, 2, 2, 2, 0, 3, 1, 1, 4)
@@ -232,7 +232,7 @@ describe('the web socket', () => {
     expect(told).toEqual(['connected'])
   })
 
-  test('an abandoned request blocks the others only until the next frame', () => {
+  test('accepts new requests again in the frame after an abandoned one', () => {
     const socket = connected()
     expect(() => transport.write(FIRST, out => out.writeString('x'.repeat(40000)))).toThrow()
     transport.sendCode(SECOND)
@@ -243,7 +243,7 @@ describe('the web socket', () => {
     expect(sentOver(socket)).toEqual([[0, 2, 1, 2]])
   })
 
-  test('a request without a connection is dropped and blocks nothing', () => {
+  test('drops a request without a connection, and accepts the next one', () => {
     transport.write(FIRST, out => out.writeInt(7))
     const socket = connected()
     transport.sendCode(SECOND)

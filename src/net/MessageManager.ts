@@ -7,12 +7,13 @@ import type { ByteArray } from './ByteArray'
 import { MessageTransport, type PacketHandler } from './MessageTransport'
 import { readPackets, startPacket } from './packets'
 
-/** Talks to the game server over a web socket; what arrives is handed out once a frame, in order. */
+/** The connection to the game server over a web socket. Received messages are handled once per game frame, in order. */
 export class MessageManager extends MessageTransport {
   private socket?: BrowserSocket
   private readonly socketHandlers = new Map<number, PacketHandler>()
-  /** The connection ended and nobody was told yet: what had arrived before goes first. */
-  private isLost = false
+  /** The connection is lost. This is reported in the next game frame, after the messages that arrived before. */
+  private hasUnreportedLoss = false
+  /** Web socket frames, each with one or more packets. */
   private receiveQueue: Uint8Array[] = []
 
   override setCallbacks(...callbacks: Parameters<MessageTransport['setCallbacks']>) {
@@ -21,26 +22,26 @@ export class MessageManager extends MessageTransport {
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** The server keeps a session as long as its socket stands, so the old one goes before a new one comes. */
+  /** Closes the old socket first, because the server keeps its session for as long as the socket is open. */
   connect(ip: string, port: number) {
     console.log('#connect', ip, port)
     this.dropSocket()
     try {
       this.socket = new BrowserSocket(ip, port, {
-        opened: () => {
+        onOpen: () => {
           console.log('socket open')
           this.reportConnected()
         },
-        erred: () => console.log('socket error'),
-        failed: () => {
+        onError: () => console.log('socket error'),
+        onFail: () => {
           console.log('socket close', false, this.inSpecialPanel)
           this.report(this.onConnectFail)
         },
-        lost: () => {
+        onLost: () => {
           console.log('socket close', true, this.inSpecialPanel)
-          this.isLost = true
+          this.hasUnreportedLoss = true
         },
-        received: frame => this.received(frame),
+        onFrame: frame => this.receive(frame),
       })
     } catch (error) {
       gameData.getAlert().show(AlertKind.ok, `#########socket 异常!${error}`)
@@ -48,7 +49,7 @@ export class MessageManager extends MessageTransport {
     }
   }
 
-  /** Calls nobody back, now or later, until callbacks are set again. */
+  /** Also drops the callbacks: a later connection needs `setCallbacks` again. */
   close() {
     if (!this.socket) return
     this.callbackTarget = undefined
@@ -85,41 +86,41 @@ export class MessageManager extends MessageTransport {
   private dropSocket() {
     this.socket?.close()
     this.socket = undefined
-    this.isLost = false
+    this.hasUnreportedLoss = false
     this.receiveQueue = []
   }
 
-  /** A page that sleeps has no frames, and what waited for its next one would be old by then. */
-  private received(frame: Uint8Array) {
+  /** While the page is asleep no game frames run, so its messages are handled at once; later they would be outdated. */
+  private receive(frame: Uint8Array) {
     this.receiveQueue.push(frame)
-    if (engine.isAsleep) this.handOut()
+    if (engine.isAsleep) this.handleReceivedFrames()
   }
 
   private tick() {
-    // Whoever took the message in an earlier frame and never sent it has failed on the way.
+    // A message that was begun in an earlier frame and never sent is abandoned, which frees the shared buffer.
     gameData.packageBUffIsUse = false
-    if (this.receiveQueue.length > 0) this.handOut()
-    if (!this.isLost) return
-    this.isLost = false
+    if (this.receiveQueue.length > 0) this.handleReceivedFrames()
+    if (!this.hasUnreportedLoss) return
+    this.hasUnreportedLoss = false
     if (!this.inSpecialPanel) this.report(this.closeCallback)
   }
 
-  private handOut() {
+  private handleReceivedFrames() {
     const frames = this.receiveQueue
     this.receiveQueue = []
     const socket = this.socket
     for (const frame of frames) {
-      const isSound = readPackets(frame, (code, payload) => {
-        // A handler may close the connection; what came over it is then of no interest any more.
+      const isValid = readPackets(frame, (code, payload) => {
+        // A handler may close the connection. Its remaining packets are then skipped.
         if (this.socket === socket) this.handle(code, payload)
       })
-      if (!isSound) console.log(`#broken packet in a frame of ${frame.length} bytes`)
+      if (!isValid) console.log(`#broken packet in a frame of ${frame.length} bytes`)
     }
   }
 
   private handle(code: number, payload: ByteArray) {
     const handler = this.socketHandlers.get(code)
     if (!handler) console.log('未处理协议', code)
-    this.handOver(code, payload, handler)
+    this.runHandler(code, payload, handler)
   }
 }

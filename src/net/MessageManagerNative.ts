@@ -2,10 +2,10 @@ import { facade, gameData } from '../core/roots'
 import type { ByteArray } from './ByteArray'
 import { MessageTransport, type PacketHandler } from './MessageTransport'
 
-/** The socket of the application around the game, which frames, splits and routes the packets itself. */
+/** A socket provided by the native application in which the game runs. It splits the stream into packets itself. */
 export interface NativeSocket {
   create(ip: string, port: number): void
-  /** Only the second argument counts: 1 when the connection stands, anything else when it failed. */
+  /** `status` is 1 when the connection is open, and any other number when it failed. */
   setCallback(callback: (event: unknown, status: number) => void): void
   addSocketHandler(code: number, handler: PacketHandler): void
   getMessageOut(code: number): ByteArray
@@ -18,9 +18,9 @@ export interface NativeSocket {
 
 const STATUS_CONNECTED = 1
 
-/** Talks to the game server over the application's own socket, and notices a lost connection by asking. */
+/** The connection to the game server over the native application's socket. It polls for the loss of the connection. */
 export class MessageManagerNative extends MessageTransport {
-  /** The connection stood, and nobody was told of its end. */
+  /** The connection was opened, and its loss is not reported yet. */
   private wasOpened = false
 
   constructor(private readonly socket: NativeSocket) {
@@ -30,7 +30,7 @@ export class MessageManagerNative extends MessageTransport {
   connect(ip: string, port: number) {
     facade.ticker.addTick(this.tick, this)
     console.log('#connectNative', ip, port)
-    // Whoever connects anew has not lost the connection that he gives up.
+    // Replacing a connection does not count as losing it.
     this.wasOpened = false
     this.socket.create(ip, port)
     this.socket.setCallback((_event, status) => {
@@ -72,7 +72,7 @@ export class MessageManagerNative extends MessageTransport {
       if (gameData.showProtocolNum && facade.useTry()) {
         console.log(`%%%%处理协议: ${code},${bytes.getLength()} %%%%%%%`)
       }
-      this.handOver(code, bytes, handle)
+      this.runHandler(code, bytes, handle)
     })
   }
 

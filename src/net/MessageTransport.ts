@@ -4,39 +4,39 @@ import type { ByteArray } from './ByteArray'
 import type { Message } from './message'
 import { QUESTION, Requests } from './Requests'
 
-/** Reads one packet; the bytes stand at the first one of its payload. */
+/** Handles a packet. The position of `bytes` is at the start of the payload. */
 export type PacketHandler = (bytes: ByteArray) => unknown
 
 type ConnectionCallback = () => unknown
 
-/** What the game asks of its connection to the game server, whichever socket carries it. */
+/** The connection to the game server. Each subclass uses another kind of socket. */
 export abstract class MessageTransport {
   protected onConnected?: ConnectionCallback
   protected closeCallback?: ConnectionCallback
   protected onConnectFail?: ConnectionCallback
   protected callbackTarget: unknown
   protected inSpecialPanel = false
-  readonly requests = new Requests(() => this.ask())
-  /** When the server was heard last. */
-  private heardAt = 0
+  readonly requests = new Requests(() => this.sendQuestion())
+  /** When the last message arrived, in milliseconds. */
+  private lastMessageTime = 0
 
   abstract connect(ip: string, port: number): void
 
-  /** Tells nobody. */
+  /** Closes the connection without reporting it as lost. */
   abstract close(): void
   abstract isConnect(): boolean
 
-  /** The address to connect to for a host name. */
+  /** The IP address of a host name, or the name itself if the socket resolves names. */
   abstract chgHost2Ip(host: string): string
 
-  /** A message with its code written, ready for the payload, or nothing while another one is being written. */
+  /** Begins a message: returns a buffer to which the payload is written, or undefined while another message is open. */
   abstract getMessageOut(code: number): ByteArray | undefined
   abstract send(message: ByteArray | undefined): void
 
-  /** One handler a code: a second one replaces the first. */
+  /** Sets the handler of a message code and replaces the one before. */
   abstract addSocketHandler(code: number, handler: PacketHandler, target?: unknown): void
 
-  /** How many nodes the application counts, if it does. */
+  /** The number of scene nodes that the native application counts; 0 if it counts none. */
   getNodeCount() {
     return 0
   }
@@ -53,24 +53,24 @@ export abstract class MessageTransport {
     this.callbackTarget = target
   }
 
-  /** The server answers no more: its connection ends as if it had been lost. */
+  /** Closes the connection and reports it as lost. For a server that does not answer any more. */
   giveUp() {
     const { closeCallback, callbackTarget } = this
     this.close()
     if (callbackTarget) closeCallback?.call(callbackTarget)
   }
 
-  /** How long the server has said nothing, in milliseconds. */
+  /** Milliseconds since the last message from the server. */
   getSilence() {
-    return engine.now() - this.heardAt
+    return engine.now() - this.lastMessageTime
   }
 
-  /** While a special panel is open, a lost connection is not reported. */
+  /** While such a panel is open, the loss of the connection is not reported. */
   setIsInSpecialPanel(value: boolean) {
     this.inSpecialPanel = value
   }
 
-  /** Writes and sends a request in one go, so that none is left half written. */
+  /** Writes and sends a message. `fill` writes the payload. */
   write(code: number, fill: (out: ByteArray) => void) {
     const message = this.getMessageOut(code)
     if (!message) return
@@ -78,41 +78,41 @@ export abstract class MessageTransport {
     this.send(message)
   }
 
-  /** Sends a message that is declared with its fields. */
+  /** Sends a message with the given values for its declared fields. */
   post<T>(message: Message<T>, values: T) {
     this.write(message.code, out => message.write(out, values))
   }
 
-  /** The handler gets the message when it was read whole. */
+  /** Sets the handler of a message. It gets the values of the declared fields. */
   hear<T>(message: Message<T>, handler: (values: T) => unknown, target?: unknown) {
     this.addSocketHandler(message.code, bytes => handler.call(target, message.read(bytes)))
   }
 
-  /** A page that slept has no frames that move the clock, and what is told now begins now. */
-  protected handOver(code: number, payload: ByteArray, handler: PacketHandler | undefined) {
+  /** Updates the server clock first: handlers start timers by it, and while the page is asleep no game frame does. */
+  protected runHandler(code: number, payload: ByteArray, handler: PacketHandler | undefined) {
     gameData.serverTime.tick()
     try {
       handler?.(payload)
     } catch (error) {
       facade.doPrintError(error)
     }
-    this.heardAt = engine.now()
+    this.lastMessageTime = engine.now()
     if (code === QUESTION) this.requests.answered()
   }
 
-  /** A message without payload. */
+  /** Sends a message without payload. */
   sendCode(code: number) {
     this.send(this.getMessageOut(code))
   }
 
-  private ask() {
+  private sendQuestion() {
     const message = this.isConnect() ? this.getMessageOut(QUESTION) : undefined
     this.send(message)
     return message !== undefined
   }
 
   protected reportConnected() {
-    this.heardAt = engine.now()
+    this.lastMessageTime = engine.now()
     this.requests.clear()
     this.report(this.onConnected)
   }

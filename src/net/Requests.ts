@@ -1,51 +1,55 @@
 import { facade } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
 
-/** It changes nothing, is always answered, and the server never says it unasked. */
+/**
+ * A request that changes nothing and is always answered. The server sends this message only as an answer, so each one
+ * belongs to a question.
+ */
 export const QUESTION = ProtocolCodes.FRIEND_RECOMMEND_COUNT
 
 interface Request {
-  what: string
-  end(): unknown
+  name: string
+  onEnd(): unknown
 }
 
 /**
- * What the server was asked for and has not answered yet. It belongs to the connection: the window that asked may be
- * gone, or open anew. The server answers in the order in which it was asked, so behind each request goes a question, and
- * its answer ends the wait, whether the request was granted or refused.
+ * The requests that the server has not handled yet. After each request the client sends a question (see `QUESTION`).
+ * The server handles messages in order, so the answer to the question means that the request was granted or refused.
+ *
+ * The list belongs to the connection, because the window that sent a request may be closed or reopened meanwhile.
  */
 export class Requests {
   private readonly open: Request[] = []
 
-  /** Sends the question, and says whether it could be written. */
-  constructor(private readonly ask: () => boolean) {}
+  /** `sendQuestion` answers whether the question could be sent. */
+  constructor(private readonly sendQuestion: () => boolean) {}
 
-  isOpen(what: string) {
-    return this.open.some(request => request.what === what)
+  isOpen(name: string) {
+    return this.open.some(request => request.name === name)
   }
 
-  /** What has just been sent. */
-  add(what: string, end: () => unknown) {
-    if (this.ask()) this.open.push({ what, end })
-    else end()
+  /** Adds a request that was just sent. `onEnd` runs when the server has handled it or the connection is lost. */
+  add(name: string, onEnd: () => unknown) {
+    if (this.sendQuestion()) this.open.push({ name, onEnd })
+    else onEnd()
   }
 
-  /** Each question belongs to one request. */
+  /** Called with the answer to a question: the oldest request is handled. */
   answered() {
     const request = this.open.shift()
-    if (request) finish(request)
+    if (request) endRequest(request)
   }
 
-  /** The line that would have brought the answers is gone. */
+  /** Ends all requests, because their answers cannot arrive over a new connection. */
   clear() {
-    for (const request of this.open.splice(0)) finish(request)
+    for (const request of this.open.splice(0)) endRequest(request)
   }
 }
 
-/** A window that fails here must not cost the others an answer: all later waits would end too late. */
-function finish(request: Request) {
+/** Catches the errors of a callback, so that the remaining requests still end with their own answers. */
+function endRequest(request: Request) {
   try {
-    request.end()
+    request.onEnd()
   } catch (error) {
     facade.doPrintError(error)
   }

@@ -8,7 +8,7 @@ type Handler = (payload: ByteArray) => void
 const CONNECTED = 1
 const FAILED = 0
 
-/** The application's own connection to the game server: it frames, splits and hands out the packets by itself. */
+/** The interface of the native application's socket, implemented with a web socket. */
 export class SocketMessageManager implements NativeSocket {
   private socket?: BrowserSocket
   private callback?: (event: unknown, status: number) => void
@@ -17,11 +17,11 @@ export class SocketMessageManager implements NativeSocket {
   create(ip: string, port: number) {
     this.close()
     this.socket = new BrowserSocket(ip, port, {
-      opened: () => this.callback?.(this, CONNECTED),
-      failed: () => this.callback?.(this, FAILED),
-      // Noticed by whoever asks for it.
-      lost() {},
-      received: frame => this.receive(frame),
+      onOpen: () => this.callback?.(this, CONNECTED),
+      onFail: () => this.callback?.(this, FAILED),
+      // The game notices a lost connection by polling `isConnect`.
+      onLost() {},
+      onFrame: frame => this.receive(frame),
     })
   }
 
@@ -29,7 +29,7 @@ export class SocketMessageManager implements NativeSocket {
     this.callback = callback
   }
 
-  /** One handler a code: a second one replaces the first. */
+  /** Sets the handler of a message code and replaces the one before. */
   addSocketHandler(code: number, handler: Handler) {
     this.handlers.set(code, handler)
   }
@@ -53,13 +53,13 @@ export class SocketMessageManager implements NativeSocket {
 
   private receive(frame: Uint8Array) {
     const { socket } = this
-    const isSound = readPackets(frame, (code, payload) => {
-      // A handler may have closed the connection.
+    const isValid = readPackets(frame, (code, payload) => {
+      // A handler may close the connection. Its remaining packets are then skipped.
       if (this.socket !== socket) return
       const handler = this.handlers.get(code)
       if (handler) handler(payload)
       else console.log('未处理协议', code)
     })
-    if (!isSound) console.log(`#broken packet in a frame of ${frame.length} bytes`)
+    if (!isValid) console.log(`#broken packet in a frame of ${frame.length} bytes`)
   }
 }

@@ -5,7 +5,7 @@ import { i8, list, num64, packed, str } from './wire'
 
 const invitation = message(7, { host: num64, guests: list(i8, str) })
 
-test('a message has its fields in the order in which they are declared, in both directions', () => {
+test('a message reads and writes its fields in the declared order', () => {
   const written = '0000000000000005 02 "甲" "乙"'
   const values = { guests: ['甲', '乙'], host: 5 }
   expect(invitation.read(bytes(written))).toEqual(values)

@@ -2,8 +2,8 @@ import type { ByteArray } from './ByteArray'
 import { type Fields, struct, type Values } from './wire'
 
 /**
- * What travels under one code in one direction. It is declared once, and the client, the sandbox and the tests write
- * and read it from there. One whose tail depends on what came before is written by hand in this form.
+ * The format of a message in one direction. It is declared once for the client, the sandbox and the tests. A message
+ * whose later fields depend on earlier ones implements this interface by hand.
  */
 export interface Message<T> {
   readonly code: number
@@ -11,7 +11,7 @@ export interface Message<T> {
   write(bytes: ByteArray, values: T): void
 }
 
-/** A plain sequence of fields, in this order. */
+/** Declares a message with these fields, in this order. */
 export function message<F extends Fields>(code: number, fields: F): Message<Values<F>> {
   return { code, ...struct(fields) }
 }

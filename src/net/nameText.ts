@@ -1,7 +1,7 @@
 import { joinLines, keepInLine } from '../core/keepInLine'
 import { mapped, str } from './wire'
 
-/** What a player has called himself or his club: one line, whatever he has typed. */
+/** The name of a player or a club. Line breaks and invisible characters in it are removed when it is read. */
 export const nameText = mapped(
   str,
   text => keepInLine(joinLines(text)),

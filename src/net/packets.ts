@@ -1,13 +1,13 @@
 import { ByteArray } from './ByteArray'
 
-/** A packet is its length (of all that follows), its code and its payload. */
+// A packet consists of the length of the rest (int16), the message code (int16) and the payload.
 const LENGTH_SIZE = 2
 const CODE_SIZE = 2
-const MOST_BYTES = LENGTH_SIZE + 0x7fff
+const MAX_PACKET_SIZE = LENGTH_SIZE + 0x7fff
 
 /**
- * Hands out the packets of a frame one after the other, each with its own payload to read. Answers false when a
- * length cannot be true; the rest of the frame is dropped then.
+ * Passes each packet of a web socket frame to `handle`. Returns false if the length of a packet is invalid; the rest of
+ * the frame is then skipped.
  */
 export function readPackets(bytes: Uint8Array, handle: (code: number, payload: ByteArray) => void) {
   const frame = new ByteArray()
@@ -27,15 +27,15 @@ export function readPackets(bytes: Uint8Array, handle: (code: number, payload: B
   return true
 }
 
-/** A message with its code written and room for the longest payload; given a buffer, it is written there. */
-export function startPacket(code: number, message = new ByteArray(MOST_BYTES)) {
+/** Begins a packet: returns a buffer to which the payload is written. Reuses `message` if it is given. */
+export function startPacket(code: number, message = new ByteArray(MAX_PACKET_SIZE)) {
   message.setPosition(0)
   message.writeShort(0)
   message.writeShort(code)
   return message
 }
 
-/** The bytes to send, with their length at the front. */
+/** Completes a packet with its length and returns the bytes to send. */
 export function endPacket(message: ByteArray) {
   const size = message.getPosition()
   message.setPosition(0)

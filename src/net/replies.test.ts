@@ -28,7 +28,7 @@ test.each<[keyof typeof codes, keyof GameData, string]>([
   ['HOME_FRIEND_DELETE', 'homeInfo', 'friendDelete'],
   ['LUKCY_TREASURE_INFO', 'welfareInfo', 'setLuckyTreasureInfo'],
   ['LUKCY_TREASURE_PICK', 'welfareInfo', 'setLuckyTreasurePickInfo'],
-])('%s is read by %s.%s', (name, reader, operation) => {
+])('the message %s is read by %s.%s', (name, reader, operation) => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const server = FakeServer.connect()
   const read: number[] = []
@@ -40,7 +40,7 @@ test.each<[keyof typeof codes, keyof GameData, string]>([
   expect(looks).toEqual(reader === 'lookInfo' ? [reader] : [])
 })
 
-test('short answers are told at once', () => {
+test('error replies show a tip, and blocked words reach the word filters', () => {
   const server = FakeServer.connect()
   const tips = hearTips()
   const setFenghaoData = vi.fn()

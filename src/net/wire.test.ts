@@ -48,7 +48,7 @@ const literal = [
   0xa4,
 ] // prettier-ignore
 
-test('a record reads what stands in its declared order, base fields first', () => {
+test('a record reads its fields in the declared order, those of its base first', () => {
   const bytes = new ByteArray()
   bytes.initFromBytes(literal)
   const fence = new Fence().readFrom(bytes)
@@ -59,21 +59,21 @@ test('a record reads what stands in its declared order, base fields first', () =
   expect(bytes.getPosition()).toBe(literal.length)
 })
 
-test('what was read is written back to the same bytes', () => {
+test('a record is written back to the bytes from which it was read', () => {
   const bytes = new ByteArray()
   bytes.initFromBytes(literal)
   const fence = new Fence().readFrom(bytes)
   expect([...packed(out => fence.writeTo(out))]).toEqual(literal)
 })
 
-test('a new record holds a value of its own in every field', () => {
+test('new records do not share the initial values of their fields', () => {
   const [one, other] = [new Fence(), new Fence()]
   one.stakes.push(new Stake())
   expect(other.stakes).toEqual([])
   expect(other.doors).toEqual([0, 0])
 })
 
-test('a list of negative length is refused', () => {
+test('reading a list of negative length throws', () => {
   const bytes = new ByteArray()
   bytes.initFromBytes([0xff])
   expect(() => list(i8, i32).read(bytes)).toThrow(RangeError)

@@ -1,17 +1,19 @@
 import { ByteArray } from './ByteArray'
 
-/** How one value stands on the wire. */
+/** Reads and writes a value of one type. Used for messages and for the rows of the template tables. */
 export interface Codec<T> {
   read(bytes: ByteArray): T
   write(bytes: ByteArray, value: T): void
-  /** What a new record holds before anything was read. */
+  /** The value of the field in a new record. */
   initial(): T
 }
 
+/** Field names with their codecs, in the order in which the fields are written. */
 export type Fields = Record<string, Codec<unknown>>
+/** The values that belong to such fields. */
 export type Values<F extends Fields> = { -readonly [K in keyof F]: F[K] extends Codec<infer T> ? T : never }
 
-/** What every record can do besides holding its fields. */
+/** A record: an object that reads and writes its own fields. */
 export interface WireRecord {
   readFrom(bytes: ByteArray): this
   writeTo(bytes: ByteArray): void
@@ -68,10 +70,11 @@ export const str = codec(
   b => b.readString(),
   (b, v) => b.writeString(v),
 )
+/** A text that may be longer than 32767 bytes. */
 export const lstr = codec('', b => b.readIntString(), writeIntString)
 export const float = codec(0, b => b.readTmpFloat(), writeTmpFloat)
 
-/** A count in the given width, then that many values. */
+/** A list with its length in front. `count` is the codec of the length. */
 export function list<T>(count: Codec<number>, item: Codec<T>): Codec<T[]> {
   return {
     read(bytes) {
@@ -87,7 +90,7 @@ export function list<T>(count: Codec<number>, item: Codec<T>): Codec<T[]> {
   }
 }
 
-/** Behind a flag that says whether there is one. */
+/** A value that may be missing. A flag in front says whether it is there. */
 export function optional<T>(item: Codec<T>): Codec<T | null> {
   return {
     read: bytes => (bytes.readBoolean() ? item.read(bytes) : null),
@@ -99,7 +102,7 @@ export function optional<T>(item: Codec<T>): Codec<T | null> {
   }
 }
 
-/** Always the same number of values, without a count. */
+/** A list of fixed length, which is not written. */
 export function times<T>(length: number, item: Codec<T>): Codec<T[]> {
   return {
     read: bytes => repeat(length, () => item.read(bytes)),
@@ -124,7 +127,7 @@ export function struct<F extends Fields>(fields: F): Codec<Values<F>> {
   }
 }
 
-/** Some values of different kinds, as a plain list. */
+/** An array of values of different types. */
 export function tuple<T extends unknown[]>(...items: { [K in keyof T]: Codec<T[K]> }): Codec<T> {
   return {
     read: bytes => items.map(item => item.read(bytes)) as T,
@@ -135,14 +138,14 @@ export function tuple<T extends unknown[]>(...items: { [K in keyof T]: Codec<T[K
   }
 }
 
-/** Template rows are read by the ten thousand: a plain loop is several times faster than `Array.from`. */
+/** A plain loop is several times faster than `Array.from`, and tens of thousands of template rows are read with it. */
 function repeat<T>(length: number, make: () => T) {
   const values: T[] = []
   for (let i = 0; i < length; i++) values.push(make())
   return values
 }
 
-/** A value that stands on the wire in another form, as a point that travels as a text. */
+/** A value that is written in another form, for example a point as a text. */
 export function mapped<W, T>(wire: Codec<W>, toValue: (w: W) => T, toWire: (value: T) => W): Codec<T> {
   return {
     read: bytes => toValue(wire.read(bytes)),
@@ -151,7 +154,7 @@ export function mapped<W, T>(wire: Codec<W>, toValue: (w: W) => T, toWire: (valu
   }
 }
 
-/** A fraction that travels as a whole number, so many times as large. */
+/** A fraction that is written as an integer, multiplied by `factor`. */
 export function scaled(wire: Codec<number>, factor: number): Codec<number> {
   return mapped(
     wire,
@@ -160,7 +163,7 @@ export function scaled(wire: Codec<number>, factor: number): Codec<number> {
   )
 }
 
-/** A record inside a record. Plain values with its fields are written as well. */
+/** A record as the field of another one. When writing, a plain object with the same fields will do, too. */
 export function record<T extends WireRecord>(type: RecordClass<T>): Codec<T> {
   return {
     read: bytes => new type().readFrom(bytes),
@@ -178,8 +181,8 @@ class EmptyRecord implements WireRecord {
 }
 
 /**
- * A class whose instances hold these fields, read and written in this order. Given a base record, its fields
- * come first. A record with a tail that depends on what came before overrides `readFrom` and `writeTo`.
+ * Creates the base class of a record with these fields, which are read and written in this order. The fields of a
+ * `base` record come first. A record whose later fields depend on earlier ones overrides `readFrom` and `writeTo`.
  */
 export function wireRecord<F extends Fields>(fields: F): RecordClass<Values<F> & WireRecord>
 export function wireRecord<F extends Fields, B extends WireRecord>(
@@ -211,14 +214,14 @@ export function wireRecord(fields: Fields, base: RecordClass<WireRecord> = Empty
   }
 }
 
-/** The bytes that `write` leaves, for those who do not know their length beforehand. */
+/** Returns the bytes that `write` writes. `capacity` limits their number. */
 export function packed(write: (bytes: ByteArray) => void, capacity = 1 << 20): Uint8Array {
   const bytes = new ByteArray(capacity)
   write(bytes)
   return bytes.getBuffer().slice(0, bytes.getPosition())
 }
 
-/** A new record with these values, the rest as a new one has them. */
+/** A new record with these values. All other fields keep their initial values. */
 export function filled<T extends object>(type: RecordClass<T>, values: Partial<T>): T {
   return Object.assign(new type(), values)
 }
@@ -231,7 +234,7 @@ function writeIntString(bytes: ByteArray, text: string) {
   bytes.copyFrom(source, 0, encoded.length)
 }
 
-/** With as many decimals as the value has, up to six. */
+/** Writes up to six decimals, but no more than the value has. */
 function writeTmpFloat(bytes: ByteArray, value: number) {
   let power = 0
   while (power < 6 && Math.abs(value * 10 ** power - Math.round(value * 10 ** power)) > 1e-7) power++
