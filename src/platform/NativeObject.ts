@@ -1,8 +1,8 @@
 export type ReportHandler = (value: string) => void
 
-/** What the bridge needs of the application around the game. */
+/** The interface of the application around the game. */
 export interface NativeObject {
-  /** A call code and its values; answers at once. */
+  /** Takes a code of `BridgeCall` and the values of the call, and returns at once. */
   jsCall(call: readonly unknown[]): string | number | undefined
   addCallback(code: number, handler: ReportHandler): void
   removeCallback(code: number, handler: ReportHandler): void

@@ -1,28 +1,28 @@
 import type { NativeObject, ReportHandler } from './NativeObject'
 
-/** Waits for the answer to one kind of request. A new request takes the place of one that still waits. */
+/** Waits for the application's answer to one kind of request. A new request replaces one that is still waiting. */
 export class PendingAnswer {
   private handlers: [code: number, handler: ReportHandler][] = []
 
-  /** The first report of one of the codes is the answer. */
+  /** The first report with one of these codes counts as the answer. */
   constructor(
     private readonly jsc: NativeObject,
     private readonly codes: readonly number[],
   ) {}
 
   wait(answer: (code: number, value: string) => void) {
-    this.forget()
+    this.stopListening()
     this.handlers = this.codes.map(code => [
       code,
       value => {
-        this.forget()
+        this.stopListening()
         answer(code, value)
       },
     ])
     for (const [code, handler] of this.handlers) this.jsc.addCallback(code, handler)
   }
 
-  private forget() {
+  private stopListening() {
     for (const [code, handler] of this.handlers) this.jsc.removeCallback(code, handler)
     this.handlers = []
   }

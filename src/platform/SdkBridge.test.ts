@@ -11,7 +11,7 @@ import { filled } from '../net/wire'
 import type { NativeObject, ReportHandler } from './NativeObject'
 import { SdkBridge } from './SdkBridge'
 
-/** An application that does nothing but remember what it was asked. */
+/** A fake application that records all calls. */
 class Application implements NativeObject {
   calls: unknown[][] = []
   answers: Record<number, string | number> = {}
@@ -92,7 +92,7 @@ describe('the platform login', () => {
     [BridgeReport.CALL_SDKLOGINSUCCESS, true],
     [BridgeReport.CALL_SDKLOGINERROR, false],
     [BridgeReport.CALL_SDKLOGCANCEL, false],
-  ])('answer %d reaches only the last one who asked, and only once', (code, isSuccess) => {
+  ])('calls back only the latest request after report %d, and only once', (code, isSuccess) => {
     const before = application.handlerCount
     const answers: unknown[] = []
     sdk.showLogin(() => answers.push('forgotten'))
@@ -103,7 +103,7 @@ describe('the platform login', () => {
     expect(application.handlerCount).toBe(before)
   })
 
-  test('reports the player with his times in seconds', () => {
+  test('reports the player with times in seconds', () => {
     sdk.setPlayerInfo()
     const values = [1001, '云', 30, 500, 301, '一区1服', undefined, 5, 'a&b', 10, 11]
     expect(application.calls).toEqual([[BridgeCall.JS_SENDDATA, 'setPlayerInfo', ...values]])
@@ -113,7 +113,7 @@ describe('the platform login', () => {
 describe('a payment', () => {
   const template = filled(PayTemplateInfo, { price: 6, unit: '元', count: 60, payType: 1, produceId: 'p6' })
 
-  test.each([0, 1])('travels with its bill, digested when the login asked for it (%d)', md => {
+  test.each([0, 1])('sends its bill number, as an MD5 digest if the login asked for it (%d)', md => {
     gameData.accountInfo.orderMD5Type = md
     gameData.gameConfig.agentId = 9
     gameData.serverTime.syncTime(7)
@@ -127,7 +127,7 @@ describe('a payment', () => {
     expect(sent).toEqual({ a: '9', s: '301', u: 'a&b', t: '7000', m: '6', o: bill, tp: '1' })
   })
 
-  test('is answered once, and only to the last one who asked', () => {
+  test('calls back only the latest request, and only once', () => {
     const answers: unknown[] = []
     sdk.pay(template, () => answers.push('forgotten'))
     sdk.pay(template, (...answer) => answers.push(answer))
@@ -136,7 +136,7 @@ describe('a payment', () => {
     expect(answers).toEqual([[1, 'no money']])
   })
 
-  test('needs a platform', () => {
+  test('is not sent in a build without a platform', () => {
     start({ isNoSdkOrTestSdk: true })
     sdk.pay(template, () => {})
     sdk.setPlayerInfo()
@@ -164,7 +164,7 @@ describe('voice messages', () => {
     expect(application.calls.at(-1)).toEqual([54, 'http://v301/up', '/voice/1_3.amr', 'uid,7|nick,云'])
   })
 
-  test('one whose receiver fails does not hold up the next', () => {
+  test('are still downloaded if the callback of the one before throws an error', () => {
     sdk.downloadVoice('1_1', () => {
       throw new Error('1_1')
     })
@@ -174,7 +174,7 @@ describe('voice messages', () => {
   })
 
   test.each(['../x', '1_1&x=1', '', '1/2'])(
-    'named %j by another player are never fetched or played',
+    'with the invalid name %j are neither downloaded nor played',
     name => {
       const answers: unknown[] = []
       sdk.downloadVoice(name, (...answer) => answers.push(answer))
@@ -185,7 +185,7 @@ describe('voice messages', () => {
     },
   )
 
-  test('the end of one that was pushed aside is not the end of the next', () => {
+  test('that are replaced by the next one do not report their end', () => {
     const ended: string[] = []
     sdk.playVoice('1_1', name => ended.push(name))
     sdk.playVoice('1_2', name => ended.push(name))
@@ -197,8 +197,8 @@ describe('voice messages', () => {
 
 test.each([
   ['ten minutes', 600000, 0],
-  ['longer', 600001, 1],
-])('who was away for %s', (_what, time, restarts) => {
+  ['more', 600001, 1],
+])('the game restarts after more than ten minutes in the background: %s', (_what, time, restarts) => {
   const restart = vi.spyOn(facade.gameScene, 'restart').mockImplementation(() => {})
   let now = 5000000
   engine.now = () => now
@@ -212,17 +212,17 @@ test.each([
   ])
 })
 
-test('the application finds the codes under their names', () => {
+test('the application can read the codes of calls and reports by name', () => {
   expect(application).toMatchObject({ JS_SHOWPAYPAGE: 24, CALL_SDKPAYSUCCESS: 146 })
 })
 
-test('a return that no pause went before begins anew', () => {
+test('a resume without a pause restarts the game', () => {
   const restart = vi.spyOn(facade.gameScene, 'restart').mockImplementation(() => {})
   application.report(BridgeReport.CALL_ONRESUME)
   expect(restart).toHaveBeenCalledOnce()
 })
 
-test('leaving asks first, and goes when the player says so', () => {
+test('the game asks the player before it exits', () => {
   application.report(BridgeReport.CALL_SDKEXIT_NOUI)
   expect(application.calls).toEqual([[BridgeCall.JS_SHOWCONFIRM, '是否确定退出游戏？', 'exit']])
   application.report(BridgeReport.CALL_DIALOGOK, 'other')
@@ -231,7 +231,7 @@ test('leaving asks first, and goes when the player says so', () => {
   expect(application.callsOf(BridgeCall.JS_EXIT)).toHaveLength(1)
 })
 
-test('whatever the platform answers to a logout, the player is led back to the login', () => {
+test('the game returns to the login after a logout, whatever the platform answers', () => {
   const heard = vi.fn()
   facade.dispatcher.addEventListener(EventNames.start_restart, heard, {})
   sdk.logout()
@@ -243,7 +243,7 @@ test('whatever the platform answers to a logout, the player is led back to the l
   expect(heard).toHaveBeenCalledTimes(3)
 })
 
-test('the last server is remembered, and a spoilt entry is none', () => {
+test('the last server is stored, and a damaged entry is ignored', () => {
   expect(sdk.getLocalServer()).toEqual([])
   sdk.setLocalServer(3, 301)
   expect(sdk.getLocalServer()).toEqual([3, 301])
@@ -251,7 +251,7 @@ test('the last server is remembered, and a spoilt entry is none', () => {
   expect(sdk.getLocalServer()).toEqual([])
 })
 
-test('a file that the game wrote can be deleted, a shipped one stays', () => {
+test('files written by the game can be deleted, shipped ones cannot', () => {
   const voice = sdk.getVoiceFullPath('1_1')
   engine.files.written.set(voice, Promise.resolve(new Blob()))
   vi.spyOn(engine.files.device, 'exists').mockImplementation(path => path === 'res/shipped.png')
@@ -259,7 +259,7 @@ test('a file that the game wrote can be deleted, a shipped one stays', () => {
   expect(engine.files.exists(voice)).toBe(false)
 })
 
-test('feedback goes out with who wrote it', () => {
+test('feedback is sent with the data of the player, if the service has an address', () => {
   const post = vi.spyOn(facade.resourceManager, 'post').mockImplementation(() => {})
   gameData.gameConfig.feedbackUrl = undefined
   sdk.feedback(2, '错误', '走不动')

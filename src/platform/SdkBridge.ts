@@ -8,11 +8,12 @@ import type { NativeObject } from './NativeObject'
 import { PendingAnswer } from './PendingAnswer'
 import { TransferQueue } from './TransferQueue'
 
-const DIAMONDS = 1
-/** The slot of the copper coins. */
-const COPPER = 2
+const DIAMOND_TYPE = 1
+/** Index of the copper coins in `moneyInfo.list`. */
+const COPPER_SLOT = 2
 
-const DIGESTED_BILLS = 1
+/** The `orderMD5Type` of accounts whose bill numbers are sent as MD5 digests. */
+const MD5_ORDER_TYPE = 1
 /** The application reads the values of a payment up to this text. */
 const END_OF_PAY_VALUES = 'vexomendflag'
 
@@ -20,17 +21,17 @@ const END_OF_PAY_VALUES = 'vexomendflag'
 const FEEDBACK_GAME_ID = 63
 
 const VOICE_FOLDER = '/voice/'
-/** Names come out of other players' chat lines and end in paths and addresses: only our own form is taken. */
-const VOICE_NAME = /^[\d_]+$/
+/** Other players' chat messages contain such names, which become part of paths and URLs. So only these are accepted. */
+const VOICE_NAME_PATTERN = /^[\d_]+$/
 
-/** 0 paid, 1 failed, 2 cancelled. */
+/** The result is 0 for a successful payment, 1 for a failed one and 2 for a cancelled one. */
 type PayCallback = (result: number, value: string) => unknown
 
-/** The only way from the game to the application around it: platform login and payment, storage, voice, notices. */
+/** The game's access to the application around it: platform login, payment, storage, voice messages, notifications. */
 export class SdkBridge {
   readonly SAVELOGINNAME = 'SAVELOGINNAME'
   readonly SAVELOCALSERVER = 'SAVELOCALSERVER'
-  /** In milliseconds: who was away longer begins anew. */
+  /** If the game was in the background for longer than this, in milliseconds, it restarts. */
   readonly restartDiff = 600000
   private recordTime = 0
 
@@ -41,7 +42,7 @@ export class SdkBridge {
   private readonly downloads: TransferQueue
 
   constructor(private readonly jsc: NativeObject) {
-    // The application names the codes alike.
+    // The application reads the codes by name from its own object.
     Object.assign(jsc, BridgeCall, BridgeReport)
     this.loginAnswer = new PendingAnswer(jsc, [
       BridgeReport.CALL_SDKLOGINSUCCESS,
@@ -88,7 +89,7 @@ export class SdkBridge {
     this.recordTime = now
   }
 
-  // ---- what is kept on the phone
+  // ---- storage
 
   writeKV(key: string, value: string) {
     this.jsc.writeKV(key, value)
@@ -110,7 +111,7 @@ export class SdkBridge {
     this.writeKV(this.SAVELOCALSERVER, JSON.stringify([areaId, serverId]))
   }
 
-  /** Area and server, or an empty list. */
+  /** Returns the ids of area and server, or an empty list if none are stored. */
   getLocalServer(): (number | string)[] {
     try {
       const saved = JSON.parse(this.readKV(this.SAVELOCALSERVER) || '[]')
@@ -120,18 +121,19 @@ export class SdkBridge {
     }
   }
 
-  // ---- questions and commands
+  // ---- device and notifications
 
   getVerionCode() {
     return this.jsc.getVerionCode()
   }
 
+  /** Resolves a host name to an IP address. */
   chgHostToIp(host: string) {
     if (gameData.gameConfig.isWin) return facade.messageManager.chgHost2Ip(host)
     return String(this.jsc.jsCall([BridgeCall.JS_CHGHOSTTOIP, host]) ?? host)
   }
 
-  /** The choice comes back with the tag. */
+  /** If the player agrees, `dialogOk` is called with the tag. */
   showConfirm(tips: string, tag: string) {
     this.jsc.jsCall([BridgeCall.JS_SHOWCONFIRM, tips, tag])
   }
@@ -144,7 +146,7 @@ export class SdkBridge {
     this.jsc.jsCall([BridgeCall.JS_EXIT])
   }
 
-  /** What the back key does is the application's decision. */
+  /** The application decides what the back key does. */
   pressBack() {
     this.jsc.jsCall([BridgeCall.JS_PRESSBACK])
   }
@@ -153,7 +155,7 @@ export class SdkBridge {
     this.jsc.jsCall([BridgeCall.JS_SETRESTARTTIME, time])
   }
 
-  /** 2 is a wireless network that costs nothing. */
+  /** Returns 0 without a network, 1 for a mobile network and 2 for Wi-Fi. */
   getNetWorkState() {
     return Number(this.jsc.jsCall([BridgeCall.JS_GETNETWORKSTATE]))
   }
@@ -178,14 +180,17 @@ export class SdkBridge {
     if (this.hasUserCenter()) this.jsc.jsCall([BridgeCall.JS_ENTERSNSCENTER])
   }
 
+  /** The id of the channel through which the platform distributes this build. */
   getChildChannel() {
     return this.jsc.jsCall([BridgeCall.JS_GETCHILDCHANNEL]) ?? 0
   }
 
+  /** Returns the account name as the player knows it, for example without the platform's prefix. */
   confirmUserName(userName: string) {
     return String(this.jsc.jsCall([BridgeCall.JS_CONFIRMUSERNAME, userName]) ?? userName)
   }
 
+  /** The end of the login address, which is different for each platform. */
   getSdkSuffix() {
     return String(this.jsc.jsCall([BridgeCall.JS_GETSDKSUFFIX]) ?? '')
   }
@@ -202,7 +207,7 @@ export class SdkBridge {
     return this.jsc.jsCall([BridgeCall.JS_NOTIFYTOKEN])
   }
 
-  /** The date in eight digits, hour and minute in two each. */
+  /** Takes the date as `20270304`, hour and minute as two digits each. */
   setNotify(title: string, content: string, date: string, hour: string, minute: string) {
     this.jsc.jsCall([BridgeCall.JS_SETNOTIFY, title, content, date, hour, minute])
   }
@@ -221,7 +226,7 @@ export class SdkBridge {
 
   // ---- login and logout
 
-  /** The value of a success is for the login service. */
+  /** After a successful login the value of the callback is meant for the login service. */
   showLogin(callback: (isSuccess: boolean, value: string) => unknown, target?: unknown) {
     this.loginAnswer.wait((code, value) => {
       callback.call(target, code === BridgeReport.CALL_SDKLOGINSUCCESS, value)
@@ -234,12 +239,12 @@ export class SdkBridge {
     else this.jsc.jsCall([BridgeCall.JS_LOGINOUT])
   }
 
-  /** The login flow leads back, from wherever the player is. */
+  /** Returns to the login screen. */
   clearAndClose() {
     facade.dispatcher.tell(EventNames.start_restart)
   }
 
-  // ---- what the platform wants to know of the player
+  // ---- reports to the platform
 
   sendData(command: string, ...values: unknown[]) {
     if (gameData.gameConfig.isNoSdkOrTestSdk) return undefined
@@ -249,9 +254,10 @@ export class SdkBridge {
   setPlayerInfo() {
     const { player, diamonds, times } = this.getPlayer()
     const { serverName } = gameData.accountInfo
-    // Nobody has a unite name.
     const { userId, nick, level, serverId, vipLevel, shortAccount } = player
-    const values = [userId, nick, level, diamonds, serverId, serverName, undefined, vipLevel, shortAccount]
+    // The platform expects a value here that no player has.
+    const uniteName = undefined
+    const values = [userId, nick, level, diamonds, serverId, serverName, uniteName, vipLevel, shortAccount]
     this.sendData('setPlayerInfo', ...values, ...times)
   }
 
@@ -270,18 +276,19 @@ export class SdkBridge {
     this.sendData('levelChange', player.nick, player.level, diamonds, ...times)
   }
 
-  /** Before anybody plays: of the player's values only the account is known. */
+  /** Called after the login, when the account is the only known value of `setPlayerInfo`. */
   sendAccessToken() {
     const { accountInfo } = gameData
-    const unknown = Array(8).fill('0')
-    this.sendData('setPlayerInfo', ...unknown, accountInfo.getShortAccount(), '0', '0')
+    const unknownValues = Array(8).fill('0')
+    const unknownTimes = ['0', '0']
+    this.sendData('setPlayerInfo', ...unknownValues, accountInfo.getShortAccount(), ...unknownTimes)
     return this.sendData('setAccessToken', accountInfo.accessToken)
   }
 
-  /** The own player with the times, in seconds, when the role was made and when it last rose a level. */
+  /** The player with the times, in seconds, at which the role was created and last reached a new level. */
   private getPlayer() {
     const player = gameData.selfPlayerInfo!
-    const diamonds = player.moneyInfo.getMoneyCountByType(DIAMONDS)
+    const diamonds = player.moneyInfo.getMoneyCountByType(DIAMOND_TYPE)
     return { player, diamonds, times: [player.createRoleTime / 1000, player.levelUpTime / 1000] }
   }
 
@@ -294,8 +301,7 @@ export class SdkBridge {
     const { serverId, userId, shortAccount, nick, level, vipLevel, clubName } = player
     const { price, unit, count, payType } = template
     const time = serverTime.getSystemTime()
-    const billText = `${time}_${serverId}_${payType}_${shortAccount}`
-    const bill = accountInfo.orderMD5Type === DIGESTED_BILLS ? facade.stringUtils.md5(billText) : billText
+    const bill = makeBillNumber(`${time}_${serverId}_${payType}_${shortAccount}`)
 
     this.payAnswer.wait((code, value) => {
       callback.call(target, code - BridgeReport.CALL_SDKPAYSUCCESS, value)
@@ -338,33 +344,33 @@ export class SdkBridge {
     facade.resourceManager.loadRemoteTxt(url, () => console.log('#充值上报回调'))
   }
 
-  // ---- voice
+  // ---- voice messages
 
   getVoiceFullPath(name: string) {
     return `${VOICE_FOLDER}${name}.amr`
   }
 
   startVoice(name: string) {
-    return this.callVoice(BridgeCall.JS_STARTVOICE, name)
+    return this.callWithVoiceFile(BridgeCall.JS_STARTVOICE, name)
   }
 
-  /** "false" when nothing was recorded. */
+  /** Returns "false" if nothing was recorded. */
   stopVoice() {
     return this.jsc.jsCall([BridgeCall.JS_STOPVOICE])
   }
 
   delVoice(name: string) {
-    return this.callVoice(BridgeCall.JS_DELFILE, name)
+    return this.callWithVoiceFile(BridgeCall.JS_DELFILE, name)
   }
 
-  /** Who waits for the end hears it at once where there is nothing to play. */
+  /** Calls back when the message is over, or at once if its name is invalid. */
   playVoice(name: string, callback?: (name: string) => unknown, target?: unknown) {
-    if (!VOICE_NAME.test(name)) {
+    if (!VOICE_NAME_PATTERN.test(name)) {
       callback?.call(target, name)
       return
     }
     this.voiceEnd.wait(() => callback?.call(target, name))
-    return this.callVoice(BridgeCall.JS_PLAYVOICE, name)
+    return this.callWithVoiceFile(BridgeCall.JS_PLAYVOICE, name)
   }
 
   getUploadServerUrl() {
@@ -375,7 +381,7 @@ export class SdkBridge {
     return format(gameData.gameConfig.downloadVoiceUrl, gameData.accountInfo.serverId, name)
   }
 
-  /** The callback gets what the service answered. */
+  /** The callback gets the response of the voice service. */
   uploadVoice(
     name: string,
     callback?: (isDone: boolean, value: string | undefined) => unknown,
@@ -388,7 +394,7 @@ export class SdkBridge {
   }
 
   downloadVoice(name: string, callback?: (isDone: boolean, name: string) => unknown, target?: unknown) {
-    if (!VOICE_NAME.test(name)) {
+    if (!VOICE_NAME_PATTERN.test(name)) {
       callback?.call(target, false, name)
       return
     }
@@ -396,13 +402,13 @@ export class SdkBridge {
     this.downloads.add(values, isDone => callback?.call(target, isDone, name))
   }
 
-  private callVoice(code: number, name: string) {
-    return VOICE_NAME.test(name) ? this.jsc.jsCall([code, this.getVoiceFullPath(name)]) : undefined
+  private callWithVoiceFile(code: number, name: string) {
+    return VOICE_NAME_PATTERN.test(name) ? this.jsc.jsCall([code, this.getVoiceFullPath(name)]) : undefined
   }
 
   // ---- files and feedback
 
-  /** Answers whether there is no such file any more. */
+  /** Returns whether the file is gone, or never existed. */
   delFile(path: string) {
     const exists = facade.displayFactory.isFileExist(path)
     console.log('#delFile', path, exists)
@@ -426,7 +432,7 @@ export class SdkBridge {
       phone_model: 'none',
       client_servion: this.getVerionCode(),
       level: player.level,
-      pay_sum: player.moneyInfo.list[COPPER],
+      pay_sum: player.moneyInfo.list[COPPER_SLOT],
     }
     facade.resourceManager.post(
       feedbackUrl,
@@ -434,4 +440,8 @@ export class SdkBridge {
       form,
     )
   }
+}
+
+function makeBillNumber(text: string) {
+  return gameData.accountInfo.orderMD5Type === MD5_ORDER_TYPE ? facade.stringUtils.md5(text) : text
 }

@@ -9,9 +9,11 @@ import { filled } from '../net/wire'
 import type { SoundManager } from './SoundManager'
 
 let sounds: SoundManager
-/** What plays: the music's file first, then the effects'. */
+/** The file that plays as music. */
 let music: string | null
+/** The files that play as effects, by their handle. */
 let effects: Map<number, string>
+/** How many times music or an effect was started. */
 let started: number
 
 beforeEach(() => {
@@ -42,7 +44,7 @@ beforeEach(() => {
 
 const playing = () => [...effects.values()]
 
-test('music plays on when asked for again, unless it is forced', async () => {
+test('music that is requested again goes on, unless a restart is forced', async () => {
   sounds.playMusic(1001)
   await playFrames(2)
   sounds.playMusic(1001)
@@ -55,14 +57,14 @@ test('music plays on when asked for again, unless it is forced', async () => {
   expect(music).toBe('res/music/1001.mp3')
 })
 
-test('of two pieces that are still loading the later one plays', async () => {
+test('if two pieces of music are loading, only the one requested last is played', async () => {
   sounds.playMusic(1)
   sounds.playMusic(2)
   await playFrames(4)
   expect([music, started]).toEqual(['res/music/2.mp3', 1])
 })
 
-test('music that is switched off, even while it loads, is remembered until it is switched on', async () => {
+test('music that is requested while the music is muted starts when it is unmuted', async () => {
   sounds.playMusic(1)
   sounds.setMusicMute(true)
   await playFrames(2)
@@ -73,7 +75,7 @@ test('music that is switched off, even while it loads, is remembered until it is
   expect(music).toBe('res/music/2.mp3')
 })
 
-test('the music of a map begins anew with each entrance', async () => {
+test('the music of a map starts from the beginning each time the map is entered', async () => {
   fillTable(gameData.allTemplates.mapTemplateList, [filled(MapTemplateInfo, { mapId: 5, music: 1001 })])
   gameData.currentMapId = 5
   sounds.updateBackgroundMusic()
@@ -82,10 +84,10 @@ test('the music of a map begins anew with each entrance', async () => {
   expect([music, started]).toEqual(['res/music/1001.mp3', 2])
   gameData.currentMapId = 6
   sounds.updateBackgroundMusic()
-  expect(started, 'a place without a row changes nothing').toBe(2)
+  expect(started, 'a map without a table row changes nothing').toBe(2)
 })
 
-test('an effect never plays twice at once', async () => {
+test('a sound effect never plays twice at the same time', async () => {
   sounds.playSound(sounds.BTN)
   sounds.playSound(sounds.BTN)
   await playFrames(4)
@@ -93,7 +95,7 @@ test('an effect never plays twice at once', async () => {
   expect(playing()).toEqual(['res/music/Sound1001.mp3'])
 })
 
-test('a short sound that comes late is over, a lasting one begins', async () => {
+test('a short sound that loads too slowly is not played, a looped one is', async () => {
   vi.spyOn(engine, 'now').mockReturnValue(0)
   sounds.playSound('blow')
   sounds.playSound('rain', true)
@@ -104,7 +106,7 @@ test('a short sound that comes late is over, a lasting one begins', async () => 
   expect(playing()).toContain('res/music/blow.mp3')
 })
 
-test('what is stopped while it loads stays silent', async () => {
+test('a sound that is stopped while it loads is not played', async () => {
   sounds.playSound('npc1')
   sounds.playSound('npc2', false, true)
   await playFrames(4)

@@ -5,25 +5,25 @@ import { engine } from '../engine/engine'
 import type { EffectHandle } from '../engine/Sounds'
 
 const NO_MUSIC = 0
-/** What a short sound belongs to is over after so many milliseconds. */
-const LATE = 1000
+/** A short sound that takes longer to load is not played, because its cause is over by then. */
+const MAX_START_DELAY_MS = 1000
 
 type SoundId = string | number
 
-/** Plays the short effects and the one looped music. A sound starts when its file is in memory, and stays there. */
+/** Plays sound effects and one looped piece of music. A sound starts once its file is loaded. Files stay in memory. */
 export class SoundManager {
   /** The click of a button. */
   readonly BTN = 'Sound1001'
   readonly PICKUP = '2001'
-  /** The music's volume. */
+  /** The default volume of the music. */
   readonly DEFAULT = 0.2
 
-  private readonly soundDict = new Map<SoundId, EffectHandle>()
-  /** When each sound was asked for whose file is still on its way. */
-  private readonly awaited = new Map<SoundId, number>()
+  private readonly playingEffects = new Map<SoundId, EffectHandle>()
+  /** Sounds that are still loading, with the time when each was requested. */
+  private readonly requestTimes = new Map<SoundId, number>()
   private isSoundMute = false
   private isMusicMute = false
-  /** Stays while music is switched off, so that switching it on finds what should be playing. */
+  /** Also set while the music is muted, so that it can start when the music is unmuted. */
   private currentMusic: SoundId = NO_MUSIC
 
   constructor() {
@@ -32,32 +32,32 @@ export class SoundManager {
 
   // ---- effects
 
-  /** One sound never plays twice at once: it starts anew. */
+  /** A sound that is already playing starts again from the beginning. */
   playSound(id: SoundId, loop = false, stopOthers = false) {
     if (!id || this.isSoundMute) return
     if (stopOthers) this.stopAllSound()
     this.stopSound(id)
-    this.awaited.set(id, engine.now())
+    this.requestTimes.set(id, engine.now())
     this.load(id, LoadOrder.soon, path => {
-      const delay = engine.now() - (this.awaited.get(id) ?? 0)
-      if (this.awaited.delete(id) && (loop || delay < LATE)) {
-        this.soundDict.set(id, engine.audio.playEffect(path, loop))
+      const delay = engine.now() - (this.requestTimes.get(id) ?? 0)
+      if (this.requestTimes.delete(id) && (loop || delay < MAX_START_DELAY_MS)) {
+        this.playingEffects.set(id, engine.audio.playEffect(path, loop))
       }
     })
   }
 
   stopSound(id: SoundId) {
-    this.awaited.delete(id)
-    const handle = this.soundDict.get(id)
+    this.requestTimes.delete(id)
+    const handle = this.playingEffects.get(id)
     if (handle !== undefined) engine.audio.stopEffect(handle)
-    this.soundDict.delete(id)
+    this.playingEffects.delete(id)
   }
 
   stopAllSound() {
-    for (const id of [...this.awaited.keys(), ...this.soundDict.keys()]) this.stopSound(id)
+    for (const id of [...this.requestTimes.keys(), ...this.playingEffects.keys()]) this.stopSound(id)
   }
 
-  /** 0 to 1. */
+  /** Takes a volume from 0 to 1. */
   setSoundVolume(volume: number) {
     engine.audio.effectVolume = volume
   }
@@ -69,7 +69,7 @@ export class SoundManager {
 
   // ---- music
 
-  /** What plays already goes on, unless it is forced to begin anew. The id 0 ends all music. */
+  /** Music that is already playing goes on, unless `force` restarts it. The id 0 stops the music. */
   playMusic(id: SoundId, force = false) {
     if (!force && id === this.currentMusic) return
     this.stopMusic()
@@ -84,7 +84,7 @@ export class SoundManager {
     if (this.currentMusic !== NO_MUSIC) engine.audio.stopMusic()
   }
 
-  /** 0 to 1. */
+  /** Takes a volume from 0 to 1. */
   setMusicVolume(volume: number) {
     engine.audio.musicVolume = volume
   }
@@ -96,7 +96,7 @@ export class SoundManager {
     else if (this.currentMusic !== NO_MUSIC) this.playMusic(this.currentMusic, true)
   }
 
-  /** Each map has its music, which begins anew when the map is entered. */
+  /** Starts the music of the current map from the beginning. */
   updateBackgroundMusic() {
     const map = gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)
     if (map) this.playMusic(map.music, true)
