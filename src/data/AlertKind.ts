@@ -1,4 +1,4 @@
-/** Which buttons a question has. */
+/** The buttons of an alert. */
 export const AlertKind = {
   ok: 1,
   okOrCancel: 2,

@@ -51,7 +51,7 @@ import { WeekSignTemplateList } from './templates/WeekSignTemplateList'
 import { WuhunTemplateList } from './templates/WuhunTemplateList'
 import { XianWeiTemplateList } from './templates/XianWeiTemplateList'
 
-/** The root of the static tables. They exist, empty, from the start; the template file fills them. */
+/** The template tables: the game's static data. They are empty until the template file is read. */
 export class AllTemplates {
   readonly mapTemplateList = new MapTemplateList()
   readonly npcTemplateList = new NpcTemplateList()

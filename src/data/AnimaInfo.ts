@@ -1,15 +1,16 @@
 import { DirType } from './DirType'
 
-/** The file endings of the pictures of one layer: those facing down, then those facing up. */
+/** The frames of one layer, as the endings of their file names: first those that face down, then those that face up. */
 export type FrameSuffixes = readonly string[]
 
-/** What the layers show at one moment, -1 for nothing. */
+/** The frame of each layer at one moment; -1 if the layer shows nothing. */
 export type FrameRow = readonly (string | -1)[]
 
-/** Depth of body, weapon, mount and wing, a row for each of the directions that `PlayerCharacterInfo` tells apart. */
+/** The z-orders of body, weapon, mount and wing: a row each for facing left up, right up, left down and right down. */
 export type LayerOrders = readonly (readonly number[])[]
 
-const DIR_COUNT = 2
+/** Each animation is drawn facing down and facing up. */
+const FACING_COUNT = 2
 
 const DEFAULT_ORDERS: LayerOrders = [
   [1, 2, 0, 3],
@@ -18,16 +19,16 @@ const DEFAULT_ORDERS: LayerOrders = [
   [3, 2, 0, 1],
 ]
 
-/** One action of the sprite-sheet figures: which pictures its layers show, for how long, in which order. */
+/** An animation of sprite-sheet characters: the frames of their layers, with their duration and z-order. */
 export class AnimaInfo {
-  /** Pictures for each direction. */
+  /** The number of frames for each facing. */
   readonly frameCount: number
-  /** What all layers show at one moment, prepared so that a playing figure allocates nothing. */
+  /** The frames of all layers by frame index. Built beforehand, so that playing the animation allocates no memory. */
   private readonly rows: readonly FrameRow[]
 
   /**
-   * While `unreplaceTime` ticks run, no other action may replace this one. Blows that follow each other each have one of
-   * the strokes, told by the picture with which it begins.
+   * No other animation can replace this one during its first `unreplaceTime` ticks. An attack animation may consist of
+   * several strokes, one for each of several attacks in a row; `strokes` are the frames at which they begin.
    */
   constructor(
     readonly id: number,
@@ -38,26 +39,26 @@ export class AnimaInfo {
     readonly layerOrders = DEFAULT_ORDERS,
     readonly strokes: readonly number[] = [],
   ) {
-    const total = frames[0]?.length ?? 0
-    this.frameCount = total / DIR_COUNT
-    this.rows = makeRows(frames, total)
+    const totalFrames = frames[0]?.length ?? 0
+    this.frameCount = totalFrames / FACING_COUNT
+    this.rows = makeRows(frames, totalFrames)
   }
 
-  /** One suffix for each layer, -1 for a layer that shows nothing. */
+  /** The frame of each layer for a frame index and a direction (`DirType`). */
   getFrames(index: number, direction: number) {
     return this.rows[index + this.getDirOffset(direction)]!
   }
 
-  /** Only the upper diagonals show the figure's back. */
+  /** The index of the first frame for a direction. Only left-top and right-top show the character from behind. */
   getDirOffset(direction: number) {
     return direction === DirType.leftTop || direction === DirType.rightTop ? this.frameCount : 0
   }
 }
 
-/** Pictures that are held share their row, so that a figure sees at once that nothing changes. */
-function makeRows(frames: readonly (FrameSuffixes | null)[], total: number) {
+/** Equal rows in succession are the same object, so that a character sees by comparing references if it must redraw. */
+function makeRows(frames: readonly (FrameSuffixes | null)[], totalFrames: number) {
   const rows: FrameRow[] = []
-  for (let i = 0; i < total; i++) {
+  for (let i = 0; i < totalFrames; i++) {
     const isHeld = i > 0 && frames.every(layer => layer?.[i] === layer?.[i - 1])
     rows.push(isHeld ? rows[i - 1]! : frames.map(layer => layer?.[i] ?? -1))
   }

@@ -1,4 +1,4 @@
-/** An active buff of a fighter. What it does to the fighter comes apart from it, as buff states. */
+/** An active buff of a character. The server sends its effects separately, as buff states. */
 export class BuffInfo {
   templateId = 0
 

@@ -3,10 +3,10 @@ import { getText } from './getText'
 
 type Ids = readonly number[]
 
-const from = (first: number, count = 8): Ids => Array.from({ length: count }, (_, i) => first + i)
+const idsFrom = (first: number, count = 8): Ids => Array.from({ length: count }, (_, i) => first + i)
 
-/** Where the categories of each advance type's equipment begin; the place is added. */
-const ADVANCE_EQUIP_BASES: readonly (readonly [type: number, base: number])[] = [
+/** The first category of each companion's appearance equipment. The category of a slot is this plus the slot number. */
+const COMPANION_EQUIP_BASES: readonly (readonly [type: number, base: number])[] = [
   [CommonStaticType.style_Pet, 200],
   [CommonStaticType.style_Horse, 210],
   [CommonStaticType.style_Foot, 220],
@@ -16,8 +16,8 @@ const ADVANCE_EQUIP_BASES: readonly (readonly [type: number, base: number])[] = 
   [CommonStaticType.style_ShenJian, 260],
 ]
 
-/** The name of each range of categories, by the first id above it. */
-const NAMES: readonly (readonly [end: number, key: string])[] = [
+/** The names of ranges of categories. `end` is the first id behind a range. */
+const NAME_KEYS_BY_RANGE: readonly (readonly [end: number, key: string])[] = [
   [1, 'itemTip.categoryType1'],
   [100, 'itemTip.categoryType2'],
   [210, 'itemTip.categoryType4'],
@@ -31,15 +31,16 @@ const NAMES: readonly (readonly [end: number, key: string])[] = [
   [Number.POSITIVE_INFINITY, 'itemTip.categoryType1'],
 ]
 
-/** Above these stars each star of advance equipment is worth more. */
-const RICHER_ABOVE = [0, 25, 30, 35, 40, 45]
-const SMELTING_VALUES = [1, 2, 5, 25, 50, 100, 200]
+/** Above each of these star counts, a further star of appearance equipment is worth more combat power. */
+const FIGHT_STEP_STARS = [0, 25, 30, 35, 40, 45]
+/** The furnace experience for smelting a piece of the character's equipment. */
+const SMELTING_VALUE_BY_QUALITY = [1, 2, 5, 25, 50, 100, 200]
 
-const LARGEST_STACK = 999
+const MAX_STACK_SIZE = 999
 
-/** What kinds of items there are, and what their kind makes them worth. */
+/** Item categories, and the rules that depend on them: bag, stack size, name, combat power and smelting value. */
 export const CategoryType = {
-  // Places of the character's equipment
+  // Equipment slots of the character
   WEAPON: 1,
   RING: 2,
   NECKLACK: 3,
@@ -48,7 +49,7 @@ export const CategoryType = {
   CUFF: 6,
   CAESTUS: 7,
   SHOES: 8,
-  equipList: from(1),
+  equipList: idsFrom(1),
 
   BOX: 1001,
   COPPER: 1002,
@@ -71,16 +72,19 @@ export const CategoryType = {
   ACTIVITY: 1101,
   BINDZUANSHI: 1106,
 
-  // Pills: pet, mount, foot print, wing, magic treasure, spirit, divine sword, and one for all of them
-  JINJIEDAN: from(1031),
-  CHENGZHANGDAN: from(1041),
-  QIANNENG: from(1051),
-  FEISHENG: from(1061),
-  BAOSHI: from(1081, 6),
+  // Pills for upgrading: one each for pet, mount, footprint, wings, magic treasure, spirit and divine sword, and one
+  // for all
+  JINJIEDAN: idsFrom(1031),
+  CHENGZHANGDAN: idsFrom(1041),
+  QIANNENG: idsFrom(1051),
+  FEISHENG: idsFrom(1061),
+  BAOSHI: idsFrom(1081, 6),
 
-  /** What a star of advance equipment is worth, and how much more with each step of stars. */
+  /**
+   * What a star of appearance equipment adds to its combat power, and the increase from each of `FIGHT_STEP_STARS` on.
+   */
   waixingEquipFight: [500, 300, 400, 400, 400, 400] as readonly number[],
-  /** By the quality of advance equipment. */
+  /** The factor for the combat power of appearance equipment, by quality. */
   waixingEquipQuality: [1, 1.5, 3] as readonly number[],
 
   isEquip(id: number) {
@@ -95,36 +99,37 @@ export const CategoryType = {
     return id > 1080 && id < 1100
   },
 
-  /** Money, contribution and experience: whoever is given them has them at once, and they lie in no bag. */
-  isAmount(id: number) {
-    return AMOUNTS.includes(id)
+  /** Money, club contribution and experience. They are credited to the player directly and need no place in a bag. */
+  isCurrency(id: number) {
+    return CURRENCIES.includes(id)
   },
 
-  /** Where such things lie: from strengthening stones to gems they are what the workshops of the game use up. */
+  /** The bag for items of a category. Materials for upgrades are the categories from strengthening stones to gems. */
   getBagType(id: number) {
     if (CategoryType.isEquip(id) || CategoryType.isWaiXingEquip(id)) return CommonStaticType.bagType_bagEquip
     const isMaterial = id >= CategoryType.QIANGHUASHI && id <= CategoryType.BAOSHI.at(-1)!
     return isMaterial ? CommonStaticType.bagType_material : CommonStaticType.bagType_common
   },
 
-  /** How many of them share a place. Each piece of equipment is one of its kind. */
+  /** How many items share a bag slot. Equipment does not stack. */
   getStackSize(id: number) {
-    return CategoryType.getBagType(id) === CommonStaticType.bagType_bagEquip ? 1 : LARGEST_STACK
+    return CategoryType.getBagType(id) === CommonStaticType.bagType_bagEquip ? 1 : MAX_STACK_SIZE
   },
 
+  /** The category of a slot of a companion's appearance equipment, or 0 for an unknown companion type. */
   getAdvanceEquipCategoryId(type: number, place: number) {
-    const found = ADVANCE_EQUIP_BASES.find(([advanceType]) => advanceType === type)
+    const found = COMPANION_EQUIP_BASES.find(([advanceType]) => advanceType === type)
     return found ? found[1] + place : 0
   },
 
-  /** The advance type and the place. */
+  /** The companion type and the equipment slot of a category. */
   getAdvanceEquipPlace(id: number): [type: number, place: number] | null {
-    const found = ADVANCE_EQUIP_BASES.find(([, base]) => id >= base && id < base + 10)
+    const found = COMPANION_EQUIP_BASES.find(([, base]) => id >= base && id < base + 10)
     return found ? [found[0], id % 10] : null
   },
 
   getCategoryName(id: number) {
-    return getText(NAMES.find(([end]) => id < end)![1])
+    return getText(NAME_KEYS_BY_RANGE.find(([end]) => id < end)![1])
   },
 
   getNameByCategoryType(place: number) {
@@ -132,22 +137,23 @@ export const CategoryType = {
     return getText(`common.personEquipName${place}`)
   },
 
-  /** What a piece of the character's equipment gives to the smelting pot. */
+  /** The furnace experience for smelting a piece of the character's equipment. */
   getRenWuEquipRongLianByQuality(quality?: number) {
-    return SMELTING_VALUES[quality ?? -1] ?? 0
+    return SMELTING_VALUE_BY_QUALITY[quality ?? -1] ?? 0
   },
 
+  /** The combat power of a piece of appearance equipment. */
   getWaiXingFight(star: number, quality: number) {
     return sumStarFight(star) * CategoryType.waixingEquipQuality[quality]!
   },
 
-  /** What a piece of advance equipment gives to the smelting pot. */
+  /** The furnace experience for smelting a piece of appearance equipment. */
   getWaiXingEquipRongLianByQuality(star = 0, _quality?: number) {
     return Math.floor(sumStarFight(star) / 50)
   },
 } as const
 
-const AMOUNTS: readonly number[] = [
+const CURRENCIES: readonly number[] = [
   CategoryType.EXP,
   CategoryType.COPPER,
   CategoryType.DIAOLUOCOPPER,
@@ -159,7 +165,7 @@ const AMOUNTS: readonly number[] = [
 
 function sumStarFight(star: number) {
   return CategoryType.waixingEquipFight.reduce(
-    (sum, fight, step) => sum + Math.max(0, star - RICHER_ABOVE[step]!) * fight,
+    (sum, fight, step) => sum + Math.max(0, star - FIGHT_STEP_STARS[step]!) * fight,
     0,
   )
 }

@@ -1,4 +1,4 @@
-/** Chat channels, and which of them each tab of the chat panel shows. */
+/** Chat channels. `channelShowType` lists the channels that each tab of the chat panel shows. */
 export const ChannelType = {
   world: 1,
   club: 3,

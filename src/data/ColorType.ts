@@ -2,7 +2,7 @@ import type { Color } from '../engine/geometry'
 
 const rgb = (r: number, g: number, b: number): Readonly<Color> => ({ r, g, b })
 
-/** The game's colours. A field that ends in Str is the colour as rich texts write it. */
+/** The game's colours. Fields that end in `Str` are for the markup of rich texts. */
 export const ColorType = {
   white: rgb(255, 255, 255),
   green: rgb(0, 152, 0),
@@ -51,7 +51,7 @@ export const ColorType = {
     '0xBC2020',
   ] as readonly string[],
 
-  /** The layers of a boss's life bar, the one drawn first in front. */
+  /** The colours of a boss's stacked hit point bars. */
   bossHpColorList: [
     rgb(255, 150, 0),
     rgb(0, 255, 0),
@@ -63,12 +63,12 @@ export const ColorType = {
     return ColorType.itemColorList[quality]!
   },
 
-  /** The text as a rich label shows it in its quality's colour. */
+  /** Rich text markup that shows a text in the colour of an item quality. */
   getColorStrByQuality(text: string, quality: number) {
     return `[${ColorType.itemColorStrList[quality]}]${text}[-]`
   },
 
-  /** From "RRGGBB"; what follows does not matter. */
+  /** Reads "RRGGBB" and ignores any further characters. */
   stringToColor3b(text: string): Color {
     const part = (start: number) => Number.parseInt(text.slice(start, start + 2), 16)
     return { r: part(0), g: part(2), b: part(4) }

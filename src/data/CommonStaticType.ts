@@ -1,30 +1,30 @@
-/** Horse, wing, magic treasure, spirit, divine sword, foot print, pet, cloth. */
+/** The outfit styles: mount, wings, magic treasure, spirit, divine sword, footprint, pet, clothes. */
 const fashionTypeList: readonly number[] = [21, 22, 24, 25, 26, 27, 23, 20]
 
-/** Mount, wing, magic treasure, spirit, divine sword, foot print, pet. */
+/** The companion styles: mount, wings, magic treasure, spirit, divine sword, footprint, pet. */
 const advanceTypeList: readonly number[] = [3, 4, 5, 6, 7, 8, 9]
 
-/** "aa" to "az", then "ba" to "bi". */
+/** The codes of the emoticons in chat: "aa" to "az", then "ba" to "bi". */
 const faceSignList: readonly string[] = Array.from(
   { length: 35 },
   (_, i) => 'ab'[Math.floor(i / 26)]! + String.fromCharCode(97 + (i % 26)),
 )
 
-/** Small ids that the scene, the figures, the widgets and the features compare against. */
+/** Ids that are used all over the client. */
 export const CommonStaticType = {
-  // Runs of a rich text: a link, a coloured stretch, a face, a line break
+  // Segments of a rich text: a link, coloured text, an emoticon, a line break
   triggerPattern: /\{\d+\$[\S\s]*?\}/,
   colorPattern: /\[0x\w{6}\][\S\s]*?\[-\]/,
   facePattern: /#[a-z]{2}/,
   enterPattern: /\n/,
   faceSignList,
 
-  // Cells of a map's walk grid; on `alpha` a figure is drawn see-through
+  // Cells of a map's walk grid: blocked, walkable, and walkable with characters drawn translucent
   mapBlock_empty: 0,
   mapBlock_full: 100,
   mapBlock_alpha: 200,
 
-  // When a loaded resource is released: never, at once, or two minutes after its last reference
+  // When an unused file leaves the memory: never, at once, or after two minutes
   source_neverClear: 0,
   source_clearImmedia: 1,
   source_clearOneM: 2,
@@ -59,7 +59,7 @@ export const CommonStaticType = {
   bagType_material: 3,
   bagType_equip: 4,
 
-  // Styles, the keys of a figure's style list: layers and advance kinds
+  // Parts of a character's look: clothes, weapon and companions. The keys of its style list
   style_None: 0,
   style_Cloth: 1,
   style_Weapon: 2,
@@ -73,7 +73,7 @@ export const CommonStaticType = {
   style_Buff: 10,
   style_ShenBin: 11,
 
-  // Fashions
+  // Outfits of the character and its companions
   style_fashion_cloth: 20,
   style_fashion_horse: 21,
   style_fashion_wing: 22,
@@ -83,15 +83,15 @@ export const CommonStaticType = {
   style_fashion_shenJian: 26,
   style_fashion_foot: 27,
 
-  // Figure kinds
+  // Kinds of characters
   style_monster: 90,
   style_npc: 91,
   style_player: 92,
 
-  // Whether the player rides
+  // The key in the style list that tells whether the player rides
   style_isHorse: 100,
 
-  // Atlas kinds
+  // Pages of the atlas (the collection album)
   style_shenJiang: 10001,
   style_moWang: 10002,
   style_xianZun: 10003,
@@ -99,7 +99,7 @@ export const CommonStaticType = {
   style_tianShenBaoWu: 10005,
   style_tuJianYaoJing: 11001,
 
-  // Social kinds
+  // Bonds between players: marriage and sworn brotherhood
   sheJiao_marry: 15,
   sheJiao_oath: 16,
 

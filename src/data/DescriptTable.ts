@@ -5,7 +5,7 @@ import { ByteArray } from '../net/ByteArray'
 export class DescriptTable {
   private readonly list = new Map<string, string>()
 
-  /** Given the packed file. */
+  /** Reads the compressed file. */
   init(datas: Uint8Array | ArrayBuffer) {
     const packed = new ByteArray()
     packed.initFromBytes(datas)
@@ -16,12 +16,14 @@ export class DescriptTable {
     }
   }
 
-  /** The empty text for what is missing. */
+  /** Returns an empty text if the id is missing or unknown. */
   getDescript(id?: string | number | null) {
     return this.list.get(String(id ?? ''))?.replaceAll('\\n', '\n') ?? ''
   }
 
-  /** Puts the values into the placeholders, one after the other and each only once. */
+  /**
+   * Replaces "{0}" by the first value, "{1}" by the second and so on. Only the first occurrence of each is replaced.
+   */
   getDescriptReplace(id?: string | number | null, args?: readonly unknown[] | null) {
     return (args ?? []).reduce<string>(
       (text, value, i) => text.replace(`{${i}}`, () => String(value)),

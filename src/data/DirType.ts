@@ -1,11 +1,11 @@
 import type { Point } from '../engine/geometry'
 import { pickOne } from './pickOne'
 
-/** In place of degrees while nobody pushes the virtual pad. */
+/** The pad's direction (normally degrees) while the virtual pad is not touched. */
 export const NO_DIRECTION = 1000
 
 /**
- * The eight directions, row by row around a figure. Points are the scene model's, whose y grows downwards.
+ * The eight directions in which a character can look or walk. Points are in scene coordinates, where y grows downwards.
  */
 export const DirType = {
   leftTop: 1,
@@ -25,7 +25,7 @@ export const DirType = {
     return (DirType.getRadian(from, to) * 180) / Math.PI
   },
 
-  /** Figures are drawn only diagonally: always one of the four corners. */
+  /** The direction from one point to another. Always a diagonal one, because characters are drawn only in these. */
   getDir(from: Point, to: Point) {
     const degree = DirType.getDegree(from, to)
     if (degree > 90) return DirType.leftBottom

@@ -1,9 +1,9 @@
 /**
- * Every event of the client by its name. A listener hears it only on the dispatcher that sends it; the codes
- * never leave the client.
+ * All events of the client. A listener must be added to the dispatcher that sends the event; many comments name it. The
+ * codes are used only within the client.
  */
 export const EventNames = {
-  // The whole client, on the global dispatcher; a scroll view reports on its own
+  // The whole client: global dispatcher. Scroll views: on the view
   global_triggerNext: 100002,
   global_reconnect: 100003,
   global_panelClose: 100004,
@@ -14,13 +14,13 @@ export const EventNames = {
   global_sdkLoginSuccess: 100009,
   UI_scrollView_scroll: 100501,
 
-  // Login and role selection: account info and global dispatcher
+  // Login and character selection: on the account info or the global dispatcher
   start_roleListUpdate: 101001,
   start_clearAllView: 101002,
   start_selectServer: 101003,
   start_restart: 101004,
 
-  // Tasks, items, mail, friends and ranks on their lists; the panel requests global
+  // Tasks, items, mail, friends and ranks: on their lists. Requests to open panels: global dispatcher
   common_taskStateUpdate: 102001,
   common_taskCountUpdate: 102002,
   common_taskSubmit: 102003,
@@ -67,7 +67,7 @@ export const EventNames = {
   common_rankWarOfKingsRankUpdate: 102506,
   common_doushenCountUpdate: 102507,
 
-  // Players and other models, on the model that changed
+  // Players and other models: on the model that changed
   playerInfo_selfInfo: 103000,
   playerInfo_levelUpdate: 103001,
   playerInfo_vipUpdate: 103002,
@@ -103,7 +103,7 @@ export const EventNames = {
   playerInfo_skillStateChange: 103033,
   playerInfo_afkChange: 103034,
 
-  // The scene, on its model and lists of objects
+  // The scene: on its model and its lists of objects
   sceneInfo_addNpc: 104001,
   sceneInfo_removeNpc: 104002,
   sceneInfo_walkComplete: 104003,
@@ -132,7 +132,7 @@ export const EventNames = {
   sceneInfo_selectAttackTarget: 104026,
   sceneInfo_chenZhuUpdate: 104027,
 
-  // Counters and limits, on the statistics info
+  // Counters and limits: on the statistics info
   stat_online_update: 105001,
   stat_shopItem_update: 105002,
   stat_shopList_update: 105003,
@@ -153,7 +153,7 @@ export const EventNames = {
   mainmenu_exitTimeUpdate: 106010,
   mainmenu_coverUpdate: 106011,
 
-  // Club, on its info
+  // Club: on its info
   club_list_update: 107001,
   club_info_update: 107002,
   club_memberList_update: 107003,
@@ -176,7 +176,7 @@ export const EventNames = {
   chat_addItem: 108002,
   chat_unreadCountReset: 108003,
 
-  // Daily activity and fashions
+  // Daily activities and outfits
   activity_infoUpdate: 109001,
   activity_awardUpdate: 109002,
   activity_totalActivityUpdate: 109003,
@@ -198,7 +198,7 @@ export const EventNames = {
   copy_reset: 110013,
   copy_enterRefused: 110014,
 
-  // Advance systems
+  // Companions
   advance_infoUpdate: 111001,
   advance_useStarUpdate: 111002,
   advance_equipUpdate: 111003,
@@ -215,7 +215,7 @@ export const EventNames = {
   weapon_xilianResult: 112024,
   weapon_potInfoUpdate: 112025,
 
-  // Walking requests of triggers, global
+  // Requests of triggers to walk somewhere: global dispatcher
   trigger_walkToNpc: 113001,
   trigger_walkToMonster: 113002,
   trigger_walkToCollect: 113003,
@@ -232,7 +232,7 @@ export const EventNames = {
   worldBossSelf_hurtUpdate: 114005,
   xuanshang_infoUpdate: 114006,
 
-  // Timed events, on their records; the match panel requests global
+  // Timed events: on their records. Requests to open their panels: global dispatcher
   war_daluandou_info: 115000,
   war_daluandou_rank: 115001,
   war_showWushenMatchPanel: 115002,
@@ -279,7 +279,7 @@ export const EventNames = {
   open_xianweiTipsPanel: 116009,
   warPlacePanel: 116500,
 
-  // Teams, VIP, gifts, open-server events, guide panels
+  // Teams, VIP, gifts, events for new servers, guide panels
   team_quit: 117002,
   team_update: 117003,
   vip_awardUpdate: 118001,
@@ -298,7 +298,7 @@ export const EventNames = {
   open_guideRiderPanel: 124005,
   open_onlineAwardPanel: 125001,
 
-  // Steps of the novice guide, global
+  // Steps of the novice guide: global dispatcher
   guide_strength: 130001,
   guide_enterXiuXianCopy: 130002,
   guide_enterCaiLiaoCopy: 130003,
@@ -314,7 +314,7 @@ export const EventNames = {
   guide_confirmXiLianAgain: 130013,
   guide_doTask: 130014,
 
-  // Look at another player, settings
+  // Profiles of other players, settings
   look_InfoReturn: 140001,
   setting_showPlayerChange: 150001,
   setting_tongzhiChange: 150003,
@@ -325,7 +325,7 @@ export const EventNames = {
   oath_infoUpdate: 155005,
   oath_brotherInfoUpdate: 155006,
 
-  // Home, daily recharge, family treasures
+  // Home, daily payments, club treasures
   home_infoUpdate: 156001,
   home_friendInfoUpdate: 156002,
   home_LianDanReward: 156003,
@@ -341,17 +341,17 @@ export const EventNames = {
   leiMo_expUpdate: 157102,
   holiday_signInfoUpdate: 157201,
 
-  // Reminders and the drop-down list, global
+  // Reminders and the drop-down list: global dispatcher
   global_comboBox: 199998,
   common_popData: 199999,
 
-  // Requests to open or close panels, global
+  // Requests to open or close panels: global dispatcher
   panel_open_payPanel: 200001,
   panel_open_awardPanel: 200002,
   panel_close_awardPanel: 200003,
   panel_open_dailyFirst: 200004,
   panel_open_waiXingChongJie: 200005,
 
-  // Fighting assistant, global
+  // Fighting assistant: global dispatcher
   assis_cifu: 300000,
 } as const

@@ -1,4 +1,4 @@
-/** What the picture of an icon is called inside its folder. */
+/** The file name of an icon within its folder. */
 export const IconPathType = {
   item: 'icon.jpg',
   skill: 'skillIcon.png',

@@ -1,4 +1,4 @@
-/** The player level from which each feature is open. */
+/** The player level that unlocks each feature. */
 export const LevelType = {
   openLevel: 35,
   feixianLevel: 20,

@@ -1,4 +1,4 @@
-/** The ids by which the module manager opens the features. Nothing stands behind `jieHunjieYi` and `warPlace`. */
+/** The ids by which the module manager opens the features. No feature belongs to `jieHunjieYi` and `warPlace`. */
 export const ModuleIds = {
   startLib: 1,
   sceneModule: 2,

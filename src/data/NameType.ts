@@ -2,7 +2,8 @@ import { gameData } from '../core/roots'
 import { CommonStaticType } from './CommonStaticType'
 import { getText } from './getText'
 
-const ADVANCE_NAMES: Readonly<Record<number, number>> = {
+/** The index of each companion's name in `advanceName`. */
+const ADVANCE_NAME_INDEX: Readonly<Record<number, number>> = {
   [CommonStaticType.style_Horse]: 0,
   [CommonStaticType.style_Pet]: 1,
   [CommonStaticType.style_Wind]: 2,
@@ -12,37 +13,38 @@ const ADVANCE_NAMES: Readonly<Record<number, number>> = {
   [CommonStaticType.style_ShenJian]: 6,
 }
 
-const FASHION_KEYS: Readonly<Record<number, string>> = {
+const FASHION_NAME_KEYS: Readonly<Record<number, string>> = {
   [CommonStaticType.style_fashion_cloth]: 'uiPanel.typeTitle3',
   [CommonStaticType.style_fashion_horse]: 'uiPanel.typeTitle21',
   [CommonStaticType.style_fashion_pet]: 'uiPanel.typeTitle22',
   [CommonStaticType.style_fashion_wing]: 'uiPanel.typeTitle23',
 }
 
-type DigitSet = Readonly<Record<string, string>>
+/** The frame name of each character of a number label. */
+type CharFrames = Readonly<Record<string, string>>
 
-function digits(prefix: string, others: DigitSet): DigitSet {
+function digitFrames(prefix: string, others: CharFrames): CharFrames {
   const frames = Array.from({ length: 10 }, (_, i) => [String(i), `${prefix}${i}.png`])
   return { ...Object.fromEntries(frames), ...others }
 }
 
-/** The names of ranks, careers, days and kinds; the language pack brings the lists. */
+/** The names of immortal ranks, careers, weekdays, companions and gems. The language pack fills the lists. */
 export const NameType = {
   /** Immortal ranks, from rank 1. */
   xianweiList: [] as string[],
   qualityName: [] as string[],
-  /** From Monday. */
+  /** Weekdays, beginning with Monday. */
   weekList: [] as string[],
   numberList: [] as string[],
   advanceName: [] as string[],
   careerName: [] as string[],
   baoshiName: [] as string[],
-  /** For the comparison with another player: groups of a heading and its rows. */
+  /** For the comparison with another player: each group is a heading, followed by its rows. */
   compareNameList: [] as string[][],
 
-  /** The pictures of number labels: by kind of label, then by character. */
+  /** The frames of number labels, by label kind and character. */
   numberPathList: {
-    0: digits('number/iconTip_', {
+    0: digitFrames('number/iconTip_', {
       ':': 'number/iconTip_time.png',
       d: 'number/iconTip_day.png',
       o: 'number/iconTip_open.png',
@@ -54,11 +56,11 @@ export const NameType = {
       X: 'number/iconTip_x.png',
       x: 'number/iconTip_x.png',
     }),
-    101: digits('scene/bloodNum3_', { m: 'scene/bloodMiss.png', '-': 'scene/bloodPlus2.png' }),
-    102: digits('scene/bloodNum2_', { '+': 'scene/bloodPlus1.png' }),
-    103: digits('scene/bloodNum0_', { m: 'scene/bloodMiss.png', b: 'scene/bloodNum0_hit.png' }),
-    104: digits('scene/bloodNum1_', { m: 'scene/bloodMiss.png', b: 'scene/bloodNum1_hit.png' }),
-  } as Readonly<Record<number, DigitSet>>,
+    101: digitFrames('scene/bloodNum3_', { m: 'scene/bloodMiss.png', '-': 'scene/bloodPlus2.png' }),
+    102: digitFrames('scene/bloodNum2_', { '+': 'scene/bloodPlus1.png' }),
+    103: digitFrames('scene/bloodNum0_', { m: 'scene/bloodMiss.png', b: 'scene/bloodNum0_hit.png' }),
+    104: digitFrames('scene/bloodNum1_', { m: 'scene/bloodMiss.png', b: 'scene/bloodNum1_hit.png' }),
+  } as Readonly<Record<number, CharFrames>>,
 
   getXianweiName(xianwei = 1) {
     return NameType.xianweiList[Math.max(xianwei, 1) - 1] ?? ''
@@ -77,22 +79,25 @@ export const NameType = {
   },
 
   getAdvanceName(style: number) {
-    return NameType.advanceName[ADVANCE_NAMES[style] ?? -1] ?? ''
+    return NameType.advanceName[ADVANCE_NAME_INDEX[style] ?? -1] ?? ''
   },
 
   getFashionName(style: number) {
-    const key = FASHION_KEYS[style]
+    const key = FASHION_NAME_KEYS[style]
     return key ? getText(key) : ''
   },
 
-  /** For labels whose ten digits are the numerals from one to ten: each digit is the numeral above it. */
+  /**
+   * The number for a label whose pictures 0 to 9 show the numerals 一 to 十, so that it reads as `n`: 15 becomes 94,
+   * which shows 十五.
+   */
   getChineseNumber(n: number) {
     if (n % 10 === 0) return Math.max(n - 1, 0)
     const tens = Math.max(Math.floor(n / 10) * 10 - 1, 0)
     return tens * 10 + (n % 10) - 1
   },
 
-  /** The numeral as a text, for numbers below 100. */
+  /** A number below 100 as a Chinese text. */
   getChineseNumber2(n: number) {
     const numeral = (digit: number) => NameType.numberList[digit] ?? ''
     const tens = Math.floor(n / 10)

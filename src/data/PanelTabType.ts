@@ -57,7 +57,7 @@ const Tab = {
 
 type TabGroup = readonly number[]
 
-// Which tabs a window shows side by side
+// The tabs of each window
 const groups = {
   tabGroup1: [Tab.bag, Tab.property, Tab.fashion, Tab.title] as TabGroup,
   tabGroup2: [Tab.shop] as TabGroup,
@@ -94,7 +94,7 @@ const groups = {
   holidayTab: [Tab.holiday] as TabGroup,
 }
 
-/** What a tab is called, and the module that builds its panel. */
+/** The title of each tab, and the module that creates its panel. */
 const TABS: Readonly<Record<number, readonly [titleKey: string, moduleId: number | null]>> = {
   [Tab.bag]: ['uiPanel.typeTitle1', ModuleIds.role],
   [Tab.property]: ['uiPanel.typeTitle2', ModuleIds.role],
@@ -143,8 +143,8 @@ const TABS: Readonly<Record<number, readonly [titleKey: string, moduleId: number
   [Tab.holiday]: ['', ModuleIds.welfare],
 }
 
-/** The own level that shows a tab's button. */
-const OWN_LEVELS: Readonly<Record<number, number>> = {
+/** The player level from which a tab's button is visible. */
+const REQUIRED_LEVELS: Readonly<Record<number, number>> = {
   [Tab.weaponStone]: LevelType.baoshiLevel,
   [Tab.weaponSoul]: LevelType.wuhunLevel,
   [Tab.weaponPot]: LevelType.ronglianLevel,
@@ -155,22 +155,22 @@ const OWN_LEVELS: Readonly<Record<number, number>> = {
   [Tab.sheJiao_xianYuan]: LevelType.marryLevel,
   [Tab.sheJiao_jieYi]: LevelType.jieYiLevel,
 }
-/** The same, of the player who is being looked at. */
-const LOOKED_AT_LEVELS: Readonly<Record<number, number>> = {
+/** Tabs that show another player: the level which that player needs for the tab's button to be visible. */
+const REQUIRED_LEVELS_OF_OTHER_PLAYER: Readonly<Record<number, number>> = {
   [Tab.lookWaiguan]: LevelType.riderLevel,
   [Tab.lookSoul]: LevelType.riderLevel,
 }
-/** A server opens these on its second day. */
+/** These tabs are hidden on a server's first day. */
 const SECOND_DAY_TABS: TabGroup = [Tab.lookSoul, Tab.waiGuan_soul, Tab.tuJianYaoJing]
 
 const HOLIDAY_TITLE = '国庆欢乐七日行'
 
-/** The tabs of the full-screen windows: what they are called, who builds them and when their button shows. */
+/** The tabs of the full-screen windows: their titles, their modules, and when their buttons are visible. */
 export const PanelTabType = {
   ...Tab,
   ...groups,
 
-  /** In this order a tab's window is looked for. The holiday tab is part of no window's group. */
+  /** The tabs of all windows. The window of a tab is the first group that contains it; the holiday tab is in none. */
   allTabs: [
     groups.tabGroup1,
     groups.tabGroup2,
@@ -199,18 +199,18 @@ export const PanelTabType = {
     return getText(TABS[tab]?.[0])
   },
 
-  /** Which module builds the tab's panel. */
+  /** The id of the module that creates the tab's panel. */
   getModule(tab: number) {
     return TABS[tab]?.[1]
   },
 
-  /** Whether any feature builds the tab's panel. */
-  isThere(tab: number) {
+  /** Whether the game has the feature that creates the tab's panel. */
+  hasPanel(tab: number) {
     const moduleId = PanelTabType.getModule(tab)
     return tab === Tab.warPlace || Boolean(moduleId && facade.moduleManager.hasModule(moduleId))
   },
 
-  /** Opens what builds the tab's panel. */
+  /** Opens the tab's panel. `data` is passed on to its module. */
   handleByTab(tab: number, data?: unknown) {
     if (tab === Tab.warPlace) {
       return facade.dispatcher.tell(EventNames.warPlacePanel, typeof data === 'number' ? data : undefined)
@@ -220,10 +220,11 @@ export const PanelTabType = {
     if (tab === Tab.sheJiao_friend) facade.dispatcher.tell(EventNames.common_friendSelectItem)
   },
 
-  /** Whether the tab's button shows. Who names a hidden tab can still open it. */
+  /** Whether the tab's button is visible. `handleByTab` also opens hidden tabs. */
   isCanShow(tab: number) {
     if (SECOND_DAY_TABS.includes(tab) && gameData.serverTime.getOpenDayByCurrentTime() <= 1) return false
-    if (tab in LOOKED_AT_LEVELS) return gameData.lookInfo.playerInfo.level >= LOOKED_AT_LEVELS[tab]!
-    return (gameData.selfPlayerInfo?.level ?? 0) >= (OWN_LEVELS[tab] ?? 0)
+    if (tab in REQUIRED_LEVELS_OF_OTHER_PLAYER)
+      return gameData.lookInfo.playerInfo.level >= REQUIRED_LEVELS_OF_OTHER_PLAYER[tab]!
+    return (gameData.selfPlayerInfo?.level ?? 0) >= (REQUIRED_LEVELS[tab] ?? 0)
   },
 } as const

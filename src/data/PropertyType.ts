@@ -1,8 +1,8 @@
 import { getText } from './getText'
 
 /**
- * What a character is made of. Combat power counts some of it, each by its coefficient; percent properties are
- * kept in hundredths of a percent.
+ * The properties of a character, such as attack, defence and hit points. Some of them contribute to combat power, each
+ * multiplied by its coefficient (`_par`). Percent properties are stored in hundredths of a percent.
  */
 export const PropertyType = {
   PU_GONG: 1,
@@ -45,12 +45,12 @@ export const PropertyType = {
     return getText(`common.propertyName${propertyId}`) || String(propertyId)
   },
 
-  /** The combat power of that much of a property. */
+  /** The combat power that an amount of a property is worth. */
   getFight(propertyId: number, value: number) {
     return value * (findCoefficient(propertyId) ?? 0)
   },
 
-  /** How much of a property that combat power is. */
+  /** The amount of a property that is worth this combat power, rounded down. */
   getProperty(propertyId: number, fight: number) {
     const coefficient = findCoefficient(propertyId)
     return coefficient ? Math.floor(fight / coefficient) : 0
@@ -60,6 +60,7 @@ export const PropertyType = {
     return PropertyType.perPropertyIdList.includes(propertyId)
   },
 
+  /** The coefficient of a property, or undefined if it does not count for combat power. */
   getPropertyPar(propertyId: number) {
     return PropertyType.propertyParList[PropertyType.propertyIdList.indexOf(propertyId)]
   },

@@ -1,4 +1,4 @@
-/** How much of one character property something gives. */
+/** An amount of a character property (`PropertyType`), for example 50 points of attack. */
 export class PropertyValue {
   constructor(
     public id = 0,

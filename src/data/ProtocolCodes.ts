@@ -1,6 +1,6 @@
 /**
- * Every message of the game server by its name. A request and its answer share one code; the thousands are the
- * feature area. The misspelt names are what every feature and the server's people call them.
+ * The codes of all messages between the client and the game server. A request and its answer share a code. The
+ * thousands of a code stand for the feature area. Misspelt names are kept, because the server uses them as well.
  */
 export const ProtocolCodes = {
   // Account and login
@@ -178,7 +178,7 @@ export const ProtocolCodes = {
   QMZF_RANK_INFO: 13941,
   QMZF_PERSON_INFO: 13942,
 
-  // Items, fashions and shop
+  // Items, outfits and shop
   ITEM_PLACE_UPDATE: 14006,
   ITEM_MOVEEQUIP: 14007,
   ITEM_STRENGTH: 14011,
@@ -242,7 +242,7 @@ export const ProtocolCodes = {
   LIANZHAN: 16021,
   FRIEND_OFF_LINE_MESSAGE: 16023,
 
-  // Friends and the look at another player
+  // Friends and the profiles of other players
   FRIEND_UPDATE: 18002,
   FRIEND_LIST_UPDATE: 18004,
   RECOMMEND_FRIEND_LIST: 18005,
@@ -264,7 +264,7 @@ export const ProtocolCodes = {
   MAIL_REMOVE: 19007,
   MAIL_UPDATE: 19008,
 
-  // The own player's data and personal features
+  // The player's own data and personal features
   SELF_DATA_REQUEST: 20002,
   MONEY_UPDATE: 20003,
   UPDATE_USER_INFO: 20004,
@@ -322,7 +322,7 @@ export const ProtocolCodes = {
   TASK_RESET: 24033,
   TASK_CLUB_DAILY_COMPLETE: 24034,
 
-  // Pets, weapon god and city king
+  // Pets, god weapon and city king
   PET_INFO_UPDATE: 25001,
   PET_ATTACK: 25002,
   PET_ADVANCE: 25003,
@@ -334,7 +334,7 @@ export const ProtocolCodes = {
   CITYKING_INFO: 25105,
   CITYKING_MOBAI: 25106,
 
-  // Advance
+  // Companions
   ADVANCE_UPDATE: 26001,
   ADVANCE_JIHUO: 26003,
   ADVANCE_QN_WX: 26006,

@@ -2,15 +2,17 @@ import { EventDispatcher } from '../core/EventDispatcher'
 import type { ByteArray } from '../net/ByteArray'
 import { pickOne } from './pickOne'
 
-/** Proposes names to new players. */
+/** Suggests random names for new characters. */
 export class RandomNameInfo extends EventDispatcher {
+  /** Family names. */
   private _xingList: string[] = []
-  /** Given names for the first career, and for the others. */
+  /** Given names for career 1. */
   private _ming1List: string[] = []
+  /** Given names for all other careers. */
   private _ming2List: string[] = []
 
   initData(datas: ByteArray) {
-    datas.readInt()
+    const _unused = datas.readInt()
     this._xingList = datas.readIntString().split(',')
     this._ming1List = datas.readIntString().split(',')
     this._ming2List = datas.readIntString().split(',')

@@ -1,4 +1,7 @@
-/** What can wait for the player, by the name of its counter: the data of `common_popData` when the counter changes. */
+/**
+ * Reminders: counters of what the player can claim, upgrade or enter. They switch the red dots on buttons. When a
+ * counter changes, the event `common_popData` carries its number in this table.
+ */
 export const ReminderType = {
   returnGiftNum: 1,
   loginGiftNum: 2,

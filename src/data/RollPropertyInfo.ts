@@ -1,6 +1,6 @@
 import { filled, i8, i16, i32, wireRecord } from '../net/wire'
 
-/** One property of a piece of equipment that can be drawn anew. */
+/** A property of a piece of equipment that can be re-rolled. */
 export class RollPropertyInfo extends wireRecord({
   star: i8,
   id: i16,

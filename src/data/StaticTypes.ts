@@ -13,7 +13,7 @@ import { PropertyType } from './PropertyType'
 import { ProtocolCodes } from './ProtocolCodes'
 import { TriggerEventType } from './TriggerEventType'
 
-/** The small constant tables that everything compares against. */
+/** All constant tables in one object. */
 export class StaticTypes {
   readonly colorType = ColorType
   readonly directionType = DirType

@@ -26,8 +26,8 @@ const filterSection = (word: string): Section => ({
   },
 })
 
-/** Starts to read the sections; gives the frames that it took. */
-function read(...sections: Section[]) {
+/** Reads a file with these sections. Returns the number of frames that this takes. */
+function readSections(...sections: Section[]) {
   const done = vi.fn()
   facade.templateLoader.start(packSections(sections), done)
   let frames = 0
@@ -45,9 +45,9 @@ beforeEach(() => {
   makeRoots()
 })
 
-test('unknown sections are skipped by their length, both item sections join', () => {
+test('unknown sections are skipped, and both item sections fill the same table', () => {
   const second = { ...itemSection(2), code: 7 }
-  const frames = read(
+  const frames = readSections(
     { code: 99, write: out => out.writeInt(5) },
     itemSection(1),
     countSection(200, 3),
@@ -58,7 +58,7 @@ test('unknown sections are skipped by their length, both item sections join', ()
   expect(frames).toBe(1)
 })
 
-test('what a table leaves unread or reads too much does not shift the next one', () => {
+test('a table is read correctly even if the one before it left bytes unread', () => {
   const longer = itemSection(1)
   const section = {
     code: longer.code,
@@ -67,26 +67,26 @@ test('what a table leaves unread or reads too much does not shift the next one',
       out.writeInt(-1)
     },
   }
-  read(section, { ...itemSection(2), code: 7 })
+  readSections(section, { ...itemSection(2), code: 7 })
   expect(gameData.allTemplates.itemTemplateList.getItem(2)).toBeDefined()
 })
 
-test('a file without sections or with empty tables is complete at once', () => {
-  expect(read()).toBe(1)
+test('a file without sections or with empty tables is read in one frame', () => {
+  expect(readSections()).toBe(1)
   makeRoots()
-  expect(read(countSection(6, 0), countSection(9, 0))).toBe(1)
+  expect(readSections(countSection(6, 0), countSection(9, 0))).toBe(1)
 })
 
 test('long tables are read in slices over several frames', () => {
   const ids = Array.from({ length: 1200 }, (_, i) => i + 1)
   const rows = items(...ids)
   for (const row of rows) row.name = '一个名字很长的东西'.repeat(6)
-  const frames = read(tableSection('itemTemplateList', rows))
+  const frames = readSections(tableSection('itemTemplateList', rows))
   expect(frames).toBe(3)
   expect(gameData.allTemplates.itemTemplateList.list.size).toBe(1200)
 })
 
-test('the first word filters count; the tables are told as complete after the callback', () => {
+test('only the first word filters are used, and templateComplete follows the callback', () => {
   const order: string[] = []
   gameData.templateComplete = () => order.push('tables')
   facade.templateLoader.start(packSections([filterSection('甲'), filterSection('乙')]), () =>
@@ -97,7 +97,7 @@ test('the first word filters count; the tables are told as complete after the ca
   expect(['甲', '乙'].map(word => gameData.wordFiltersInfo!.checkChat(word))).toEqual([false, true])
 })
 
-test('a callback that fails leaves the tables alone', () => {
+test('an error in the callback does not discard the tables', () => {
   const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   facade.templateLoader.start(packSections([itemSection(1)]), () => {
     throw new Error('not mine')
@@ -107,7 +107,7 @@ test('a callback that fails leaves the tables alone', () => {
   expect(gameData.allTemplates.itemTemplateList.getItem(1)).toBeDefined()
 })
 
-test('a damaged file is refused at once', () => {
+test('start throws if the file is damaged', () => {
   expect(() => facade.templateLoader.start(new Uint8Array([1, 2, 3]))).toThrow()
 })
 
@@ -115,7 +115,7 @@ test.each([
   ['a negative record count', packSections([filterSection('甲'), itemSection(1), countSection(9, -1)])],
   ['a table that is cut off', packSections([filterSection('甲'), itemSection(1), countSection(9, 5)])],
   ['no packed stream', new Uint8Array([7, 7, 7])],
-])('%s is told to the player, whose press loads the file again', async (_, damaged) => {
+])('%s shows an alert, and confirming it loads the file again', async (_, damaged) => {
   const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   const files = FakeFiles.install()
   const good = packSections([filterSection('乙'), itemSection(5)])
@@ -129,7 +129,7 @@ test.each([
   expect(done).not.toHaveBeenCalled()
   expect(alerts).toHaveLength(1)
   expect(print).toHaveBeenCalledOnce()
-  expect(gameData.allTemplates.itemTemplateList.list.size, 'no half tables stay').toBe(0)
+  expect(gameData.allTemplates.itemTemplateList.list.size, 'incomplete tables are discarded').toBe(0)
 
   content = good
   const [, text, , , target, confirm] = alerts[0]!
@@ -141,7 +141,7 @@ test.each([
   expect(['甲', '乙'].map(word => gameData.wordFiltersInfo!.checkChat(word))).toEqual([true, false])
 })
 
-test('a file that cannot be loaded is told, too', async () => {
+test('a file that cannot be loaded shows an alert', async () => {
   vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   FakeFiles.install().missing.add(PATH)
   const alerts = hearAlerts()

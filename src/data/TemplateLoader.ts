@@ -9,38 +9,42 @@ import { RANDOM_NAMES_SECTION, TEMPLATE_SECTIONS, WORD_FILTERS_SECTION } from '.
 import { TemplateList } from './templates/TemplateList'
 import { WordFilters } from './WordFilters'
 
-/** A frame reads on until it has read more bytes than this. */
+/** Reading pauses until the next frame after this many bytes. */
 const BYTES_PER_FRAME = 60000
-const FIRST_SECTION = 5
+/** The sections begin behind an unused int32 and the section count. */
+const FIRST_SECTION_POS = 5
 
-/** Stands in for a section without a table. */
+/** Stands in for sections that contain no table. It counts as completely read. */
 const emptyTemplate = new TemplateList()
 emptyTemplate.parseComplete = true
 
-/** Reads the tables, the word filters and the random names from their packed file, some in each frame. */
+/**
+ * Loads the template file, which contains the game's tables, the word filters and the random names. Reads a part of it
+ * in each frame, so that the login screen keeps running.
+ */
 export class TemplateLoader {
   private _bytes = new ByteArray()
   private _callback: (() => unknown) | null = null
   private _sectionCount = 0
   private _sectionsDone = 0
-  private _nextSectionPos = FIRST_SECTION
+  private _nextSectionPos = FIRST_SECTION_POS
   private _currentTemp: TemplateList | null = null
 
-  /** Loads the file and reads it. When that fails, the player is told and can try again. */
+  /** Loads and reads the file. After an error, an alert lets the player try again. */
   load(callback: () => unknown, target: unknown) {
     this._callback = () => callback.call(target)
     this.loadFile()
   }
 
-  /** Unpacks the file at once and reads it over the next frames. */
+  /** Decompresses the file and reads it over the next frames. */
   start(data: Uint8Array, callback: (() => unknown) | null = null) {
     const packed = new ByteArray()
     packed.initFromBytes(data)
     this._bytes = facade.stringUtils.inflate(packed)
     this._callback = callback
-    this._bytes.readInt()
+    const _unused = this._bytes.readInt()
     this._sectionCount = this._bytes.readUByte()
-    this._nextSectionPos = FIRST_SECTION
+    this._nextSectionPos = FIRST_SECTION_POS
     facade.ticker.addTick(this.tryTick, this)
   }
 
@@ -51,11 +55,11 @@ export class TemplateLoader {
     } catch (error) {
       this.fail(error)
     }
-    // Outside the guard: what goes wrong in the callback is no fault of the tables.
+    // Not inside `try`: an error in the callback must not discard the tables.
     if (isRead) this.complete()
   }
 
-  /** Reads as much as a frame may; answers whether that was all. */
+  /** Reads this frame's part of the file. Returns true when everything is read. */
   tick() {
     const frameStart = this._bytes.getPosition()
     while (this._sectionsDone < this._sectionCount) {
@@ -80,7 +84,10 @@ export class TemplateLoader {
     gameData.templateComplete()
   }
 
-  /** The next section begins where this one's length says, whatever is read of it. */
+  /**
+   * Begins to read the next section and returns its table. The section behind it is found by the stated length, not by
+   * what the table reads.
+   */
   private openSection() {
     const bytes = this._bytes
     bytes.setPosition(this._nextSectionPos)
@@ -112,7 +119,7 @@ export class TemplateLoader {
     }
   }
 
-  /** Half a table would be worse than none: the next try begins from nothing. */
+  /** Discards everything that was read, so that the next attempt does not add to incomplete tables. */
   private fail(error: unknown) {
     facade.ticker.removeTick(this.tryTick, this)
     this._bytes = new ByteArray()

@@ -1,14 +1,15 @@
 /**
- * The timed events and offers by our own words for them, which the sandbox's files have, too. Copies, panels and messages
- * are older and have pinyin names: they stand beside each, with what players read.
+ * The ids of timed events and offers. Copies, panels and messages use older pinyin names for them: these stand beside
+ * each id, with the title that players see.
  *
- * The other old words: advance "jinJie"; alchemy "lianDan"; atlas "tuJian"; blessing "ciFu"; bounty "xuanShang"; club
- * "jiaZu"; demon tower "yaoTa"; duels "douShen"; encouragement "guWu"; experience of daily deeds "liLian", "ll";
- * extension pack "kuoZhan"; furnace "rongLu", "pot"; gem "baoShi"; goals of the first week "feiXian"; immortal rank
- * "xianWei"; invitation "yaoQing"; looks "waiGuan", "waiXing"; lucky bag "fuDai"; marriage "xianYuan"; materials
- * "caiLiao"; oath "jieYi"; rank race "chongBang"; recharges summed up "leiChong"; road of cultivation "xiuXian"; sets of
- * looks "huanZhuang"; shape "huaXing"; skills of a club "xinFa"; sky tower "tongTian"; soul of a companion "hunPo"; soul
- * of a weapon "wuHun"; soul stone "hunShi"; strengthening "qiangHua"; washing of properties "xiLian".
+ * Other pinyin names in the code: alchemy "lianDan"; appearance of companions "waiGuan", "waiXing"; atlas "tuJian";
+ * blessing "ciFu"; bounty "xuanShang"; club "jiaZu"; club skills "xinFa"; companion soul "hunPo"; daily activity
+ * "liLian", "ll"; demon tower "yaoTa"; duel "douShen"; encouragement "guWu"; extension pack "kuoZhan"; furnace
+ * "rongLu", "pot"; gem "baoShi"; goals of the first week "feiXian"; immortal rank "xianWei"; invitation "yaoQing";
+ * lucky bag "fuDai"; marriage "xianYuan"; materials "caiLiao"; outfit in use "huaXing"; outfit set "huanZhuang"; race
+ * for ranks "chongBang"; re-roll "xiLian"; road of cultivation "xiuXian"; sky tower "tongTian"; soul stone "hunShi";
+ * strengthening "qiangHua"; sworn brotherhood "jieYi"; total of payments "leiChong"; upgrading "jinJie"; weapon soul
+ * "wuHun".
  */
 export const TimedEvent = {
   /** ZhuoYao, 全民捉妖 */
@@ -37,11 +38,11 @@ export const TimedEvent = {
   melee: 19,
   /** QMZF, 全民征伐 */
   peoplesBoss: 20,
-  /** 家族大战报名 */
+  /** Signing up for the club war, 家族大战报名 */
   clubWarSigning: 22,
-  /** The demon tower and the guard of the fairy give twice as much, at weekends. */
+  /** Double rewards in the demon tower and the guard copy (`shouHu`) at weekends. */
   doubleCopies: 29,
-  /** The same boss again: 黄昏征伐 */
+  /** The same boss as in `peoplesBoss`, again in the evening: 黄昏征伐 */
   eveningBoss: 32,
   /** LuckyTreasure, 幸运寻宝 */
   luckyTreasure: 39,

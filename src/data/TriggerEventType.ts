@@ -1,6 +1,8 @@
-/** What a trigger record names: its `type` picks the handler, its `action` what that handler does. */
+/**
+ * The types and actions of triggers (`TriggerInfo`). The type selects the handler, the action what the handler does.
+ */
 export const TriggerEventType = {
-  // Types. Nothing handles `fly`.
+  // Types. `fly` has no handler
   guide: 1,
   popup: 2,
   walk: 3,
@@ -8,7 +10,7 @@ export const TriggerEventType = {
   moduleEvent: 5,
   task: 6,
 
-  // Actions, each known only to the handler of its type
+  // Actions of the other types
   waitToNext: 1000,
   newlyNpcTalk: 1005,
   newlyRiderTip: 1006,
@@ -22,7 +24,7 @@ export const TriggerEventType = {
   triggerType5001: 5001,
   showQuickTip: 5002,
 
-  // Panels, all of type `popup`
+  // Actions of the type `popup`: the panels to open
   popupChatPanel: 201,
   popupClubPanel: 202,
   popupActivePanel: 203,

@@ -1,8 +1,8 @@
 import { i8, i16, i32, list, record, str, times, wireRecord } from '../net/wire'
 
-const TEXT_FIELDS = 8
+const MIN_TEXT_FIELDS = 8
 
-/** One scripted step that game data attaches to what the player touches: walk there, open this, say that. */
+/** A trigger: a scripted step in the game's tables, such as walking to an NPC, opening a panel or showing a tip. */
 export class TriggerInfo extends wireRecord({
   type: i8,
   action: i16,
@@ -10,10 +10,10 @@ export class TriggerInfo extends wireRecord({
   descript: str,
   params: { ...times(4, i32), initial: (): number[] => [] },
 }) {
-  /** The form in which texts carry a step: its fields in order, between "$" signs. */
+  /** Reads a trigger from a text that contains its fields, separated by "$". */
   initWithString(text: string) {
     const fields = text.split('$')
-    if (fields.length < TEXT_FIELDS) throw new Error(`TriggerInfo param error:${text}`)
+    if (fields.length < MIN_TEXT_FIELDS) throw new Error(`TriggerInfo param error:${text}`)
     const [type, action, group, descript, ...params] = fields
     this.type = Number.parseInt(type!, 10)
     this.action = Number.parseInt(action!, 10)
@@ -24,5 +24,5 @@ export class TriggerInfo extends wireRecord({
   }
 }
 
-/** How template rows carry their steps. */
+/** The triggers of a template row. */
 export const triggerList = list(i32, record(TriggerInfo))

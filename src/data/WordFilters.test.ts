@@ -5,7 +5,7 @@ import { ByteArray } from '../net/ByteArray'
 import { lstr, packed } from '../net/wire'
 import { WordFilters } from './WordFilters'
 
-/** Lists as the file has them: names, five for chat, signs, newcomers, refused. */
+/** Word filters from lists as in the template file. `newcomers` are the words for players who are not VIP. */
 function makeFilters(lists: Partial<Record<'names' | 'chat' | 'signs' | 'newcomers' | 'refused', string>>) {
   const { names = '', chat = '', signs = '', newcomers = '', refused = '' } = lists
   const payload = new ByteArray()
@@ -37,18 +37,18 @@ test.each([
   ['(-:', '*'],
   [' \n ', ''],
   ['平安'.repeat(20000), '平安'.repeat(20000)],
-])('chat %#: forbidden words are masked, as patterns and between blanks', (text, shown) => {
+])('forbidden words in chat are masked, also if blanks split them (case %#)', (text, shown) => {
   const filters = makeFilters({ chat: ',买金,[微V]信,a\\.b,(-:,z*,' })
   expect(filters.filtChat(text)).toBe(shown)
 })
 
-test('words for newcomers leave well-known players alone', () => {
+test('some words are masked only in the messages of players who are not VIP', () => {
   const filters = makeFilters({ newcomers: '网址' })
   expect([filters.filtChat('网址'), filters.filtChat('网址', true)]).toEqual(['*', '网址'])
   expect([filters.checkChat('网址'), filters.checkChat('网址', true)]).toEqual([false, true])
 })
 
-test('a forbidden sign refuses the whole text', () => {
+test('a text with a forbidden character is refused', () => {
   const filters = makeFilters({ chat: '坏', signs: '9-11,8238,x' })
   expect(filters.filtChat('坏\t')).toBeNull()
   expect([8, 9, 11, 12, 8238].map(code => filters.checkWord(code))).toEqual([true, false, false, true, false])
@@ -72,17 +72,17 @@ test.each([
   ['青 云', true],
   [' 　', false],
   ['\u3164\u3164', false],
-])('the name %s may be used: %s', (name, allowed) => {
+])('the name "%s" is allowed: %s', (name, allowed) => {
   const filters = makeFilters({ names: '官方,free gold', newcomers: '网址', refused: '盗号' })
   expect(filters.checkName(name)).toBe(allowed)
 })
 
-test('Chinese characters and the caret are twice as wide', () => {
+test('Chinese characters and the caret count twice for the width of a text', () => {
   const filters = makeFilters({})
   expect(['ab', '逍遥', 'a^', ''].map(text => filters.getStringLen(text))).toEqual([2, 4, 3, 0])
 })
 
-test('the server hears of who says what it has blocked', () => {
+test('the use of a word that the server has blocked is reported to it', () => {
   const filters = makeFilters({})
   const send = vi.spyOn(facade.accountMessageSender, 'sendChatFilt').mockImplementation(() => {})
   filters.setFenghaoData('|||秘密|||密谋')

@@ -2,31 +2,34 @@ import { EventDispatcher } from '../core/EventDispatcher'
 import { facade } from '../core/roots'
 import type { ByteArray } from '../net/ByteArray'
 
+/** The file has this many lists of words that are forbidden in chat. */
 const CHAT_LIST_COUNT = 5
-/** A name or text with so many numerals could hold an address. */
-const TOO_MANY_NUMBERS = 4
-const NUMBER_SIGNS = new Set('0123456789零一二三四五六七八九十壹贰叁肆伍陆柒捌玖拾０１２３４５６７８９')
-const CARET = 94
-/** All that nobody sees in a text. */
-const BLANKS = /[\s\p{DI}\u2800]/gu
+/** Names and chat messages with this many digits or numerals can be refused: they could contain contact data. */
+const MIN_REFUSED_NUMERALS = 4
+const NUMERALS = new Set('0123456789零一二三四五六七八九十壹贰叁肆伍陆柒捌玖拾０１２３４５６７８９')
+const CARET = '^'.charCodeAt(0)
+/** Whitespace and characters that show nothing. */
+const INVISIBLE_CHARS = /[\s\p{DI}\u2800]/gu
 
 type CodeRange = readonly [low: number, high: number]
 
-/** Says which names and chat texts may be used, and masks what may not be read. */
+/** Checks names and chat messages for forbidden words and characters, and masks forbidden words in chat. */
 export class WordFilters extends EventDispatcher {
   private _nameFilters: string[] = []
   private _chatFilters: string[] = []
   private _charCodeFilters: CodeRange[] = []
+  /** Forbidden in chat for players who are not VIP. */
   private _vipChatFilters: string[] = []
+  /** A chat message with one of these words is not sent. */
   private _cantChatFilters: string[] = []
-  /** Blocked by the server. */
+  /** Words that the server blocks. The list is empty until the server sends it. */
   private _fenghaoList: string[] = []
 
   private chatPatterns: RegExp[] = []
   private vipPatterns: RegExp[] = []
 
   initData(datas: ByteArray) {
-    datas.readInt()
+    const _unused = datas.readInt()
     this._nameFilters = toWords(datas.readIntString(), ',')
     this._chatFilters = Array.from({ length: CHAT_LIST_COUNT }, () =>
       toWords(datas.readIntString(), ','),
@@ -49,83 +52,91 @@ export class WordFilters extends EventDispatcher {
     return length
   }
 
+  /** Whether a text has fewer than `MIN_REFUSED_NUMERALS` digits and numerals. */
   checkNumber(content: string) {
-    return [...content].filter(sign => NUMBER_SIGNS.has(sign)).length < TOO_MANY_NUMBERS
+    return [...content].filter(char => NUMERALS.has(char)).length < MIN_REFUSED_NUMERALS
   }
 
-  /** No word hides between blanks or in letters that only look different, and blanks alone are no name. */
+  /**
+   * Whether a name is allowed. Also finds forbidden words that are split by blanks or written in full-width letters. A
+   * name without visible characters is refused.
+   */
   checkName(name: string) {
     const isAllowed = (text: string) =>
-      text !== '' && this.checkNumber(text) && !holdsAny(text, this._nameFilters) && this.checkChat(text)
+      text !== '' && this.checkNumber(text) && !includesAny(text, this._nameFilters) && this.checkChat(text)
     const spellings = [name, name.normalize('NFKC')]
-    return spellings.every(text => isAllowed(text) && isAllowed(text.replace(BLANKS, '')))
+    return spellings.every(text => isAllowed(text) && isAllowed(text.replace(INVISIBLE_CHARS, '')))
   }
 
   checkChat(chat: string, isVip = false) {
     return (
-      !holdsAny(chat, this._chatFilters) &&
-      this.checkSigns(chat) &&
-      (isVip || !holdsAny(chat, this._vipChatFilters)) &&
+      !includesAny(chat, this._chatFilters) &&
+      this.checkCharacters(chat) &&
+      (isVip || !includesAny(chat, this._vipChatFilters)) &&
       this.checkCanSend(chat)
     )
   }
 
   /**
-   * The text without blanks and with masked words, so that no word hides between blanks. Nothing for a text with a
-   * forbidden character.
+   * Removes blanks and masks forbidden words with "*". Blanks go first, because they could split a forbidden word.
+   * Returns null if the text contains a forbidden character.
    */
   filtChat(chat: string, isVip = false) {
     let text = chat.replace(/[\n ]/g, '')
-    if (!this.checkSigns(text)) return null
+    if (!this.checkCharacters(text)) return null
     for (const pattern of this.chatPatterns) text = text.replace(pattern, '*')
     if (isVip) return text
     for (const pattern of this.vipPatterns) text = text.replace(pattern, '*')
     return text
   }
 
+  /** Whether a character code is allowed. */
   checkWord(code: number) {
     return !this._charCodeFilters.some(([low, high]) => code >= low && code <= high)
   }
 
   checkCanSend(content: string) {
-    return !holdsAny(content, this._cantChatFilters)
+    return !includesAny(content, this._cantChatFilters)
   }
 
-  /** An empty text leaves the earlier words in force. */
+  /** Sets the words that the server blocks. An empty text changes nothing. */
   setFenghaoData(str: string) {
     console.log('----------服务器更新数据', str)
     if (str !== '') this._fenghaoList = toWords(str, '|||')
   }
 
-  /** The server is told who tries to say what it has blocked. */
+  /** Whether a text is free of the words that the server blocks. If not, the attempt is reported to the server. */
   CanSendWithFenghao(content: string) {
-    if (!holdsAny(content, this._fenghaoList)) return true
+    if (!includesAny(content, this._fenghaoList)) return true
     facade.accountMessageSender.sendChatFilt()
     return false
   }
 
-  private checkSigns(text: string) {
+  private checkCharacters(text: string) {
     for (let i = 0; i < text.length; i++) if (!this.checkWord(text.charCodeAt(i))) return false
     return true
   }
 }
 
-/** Every text contains the empty word, so a separator too many must not make one. */
+/** Leaves out empty words, because every text would contain them. */
 function toWords(text: string, separator: string) {
   return text.split(separator).filter(word => word !== '')
 }
 
-function holdsAny(text: string, words: readonly string[]) {
+function includesAny(text: string, words: readonly string[]) {
   return words.some(word => text.includes(word))
 }
 
-/** One code, or two with "-" between them. What is no number forbids nothing. */
+/** Reads a character code ("8238") or a range of codes ("9-11"). An entry that is not a number matches no character. */
 function toCodeRange(entry: string): CodeRange {
   const [low, high = low] = entry.split('-').map(Number)
   return [low!, high!]
 }
 
-/** A word that is no valid pattern, or one that matches nothing at all, is taken as it is written. */
+/**
+ * Uses a word as a regular expression. If it is not a valid one, or if it also matches an empty text, the word is
+ * matched literally.
+ */
 function toPattern(word: string) {
   try {
     const pattern = new RegExp(word, 'g')

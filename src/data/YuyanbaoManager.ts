@@ -2,7 +2,7 @@ import { facade } from '../core/roots'
 import { NameType } from './NameType'
 import { TEXTS } from './texts'
 
-/** Finds the client's fixed texts by their keys and puts values into them. */
+/** The language pack (语言包): finds the client's fixed texts by key and fills in their placeholders. */
 export class YuyanbaoManager {
   readonly list: Readonly<Record<string, string>> = TEXTS
 
@@ -10,7 +10,7 @@ export class YuyanbaoManager {
     Object.assign(NameType, NAMES)
   }
 
-  /** Without values the text keeps its placeholders, for those who fill it themselves. */
+  /** Without values the text keeps its placeholders, so that the caller can fill them in. */
   getYuyanbao(id?: string | null, ...values: readonly unknown[]) {
     if (!id) return ''
     const text = this.list[id]

@@ -4,8 +4,8 @@ import type { Codec } from '../net/wire'
 import type { PropertyValue } from './PropertyValue'
 
 /**
- * Lists that travel as a text inside a template row: "|" stands between entries, "," inside one. Rows that
- * hold several such lists cut them apart at ";" or "#" themselves.
+ * A list that template rows store as a text such as "101,3|102,1": "|" separates the entries, "," the values of an
+ * entry.
  */
 function compactList<T>(split: (text: string) => T[], join: (values: T[]) => string): Codec<T[]> {
   return {
@@ -18,19 +18,20 @@ function compactList<T>(split: (text: string) => T[], join: (values: T[]) => str
 const joinItemList = (entries: readonly (readonly (number | string)[])[]) =>
   entries.map(entry => entry.join(',')).join('|')
 
-/** Groups of numbers, mostly an item template id and a count. */
+/** Entries of numbers, mostly an item template id and a count. */
 export const itemList = compactList<number[]>(
   text => facade.stringUtils.strItemSplitToInts(text),
   joinItemList,
 )
 
-/** Several such lists in one text. */
+/** Several `itemList` in one text. */
 export const itemLists = (separator: ';' | '#') =>
   compactList<number[][]>(
     text => text.split(separator).map(part => facade.stringUtils.strItemSplitToInts(part)),
     lists => lists.map(joinItemList).join(separator),
   )
 
+/** Entries of texts. */
 export const textGroupList = compactList<string[]>(
   text => facade.stringUtils.strItemSplitToStrs(text),
   joinItemList,
@@ -41,7 +42,7 @@ export const numberList = compactList<number>(
   values => values.join(','),
 )
 
-/** A number for each digit of the text. */
+/** A text of digits, each of which is a number of its own. */
 export const digitList = compactList<number>(
   text => facade.stringUtils.strSplitToInts(text, ''),
   values => values.join(''),

@@ -1,4 +1,4 @@
-/** Appends to the list that stands under a key, which the first value of the key begins. */
+/** Appends a value to the list of a key. Creates the list for the first value. */
 export function fileUnder<K, V>(lists: Map<K, V[]>, key: K, value: V) {
   const list = lists.get(key)
   if (list) list.push(value)

@@ -15,11 +15,11 @@ test.each([
   { level: 70, sums: [10, 10, 10, 10, 10, 10, 10] },
   { level: 73, sums: [110, 110, 110, 10, 10, 10, 10] },
   { level: 150, sums: [1010, 1010, 1010, 1010, 1010, 1010, 1010] },
-])('level $level gives $sums in all', ({ level, sums }) => {
+])('the levels up to $level add $sums in total', ({ level, sums }) => {
   expect(sumGrowth(bands, 7, level)).toEqual(sums)
 })
 
-test('a band that ends within a round counts its whole rounds only', () => {
+test('the top of a band is rounded down to full rounds', () => {
   const uneven = [{ top: 10, increments: each(1) }, bands[1]]
   expect(sumGrowth(uneven, 7, 14)).toEqual([101, 101, 101, 101, 101, 101, 101])
 })
@@ -33,7 +33,7 @@ test.each([
   expect(getGrowthStep(bands, 7, level)).toBe(gain)
 })
 
-test('the sum of all steps is the total', () => {
+test('the gains of the single levels add up to the total', () => {
   for (const level of [5, 69, 71, 139]) {
     const steps = Array.from({ length: level }, (_, i) => getGrowthStep(bands, 7, i + 1))
     const total = sumGrowth(bands, 7, level).reduce((sum, value) => sum + value)

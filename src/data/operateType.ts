@@ -1,4 +1,4 @@
-/** What can be done with a figure stands in the decimal digits of one number, counted from the ones. */
+/** The `operateType` of a monster or NPC packs several settings into its decimal digits. Index 0 is the last digit. */
 export function getOperateDigit(operateType: number, index: number) {
   return Math.floor(operateType / 10 ** index) % 10
 }

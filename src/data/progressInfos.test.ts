@@ -27,7 +27,7 @@ function listen(dispatcher: EventDispatcher, ...types: number[]) {
   return heard
 }
 
-test('activity counts, boxes and levels follow the server', () => {
+test('daily activities, their boxes and their levels are updated by server messages', () => {
   const { activityInfo, allTemplates } = gameData
   const each = Array.from({ length: 6 }, (_, i) => new PropertyValue(i + 1, 2))
   fillTable(allTemplates.lilianTemplateList, [filled(LilianTemplateInfo, { maxLevel: 60, addAtts: each })])
@@ -61,7 +61,7 @@ test('activity counts, boxes and levels follow the server', () => {
   expect(activityInfo.infoList.size).toBe(0)
 })
 
-test('what is done for today goes to the end of the activity page', () => {
+test('activities that are done for today move to the end of the activity page', () => {
   const table = fillTable(
     gameData.allTemplates.dailyActivityTemplateList,
     [2, 4, 7].map(templateId => filled(DailyActivityTemplateInfo, { templateId })),
@@ -71,7 +71,7 @@ test('what is done for today goes to the end of the activity page', () => {
   expect(table._typeList.map(({ templateId }) => templateId)).toEqual([4, 7, 2])
 })
 
-test('progress and claims of the first week add up until the logout', () => {
+test('progress and claimed rewards of the first week are kept until the logout', () => {
   const { feiXianInfo } = gameData
   const heard = listen(feiXianInfo, EventNames.playerInfo_feiXianInfo_Update)
   feiXianInfo.setData(bytes('01 05 00000001 00000002 02 01 02 01 05'))
@@ -88,7 +88,7 @@ test('progress and claims of the first week add up until the logout', () => {
   )
 })
 
-test('titles come, are worn and go', () => {
+test('adding, wearing and removing a title sends one event each', () => {
   const { titleList, allTemplates } = gameData
   fillTable(allTemplates.titleTemplateList, [
     filled(TitleTemplateInfo, { id: 1, type: 8 }),
@@ -117,7 +117,7 @@ test('titles come, are worn and go', () => {
   expect([titleList.getTitle(2), titleList.currentTitleId]).toEqual([undefined, 1])
 })
 
-test('owned fashions are replaced one by one and told to the fashion model', () => {
+test('updating or wearing an outfit notifies the outfit model', () => {
   const star = filled(FashionStarTemplateInfo, { level: 2, fightValue: 50 })
   fillTable(gameData.allTemplates.fashionTemplateList, [
     filled(FashionTemplateInfo, { templateId: 2003, stars: new Map([[2, star]]) }),

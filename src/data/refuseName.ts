@@ -1,15 +1,16 @@
 import { gameData } from '../core/roots'
 
-/** Chinese letters count twice. */
-const SHORTEST_NAME = 4
-const LONGEST_NAME = 10
+// Chinese characters count twice
+const MIN_NAME_WIDTH = 4
+const MAX_NAME_WIDTH = 10
 
+/** The text key for names that are too short or too long. */
 export const WRONG_LENGTH = 'start.loginTips3'
 
-/** The key of the text that says why no player may be called so, or nothing. */
+/** Checks the name for a character. Returns the text key of the reason why it is refused, or null if it is allowed. */
 export function refuseName(name: string) {
   const filters = gameData.wordFiltersInfo
-  const length = filters?.getStringLen(name) ?? name.length
-  if (length < SHORTEST_NAME || length > LONGEST_NAME) return WRONG_LENGTH
+  const width = filters?.getStringLen(name) ?? name.length
+  if (width < MIN_NAME_WIDTH || width > MAX_NAME_WIDTH) return WRONG_LENGTH
   return filters?.checkName(name) === false ? 'start.loginTips8' : null
 }

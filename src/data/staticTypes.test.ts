@@ -29,7 +29,7 @@ test.each([
   expect([...new Set(numbers)]).toEqual(numbers)
 })
 
-test('rich texts end a coloured run at the next closing mark', () => {
+test('the patterns for rich texts match the first link, coloured text or emoticon', () => {
   const { colorPattern, triggerPattern, facePattern, faceSignList } = CommonStaticType
   expect('x[0xff0000]one[-]two[-]'.match(colorPattern)?.[0]).toBe('[0xff0000]one[-]')
   expect('{a}{3$1}{4$2}'.match(triggerPattern)?.[0]).toBe('{3$1}')
@@ -53,11 +53,11 @@ test.each([
   [0, 10, 'rightBottom'],
   [0, -10, 'rightTop'],
   [-10, 0, 'leftBottom'],
-] as const)('who looks towards (%i, %i) of the map faces %s', (x, y, dir) => {
+] as const)('a character that looks towards (%i, %i) faces %s', (x, y, dir) => {
   expect(DirType.getDir({ x: 0, y: 0 }, { x, y })).toBe(DirType[dir])
 })
 
-test('equipment categories lead to their advance type and back', () => {
+test('a category of appearance equipment leads to its companion and slot, and back', () => {
   const { style_Horse, style_Pet, style_Cloth } = CommonStaticType
   expect(CategoryType.getAdvanceEquipPlace(213)).toEqual([style_Horse, 3])
   expect([199, 270].map(id => CategoryType.getAdvanceEquipPlace(id))).toEqual([null, null])
@@ -87,14 +87,14 @@ test.each([
   [30, 1, 24750, 330],
   [50, 2, (25000 + 7500 + 8000 + 6000 + 4000 + 2000) * 3, 1050],
 ])(
-  'advance equipment of star %i and quality %i has the fight %i and smelts to %i',
+  'appearance equipment of star %i, quality %i has the combat power %i and smelts to %i',
   (star, quality, fight, value) => {
     expect(CategoryType.getWaiXingFight(star, quality)).toBe(fight)
     expect(CategoryType.getWaiXingEquipRongLianByQuality(star, quality)).toBe(value)
   },
 )
 
-test('properties and combat power turn into each other', () => {
+test('properties are converted to combat power and back', () => {
   expect([PropertyType.getFight(1, 10), PropertyType.getFight(8, 7), PropertyType.getFight(3, 500)]).toEqual([
     50, 7, 0,
   ])
@@ -102,12 +102,12 @@ test('properties and combat power turn into each other', () => {
   expect([7, 29].map(id => PropertyType.getNameByType(id))).toEqual(['移动速度', '29'])
 })
 
-test('colours come from texts and go into them', () => {
+test('colours are read from texts and written as rich text markup', () => {
   expect(ColorType.getColorStrByQuality('剑', 4)).toBe('[0xEA6E00]剑[-]')
   expect(ColorType.stringToColor3b('0aFF10')).toEqual({ r: 10, g: 255, b: 16 })
 })
 
-test('ranks, careers and kinds have their names', () => {
+test('immortal ranks, careers, companions and outfits have names', () => {
   expect([undefined, 0, 1, 2, 10, 11].map(rank => NameType.getXianweiName(rank))).toEqual([
     '无仙位',
     '无仙位',
@@ -131,12 +131,12 @@ test.each([
   [20, 19, '二十'],
   [21, 190, '二十一'],
   [99, 898, '九十九'],
-])('%i is the digits %i and the text "%s"', (n, digits, text) => {
+])('%i is shown by the label digits %i and by the text "%s"', (n, digits, text) => {
   expect(NameType.getChineseNumber(n)).toBe(digits)
   expect(NameType.getChineseNumber2(n)).toBe(text)
 })
 
-test('a tab opens the module that builds it, with what the caller brings', () => {
+test('opening a tab opens its module, with the tab and the data of the caller', () => {
   const open = vi.spyOn(facade.moduleManager, 'openModule').mockReturnValue(null)
   const heard = hear(facade.dispatcher, 'warPlacePanel', 'common_friendSelectItem')
   PanelTabType.handleByTab(PanelTabType.weaponPot, 'x')
@@ -150,7 +150,7 @@ test('a tab opens the module that builds it, with what the caller brings', () =>
   expect(heard).toEqual([['common_friendSelectItem'], ['warPlacePanel', 3]])
 })
 
-test('every tab of a window has a title; those of no window may lack one', () => {
+test('every tab that belongs to a window has a title', () => {
   const tabs = PanelTabType.allTabs.flat()
   expect(tabs.filter(tab => PanelTabType.getTabTitle(tab) === '')).toEqual([])
   expect(PanelTabType.getTabTitle(PanelTabType.homeLianDan)).toBe('')
@@ -164,7 +164,7 @@ test.each([
   { day: 1, level: 99, looked: 99, hidden: ['lookSoul', 'waiGuan_soul', 'tuJianYaoJing'] },
   { day: 2, level: 99, looked: 4, hidden: ['lookWaiguan', 'lookSoul'] },
 ] as const)(
-  'on day $day at level $level, looking at level $looked, hidden are $hidden',
+  'on day $day at level $level, for a viewed player of level $looked, $hidden are hidden',
   ({ day, level, looked, hidden }) => {
     gameData.serverTime.getOpenDayByCurrentTime = () => day
     gameData.selfPlayerInfo!.level = level

@@ -1,6 +1,6 @@
 import type { AllTemplates } from './AllTemplates'
 
-/** Which table each section of the template file belongs to. Some tables have two sections. */
+/** The table of each section of the template file, by section type. Some tables have two sections. */
 export const TEMPLATE_SECTIONS: Readonly<Record<number, keyof AllTemplates>> = {
   2: 'npcTemplateList',
   3: 'monsterTemplateList',
@@ -62,6 +62,6 @@ export const TEMPLATE_SECTIONS: Readonly<Record<number, keyof AllTemplates>> = {
   65: 'lieMoTemplateList',
 }
 
-/** Two sections that are no tables. */
+// The two sections that contain no table
 export const WORD_FILTERS_SECTION = 1
 export const RANDOM_NAMES_SECTION = 5

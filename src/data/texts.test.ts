@@ -17,7 +17,7 @@ beforeEach(() => {
   trace.mockClear()
 })
 
-test('fixed texts take their values; without any they keep their placeholders', () => {
+test('fixed texts are filled with values, or keep their placeholders without any', () => {
   const pack = facade.yuyanbaoManager
   expect(pack.getYuyanbao('common.timeTips2', 3, 5)).toBe('3分5秒')
   expect(pack.getYuyanbao('common.timeTips2')).toBe('{0}分{1}秒')
@@ -32,7 +32,7 @@ function loadDescriptions(literal: string) {
   facade.descriptTable.init(deflateSync(bytes(literal).getBuffer()))
 }
 
-test('descriptions are found by text or number; later records win', () => {
+test('descriptions are found by a text or a number, and later records replace earlier ones', () => {
   loadDescriptions(`00000003 "10098" "old" "10098" "one\\ntwo" "x" "{0}+{1}={0}"`)
   const table = facade.descriptTable
   expect([table.getDescript(10098), table.getDescript('10098')]).toEqual(['one\ntwo', 'one\ntwo'])
@@ -45,12 +45,12 @@ test.each([
   [['$&', '$1'], '$&+$1={0}'],
   [['{1}', 7], '7+{1}={0}'],
   [[5], '5+{1}={0}'],
-])('the values %j go into their first place, as they are', (values, text) => {
+])('the values %j replace only the first occurrence of each placeholder', (values, text) => {
   loadDescriptions(`00000001 "x" "{0}+{1}={0}"`)
   expect(facade.descriptTable.getDescriptReplace('x', values)).toBe(text)
 })
 
-test('rows that were read before the descriptions came find theirs later', () => {
+test('template rows find their descriptions even if these are loaded later', () => {
   const key = 'text1'
   const item = filled(ItemTemplateInfo, { descriptionKey: key })
   const npc = filled(NpcTemplateInfo, { dialogKey: key })

@@ -1,4 +1,4 @@
-/** Every fixed text that the client shows, by the panel or area that shows it. */
+/** All fixed texts of the client. The first part of a key is the panel or area that shows the text. */
 export const TEXTS = {
   'start.loginTips1': '请输入账号',
   'start.loginTips2': '请输入昵称',

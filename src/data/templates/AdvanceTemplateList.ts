@@ -1,21 +1,14 @@
 import { assert } from '../../core/assert'
 import type { ByteArray } from '../../net/ByteArray'
-import { i16, i32, list, mapped, record, str, u8, u32, wireRecord } from '../../net/wire'
+import { i16, i32, list, record, scaled, str, u8, u32, wireRecord } from '../../net/wire'
 import { itemList, propertyList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
 const STARS_PER_STAGE = 5
 
-/** In hundredths on the wire. */
-const hundredths = mapped(
-  i32,
-  value => value / 100,
-  value => Math.round(value * 100),
-)
-
-/** One star of an advance type: what it gives and what reaching it costs. */
+/** A star of a companion: the properties that it gives, and the items that it costs. */
 export class AdvanceStarInfo extends wireRecord({
-  /** Counted over the whole type. */
+  /** The number of the star, counted from the companion's first stage. */
   starIndex: i16,
   baseAttrs: propertyList,
   needItems: itemList,
@@ -23,13 +16,13 @@ export class AdvanceStarInfo extends wireRecord({
   parentStage?: AdvanceStageInfo
 }
 
-/** Five stars that share a look, a name and pills. */
+/** A stage of a companion: five stars with the same name, look and pills. */
 export class AdvanceStageInfo extends wireRecord({
   qianNengId: i32,
   qianNengMax: u32,
   wuxingId: i32,
   wuxingMax: u32,
-  /** An effect for the types that are no figure. */
+  /** The companion's look: a figure, or an effect for companions that have no figure. */
   figureId: i32,
   name: str,
   quality: u8,
@@ -41,7 +34,7 @@ export class AdvanceStageInfo extends wireRecord({
     return this
   }
 
-  /** 0 for one without a star, which nobody can reach. */
+  /** The number of the stage, from 1 on; 0 for a stage without stars. */
   get stage() {
     return Math.ceil((this.stars[0]?.starIndex ?? 0) / STARS_PER_STAGE)
   }
@@ -51,10 +44,10 @@ export class AdvanceStageInfo extends wireRecord({
   }
 }
 
-/** A mount, a wing and the like on its whole way up. */
+/** A companion (mount, pet, wings or the like) with all its stages. */
 export class AdvanceTypeTemplate extends wireRecord({
   type: u8,
-  discount: hundredths,
+  discount: scaled(i32, 100),
   stages: list(i16, record(AdvanceStageInfo)),
 }) {
   get maxStages() {
@@ -66,7 +59,9 @@ export class AdvanceTypeTemplate extends wireRecord({
   }
 }
 
-/** The seven advance types. */
+/**
+ * The seven companions and their upgrades by stages and stars. A `type` is the companion's style in `CommonStaticType`.
+ */
 export class AdvanceTemplateList extends TemplateList {
   private readonly list = new Map<number, AdvanceTypeTemplate>()
   private readonly starList = new Map<number, Map<number, AdvanceStarInfo>>()
@@ -111,11 +106,12 @@ export class AdvanceTemplateList extends TemplateList {
     return stage * STARS_PER_STAGE
   }
 
-  /** The star within its stage, from 1; 0 before the first. */
+  /** The number of a star within its stage, from 1 on; 0 without any star. */
   getCurrentStar(starCount: number) {
     return starCount > 0 ? ((starCount - 1) % STARS_PER_STAGE) + 1 : 0
   }
 
+  /** The number of stars in a stage. */
   getCurTotalStar(_stage: number) {
     return STARS_PER_STAGE
   }

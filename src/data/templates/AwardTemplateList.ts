@@ -3,11 +3,11 @@ import { itemList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
-/** Something to be earned: star boxes, daily awards, gifts, bounties. */
+/** A reward that players can claim, such as a star box, a daily reward, a gift or a bounty. */
 export class AwardTemplateInfo extends wireRecord({
   id: i32,
   type: i16,
-  /** A rank, a number of stars or an item list, as the type has it. */
+  /** Depends on the type: a rank, a number of stars or a list of items. */
   condition: str,
   awardList: itemList,
 }) {}

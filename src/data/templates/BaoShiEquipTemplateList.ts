@@ -2,10 +2,10 @@ import { u16, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** The gem slots of an equipment place. */
+/** The gem slots of an equipment category. */
 export class BaoShiEquipTemplateInfo extends wireRecord({
   categoryId: u16,
-  /** The gem type of each slot, and the player's level that opens it. */
+  /** For each slot its gem type and the player level that unlocks it. */
   baoshiList: itemList,
 }) {}
 

@@ -3,7 +3,7 @@ import { numberList, propertyList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
-/** A gem at one of its levels. */
+/** A level of a gem. */
 export class BaoShiTemplateInfo extends wireRecord({
   id: i32,
   type: i32,
@@ -14,9 +14,10 @@ export class BaoShiTemplateInfo extends wireRecord({
   icon: str,
 }) {}
 
-/** The gems, each type from its lowest level up. */
+/** The levels of all gems. */
 export class BaoShiTemplateList extends TemplateList {
   readonly list = new Map<number, BaoShiTemplateInfo>()
+  /** By gem type, the lowest level first. */
   private readonly typeList = new Map<number, BaoShiTemplateInfo[]>()
 
   override parseItem() {
@@ -33,7 +34,7 @@ export class BaoShiTemplateList extends TemplateList {
     for (const infos of this.typeList.values()) infos.sort((a, b) => a.level - b.level)
   }
 
-  /** The level that so much experience has reached. */
+  /** The highest level that a gem with this experience has reached. */
   getTemplateByTypeAndExp(type: number, exp: number) {
     return this.typeList.get(type)?.findLast(info => info.needExp <= exp)
   }

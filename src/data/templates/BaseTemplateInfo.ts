@@ -1,4 +1,4 @@
-/** What rows have in common that stand for things with a picture and an icon. */
+/** The common part of template rows for things with a picture and an icon. */
 export interface BaseTemplateInfo {
   templateId: number
   /** The name of its icon folder or file. */

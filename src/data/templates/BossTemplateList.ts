@@ -2,20 +2,20 @@ import { i8, i32, str, wireRecord } from '../../net/wire'
 import { itemList, numberList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** What a world boss drops and how its card looks. */
+/** A world boss: its drops, and the text and tags on its card in the boss panel. */
 export class BossTemplateInfo extends wireRecord({
   monsterId: i32,
   bossType: i8,
   description: str,
   items: itemList,
-  /** Up to three numbers of tag pictures; without the third the third tag is hidden. */
+  /** The picture numbers of up to three tags. */
   flagShow: numberList,
 }) {}
 
 /** The world bosses. */
 export class BossTemplateList extends TemplateList {
   readonly list = new Map<number, BossTemplateInfo>()
-  /** In the order of their monster ids, as the boss panel shows them. */
+  /** Sorted by monster id, which is the order in the boss panel. */
   readonly sortList: BossTemplateInfo[] = []
 
   override parseItem() {

@@ -2,19 +2,18 @@ import { i32, wireRecord } from '../../net/wire'
 import { digitList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** What a buff state does to the fighter that has it. */
+/** A buff state: what a buff does to the character that has it. */
 export class BuffStateTemplateInfo extends wireRecord({
   id: i32,
-  /** How `effect` is read: 1 an effect on the fighter, 3 the size of its figure in percent. */
+  /** The meaning of `effect`: 1 is the id of a visual effect, 3 the size of the character in percent. */
   type: i32,
   /** 1 rooted, 2 disarmed, 4 silenced, 5 hidden, 6 feared, 7 invincible, 8 translucent, 9 cannot collect. */
   states: digitList,
   effect: i32,
-  /** Of several effects at once the one with the highest priority shows. */
+  /** If a character has several effects, the one with the highest priority is shown. */
   priority: i32,
 }) {}
 
-/** The buff states. */
 export class BuffStateTemplateList extends TemplateList {
   private readonly list = new Map<number, BuffStateTemplateInfo>()
 

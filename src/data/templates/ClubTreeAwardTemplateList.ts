@@ -2,14 +2,14 @@ import { i32, u32, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** A box under the club's god tree, and the count at which it opens. */
+/** A reward box of the club's god tree. It can be claimed when the growth of the tree reaches `value`. */
 export class ClubTreeAwardTemplateInfo extends wireRecord({
   id: i32,
   value: u32,
   items: itemList,
 }) {}
 
-/** The four boxes of the god tree; the last one's count is the full tree. */
+/** The four boxes of the god tree. With the `value` of the last one the tree is fully grown. */
 export class ClubTreeAwardTemplateList extends TemplateList {
   readonly list = new Map<number, ClubTreeAwardTemplateInfo>()
 

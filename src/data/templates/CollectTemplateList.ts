@@ -4,28 +4,29 @@ import { pointList } from '../compactTexts'
 import { pickOne } from '../pickOne'
 import { TemplateList } from './TemplateList'
 
-const sizeOr = (usual: number) =>
+/** A size for which 0 stands for the default. */
+const sizeWithDefault = (defaultSize: number) =>
   mapped(
     i16,
-    stored => stored || usual,
+    stored => stored || defaultSize,
     size => size,
   )
 
-/** Something on a map that a player can gather, dig up or open. */
+/** A collect point: something on a map that players can gather, dig up or open. */
 export class CollectTemplateInfo extends wireRecord({
   id: i32,
   name: str,
-  width: sizeOr(80),
-  height: sizeOr(100),
+  width: sizeWithDefault(80),
+  height: sizeWithDefault(100),
   offsetX: i16,
   offsetY: i16,
   scale: scaled(i16, 100),
-  /** Milliseconds, like the reset time. */
+  /** In milliseconds, like `resetTime`. */
   collectTime: i32,
   resetTime: i32,
-  /** The number of the effect that it looks like; without one there is nothing to see. */
+  /** The id of the effect that shows the collect point. Without one it is invisible. */
   picPath: str,
-  /** 0 is whatever map the player is on. */
+  /** 0 stands for the map on which the player is. */
   mapId: i32,
   places: pointList,
   canAFK: bool,
@@ -34,7 +35,7 @@ export class CollectTemplateInfo extends wireRecord({
   maxLevel: i16,
   barDescript: str,
 }) {
-  /** Where players are sent: one of the places, so that they spread. */
+  /** The place to which the player is led. Chosen at random from `places`, so that players spread out. */
   pos?: { x: number; y: number }
 
   override readFrom(bytes: ByteArray) {
@@ -44,7 +45,6 @@ export class CollectTemplateInfo extends wireRecord({
   }
 }
 
-/** The collect points. */
 export class CollectTemplateList extends TemplateList {
   readonly list = new Map<number, CollectTemplateInfo>()
 

@@ -42,16 +42,16 @@ const rules = [
 const fight = ['canPvp', 'walkCompleteSelectPlayer']
 
 test.each([
-  ['second melee', copies.LUANDOU2_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
-  ['great melee', copies.DALUANDOU_COPYID, [...fight, 'canRider', 'isShowPet', 'isShowRelivePanel']],
-  ['family war', copies.JIAZUWAR_COPYID, [...fight, 'isShowPet', 'isShowTitle', 'isShowRelivePanel']],
-  ['war god', copies.WUSHEN_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
+  ['melee', copies.LUANDOU2_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
+  ['camp melee', copies.DALUANDOU_COPYID, [...fight, 'canRider', 'isShowPet', 'isShowRelivePanel']],
+  ['club war', copies.JIAZUWAR_COPYID, [...fight, 'isShowPet', 'isShowTitle', 'isShowRelivePanel']],
+  ['war of gods', copies.WUSHEN_COPYID, [...fight, 'isShowPet', 'isShowRelivePanel']],
   ['war of kings', copies.WANGZHE_COPYID, [...fight, 'isShowPet', 'isShowTitle']],
-  ['merchant run', copies.TGPS_COPYID, [...fight, 'isShowPetCharacter', 'isShowRelivePanel']],
-  ['demon catching', copies.ZUOYAO_COPYID, ['canAFK', 'canRider', 'isShowPetCharacter', 'isShowRelivePanel']],
+  ['merchants', copies.TGPS_COPYID, [...fight, 'isShowPetCharacter', 'isShowRelivePanel']],
+  ['imp hunt', copies.ZUOYAO_COPYID, ['canAFK', 'canRider', 'isShowPetCharacter', 'isShowRelivePanel']],
   ['treasure hunt', copies.XUNBAO_COPYID, ['canAFK', 'canRider', 'isShowPet', 'isShowRelivePanel']],
   [
-    'heaven illusion',
+    'illusion palace',
     copies.TGHJ_COPYID,
     ['canAFK', 'isShowPet', 'isShowPetCharacter', 'isShowTitle', 'isShowRelivePanel'],
   ],
@@ -61,11 +61,11 @@ test.each([
     ['canAFK', 'isShowPet', 'isShowPetCharacter', 'isShowTitle', 'isShowRelivePanel'],
   ],
   ['outside of copies', 0, rules.filter(rule => !fight.includes(rule))],
-])('in the copy "%s" only this is allowed', (_name, copyId, allowed) => {
+])('the copy "%s" has its own rules', (_name, copyId, allowed) => {
   expect(rules.filter(rule => copies[rule](copyId))).toEqual(rules.filter(rule => allowed.includes(rule)))
 })
 
-test('some copies have words of their own for who leaves', () => {
+test('some copies have their own question for a player who wants to leave', () => {
   const { facade } = makeRoots()
   facade.descriptTable.getDescript = id => String(id)
   const { LUANDOU2_COPYID, TGHJ_COPYID, LIEMO_COPYID } = copies
@@ -77,7 +77,7 @@ test('some copies have words of their own for who leaves', () => {
   ])
 })
 
-test('newcomers fight by hand', () => {
+test('automatic fighting does not start by itself in the copies for new players', () => {
   expect([copies.canAFK(20103), copies.isAutoAFK(20103), copies.isAutoAFK(copies.YAOTA_COPYID)]).toEqual([
     true,
     false,
@@ -85,7 +85,7 @@ test('newcomers fight by hand', () => {
   ])
 })
 
-test('the sky tower recommends more to higher ranks, and nothing to the highest', () => {
+test('the combat power recommended for the sky tower rises with the immortal rank', () => {
   const { gameData } = makeRoots()
   const player = new SelfPlayerInfo()
   gameData.selfPlayerInfo = player
@@ -96,7 +96,7 @@ test('the sky tower recommends more to higher ranks, and nothing to the highest'
   expect(advice).toEqual([53000, 2180000, 5180000, 12240000, undefined])
 })
 
-test('buffs that show a side', () => {
+test('each side or state of a player in an event has its buff', () => {
   const { DALUANDOU_COPYID, ZUOYAO_COPYID, YAOTA_COPYID } = copies
   const buffs = [
     ...[-1, 0, 1, 2].map(state => copies.getBuffIdByWarState(DALUANDOU_COPYID, state)),

@@ -4,14 +4,14 @@ import { itemList, itemLists } from '../compactTexts'
 import { TimedEvent } from '../TimedEvent'
 import { TemplateList } from './TemplateList'
 
-/** Only complete entries count: an item and how many of it. */
+/** The items that an entry costs. Entries of the list that are not a pair of item and count are ignored. */
 const entryFee = mapped(
   itemList,
   entries => entries.filter(entry => entry.length === 2),
   entries => entries,
 )
 
-/** A level or difficulty of a copy. */
+/** A mission: a level or difficulty of a copy. */
 export class CopyMissionTemplateInfo extends wireRecord({
   id: i32,
   needXianwei: i8,
@@ -21,20 +21,20 @@ export class CopyMissionTemplateInfo extends wireRecord({
   needLevel: i16,
   needItems: entryFee,
   firstAwards: itemList,
-  /** A list for each immortal rank, beginning with rank 1. */
+  /** The rewards for each immortal rank, beginning with rank 1. */
   awards: itemLists('#'),
   recommendCombat: num64,
   /** Seconds until the copy closes. */
   copyTime: i32,
 }) {}
 
-/** A dungeon that players have for themselves. */
+/** A copy: an instance of a map for one player, a team or the players of an event. */
 export class CopyTemplateInfo extends wireRecord({
   id: i32,
   name: str,
   dayTimes: u16,
   descriptId: str,
-  /** The strength that an expedition asks of the club. */
+  /** For club expeditions: the combat power that the club needs. */
   clubFight: num64,
   resetNum: i8,
   missions: list(i32, record(CopyMissionTemplateInfo)),
@@ -50,21 +50,25 @@ export class CopyTemplateInfo extends wireRecord({
     return this.descript
   }
 
-  /** For who has that mission before him: 0 is the first one, and an id behind the last one means that all are done. */
+  /**
+   * The number of finished missions, given the next one. Id 0 is the first mission, an unknown id means all are done.
+   */
   countDone(nextMissionId = 0) {
     const index = this.missions.findIndex(({ id }) => id === nextMissionId)
-    return nextMissionId === 0 || index >= 0 ? Math.max(0, index) : this.missions.length
+    if (index >= 0) return index
+    return nextMissionId === 0 ? 0 : this.missions.length
   }
 
+  /** Returns the first mission if the id is unknown. */
   getMissionById(missionId: number) {
     return this.missions.find(({ id }) => id === missionId) ?? this.missions[0]
   }
 }
 
-/** The layers of the demon tower: how many waves each has. */
+/** The number of waves in each layer of the demon tower. */
 const YAOTA_WAVES = [10, 10, 10, 15, 15, 15, 20, 20, 20]
 
-/** Combat power that the sky tower recommends, by immortal rank: at its foot, and more with each level. */
+/** The combat power recommended for the sky tower, by immortal rank: a base value and the increase per level. */
 const TONGTIAN_FIGHTS = [
   [50000, 1000],
   [100000, 2000],
@@ -77,9 +81,10 @@ const TONGTIAN_FIGHTS = [
   [12000000, 80000],
 ]
 
-/** The kinds of copy whose resets the server tells. */
+/** The types of copies for which the server sends how many resets are left. */
 export const ResetType = { tongtian: 14, shenjiang: 15 } as const
 
+// The copies of timed events. `TimedEvent` explains their names
 const LUANDOU2 = 31401
 const DALUANDOU = 30301
 const JIAZUWAR = 30701
@@ -93,8 +98,8 @@ const LIEMO = 31101
 const QMZF = 31301
 const SHILIAN = 16710
 
-/** What a copy allows, when it says nothing else. */
-const COMMON_RULES = {
+/** The rules of copies that have no rules of their own, and of all other maps. */
+const DEFAULT_RULES = {
   canAFK: true,
   canPvp: false,
   walkCompleteSelectPlayer: false,
@@ -106,28 +111,33 @@ const COMMON_RULES = {
   showRelivePanel: true,
   ownExitText: false,
 }
-type Rules = typeof COMMON_RULES
+type Rules = typeof DEFAULT_RULES
 
-/** Where players meet, they see each other as they are. */
-const MEETING: Partial<Rules> = { showFollowers: false, ownExitText: true }
-/** Where they are foes, each fights for himself. */
-const BATTLE: Partial<Rules> = { ...MEETING, canAFK: false, canPvp: true, walkCompleteSelectPlayer: true }
+/** Copies in which many players meet. Magic treasures, swords, spirits and footprints (the followers) are hidden. */
+const SHARED_COPY: Partial<Rules> = { showFollowers: false, ownExitText: true }
+/** Copies in which players fight each other. */
+const PVP_COPY: Partial<Rules> = {
+  ...SHARED_COPY,
+  canAFK: false,
+  canPvp: true,
+  walkCompleteSelectPlayer: true,
+}
 
-const OWN_RULES: Readonly<Record<number, Partial<Rules>>> = {
-  [LUANDOU2]: { ...BATTLE, canRider: false, showPetCharacter: false, showTitle: false },
-  [DALUANDOU]: { ...BATTLE, showPetCharacter: false, showTitle: false },
-  [JIAZUWAR]: { ...BATTLE, canRider: false, showPetCharacter: false },
-  [WUSHEN]: { ...BATTLE, canRider: false, showPetCharacter: false, showTitle: false },
-  [WANGZHE]: { ...BATTLE, canRider: false, showPetCharacter: false, showRelivePanel: false },
-  [TGPS]: { ...BATTLE, canRider: false, showPet: false, showTitle: false },
-  [ZUOYAO]: { ...MEETING, showPet: false, showTitle: false },
-  [XUNBAO]: { ...MEETING, showPetCharacter: false, showTitle: false },
-  [TGHJ]: { ...MEETING, canRider: false },
+const RULES_BY_COPY: Readonly<Record<number, Partial<Rules>>> = {
+  [LUANDOU2]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showTitle: false },
+  [DALUANDOU]: { ...PVP_COPY, showPetCharacter: false, showTitle: false },
+  [JIAZUWAR]: { ...PVP_COPY, canRider: false, showPetCharacter: false },
+  [WUSHEN]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showTitle: false },
+  [WANGZHE]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showRelivePanel: false },
+  [TGPS]: { ...PVP_COPY, canRider: false, showPet: false, showTitle: false },
+  [ZUOYAO]: { ...SHARED_COPY, showPet: false, showTitle: false },
+  [XUNBAO]: { ...SHARED_COPY, showPetCharacter: false, showTitle: false },
+  [TGHJ]: { ...SHARED_COPY, canRider: false },
   [LIEMO]: { canRider: false, showFollowers: false },
 }
 
-/** The timed events in whose hours a copy is open. Of two, the first that is not over for today counts. */
-const EVENTS: Readonly<Record<number, readonly number[]>> = {
+/** The timed events during which a copy is open. If it has two, the first one counts that is not over for today. */
+const EVENTS_BY_COPY: Readonly<Record<number, readonly number[]>> = {
   [ZUOYAO]: [TimedEvent.impHunt],
   [TGHJ]: [TimedEvent.illusion],
   [DALUANDOU]: [TimedEvent.campMelee],
@@ -142,11 +152,11 @@ const EVENTS: Readonly<Record<number, readonly number[]>> = {
   [QMZF]: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
 }
 
-function allows(rule: keyof Rules, copyId: number) {
-  return OWN_RULES[copyId]?.[rule] ?? COMMON_RULES[rule]
+function getRule(rule: keyof Rules, copyId: number) {
+  return RULES_BY_COPY[copyId]?.[rule] ?? DEFAULT_RULES[rule]
 }
 
-/** The copies, and what holds in them. Outside of copies rules are asked with an id that no copy has. */
+/** The copies and their rules. For maps that are not copies, ask for the rules with an id that no copy has. */
 export class CopyTemplateList extends TemplateList {
   readonly YAOTA_COPYID = 10003
   readonly TONGTIAN_COPYID = 10004
@@ -181,7 +191,7 @@ export class CopyTemplateList extends TemplateList {
   readonly WUSHEN_MAPID_DI = 9104
   readonly WUSHEN_MAPID_TIAN = 9105
 
-  // What a reset request names
+  // The copy types in reset requests
   readonly WAIGUAN_TYPE = 11
   readonly CAILIAO_TYPE = 12
   readonly YAOTA_TYPE = 13
@@ -189,12 +199,12 @@ export class CopyTemplateList extends TemplateList {
   readonly SHENJIANG_TYPE = ResetType.shenjiang
   readonly FUMO_TYPE = 16
 
-  // Diamonds for the next entry or reset, by how many are left today: -1 is none, 0 is free
+  // Diamonds for the next entry or reset, by the number left today: -1 stands for none left, 0 is free
   readonly CAILIAO_COSTLIST = [-1, 150, 120, 100, 0, 0, 0]
   readonly XIANJIE_COSTLIST = [-1, 50, 30, 0]
   readonly TONGTIAN_RESETCOST = [-1, 50, 30, 0]
 
-  // Seconds until a spent entry comes back
+  // Seconds until a used entry is restored
   readonly COPYXIUXIANRESET_CD = 1800
   readonly COPYPERSONBOSSREST_CD = 10800
 
@@ -214,12 +224,12 @@ export class CopyTemplateList extends TemplateList {
     return this.copyList.get(copyId)
   }
 
-  /** None where a copy is open all day. */
+  /** The timed events during which a copy is open. Empty for a copy that is always open. */
   listEvents(copyId: number) {
-    return EVENTS[copyId] ?? []
+    return EVENTS_BY_COPY[copyId] ?? []
   }
 
-  /** Layer and wave of a demon tower level. */
+  /** The layer and wave of a demon tower level, both from 1 on. */
   getYaoTaLevel(total: number): [layer: number, wave: number] {
     let wavesBelow = 0
     for (let layer = 0; layer < YAOTA_WAVES.length; layer++) {
@@ -230,7 +240,7 @@ export class CopyTemplateList extends TemplateList {
     return [0, 0]
   }
 
-  /** Nothing for the highest ranks, which need no advice. */
+  /** The combat power recommended for a level of the sky tower. Undefined for the highest immortal ranks. */
   getTongtianFight(level: number) {
     const fight = TONGTIAN_FIGHTS[gameData.selfPlayerInfo?.xianwei ?? 0]
     return fight && fight[0] + fight[1] * level
@@ -242,64 +252,65 @@ export class CopyTemplateList extends TemplateList {
     return 0
   }
 
-  /** What the player is asked before leaving. */
+  /** The question that the player confirms before leaving a copy. */
   getExitDes(copyId: number) {
-    return facade.descriptTable.getDescript(`copy_exit_${allows('ownExitText', copyId) ? copyId : 1002}`)
+    return facade.descriptTable.getDescript(`copy_exit_${getRule('ownExitText', copyId) ? copyId : 1002}`)
   }
 
+  /** Whether automatic fighting starts by itself. */
   isAutoAFK(copyId: number) {
     return !this.NEWLY_COPYIDLIST.includes(copyId) && this.canAFK(copyId)
   }
 
   canAFK(copyId: number) {
-    return allows('canAFK', copyId)
+    return getRule('canAFK', copyId)
   }
 
   canPvp(copyId: number) {
-    return allows('canPvp', copyId)
+    return getRule('canPvp', copyId)
   }
 
   walkCompleteSelectPlayer(copyId: number) {
-    return allows('walkCompleteSelectPlayer', copyId)
+    return getRule('walkCompleteSelectPlayer', copyId)
   }
 
   canRider(copyId: number) {
-    return allows('canRider', copyId)
+    return getRule('canRider', copyId)
   }
 
   isShowPet(copyId: number) {
-    return allows('showPet', copyId)
+    return getRule('showPet', copyId)
   }
 
   isShowPetCharacter(copyId: number) {
-    return allows('showPetCharacter', copyId)
+    return getRule('showPetCharacter', copyId)
   }
 
   isShowFabao(copyId: number) {
-    return allows('showFollowers', copyId)
+    return getRule('showFollowers', copyId)
   }
 
   isShowShenJian(copyId: number) {
-    return allows('showFollowers', copyId)
+    return getRule('showFollowers', copyId)
   }
 
   isShowZhenLing(copyId: number) {
-    return allows('showFollowers', copyId)
+    return getRule('showFollowers', copyId)
   }
 
   isShowZuJi(copyId: number) {
-    return allows('showFollowers', copyId)
+    return getRule('showFollowers', copyId)
   }
 
   isShowTitle(copyId: number) {
-    return allows('showTitle', copyId)
+    return getRule('showTitle', copyId)
   }
 
   isShowRelivePanel(copyId: number) {
-    return allows('showRelivePanel', copyId)
+    return getRule('showRelivePanel', copyId)
   }
 
-  // The same in every copy
+  // Rules that are the same in all copies
 
   canHidePlayer(_copyId: number) {
     return true

@@ -3,12 +3,12 @@ import { i32, str, u8, u16, wireRecord } from '../../net/wire'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
-/** Something that earns activity points when it is done. */
+/** A daily activity: something that earns activity points. */
 export class DailyActivityTemplateInfo extends wireRecord({
   templateId: u8,
   type: u8,
   name: str,
-  /** Times a day, until the server gives a count. */
+  /** How often it can be done a day. The server sends the number that is left. */
   count: i32,
   level: u16,
   activity: u8,
@@ -26,7 +26,7 @@ export class DailyActivityTemplateList extends TemplateList {
     this._list.set(info.templateId, info)
   }
 
-  /** What is done for today goes to the end. */
+  /** Moves the activities that are done for today to the end. */
   sortFunc() {
     const isDone = (info: DailyActivityTemplateInfo) =>
       gameData.activityInfo.infoList.get(info.templateId) === 0

@@ -36,10 +36,10 @@ test.each([
   { times: [1, 1, 1], today: [], awards: [1, 4, undefined], open: [60, 300] },
   { times: [2, 1, 1], today: [], awards: [2, 4, undefined], open: [60, 300] },
   { times: [2, 2, 1], today: [60, 300], awards: [1, 4, undefined], open: [60, 300] },
-  // The last one stays.
+  // The last reward is repeated.
   { times: [3, 2, 1], today: [], awards: [2, 4, undefined], open: [60, 300] },
   { times: [4, 3, 1], today: [60], awards: [2, 4, undefined], open: [60, 300] },
-])('after $times times and $today today', ({ times, today, awards, open }) => {
+])('rewards for totals reached $times times, $today claimed today', ({ times, today, awards, open }) => {
   record(times, today)
   expect([60, 300, 980].map(condition => table.getTemplate(condition)?.id)).toEqual(awards)
   expect(table.getConditionList()).toEqual(open)

@@ -4,7 +4,7 @@ import { itemList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
-/** The award for paying so much on one day. */
+/** A reward for paying a certain total (`condition`) on one day. */
 export class DailyFirstRechargeTemplateInfo extends wireRecord({
   id: i16,
   condition: i16,
@@ -16,11 +16,12 @@ export class DailyFirstRechargeTemplateInfo extends wireRecord({
 }) {}
 
 /**
- * The awards of a day's first payments. Meeting a condition again on the same week day gives its next award, and the
- * last one from then on.
+ * The rewards for the payments of a day. Each total has a list of rewards for each weekday. A player who reaches a
+ * total on several Mondays, for example, gets that list's rewards one after the other, and from then on the last one
+ * again.
  */
 export class DailyFirstRechargeTemplateList extends TemplateList {
-  /** By condition, then by week day. */
+  /** By total (`condition`), then by weekday. */
   readonly list = new Map<number, Map<number, DailyFirstRechargeTemplateInfo[]>>()
   readonly conditionList: number[] = []
 
@@ -38,31 +39,31 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
     fileUnder(weekDays, info.weekDay, info)
   }
 
-  /** The award to show for a condition: the one taken today, else the next. */
+  /** The reward to show for a total: the one claimed today, or the next one if none is claimed yet. */
   getTemplate(condition: number) {
     const isTaken = gameData.dailyFirstRechargeInfo.todayRecord.includes(condition)
-    return this.findAward(condition, isTaken ? 1 : 0)
+    return this.findTodaysAward(condition, isTaken ? 1 : 0)
   }
 
-  /** The conditions that still have an award today. */
+  /** The totals that have a reward today. */
   getConditionList() {
-    return this.conditionList.filter(condition => this.findAward(condition))
+    return this.conditionList.filter(condition => this.findTodaysAward(condition))
   }
 
   getMaxCondition() {
     return Math.max(0, ...this.getConditionList())
   }
 
-  /** For who meets the condition on that week day for so many times. */
+  /** The reward for reaching a total on a weekday for the first time, the second time (`times` is 2) and so on. */
   getAward(condition: number, weekDay: number, times: number) {
     const awards = this.list.get(condition)?.get(weekDay) ?? []
     return awards[Math.min(times, awards.length) - 1]
   }
 
-  private findAward(condition: number, stepsBack = 0) {
+  private findTodaysAward(condition: number, awardsBack = 0) {
     const weekDay = gameData.serverTime.getWeekDay()
     const index = this.conditionList.indexOf(condition)
     const times = gameData.dailyFirstRechargeInfo.getRecordTimes(weekDay, index) ?? 1
-    return this.getAward(condition, weekDay, times - stepsBack)
+    return this.getAward(condition, weekDay, times - awardsBack)
   }
 }

@@ -1,7 +1,7 @@
 import { i8, i16, i32, num64, wireRecord } from '../../net/wire'
 import { TemplateList } from './TemplateList'
 
-/** The guardian that stands for a band of arena ranks. */
+/** The guardian of a range of arena ranks (`min` to `max`). */
 export class DouShenTemplateInfo extends wireRecord({
   min: i16,
   max: i16,
@@ -24,7 +24,7 @@ export class DouShenTemplateList extends TemplateList {
     this.list.sort((a, b) => a.min - b.min)
   }
 
-  /** A rank below the last band belongs to the last band. */
+  /** Ranks behind the last range also belong to its guardian. */
   getInfoByRank(rank: number) {
     return this.list.findLast(({ min }) => min <= rank)
   }

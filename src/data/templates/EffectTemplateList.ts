@@ -9,24 +9,24 @@ const frameList = mapped<string, string[]>(
   frames => frames.join(','),
 )
 
-/** Any longer time stands for no end. */
-const ENDLESS = 800_000_000
+/** Effects with a longer time never end. */
+const ENDLESS_TIME = 800_000_000
 
 /** The row type of flash effects. */
 const TYPE_FLASH = 4
 
-/** An effect that plays the frames of one sheet. */
+/** A visual effect: an animation from one sprite sheet. */
 export class EffectTemplateInfo extends wireRecord({
   id: i32,
   frames: frameList,
   xoffset: i16,
   yoffset: i16,
-  /** The picture's size, where both are above 0. */
+  /** The size of the picture if both values are above 0. */
   pWidth: i16,
   pHeight: i16,
   picPath: i32,
   defaultPath: i32,
-  /** -1 plays the frames once; else it goes on for this long at least, or without end. */
+  /** -1 plays the frames once. Otherwise the animation repeats for this time, or forever (see `isEndless`). */
   time: i32,
   addMode: i8,
   completeEffect: i32,
@@ -38,7 +38,10 @@ export class EffectTemplateInfo extends wireRecord({
   param5: i16,
   param6: i16,
   scale: scaled(i16, 1000),
-  /** Where blows land, from the anchor, on things that look like this effect; below 0, as the map counts. */
+  /**
+   * Some monsters are drawn as an effect. This is where attacks hit them, relative to the anchor. Negative values are
+   * above it.
+   */
   hitPosY: i16,
 }) {
   private frameNames?: string[]
@@ -47,7 +50,7 @@ export class EffectTemplateInfo extends wireRecord({
     return this.frames.length
   }
 
-  /** By the place in 'frames'. */
+  /** The name of a frame by its index in `frames`. */
   getFrameName(index: number) {
     const { resPath } = facade
     this.frameNames ??= this.frames.map(
@@ -57,21 +60,21 @@ export class EffectTemplateInfo extends wireRecord({
   }
 
   isEndless() {
-    return this.time > ENDLESS
+    return this.time > ENDLESS_TIME
   }
 
   isFlash() {
     return this.type === TYPE_FLASH
   }
 
-  /** The sheet to load: the default one where there is one. */
+  /** The path of the effect's sprite sheet. */
   getLoadPath() {
     const sheet = this.defaultPath > 0 ? this.defaultPath : this.picPath
     return `${facade.resPath.getEffectPath(String(sheet))}.png`
   }
 }
 
-/** The effects, and the numbers of those that code plays by itself. */
+/** The effects, and the ids of those that the code refers to. */
 export class EffectTemplateList extends TemplateList {
   readonly TYPE_FLASH = TYPE_FLASH
   readonly gate = 1
@@ -115,7 +118,7 @@ export class EffectTemplateList extends TemplateList {
     return this.list.get(id)?.isFlash() ?? false
   }
 
-  /** Who looks away holds the weapon behind the figure. */
+  /** Behind the character if it is seen from behind, otherwise in front. */
   getWeaponEffectId(dir: number) {
     return dir === DirType.leftTop || dir === DirType.rightTop
       ? this.WEAPON_BOTTOM_EFFECT

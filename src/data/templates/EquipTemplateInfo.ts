@@ -4,16 +4,17 @@ import { wireRecord } from '../../net/wire'
 import { propertyList } from '../compactTexts'
 import { ItemTemplateInfo } from './ItemTemplateInfo'
 
-/** Something to wear. */
+/** A piece of equipment. */
 export class EquipTemplateInfo extends wireRecord({ basePropertyList: propertyList }, ItemTemplateInfo) {
-  /** The item whose look stands in while the extension packages are missing; 0 is none. */
+  /** The item whose look replaces this one's while the extension packs are not downloaded; 0 is none. */
   defaultFigure = 0
-  private standIn?: ItemTemplateInfo
+  private defaultItem?: ItemTemplateInfo
 
-  /** The stand-in is the second of two texts, and stands there only when the first is not empty. */
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
-    if (bytes.readString() !== '') this.defaultFigure = Number.parseInt(bytes.readString(), 10) || 0
+    // A text that is not empty says that the default figure follows.
+    const hasDefaultFigure = bytes.readString() !== ''
+    if (hasDefaultFigure) this.defaultFigure = Number.parseInt(bytes.readString(), 10) || 0
     return this
   }
 
@@ -27,11 +28,11 @@ export class EquipTemplateInfo extends wireRecord({ basePropertyList: propertyLi
     bytes.writeString(String(this.defaultFigure))
   }
 
-  /** The row whose look is drawn. */
+  /** The item whose look is shown now. */
   getFigureTemplate(): ItemTemplateInfo {
     if (this.defaultFigure <= 0 || !gameData.needLoadExtSource()) return this
-    this.standIn ??= gameData.allTemplates.itemTemplateList.getItem(this.defaultFigure) ?? this
-    return this.standIn
+    this.defaultItem ??= gameData.allTemplates.itemTemplateList.getItem(this.defaultFigure) ?? this
+    return this.defaultItem
   }
 
   override getPicPath() {

@@ -4,7 +4,7 @@ import { i8, i16, i32, list, record, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** What is given for what. In its lists the count is the third number of an entry. */
+/** An exchange of materials for products. In its lists the count is the third number of an entry. */
 export class ExchangeTemplateInfo extends wireRecord({
   id: i32,
   materialIds: itemList,
@@ -12,18 +12,18 @@ export class ExchangeTemplateInfo extends wireRecord({
   productIds: itemList,
   specialIds: itemList,
 }) {
-  /** The page on which it stands. */
+  /** The page to which it belongs. */
   target?: ExchangeTemplateTypeInfo
 }
 
-/** A page of exchanges and the time in which it is open. */
+/** A page of exchanges, with the time in which it is open. */
 export class ExchangeTemplateTypeInfo extends wireRecord({
   showType: i8,
   materialType: i8,
   startTime: i32,
   endTime: i32,
   limitType: i8,
-  /** 0 is a page that opens and closes with its times. */
+  /** 0 if the page opens at `startTime` and closes at `endTime`. Other pages never open. */
   limitDateType: i8,
   limitCount: i32,
   dayCount: i32,
@@ -52,7 +52,7 @@ export class ExchangeTemplateList extends TemplateList {
     for (const info of page.exchangeInfoList) this.entries.set(info.id, info)
   }
 
-  /** The page, while it is open. */
+  /** Returns a page only while it is open. */
   getInfoByShowType(type: number) {
     const page = this.pages.get(type)
     return page?.isOpen ? page : undefined

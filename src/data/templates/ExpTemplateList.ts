@@ -1,7 +1,7 @@
 import { i32, num64, wireRecord } from '../../net/wire'
 import { TemplateList } from './TemplateList'
 
-/** A player level: its own experience, and how much in all reaches it. */
+/** A player level: the experience of this level, and the total experience at which it is reached. */
 export class ExpTemplateInfo extends wireRecord({
   level: i32,
   exp: num64,

@@ -1,7 +1,7 @@
 import { i8, i16, i32, wireRecord } from '../../net/wire'
 import { TemplateList } from './TemplateList'
 
-/** How often a day a family member may dig for treasure and help others. */
+/** How often a day a club member may dig for treasure and help others. */
 export class FamilyTreasuresBaseTemplateInfo extends wireRecord({
   id: i16,
   wabao_times: i8,
@@ -10,7 +10,7 @@ export class FamilyTreasuresBaseTemplateInfo extends wireRecord({
   fresh_cd: i32,
 }) {}
 
-/** The settings of the family treasures; the game plays by the row with id 1. */
+/** The settings of the club treasures. The game uses the row with id 1. */
 export class FamilyTreasuresBaseTemplateList extends TemplateList {
   readonly list = new Map<number, FamilyTreasuresBaseTemplateInfo>()
 

@@ -3,23 +3,23 @@ import { ColorType } from '../ColorType'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** A treasure box that family members dig out and help one another to open. */
+/** A treasure box that club members dig up and help each other to open. */
 export class FamilyTreasuresBoxTemplateInfo extends wireRecord({
   id: i16,
   /** Its grade, 1 to 3. */
   stage: i8,
   name: str,
   icon: i32,
-  /** Seconds until a dug box opens. */
+  /** Seconds from digging up the box until it opens. */
   need_time: i32,
   common_award: itemList,
-  /** Hundredths of a diamond for each started ten minutes that are left. */
+  /** The price of opening the box early: hundredths of a diamond for each started ten minutes that are left. */
   cost_per_10: i16,
   wabao_cost: i16,
   help_cd: i32,
 }) {}
 
-/** For labels, and as notices write it. */
+/** The colours of the boxes by grade, for labels and for notices. */
 const STAGE_COLORS = new Map([
   [1, { label: ColorType.green, notice: ColorType.lightGreenStr }],
   [2, { label: ColorType.nameBlue, notice: ColorType.blueStr }],
@@ -40,14 +40,14 @@ export class FamilyTreasuresBoxTemplateList extends TemplateList {
   }
 
   getStageColor(id: number) {
-    return this.colorsOf(id)?.label
+    return this.getColors(id)?.label
   }
 
   getNoticeBoxColor(id: number) {
-    return this.colorsOf(id)?.notice
+    return this.getColors(id)?.notice
   }
 
-  private colorsOf(id: number) {
+  private getColors(id: number) {
     return STAGE_COLORS.get(this.list.get(id)?.stage ?? 0)
   }
 }

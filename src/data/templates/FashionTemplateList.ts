@@ -5,7 +5,7 @@ import { fileUnder } from '../fileUnder'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
-/** What a star of a fashion gives and costs. */
+/** A star of an outfit: the properties that it gives, and the items that it costs. */
 export class FashionStarTemplateInfo extends wireRecord({
   fightValue: i32,
   level: i16,
@@ -19,7 +19,7 @@ const starsByLevel = mapped(
   byLevel => [...byLevel.values()],
 )
 
-/** Another look for the body or for one of its companions. */
+/** An outfit: another look for the character or a companion. */
 export class FashionTemplateInfo extends wireRecord({
   templateId: i32,
   type: i16,
@@ -27,7 +27,7 @@ export class FashionTemplateInfo extends wireRecord({
   iconPath: str,
   figureId: i32,
   carrer: i8,
-  /** The way to where it is got. */
+  /** Triggers that lead the player to the place where the outfit is available. */
   deploy: triggerList,
   stars: starsByLevel,
 }) {
@@ -36,12 +36,12 @@ export class FashionTemplateInfo extends wireRecord({
   }
 }
 
-/** The fashions of every type. */
+/** All outfits. */
 export class FashionTemplateList extends TemplateList {
   readonly list = new Map<number, FashionTemplateInfo>()
   readonly listbyType = new Map<number, FashionTemplateInfo[]>()
 
-  /** A fashion carries all its stars along. */
+  /** Small slices, because each row contains all stars of an outfit. */
   override getSliceSize() {
     return 40
   }

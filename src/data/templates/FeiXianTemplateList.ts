@@ -5,29 +5,30 @@ import { fileUnder } from '../fileUnder'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
-/** A goal of a role's first week. */
+/** A goal for a new character's first week. */
 export class FeiXianTemplateInfo extends wireRecord({
   id: i32,
-  /** What it counts; also the key of its claim. */
+  /** What the goal counts. Its progress and its claimed reward are stored by this type. */
   type: i16,
-  /** The day on whose page it stands, 1 to 7. */
+  /** The day to whose page the goal belongs, 1 to 7. */
   days: i32,
   condition: i32,
   content: str,
-  /** The award of the whole page. */
+  /** The reward for the whole page. */
   awardList: itemList,
   picPath: str,
   typeAwardList: itemList,
   needNums: i32,
   deploy: triggerList,
-  /** Not 0: it stands on its page only when that day is this week day, 1 Monday to 7 Sunday. */
+  /** If not 0, the goal is shown only if its day falls on this weekday (1 is Monday, 7 is Sunday). */
   weeks: i8,
 }) {}
 
-/** The goals of the first week, a page a day. */
+/** The goals of the first week. Each day has a page. */
 export class FeiXianTemplateList extends TemplateList {
-  /** The pages, and which of them are open. */
+  /** The days that have a page. */
   readonly typeList: number[] = []
+  /** The days whose page is open: all up to the present one. */
   countDownTypeList: number[] = []
   readonly infoList = new Map<number, FeiXianTemplateInfo[]>()
 

@@ -2,7 +2,7 @@ import { gameData } from '../../core/roots'
 import { i8, i16, i32, scaled, str, wireRecord } from '../../net/wire'
 import { TemplateList } from './TemplateList'
 
-/** How a figure is drawn: a body, a weapon, a mount, a monster. */
+/** How a body, a weapon, a mount or a monster is drawn: its sprite sheet, offset and size. */
 export class FigureTemplateInfo extends wireRecord({
   id: i32,
   type: i8,
@@ -12,21 +12,21 @@ export class FigureTemplateInfo extends wireRecord({
   _scale: scaled(i8, 10),
   _pwidth: i16,
   _pheight: i16,
-  /** Where blows land, from the foot; the map counts downwards, so it is below 0. */
+  /** Where attacks hit the character, relative to its feet. Negative values are above them. */
   _hitPos: i16,
-  /** Who stands in while the extension packages are missing; 0 is nobody. */
+  /** The figure that replaces this one while the extension packs are not downloaded; 0 is none. */
   defaultFigure: i32,
   frameType: i8,
   windowOffsetY: i16,
   windowScale: scaled(i8, 10),
 }) {
-  private standIn?: FigureTemplateInfo
+  private defaultTemplate?: FigureTemplateInfo
 
-  /** The row to draw. */
+  /** The figure that is drawn now. */
   getFigureTemplate(): FigureTemplateInfo {
     if (this.defaultFigure <= 0 || !gameData.needLoadExtSource()) return this
-    this.standIn ??= gameData.allTemplates.figureTemplateList.getFigure(this.defaultFigure) ?? this
-    return this.standIn
+    this.defaultTemplate ??= gameData.allTemplates.figureTemplateList.getFigure(this.defaultFigure) ?? this
+    return this.defaultTemplate
   }
 
   getType() {
@@ -62,9 +62,8 @@ export class FigureTemplateInfo extends wireRecord({
   }
 }
 
-/** The figures. */
 export class FigureTemplateList extends TemplateList {
-  // The frame layouts of sheets that are not a player's.
+  // Values of `frameType`, for sprite sheets with another frame layout than a player's
   readonly monsterFigure = 1
   readonly petFigure = 2
 

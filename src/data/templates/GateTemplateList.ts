@@ -9,7 +9,7 @@ const point = mapped(
   ({ x, y }) => [x, y],
 )
 
-/** A passage from one map to the next. */
+/** A gate that leads from one map to another. */
 export class GateTemplateInfo extends wireRecord({
   id: i32,
   mapId: i32,
@@ -25,10 +25,10 @@ export class GateTemplateInfo extends wireRecord({
   }
 }
 
-/** The passages between the maps. */
+/** The gates between the maps. */
 export class GateTemplateList extends TemplateList {
   readonly gateList = new Map<number, GateTemplateInfo>()
-  /** By the map on which they stand. */
+  /** The gates on each map. */
   readonly sceneGateList = new Map<number, GateTemplateInfo[]>()
 
   override parseItem() {

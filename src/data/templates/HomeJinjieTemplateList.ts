@@ -9,7 +9,7 @@ export class HomeJinjieTemplateInfo extends wireRecord({
   /** What the next quality costs: item id, count, and diamonds for each piece that is missing. */
   metarialList: itemList,
   needHomeLevel: i16,
-  /** The crop in percent of what plain soil gives. */
+  /** The yield, in percent of that of plain soil. */
   mulriple: i16,
 }) {}
 

@@ -5,17 +5,17 @@ import { TemplateList } from './TemplateList'
 /** A level of the home's pet: its look, and what it brings back from a hunt. */
 export class HomePetTemplateInfo extends wireRecord({
   level: i16,
-  /** Feedings at which the level begins and ends. */
+  /** The numbers of feedings at which the level begins and ends. */
   minExp: i32,
   maxExp: i32,
   /** Effect id, x, y, size in percent. */
   look: numberList,
   freeAwardList: itemList,
   ybAwardList: itemList,
-  /** The hunt's number and its seconds; one that costs diamonds also has its price. */
+  /** The id of a hunt and its duration in seconds. `ybHuntInfo` also contains the price in diamonds. */
   freeHuntInfo: numberList,
   ybHuntInfo: numberList,
-  /** Coming home at once: so many seconds for so many diamonds. */
+  /** The price of ending a hunt early: a number of seconds, and the diamonds that they cost. */
   timePrice: numberList,
 }) {
   get effectId() {
@@ -34,7 +34,7 @@ export class HomePetTemplateInfo extends wireRecord({
 /** The levels of the home's pet. */
 export class HomePetTemplateList extends TemplateList {
   readonly FOOD_TEMPLATE_ID = 300102
-  /** How often a day friends' pets can be fed and caressed. */
+  /** How often a day a player can feed and caress the pets of friends. */
   readonly MAX_HELP_FEED = 50
   readonly MAX_HELP_CARESS = 50
 

@@ -4,23 +4,23 @@ import { TemplateList } from './TemplateList'
 /** A level of the player's home. */
 export class HomeTemplateInfo extends wireRecord({
   level: i16,
-  /** The home experience in all at which this level ends. */
+  /** The total home experience at which this level ends. */
   maxExp: i32,
   landAmount: i8,
   landQuality: i8,
 }) {}
 
-/** The home levels, and how often a day things can be done there. */
+/** The home levels, and the daily limits for what players can do at home. */
 export class HomeTemplateList extends TemplateList {
   readonly MAX_FLANT = 3
   readonly MAX_HUNT = 3
   readonly MAX_STEAL = 50
-  /** How often one garden can be stolen from. */
+  /** How often friends can steal from one garden. */
   readonly MAX_CAN_STEAL = 10
   readonly MAX_WATER = 50
   /** How often friends can feed one pet. */
   readonly MAX_OTHER_HELP_FEED = 20
-  /** Caresses that wake the pet's egg. */
+  /** The number of caresses after which the pet hatches from its egg. */
   readonly MAX_CARESS_COUNT = 20
   readonly LIANDAN_MATERAL_COUNT = 10
   /** The material of each kind of alchemy. */

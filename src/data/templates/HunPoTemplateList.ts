@@ -8,7 +8,7 @@ import { TemplateList } from './TemplateList'
 
 const LEVELS_PER_ROUND = 8
 
-/** The combat power of a band and the properties that it becomes, in one text. */
+/** The combat power of a band and its properties, in one text. */
 const growthText = mapped(
   itemList,
   ([base, step, ...attributes]) => ({
@@ -23,13 +23,17 @@ const growthText = mapped(
   ],
 )
 
-/** A band of levels: those above the band before it, up to its own. */
+/**
+ * A band of levels, up to `level`, for a companion soul, a marriage ring or a brotherhood token. The combat power of a
+ * soul level is split among the properties in `attList`, whose values are percentages. For rings and tokens these
+ * values are what each level adds.
+ */
 export class HunPoTemplateInfo extends wireRecord({
   level: i32,
-  /** An advance type, the marriage ring or the token of sworn brotherhood. */
+  /** The type of the companion, or `sheJiao_marry` for rings and `sheJiao_oath` for tokens. */
   type: u8,
   growth: growthText,
-  /** The grade of ring or token that the band needs. */
+  /** The grade that a ring or token needs for this band. */
   needStarCount: i16,
   needItem: numberList,
 }) {
@@ -45,13 +49,13 @@ export class HunPoTemplateInfo extends wireRecord({
     return this.growth.attList
   }
 
-  /** At a level of this band; each round of eight levels starts anew. */
+  /** The combat power at a level of this band. It restarts with each round of eight levels. */
   getFight(level: number) {
     return this.baseFight + (((level - 1) % LEVELS_PER_ROUND) + 1) * this.perFight
   }
 }
 
-/** The refining of souls, rings and tokens. */
+/** The levels of companion souls, marriage rings and brotherhood tokens. Rings and tokens are called `xinWu`. */
 export class HunPoTemplateList extends TemplateList {
   private readonly list = new Map<number, HunPoTemplateInfo[]>()
 
@@ -63,7 +67,7 @@ export class HunPoTemplateList extends TemplateList {
     fileUnder(this.list, info.type, info)
   }
 
-  /** Of a ring or token with a grade, only what that grade allows. */
+  /** The highest level. For a ring or token with a grade (`xinWuType`), the highest level that the grade allows. */
   getMaxLevel(type: number, xinWuType?: number) {
     const isXinWu = type === CommonStaticType.sheJiao_marry || type === CommonStaticType.sheJiao_oath
     const ofGrade = (info: HunPoTemplateInfo) =>
@@ -80,7 +84,7 @@ export class HunPoTemplateList extends TemplateList {
     return LEVELS_PER_ROUND
   }
 
-  /** The properties that the type raises, in their order. */
+  /** The ids of the properties that the levels of a type raise. */
   getProTypeList(type: number) {
     return [...new Set(this.getBands(type)[0]?.attList.map(({ id }) => id))]
   }
@@ -98,17 +102,16 @@ export class HunPoTemplateList extends TemplateList {
     return this.getInfoByLevel(type, level)?.getFight(level) ?? 0
   }
 
-  /** The combat power of a level, spread over its band's properties. */
+  /** The properties at a level of a companion soul: the combat power, split among the properties of the band. */
   getTotalPropertyByLevel(type: number, level: number) {
-    const bands = this.getBands(type)
-    const band = level <= 0 ? bands[0] : (this.getInfoByLevel(type, level) ?? bands.at(-1))
     const fight = this.getFightByLevel(type, level)
+    const shares = this.getNearestBand(type, level)?.attList
     return new Map(
-      band?.attList.map(({ id, value }) => [id, PropertyType.getProperty(id, (value * fight) / 100)]),
+      shares?.map(({ id, value: percent }) => [id, PropertyType.getProperty(id, (percent * fight) / 100)]),
     )
   }
 
-  /** What the next level of a ring or token adds; nothing at the highest. */
+  /** The properties that the next level of a ring or token adds; null above the highest level. */
   getXinWuAddProperty(type: number, nextLevel: number) {
     if (nextLevel > this.getMaxLevel(type)) return null
     const count = this.getProTypeList(type).length
@@ -122,7 +125,7 @@ export class HunPoTemplateList extends TemplateList {
     return this.getInfoByLevel(type, nextLevel)?.needItem[1] ?? 0
   }
 
-  /** What all levels of a ring or token have added. */
+  /** The properties that all levels of a ring or token have added so far. */
   getXinWuTotalProperty(type: number, level: number) {
     const ids = this.getProTypeList(type)
     const totals = new Map(ids.map(id => [id, 0]))
@@ -135,6 +138,13 @@ export class HunPoTemplateList extends TemplateList {
       previousLevel = band.level
     }
     return totals
+  }
+
+  /** The band of a level. Levels outside of all bands have the first or the last one. */
+  private getNearestBand(type: number, level: number) {
+    const bands = this.getBands(type)
+    if (level <= 0) return bands[0]
+    return this.getInfoByLevel(type, level) ?? bands.at(-1)
   }
 
   private getBands(type: number) {

@@ -3,28 +3,28 @@ import { bool, i8, i16, i32, str, times, wireRecord } from '../../net/wire'
 import { triggerList } from '../TriggerInfo'
 import type { BaseTemplateInfo } from './BaseTemplateInfo'
 
-/** An item of the game. */
+/** A kind of item. */
 export class ItemTemplateInfo
   extends wireRecord({
-    /** It decides which kind of row this is. */
+    /** See `CategoryType`. */
     categoryId: i32,
     templateId: i32,
     name: str,
-    /** The figure that wearing it shows. */
+    /** The figure that is shown when a character wears the item. */
     _picPath: i32,
     iconPath: i32,
     descriptionKey: str,
     quality: i8,
     needLevel: i16,
-    /** 0 is any. */
+    /** 0 stands for all careers. */
     needCareer: i8,
-    /** Without a price it can only be thrown away. */
+    /** An item with the price 0 cannot be sold, only thrown away. */
     sellPrice: i32,
-    /** 0: it can be neither sold nor thrown away. */
+    /** 0 if the item can neither be sold nor thrown away. */
     sellType: i8,
-    /** What each means depends on the category. */
+    /** The meaning of each value depends on the category. */
     propertys: times(8, i32),
-    /** What using it does. */
+    /** Run when the item is used. */
     triggers: triggerList,
     canBatchUse: bool,
     vaildDate: i32,
@@ -33,7 +33,7 @@ export class ItemTemplateInfo
 {
   private descript = ''
 
-  /** Looked up when it is first read: the descriptions load beside the tables and may come later. */
+  /** Looked up on first use, because the descriptions may be loaded after the tables. */
   get description() {
     this.descript ||= facade.descriptTable.getDescript(this.descriptionKey)
     return this.descript

@@ -3,11 +3,11 @@ import { EquipTemplateInfo } from './EquipTemplateInfo'
 import { ItemTemplateInfo } from './ItemTemplateInfo'
 import { TemplateList } from './TemplateList'
 
-const CATEGORY_SIZE = 4
+const CATEGORY_BYTES = 4
 
-/** Every item of the game. */
+/** All items of the game. */
 export class ItemTemplateList extends TemplateList {
-  // Items that stand for money and experience where amounts are shown as items
+  // Items that represent money and experience in lists of items
   readonly money0Item = 100004
   readonly money1Item = 100008
   readonly money2Item = 100003
@@ -15,7 +15,7 @@ export class ItemTemplateList extends TemplateList {
   readonly money4Item = 100006
   readonly expItem = 100002
 
-  /** The keys of the two kinds of boxes in the celestial palace. */
+  /** The keys to the two kinds of boxes in the illusion palace. */
   readonly tghjKeys = [300001, 300003]
 
   readonly list = new Map<number, ItemTemplateInfo>()
@@ -26,12 +26,12 @@ export class ItemTemplateList extends TemplateList {
     return 500
   }
 
-  /** The category, which begins the row, decides its form. */
+  /** Reads the category at the start of the row first, because it determines the format. */
   override parseItem() {
     const categoryId = this._data.readInt()
-    this._data.addPosition(-CATEGORY_SIZE)
-    if (CategoryType.isEquip(categoryId)) this.file(new EquipTemplateInfo(), this.equipList)
-    else this.file(new ItemTemplateInfo(), this.otherList)
+    this._data.addPosition(-CATEGORY_BYTES)
+    if (CategoryType.isEquip(categoryId)) this.readRow(new EquipTemplateInfo(), this.equipList)
+    else this.readRow(new ItemTemplateInfo(), this.otherList)
   }
 
   getItem(id: number) {
@@ -46,7 +46,7 @@ export class ItemTemplateList extends TemplateList {
     return this.otherList.get(id)
   }
 
-  private file<T extends ItemTemplateInfo>(row: T, group: Map<number, T>) {
+  private readRow<T extends ItemTemplateInfo>(row: T, group: Map<number, T>) {
     row.readFrom(this._data)
     this.list.set(row.templateId, row)
     group.set(row.templateId, row)

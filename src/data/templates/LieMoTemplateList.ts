@@ -2,7 +2,7 @@ import { i8, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** What the demon hunt takes for what it gives. */
+/** An exchange in the demon hunt: materials for products. */
 export class LieMoTemplateInfo extends wireRecord({
   id: i8,
   materialList: itemList,

@@ -3,7 +3,7 @@ import { propertyList } from '../compactTexts'
 import { type GrowthBand, getGrowthStep, sumGrowth } from '../growthCycle'
 import { TemplateList } from './TemplateList'
 
-/** A band of lilian levels: what each level adds and costs. */
+/** A band of daily activity levels: the properties that each level adds, and its price in activity points. */
 export class LilianTemplateInfo
   extends wireRecord({
     maxLevel: i16,
@@ -21,7 +21,9 @@ export class LilianTemplateInfo
   }
 }
 
-/** The levels that activity points buy; each raises one of six properties in turn. */
+/**
+ * The daily activity levels, which players buy with activity points. Each level raises one of six properties in turn.
+ */
 export class LilianTemplateList extends TemplateList {
   readonly list: LilianTemplateInfo[] = []
   readonly levelPerRound = 6
@@ -38,7 +40,7 @@ export class LilianTemplateList extends TemplateList {
     this.list.sort((a, b) => a.maxLevel - b.maxLevel)
   }
 
-  /** The band of the next level. */
+  /** The band of the level that follows `level`. */
   getInfoByLevel(level: number) {
     return this.list.find(({ maxLevel }) => maxLevel > level)
   }

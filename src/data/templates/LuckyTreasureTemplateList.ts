@@ -2,14 +2,14 @@ import { i8, i16, i32, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** One round of the lucky treasure: its prizes and what a draw costs. */
+/** A round of the lucky treasure: its prizes, and the price of one draw and of ten. */
 export class LuckyTreasureTemplateInfo extends wireRecord({
   id: i8,
   showItemList: itemList,
   needItemId: i32,
   oneFee: i16,
   tenFee: i16,
-  /** What many draws earn: item, count, draws. */
+  /** Extra rewards for many draws: item, count, number of draws. */
   itemList,
 }) {}
 

@@ -5,11 +5,14 @@ import { itemList, pointList } from '../compactTexts'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
-const MIN_LEVEL = 1
-const MAX_LEVEL = 2
+// Kinds of requirements
+const REQUIRED_MIN_LEVEL = 1
+const REQUIRED_MAX_LEVEL = 2
+
+/** The only shape of areas that the game supports. */
 const RECTANGLE = 1
 
-/** Areas of another kind or form are left out. */
+/** Rectangles. Areas of other shapes are ignored. */
 const areaList = mapped(
   itemList,
   areas =>
@@ -19,30 +22,30 @@ const areaList = mapped(
   rects => rects.map(({ x, y, width, height }) => [RECTANGLE, x, y, width, height]),
 )
 
-/** A place of the world: its pictures, its rules and its safe ground. */
+/** A map: its pictures, music, requirements and safe areas. */
 export class MapTemplateInfo extends wireRecord({
   mapId: i32,
   mapPath: str,
   mapDataPath: str,
   name: str,
   music: i16,
-  /** Kind and value. */
+  /** Each is a kind (such as `REQUIRED_MIN_LEVEL`) and a value. */
   requirements: itemList,
   isOpen: bool,
-  /** The way that automatic fighting walks. */
+  /** The points between which the player walks during automatic fighting. */
   afkPath: pointList,
   triggerInfos: triggerList,
   safeAreas: areaList,
 }) {
   get minLevel() {
-    return this.getRequirement(MIN_LEVEL)
+    return this.getRequirement(REQUIRED_MIN_LEVEL)
   }
 
   get maxLevel() {
-    return this.getRequirement(MAX_LEVEL)
+    return this.getRequirement(REQUIRED_MAX_LEVEL)
   }
 
-  /** The edge of an area is not safe. */
+  /** The border of an area does not belong to it. */
   isInSafeArea(p: Point) {
     return this.safeAreas.some(
       ({ x, y, width, height }) => p.x > x && p.x < x + width && p.y > y && p.y < y + height,
@@ -54,7 +57,7 @@ export class MapTemplateInfo extends wireRecord({
   }
 }
 
-/** The places of the world, and what is allowed in them. */
+/** The maps and their rules. */
 export class MapTemplateList extends TemplateList {
   readonly CITY_ID = 1001
   private _mapList = new Map<number, MapTemplateInfo>()

@@ -4,7 +4,7 @@ import { fileUnder } from '../fileUnder'
 import { PropertyType } from '../PropertyType'
 import { TemplateList } from './TemplateList'
 
-/** A marriage ring or a token of sworn brotherhood. */
+/** A marriage ring or a brotherhood token. */
 export class MarryOathTemplateInfo extends wireRecord({
   /** The grade. */
   id: i8,
@@ -19,7 +19,7 @@ export class MarryOathTemplateInfo extends wireRecord({
   }
 }
 
-/** Rings and tokens, the dearest first. */
+/** The marriage rings and brotherhood tokens, by type. The most expensive ones come first. */
 export class MarryOathTemplateList extends TemplateList {
   private readonly list = new Map<number, MarryOathTemplateInfo[]>()
 
@@ -44,11 +44,12 @@ export class MarryOathTemplateList extends TemplateList {
     return this.list.get(type)
   }
 
-  /** The one of the highest grade. */
+  /** The ring or token of the highest grade. */
   getBestTempInfo(type: number) {
     return this.list.get(type)?.reduce((best, info) => (info.id > best.id ? info : best))
   }
 
+  /** Whether there is a higher grade than `ringType`. */
   isCanAdvance(type: number, ringType: number) {
     return (this.getBestTempInfo(type)?.id ?? 0) > ringType
   }

@@ -9,9 +9,9 @@ import { pickOne } from '../pickOne'
 import { TemplateList } from './TemplateList'
 
 const MILLION = 1000000
-const MOST_HP_BARS = 50
-/** How many layers a life bar has, by the first life points, in millions, that need more. */
-const HP_BARS: readonly (readonly [millions: number, bars: number])[] = [
+const MAX_HP_BAR_COUNT = 50
+/** The number of stacked hit point bars of a boss with fewer than so many million hit points. */
+const HP_BAR_COUNTS: readonly (readonly [millions: number, bars: number])[] = [
   [10, 5],
   [20, 10],
   [50, 15],
@@ -23,27 +23,27 @@ const HP_BARS: readonly (readonly [millions: number, bars: number])[] = [
   [3000, 45],
 ]
 
-/** A monster: where it lives, how strong it is and what may be done with it. */
+/** A kind of monster: its map, its strength, its look, and how players can interact with it. */
 export class MonsterTemplateInfo extends wireRecord({
   id: i32,
   name: str,
   totalHp: num64,
-  /** The map it lives in. */
+  /** The id of the monster's map. */
   sceneId: i16,
   level: i16,
   birthPoints: pointList,
-  /** An effect when the character type is 2. */
+  /** A figure, or an effect if `characterType` is 2. */
   figureId: i32,
   headPath: i32,
   bornEffect: i32,
   deadEffect: i32,
   operateType: i32,
   type: i8,
-  /** 1 right and down, 2 left and down, 3 right and up, 4 left and up; others as the scene likes. */
+  /** The direction that it faces: 1 is right down, 2 left down, 3 right up, 4 left up. Other values are random. */
   face: i8,
   fightValue: i32,
 }) {
-  /** Where a player who looks for it is led. */
+  /** The place to which a player who searches for this monster is led. Chosen at random from `birthPoints`. */
   rndPoints?: Point
 
   override readFrom(bytes: ByteArray) {
@@ -60,7 +60,7 @@ export class MonsterTemplateInfo extends wireRecord({
     return getOperateDigit(this.operateType, 0)
   }
 
-  // Each of these is so unless its digit forbids it.
+  // Each of the following is true if its digit of `operateType` is 0.
 
   get canBeAttack() {
     return getOperateDigit(this.operateType, 1) === 0
@@ -70,7 +70,7 @@ export class MonsterTemplateInfo extends wireRecord({
     return getOperateDigit(this.operateType, 2) === 0
   }
 
-  /** By automatic fighting. */
+  /** Whether automatic fighting may select it as a target. */
   get canBeAFKSelect() {
     return getOperateDigit(this.operateType, 3) === 0
   }
@@ -84,7 +84,7 @@ export class MonsterTemplateInfo extends wireRecord({
   }
 }
 
-/** The monsters, and which of them can be fought on each map. */
+/** The monsters. `mapMonsterList` contains those that can be attacked, by map. */
 export class MonsterTemplateList extends TemplateList {
   readonly list = new Map<number, MonsterTemplateInfo>()
   readonly mapMonsterList = new Map<number, MonsterTemplateInfo[]>()
@@ -103,10 +103,10 @@ export class MonsterTemplateList extends TemplateList {
     return assert(this.list.get(id), `怪物ID:${id}，找不到对应的静态数据。`)
   }
 
-  /** The layers of a boss's life bar. */
+  /** The number of stacked hit point bars of a boss. */
   getMonsterHpBarCount(hp: number) {
     const millions = hp / MILLION
     if (millions <= 3) return 3
-    return HP_BARS.find(([end]) => millions < end)?.[1] ?? MOST_HP_BARS
+    return HP_BAR_COUNTS.find(([end]) => millions < end)?.[1] ?? MAX_HP_BAR_COUNT
   }
 }

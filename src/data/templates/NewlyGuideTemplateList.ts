@@ -2,7 +2,7 @@ import { i8, i16, i32, wireRecord } from '../../net/wire'
 import { numberList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** One thing that the novice guide asks to touch. */
+/** A step of the novice guide: an area of the screen that the player is asked to touch. */
 export class NewlyGuideTemplateInfo extends wireRecord({
   id: i32,
   x: i16,
@@ -10,9 +10,9 @@ export class NewlyGuideTemplateInfo extends wireRecord({
   w: i16,
   h: i16,
   movieType: i8,
-  /** What follows the touch. */
+  /** What happens after the touch. */
   callbackType: i32,
-  /** 0 ends the chain. */
+  /** The next step; 0 for the last one. */
   nextId: i32,
   param: numberList,
 }) {}

@@ -15,7 +15,7 @@ const textList = mapped(
   texts => texts.join('|'),
 )
 
-/** Somebody to talk to: where they stand, what they say and offer. */
+/** An NPC: its place, its dialogue and its functions. */
 export class NpcTemplateInfo extends wireRecord({
   templateId: i32,
   name: str,
@@ -25,19 +25,19 @@ export class NpcTemplateInfo extends wireRecord({
   sceneX: i16,
   sceneY: i16,
   operateType: i32,
-  /** What their panel offers. */
+  /** The functions that its dialogue panel offers. */
   triggers: triggerList,
   standPoints: pointList,
-  /** 0 for those who are not placed in the scene. */
+  /** 0 if the NPC is not placed on its map. */
   figureId: i32,
   defaultFigure: i32,
   imagePath: str,
-  /** As a monster's. */
+  /** As in `MonsterTemplateInfo`. */
   face: i8,
   chatList: textList,
   sound: i16,
 }) {
-  /** Where the player walks to reach them. */
+  /** The point to which a player walks to talk to the NPC. Chosen at random from `standPoints`. */
   rndPoints?: Point
   private dialog = ''
 
@@ -57,7 +57,7 @@ export class NpcTemplateInfo extends wireRecord({
   }
 }
 
-/** Everybody to talk to, and who of them stands on each map. */
+/** The NPCs. `sceneList` contains those that are placed on each map. */
 export class NpcTemplateList extends TemplateList {
   private _npcList = new Map<number, NpcTemplateInfo>()
   sceneList = new Map<number, NpcTemplateInfo[]>()

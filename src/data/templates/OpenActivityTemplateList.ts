@@ -3,28 +3,29 @@ import { i32, str, u8, u16, wireRecord } from '../../net/wire'
 import { itemList, itemLists } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
+// Values of `showType`. Those up to LAST_TAB are tabs of the window for a new server's events
 const LAST_TAB = 100
 const WAI_XING_CHONG_JIE = 30
 const LOGIN_GIFT = 101
 const LEI_CHONG = 102
 const HOLIDAY_SIGN = 111
 
-/** One award of an open-server or holiday activity, and when it can be had. */
+/** A reward of an event for new servers or of a holiday event, with the time in which the event runs. */
 export class OpenActivityTemplateInfo extends wireRecord({
   id: i32,
   title: str,
-  /** Up to 100 a tab of the open-server window. */
+  /** The event to which the reward belongs. */
   showType: i32,
   conditionList: itemList,
-  /** The awards of each range of ranks; most activities have only one list. */
+  /** The rewards for each range of ranks. Most events have only one list. */
   awardGroups: itemLists(';'),
-  // Days since the server was opened; the last one is out.
+  // Days of the server; day 1 is its first. The end day is not included.
   openServerBegin: u16,
   openServerEnd: u16,
-  // Seconds
+  // In seconds
   beginDate: i32,
   endDate: i32,
-  /** 1 Monday to 7 Sunday, when it comes every week. */
+  /** For weekly events the weekday: 1 is Monday, 7 is Sunday. Otherwise 0. */
   weeks: u8,
   agentIdList: str,
   property1: str,
@@ -34,15 +35,15 @@ export class OpenActivityTemplateInfo extends wireRecord({
   }
 }
 
-/** The open-server and holiday activities, and which of them run now. */
+/** The events for new servers and for holidays, and which of them run now. */
 export class OpenActivityTemplateList extends TemplateList {
   readonly list: OpenActivityTemplateInfo[] = []
   readonly waiXingChongJieList = new Map<number, OpenActivityTemplateInfo>()
   private readonly holidaySignList: OpenActivityTemplateInfo[] = []
 
-  // As the last `updateList` found them
+  // The running events, as of the last call of `updateList`
   typeList: number[] = []
-  /** Kinds that end within a day. */
+  /** The tabs whose event ends within a day. */
   countDownTypeList: number[] = []
   openInfoList: OpenActivityTemplateInfo[] = []
   loginGiftList: OpenActivityTemplateInfo[] = []
@@ -67,14 +68,20 @@ export class OpenActivityTemplateList extends TemplateList {
     this.openLeiChongList = []
     const { serverTime } = gameData
     const now = serverTime.getSystemTimeSec()
-    const today = gameData.serverTime.getWeekDay()
+    const today = serverTime.getWeekDay()
     for (const info of this.list) {
-      const finish = serverTime.getTimesByDay(info.openServerEnd)
-      if (now < serverTime.getTimesByDay(info.openServerBegin) || now >= finish) continue
-      if (info.weeks >= 1) {
-        if (info.weeks === today) this.addTab(info, !this.typeList.includes(info.showType))
-      } else if (now >= info.beginDate && now < info.endDate) {
-        this.addRunning(info, now + serverTime.secondsOfDay >= Math.min(info.endDate, finish))
+      const serverBegin = serverTime.getTimesByDay(info.openServerBegin)
+      const serverEnd = serverTime.getTimesByDay(info.openServerEnd)
+      if (now < serverBegin || now >= serverEnd) continue
+      const isWeekly = info.weeks >= 1
+      if (isWeekly && info.weeks === today) {
+        // It ends today, but its tab may already be listed for an event that runs longer.
+        const isNewTab = !this.typeList.includes(info.showType)
+        this.addTab(info, isNewTab)
+      }
+      if (!isWeekly && now >= info.beginDate && now < info.endDate) {
+        const end = Math.min(info.endDate, serverEnd)
+        this.addRunning(info, now + serverTime.secondsOfDay >= end)
       }
     }
   }

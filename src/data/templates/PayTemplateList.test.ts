@@ -9,7 +9,7 @@ beforeEach(() => {
   makeRoots()
 })
 
-test('products follow the sales channel of the account, also after a change of account', () => {
+test('the offered products depend on the sales channel of the current account', () => {
   const product = (id: number, payType: number, agentId: number, price: number) =>
     filled(PayTemplateInfo, { id, payType, agentId, price, produceId: `p${id}` })
   const table = new PayTemplateList()

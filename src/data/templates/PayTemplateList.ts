@@ -4,20 +4,21 @@ import { i8, i32, str, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** The kinds of products; from `gift` on each is a kind of gift pack. */
+/** The types of products. All types from `gift` on are gift packs. */
 export const PayType = { diamonds: 1, monthCard: 2, gift: 10 }
 
-/** What a yuan counts among all that was ever paid, and how many diamonds one of a server's first day brings back. */
+/** The player's total of payments is counted in points. A yuan is worth this many. */
 export const SCORE_PER_YUAN = 10
+/** The diamonds that a player gets back for each yuan paid on a server's first day. */
 export const DIAMONDS_BACK = 15
 
-/** Offered through every sales channel that has no product of its own. */
+/** Products with this agent id are offered in all sales channels that have no products of their own. */
 const ANY_AGENT = 0
 
-/** Something that is bought with real money. */
+/** A product that is bought with real money. */
 export class PayTemplateInfo extends wireRecord({
   id: i32,
-  /** 3 marks the bonus of the first purchase on the tile. */
+  /** 3 if the product's tile shows the bonus for the first purchase. */
   plat: i8,
   payType: i8,
   unit: str,
@@ -25,24 +26,24 @@ export class PayTemplateInfo extends wireRecord({
   first_yuanbao: i32,
   gift_yuanbao: i32,
   price: i32,
-  /** The page of the gift panel on which a gift pack stands; 0 is none. */
+  /** The page of the gift panel that shows a gift pack; 0 is none. */
   sort: i8,
   pic: str,
   produceId: str,
   descript: str,
 }) {
-  // Of a gift pack only
+  // For gift packs only
   award: number[][] = []
   showAwardList: number[][] = []
   limitCount = 0
   oldPrice = 0
-  /** Open days of the server; the last one is no longer part of the offer. */
+  /** The days of the server on which the pack is offered; day 1 is its first. `endDay` is not included. */
   beginDay = 0
   endDay = 0
-  /** 1 Monday to 7 Sunday, 0 every day. */
+  /** 1 is Monday, 7 is Sunday, 0 stands for every day. */
   weekDay = 0
 
-  /** The sales channel of everything else. */
+  /** The sales channel in which the product is offered. Not used for gift packs. */
   agentId = ANY_AGENT
 
   get isGift() {
@@ -53,7 +54,7 @@ export class PayTemplateInfo extends wireRecord({
     return this.payType === PayType.diamonds
   }
 
-  /** A gift pack has its days on each server. */
+  /** Whether a gift pack is offered today. */
   get isOnSale() {
     const { serverTime } = gameData
     const now = serverTime.getSystemTimeSec()
@@ -94,7 +95,7 @@ export class PayTemplateInfo extends wireRecord({
   }
 }
 
-/** The products of the pay panels, as the account's sales channel offers them. */
+/** The products of the pay panels. Players see those of their account's sales channel. */
 export class PayTemplateList extends TemplateList {
   readonly list = new Map<number, PayTemplateInfo>()
 
@@ -117,20 +118,20 @@ export class PayTemplateList extends TemplateList {
 
   /** The diamond packs. */
   getRechargeList() {
-    return this.getOffers(PayType.diamonds)
+    return this.findOffers(PayType.diamonds)
   }
 
   getMonthCardInfo(): PayTemplateInfo | undefined {
-    return this.getOffers(PayType.monthCard)[0]
+    return this.findOffers(PayType.monthCard)[0]
   }
 
-  /** The store knows no gift packs: one is paid as the diamond pack of the same price. */
+  /** The product id for the payment. Gift packs have none, so they are paid as the diamond pack of the same price. */
   getProduceIdForTemplateInfo(info: PayTemplateInfo) {
     if (!info.isGift) return info.produceId
     return this.getRechargeList().find(({ price }) => price === info.price)?.produceId
   }
 
-  private getOffers(type: number) {
+  private findOffers(type: number) {
     const products = this.getTemplateInfoListByPayType(type)
     const own = products.filter(({ agentId }) => agentId === gameData.accountInfo.agentId)
     return own.length > 0 ? own : products.filter(({ agentId }) => agentId === ANY_AGENT)

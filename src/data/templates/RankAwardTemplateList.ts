@@ -3,24 +3,24 @@ import { itemList, numberList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
-/** What a range of places in a ranking or an event gets. */
+/** The reward for a range of places in a ranking or an event. */
 export class RankAwardTemplateInfo extends wireRecord({
   id: i32,
-  /** The ranking or event. */
+  /** The id of the ranking or event. */
   type: u8,
-  /** The immortal rank whose players get it. */
+  /** The immortal rank that a player must have. */
   stage: i32,
-  /** First and last place; the awards for activity points keep their threshold in the first. */
+  /** The first and the last place. For activity points, `minLevel` is the number of points for the reward. */
   minLevel: i32,
   maxLevel: i32,
   tittleId: i32,
   awardList: itemList,
-  /** A threshold, such as the damage done, and what it gives on top. */
+  /** The threshold for the extra reward, such as the damage dealt. */
   exCondition: numberList,
   exAwardList: itemList,
 }) {}
 
-/** The awards of all rankings and events. */
+/** The rewards of all rankings and events. */
 export class RankAwardTemplateList extends TemplateList {
   readonly list = new Map<number, RankAwardTemplateInfo>()
   readonly typeList = new Map<number, RankAwardTemplateInfo[]>()

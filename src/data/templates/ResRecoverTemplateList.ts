@@ -2,11 +2,11 @@ import { i8, i16, i32, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** What a player of an immortal rank can get back of a missed day, and for how much. */
+/** What players of an immortal rank (`id`) can recover of the rewards of a missed day, and the price. */
 export class ResRecoverTemplateInfo extends wireRecord({
   id: i8,
   exp: i32,
-  /** The share of the experience that each kind of money buys, and its price. */
+  /** The percentage of `exp` that is recovered for copper or for gold, each with its price. */
   copperPrecent: i16,
   copperFee: i32,
   goldPrecent: i16,

@@ -2,13 +2,13 @@ import { num64, u8, wireRecord } from '../../net/wire'
 import { propertyList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** A level of the furnace and what it gives. */
+/** A level of the furnace, with the properties that it gives. */
 export class RongluTemplateInfo extends wireRecord({
   level: u8,
   exp: num64,
   attList: propertyList,
 }) {
-  /** The experience in all at which this level is reached. */
+  /** The total experience at which this level is reached. */
   totalExp = 0
 
   getProByType(type: number) {
@@ -16,7 +16,7 @@ export class RongluTemplateInfo extends wireRecord({
   }
 }
 
-/** The furnace that smelts old equipment. */
+/** The levels of the furnace, in which players smelt old equipment. */
 export class RongluTemplateList extends TemplateList {
   readonly list = new Map<number, RongluTemplateInfo>()
   _propertyTypeList: number[] = []

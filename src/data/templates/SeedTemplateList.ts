@@ -3,21 +3,23 @@ import { i8, i16, i32, list, mapped, record, scaled, str, wireRecord } from '../
 import { itemList, textGroupList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** A seed as it is sown: one quality of its kind. */
+/** A seed of one kind and quality. */
 export class SeedTemplateQualityInfo extends wireRecord({
   id: i32,
-  /** Diamonds for each land; nothing above 0 is free. */
+  /** The price in diamonds for each plot. 0 or less is free. */
   price: i32,
   quality: i8,
-  /** The stages of growth: the second after sowing at which one begins, then its effect id. */
+  /**
+   * The stages of growth. Each has the second after sowing at which it begins, and the id of the effect that shows it.
+   */
   style: itemList,
   ripeTime: i32,
   activeLevel: i16,
   scale: scaled(i16, 100),
-  /** The main crop as name and count for each land, then the side crop. */
+  /** The main crop (its name and the amount for each plot), then the side crop. */
   awardList: textGroupList,
 }) {
-  /** Its kind. */
+  /** The kind of seed to which it belongs. */
   target!: SeedTemplateInfo
 }
 
@@ -30,9 +32,9 @@ const byQuality = mapped(
 /** A kind of seed. */
 export class SeedTemplateInfo extends wireRecord({
   type: i8,
-  /** Seconds of growth that a diamond buys for each land. */
+  /** The seconds of growth on one plot that a diamond skips. */
   accPrice: i32,
-  /** Seconds after a watering until the land is dry. */
+  /** Seconds from watering until the plot is dry. */
   waterTime: i32,
   waterRedueTime: i32,
   name: str,
@@ -47,7 +49,7 @@ export class SeedTemplateInfo extends wireRecord({
 
 /** The seeds of the home garden. */
 export class SeedTemplateList extends TemplateList {
-  /** By type, in rising order, as the chooser lists them. */
+  /** By type, in ascending order. */
   seedList = new Map<number, SeedTemplateInfo>()
   readonly seedListById = new Map<number, SeedTemplateQualityInfo>()
 

@@ -19,7 +19,7 @@ beforeEach(() => {
   gameData.openServerTime = NOW - 3.5 * DAY
 })
 
-/** Shop type, limit flag unless it is the equipment shop, row. */
+/** Each row begins with the shop type and a flag for limited offers, which the equipment shop (9) does not have. */
 const section = `00000005
   0001 00 00000001 0000000a 00000001 01 00000014 0000000a 02 01
   0001 00 00000002 0000000b 00000001 01 00000014 0000000a 02 00
@@ -28,7 +28,7 @@ const section = `00000005
   0009 00000004 0000000d 00000001 01 00000014 0000000a 02 01 "900,1,2,7,3"
   0003 00 00000005 0000000e 00000001 01 00000014 0000000a 02 01`
 
-test('each kind of row is told by what stands before it', () => {
+test('each shop row is read in the format that its start determines', () => {
   const items = [10, 13].map(templateId => filled(ItemTemplateInfo, { templateId, categoryId: 1001 }))
   fillTable(gameData.allTemplates.itemTemplateList, items)
   const shops = new ShopTemplateList()
@@ -58,23 +58,23 @@ test('each kind of row is told by what stands before it', () => {
   expect(shops.getShopTempListByType(77)).toEqual([])
 })
 
-/** The server opened three and a half days ago: it is its fourth day, a Sunday. */
+/** It is a Sunday and the fourth day of the server. */
 test.each<[string, Partial<ShopLimitTemplateInfo>, boolean]>([
   ['always', {}, true],
   ['from this second on', { beginDate: NOW }, true],
   ['from the next second on', { beginDate: NOW + 1 }, false],
   ['until this second', { endDate: NOW }, true],
-  ['until the last second', { endDate: NOW - 1 }, false],
+  ['until the previous second', { endDate: NOW - 1 }, false],
   ['from today on', { beginDay: 4, endDay: 5 }, true],
   ['until today', { beginDay: 2, endDay: 4 }, false],
   ['on Sundays', { weekDay: 7 }, true],
   ['on Mondays', { weekDay: 1 }, false],
-])('an offer that stands %s', (_case, values, isShown) => {
+])('an offer is shown only while it is valid: %s', (_case, values, isShown) => {
   const offer = filled(ShopLimitTemplateInfo, { endDate: NOW + DAY, ...values })
   expect(offer.getCanShow()).toBe(isShown)
 })
 
-test('who is too low is told the level, if anything', () => {
+test('a player whose level is too low cannot buy an offer and sees the required level', () => {
   const tips = hearTips()
   gameData.selfPlayerInfo = filled(SelfPlayerInfo, { level: 49 })
   const offer = filled(ShopLimitTemplateInfo, { needLevel: 50 })

@@ -7,7 +7,7 @@ import { TemplateList } from './TemplateList'
 
 const EQUIP_SHOP = 9
 
-/** What stands before every row and decides its form; the equipment shop has only one. */
+/** The start of every row. It determines the row's format. Only the equipment shop has no flag for limited offers. */
 class ShopRowHead implements WireRecord {
   shopType = 0
   isLimit = false
@@ -24,10 +24,10 @@ class ShopRowHead implements WireRecord {
   }
 }
 
-/** Something that is sold for game money. */
+/** An item that a shop sells for the game's own currencies. */
 export class ShopTemplateInfo extends wireRecord(
   {
-    /** What a purchase names. */
+    /** The id in purchase requests. */
     id: i32,
     templateId: i32,
     amount: i32,
@@ -41,7 +41,7 @@ export class ShopTemplateInfo extends wireRecord(
 ) {
   itemTemplateInfo?: ItemTemplateInfo
 
-  /** The items stand before the shops in the file. */
+  /** The items are already loaded, because their section comes first in the file. */
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
     this.itemTemplateInfo = gameData.allTemplates.itemTemplateList.getItem(this.templateId)
@@ -57,18 +57,20 @@ export class ShopTemplateInfo extends wireRecord(
   }
 }
 
-/** Offered for a time, or so many times to each player. */
+/** An offer for a limited time, or with a limited number of purchases for each player. */
 export class ShopLimitTemplateInfo extends wireRecord(
   {
     limitBuyCount: i32,
     needLevel: i16,
     needClubLevel: i16,
-    /** Open days of the server, 0 is always; on the last one it is gone. */
+    /**
+     * The days of the server on which it is offered; day 1 is its first, 0 stands for all. `endDay` is not included.
+     */
     beginDay: i16,
     endDay: i16,
-    /** 1 Monday to 7 Sunday, 0 every day. */
+    /** 1 is Monday, 7 is Sunday, 0 stands for every day. */
     weekDay: i16,
-    /** Server seconds, both ends included. */
+    /** In seconds. Both ends are included. */
     beginDate: i32,
     endDate: i32,
   },
@@ -93,15 +95,15 @@ export class ShopLimitTemplateInfo extends wireRecord(
   }
 }
 
-/** A ready-made piece of equipment. */
+/** A piece of equipment that is already strengthened when it is sold. */
 export class ShopEquipTemplateInfo extends wireRecord(
   {
-    /** One group: template id, count, career, strengthening level, stage. */
+    /** A single entry: template id, count, career, strengthening level, stage. */
     equip: itemList,
   },
   ShopTemplateInfo,
 ) {
-  /** The piece replaces the item of the row, whose look the shop goes on showing. */
+  /** Sets the template id to that of the equipment. The shop still shows the row's own item (`itemTemplateInfo`). */
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
     this.templateId = this.equip[0]?.[0] ?? this.templateId
@@ -125,7 +127,7 @@ export class ShopEquipTemplateInfo extends wireRecord(
   }
 }
 
-/** What one shop sells. */
+/** A shop. `showList` contains the rows that it displays. */
 export class ShopTemplateGroup {
   readonly list: ShopTemplateInfo[] = []
   readonly showList: ShopTemplateInfo[] = []
@@ -138,16 +140,15 @@ export class ShopTemplateGroup {
   }
 }
 
-/** The shops. */
 export class ShopTemplateList extends TemplateList {
-  /** Diamonds, honour, bound diamonds. */
+  /** The shops for diamonds, honour and bound diamonds. */
   readonly shopType_1 = 1
   readonly shopType_2 = 2
   readonly shopType_3 = 3
   readonly shopType_9 = EQUIP_SHOP
   /** Lucky bags. */
   readonly shopType_10 = 10
-  /** The two shops that copies open. */
+  /** The two shops that are opened from copies. */
   readonly shopType_101 = 101
   readonly shopType_102 = 102
 
@@ -155,7 +156,7 @@ export class ShopTemplateList extends TemplateList {
   readonly shops = new Map<number, ShopTemplateGroup>()
 
   override parseItem() {
-    const row = this.startRow().readFrom(this._data)
+    const row = this.createNextRow().readFrom(this._data)
     this.shopItemList.set(row.id, row)
     const shop = this.shops.get(row.shopType) ?? new ShopTemplateGroup(row.shopType)
     shop.addItem(row)
@@ -166,12 +167,12 @@ export class ShopTemplateList extends TemplateList {
     return this.shopItemList.get(id)
   }
 
-  /** How an item is bought for diamonds, even when the shop doesn't list it. */
+  /** The row with which an item is bought for diamonds, also if the shop does not display it. */
   getZuanshiShopItemByTempId(templateId: number) {
     return this.getShopAllTempListByType(this.shopType_1).find(row => row.templateId === templateId)
   }
 
-  /** What can be seen in a shop now. */
+  /** The rows that a shop displays now. */
   getShopTempListByType(type: number) {
     return this.shops.get(type)?.showList.filter(row => row.getCanShow()) ?? []
   }
@@ -180,8 +181,8 @@ export class ShopTemplateList extends TemplateList {
     return this.shops.get(type)?.list ?? []
   }
 
-  /** An empty row of the form that comes next. */
-  private startRow() {
+  /** Creates an empty row in the format of the next one, without moving the read position. */
+  private createNextRow() {
     const start = this._data.getPosition()
     const { shopType, isLimit } = new ShopRowHead().readFrom(this._data)
     this._data.setPosition(start)

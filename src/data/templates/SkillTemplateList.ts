@@ -5,22 +5,22 @@ import { getText } from '../getText'
 import { NameType } from '../NameType'
 import { TemplateList } from './TemplateList'
 
-/** What reaching the level asks, and its values in the skill's description. */
+/** A level of a skill: the player level that it requires, and its values for the skill's description. */
 export class SkillLevel extends wireRecord({ needLevel: i16, descriptText: str }) {}
 
-/** A skill: whom it hits, when what of it is seen, and what its levels do. */
+/** A skill: its targets, its effects with their timing, and its levels. */
 export class SkillTemplateInfo extends wireRecord({
   templateId: i32,
   iconPath: str,
   name: str,
-  /** 0 the selected target, 1 to 3 oneself, 4 a point in front of the caster. */
+  /** 0 is the selected target, 1 to 3 the caster, 4 a point in front of the caster. */
   targetType: i8,
-  /** 1 a character's, 3 to 9 of the advance kind with that number. */
+  /** 1 for skills of the character, 3 to 9 for skills of the companion of that type. */
   skillType: i8,
   activeType: i8,
-  /** Milliseconds. */
+  /** The cooldown in milliseconds. */
   cd: i32,
-  /** Using it makes all others with this flag wait a moment, too. */
+  /** Skills with this flag share a short cooldown after each use. */
   commonCD: bool,
   attackEffect: i32,
   showWeaponEffect: bool,
@@ -36,7 +36,7 @@ export class SkillTemplateInfo extends wireRecord({
   autoSelectTarget: bool,
   isAFKUse: bool,
   playAction: bool,
-  // Frames from the start of the cast
+  // In frames from the start of the cast
   hitEffectDelay: u8,
   behitEffectDelay: u8,
   bloodDelay: u8,
@@ -44,7 +44,7 @@ export class SkillTemplateInfo extends wireRecord({
   hitBackDelay: u8,
   levels: list(i16, record(SkillLevel)),
 }) {
-  /** From level 1 at index 0: what reaching each level asks of the player. */
+  /** The player level that each skill level requires. Index 0 is level 1. */
   get needLevel() {
     return this.levels.map(level => level.needLevel)
   }
@@ -73,18 +73,17 @@ export class SkillTemplateInfo extends wireRecord({
     return this.targetType === 0
   }
 
-  /** A flash is seen only when the server has answered; other blows show at once. */
+  /** Whether the attack is a flash. Flashes are shown when the server has answered, other attacks at once. */
   isFlash() {
     return gameData.allTemplates.effectTemplateList.isFlash(this.attackEffect)
   }
 }
 
-/** How far from a career skill the same skill stands as it looks with each god weapon. */
-const GOD_WEAPON_STEPS: Readonly<Record<number, number>> = { 1: 400, 2: 500, 3: 600 }
+/** A god weapon replaces the career skills. The new skill has the old id plus this offset, by type of god weapon. */
+const GOD_WEAPON_SKILL_OFFSETS: Readonly<Record<number, number>> = { 1: 400, 2: 500, 3: 600 }
 
-/** The skills. */
 export class SkillTemplateList extends TemplateList {
-  // The skills that the family war and the demon catching lend to everybody
+  // Skills that all players have during the club war and the imp hunt
   readonly JIAZUWAR_BLOOD = 3960
   readonly JIAZUWAR_SPEED = 3961
   readonly ZHUOYAO_PUGONG = 3940
@@ -116,10 +115,10 @@ export class SkillTemplateList extends TemplateList {
     return this.skillListByType.get(type)
   }
 
-  /** The skill as it looks with the god weapon in use. */
+  /** The id of the skill that replaces a career skill while a god weapon is in use. */
   getChangeSkillId(skillId: number, godType: number) {
     const isCareerSkill = this.firstCareerSkills.includes(skillId) || this.otherCareerSkills.includes(skillId)
-    return isCareerSkill ? skillId + (GOD_WEAPON_STEPS[godType] ?? 0) : skillId
+    return isCareerSkill ? skillId + (GOD_WEAPON_SKILL_OFFSETS[godType] ?? 0) : skillId
   }
 
   getSkillName(skillId: number, godType: number) {
@@ -134,7 +133,7 @@ export class SkillTemplateList extends TemplateList {
     return facade.resPath.getSkillIconPath(this.getSkillIconPath(skillId, godType))
   }
 
-  /** Shared: who changes the list takes a copy. */
+  /** The list is shared: copy it before you change it. */
   getSkillListByCareer(career: number) {
     return career === 1 ? this.firstCareerSkills : this.otherCareerSkills
   }

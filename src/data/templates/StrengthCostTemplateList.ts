@@ -2,7 +2,7 @@ import { u8, u32, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** What it costs to strengthen an item to this level. */
+/** The price of strengthening a piece of equipment to a level. */
 export class StrengthCostTemplateInfo extends wireRecord({
   strengthLevel: u8,
   needCopper: u32,

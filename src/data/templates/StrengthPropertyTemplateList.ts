@@ -3,14 +3,14 @@ import { u8, u16, wireRecord } from '../../net/wire'
 import { propertyList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** What a strengthening level adds to an item of a category. */
+/** The properties that a strengthening level adds to equipment of a category. */
 export class StrengthPropertyTemplateInfo extends wireRecord({
   strengthLevel: u8,
   categoryId: u16,
   propertyAdd: propertyList,
 }) {}
 
-/** The gains of strengthening, by category and level. */
+/** The properties that strengthening adds to equipment, by category and level. */
 export class StrengthPropertyTemplateList extends TemplateList {
   readonly list = new Map<number, Map<number, StrengthPropertyTemplateInfo>>()
   MAX_STRENGTH_LEVEL = 0

@@ -29,28 +29,28 @@ test.each<[string, Partial<TaskTemplateInfo>, number]>([
   ['a main task below the level', { type: 1, maxLv: 19 }, 0],
   ['a main task of another career above the level', { type: 1, minLv: 30, needCareer: 2 }, 0],
   ['a club task without a club', { type: 4 }, 0],
-  ['after one of the tasks before it', { preTaskIds: [6, FINISHED_TASK] }, 2],
-  ['after none of them', { preTaskIds: [6] }, 0],
-  ['after no real task', { preTaskIds: [0] }, 0],
-  ['in its first second', { beginDate: NOW }, 2],
-  ['in its last second', { endDate: NOW }, 2],
-  ['too early', { beginDate: NOW + 1 }, 0],
-  ['too late', { endDate: NOW - 1 }, 0],
-  ['for the own career', { needCareer: 1 }, 2],
-  ['for another career', { needCareer: 2 }, 0],
-  ['for another immortal rank', { xianwei: 3 }, 0],
-  ['for another immortal rank, but after a task', { xianwei: 3, preTaskIds: [FINISHED_TASK] }, 2],
-])('%s: %o gives %i', (_case, values, answer) => {
+  ['a task whose player has finished one of the tasks before it', { preTaskIds: [6, FINISHED_TASK] }, 2],
+  ['a task whose player has finished none of the tasks before it', { preTaskIds: [6] }, 0],
+  ['a task with an invalid task before it', { preTaskIds: [0] }, 0],
+  ['a task in its first second', { beginDate: NOW }, 2],
+  ['a task in its last second', { endDate: NOW }, 2],
+  ['a task that has not begun', { beginDate: NOW + 1 }, 0],
+  ['a task that is over', { endDate: NOW - 1 }, 0],
+  ["a task for the player's career", { needCareer: 1 }, 2],
+  ['a task for another career', { needCareer: 2 }, 0],
+  ['a task for another immortal rank', { xianwei: 3 }, 0],
+  ['a task for another immortal rank, after a finished task', { xianwei: 3, preTaskIds: [FINISHED_TASK] }, 2],
+])('getCanAccept for %s: %o gives %i', (_case, values, answer) => {
   const usual = { type: 2, minLv: 1, maxLv: 100, endDate: NOW + 1, needCareer: -1 }
   expect(filled(TaskTemplateInfo, { ...usual, ...values }).getCanAccept()).toBe(answer)
 })
 
-test('the track names the kind of a task', () => {
+test('each type of task has a short name for the task tracker', () => {
   const names = [1, 2, 3, 4, 5].map(type => filled(TaskTemplateInfo, { type }).getTaskTypeName())
   expect(names).toEqual(['[主]', '[支]', '[环]', '[族]', '[引]'])
 })
 
-test('an unfinished task sends the player on as when it was accepted', () => {
+test('an unfinished task runs the triggers for accepting it again', () => {
   const step = (action: number) => [filled(TriggerInfo, { action, params: [0, 0, 0, 0] })]
   const table = fillTable(new TaskTemplateList(), [
     filled(TaskTemplateInfo, {
@@ -72,7 +72,7 @@ test('an unfinished task sends the player on as when it was accepted', () => {
   expect(ran).toEqual([1, 3, 4])
 })
 
-test('many tasks are read in slices, and stand by their giver', () => {
+test('the task table is read in slices, and tasks are found by the NPC that gives them', () => {
   const rows = Array.from({ length: 650 }, (_, i) => filled(TaskTemplateInfo, { id: i, acceptNpc: i % 2 }))
   const table = new TaskTemplateList()
   const parse = vi.spyOn(table, 'parse')

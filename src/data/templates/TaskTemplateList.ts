@@ -9,18 +9,18 @@ export const TaskType = { main: 1, branch: 2, ring: 3, club: 4, guide: 5 } as co
 
 export const ANY_CAREER = -1
 
-/** Whether somebody may take a task: a main one that waits for his level is shown already. */
+/** Whether the player can accept a task. Main tasks are already shown while his level is too low (`waitsForLevel`). */
 export const Accept = { no: 0, waitsForLevel: 1, yes: 2 } as const
 
-/** An item that a task gives. */
+/** An item in a task's reward. */
 export class TaskAwardInfo {
   constructor(
     readonly templateId: number,
     readonly count: number,
-    /** Of equipment only, like the quality. */
+    /** The strengthening level. Only for equipment, like `quality`. */
     readonly qhLevel = 0,
     readonly quality = 0,
-    /** Whom it is for; 0 is everybody. */
+    /** The career that gets the item; 0 stands for all. */
     readonly needCareer = 0,
   ) {}
 }
@@ -37,14 +37,14 @@ const taskAwards = mapped(
     ),
 )
 
-/** A task, from who gives it to what it gives. */
+/** A task: its requirements, NPCs, triggers and reward. */
 export class TaskTemplateInfo extends wireRecord({
   id: i32,
-  /** The chain to which it belongs: a player has one task of a chain at a time. */
+  /** The chain to which the task belongs. A player has one task of a chain at a time. */
   groupId: i32,
   type: i8,
   title: str,
-  /** 3: the client itself sees when it is done. */
+  /** 3 if the client counts the progress itself. */
   condition: i32,
   termList: itemList,
   acceptNpc: i32,
@@ -53,7 +53,7 @@ export class TaskTemplateInfo extends wireRecord({
   finishContentId: str,
   beginDate: i32,
   endDate: i32,
-  /** The immortal rank that takes it; 0 is any. */
+  /** The immortal rank that the task requires; 0 stands for any. */
   xianwei: i16,
   maxLv: i16,
   minLv: i16,
@@ -76,12 +76,12 @@ export class TaskTemplateInfo extends wireRecord({
     if (this.type === TaskType.club && player.clubId === 0) return Accept.no
     const isTooLow = player.level < this.minLv
     if (player.level > this.maxLv || (isTooLow && this.type !== TaskType.main)) return Accept.no
-    if (!this.isPreparedFor()) return Accept.no
+    if (!this.hasFinishedPreTask()) return Accept.no
     const now = gameData.serverTime.getSystemTimeSec()
     if (now < this.beginDate || now > this.endDate) return Accept.no
     if (this.needCareer !== ANY_CAREER && this.needCareer !== player.career) return Accept.no
-    const asksForRank = this.preTaskIds.length === 0 && this.xianwei !== 0
-    if (asksForRank && this.xianwei !== player.xianwei) return Accept.no
+    const requiresRank = this.preTaskIds.length === 0 && this.xianwei !== 0
+    if (requiresRank && this.xianwei !== player.xianwei) return Accept.no
     return isTooLow ? Accept.waitsForLevel : Accept.yes
   }
 
@@ -107,17 +107,16 @@ export class TaskTemplateInfo extends wireRecord({
     return this.isAutoSubmit() || this.type === TaskType.guide
   }
 
-  /** One finished task of those that come before is enough. */
-  private isPreparedFor() {
+  /** Whether the player has finished at least one of the tasks that must come before this one. */
+  private hasFinishedPreTask() {
     if (this.preTaskIds.length === 0) return true
     return this.preTaskIds.some(id => id > 0 && gameData.taskList.getCompleteTask(id))
   }
 }
 
-/** The tasks. */
 export class TaskTemplateList extends TemplateList {
   readonly list = new Map<number, TaskTemplateInfo>()
-  /** By the NPC that gives them, then by id. */
+  /** By the NPC that gives the task, then by task id. */
   readonly listByAcceptNpc = new Map<number, Map<number, TaskTemplateInfo>>()
 
   override getSliceSize() {
@@ -127,8 +126,8 @@ export class TaskTemplateList extends TemplateList {
   override parseItem() {
     const info = new TaskTemplateInfo().readFrom(this._data)
     this.list.set(info.id, info)
-    const ofNpc = this.listByAcceptNpc.get(info.acceptNpc) ?? new Map<number, TaskTemplateInfo>()
-    this.listByAcceptNpc.set(info.acceptNpc, ofNpc.set(info.id, info))
+    const tasksOfNpc = this.listByAcceptNpc.get(info.acceptNpc) ?? new Map<number, TaskTemplateInfo>()
+    this.listByAcceptNpc.set(info.acceptNpc, tasksOfNpc.set(info.id, info))
   }
 
   getTask(id: number) {
@@ -136,19 +135,19 @@ export class TaskTemplateList extends TemplateList {
   }
 
   handleSubmitTrigger(id: number) {
-    this.run(this.list.get(id)?.submitTriggers)
+    this.runTriggers(this.list.get(id)?.submitTriggers)
   }
 
   handleFinishTrigger(id: number) {
-    this.run(this.list.get(id)?.finishTrigger)
+    this.runTriggers(this.list.get(id)?.finishTrigger)
   }
 
-  /** Who has an unfinished task is sent on as when it was accepted. */
+  /** For an unfinished task. Runs the triggers for accepting it again, which send the player on his way. */
   handleNotFinishTrigger(id: number) {
-    this.run(this.list.get(id)?.acceptTriggers)
+    this.runTriggers(this.list.get(id)?.acceptTriggers)
   }
 
-  private run(triggers?: TriggerInfo[]) {
+  private runTriggers(triggers?: TriggerInfo[]) {
     if (triggers) facade.triggerManager.handlerList(triggers)
   }
 }

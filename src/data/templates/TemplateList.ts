@@ -1,14 +1,14 @@
 import { ByteArray } from '../../net/ByteArray'
 
-/** One table of the template file. It reads its rows in slices, so that a long one spreads over several frames. */
+/** A table of the template file. Long tables are read in slices over several frames. */
 export class TemplateList {
-  /** The file, from `init` until the last row is read. */
+  /** The file while the table is being read, then an empty array. */
   protected _data = new ByteArray()
   private _recordCount = 0
   private _parsedCount = 0
   parseComplete = false
 
-  /** The position must be at the table's record count. */
+  /** Begins to read the table. The position of `data` must be at its row count. */
   init(data: ByteArray) {
     const count = data.readInt()
     if (count < 0) throw new RangeError(`a table of ${count} records`)
@@ -29,15 +29,15 @@ export class TemplateList {
     if (this._parsedCount >= this._recordCount) this.finishParse()
   }
 
-  /** How many records a call of `parse` reads: all of them, unless a long table says otherwise. */
+  /** The number of rows that a call of `parse` reads. Long tables override this. */
   getSliceSize() {
     return this._recordCount
   }
 
-  /** Reads one record and files it. */
+  /** Reads a row and stores it. */
   parseItem() {}
 
-  /** A table that sorts its rows does it here. */
+  /** Called after the last row. Some tables override this to sort their rows. */
   finishParse() {
     this._data = new ByteArray()
     this.parseComplete = true

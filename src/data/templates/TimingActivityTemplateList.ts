@@ -4,31 +4,31 @@ import { numberList } from '../compactTexts'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
-/** The two activities that give double awards, and only while the holiday offers them. */
+/** Two activities with double rewards, which only take place during a holiday event. */
 const DOUBLE_AWARD_IDS = [20, 32]
 
-/** An activity that runs at its time of the day, on its week days. */
+/** A timed event: an activity that takes place at a time of day on certain weekdays. */
 export class TimingActivityTemplateInfo extends wireRecord({
   templateId: i32,
   level: u16,
   name: str,
-  /** Seconds after midnight, like the end; both belong to the activity. */
+  /** In seconds after midnight, like `endTime`. Both are included. */
   startTime: i32,
   endTime: i32,
   dec: str,
-  /** 1 is Monday, 7 Sunday. */
+  /** The weekdays: 1 is Monday, 7 is Sunday. */
   day: numberList,
   award: numberList,
   triggers: triggerList,
   path: str,
 }) {
-  /** Those who ask for the running activities compare the window themselves. */
+  /** Always false: callers compare the times themselves. */
   isInTime(_time: number) {
     return false
   }
 }
 
-/** The calendar of timed activities, by their start. */
+/** The calendar of timed events, sorted by start time. */
 export class TimingActivityTemplateList extends TemplateList {
   readonly list: TimingActivityTemplateInfo[] = []
   readonly listDic = new Map<number, TimingActivityTemplateInfo>()
@@ -47,9 +47,10 @@ export class TimingActivityTemplateList extends TemplateList {
 
   updateList() {
     const today = gameData.serverTime.getWeekDay()
-    const hasDouble = gameData.holidayInfo.getDoubleIsShow() ?? false
+    const hasDoubleRewards = gameData.holidayInfo.getDoubleIsShow() ?? false
     this.todayList = this.list.filter(
-      ({ day, templateId }) => day.includes(today) && (hasDouble || !DOUBLE_AWARD_IDS.includes(templateId)),
+      ({ day, templateId }) =>
+        day.includes(today) && (hasDoubleRewards || !DOUBLE_AWARD_IDS.includes(templateId)),
     )
   }
 

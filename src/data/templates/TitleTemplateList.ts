@@ -9,12 +9,12 @@ const commaTexts = mapped<string, string[]>(
   texts => texts.join(','),
 )
 
-/** A title that a player can own and wear. */
+/** A title that players can earn and display. */
 export class TitleTemplateInfo extends wireRecord({
   id: i32,
   name: str,
   type: i8,
-  /** Seconds that it lasts; 0 is for ever. */
+  /** The duration in seconds; 0 is forever. */
   time: i32,
   fight: i32,
   propertys: propertyList,
@@ -23,11 +23,10 @@ export class TitleTemplateInfo extends wireRecord({
   quality: i8,
   resouceType: i8,
   agentIdList: commaTexts,
-  /** The item that stands for it among awards. */
+  /** The item that represents the title in lists of rewards. */
   itemTempId: i32,
 }) {}
 
-/** The titles. */
 export class TitleTemplateList extends TemplateList {
   readonly titles = new Map<number, TitleTemplateInfo>()
   readonly titleTypes = new Map<number, TitleTemplateInfo[]>()

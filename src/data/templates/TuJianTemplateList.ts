@@ -3,20 +3,20 @@ import { itemList } from '../compactTexts'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
-/** From this id on a row is a page of the atlas, whose id is also the kind of the appearances on it. */
+/** Rows from this id on are pages of the atlas, those below are outfit sets. */
 const FIRST_PAGE_ID = 10000
 
-/** A collection of appearances that gives properties as it grows. */
+/** A page of the atlas or an outfit set: a collection that gives more properties the more parts the player owns. */
 export class TuJianTemplateInfo extends wireRecord({
   id: i32,
   type: i8,
   name: str,
   iconPath: str,
-  /** Of an outfit set: appearance kind, template id, and the template id that women wear. */
+  /** The parts of an outfit set. Each has its kind, the id of the outfit, and the id of the outfit for women. */
   fashionIdList: itemList,
-  /** Threshold, property id, value. */
+  /** The properties: the threshold from which one applies, its id and its value. */
   propertyList: itemList,
-  /** The way to where the pieces are got. */
+  /** Triggers that lead the player to the place where the parts are available. */
   deploy: triggerList,
 }) {}
 

@@ -5,20 +5,19 @@ import { TemplateList } from './TemplateList'
 /** A VIP level. */
 export class VipTemplateInfo extends wireRecord({
   level: u8,
-  /** Number of a privilege and its value. */
+  /** The privileges: id and value. */
   show: itemList,
   propAdd: propertyList,
-  /** What must have been paid in all to reach the level. */
+  /** The total of payments at which the level is reached. */
   maxExp: num64,
   awardList: itemList,
 }) {
-  /** How many privileges are worth a line. */
+  /** The number of privileges that the level has. A value of 0 stands for none. */
   getShowCount() {
     return this.show.filter(([, value]) => value !== 0).length
   }
 }
 
-/** The VIP levels. */
 export class VipTemplateList extends TemplateList {
   readonly list = new Map<number, VipTemplateInfo>()
   maxLevel = 0

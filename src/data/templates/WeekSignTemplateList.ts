@@ -3,18 +3,18 @@ import { itemList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
-/** The award for signing in on one day of the week. */
+/** The reward for signing in on a weekday. */
 export class WeekSignTemplateInfo extends wireRecord({
   id: i32,
   /** 1 is Monday, 7 Sunday. */
   day: i8,
   awardList: itemList,
   xianWei: i8,
-  /** Diamonds for signing in afterwards. */
+  /** The price in diamonds for signing in later. */
   fee: i32,
 }) {}
 
-/** The sign-in awards of a week, by immortal rank. */
+/** The rewards for signing in each day of a week, by immortal rank. */
 export class WeekSignTemplateList extends TemplateList {
   readonly list = new Map<number, WeekSignTemplateInfo>()
   readonly typeList = new Map<number, WeekSignTemplateInfo[]>()

@@ -3,13 +3,13 @@ import { propertyList } from '../compactTexts'
 import { type GrowthBand, getGrowthStep, sumGrowth } from '../growthCycle'
 import { TemplateList } from './TemplateList'
 
-/** A band of weapon soul levels: what each level adds and costs. */
+/** A band of weapon soul levels: the properties that each level adds, and its price. */
 export class WuhunTemplateInfo
   extends wireRecord({
     level: i32,
     attList: propertyList,
     needLevel: i32,
-    /** Copper for a level of the first round; later rounds cost as many times as much. */
+    /** The copper for a level in the first round. In the n-th round a level costs n times as much. */
     needCopper: i32,
   })
   implements GrowthBand
@@ -23,7 +23,7 @@ export class WuhunTemplateInfo
   }
 }
 
-/** The levels of the weapon soul; each raises one of seven properties in turn. */
+/** The levels of the weapon soul. Each level raises one of seven properties in turn. */
 export class WuhunTemplateList extends TemplateList {
   readonly list: WuhunTemplateInfo[] = []
   readonly levelPerRound = 7
@@ -43,7 +43,7 @@ export class WuhunTemplateList extends TemplateList {
     this.list.sort((a, b) => a.level - b.level)
   }
 
-  /** The band of the next level. */
+  /** The band of the level that follows `level`. */
   getInfoByLevel(level: number) {
     return this.list.find(info => info.level > level)
   }

@@ -1,7 +1,7 @@
 import { i16, i32, str, wireRecord } from '../../net/wire'
 import { TemplateList } from './TemplateList'
 
-/** An immortal rank and what it asks of a player. */
+/** An immortal rank, with the level and combat power that it requires. */
 export class XianWeiTemplateInfo extends wireRecord({
   id: i16,
   name: str,

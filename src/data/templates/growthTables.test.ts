@@ -14,7 +14,7 @@ beforeEach(() => {
 
 const attributes = (...values: number[]) => values.map((value, i) => new PropertyValue(i + 1, value))
 
-test('weapon soul levels: bands by their tops, copper by the round', () => {
+test('the price and properties of a weapon soul level follow from its band', () => {
   const table = fillTable(new WuhunTemplateList(), [
     filled(WuhunTemplateInfo, { level: 140, attList: attributes(9, 9, 9, 9, 9, 9, 9), needCopper: 500 }),
     filled(WuhunTemplateInfo, { level: 70, attList: attributes(1, 2, 3, 4, 5, 6, 7), needCopper: 100 }),
@@ -26,7 +26,7 @@ test('weapon soul levels: bands by their tops, copper by the round', () => {
   expect(table.getTotalPropertyByLevel(9)).toEqual([2, 4, 3, 4, 5, 6, 7])
 })
 
-test('lilian levels go round in six', () => {
+test('daily activity levels raise six properties in turn', () => {
   const table = fillTable(new LilianTemplateList(), [
     filled(LilianTemplateInfo, { maxLevel: 60, addAtts: attributes(1, 1, 1, 1, 1, 1) }),
     filled(LilianTemplateInfo, { maxLevel: 120, addAtts: attributes(5, 5, 5, 5, 5, 5) }),
@@ -36,7 +36,7 @@ test('lilian levels go round in six', () => {
   expect([61, 121].map(level => table.getAddPropertyByLevel(level))).toEqual([5, 0])
 })
 
-test('furnace levels are reached with the experience of all before', () => {
+test('a furnace level requires the experience of all levels up to it', () => {
   const table = fillTable(
     new RongluTemplateList(),
     [10, 20, 30].map((exp, i) => filled(RongluTemplateInfo, { level: i + 1, exp, attList: attributes(exp) })),
@@ -45,7 +45,7 @@ test('furnace levels are reached with the experience of all before', () => {
   expect([1, 2].map(type => table.getInfo(2)?.getProByType(type))).toEqual([20, 0])
 })
 
-test('strengthening gains stand by category, and a new section replaces them', () => {
+test('strengthening properties are found by category and level until they are read again', () => {
   const row = (categoryId: number, strengthLevel: number) =>
     filled(StrengthPropertyTemplateInfo, {
       categoryId,

@@ -22,7 +22,7 @@ beforeEach(() => {
   makeRoots()
 })
 
-test('world bosses stand in the order of their ids', () => {
+test('world bosses are sorted by id', () => {
   const table = fillTable(
     new BossTemplateList(),
     [3005, 3001, 3003].map(monsterId => filled(BossTemplateInfo, { monsterId })),
@@ -31,7 +31,7 @@ test('world bosses stand in the order of their ids', () => {
   expect(table.getTemplate(3003)).toBe(table.sortList[1])
 })
 
-test('an arena rank meets the guardian of its band', () => {
+test('each arena rank has the guardian of its range', () => {
   const table = fillTable(
     new DouShenTemplateList(),
     [11, 1, 51, 4].map(min => filled(DouShenTemplateInfo, { min })),
@@ -46,7 +46,7 @@ test('an arena rank meets the guardian of its band', () => {
   ])
 })
 
-test('an effect loads its default sheet where it has one', () => {
+test('an effect loads its default sprite sheet if it has one', () => {
   const paths = [0, 12].map(defaultPath =>
     filled(EffectTemplateInfo, { picPath: 5, defaultPath }).getLoadPath(),
   )
@@ -68,7 +68,7 @@ test('an exchange page opens and closes by the server clock', () => {
   expect(table.getInfoById(9)?.target?.showType).toBe(1)
 })
 
-test('fashions are found by id, type and career', () => {
+test('outfits are found by id, type and career', () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {})
   makeRoots({ isWin: true })
   const fashion = (templateId: number, carrer: number) =>
@@ -84,7 +84,7 @@ test('fashions are found by id, type and career', () => {
   report.mockRestore()
 })
 
-test('a default figure stands in while extension packages are missing', () => {
+test('the default figure is drawn while extension packs are missing', () => {
   const { gameData } = makeRoots({ plusList: ['h1'] })
   const figure = (id: number, values: Partial<FigureTemplateInfo>) =>
     filled(FigureTemplateInfo, { id, ...values })
@@ -106,7 +106,7 @@ test('a default figure stands in while extension packages are missing', () => {
   expect(look(1)).toEqual(['dragon', 1])
 })
 
-test('the first week opens a page a day', () => {
+test('each day of the first week opens a page of goals', () => {
   const table = fillTable(
     new FeiXianTemplateList(),
     [2, 1, 3, 1].map(days => filled(FeiXianTemplateInfo, { days })),
@@ -121,7 +121,7 @@ test('the first week opens a page a day', () => {
   expect(table.infoList.get(1)).toHaveLength(2)
 })
 
-test('the pet at home has the level that its feedings reach', () => {
+test('the level of the home pet depends on its number of feedings', () => {
   const table = fillTable(
     new HomePetTemplateList(),
     [10, 50, 100].map((minExp, i) => filled(HomePetTemplateInfo, { level: i + 1, minExp, look: [3001, 10] })),
@@ -130,9 +130,9 @@ test('the pet at home has the level that its feedings reach', () => {
   expect(table.getInfoByLevel(1)).toMatchObject({ effectId: 3001, pos: { x: 10, y: 0 }, scale: 1 })
 })
 
-test('career skills change their look with the god weapon', () => {
+test('a god weapon replaces the career skills', () => {
   const table = new SkillTemplateList()
-  expect(table.getChangeSkillId(4112, 2), 'not before the table is read').toBe(4112)
+  expect(table.getChangeSkillId(4112, 2), 'no change before the table is read').toBe(4112)
   fillTable(table, [filled(SkillTemplateInfo, { templateId: 4612, name: '烈焰', iconPath: 'fire' })])
   const ids = [
     [4112, 2],
@@ -155,7 +155,7 @@ test('career skills change their look with the god weapon', () => {
   ])
 })
 
-test("today's activities, with the double ones only on holiday", () => {
+test('events with double rewards are listed only during a holiday event', () => {
   const activity = (templateId: number, startTime: number, day: number[]) =>
     filled(TimingActivityTemplateInfo, { templateId, startTime, day })
   const table = fillTable(new TimingActivityTemplateList(), [
@@ -181,7 +181,7 @@ test("today's activities, with the double ones only on holiday", () => {
   ])
 })
 
-test('who goes to gather something keeps the place that was drawn for him', () => {
+test('the place of a collect point is chosen at random only once', () => {
   const places = Array.from({ length: 50 }, (_, x) => ({ x, y: 0 }))
   const table = fillTable(new CollectTemplateList(), [filled(CollectTemplateInfo, { id: 1, places })])
   const drawn = Array.from({ length: 9 }, () => table.getCollect(1)!.pos)
@@ -189,7 +189,7 @@ test('who goes to gather something keeps the place that was drawn for him', () =
   expect(new Set(drawn).size).toBe(1)
 })
 
-test('atlas pages and outfit sets are told apart by their ids', () => {
+test('atlas pages and outfit sets are distinguished by their ids', () => {
   const table = fillTable(
     new TuJianTemplateList(),
     [10000, 9999].map(id => filled(TuJianTemplateInfo, { id })),

@@ -66,7 +66,10 @@ interface Layout {
   values: object
 }
 
-/** Content build and client share the declarations, so a field in the wrong place shows only against these. */
+/**
+ * The expected bytes of each row. The content build uses the same declarations as the client, so only these reveal a
+ * wrong field order.
+ */
 const layouts: Layout[] = [
   {
     type: DailyActivityTemplateInfo,
@@ -529,7 +532,7 @@ const layouts: Layout[] = [
   },
 ]
 
-/** The short ones, whose fields are of several widths. */
+/** More rows, in a shorter notation. */
 const shortLayouts: [type: Layout['type'], literal: string, values: object][] = [
   [AwardTemplateInfo, `00000001 0016 "3" "7,1"`, { id: 1, type: 22, condition: '3', awardList: [[7, 1]] }],
   [BaoShiEquipTemplateInfo, `ffff "1,20"`, { categoryId: 65535, baoshiList: [[1, 20]] }],

@@ -26,7 +26,7 @@ beforeEach(() => {
   makeRoots()
 })
 
-test('five stars make a stage; each star knows its own', () => {
+test('five stars make a stage, and each star refers to its stage', () => {
   const stage = (...indices: number[]) =>
     filled(AdvanceStageInfo, { stars: indices.map(starIndex => filled(AdvanceStarInfo, { starIndex })) })
   const table = fillTable(new AdvanceTemplateList(), [
@@ -47,7 +47,7 @@ test('five stars make a stage; each star knows its own', () => {
   expect(table.getStageInfo(style_Horse, 11)).toBeUndefined()
 })
 
-/** Bands of levels of one type, each with what it gives. */
+/** A table with bands of levels of one type. */
 function souls(type: number, ...bands: [level: number, grade: number, gain: number][]) {
   return fillTable(
     new HunPoTemplateList(),
@@ -63,7 +63,7 @@ function souls(type: number, ...bands: [level: number, grade: number, gain: numb
   )
 }
 
-test('rings sum what each level of each band adds', () => {
+test('the properties of a marriage ring are the sum of what its levels add', () => {
   const table = souls(sheJiao_marry, [10, 1, 5], [20, 2, 8])
   const totals = [0, 10, 15, 20, 30].map(level => table.getXinWuTotalProperty(sheJiao_marry, level).get(1))
   expect(totals).toEqual([0, 50, 90, 130, 130])
@@ -77,17 +77,17 @@ test('rings sum what each level of each band adds', () => {
   expect(table.getXinWuTotalProperty(99, 5)).toEqual(new Map())
 })
 
-test('a soul begins each round of eight levels anew; its combat power is shared out', () => {
+test('the combat power of a companion soul restarts after each eight levels', () => {
   const table = souls(style_Horse, [16, 0, 50])
   expect([0, 1, 8, 9, 16, 17].map(level => table.getFightByLevel(style_Horse, level))).toEqual([
     0, 110, 180, 110, 180, 0,
   ])
-  // Half of 180, at 5 for a point of attack.
+  // Half of the combat power of 180. A point of attack is worth 5.
   expect(table.getTotalPropertyByLevel(style_Horse, 8)).toEqual(new Map([[1, 18]]))
   expect([0, 17].map(level => table.getTotalPropertyByLevel(style_Horse, level).get(1))).toEqual([0, 0])
 })
 
-test('a gem has the level that its experience has reached', () => {
+test('the level of a gem depends on its experience', () => {
   const table = fillTable(
     new BaoShiTemplateList(),
     [3, 1, 2].map(level => filled(BaoShiTemplateInfo, { id: level, type: 1, level, needExp: level * 100 })),
@@ -105,7 +105,7 @@ test('a gem has the level that its experience has reached', () => {
   expect(table.getNextTemplateByTypeAndExp(9, 1)).toBeUndefined()
 })
 
-test('the dearest ring stands first, the highest grade is the best', () => {
+test('the most expensive ring comes first, and the best one has the highest grade', () => {
   const table = fillTable(
     new MarryOathTemplateList(),
     [
@@ -120,7 +120,7 @@ test('the dearest ring stands first, the highest grade is the best', () => {
   expect(table.isCanAdvance(99, 0)).toBe(false)
 })
 
-test('the digits of a monster say what may be done with it', () => {
+test('the digits of operateType determine how players can interact with a monster', () => {
   const table = fillTable(new MonsterTemplateList(), [
     filled(MonsterTemplateInfo, { id: 1, sceneId: 5, operateType: 12 }),
     filled(MonsterTemplateInfo, { id: 2, sceneId: 5, operateType: 10011100 }),
@@ -138,7 +138,7 @@ test('the digits of a monster say what may be done with it', () => {
   expect(table.mapMonsterList.get(5)).toEqual([second])
 })
 
-test('mighty bosses have more layers of life', () => {
+test('bosses with more hit points have more stacked hit point bars', () => {
   const table = new MonsterTemplateList()
   const millions = [0, 3, 3.000001, 9.9, 10, 49, 50, 2999, 3000]
   expect(millions.map(count => table.getMonsterHpBarCount(count * 1000000))).toEqual([
@@ -146,7 +146,7 @@ test('mighty bosses have more layers of life', () => {
   ])
 })
 
-test('only placed people stand on their map', () => {
+test('only NPCs with a figure are placed on their map', () => {
   const table = new NpcTemplateList()
   const people = [
     [1, 5, 9],
@@ -158,25 +158,25 @@ test('only placed people stand on their map', () => {
   expect([table.getNpcByScene(6), table.getNpcByScene(7)]).toEqual([[], undefined])
   expect(table.getNpc(3)!.templateId).toBe(3)
   fillTable(table, [])
-  expect(table.getNpcByScene(5), 'a new section starts from nothing').toBeUndefined()
+  expect(table.getNpcByScene(5), 'reading the table again replaces it').toBeUndefined()
 })
 
-test('the edge of safe ground is not safe', () => {
+test('the border of a safe area is not safe', () => {
   const map = filled(MapTemplateInfo, { safeAreas: [{ x: 10, y: 10, width: 20, height: 20 }] })
   expect([10, 11, 29, 30].map(x => map.isInSafeArea({ x, y: 20 }))).toEqual([false, true, true, false])
 })
 
-test('new maps take the place of all the old ones', () => {
+test('reading the map table again replaces all maps', () => {
   const table = new MapTemplateList()
   for (const mapId of [1, 2]) fillTable(table, [filled(MapTemplateInfo, { mapId })])
   expect([1, 2].map(id => table.getMap(id)?.mapId)).toEqual([undefined, 2])
 })
 
 const DAY = 86400
-/** A Wednesday, the third day of the server. */
+/** A Wednesday. The tests make it the third day of the server. */
 const NOW = Date.UTC(2030, 4, 15, 4) / 1000
 
-test('activities run in their days of the server, in their time or on their weekday', () => {
+test('events run on their days of the server, between their dates or on their weekday', () => {
   gameData.openServerTime = NOW - 2 * DAY
   gameData.serverTime.getSystemTimeSec = () => NOW
   const always = { openServerBegin: 1, openServerEnd: 99, beginDate: 0, endDate: NOW + 9 * DAY }
@@ -203,7 +203,7 @@ test('activities run in their days of the server, in their time or on their week
   const ids = (rows: OpenActivityTemplateInfo[]) => rows.map(({ id }) => id)
   expect(ids(table.openInfoList)).toEqual([1, 3, 4, 5, 6, 13])
   expect(table.typeList).toEqual([3, 1, 5, 6, 30])
-  expect(table.countDownTypeList, 'those that end within a day').toEqual([3, 5, 6])
+  expect(table.countDownTypeList, 'events that end within a day').toEqual([3, 5, 6])
   expect([ids(table.loginGiftList), ids(table.openLeiChongList), ids(table.getHolidaySignList())]).toEqual([
     [10],
     [11],
