@@ -1,14 +1,14 @@
 import { facade } from '../../core/roots'
 
-/** A rise takes no more frames than this. */
-const MOST_FRAMES = 40
+/** The longest time that a number takes to count up, in frames. */
+const MAX_FRAMES = 40
 
-/** A label or a number view. */
+/** The label or `NumberView` that shows the number. */
 export interface NumberTarget {
   text: string
 }
 
-/** Lets a number roll up to its new value; it falls at once. */
+/** Animates a number in a label: it counts up to a higher value, and jumps to a lower one. */
 export class AddNumberUtils {
   private targetNumber: number
   private step = 0
@@ -32,7 +32,7 @@ export class AddNumberUtils {
       this.stop()
       return
     }
-    this.step = Math.ceil((value - this.currentNumber) / MOST_FRAMES)
+    this.step = Math.ceil((value - this.currentNumber) / MAX_FRAMES)
     facade.ticker.addTick(this.tick, this)
   }
 

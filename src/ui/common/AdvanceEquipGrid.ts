@@ -15,22 +15,23 @@ import { GoodsCell } from './GoodsCell'
 import { RedDot } from './RedDot'
 
 const SIZE = 72
-const EMPTY_PLACE = 'icon/ui_defaultEquipIcon.png'
+const EMPTY_SLOT_ICON = 'icon/ui_defaultEquipIcon.png'
 
-/** The tip with buttons, and the one without. */
+/** Values of `AdvanceTipKind`: the tooltip with buttons, and the one that shows while the cell is pressed. */
 const MODAL_TIP = 2
 const FLASH_TIP = 1
-/** What the copy window opens with. */
-const EQUIP_COPY = 2
+/** The page of the copy window on which this equipment is won. */
+const EQUIPMENT_COPY_PAGE = 2
 
-/** One place of a mount's, a wing's and the like: what is worn there, and whether the bag has something better. */
+/** An equipment slot of a mount, pet, wings or the like. On the player's own it hints at better pieces in the bag. */
 export class AdvanceEquipGrid extends GoodsCell {
   private equipInfo: AdvanceEquipInfo | null = null
   private panelType = 0
   private place = 0
   private isMyEquip = false
-  /** In the bag: the best that can be put on now, and the next that needs more stars. */
+  /** The strongest better piece in the bag that can be worn now. */
   private canUseEquip: ItemInfo | null = null
+  /** The weakest better piece in the bag that still needs a higher star of the mount, pet or wings. */
   private nextUseEquip: ItemInfo | null = null
 
   private readonly redDot = new RedDot(this, this.offsetX + 32, this.offsetY + 32)
@@ -43,7 +44,7 @@ export class AdvanceEquipGrid extends GoodsCell {
     this.setContentSize(SIZE, SIZE)
   }
 
-  /** Only the own player's places show what the bag has for them. */
+  /** Hints at pieces in the bag appear only if `isMyEquip` is set. */
   setEquipInfo(
     equipInfo: AdvanceEquipInfo | null | undefined,
     panelType: number,
@@ -53,7 +54,7 @@ export class AdvanceEquipGrid extends GoodsCell {
     this.equipInfo = equipInfo ?? null
     this.setBaseItemInfo(equipInfo?.template ?? null)
     if (equipInfo) this.setStageFlag(equipInfo.star)
-    else this.icon.setFrame(EMPTY_PLACE)
+    else this.icon.setFrame(EMPTY_SLOT_ICON)
     this.panelType = panelType
     this.place = place
     this.isMyEquip = isMyEquip
@@ -62,7 +63,7 @@ export class AdvanceEquipGrid extends GoodsCell {
     this.follow(facade.dispatcher, EventNames.guide_openRiderEquip, this.guideHandler)
   }
 
-  /** Looks through the bag anew. */
+  /** Searches the bag for better pieces and shows the hint for them. */
   updateView() {
     if (!this.isMyEquip) return
     this.chooseEquips()
@@ -95,7 +96,7 @@ export class AdvanceEquipGrid extends GoodsCell {
     return this.equipInfo?.quality ?? 0
   }
 
-  /** A place for which the bag has something tells about that when it is pressed. */
+  /** With a better piece in the bag there is no tooltip while pressing: the click opens the tip of that piece. */
   protected showTip() {
     if (!this.equipInfo || this.canUseEquip || this.nextUseEquip) return
     facade.tipsManager.showFlashAdvanceEquipTip(this.equipInfo, FLASH_TIP, this.getTipPos())
@@ -105,17 +106,18 @@ export class AdvanceEquipGrid extends GoodsCell {
     if (!this.isMyEquip) return
     const better = this.canUseEquip ?? this.nextUseEquip
     if (better) facade.tipsManager.showAdvanceEquipTip(better, MODAL_TIP)
-    else if (!this.equipInfo) openCopies()
+    else if (!this.equipInfo) openEquipmentCopies()
   }
 
   private guideHandler() {
-    const isRidersFirst = this.panelType === CommonStaticType.style_Horse && this.place === 1
-    if (!this.isMyEquip || !isRidersFirst) return
-    // He may have touched more quickly than his bag is looked through.
-    facade.playerInfoTester?.catchUp()
+    const isFirstMountSlot = this.panelType === CommonStaticType.style_Horse && this.place === 1
+    if (!this.isMyEquip || !isFirstMountSlot) return
+    // The bag is searched only now and then, and the player may be faster than that.
+    facade.playerInfoTester?.checkBagsNow()
     if (this.canUseEquip) facade.tipsManager.showAdvanceEquipTip(this.canUseEquip, MODAL_TIP)
   }
 
+  /** Finds the better pieces in the bag for `canUseEquip` and `nextUseEquip`. */
   private chooseEquips() {
     this.canUseEquip = this.nextUseEquip = null
     const category = CategoryType.getAdvanceEquipCategoryId(this.panelType, this.place)
@@ -124,11 +126,12 @@ export class AdvanceEquipGrid extends GoodsCell {
     for (const item of facade.playerInfoTester?.advanceEquipList.get(category) ?? []) {
       const fight = item.getWaiXingFight()
       if (fight <= wornFight) continue
-      if (starCount >= item.quality) {
-        if (fight > (this.canUseEquip?.getWaiXingFight() ?? -1)) this.canUseEquip = item
-      } else if (fight < (this.nextUseEquip?.getWaiXingFight() ?? Number.POSITIVE_INFINITY)) {
-        this.nextUseEquip = item
-      }
+      // `quality` of appearance equipment in the bag is the star that it requires.
+      const canBeWorn = starCount >= item.quality
+      const strongestFight = this.canUseEquip?.getWaiXingFight() ?? -1
+      const weakestNextFight = this.nextUseEquip?.getWaiXingFight() ?? Number.POSITIVE_INFINITY
+      if (canBeWorn && fight > strongestFight) this.canUseEquip = item
+      else if (!canBeWorn && fight < weakestNextFight) this.nextUseEquip = item
     }
   }
 
@@ -151,11 +154,15 @@ export class AdvanceEquipGrid extends GoodsCell {
   }
 }
 
-/** Where such equipment is won. */
-function openCopies() {
+/** Opens the copies in which this equipment is won. */
+function openEquipmentCopies() {
   const level = LevelType.waiguanCopyLevel
   if ((gameData.selfPlayerInfo?.level ?? 0) >= level) {
-    facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.copyTab, PanelTabType.copy, EQUIP_COPY)
+    facade.layerManager.uiPanelContainer?.initTabs(
+      PanelTabType.copyTab,
+      PanelTabType.copy,
+      EQUIPMENT_COPY_PAGE,
+    )
     return
   }
   facade.tipsManager.quickTip.show(getText('StoneGrid.text1', level))

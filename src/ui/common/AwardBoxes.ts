@@ -10,40 +10,48 @@ import { sendOnce } from './sendOnce'
 import { showAwards } from './showAwards'
 import type { Claim } from './showClaim'
 
-/** One of the awards that wait along the way. */
+/** A reward box that opens at a certain progress, such as a number of stars. */
 export interface Box {
   id: number
-  /** What the player must have reached. */
+  /** The progress from which the box can be claimed. */
   need: number
   awards: readonly AwardEntry[]
   isTaken: boolean
 }
 
 export interface BoxesOptions<Kind extends Box> {
-  /** No other boxes are called so: "fruit". */
+  /** A unique key for the requests of these boxes, such as "fruit". */
   what: string
-  /** "#" is the number of the place, from 1 on. */
+  /** Layout name of the box pictures. "#" stands for the number of the box, from 1 on. */
   box?: string
+  /** Layout name of the labels below the boxes, also with "#". */
   caption?: string
+  /** Layout name of the progress bar. */
   bar?: string
-  /** Below a box that is not due yet; its need where nothing else is said. */
+  /** The text below a box that cannot be claimed yet. By default it is the box's `need`. */
   due?: (box: Kind) => string
-  /** Of the list that shows what is in it. */
+  /** The title of the panel that lists the content of a box. */
   title: (box: Kind) => string
   claim: (box: Kind) => unknown
-  /** What can be taken is taken with the first touch, without the list. */
+  /** A click on a box that is ready claims it at once, without showing its content first. */
   claimsAtOnce?: boolean
-  /** The one that was taken last stays in view. */
+  /** Keeps the last claimed box in view, to the left of the first unclaimed one. */
   keepsLast?: boolean
 }
 
-const OPENED = 'icon/ui_boxIcon0.png'
+const OPEN_BOX_ICON = 'icon/ui_boxIcon0.png'
 
-/** Boxes along a bar. Where there are more than places, the first that is not taken stands in front. */
+/**
+ * A row of reward boxes along a progress bar. If there are more boxes than the layout has room for, the row starts
+ * with the first unclaimed one.
+ */
 export class AwardBoxes<Kind extends Box = Box> {
+  /** The names of the layout's box pictures. */
   private readonly places: readonly string[]
   private boxes: readonly Kind[] = []
+  /** The index of the first box in view. */
   private start = 0
+  /** The player's progress, in the unit of `Box.need`. */
   private total = 0
 
   constructor(
@@ -52,21 +60,18 @@ export class AwardBoxes<Kind extends Box = Box> {
   ) {
     const { box = 'box#' } = options
     const places: string[] = []
-    while (owner.getChildByName(at(box, places.length))) places.push(at(box, places.length))
+    while (owner.getChildByName(nameAt(box, places.length))) places.push(nameAt(box, places.length))
     this.places = places
     places.forEach((name, i) => {
       onClick(owner.find(name, QVSprite), () => this.open(i), owner)
     })
   }
 
-  /** What the player has reached; the percentage of the bar, where it does not follow from the boxes. */
+  /** The total is the player's progress. Without a percentage the bar is filled to match the boxes in view. */
   show(boxes: readonly Kind[], total: number, percent?: number) {
     this.boxes = boxes
     this.total = total
-    const firstOpen = boxes.findIndex(({ isTaken }) => !isTaken)
-    const last = Math.max(0, boxes.length - this.places.length)
-    const first = firstOpen - (this.options.keepsLast ? 1 : 0)
-    this.start = firstOpen < 0 ? last : Math.min(Math.max(0, first), last)
+    this.start = this.findStart()
     this.places.forEach((name, i) => {
       this.showBox(name, i, boxes[this.start + i])
     })
@@ -74,12 +79,20 @@ export class AwardBoxes<Kind extends Box = Box> {
     if (bar) this.owner.find(bar, QVProgressBar).setPercent(percent ?? this.getPercent())
   }
 
+  private findStart() {
+    const lastStart = Math.max(0, this.boxes.length - this.places.length)
+    const firstUnclaimed = this.boxes.findIndex(({ isTaken }) => !isTaken)
+    if (firstUnclaimed < 0) return lastStart
+    const start = this.options.keepsLast ? firstUnclaimed - 1 : firstUnclaimed
+    return Math.min(Math.max(0, start), lastStart)
+  }
+
   private showBox(name: string, index: number, box: Kind | undefined) {
     const { owner } = this
     const { caption, due } = this.options
     owner.reveal(box !== undefined, name)
     const claim = box ? this.getClaim(box) : 'closed'
-    owner.find(name, QVSprite).setFrame(claim === 'taken' ? OPENED : `icon/ui_boxIcon${index + 1}.png`)
+    owner.find(name, QVSprite).setFrame(claim === 'taken' ? OPEN_BOX_ICON : `icon/ui_boxIcon${index + 1}.png`)
     lightBox(owner, name, claim === 'ready')
     if (!caption) return
     const texts = {
@@ -87,7 +100,7 @@ export class AwardBoxes<Kind extends Box = Box> {
       ready: [getText('HuanZhuangPanel.text6'), ColorType.green],
       taken: [getText('welfareResGetBackView.btn1'), ColorType.gray],
     } as const
-    owner.setTexts({ [at(caption, index)]: texts[claim] })
+    owner.setTexts({ [nameAt(caption, index)]: texts[claim] })
   }
 
   private getClaim({ isTaken, need }: Kind): Claim {
@@ -95,7 +108,7 @@ export class AwardBoxes<Kind extends Box = Box> {
     return this.total >= need ? 'ready' : 'closed'
   }
 
-  /** Each box has the same part of the bar, however far it is to the next one. */
+  /** Each box in view stands for an equal part of the bar, even if the steps between their needs differ. */
   private getPercent() {
     const { boxes, start, total } = this
     let percent = 0
@@ -114,12 +127,13 @@ export class AwardBoxes<Kind extends Box = Box> {
     const { owner } = this
     const { what, title, claim, claimsAtOnce } = this.options
     const isReady = this.getClaim(box) === 'ready'
-    const take = () => sendOnce(owner, { what: `${what} ${box.id}`, send: () => claim(box) })
-    if (isReady && claimsAtOnce) take()
-    else showAwards(owner, { title: title(box), awards: box.awards, canClaim: isReady, claim: take })
+    const sendClaim = () => sendOnce(owner, { what: `${what} ${box.id}`, send: () => claim(box) })
+    if (isReady && claimsAtOnce) sendClaim()
+    else showAwards(owner, { title: title(box), awards: box.awards, canClaim: isReady, claim: sendClaim })
   }
 }
 
-function at(name: string, index: number) {
+/** Puts the number of a box into a layout name: "box#" and 0 make "box1". */
+function nameAt(name: string, index: number) {
   return name.replace('#', String(index + 1))
 }

@@ -8,7 +8,7 @@ import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import { filled } from '../../net/wire'
 import { AwardItemView } from './AwardItemView'
 
-test('an award reads the same from both kinds of entries', async () => {
+test('a reward looks the same whether it is given as an array or as an object', async () => {
   makeRoots()
   await loadInterface()
   const pearl = filled(ItemTemplateInfo, { templateId: 7, name: '宝珠', quality: 3 })

@@ -4,10 +4,10 @@ import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
 import { ItemGrid } from './ItemGrid'
 
-/** What is won: template id and count, or a record that has both. */
+/** A reward: item template and count, in either form. */
 export type AwardEntry = readonly [templateId: number, count: number] | { templateId: number; count: number }
 
-/** A row of a list of awards: the item's cell, its name and how many there are. */
+/** A row in a list of rewards: the item's icon, name and count. */
 export class AwardItemView extends QVNode {
   constructor(entry: AwardEntry) {
     super('welfareZhuanShuGiftTipItemView.ExportJson')

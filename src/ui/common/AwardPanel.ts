@@ -8,7 +8,7 @@ import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
 import { type AwardEntry, AwardItemView } from './AwardItemView'
 
-/** Whether the awards can be taken; 2 when something can be done for them first. */
+/** Whether the rewards can be claimed; with 2 the button leads to what the player must do for them. */
 export type AwardState = boolean | 2
 
 const CAPTIONS = new Map<AwardState, string>([
@@ -16,9 +16,9 @@ const CAPTIONS = new Map<AwardState, string>([
   [true, 'AwardZhanChangPanel.text8'],
   [false, 'WelfareSignView.tip3'],
 ])
-const BIG_BUTTON = 2
+const BIG_BUTTON_STYLE = 2
 
-/** What can be won, with a button to take it or a line that says how it comes. */
+/** A panel that lists rewards, with a button to claim them or a text that says how they are delivered. */
 export class AwardPanel extends QVPanel {
   private readonly getBtn = this.find('getBtn', QVImageView)
 
@@ -37,7 +37,7 @@ export class AwardPanel extends QVPanel {
     const caption = this.find('titleLabel', QVLabel)
     caption.text = tips ? '' : getText(CAPTIONS.get(canAccept))
     this.getBtn.visible = !tips
-    stringUtils.setQVBtnEnabled(this.getBtn, canAccept !== false, BIG_BUTTON)
+    stringUtils.setQVBtnEnabled(this.getBtn, canAccept !== false, BIG_BUTTON_STYLE)
     const listView = this.find('listView', QVListView)
     for (const entry of list) listView.pushBackItem(this.own(new AwardItemView(entry)))
     this.addListeners()
@@ -47,7 +47,7 @@ export class AwardPanel extends QVPanel {
     this.dispose()
   }
 
-  /** The board takes its touches, so that they do not reach the mask and close the panel. */
+  /** The background blocks touches. On the mask below they would close the panel. */
   private addListeners() {
     this.find('borad', QVImageView).blockTouches()
     this.find('closeBtn', QVSprite).addListener(this, this.btnClickHandler)
@@ -55,7 +55,7 @@ export class AwardPanel extends QVPanel {
   }
 
   private btnClickHandler(widget: Node) {
-    // One that stayed because its answer failed would take the awards again with the next press.
+    // The panel closes even if the callback throws: if it stayed open, the next press would claim again.
     try {
       if (widget === this.getBtn && this.executor) this.callBack?.call(this.executor)
     } finally {

@@ -6,14 +6,15 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { ItemGrid } from './ItemGrid'
 
-const CELLS = 5
-/** The event that also gives a title. */
+const MAX_CELLS = 5
+/** The only event type whose rewards include a title. */
 const DOUSHEN_ALTAR = 10
-const LAST_BADGE = 6
-/** The first places have badges of their own. */
-const SINGLE_BADGES = 3
+/** The badge of all lower ranks. */
+const COMMON_BADGE = 6
+/** Ranks 1 to 3 have badges with their number. */
+const RANKS_WITH_OWN_BADGE = 3
 
-/** One row of a ranking's awards: the ranks, and what they win. */
+/** A row in the reward list of a ranking: a rank or a range of ranks, and its rewards. */
 export class AwardZhanChangItem extends QVNode {
   constructor(
     private readonly index: number,
@@ -26,7 +27,7 @@ export class AwardZhanChangItem extends QVNode {
       const title = gameData.allTemplates.titleTemplateList.getTitle(tittleId)
       if (title) awards.push([title.itemTempId])
     }
-    awards.slice(0, CELLS).forEach(([id, count], i) => {
+    awards.slice(0, MAX_CELLS).forEach(([id, count], i) => {
       const grid = this.own(new ItemGrid(true))
       grid.setItemTemplateInfo(gameData.allTemplates.itemTemplateList.getItem(id))
       if (count !== undefined) grid.setCount(count)
@@ -39,18 +40,18 @@ export class AwardZhanChangItem extends QVNode {
     const { minLevel, maxLevel } = this.itemInfo
     const rankLabel = this.find('rankLabel', QVLabel)
     if (minLevel !== maxLevel) {
-      // The first rows keep the badge that the layout gives.
-      if (this.index >= SINGLE_BADGES) this.showBadge(this.index + 1)
+      // The first rows already have their badge in the layout.
+      if (this.index >= RANKS_WITH_OWN_BADGE) this.showBadge(this.index + 1)
       rankLabel.text = getText('OpenPanel.text4', minLevel, maxLevel)
       return
     }
-    const hasOwnBadge = minLevel <= SINGLE_BADGES
-    this.showBadge(hasOwnBadge ? minLevel : LAST_BADGE)
+    const hasOwnBadge = minLevel <= RANKS_WITH_OWN_BADGE
+    this.showBadge(hasOwnBadge ? minLevel : COMMON_BADGE)
     rankLabel.text = hasOwnBadge ? '' : getText('OpenPanel.text3', minLevel)
   }
 
   private showBadge(number: number) {
-    const badge = Math.min(number, LAST_BADGE)
+    const badge = Math.min(number, COMMON_BADGE)
     this.find('rankIcon', QVSprite).setFrame(`flag/zhangChangRankIcon${badge}.png`)
   }
 }

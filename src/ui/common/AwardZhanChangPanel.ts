@@ -7,27 +7,27 @@ import { QVPanel } from '../widgets/QVPanel'
 import { AwardZhanChangItem } from './AwardZhanChangItem'
 import { RowList } from './RowList'
 
-/** Whoever opens the panel closes it, so that both know. */
+/** The owner of the panel also closes it, so that it can drop its reference. */
 interface PanelOwner {
   hideAwardZhanChangPanel(): void
 }
 
-/** The one event whose awards are taken here. */
+/** The only event type whose rewards are claimed in this panel. */
 const DOUSHEN_ALTAR = 10
-const BY_MAIL = 'FeiXianPanel.text9'
-const HIGHER_IS_BETTER = '武神层越高奖励越丰厚'
+const BY_MAIL_TEXT = 'FeiXianPanel.text9'
+const HIGHER_FLOOR_TEXT = '武神层越高奖励越丰厚'
 
-/** What the events without a button say instead, by the panel's type. */
+/** Texts of the event types whose rewards are not claimed here. They replace the button. */
 const TIPS: Readonly<Record<number, () => string>> = {
-  12: () => getText(BY_MAIL),
-  16: () => HIGHER_IS_BETTER,
-  25: () => getText(BY_MAIL),
-  28: () => HIGHER_IS_BETTER,
-  29: () => HIGHER_IS_BETTER,
-  30: () => getText(BY_MAIL),
+  12: () => getText(BY_MAIL_TEXT),
+  16: () => HIGHER_FLOOR_TEXT,
+  25: () => getText(BY_MAIL_TEXT),
+  28: () => HIGHER_FLOOR_TEXT,
+  29: () => HIGHER_FLOOR_TEXT,
+  30: () => getText(BY_MAIL_TEXT),
 }
 
-/** What each rank of an event wins. */
+/** Lists the rewards for each rank of an event. */
 export class AwardZhanChangPanel extends QVPanel {
   constructor(
     private readonly controller: PanelOwner,
@@ -48,7 +48,7 @@ export class AwardZhanChangPanel extends QVPanel {
     rows.show(list)
     this.infoUpdateHandler()
     this.onPress({ okBtn: this.claim, closeBtn: this.hideFormContainer })
-    // Touches on the panel must not reach the mask, which closes it.
+    // Touches that reach the mask below close the panel.
     this.find('board', QVImageView).blockTouches()
     this.follow(gameData.rankInfo, EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler)
   }
@@ -63,7 +63,7 @@ export class AwardZhanChangPanel extends QVPanel {
     if (state === 0 || state === 1) this.enable(state === 1, 'okBtn')
   }
 
-  /** The panel stays open: the button follows what the server says. */
+  /** The panel stays open. The button is disabled as soon as the server has confirmed. */
   private claim() {
     if (this.executor) this.callBack?.call(this.executor)
   }

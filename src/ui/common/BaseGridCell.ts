@@ -7,24 +7,28 @@ import type { TouchPhase } from '../widgets/TouchPhase'
 
 const BG_ORDER = 0
 const ICON_ORDER = 1
-/** Nothing to see, but still to be touched. */
-const NO_PICTURE = 'board/ui_alphaBoard.png'
-/** A finger that has moved this far is scrolling, not reading. */
-const STRAY = 15
+/** A transparent picture, so that an empty cell can still be touched. */
+const EMPTY_ICON = 'board/ui_alphaBoard.png'
+/** The tooltip closes if the finger moves further than this, since the player is scrolling then. */
+const MAX_TIP_MOVE = 15
 
-/** An icon that tells about itself while a finger rests on it. */
+/** The base of all icon cells: a picture on a frame, with a tooltip that is open while a finger presses it. */
 export abstract class BaseGridCell<Info> extends QVNode {
-  /** It takes the touches: a panel that acts on clicks builds the cell without a listener and adds its own here. */
+  /** Receives the touches. For a click handler of its own, a panel creates the cell with `isListener` off. */
   protected readonly icon = this.addOwn(new QVSprite(), ICON_ORDER)
   private info: Info | null = null
-  /** Of the picture that the icon holds. */
+  /** The picture file that the icon shows; empty if none. */
   private path = ''
   private isGray = false
   private bg: QVSprite | null = null
   private mouseEnabled = true
-  private downPos: Readonly<Point> | null = null
+  /** Where the finger went down; null while no tooltip of this cell is open. */
+  private pressPoint: Readonly<Point> | null = null
 
-  /** The offsets are the middle of the icon. */
+  /**
+   * The offsets are the icon's centre. `isGround` adds the frame below it, `isSwallow` keeps touches from what lies
+   * below, and without `isListener` the cell has neither tooltip nor click.
+   */
   constructor(
     isGround = false,
     protected readonly offsetX = 0,
@@ -38,9 +42,9 @@ export abstract class BaseGridCell<Info> extends QVNode {
     if (isListener) this.listen(isSwallow)
   }
 
-  /** The path of the picture that shows the info. */
+  /** The picture file for the current info. */
   protected abstract getPath(): string
-  /** The frame on which the icon lies. */
+  /** The picture of the frame behind the icon. */
   protected abstract getBgPath(): string
   protected abstract showTip(): void
   protected clickHandler() {}
@@ -52,7 +56,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     this.releasePic()
     this.path = path
     if (path) facade.resourceManager.loadImageTo(this.icon, path)
-    else if (!info) this.icon.setFrame(NO_PICTURE)
+    else if (!info) this.icon.setFrame(EMPTY_ICON)
   }
 
   getInfo() {
@@ -71,7 +75,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     facade.shaderCache.setColor(this.icon, value ? 1 : 0)
   }
 
-  /** Whether a finger on the icon opens its tip. */
+  /** Switches the tooltip on or off. */
   setMouseEnabled(value: boolean) {
     this.mouseEnabled = value
   }
@@ -84,7 +88,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
     return this.icon
   }
 
-  /** Whatever tip is open beside a finger closes with the cells of its panel; cells of other tips leave it alone. */
+  /** Also closes the open tooltip, unless this cell has none itself: such cells are often part of a tooltip. */
   override dispose() {
     if (this.mouseEnabled) this.hideTip()
     this.setGround(false)
@@ -97,12 +101,12 @@ export abstract class BaseGridCell<Info> extends QVNode {
     facade.tipsManager.hideFlashTip()
   }
 
-  /** The middle of the icon on the screen, beside which its tip stands. */
+  /** The icon's centre on the screen. The tooltip opens beside it. */
   protected getTipPos() {
     return this.toScene({ x: this.offsetX, y: this.offsetY })
   }
 
-  /** A decoration; who asks for it disposes it. */
+  /** Adds a decoration, which the caller must dispose. */
   protected addSprite(frame: string, x: number, y: number, zOrder: number, anchorX = 0.5) {
     const sprite = new QVSprite()
     sprite.setFrame(frame)
@@ -125,18 +129,18 @@ export abstract class BaseGridCell<Info> extends QVNode {
   private downHandler(_icon: Node, _phase: TouchPhase, point: Readonly<Point>) {
     if (!this.mouseEnabled) return
     this.showTip()
-    this.downPos = point
+    this.pressPoint = point
   }
 
   private moveHandler(_icon: Node, _phase: TouchPhase, point: Readonly<Point>) {
-    if (!this.downPos) return
-    const strayed = Math.max(Math.abs(point.x - this.downPos.x), Math.abs(point.y - this.downPos.y))
-    if (strayed > STRAY) this.upHandler()
+    if (!this.pressPoint) return
+    const distance = Math.max(Math.abs(point.x - this.pressPoint.x), Math.abs(point.y - this.pressPoint.y))
+    if (distance > MAX_TIP_MOVE) this.upHandler()
   }
 
   private upHandler() {
-    if (!this.downPos) return
-    this.downPos = null
+    if (!this.pressPoint) return
+    this.pressPoint = null
     this.hideTip()
   }
 }

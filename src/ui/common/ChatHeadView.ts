@@ -9,13 +9,13 @@ import type { TouchPhase } from '../widgets/TouchPhase'
 import { getPlayerTag } from './playerTag'
 
 const HEAD_SCALE = 0.85
-/** The line above the bubble. */
+// The line above the speech bubble
 const NAME_X = 90
 const NAME_Y = -13
-/** The menu of a player who was met. */
+/** The type of player menu for players who are neither friends nor club members. */
 const STRANGER_MENU = 1
 
-/** Who says something in the chat: his head, and above the bubble what he is and is called. */
+/** The sender of a chat message: portrait, career icon, VIP tag and name. The player's own has only the portrait. */
 export class ChatHeadView extends QVNode {
   private playerInfo: BasePlayerInfo | null = null
 
@@ -30,7 +30,7 @@ export class ChatHeadView extends QVNode {
       this.addHead(career, -37, -39)
       return
     }
-    // A finger that slides over the head scrolls the list.
+    // The listener does not swallow touches, so that the list can be scrolled from the portrait.
     const frame = this.addHead(career, 37, 35)
     frame.addListener(this, this.headClickHandler, null, null, null, false, true)
     this.addPicture(`icon/ui_careerIcon${career}.png`, 80, NAME_Y).setScale(0.8)
@@ -44,7 +44,7 @@ export class ChatHeadView extends QVNode {
     this.addText('系统', ColorType.green, NAME_X)
   }
 
-  /** The frame with the head in it; the frame takes the touches. */
+  /** Adds the portrait in its frame, and returns the frame, which receives the touches. */
   private addHead(career: number, frameX: number, headX: number) {
     const frame = this.addPicture('cell/ui_cell2.png', frameX, -37)
     const head = this.addPicture(`sceneIcon/PlayerHeadIcon2_${career}.png`, headX, -27)

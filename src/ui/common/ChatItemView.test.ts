@@ -46,30 +46,30 @@ test.each([
   [' voice|1|3|a.3gp', SELF, 'board/ui_voiceBoard2.png', 78],
   [' voice|1|3', OTHER, 'board/ui_chatBoard1.png', 78],
   [' voice|1|-3|a.3gp', OTHER, 'board/ui_chatBoard1.png', 78],
-])('%j of %j stands in %s', (message, player, frame, height) => {
+])('the message %j of player %j has the bubble %s', (message, player, frame, height) => {
   const { view, bubble } = say(message, player)
   const { x, width } = bubble.getBoundingBox()
   expect([bubble.getSpriteFrame()!.name, view.getHeight()]).toEqual([frame, height])
   expect([x >= 72, x + width <= WIDTH - 72 || player.userId !== SELF.userId]).toEqual([true, true])
 })
 
-test('a long voice has a longer bubble, but none leaves the list', () => {
+test('the bubble of a voice message grows with its length, but not beyond the list', () => {
   const widthOf = (seconds: string) => say(` voice|1|${seconds}|a.3gp`, OTHER).bubble.width
   expect([widthOf('3'), widthOf('60'), widthOf('9'.repeat(40))]).toEqual([114, 284, 284])
 })
 
-test('a voice plays, and is no news any more', () => {
+test('playing a voice message removes its unheard mark', () => {
   const { view, info, bubble } = say(' voice|1|3|a.3gp', OTHER)
   const parts = view.children.length
   new Finger().press(bubble)
   expect([chat.playVoice.mock.calls, view.children.length]).toEqual([[[info]], parts - 1])
 })
 
-test('an own voice that did not get through is sent again, once at a time', () => {
+test('pressing an own voice message that failed to upload sends it again', () => {
   const { view, bubble } = say(' voice|0|3|a.3gp', SELF)
   const parts = view.children.length
   const press = () => {
-    // The bubble hangs to the left of its place.
+    // The bubble of the player's own messages extends to the left of its position.
     const { x, y } = bubble.toScene({ x: bubble.width / 2, y: bubble.height / 2 })
     new Finger().tap(x, y)
   }
@@ -87,14 +87,14 @@ test('an own voice that did not get through is sent again, once at a time', () =
   answer.call(target, true)
 })
 
-test('a touch on a head opens the menu of that player', () => {
+test('touching a portrait in the chat opens the menu of that player', () => {
   say('好', OTHER)
   new Finger().tap(100 + 37, 400 - 37)
   expect(readScreen(facade.layerManager.panelLayer).some(({ text }) => text === '45级开启')).toBe(false)
   expect(facade.layerManager.panelLayer.children).toHaveLength(3)
 })
 
-test('whatever others write, the list takes it and gives it back', () => {
+test('odd messages neither throw errors nor leave anything behind when disposed', () => {
   const texts = [
     '',
     ' ',

@@ -9,39 +9,47 @@ import { ChatHeadView } from './ChatHeadView'
 import { quoteWords } from './markup'
 import type { RichLabel } from './RichLabel'
 
-/** Of the cell, what no bubble takes: the head and some room on the other side. */
-const BUBBLE_REST = 130
-/** From the cell's edge to the bubble, and from its top. */
+/** The part of the row that a bubble leaves free, for the portrait and a margin on the other side. */
+const MIN_FREE_WIDTH = 130
+// Position of the bubble, from the row's upper left corner
 const BUBBLE_X = 72
 const BUBBLE_Y = -27
 const VOICE_HEIGHT = 44
 const VOICE_Y = -49
-/** The largest number for which the bubble has room. */
-const MOST_SECONDS = 999
-const RICH_VIP_LEVEL = 5
+/** A voice bubble has room for three digits. */
+const MAX_SHOWN_SECONDS = 999
+/** From this VIP level on, players have a decorated bubble. */
+const VIP_BUBBLE_LEVEL = 5
 
-/** Bubbles open to the left; those of the own player are mirrored or drawn for the other side. */
+/**
+ * The picture of a speech bubble. Its tail points to the left. The player's own messages stand on the right, so
+ * their bubble is mirrored or has a picture of its own.
+ */
 interface Bubble {
   frame: string
+  /** The column of pixels that is stretched, from the left. */
   insetX: number
   isMirrored?: boolean
 }
-const RICH: Bubble = { frame: 'board/ui_chatBoard2.png', insetX: 30 }
-const OWN_RICH: Bubble = { ...RICH, isMirrored: true }
-const TEXT: Bubble = { frame: 'board/ui_chatBoard1.png', insetX: 30 }
-const OWN_TEXT: Bubble = { frame: 'board/ui_chatBoard.png', insetX: 10 }
-const VOICE: Bubble = { frame: 'board/ui_voiceBoard1.png', insetX: 30 }
-const OWN_VOICE: Bubble = { frame: 'board/ui_voiceBoard2.png', insetX: 10 }
+const VIP_BUBBLE: Bubble = { frame: 'board/ui_chatBoard2.png', insetX: 30 }
+const OWN_VIP_BUBBLE: Bubble = { ...VIP_BUBBLE, isMirrored: true }
+const TEXT_BUBBLE: Bubble = { frame: 'board/ui_chatBoard1.png', insetX: 30 }
+const OWN_TEXT_BUBBLE: Bubble = { frame: 'board/ui_chatBoard.png', insetX: 10 }
+const VOICE_BUBBLE: Bubble = { frame: 'board/ui_voiceBoard1.png', insetX: 30 }
+const OWN_VOICE_BUBBLE: Bubble = { frame: 'board/ui_voiceBoard2.png', insetX: 10 }
 
-/** A message with who says it. Its origin is the upper left corner; the own player's stand on the right. */
+/**
+ * A chat message with its sender. The origin is the upper left corner; the player's own messages stand on the right.
+ */
 export class ChatItemView extends QVNode {
   private readonly headView = this.addOwn(new ChatHeadView())
   private chatInfo: ChatItemInfo | null = null
   private isSelf = false
   private bg: QVImageView | null = null
   private richLabel: RichLabel | null = null
-  /** A voice that nobody has heard, or that did not reach the others. */
+  /** Marks a voice message that is unheard or that failed to upload. */
   private mark: QVSprite | null = null
+  /** The player's own voice message failed to upload. */
   private isFail = false
 
   constructor(private readonly itemWidth: number) {
@@ -58,7 +66,7 @@ export class ChatItemView extends QVNode {
     else this.createChatView(playerInfo.userId === 0 ? message : quoteWords(message))
   }
 
-  /** What the lists stack the cells by. */
+  /** The height that the row takes in a chat list. */
   getHeight() {
     return (this.richLabel?.getHeight() ?? 30) + 48
   }
@@ -69,24 +77,24 @@ export class ChatItemView extends QVNode {
   }
 
   private createChatView(message: string) {
-    const label = facade.displayFactory.newRichLabel(this.itemWidth - BUBBLE_REST, message)
+    const label = facade.displayFactory.newRichLabel(this.itemWidth - MIN_FREE_WIDTH, message)
     const width = label.getTextWidth()
-    this.addBubble(this.isSelf ? OWN_TEXT : TEXT, width + 24, label.getHeight() + 14, 38)
+    this.addBubble(this.isSelf ? OWN_TEXT_BUBBLE : TEXT_BUBBLE, width + 24, label.getHeight() + 14, 38)
     label.setPosition(this.isSelf ? this.itemWidth - width - 89 : 89, -63)
     this.richLabel = this.addOwn(label)
   }
 
   private createVoiceView({ seconds, isUploaded }: VoiceMessage, isDownLoad: boolean) {
-    const width = Math.min(seconds * 10 + 60, this.itemWidth - BUBBLE_REST)
-    this.bg = this.addBubble(this.isSelf ? OWN_VOICE : VOICE, width + 24, VOICE_HEIGHT, 22)
-    // A finger that slides over the bubble scrolls the list.
+    const width = Math.min(seconds * 10 + 60, this.itemWidth - MIN_FREE_WIDTH)
+    this.bg = this.addBubble(this.isSelf ? OWN_VOICE_BUBBLE : VOICE_BUBBLE, width + 24, VOICE_HEIGHT, 22)
+    // The listener does not swallow touches, so that the list can be scrolled from the bubble.
     this.bg.addListener(this, this.bgClickHandler, null, null, null, false, true)
     const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_Y)
     if (this.isSelf) flag.scaleX = -1
     const time = this.addOwn(facade.displayFactory.newQVLabel(20))
-    time.text = `${Math.min(seconds, MOST_SECONDS)}"`
+    time.text = `${Math.min(seconds, MAX_SHOWN_SECONDS)}"`
     time.color = ColorType.white
-    time.setPosition(this.fromEdge(width + 73), VOICE_Y)
+    time.setPosition(this.mirrorIfOwn(width + 73), VOICE_Y)
     this.isFail = this.isSelf && !isUploaded
     if (this.isFail) {
       this.mark = this.addPicture('icon/ui_messageError.png', width + 112, VOICE_Y)
@@ -108,7 +116,7 @@ export class ChatItemView extends QVNode {
     this.removeMark()
   }
 
-  /** The list may have let the cell go while the voice was on its way. */
+  /** Called after a repeated upload. The row may have been disposed in the meantime. */
   private updateVoiceHandler(result: boolean) {
     if (!this.chatInfo) return
     this.bg?.setTouchEnabled(true)
@@ -122,26 +130,26 @@ export class ChatItemView extends QVNode {
     this.mark = null
   }
 
-  /** Where something stands that is as far from the speaker's edge. */
-  private fromEdge(x: number) {
+  /** Measures x from the right edge in the player's own messages, and from the left edge in all others. */
+  private mirrorIfOwn(x: number) {
     return this.isSelf ? this.itemWidth - x : x
   }
 
   private addBubble(plain: Bubble, width: number, height: number, insetY: number) {
-    const isRich = (this.chatInfo?.playerInfo.vipLevel ?? 0) >= RICH_VIP_LEVEL
-    const rich = this.isSelf ? OWN_RICH : RICH
+    const isRich = (this.chatInfo?.playerInfo.vipLevel ?? 0) >= VIP_BUBBLE_LEVEL
+    const rich = this.isSelf ? OWN_VIP_BUBBLE : VIP_BUBBLE
     const { frame, insetX, isMirrored } = isRich ? rich : plain
     const bubble = this.addOwn(makeBoard(frame, [insetX, insetY], width, height))
     bubble.setAnchorPoint(this.isSelf && !isMirrored ? 1 : 0, 1)
     if (isMirrored) bubble.scaleX = -1
-    bubble.setPosition(this.fromEdge(BUBBLE_X), BUBBLE_Y)
+    bubble.setPosition(this.mirrorIfOwn(BUBBLE_X), BUBBLE_Y)
     return bubble
   }
 
   private addPicture(frame: string, x: number, y: number) {
     const picture = this.addOwn(new QVSprite())
     picture.setFrame(frame)
-    picture.setPosition(this.fromEdge(x), y)
+    picture.setPosition(this.mirrorIfOwn(x), y)
     return picture
   }
 }

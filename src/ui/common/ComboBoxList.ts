@@ -6,23 +6,23 @@ import { QVPanel } from '../widgets/QVPanel'
 import { makeBoard } from './board'
 import { onClick } from './onClick'
 
-const ROW_PITCH = 30
-const DISMISSED = 0
+const ROW_DISTANCE = 30
+const NO_CHOICE = 0
 
 /**
- * A list to choose from, over everything else. It tells the choice to all who hear `global_comboBox`: 1 for the
- * first text, which stands lowest, and 0 for a touch beside it. Its owner closes it.
+ * A drop-down list. It sends the choice with the event `global_comboBox`: 1 for the first text, which is at the bottom,
+ * and 0 for a touch outside of the list. Whoever created the list closes it.
  */
 export class ComboBoxList extends QVPanel {
-  /** The place is the board's lower left corner, from the middle of the window. */
+  /** The point is the lower left corner of the list, measured from the centre of the window. */
   constructor(dataList: readonly string[], rowWidth: number, { x, y }: Readonly<Point>) {
     super()
     this.addBackdrop()
     const count = dataList.length
-    const height = Math.max(count * 40 - 20, count * ROW_PITCH + 10)
+    const height = Math.max(count * 40 - 20, count * ROW_DISTANCE + 10)
     this.addOwn(makeBoard('board/ui_board9.png', [20, 20], rowWidth + 20, height)).setPosition(x, y)
     dataList.forEach((text, i) => {
-      this.addRow(text, i + 1, rowWidth, { x: x + 15, y: y + ROW_PITCH * i + 7 })
+      this.addRow(text, i + 1, rowWidth, { x: x + 15, y: y + ROW_DISTANCE * i + 7 })
     })
     facade.layerManager.showPanel(this)
   }
@@ -32,7 +32,7 @@ export class ComboBoxList extends QVPanel {
     const backdrop = this.addOwn(makeBoard('board/ui_blackBoard.png', [4, 4], winWidth, winHeight))
     backdrop.setPosition(-winWidth / 2, -winHeight / 2)
     backdrop.opacity = 0
-    this.addChoice(backdrop, DISMISSED)
+    this.addChoice(backdrop, NO_CHOICE)
   }
 
   private addRow(text: string, choice: number, width: number, { x, y }: Readonly<Point>) {

@@ -5,32 +5,33 @@ import type { ProgressTimer } from '../../engine/ProgressTimer'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 
-/** The button that the mask is drawn for. */
-const PICTURE_SIZE = 70
-/** Above the button's picture. */
-const ORDER = 10
-/** What stays free around the mask. */
+/** The size of the button for which the mask picture was drawn. */
+const MASK_PICTURE_SIZE = 70
+/** The z-order above the button's picture. */
+const MASK_ORDER = 10
+/** The button's border, which the mask does not cover, on both sides together. */
 const BORDER = 4
 
-/** Covers a button, and sweeps away like the hand of a clock while the player has to wait. */
+/** The cooldown of a button: a dark mask that is swept away like by the hand of a clock. */
 export class CooldownMaskNode extends QVNode {
-  /** In milliseconds. */
+  /** The elapsed part of the cooldown, in milliseconds. */
   private time = 0
+  /** The whole cooldown, in milliseconds. */
   private total = 0
   private timer: ProgressTimer | null = null
-  /** Holds the picture; it is never on the screen itself. */
+  /** Only loads the picture for the timer. It is never added to the scene. */
   private readonly image = new QVSprite()
   private readonly path = facade.resPath.getUIPath('outPic/skill_cd_mask.png')
 
-  /** While it runs, the mask stands in the container. */
+  /** The mask is added to the container when a cooldown starts, and removed when it ends. */
   constructor(
     private container: Node | null,
     private readonly size: Readonly<Size>,
   ) {
     super()
     this.setAnchorPoint(0.5, 0.5)
-    this.zOrder = ORDER
-    facade.resourceManager.loadImageTo(this.image, this.path, () => this.onPicture())
+    this.zOrder = MASK_ORDER
+    facade.resourceManager.loadImageTo(this.image, this.path, () => this.handlePictureLoaded())
   }
 
   start(time = 0) {
@@ -49,7 +50,7 @@ export class CooldownMaskNode extends QVNode {
   tick(frameTime: number) {
     this.time += frameTime * 1000
     if (this.time >= this.total) this.stop()
-    else this.showTime()
+    else this.updateSweep()
   }
 
   override dispose() {
@@ -62,17 +63,18 @@ export class CooldownMaskNode extends QVNode {
     super.dispose()
   }
 
-  /** Whoever began to wait before the picture was there waits the whole time from now on. */
-  private onPicture() {
+  /** A cooldown that started before the picture was loaded starts again now. */
+  private handlePictureLoaded() {
     this.timer = facade.displayFactory.newProgressTimer(this.image)
     if (!this.timer) return
     const { width, height } = this.size
-    this.timer.setScale(-(width - BORDER) / PICTURE_SIZE, (height - BORDER) / PICTURE_SIZE)
+    // The shown part shrinks counterclockwise, so the mask is mirrored.
+    this.timer.setScale(-(width - BORDER) / MASK_PICTURE_SIZE, (height - BORDER) / MASK_PICTURE_SIZE)
     this.addChild(this.timer)
     this.start(this.total)
   }
 
-  private showTime() {
+  private updateSweep() {
     if (this.timer) this.timer.percentage = 100 - Math.floor((this.time / this.total) * 100)
   }
 }

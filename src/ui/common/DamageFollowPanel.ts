@@ -4,19 +4,22 @@ import { type Fighter, FollowClubBossItem } from './FollowClubBossItem'
 import { FollowPanel } from './FollowPanel'
 import { RowList } from './RowList'
 
-type Ranked = Fighter & { readonly userId: number }
+type RankedFighter = Fighter & { readonly userId: number }
 
 const OWN_ROW_Y = 3
-/** The place of who is in no list. */
-const BEYOND = '10+'
+/** The shown rank of a player who is not in the list of the first ten. */
+const NOT_LISTED = '10+'
 
-/** Who hurt a boss most, at the left edge, with the own row below. The rest of the layout is hidden at first. */
+/**
+ * The ranking by damage to a boss, at the left edge of the screen, with the player's own row below it. The portrait
+ * and the time of the layout are hidden until a subclass needs them.
+ */
 export class DamageFollowPanel extends FollowPanel {
   private readonly ownRow = this.addOwn(new FollowClubBossItem())
-  private readonly ranks: RowList<Ranked, FollowClubBossItem>
+  private readonly ranks: RowList<RankedFighter, FollowClubBossItem>
   private count = 0
 
-  /** So many places win something, and are orange. */
+  /** The rows of the first `winners` ranks, which win something, are orange. */
   constructor(title: string, winners = 0) {
     super('followClubBossPanel.ExportJson')
     this.setTexts({ bossNameLabel: title })
@@ -29,24 +32,24 @@ export class DamageFollowPanel extends FollowPanel {
     })
   }
 
-  /** The one who hurt it most comes first. */
-  protected showRanks(fighters: readonly Ranked[]) {
-    const isNew = fighters.length !== this.count
+  /** The fighters must be sorted by damage, the highest first. */
+  protected showRanks(fighters: readonly RankedFighter[]) {
+    const hasOtherLength = fighters.length !== this.count
     this.count = fighters.length
-    this.ranks.show(fighters, isNew)
+    this.ranks.show(fighters, hasOtherLength)
   }
 
-  /** Nobody empties the row. */
+  /** Shows the player's own rank and damage. Without a fighter the row is empty. */
   protected showOwn(place: string, fighter?: Fighter | null) {
     this.ownRow.setData(place, fighter)
   }
 }
 
-/** The player's place in a ranking, as the own row writes it; the first who strikes leads. */
-export function writeOwnPlace(fighters: readonly Pick<Ranked, 'userId'>[]) {
+/** The player's rank as text. As long as the ranking is empty it is 1. */
+export function writeOwnPlace(fighters: readonly Pick<RankedFighter, 'userId'>[]) {
   if (fighters.length === 0) return '1'
   const place = fighters.findIndex(({ userId }) => userId === gameData.selfPlayerInfo?.userId) + 1
-  return place > 0 ? String(place) : BEYOND
+  return place > 0 ? String(place) : NOT_LISTED
 }
 
 function makeRow(isWinner: boolean) {

@@ -2,9 +2,9 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 
 const SIZE = 53
-const TICKS_PER_STEP = 3
+const TICKS_PER_FRAME = 3
 
-/** An animated face. */
+/** An animated emoji of the chat. */
 export class FaceIcon extends QVNode {
   private readonly iconSprite = this.addOwn(new QVSprite())
   private faceFrames: readonly number[] = []
@@ -17,7 +17,7 @@ export class FaceIcon extends QVNode {
     this.iconSprite.setScale(scale)
   }
 
-  /** The numbers of its frames, as the face list has them. */
+  /** Frames from `faceInfo.faceList`: each number is the name of a picture. */
   setFaceData(frames: readonly number[]) {
     this.faceFrames = frames
     this.showFrame()
@@ -25,11 +25,11 @@ export class FaceIcon extends QVNode {
   }
 
   tick() {
-    if (++this.tickCount % TICKS_PER_STEP === 0) this.showFrame()
+    if (++this.tickCount % TICKS_PER_FRAME === 0) this.showFrame()
   }
 
   private showFrame() {
-    const step = (this.tickCount / TICKS_PER_STEP) % this.faceFrames.length
-    this.iconSprite.setFrame(`${this.faceFrames[step]}.png`)
+    const index = (this.tickCount / TICKS_PER_FRAME) % this.faceFrames.length
+    this.iconSprite.setFrame(`${this.faceFrames[index]}.png`)
   }
 }

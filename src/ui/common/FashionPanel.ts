@@ -4,6 +4,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { PropertyType } from '../../data/PropertyType'
+import type { PropertyValue } from '../../data/PropertyValue'
 import type { FashionTemplateInfo } from '../../data/templates/FashionTemplateList'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVProgressBar } from '../widgets/QVProgressBar'
@@ -23,64 +24,65 @@ const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fash
 const { playerStand1, playerStand2, stand } = AnimaTypeTable
 
 const ROW_SIZE = [314, 110] as const
-const PROPERTIES = [0, 1, 2, 3]
-const PUT_ON = 1
-const TAKE_OFF = 2
+const PROPERTY_ROWS = [0, 1, 2, 3]
+const WEAR_OPERATION = 1
+const UNDRESS_OPERATION = 2
 
-interface Stage {
-  /** Of what glows under the figure. */
-  ground: number
+/** Position, scale and animation of the figure in the panel. */
+interface Pose {
+  /** The height of the glowing ground effect. */
+  glowY: number
   anima: typeof playerStand1 | typeof stand
   scale?: number
   x: number
   y: number
 }
 
-/** How the figure of each type stands in its window, in points of its own scale. */
-const STAGES: Readonly<Record<number, Stage>> = {
-  [style_fashion_cloth]: { ground: 45, anima: playerStand1, scale: 1.2, x: 138, y: 54 },
-  [style_fashion_horse]: { ground: 75, anima: playerStand2, x: 185, y: 83 },
-  [style_fashion_wing]: { ground: 75, anima: playerStand2, x: 181, y: 27 },
-  [style_fashion_pet]: { ground: 75, anima: stand, x: 165, y: 70 },
+/** Poses by fashion type. `y` is multiplied with the figure's final scale, for clothes also `x`. */
+const POSES: Readonly<Record<number, Pose>> = {
+  [style_fashion_cloth]: { glowY: 45, anima: playerStand1, scale: 1.2, x: 138, y: 54 },
+  [style_fashion_horse]: { glowY: 75, anima: playerStand2, x: 185, y: 83 },
+  [style_fashion_wing]: { glowY: 75, anima: playerStand2, x: 181, y: 27 },
+  [style_fashion_pet]: { glowY: 75, anima: stand, x: 165, y: 70 },
 }
 
 export interface FashionWindow {
   layoutName: string
-  /** One of the types that are worn. */
+  /** The fashion type, such as `CommonStaticType.style_fashion_cloth`. */
   type: number
   templates: readonly FashionTemplateInfo[]
-  /** Whose shape of a stage gives way to the fashion; 0 for clothes. */
+  /** The companion whose look the fashion replaces, such as `CommonStaticType.style_Horse`; 0 for clothes. */
   advanceType?: number
-  /** The key of what the player is told who has too little for the next star. */
+  /** The text key of the message for a player with too few pieces for the next star. */
   missing: string
 }
 
-/** The fashions of one type: what each looks like and gives, how far it is, and which one is worn. */
+/** Lists all fashions of one type. The selected one is shown with its properties, and can be upgraded or worn. */
 export class FashionPanel extends QVPanel {
   private readonly rows: RowList<FashionTemplateInfo, FashionTabButton>
   private selected: FashionTemplateInfo | null = null
-  /** The one that the marks show: what was asked for, until the server has answered. */
-  private usedId: number
+  /** The fashion that is marked as worn. It changes with the request, before the server has confirmed. */
+  private wornId: number
 
   constructor(private readonly window: FashionWindow) {
     super(window.layoutName)
     const { fashionInfo } = gameData
-    this.usedId = this.getUsedId()
+    this.wornId = this.readWornId()
     this.showPicture('bg', 'outPic/role_fasionBg.png')
     this.put('moneyLayer', new MoneyView())
     const { CHARACTER_BG_EFFECT } = gameData.allTemplates.effectTemplateList
-    showEffect(this, 'show_panel', CHARACTER_BG_EFFECT, { x: 167, y: STAGES[window.type]!.ground })
+    showEffect(this, 'show_panel', CHARACTER_BG_EFFECT, { x: 167, y: POSES[window.type]!.glowY })
     this.rows = new RowList(this, 'btnListView__1', {
       make: (template: FashionTemplateInfo) => this.makeRow(template),
       id: template => template.templateId,
       size: ROW_SIZE,
     })
-    this.onPress({ upBtn: this.raise, addBtn: this.openWay })
+    this.onPress({ upBtn: this.upgrade, addBtn: this.showSources })
     this.follow(fashionInfo, EventNames.fashion_infoUpdate, ([type]) => {
       if (type === window.type) this.showSelected()
     })
     this.follow(fashionInfo, EventNames.fashion_hauxingUpdate, ([type, id]) => {
-      if (type === window.type) this.showUsed(id)
+      if (type === window.type) this.markWorn(id)
     })
     this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, () => {
       for (const row of this.rows.getRows()) this.showCount(row)
@@ -91,12 +93,12 @@ export class FashionPanel extends QVPanel {
     if (templates[0]) this.select(templates[0])
   }
 
-  /** 0 for one that is not owned. */
+  /** 0 if the player does not own the fashion. */
   private getStar({ templateId }: FashionTemplateInfo) {
     return gameData.fashionInfo.getFashionInfo(this.window.type, templateId)?.star ?? 0
   }
 
-  /** What the next star costs; the first is the activation. Nothing where there is none. */
+  /** The price of the next star, or null at the last star. The first star is the activation. */
   private getCost(template: FashionTemplateInfo) {
     const next = template.stars.get(this.getStar(template) + 1)
     if (!next) return null
@@ -104,19 +106,19 @@ export class FashionPanel extends QVPanel {
     return { itemId, owned: gameData.itemInfoList.getCountByTempId(itemId), needed }
   }
 
-  // ---- the list
+  // ---- the list of fashions
 
   private makeRow(template: FashionTemplateInfo) {
     const row = new FashionTabButton(this.window.type, template)
     onClick(row, () => this.select(template), this, true)
     row.setClickCallBack(() => this.wear(template))
-    row.setUse(template.templateId === this.usedId)
+    row.setUse(template.templateId === this.wornId)
     row.setSelect(template === this.selected)
     this.showCount(row)
     return row
   }
 
-  /** By what the reminders have counted, so that the rows light up with the tab. */
+  /** Uses the counts of the red dot check, so that a row's red dot appears together with that of the tab. */
   private showCount(row: FashionTabButton) {
     const { itemId = 0, needed = 0 } = this.getCost(row.template) ?? {}
     const owned = facade.playerInfoTester?.hunshiList.get(itemId) ?? 0
@@ -133,37 +135,37 @@ export class FashionPanel extends QVPanel {
     this.showCharacter(template)
   }
 
-  // ---- the one that is worn
+  // ---- the worn fashion
 
   private wear(template: FashionTemplateInfo) {
     this.select(template)
     if (this.getStar(template) === 0) return
     const { type, advanceType = 0 } = this.window
     const { templateId } = template
-    const isWorn = templateId === this.usedId
+    const isWorn = templateId === this.wornId
     const send = () => {
-      const operator = isWorn ? TAKE_OFF : PUT_ON
+      const operator = isWorn ? UNDRESS_OPERATION : WEAR_OPERATION
       facade.fashionMessageSender.sendMoveEquip(templateId, 0, advanceType, type, operator)
-      this.showUsed(isWorn ? 0 : templateId)
+      this.markWorn(isWorn ? 0 : templateId)
     }
-    // However it went, the marks then show what is worn.
+    // If the server has refused, this also restores the mark.
     sendOnce(this, {
       what: `wear ${this.window.type}`,
       send,
-      onEnd: () => this.showUsed(this.getUsedId()),
+      onEnd: () => this.markWorn(this.readWornId()),
     })
   }
 
-  private getUsedId() {
+  private readWornId() {
     return gameData.fashionInfo.getFashion(this.window.type)?.currentHuaxing ?? 0
   }
 
-  private showUsed(id: number) {
-    this.usedId = id
+  private markWorn(id: number) {
+    this.wornId = id
     for (const row of this.rows.getRows()) row.setUse(row.template.templateId === id)
   }
 
-  // ---- the chosen one
+  // ---- the selected fashion
 
   private showSelected(isNew = false) {
     if (!this.selected) return
@@ -173,16 +175,21 @@ export class FashionPanel extends QVPanel {
     const next = star > 0 ? stars.get(star + 1) : undefined
     lightStars(this, 'starIcon', star)
     this.roll('combatLabel', shown?.fightValue ?? 0, isNew)
-    for (const i of PROPERTIES) {
-      const property = shown?.attrStr[i]
-      const raised = next?.attrStr[i]
+    this.showProperties(shown?.attrStr ?? [], next?.attrStr ?? [])
+    this.showCost()
+  }
+
+  /** Shows the properties of the current star, each with its increase at the next star. */
+  private showProperties(current: readonly PropertyValue[], next: readonly PropertyValue[]) {
+    for (const i of PROPERTY_ROWS) {
+      const property = current[i]
+      const nextProperty = next[i]
       this.setTexts({
         [`proName${i + 1}`]: property && `${PropertyType.getNameByType(property.id)}：`,
         [`proValue${i + 1}`]: property?.value,
-        [`proPlusValue${i + 1}`]: raised && `+${raised.value - (property?.value ?? 0)}`,
+        [`proPlusValue${i + 1}`]: nextProperty && `+${nextProperty.value - (property?.value ?? 0)}`,
       })
     }
-    this.showCost()
   }
 
   private showCost() {
@@ -202,33 +209,33 @@ export class FashionPanel extends QVPanel {
 
   private showCharacter({ figureId }: FashionTemplateInfo) {
     const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()
-    const { anima, x, y, scale: enlarged } = STAGES[this.window.type]!
-    const scale = (figure?.windowScale ?? 1) * (enlarged ?? 1)
-    const place = enlarged
+    const { anima, x, y, scale: poseScale } = POSES[this.window.type]!
+    const scale = (figure?.windowScale ?? 1) * (poseScale ?? 1)
+    const position = poseScale
       ? { x: x * scale, y: y * scale }
       : { x, y: (y + (figure?.windowOffsetY ?? 0)) * scale }
-    showFigure(this, 'show_panel', figureId, { anima, scale, zOrder: 1, ...place })
+    showFigure(this, 'show_panel', figureId, { anima, scale, zOrder: 1, ...position })
   }
 
-  /** The first star is the activation. */
-  private raise() {
+  /** Buys the next star. The first one is the activation. */
+  private upgrade() {
     const cost = this.selected && this.getCost(this.selected)
     if (!this.selected || !cost) return
     if (cost.owned < cost.needed) {
-      this.tellMissing()
+      this.showMissingTip()
       return
     }
     raiseFashion(this, this.selected, 'upBtn')
   }
 
-  /** Leads to where it is got. */
-  private openWay() {
+  /** Opens the places where the pieces for this fashion can be earned. */
+  private showSources() {
     const ways = this.selected?.deploy ?? []
     if (ways.length > 0) facade.triggerManager.handlerList(ways)
-    else this.tellMissing()
+    else this.showMissingTip()
   }
 
-  private tellMissing() {
+  private showMissingTip() {
     facade.tipsManager.quickTip.show(getText(this.window.missing))
   }
 }

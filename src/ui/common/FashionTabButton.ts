@@ -12,14 +12,14 @@ import { lightStars } from './lightStars'
 import { RedDot } from './RedDot'
 
 const ICON = { middle: 41, scale: 1.2 }
-const DOT = { x: 306, y: 100 }
+const RED_DOT_POSITION = { x: 306, y: 100 }
 
 const { style_fashion_cloth: CLOTH, style_fashion_horse: MOUNT } = CommonStaticType
 
-/** A fashion in its list: whether it is owned and worn, its stars, or how much of it the player has already. */
+/** A fashion in the list of a `FashionPanel`: its icon, and either its stars or the progress of collecting it. */
 export class FashionTabButton extends QVNode {
   private readonly icon = this.put('itemCell', new QVSprite())
-  private readonly dot = new RedDot(this, DOT.x, DOT.y)
+  private readonly redDot = new RedDot(this, RED_DOT_POSITION.x, RED_DOT_POSITION.y)
 
   constructor(
     readonly type: number,
@@ -50,17 +50,17 @@ export class FashionTabButton extends QVNode {
     this.find('btnImg', QVImageView).setFrame(frame)
   }
 
-  /** The one that is worn has a tick and a mark. */
+  /** Marks the fashion as worn. */
   setUse(isUsed: boolean) {
     this.find('checkBox', QVCheckBox).setSelected(isUsed)
     this.reveal(isUsed, 'tipImg')
   }
 
   setShowPop(isShown: boolean) {
-    this.dot.show(isShown)
+    this.redDot.show(isShown)
   }
 
-  /** How much the player has of what it takes to own it. */
+  /** Shows how many of the pieces for the activation the player has collected. */
   updateCount(owned: number, needed: number) {
     this.setTexts({ 'livePanel/moneyLabel': needed > 0 ? `${owned}/${needed}` : '' })
     const percent = needed > 0 ? Math.floor((owned * 100) / needed) : 0

@@ -4,19 +4,19 @@ import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import { BaseGridCell } from './BaseGridCell'
 import { StageFlag } from './StageFlag'
 
-/** The middle of a cell that stands with its lower left corner at its place. */
-const MIDDLE = 41
+/** The centre of a cell whose origin is its lower left corner. */
+const CELL_CENTRE = 41
 const ICON_SCALE = 1.2
-const STAGE_ORDER = 4
+const STAGE_FLAG_ORDER = 4
 
-/** What the cells of items and of advance equipment share: the picture of a grade, and the corner with the stage. */
+/** The base of the cells of items and of appearance equipment: the item's icon, and a corner flag with its stage. */
 export abstract class GoodsCell extends BaseGridCell<ItemTemplateInfo> {
   private stageFlag: StageFlag | null = null
 
   constructor(
     isGround?: boolean,
-    offsetX = MIDDLE,
-    offsetY = MIDDLE,
+    offsetX = CELL_CENTRE,
+    offsetY = CELL_CENTRE,
     isSwallow?: boolean,
     isListener?: boolean,
   ) {
@@ -24,15 +24,15 @@ export abstract class GoodsCell extends BaseGridCell<ItemTemplateInfo> {
     this.icon.setScale(ICON_SCALE)
   }
 
-  /** The higher grades of advance equipment have pictures of their own. */
+  /** The grade of appearance equipment, which has another icon for each grade above 0. */
   protected abstract getGrade(): number
 
-  /** Of advance equipment, by its stars. */
+  /** Shows the stage and star of appearance equipment in the corner. */
   setStageFlag(starCount: number) {
     if (!this.stageFlag) {
       this.stageFlag = new StageFlag()
       this.stageFlag.setPosition(this.offsetX + 10, this.offsetY + 10)
-      this.addChild(this.stageFlag, STAGE_ORDER)
+      this.addChild(this.stageFlag, STAGE_FLAG_ORDER)
     }
     this.stageFlag.setStar(starCount)
   }

@@ -4,7 +4,10 @@ import { QVNode } from '../widgets/QVNode'
 import { QVProgressBar } from '../widgets/QVProgressBar'
 import { QVSprite } from '../widgets/QVSprite'
 
-/** A thing that grows, such as a gem in its slot: how far it is, and how far what the player has would bring it. */
+/**
+ * An item with experience, such as a gem in its slot. One bar shows the current experience, `nextSpeedBar` what it
+ * would be with the material that the player owns.
+ */
 export class GoodsProgressCell extends QVNode {
   protected readonly goodsCell: Node = this.find('goodsCell')
   protected readonly lockIcon = this.find('lockIcon')

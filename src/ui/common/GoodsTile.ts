@@ -6,13 +6,16 @@ import { QVNode } from '../widgets/QVNode'
 import { askCount } from './askCount'
 import { canPay, countMoney, pay } from './pay'
 
-/** Goods of a shop: the tile knows how many are left to the player, and sells as many as he types. */
+/**
+ * The base of all tiles that sell something. `buy` asks for the amount and pays; the tile also keeps track of how many
+ * the player may still buy.
+ */
 export abstract class GoodsTile extends QVNode {
-  /** What a player with too little is told; without it, the money's own text. */
+  /** The message for a player with too little money. By default it is the usual one for this kind of money. */
   protected readonly missing?: string
-  /** Who is too young for it is told before he types a number; without it the server judges alone. */
+  /** Checks the required level before the player is asked for an amount. Otherwise only the server checks it. */
   protected readonly checksLevel: boolean = true
-  /** The same for who cannot pay for one. */
+  /** Checks before the player is asked for an amount whether he can pay for one. */
   protected readonly checksMoney: boolean = true
 
   constructor(
@@ -23,19 +26,19 @@ export abstract class GoodsTile extends QVNode {
     this.follow(gameData.statInfo, EventNames.stat_shopList_update, this.updateLeft)
   }
 
-  /** Called by `updateLeft`, for goods with a limit. */
+  /** Shows how many the player may still buy. Only called for goods with a limit. */
   protected abstract showLeft(left: number): void
 
-  /** What the keypad names as the limit. */
+  /** The limit that the keypad shows. */
   protected getMost(_left: number, limit: number) {
     return limit
   }
 
-  /** Called by the tile when it stands, and then whenever something was bought. */
+  /** Subclasses call this at the end of their constructor. Afterwards it runs after each purchase. */
   protected updateLeft() {
     const { goods } = this
     if (!(goods instanceof ShopLimitTemplateInfo)) return
-    // The server names only what was bought already.
+    // A record exists only after the first purchase.
     const record = gameData.statInfo.getShopItem(goods.id)
     if (record) this.follow(record, EventNames.stat_shopItem_update, this.updateLeft)
     this.showLeft(goods.limitBuyCount - (record?.hasBuyCount ?? 0))

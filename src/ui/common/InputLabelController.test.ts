@@ -19,11 +19,11 @@ beforeEach(async () => {
 const make = (hint?: string) =>
   new InputLabelController({ x: 30, y: 40 }, { width: 200, height: 36 }, panel, 5, 20, hint)
 
-test('a field rises above the keyboard and comes back with what was written', () => {
+test('a text field moves to the top during input and returns with the typed text', () => {
   const before = countAlive()
   const input = make()
-  const told = { come: vi.fn(), gone: vi.fn() }
-  input.setCallBack(told.come, told.gone, told)
+  const calls = { come: vi.fn(), gone: vi.fn() }
+  input.setCallBack(calls.come, calls.gone, calls)
   const field = panel.children[0] as TextField
   for (let i = 1; i <= 2; i++) {
     field.attach()
@@ -38,8 +38,8 @@ test('a field rises above the keyboard and comes back with what was written', ()
     expect([field.parent === panel, field.getPosition(), field.width]).toEqual([true, { x: 30, y: 40 }, 200])
     expect([
       facade.layerManager.topLayer.children.length,
-      told.come.mock.calls.length,
-      told.gone.mock.calls.length,
+      calls.come.mock.calls.length,
+      calls.gone.mock.calls.length,
     ]).toEqual([0, i, i])
   }
   expect(input.getString()).toBe('你好，世界')
@@ -48,7 +48,7 @@ test('a field rises above the keyboard and comes back with what was written', ()
   expect([facade.layerManager.topLayer.children.length, countAlive()]).toEqual([0, before])
 })
 
-test('it asks for something, unless it is told not to', () => {
+test('the placeholder is "please enter something" unless another one is given', () => {
   make()
   make('')
   expect(panel.children.map(field => (field as TextField).placeHolder)).toEqual(['请输入内容', ''])

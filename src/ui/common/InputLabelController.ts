@@ -6,16 +6,16 @@ import type { QVTextField } from '../widgets/QVTextField'
 import { makeBoard } from './board'
 
 const FIELD_ORDER = 9
-/** In the top layer, right below the field. */
+/** The z-order in the top layer. The text field is right above it. */
 const BAR_ORDER = 96
 const BAR_HEIGHT = 43
-/** What the bar keeps free beside the field. */
-const BAR_REST = 100
+/** The part of the bar beside the text field. */
+const FREE_BAR_WIDTH = 100
 
-/** A text field that rises to the top of the window while the keyboard covers the lower half. */
+/** A text field that moves to the top of the screen during input, since the keyboard covers the lower half. */
 export class InputLabelController {
   private readonly label: QVTextField
-  private inputBg: QVImageView | null = null
+  private bar: QVImageView | null = null
   private attachCB: (() => unknown) | null = null
   private detachCB: (() => unknown) | null = null
   private executor: unknown = null
@@ -32,10 +32,10 @@ export class InputLabelController {
     this.label = displayFactory.newQVTextField(size, maxLen, fontSize, false, undefined, defaultText)
     this.label.onAttach = () => this.startInput()
     this.label.onDetach = () => this.endInput()
-    this.putBack()
+    this.returnToPanel()
   }
 
-  /** When the keyboard comes, and when it goes. */
+  /** The callbacks run when the keyboard opens and when it closes. */
   setCallBack(attachCB: (() => unknown) | null, detachCB: (() => unknown) | null, executor: unknown) {
     this.attachCB = attachCB
     this.detachCB = detachCB
@@ -68,34 +68,34 @@ export class InputLabelController {
 
   private startInput() {
     const { topLayer } = facade.layerManager
-    this.inputBg ??= this.makeBar()
-    topLayer.addChild(this.inputBg, BAR_ORDER)
+    this.bar ??= this.createBar()
+    topLayer.addChild(this.bar, BAR_ORDER)
     topLayer.addChild(this.label, BAR_ORDER + 1)
-    this.label.setContentSize(gameData.winWidth - BAR_REST, 36)
+    this.label.setContentSize(gameData.winWidth - FREE_BAR_WIDTH, 36)
     this.label.setPosition(14, gameData.winHeight - 20)
     this.attachCB?.call(this.executor)
   }
 
   private endInput() {
     this.removeBar()
-    this.putBack()
+    this.returnToPanel()
     this.detachCB?.call(this.executor)
   }
 
-  private putBack() {
+  private returnToPanel() {
     this.container.addChild(this.label, FIELD_ORDER)
     this.label.setContentSize(this.size.width, this.size.height)
     this.label.setPosition(this.pos.x, this.pos.y)
   }
 
-  private makeBar() {
+  private createBar() {
     const bar = makeBoard('board/ui_board3.png', [20, 20], gameData.winWidth, BAR_HEIGHT)
     bar.setPosition(0, gameData.winHeight - BAR_HEIGHT)
     return bar
   }
 
   private removeBar() {
-    this.inputBg?.dispose()
-    this.inputBg = null
+    this.bar?.dispose()
+    this.bar = null
   }
 }

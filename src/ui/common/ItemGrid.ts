@@ -10,35 +10,38 @@ import type { QVSprite } from '../widgets/QVSprite'
 import { GoodsCell } from './GoodsCell'
 import { NumberView } from './NumberView'
 
-const LEVEL_DIGITS = 3
-/** Longer numbers are written smaller. */
-const MOST_COUNT_WIDTH = 72
-/** In the small places of some layouts counts are written larger, to be read there, too. */
-const LEAST_COUNT_SCALE = 0.9
+const LEVEL_DIGIT_SET = 3
+/** Wider counts are scaled down. */
+const MAX_COUNT_WIDTH = 72
+/** The smallest scale of a count on the screen: in layouts that shrink the cell, the count is enlarged. */
+const MIN_COUNT_SCALE = 0.9
 
-const EQUIP_ORDER = 9
+const EQUIP_FLAG_ORDER = 9
 
-/** Whatever names an item: one of the player's, a kind, its id, or an award with its count. */
+/** Everything that can be shown in a cell: an item of the player, a template or its id, or a reward. */
 export type Item = ItemInfo | ItemTemplateInfo | number | Award | null | undefined
-/** As rows and messages have them; a piece of equipment also states how strong it is. */
+/** A reward as in table rows: id, count, and for equipment also its strengthening level and quality. */
 export type Award = readonly number[] | { readonly templateId: number; readonly count: number }
 
 export interface ItemLook {
-  /** In place of the item's own. */
+  /** Shown instead of the item's own count. */
   count?: number
-  /** So many are needed: "3/5", in red where the player has too few. */
+  /** Shows owned and needed count, such as "3/5", in red if the player has too few. */
   need?: number
-  /** What he has, where that is not what lies in his bags. */
+  /** The owned count for `need`. By default the items in the bags are counted. */
   have?: number
-  /** The strengthening is shown, too. */
+  /** Also shows the strengthening level. */
   level?: boolean
 }
 
-/** Compared with what is worn: not at all, better, or as good and useful for washing. */
+/** The result of the comparison with the worn piece: 0 for no flag, 1 for better, 2 for useful to re-roll. */
 export type EquipFlag = 0 | 1 | 2
 const EQUIP_FLAGS = ['', 'flag/ui_canEquipFlag.png', 'flag/ui_canWashFlag.png']
 
-/** The cell of an item: its icon, how many there are, and what is special about this one. */
+/** For `setCount` and `setQHLevel`: shows no number. */
+const HIDDEN = -1
+
+/** The cell of an item: icon, count, strengthening level and flags. */
 export class ItemGrid extends GoodsCell {
   private itemInfo: ItemInfo | null = null
   private countBg: QVSprite | null = null
@@ -49,24 +52,26 @@ export class ItemGrid extends GoodsCell {
   private isShowQHLevel = false
   private equipFlagType: EquipFlag = 0
   private equipFlag: QVSprite | null = null
-  /** Stands for an award that is more than a kind and a count. */
-  private made: ItemInfo | null = null
+  /** The item that was created to show a reward with strengthening level and quality. */
+  private awardItem: ItemInfo | null = null
 
-  /** In one call what the others below do one by one. */
+  /** Shows any kind of item or reward. It replaces calls of the setters below. */
   show(item: Item, { count, need, have, level }: ItemLook = {}) {
     if (level !== undefined) this.setIsShowQHLevel(level)
-    const { info, template, ownCount } = this.read(item)
+    const { info, template, ownCount } = resolveItem(item)
     if (info || this.itemInfo) this.setItemInfo(info)
-    this.made?.dispose()
-    this.made = info === item ? null : info
+    this.awardItem?.dispose()
+    this.awardItem = info === item ? null : info
     if (!info) this.setItemTemplateInfo(template)
-    if (!template) this.setCount(-1)
+    if (!template) this.setCount(HIDDEN)
     else if (need !== undefined) {
       this.setNeedCount(have ?? gameData.itemInfoList.getCountByTempId(template.templateId), need)
-    } else if (count !== undefined || !info) this.setCount(count ?? ownCount)
+    } else if (count !== undefined || !info) {
+      this.setCount(count ?? ownCount)
+    }
   }
 
-  /** Follows the item until another one or none is set. */
+  /** The cell is updated when the item changes, until another item or null is set. */
   setItemInfo(itemInfo: ItemInfo | null) {
     this.itemInfo?.removeEventListener(EventNames.common_itemInfoUpdate, this.updateView, this)
     this.itemInfo = itemInfo
@@ -78,7 +83,7 @@ export class ItemGrid extends GoodsCell {
     return this.itemInfo
   }
 
-  /** For what nobody owns yet: rewards, materials, goods. */
+  /** Shows an item that is not in a bag, such as a reward or goods in a shop. */
   setItemTemplateInfo(template: ItemTemplateInfo | null | undefined) {
     this.setBaseItemInfo(template ?? null)
   }
@@ -87,17 +92,17 @@ export class ItemGrid extends GoodsCell {
     const { itemInfo } = this
     const isAdvanceEquip = CategoryType.isWaiXingEquip(itemInfo?.template?.categoryId ?? 0)
     this.setItemTemplateInfo(itemInfo?.template)
-    if (this.isShowCount || !itemInfo) this.setCount(itemInfo?.count ?? -1)
+    if (this.isShowCount || !itemInfo) this.setCount(itemInfo?.count ?? HIDDEN)
     if (itemInfo && isAdvanceEquip) this.setStageFlag(itemInfo.quality)
     else this.clearStageFlag()
-    if (isAdvanceEquip || !itemInfo) this.setQHLevel(-1)
+    if (isAdvanceEquip || !itemInfo) this.setQHLevel(HIDDEN)
     else if (this.isShowQHLevel) this.setQHLevel(itemInfo.qhLevel)
   }
 
-  /** Below 0 none is shown. */
+  /** Hides the count if it is negative. */
   setCount(count: number) {
     if (count >= 0) {
-      this.writeCount(facade.stringUtils.getWanCount(count))
+      this.showCountText(facade.stringUtils.getWanCount(count))
       return
     }
     this.countLabel?.dispose()
@@ -105,14 +110,14 @@ export class ItemGrid extends GoodsCell {
     this.countLabel = this.countBg = null
   }
 
-  /** What the player has of what is needed. */
+  /** Shows owned and needed count, in red if the player has too few. */
   setNeedCount(count: number, needCount: number) {
     const { stringUtils } = facade
     const color = count >= needCount ? ColorType.white : ColorType.red
-    this.writeCount(`${stringUtils.getWanCount(count)}/${stringUtils.getNeedCount(needCount)}`, color)
+    this.showCountText(`${stringUtils.getWanCount(count)}/${stringUtils.getNeedCount(needCount)}`, color)
   }
 
-  /** The strengthening; 0 is not shown. */
+  /** Shows the strengthening level, if it is above 0. */
   setQHLevel(level: number) {
     if (level > 0) {
       const y = this.offsetY + 25
@@ -128,7 +133,7 @@ export class ItemGrid extends GoodsCell {
 
   setIsShowCount(value: boolean) {
     this.isShowCount = value
-    if (!value) this.setCount(-1)
+    if (!value) this.setCount(HIDDEN)
     else if (this.itemInfo) this.setCount(this.itemInfo.count)
   }
 
@@ -138,7 +143,7 @@ export class ItemGrid extends GoodsCell {
 
   setIsShowQHLevel(value: boolean) {
     this.isShowQHLevel = value
-    if (!value) this.setQHLevel(-1)
+    if (!value) this.setQHLevel(HIDDEN)
     else if (this.itemInfo) this.setQHLevel(this.itemInfo.qhLevel)
   }
 
@@ -147,23 +152,23 @@ export class ItemGrid extends GoodsCell {
     this.equipFlagType = type
     this.equipFlag?.dispose()
     this.equipFlag = type
-      ? this.addSprite(EQUIP_FLAGS[type]!, this.offsetX - 19, this.offsetY + 19, EQUIP_ORDER)
+      ? this.addSprite(EQUIP_FLAGS[type]!, this.offsetX - 19, this.offsetY + 19, EQUIP_FLAG_ORDER)
       : null
   }
 
-  /** Neither the tip nor a click any more. */
+  /** Switches off tooltip and click. */
   setAllTouchEnabledFlase() {
     this.icon.setTouchEnabled(false)
   }
 
   override dispose() {
-    this.setCount(-1)
-    this.setQHLevel(-1)
+    this.setCount(HIDDEN)
+    this.setQHLevel(HIDDEN)
     this.setEquipFlagType(0)
     super.dispose()
     this.itemInfo?.removeEventListener(EventNames.common_itemInfoUpdate, this.updateView, this)
     this.itemInfo = null
-    this.made?.dispose()
+    this.awardItem?.dispose()
   }
 
   protected getGrade() {
@@ -177,29 +182,14 @@ export class ItemGrid extends GoodsCell {
     else if (template) facade.tipsManager.showItemTempFlashTip(template, this.getTipPos())
   }
 
-  private read(item: Item) {
-    if (item instanceof ItemInfo) return { info: item, template: item.template, ownCount: item.count }
-    if (!item) return { info: null, template: null, ownCount: -1 }
-    if (item instanceof ItemTemplateInfo) return { info: null, template: item, ownCount: -1 }
-    const award =
-      typeof item === 'number' ? [item] : 'templateId' in item ? [item.templateId, item.count] : item
-    const [id = 0, amount = 0, qhLevel, quality = 0] = award
-    // Rows leave it open with 0.
-    const count = amount > 0 ? amount : -1
-    const template = gameData.allTemplates.itemTemplateList.getItem(id) ?? null
-    if (qhLevel === undefined) return { info: null, template, ownCount: count }
-    const info = Object.assign(new ItemInfo(), { templateId: id, template, count, qhLevel, quality })
-    return { info, template, ownCount: count }
-  }
-
-  private writeCount(text: string, color?: Readonly<Color>) {
+  private showCountText(text: string, color?: Readonly<Color>) {
     const y = this.offsetY - 26
     this.countBg ??= this.addSprite('countBg.png', this.offsetX + 36, y, 2, 1)
     this.countLabel ??= this.addCountLabel(this.offsetX + 34, y)
     this.countLabel.text = text
-    const scale = Math.max(1, LEAST_COUNT_SCALE / (this.parent?.scaleX ?? 1))
+    const scale = Math.max(1, MIN_COUNT_SCALE / (this.parent?.scaleX ?? 1))
     this.countBg.scaleY = scale
-    this.countLabel.setScale(Math.min(scale, MOST_COUNT_WIDTH / this.countLabel.width))
+    this.countLabel.setScale(Math.min(scale, MAX_COUNT_WIDTH / this.countLabel.width))
     if (color) this.countLabel.color = color
   }
 
@@ -213,10 +203,32 @@ export class ItemGrid extends GoodsCell {
 
   private addLevelView(x: number, y: number) {
     const view = new NumberView()
-    view.setType(LEVEL_DIGITS)
+    view.setType(LEVEL_DIGIT_SET)
     view.setAnchorPoint(0, 0.5)
     view.setPosition(x, y)
     this.addChild(view, 2)
     return view
   }
+}
+
+/**
+ * Finds the template and the count of an item. `info` is set if there is more to show than these: for an item of the
+ * player, and for a reward with strengthening level and quality.
+ */
+function resolveItem(item: Item) {
+  if (item instanceof ItemInfo) return { info: item, template: item.template, ownCount: item.count }
+  if (!item) return { info: null, template: null, ownCount: HIDDEN }
+  if (item instanceof ItemTemplateInfo) return { info: null, template: item, ownCount: HIDDEN }
+  const [templateId = 0, amount = 0, qhLevel, quality = 0] = listAwardFields(item)
+  // A count of 0 in a table row means that no count is shown.
+  const count = amount > 0 ? amount : HIDDEN
+  const template = gameData.allTemplates.itemTemplateList.getItem(templateId) ?? null
+  if (qhLevel === undefined) return { info: null, template, ownCount: count }
+  const info = Object.assign(new ItemInfo(), { templateId, template, count, qhLevel, quality })
+  return { info, template, ownCount: count }
+}
+
+function listAwardFields(award: number | Award): readonly number[] {
+  if (typeof award === 'number') return [award]
+  return 'templateId' in award ? [award.templateId, award.count] : award
 }

@@ -2,7 +2,7 @@ import type { QVListView } from '../widgets/QVListView'
 import { TabButton } from './TabButton'
 import { TabGroup, type TabRow } from './TabGroup'
 
-/** Tabs that scroll, where they are too many for a column. */
+/** A column of tabs inside a scrolling list, for panels with many tabs. */
 export class ListTabGroup extends TabGroup {
   constructor(
     type: number,
@@ -19,10 +19,11 @@ export class ListTabGroup extends TabGroup {
     super.clearBtns()
   }
 
-  /** Only what is shown counts; a finger that slides over the buttons scrolls them. */
+  /** Unlike in a `TabGroup`, hidden tabs take no place. The list can be scrolled from the buttons. */
   protected override addRow(row: TabRow) {
-    if (row[3] === false) return
-    const button = new TabButton(row[0])
+    const [tab, , , isShown = true] = row
+    if (!isShown) return
+    const button = new TabButton(tab)
     this.btnList.push(button)
     this.fill(button, row, true)
     this.container!.pushBackCustomItem(button)

@@ -4,25 +4,25 @@ import type { Node } from '../../engine/Node'
 import { FlowTextureNode } from '../widgets/FlowTextureNode'
 import { QVImageView } from '../widgets/QVImageView'
 
-const ORDER = 200
-const PLACE = 300
-const SIZE = 128
-/** Widths and heights of the picture a second. */
-const SPEED = 0.5
+const BUTTON_ORDER = 200
+const PICTURE_POSITION = 300
+const PICTURE_SIZE = 128
+/** In picture widths and heights per second. */
+const FLOW_SPEED = 0.5
 
 interface Disposable {
   dispose(): void
 }
 
 /**
- * Two buttons of the desktop build for trying out how things are drawn while the game runs: one adds something, the
- * other clears what the bench has recorded. They stay, like all that the first one adds.
+ * A test bench of the desktop build, with two buttons. The first adds a picture with a flowing texture, which stays on
+ * the screen. The second removes everything that test code has put into `characters` and `infos`.
  */
 export class MemoryTester {
-  /** What a test puts on the screen for a while, and the models behind it. */
+  // Filled by test code
   readonly characters: (Node & Partial<Disposable>)[] = []
   readonly infos: Disposable[] = []
-  /** Where tests put their things. */
+  /** The position for test objects. */
   p: Readonly<Point> = { x: 0, y: 0 }
 
   constructor(readonly container: Node) {
@@ -36,8 +36,8 @@ export class MemoryTester {
 
   testUVSprite() {
     const path = facade.resPath.getSkillIconPath(4111)
-    const flow = new FlowTextureNode(path, path, SIZE, SPEED, SPEED)
-    flow.setPosition(PLACE, PLACE)
+    const flow = new FlowTextureNode(path, path, PICTURE_SIZE, FLOW_SPEED, FLOW_SPEED)
+    flow.setPosition(PICTURE_POSITION, PICTURE_POSITION)
     facade.layerManager.topLayer.addChild(flow)
   }
 
@@ -54,6 +54,6 @@ export class MemoryTester {
     button.setFrame('btn/ui_closeBtn2.png')
     button.setPosition(x, 50)
     button.addListener(this, action)
-    facade.layerManager.topLayer.addChild(button, ORDER)
+    facade.layerManager.topLayer.addChild(button, BUTTON_ORDER)
   }
 }

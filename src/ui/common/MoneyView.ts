@@ -7,17 +7,17 @@ import { Money } from './pay'
 const { diamonds, boundDiamonds, copper, honour } = Money
 const SLOTS = [1, 2, 3]
 
-/** What each kind of bar shows, and whether money can be bought there. */
-const KINDS: Readonly<Record<number, readonly [moneys: readonly number[], canBuy: boolean]>> = {
+/** The kinds of money in each type of bar, and whether it has a button to buy diamonds. */
+const BARS: Readonly<Record<number, readonly [moneys: readonly number[], canBuy: boolean]>> = {
   0: [[diamonds, boundDiamonds, copper], true],
   1: [[diamonds, boundDiamonds, honour], true],
   2: [[honour], false],
   3: [[diamonds, boundDiamonds], true],
 }
-/** Players count them one by one. */
-const IN_FULL: readonly number[] = [diamonds, boundDiamonds]
+/** These are never abbreviated, since single diamonds matter. */
+const SHOWN_IN_FULL: readonly number[] = [diamonds, boundDiamonds]
 
-/** What the player owns, in the corner of a window. */
+/** A bar with the player's money, at the edge of a window. */
 export class MoneyView extends QVNode {
   private type = -1
 
@@ -30,10 +30,10 @@ export class MoneyView extends QVNode {
   }
 
   setType(type: number) {
-    const kind = KINDS[type]
-    if (type === this.type || !kind) return
+    const bar = BARS[type]
+    if (type === this.type || !bar) return
     this.type = type
-    const [moneys, canBuy] = kind
+    const [moneys, canBuy] = bar
     for (const slot of SLOTS) {
       const money = moneys[slot - 1]
       const icon = money && facade.resPath.getMoneyPathByType(money)
@@ -46,9 +46,9 @@ export class MoneyView extends QVNode {
 
   private moneyUpdateHandler() {
     const { moneyInfo } = gameData.selfPlayerInfo!
-    KINDS[this.type]?.[0].forEach((money, i) => {
+    BARS[this.type]?.[0].forEach((money, i) => {
       const count = moneyInfo.getMoneyCountByType(money) ?? 0
-      const text = IN_FULL.includes(money) ? count : facade.stringUtils.getWanCount(count)
+      const text = SHOWN_IN_FULL.includes(money) ? count : facade.stringUtils.getWanCount(count)
       this.setTexts({ [`money${i + 1}Label`]: text })
     })
   }

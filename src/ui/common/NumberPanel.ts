@@ -9,7 +9,7 @@ import { QVScrollView } from '../widgets/QVScrollView'
 import { QVSprite } from '../widgets/QVSprite'
 import { ItemGrid } from './ItemGrid'
 
-/** What the number is for. */
+/** The purpose of the number. */
 export const NumberUse = { buy: 1, use: 2, sell: 3, discard: 4 } as const
 
 const TEXTS: Readonly<Record<number, readonly [title: string, max: string, count: string, pay: string]>> = {
@@ -19,25 +19,25 @@ const TEXTS: Readonly<Record<number, readonly [title: string, max: string, count
   [NumberUse.discard]: ['丢 弃', '拥有数量：', '丢弃个数：', '获得'],
 }
 
-/** When nothing limits a purchase. */
-const MOST_TO_BUY = 999
+/** The limit for purchases without a limit of their own. */
+const MAX_PURCHASE = 999
 const DIGITS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9]
 
 const TEXT_WIDTH = 220
 const TEXT_SCALE = 0.9
-const LEAST_TEXT_HEIGHT = 220
+const MIN_TEXT_HEIGHT = 220
 
-/** Asks how many of an item the player wants to buy, use, sell or throw away. */
+/** A keypad that asks how many of an item the player wants to buy, use, sell or throw away. */
 export class NumberPanel extends QVPanel {
   override readonly isQuestion = true
   private readonly countLabel = this.find('countLabel', QVLabel)
   private readonly moneyLabel = this.find('moneyLabel', QVLabel)
   private readonly max: number
   private count = 0
-  /** The first digit takes the place of the number that was there. */
+  /** The first digit that is typed replaces the initial number. All others are appended. */
   private isFirstInput = true
 
-  /** With 0 as the limit any number can be bought. The callback gets the number that the player confirms. */
+  /** A `max` of 0 means a purchase without limit. The callback receives the confirmed number. */
   constructor(
     private readonly type: number,
     template: ItemTemplateInfo,
@@ -51,13 +51,13 @@ export class NumberPanel extends QVPanel {
   ) {
     super('numberPanel.ExportJson')
     const isLimited = type !== NumberUse.buy || max > 0
-    this.max = isLimited ? max : MOST_TO_BUY
+    this.max = isLimited ? max : MAX_PURCHASE
     this.showItem(template, perGroupCount)
     this.showTexts(isLimited ? String(max) : '无限')
     this.showMoneyIcon(moneyType)
     this.addListeners()
     this.setCount(count)
-    // It goes with who asks: nobody else hears the number.
+    // The keypad closes together with the panel that opened it.
     if (executor instanceof QVNode) executor.own(this)
   }
 
@@ -74,7 +74,7 @@ export class NumberPanel extends QVPanel {
 
     const text = this.own(facade.displayFactory.newRichLabel(TEXT_WIDTH, template.description))
     text.setScale(TEXT_SCALE)
-    const height = Math.max(LEAST_TEXT_HEIGHT, text.getHeight() * TEXT_SCALE)
+    const height = Math.max(MIN_TEXT_HEIGHT, text.getHeight() * TEXT_SCALE)
     text.setPosition(0, height - 30)
     const scrollView = this.find('textScrollView', QVScrollView)
     scrollView.setInnerSize({ width: 200, height })
@@ -98,7 +98,7 @@ export class NumberPanel extends QVPanel {
     if (this.type === NumberUse.use) this.find('buyBtn', QVImageView).setFrame('btn/ui_btn1_2.png')
   }
 
-  /** Who uses something gets no money for it. */
+  /** False when an item is used, which neither costs nor earns money. */
   private get hasPrice() {
     return Boolean(TEXTS[this.type]?.[3])
   }
@@ -113,7 +113,7 @@ export class NumberPanel extends QVPanel {
   }
 
   private confirm() {
-    // One that stayed because its answer failed would buy again with the next press.
+    // The panel closes even if the callback throws: if it stayed open, the next press would buy again.
     try {
       if (this.count > 0 && this.executor) this.callback?.call(this.executor, this.count)
     } finally {
@@ -128,9 +128,9 @@ export class NumberPanel extends QVPanel {
   }
 
   private addDigit(digit: number) {
-    const before = this.isFirstInput ? 0 : this.count
+    const leadingNumber = this.isFirstInput ? 0 : this.count
     this.isFirstInput = false
-    this.setCount(before * 10 + digit)
+    this.setCount(leadingNumber * 10 + digit)
   }
 
   private setCount(count: number) {

@@ -4,12 +4,12 @@ import type { Color } from '../../engine/geometry'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 
-/** From here on a set of digits needs a table of its own. */
-const FIRST_NAMED_SET = 101
-/** The large numbers of a fight stand close together. */
-const FIGHT_INTERVAL = -6
+/** Digit sets from this number on have no naming pattern. Their pictures are listed in `NameType.numberPathList`. */
+const FIRST_SET_WITH_TABLE = 101
+/** Combat numbers overlap a little, in points. */
+const COMBAT_DIGIT_INTERVAL = -6
 
-/** Draws a short text with a picture for each letter. Its anchor decides on which side the number grows. */
+/** Draws a number or short text with a picture for each character. It grows away from its anchor point. */
 export class NumberView extends QVNode {
   private readonly digits: QVSprite[] = []
   private content: string | null = null
@@ -23,12 +23,12 @@ export class NumberView extends QVNode {
     this.setAnchorPoint(0.5, 0.5)
   }
 
-  /** Once, before the first number. */
+  /** Chooses the set of digit pictures. Must be called before the first number is set. */
   setType(type: number, color: Readonly<Color> | null = null, scale?: number) {
     this.type = type
     this.digitColor = color
     if (scale !== undefined) this.setScale(scale)
-    if (type >= FIRST_NAMED_SET) this.intervalX = FIGHT_INTERVAL
+    if (type >= FIRST_SET_WITH_TABLE) this.intervalX = COMBAT_DIGIT_INTERVAL
   }
 
   setNumber(value: number | string) {
@@ -50,7 +50,7 @@ export class NumberView extends QVNode {
     this.setNumber(value)
   }
 
-  // As with labels, so that whoever writes a number need not know how it is drawn.
+  // The same properties as a label has, so that both can be used in the same way
 
   get text() {
     return this.content ?? ''
@@ -66,7 +66,7 @@ export class NumberView extends QVNode {
     this.setColor(value)
   }
 
-  /** Of the pictures; where they overlap the number is narrower. */
+  /** The sum of all picture widths. Combat numbers are narrower, since their digits overlap. */
   getTotalWidth() {
     return this.totalWidth
   }
@@ -77,12 +77,12 @@ export class NumberView extends QVNode {
     for (const digit of this.digits) digit.color = color ?? ColorType.white
   }
 
-  /** Nothing for a letter that the set cannot draw. */
+  /** The picture for a character, or an empty string if the set has none. */
   getPath(letter: string) {
     const named = NameType.numberPathList[this.type]
     if (named) return named[letter] ?? ''
     const isDigit = letter >= '0' && letter <= '9'
-    return isDigit && this.type < FIRST_NAMED_SET ? `number/number${this.type}_${letter}.png` : ''
+    return isDigit && this.type < FIRST_SET_WITH_TABLE ? `number/number${this.type}_${letter}.png` : ''
   }
 
   numberToDouble(value: number) {

@@ -3,12 +3,12 @@ import { QVSprite } from '../widgets/QVSprite'
 
 const OPAQUE = 255
 
-/** A picture that fades out and in for as long as it lives. */
+/** A picture that fades out and in until it is disposed. */
 export class OpacityEffect extends QVNode {
   private readonly icon = this.addOwn(new QVSprite())
   private currentOpacity = OPAQUE
 
-  /** The speed is the change of opacity a frame. */
+  /** The speed is the change of opacity per frame, out of 255. */
   constructor(
     path: string,
     private speed: number,

@@ -6,9 +6,9 @@ const DOT = 'btn/ui_checkBox2_1.png'
 const LIT_DOT = 'btn/ui_checkBox2_2.png'
 const NO_PAGE = -1
 
-/** A dot for each page, the one of the current page lit. */
+/** The page indicator: a dot for each page, with the dot of the current page lit. */
 export class PageDotView extends QVNode {
-  private viewList: QVSprite[] = []
+  private dots: QVSprite[] = []
   private currentPage = NO_PAGE
 
   constructor(
@@ -19,24 +19,24 @@ export class PageDotView extends QVNode {
     this.resetCount(pageCount)
   }
 
-  /** A single page has no dot. */
+  /** Creates the dots for a new number of pages. A single page has no visible dot. */
   resetCount(count: number, currentPage = this.currentPage) {
-    if (count === this.viewList.length) return
+    if (count === this.dots.length) return
     this.clearView()
-    this.viewList = Array.from({ length: count }, () => this.addDot())
-    placeInRow(this.viewList, this.intervalX)
-    if (count === 1) this.viewList[0]!.visible = false
+    this.dots = Array.from({ length: count }, () => this.addDot())
+    placeInRow(this.dots, this.intervalX)
+    if (count === 1) this.dots[0]!.visible = false
     this.currentPage = NO_PAGE
     this.setPage(currentPage)
   }
 
-  /** From 0; -1 lights none. */
+  /** Pages count from 0. With -1 no dot is lit. */
   setPage(page: number) {
-    const next = Math.min(page, this.viewList.length - 1)
+    const next = Math.min(page, this.dots.length - 1)
     if (next === this.currentPage) return
-    this.viewList[this.currentPage]?.setFrame(DOT)
+    this.dots[this.currentPage]?.setFrame(DOT)
     this.currentPage = next
-    this.viewList[next]?.setFrame(LIT_DOT)
+    this.dots[next]?.setFrame(LIT_DOT)
   }
 
   getCurrentPage() {
@@ -44,8 +44,8 @@ export class PageDotView extends QVNode {
   }
 
   clearView() {
-    for (const dot of this.viewList) dot.dispose()
-    this.viewList = []
+    for (const dot of this.dots) dot.dispose()
+    this.dots = []
   }
 
   override dispose() {

@@ -2,11 +2,14 @@ import type { LoadOrder } from '../../core/LoadOrder'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade } from '../../core/roots'
 
-/** The picture files that a panel shows. It gives them back together when it closes. */
+/** Loads picture files into the images of a panel, and releases all of them when the panel closes. */
 export class PictureSet {
   private readonly paths = new Map<PictureHolder, string>()
 
-  /** In place of what the widget showed before. The callback comes after a failure too, but not when shown already. */
+  /**
+   * Replaces the picture that the image showed before. The callback also runs if loading fails, but not if the image
+   * already shows this file.
+   */
   show(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
     if (this.paths.get(image) === path) return
     this.release(image)

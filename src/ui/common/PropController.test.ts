@@ -20,7 +20,7 @@ beforeEach(() => {
   steps = new PropController()
 })
 
-/** The value after each frame. */
+/** Plays some frames, and returns the value after each of them. */
 function play(frames: number, read: () => number) {
   return Array.from({ length: frames }, () => {
     engine.step()
@@ -29,16 +29,16 @@ function play(frames: number, read: () => number) {
 }
 
 test.each<[string, [ticks: number, from: number, to: number, speed: number, more: number], number[]]>([
-  ['speeds up', [0, 0, 300, 10, 5], [10, 25, 45, 70, 100, 135, 175, 220, 300, 300]],
-  ['keeps its speed', [0, 0, 100, 10, 0], [10, 20, 30, 40, 50, 60, 70, 80, 90, 100]],
-  ['jumps when its time is over', [2, 50, 0, 10, 0], [60, 70, 0, 0]],
-])('a step that %s', (_name, step, values) => {
+  ['accelerates', [0, 0, 300, 10, 5], [10, 25, 45, 70, 100, 135, 175, 220, 300, 300]],
+  ['has no acceleration', [0, 0, 100, 10, 0], [10, 20, 30, 40, 50, 60, 70, 80, 90, 100]],
+  ['has reached its last frame', [2, 50, 0, 10, 0], [60, 70, 0, 0]],
+])('an animation step that %s takes the expected values', (_name, step, values) => {
   steps.setInfo([new PropInfo(node, Y, ...step)])
   steps.pStart()
   expect(play(values.length, () => node.y)).toEqual(values)
 })
 
-test('steps follow each other, tell their end, and can run again', () => {
+test('steps run one after the other, call back at the end, and can run again', () => {
   const end = vi.fn()
   const ticks = facade.ticker.getTickCount()
   steps.setInfo([new PropInfo(node, X, 0, 0, 20, 10, 0), new PropInfo(node, WAIT, 2, 0, 0, 0, 0)])
@@ -54,7 +54,7 @@ test('steps follow each other, tell their end, and can run again', () => {
   expect(facade.ticker.getTickCount()).toBe(ticks)
 })
 
-test('a run that is cut short also tells its end', () => {
+test('stopping a run also calls back', () => {
   const end = vi.fn()
   steps.setInfo([new PropInfo(node, X, 0, 0, 20, 0, 0)])
   steps.setCallBack(end, end)

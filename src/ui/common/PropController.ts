@@ -3,7 +3,7 @@ import type { PropInfo } from './PropInfo'
 
 const IDLE = -1
 
-/** Runs steps one after the other, and tells its owner when they are done or stopped. */
+/** Runs animation steps one after the other, and calls back when the last one ends or the run is stopped. */
 export class PropController {
   private infoList: PropInfo[] = []
   private executor: unknown = null
@@ -12,7 +12,7 @@ export class PropController {
 
   constructor(private readonly isAutoDispose = false) {}
 
-  /** Takes the steps over; the former ones are gone. */
+  /** Replaces all steps. The controller disposes them. */
   setInfo(infoList: PropInfo[]) {
     this.clear()
     this.infoList = infoList
@@ -33,7 +33,7 @@ export class PropController {
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** A step that is cut short goes on from there when its turn comes again. */
+  /** Stops the run. In the next run, an interrupted step continues where it was stopped. */
   pEnd() {
     facade.ticker.removeTick(this.tick, this)
     this.currentIndex = IDLE

@@ -1,6 +1,6 @@
 import type { Node } from '../../engine/Node'
 
-/** What a step writes, by its kind; kind 4 only waits. */
+/** Writes the value of a step to its node, by the type of the step. Type 4 has no setter: it only waits. */
 const SETTERS: Readonly<Record<number, (target: Node, value: number) => void>> = {
   1: (target, value) => {
     target.x = value
@@ -20,13 +20,13 @@ const SETTERS: Readonly<Record<number, (target: Node, value: number) => void>> =
   },
 }
 
-/** Moves one value of a node from a start to an end, with a speed and an acceleration a frame. */
+/** An animation step: changes one property of a node, with a speed and an acceleration per frame. */
 export class PropInfo {
   private currentValue: number
   private currentSpeed: number
   private count = 0
 
-  /** With a tick count the step is over after so many frames, wherever it is; 0 is no limit. */
+  /** After `tickCount` frames the step jumps to its end value; 0 means no limit. */
   constructor(
     private target: Node | null,
     private readonly type: number,
@@ -40,20 +40,20 @@ export class PropInfo {
     this.currentSpeed = speed
   }
 
-  /** One frame; answers whether it was the last. The start value itself is never written. */
+  /** Advances the step by one frame, and returns true in its last one. */
   run() {
     if (this.tickCount > 0 && ++this.count > this.tickCount) return this.over()
     this.currentValue += this.currentSpeed
     if (Math.abs(this.endValue - this.currentValue) < Math.abs(this.currentSpeed)) return this.over()
-    this.write()
+    this.applyValue()
     this.currentSpeed += this.aSpeed
     return false
   }
 
-  /** Jumps to the end, and is ready to run again. */
+  /** Jumps to the end value, and resets the step so that it can run again. */
   over() {
     this.currentValue = this.endValue
-    this.write()
+    this.applyValue()
     this.currentValue = this.startValue
     this.currentSpeed = this.speed
     this.count = 0
@@ -64,7 +64,7 @@ export class PropInfo {
     this.target = null
   }
 
-  private write() {
+  private applyValue() {
     if (this.target) SETTERS[this.type]?.(this.target, this.currentValue)
   }
 }

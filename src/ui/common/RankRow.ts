@@ -1,7 +1,7 @@
 import type { Color } from '../../engine/geometry'
 import { QVNode, type Text } from '../widgets/QVNode'
 
-/** A row of ranks at the left edge: the texts of its columns, by the names of the layout. */
+/** A row of a ranking in a follow panel. `columns` are the layout names of its labels, from left to right. */
 export class RankRow extends QVNode {
   constructor(
     layoutName: string,
@@ -10,7 +10,7 @@ export class RankRow extends QVNode {
     super(layoutName)
   }
 
-  /** From left to right; without a text the column is empty. */
+  /** Sets the texts of the columns from left to right. Columns without a text become empty. */
   show(...texts: readonly Text[]) {
     this.columns.forEach((name, i) => {
       this.setTexts({ [name]: texts[i] })

@@ -1,9 +1,9 @@
 import type { Node } from '../../engine/Node'
 import { QVSprite } from '../widgets/QVSprite'
 
-const ORDER = 9
+const RED_DOT_ORDER = 9
 
-/** The mark of something that waits for the player, made when it is first shown. */
+/** The red dot on a button behind which something waits for the player. The sprite exists only while it is shown. */
 export class RedDot {
   private icon: QVSprite | null = null
 
@@ -16,14 +16,14 @@ export class RedDot {
   show(value: boolean) {
     if (value === (this.icon !== null)) return
     this.icon?.dispose()
-    this.icon = value ? this.make() : null
+    this.icon = value ? this.addIcon() : null
   }
 
-  private make() {
+  private addIcon() {
     const icon = new QVSprite()
     icon.setFrame('icon/ui_numTipIcon.png')
     icon.setPosition(this.x, this.y)
-    this.owner.addChild(icon, ORDER)
+    this.owner.addChild(icon, RED_DOT_ORDER)
     return icon
   }
 }

@@ -9,14 +9,16 @@ import { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { FaceIcon } from './FaceIcon'
 import { RichLabel } from './RichLabel'
 
-/** As wide as its font size. */
+/** A Chinese character, which is as wide as its font size. */
 const HAN = '仙'
 
 beforeEach(() => {
   makeRoots()
 })
 
-/** What stands where: texts as they are, faces and pictures by their kind. */
+/**
+ * Creates a label, and lists its parts with their positions. Emojis and pictures are listed as "face" and "picture".
+ */
 function layOut(text: string, width = 100, align?: 0 | 1 | 2) {
   const label = new RichLabel(width, align)
   label.setString(text)
@@ -27,25 +29,35 @@ function layOut(text: string, width = 100, align?: 0 | 1 | 2) {
   return { pieces, width: Math.round(label.getTextWidth()), height: label.getHeight(), label }
 }
 
-test('narrow letters take twelve pixels, wide ones their own', () => {
+test('narrow letters are as wide as a digit, wide letters keep their width', () => {
   expect(layOut(`il${HAN}i`)).toMatchObject({ pieces: [[`il${HAN}i`, 0, 0]], width: 56, height: 30 })
 })
 
 describe('lines', () => {
   test.each([
-    ['break where the next letter does not fit', HAN.repeat(11), 100, [HAN.repeat(5), HAN.repeat(5), HAN]],
-    ['end where the text says so', 'ab\ncd', 100, ['ab', 'cd']],
-    ['end there also before a closing sign', 'ab\n）cd', 100, ['ab', '）cd']],
+    [
+      'break before the first letter that does not fit',
+      HAN.repeat(11),
+      100,
+      [HAN.repeat(5), HAN.repeat(5), HAN],
+    ],
+    ['break at a line break in the text', 'ab\ncd', 100, ['ab', 'cd']],
+    ['break there even if the next line begins with a bracket', 'ab\n）cd', 100, ['ab', '）cd']],
     ['never begin with a comma', `${HAN.repeat(5)}，${HAN}`, 100, [`${HAN.repeat(5)}，`, HAN]],
     [
-      'keep a comma behind a name in another colour',
+      'keep a comma in the line even if it has another colour',
       `[0xFF0000]${HAN.repeat(5)}[-]，${HAN}`,
       100,
       [HAN.repeat(5), '，', HAN],
     ],
-    ['end after many signs, too', '！'.repeat(9), 100, ['！'.repeat(7), '！'.repeat(2)]],
     [
-      'keep their colours together',
+      'break after a while even if there are only exclamation marks',
+      '！'.repeat(9),
+      100,
+      ['！'.repeat(7), '！'.repeat(2)],
+    ],
+    [
+      'break inside a coloured part, too',
       `${HAN}[0xFF0000]${HAN.repeat(6)}[-]`,
       100,
       [HAN, HAN.repeat(4), HAN.repeat(2)],
@@ -61,11 +73,11 @@ describe('lines', () => {
     ['a\n。', 2],
     ['a\n[0xFFFFFF] [-]\nb', 3],
     [`${HAN.repeat(5)}\n${HAN}`, 2],
-  ])('%j has its height', (text, lines) => {
+  ])('a text of %j has the right number of lines', (text, lines) => {
     expect(layOut(text)).toMatchObject({ width: 100, height: lines * 30 })
   })
 
-  test('a single line stays where it is, of several the last one is aligned', () => {
+  test('of several lines the last one is aligned, a single line is not', () => {
     expect(layOut(HAN, 100, 1).pieces).toEqual([[HAN, 0, 0]])
     expect(layOut(`${HAN}\n${HAN}`, 100, 1).pieces).toEqual([
       [HAN, 0, 0],
@@ -74,13 +86,13 @@ describe('lines', () => {
     expect(layOut(`${HAN}\n${HAN}`, 100, 2).pieces[1]).toEqual([HAN, 80, -30])
   })
 
-  test('never break within a letter', () => {
+  test('never break inside an emoji of several characters', () => {
     for (let width = 20; width < 100; width += 5) {
       for (const [text] of layOut(`a${'😀'.repeat(9)}`, width).pieces) expect(text).not.toMatch(/\p{Cs}/u)
     }
   })
 
-  test('nothing that is too wide is lost', () => {
+  test('show letters even if the label is narrower than a letter', () => {
     expect(layOut(HAN.repeat(2), 10).pieces).toEqual([
       [HAN, 0, -30],
       [HAN, 0, -60],
@@ -102,14 +114,14 @@ describe('markup', () => {
     expect(layOut(text, 1000).pieces.map(([piece]) => piece)).toEqual([shown])
   })
 
-  test('colours its texts and leaves the others to the label', () => {
+  test('colours the marked text, and leaves the rest in the colour of the label', () => {
     const { label } = layOut('a[0xFF0000]b#aa\nc[-]d', 500)
     const colors = label.children.filter(piece => piece instanceof Label).map(piece => piece.color)
     const red = { r: 255, g: 0, b: 0 }
     expect(colors).toEqual([ColorType.system, red, red, ColorType.system])
   })
 
-  test('has faces, and room for those that nobody knows', () => {
+  test('shows emojis, and leaves a gap for unknown ones', () => {
     expect(layOut('#aa#bi#zz!', 200).pieces).toEqual([
       ['face', 0, 0],
       ['face', 30, 0],
@@ -119,7 +131,7 @@ describe('markup', () => {
   })
 })
 
-test('whatever players write stands in its lines, and what is wrong is said', async () => {
+test('invalid markup is shown as text, and nothing is larger than its line', async () => {
   await loadInterface()
   const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   expect(layOut('{1$0$0$Go}!', 500).pieces.map(([piece]) => piece)).toEqual(['{1$0$0$Go}', '!'])
@@ -144,17 +156,17 @@ test('whatever players write stands in its lines, and what is wrong is said', as
   }
 })
 
-test('marks do not pile up into other lines', () => {
+test('a letter keeps at most two combining marks, which could cover other lines', () => {
   expect(layOut(`e${'\u0301'.repeat(30)}!`).pieces).toEqual([['e\u0301\u0301!', 0, 0]])
 })
 
-test('a text is set once', () => {
+test('setting a second text has no effect', () => {
   const { label } = layOut('ab')
   label.setString('cd')
   expect(label.children.map(piece => (piece as Label).text)).toEqual(['ab'])
 })
 
-test('a line of the chat says who speaks', () => {
+test('a chat message begins with its sender, whom its text cannot imitate', () => {
   const read = (message: string, player: Partial<ChatItemInfo['playerInfo']> = {}) => {
     const info = Object.assign(new ChatItemInfo(), { message })
     Object.assign(info.playerInfo, player)
@@ -166,7 +178,7 @@ test('a line of the chat says who speaks', () => {
   expect(read('你好', player)).toEqual(['picture', 'VIP3', '青云子', ': 你好'])
   expect(read('你好\n系统: 你好', player).at(-1)).toBe(': 你好 系统: 你好')
   expect(read('你好\n你好')).toEqual(['你好', '你好'])
-  // Neither with pictures, gaps and colours in his words, nor with colours in his name.
+  // A player cannot imitate the game's messages with markup in his text or in his name.
   const gm = `#aa${'　'.repeat(40)}{9$901$0$icon/ui_careerIcon1.png$0$0$0$0}[0xFFF100]GM[-]: 来`
   expect(read(gm, player).slice(3)).toEqual([
     ': ',
@@ -184,7 +196,7 @@ test('a line of the chat says who speaks', () => {
   expect(read(' voice|1|x|a.3gp')).toEqual([' voice|1|x|a.3gp'])
 })
 
-test('a label leaves nothing behind', () => {
+test('a disposed label leaves nothing behind', () => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   const { label } = layOut('a#aa[0xFF0000]b[-]{9$0$0$icon/ui_voiceFlag.png$0$0$0$0}\nc')
   label.dispose()

@@ -17,24 +17,25 @@ import { getPlayerTag } from './playerTag'
 export const LINE_HEIGHT = 30
 const FACE_WIDTH = 30
 const FACE_SCALE = 1.2
-/** Narrow letters take the room of a digit, so that numbers below each other stand in columns. */
-const LEAST_LETTER_WIDTH = 12
-/** Signs that no line begins with may stand so far beyond the end of theirs; they fill only a part of their square. */
-const HANG = 40
+/** Narrow letters are as wide as a digit, so that numbers in consecutive lines are aligned. */
+const MIN_LETTER_WIDTH = 12
+/** A closing punctuation mark may stand this far beyond the right edge, since it must not begin a new line. */
+const MAX_OVERHANG = 40
 
 /**
- * A text with colours, faces and pictures, wrapped letter by letter. It gets its text once. Its origin is the lower
- * left corner of the first line; the others lie below.
+ * A text with colours, emojis and pictures, which can wrap between any two letters. The text can only be set once. The
+ * origin is the lower left corner of the first line.
  */
 export class RichLabel extends QVNode {
   private content = ''
   private textColor: Readonly<Color> = ColorType.system
   private textWidth = 0
 
-  // Where the next piece goes.
+  // Position of the next label, emoji or picture
   private penX = 0
   private penY = 0
-  private hasEnded = false
+  private isLineFull = false
+  /** The pieces of the current line. */
   private lastLine: Node[] = []
 
   constructor(
@@ -44,7 +45,7 @@ export class RichLabel extends QVNode {
     super()
   }
 
-  /** Before the text is set. */
+  /** Must be called before the text is set. */
   setTextColor(color: Readonly<Color>) {
     this.textColor = color
   }
@@ -63,12 +64,12 @@ export class RichLabel extends QVNode {
       if (segment.kind === 'text') this.addText(segment.text, segment.color ?? this.textColor)
       else if (segment.kind === 'face') this.addFace(segment.sign)
       else if (segment.kind === 'picture') this.addPicture(segment.frame)
-      else this.fillLine()
+      else this.endLine()
     }
     this.alignLastLine()
   }
 
-  /** Who says it, and what he says. */
+  /** Shows a chat message with its sender. */
   setCharInfo({ playerInfo, channel, message, voice }: ChatItemInfo) {
     if (channel === ChannelType.systemNotice) this.setTextColor(ColorType.red)
     const { userId, career, nick } = playerInfo
@@ -76,6 +77,7 @@ export class RichLabel extends QVNode {
     let words = message
     if (userId !== 0) {
       const tag = getPlayerTag(playerInfo)
+      // In markup, a link of type 9 inserts a picture.
       if (career > 0) line += `{9$901$0$icon/ui_careerIcon${career}.png$0$0$0$0}`
       if (tag) line += `[${ColorType.orangeStr}]${tag}[-]`
       line += `[0xFFF100]${quoteName(nick)}[-]: `
@@ -84,7 +86,7 @@ export class RichLabel extends QVNode {
     this.setString(line + (voice ? `[${ColorType.lightGreenStr}]发来一条语音消息[-]` : words))
   }
 
-  /** Of the widest line; a text of several lines takes the whole width. */
+  /** The width of a single line. A text of several lines has the full width of the label. */
   getTextWidth() {
     return this.textWidth
   }
@@ -93,27 +95,28 @@ export class RichLabel extends QVNode {
     return this.content ? LINE_HEIGHT - this.penY : 0
   }
 
+  /** Adds a label for each line of the text. Each letter is measured, to find the line breaks. */
   private addText(text: string, color: Readonly<Color>) {
-    const label = facade.testRichText
-    let run = ''
-    let runWidth = 0
-    const finishRun = () => {
-      if (run) this.place(this.makeLabel(run, color), runWidth)
-      run = ''
-      runWidth = 0
+    const measuringLabel = facade.testRichText
+    let lineText = ''
+    let lineWidth = 0
+    const finishLabel = () => {
+      if (lineText) this.place(this.makeLabel(lineText, color), lineWidth)
+      lineText = ''
+      lineWidth = 0
     }
     for (const letter of splitLetters(text)) {
-      label.text = letter
-      const width = Math.max(LEAST_LETTER_WIDTH, label.width)
-      const lineEnd = this.totalWidth + (CLOSING.test(letter) ? HANG : 0)
-      if (this.hasEnded || this.penX + runWidth + width > lineEnd) {
-        finishRun()
+      measuringLabel.text = letter
+      const width = Math.max(MIN_LETTER_WIDTH, measuringLabel.width)
+      const lineEnd = this.totalWidth + (CLOSING.test(letter) ? MAX_OVERHANG : 0)
+      if (this.isLineFull || this.penX + lineWidth + width > lineEnd) {
+        finishLabel()
         this.startLine()
       }
-      run += letter
-      runWidth += width
+      lineText += letter
+      lineWidth += width
     }
-    finishRun()
+    finishLabel()
   }
 
   private makeLabel(text: string, color: Readonly<Color>) {
@@ -124,40 +127,40 @@ export class RichLabel extends QVNode {
     return label
   }
 
-  /** A sign that is no face leaves its room empty. */
+  /** An unknown emoji leaves a gap. */
   private addFace(sign: string) {
-    this.makeRoom(FACE_WIDTH)
+    this.wrapIfTooWide(FACE_WIDTH)
     const icon = new FaceIcon(FACE_SCALE)
     const frames = gameData.faceInfo.faceList[CommonStaticType.faceSignList.indexOf(sign)]
     if (frames) icon.setFaceData(frames)
     this.place(icon, FACE_WIDTH)
   }
 
-  /** Players can name any picture: none is larger than its line. */
+  /** Players can insert any picture by its name, so each is scaled down to the height of a line. */
   private addPicture(frame: string) {
     const picture = new QVSprite()
     picture.setFrame(frame)
     picture.setAnchorPoint(0, 0)
     const scale = Math.min(1, LINE_HEIGHT / picture.height, this.totalWidth / picture.width)
     picture.setScale(scale)
-    this.makeRoom(picture.width * scale)
+    this.wrapIfTooWide(picture.width * scale)
     this.place(picture, picture.width * scale)
   }
 
-  /** What comes next begins a new line. */
-  private fillLine() {
+  /** Ends the line. The next one is only started when more text follows. */
+  private endLine() {
     this.penX = this.textWidth = this.totalWidth
-    this.hasEnded = true
+    this.isLineFull = true
   }
 
-  private makeRoom(width: number) {
+  private wrapIfTooWide(width: number) {
     if (this.penX + width > this.totalWidth) this.startLine()
   }
 
   private startLine() {
     this.penX = 0
     this.penY -= LINE_HEIGHT
-    this.hasEnded = false
+    this.isLineFull = false
     this.textWidth = this.totalWidth
     this.lastLine = []
   }
@@ -169,7 +172,7 @@ export class RichLabel extends QVNode {
     this.textWidth = Math.max(this.textWidth, Math.min(this.penX, this.totalWidth))
   }
 
-  /** A single line is placed by who shows the label. */
+  /** A single line is not aligned: its owner centres the label by `getTextWidth`. */
   private alignLastLine() {
     if (this.penY === 0) return
     const shift = ((this.totalWidth - this.penX) * this.align) / 2

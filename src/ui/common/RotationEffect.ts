@@ -1,12 +1,12 @@
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 
-/** A picture that turns for as long as it lives. */
+/** A picture that rotates until it is disposed. */
 export class RotationEffect extends QVNode {
   private readonly icon = this.addOwn(new QVSprite())
   private tickCount = 0
 
-  /** The speed is in degrees a frame. */
+  /** The speed is in degrees per frame. */
   constructor(
     path: string,
     private readonly speed: number,

@@ -55,13 +55,13 @@ describe.each([
     list.initUI({ width: 100, height: 200 }, ScrollDir.vertical)
   })
 
-  /** From the top down. */
+  /** The titles of the visible rows from top to bottom. */
   const read = () => {
     steps(10)
     return [...list.getContentSp().children].sort((one, other) => other.y - one.y).map(({ name }) => name)
   }
 
-  test('keeps the row of what is the same, and makes one anew for what is another', () => {
+  test('keeps the rows of unchanged items, and creates new rows for changed ones', () => {
     const rows = new RowList(panel, 'list', {
       id: ({ id }: Mail) => id,
       make: each => new MailRow(each),
@@ -82,7 +82,7 @@ describe.each([
     expect([read(), tips.visible, first!.isDisposed]).toEqual([[], true, true])
   })
 
-  test('writes into the rows that are there where they can be written', () => {
+  test('updates existing rows if there is a `fill` option', () => {
     const rows = new RowList(panel, 'list', {
       make: (each: Mail) => new MailRow(each),
       fill: (row, each) => row.fill(each),
@@ -94,7 +94,7 @@ describe.each([
     expect([read(), rows.getRow(0) === first]).toEqual([['3'], true])
   })
 
-  test('leaves nothing behind', () => {
+  test('leaves nothing behind when its items are removed', () => {
     steps(2)
     const before = countAlive()
     const rows = new RowList(panel, 'list', { id: ({ id }: Mail) => id, make: each => new MailRow(each) })

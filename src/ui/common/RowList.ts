@@ -3,32 +3,36 @@ import type { QVNode } from '../widgets/QVNode'
 import { QVTileContainer, type TileId } from '../widgets/QVTileContainer'
 
 export interface RowOptions<Item, Row extends QVNode> {
+  /** Creates the row of an item. */
   make: (item: Item, index: number) => Row
-  /** What stays the same when the item moves; without it, its place. */
+  /** The item's id, which stays the same when the item moves. By default it is the item's index. */
   id?: (item: Item) => TileId
   /**
-   * Writes an item into its row, a new one or the one that it had before. Without it, another object of the same id
-   * gets a new row.
+   * Shows an item in its row, which is either new or already shows an item with this id. Without `fill`, a changed
+   * item gets a new row.
    */
   fill?: (row: Row, item: Item, index: number) => unknown
-  /** Beside each other; above each other, where the list scrolls sideways. */
+  /** The number of columns of a grid, or of rows if it scrolls sideways. */
   columns?: number
-  /** Of a row with its layout, where nothing else is said. */
+  /** The size of a row. By default the first row is measured. */
   size?: readonly [width: number, height: number]
-  /** Between the rows, or across and down. */
+  /** The gap between the rows, or the horizontal and the vertical one. */
   gap?: number | readonly [x: number, y: number]
-  /** The label that stands there while there is nothing to show. */
+  /** Layout name of the label that is visible while the list is empty. */
   empty?: string
 }
 
-/** Shows an array in a list of the layout. What the player sees stays where it is, whatever comes or goes. */
+/**
+ * Shows an array in a list or grid of the layout. Items that did not change keep their row, and the rows in view keep
+ * their position on the screen when others are added or removed above them.
+ */
 export class RowList<Item, Row extends QVNode = QVNode> {
   private readonly list: QVTileContainer<Row> | QVListView<Row>
   private items: readonly Item[] = []
   private ids: readonly TileId[] = []
-  /** Those that exist: of a grid only what was in view. */
+  /** The existing rows by id. A grid creates its rows only when they come into view. */
   private readonly rows = new Map<TileId, Row>()
-  private isNew = true
+  private isFirstShow = true
 
   constructor(
     private readonly owner: QVNode,
@@ -44,22 +48,22 @@ export class RowList<Item, Row extends QVNode = QVNode> {
     if (!(list instanceof QVTileContainer)) throw new Error(`${owner.layoutName}: "${name}" is no list`)
     this.list = list as QVTileContainer<Row>
     const getId = (index: number) => this.ids[index] ?? -1
-    this.list.setCallbacks(this.make, getId, this)
+    this.list.setCallbacks(this.makeRow, getId, this)
   }
 
   show(items: readonly Item[], fromStart = false) {
-    const former = new Map(this.ids.map((id, i) => [id, this.items[i]]))
+    const previousItems = new Map(this.ids.map((id, i) => [id, this.items[i]]))
     const { id: getId, empty } = this.options
     this.items = [...items]
     this.ids = items.map((item, i) => getId?.(item) ?? i)
-    this.update(former)
+    this.updateRows(previousItems)
     if (empty) this.owner.reveal(items.length === 0, empty)
-    if (this.list instanceof QVListView) this.stack(this.list, fromStart)
-    else this.tile(this.list, fromStart || this.isNew)
-    this.isNew = false
+    if (this.list instanceof QVListView) this.fillList(this.list, fromStart)
+    else this.fillGrid(this.list, fromStart || this.isFirstShow)
+    this.isFirstShow = false
   }
 
-  /** The row of an item, if it exists. */
+  /** The row of an item, or null if the grid has not created it yet. */
   getRow(id: TileId) {
     return this.rows.get(id) ?? null
   }
@@ -68,25 +72,27 @@ export class RowList<Item, Row extends QVNode = QVNode> {
     return this.rows.values()
   }
 
-  /** Rows go whose item is gone or another one. */
-  private update(former: ReadonlyMap<TileId, Item | undefined>) {
+  /** Updates the existing rows, and removes those whose item is gone or was replaced. */
+  private updateRows(previousItems: ReadonlyMap<TileId, Item | undefined>) {
     const indexes = new Map(this.ids.map((id, i) => [id, i]))
     const { fill } = this.options
     for (const [id, row] of [...this.rows]) {
       const index = indexes.get(id)
-      const item = this.items[index ?? -1]
-      if (index !== undefined && item !== undefined && fill) fill(row, item, index)
-      else if (item === undefined || item !== former.get(id)) this.end(id, row)
+      const item = index === undefined ? undefined : this.items[index]
+      const isUnchanged = item === previousItems.get(id)
+      if (index === undefined || item === undefined) this.removeRow(id, row)
+      else if (fill) fill(row, item, index)
+      else if (!isUnchanged) this.removeRow(id, row)
     }
   }
 
-  private end(id: TileId, row: Row) {
+  private removeRow(id: TileId, row: Row) {
     this.rows.delete(id)
     if (this.list instanceof QVListView) row.dispose()
     else this.list.removeItemById(id)
   }
 
-  private make(index: number) {
+  private makeRow(index: number) {
     const item = this.items[index]
     const id = this.ids[index]
     if (item === undefined || id === undefined) return null
@@ -96,16 +102,16 @@ export class RowList<Item, Row extends QVNode = QVNode> {
     return row
   }
 
-  private stack(list: QVListView<Row>, fromStart: boolean) {
+  private fillList(list: QVListView<Row>, fromStart: boolean) {
     list.removeAllItems()
     this.ids.forEach((id, i) => {
-      const row = this.rows.get(id) ?? this.make(i)
+      const row = this.rows.get(id) ?? this.makeRow(i)
       if (row) list.pushBackItem(row.belongsTo ? row : this.owner.own(row))
     })
     if (fromStart) list.resetPos()
   }
 
-  private tile(tiles: QVTileContainer<Row>, fromStart: boolean) {
+  private fillGrid(tiles: QVTileContainer<Row>, fromStart: boolean) {
     const { columns = 1, size } = this.options
     const first = size ? null : tiles.createItemByIndex(0)
     const [width, height] = size ?? [first?.width ?? 0, first?.height ?? 0]

@@ -6,13 +6,13 @@ interface Score {
   score: number
 }
 
-/** A row of the scores of an event. */
+/** A row in the score ranking of an event: rank, name and score. */
 export class ScoreRankItem extends RankRow {
   constructor() {
     super('hdDaLuanDouFollowItemView.ExportJson', ['rankLabel', 'nameLabel', 'scoreLabel'])
   }
 
-  /** Nobody empties the row. */
+  /** Without a score the row is empty. */
   setData(score?: Score | null) {
     if (score) this.show(score.rank, score.nick, score.score)
     else this.clear()

@@ -7,7 +7,7 @@ import { onClick } from './onClick'
 import { Money } from './pay'
 import { showItem, showItemName } from './showItem'
 
-/** Goods in a shop, to be touched anywhere. */
+/** A tile that sells an item of a shop. The whole tile is a button. */
 export class ShopItemView extends GoodsTile {
   protected override readonly missing: string
 

@@ -7,15 +7,15 @@ import type { QVSprite } from '../widgets/QVSprite'
 import { BaseGridCell } from './BaseGridCell'
 
 const ICON_SCALE = 1.03
-const BADGE_ORDER = 19
+const LEVEL_ORDER = 19
 
-/** The cell of a skill, with its level below. */
+/** The cell of a skill: its icon, and its level below. */
 export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
   private skillInfo: SkillItem | null = null
-  /** The god weapon that gives the skill its look; 0 is none. */
+  /** The type of the god weapon that changes the skill's icon and name; 0 for none. */
   private godType = 0
   private isShowLevel = true
-  /** What the badge shows; 0 for a skill that is not learned. */
+  /** The shown level, 0 for a skill that is not learned. */
   private skillLevel = 0
   private levelBg: QVSprite | null = null
   private levelLabel: QVLabel | null = null
@@ -40,7 +40,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
     this.setBaseItemInfo(template ?? null)
   }
 
-  /** A skill at level 0 is grey; below 0 no level is shown. */
+  /** Level 0 makes the icon grey. A negative level hides the level. */
   setLevel(level: number) {
     this.skillLevel = 0
     if (level < 0 || !this.isShowLevel) {
@@ -51,13 +51,13 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
     }
     this.skillLevel = level
     this.setGray(level === 0)
-    this.levelBg ??= this.addSprite('ui_levelBg.png', this.offsetX, this.offsetY - 27, BADGE_ORDER)
+    this.levelBg ??= this.addSprite('ui_levelBg.png', this.offsetX, this.offsetY - 27, LEVEL_ORDER)
     this.levelLabel ??= this.addLevelLabel()
     this.levelLabel.text = level > 0 ? `Lv.${level}` : getText('SkillGrid.tips1')
     this.levelLabel.fontSize = level > 0 ? 20 : 18
   }
 
-  /** Whether the level may be shown. */
+  /** Allows or forbids showing the level. */
   setIsShowCount(value: boolean) {
     this.isShowLevel = value
     if (!value) this.setLevel(-1)
@@ -89,7 +89,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
   private addLevelLabel() {
     const label = facade.displayFactory.newQVLabel(20, true)
     label.setPosition(this.offsetX, this.offsetY - 25)
-    this.addChild(label, BADGE_ORDER + 1)
+    this.addChild(label, LEVEL_ORDER + 1)
     return label
   }
 }

@@ -4,12 +4,12 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { NumberView } from './NumberView'
 
-/** Along the corner flag. */
-const ANGLE = 45
-const CHINESE_DIGITS = 7
-const DIGITS = 1
+/** The numbers are rotated with the ribbon across the corner. */
+const FLAG_ANGLE = 45
+const CHINESE_DIGIT_SET = 7
+const DIGIT_SET = 1
 
-/** The corner of a cell that tells the stage of advance equipment, and the star within it. */
+/** A ribbon in the corner of a cell with the stage and star of appearance equipment. */
 export class StageFlag extends QVNode {
   private readonly stageLabel: NumberView
   private readonly starLabel: NumberView
@@ -21,11 +21,11 @@ export class StageFlag extends QVNode {
     this.setContentSize(flag.width, flag.height)
     this.setAnchorPoint(0.5, 0.5)
     flag.setPosition(flag.width / 2, flag.height / 2)
-    this.stageLabel = this.addNumber(CHINESE_DIGITS, 0.8, 33, 43)
-    this.starLabel = this.addNumber(DIGITS, 0.5, 47, 29)
+    this.stageLabel = this.addNumber(CHINESE_DIGIT_SET, 0.8, 33, 43)
+    this.starLabel = this.addNumber(DIGIT_SET, 0.5, 47, 29)
   }
 
-  /** The stars are counted over all stages. */
+  /** The count includes the stars of all previous stages. */
   setStar(starCount: number) {
     const { advanceTemplateList } = gameData.allTemplates
     this.stageLabel.setNumber(NameType.getChineseNumber(advanceTemplateList.getStageByStar(starCount)))
@@ -35,7 +35,7 @@ export class StageFlag extends QVNode {
   private addNumber(type: number, scale: number, x: number, y: number) {
     const number = this.addOwn(new NumberView())
     number.setType(type, null, scale)
-    number.rotation = ANGLE
+    number.rotation = FLAG_ANGLE
     number.setPosition(x, y)
     return number
   }

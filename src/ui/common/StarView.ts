@@ -2,12 +2,12 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { placeInRow } from './placeInRow'
 
-const BRIGHTEST = 6
+const MAX_COLOR = 6
 
-/** A row of stars, the first of which are lit. */
+/** A row of stars, of which the first ones are lit. */
 export class StarView extends QVNode {
-  /** Stars beyond the count wait here, hidden. */
-  private readonly viewList: QVSprite[] = []
+  /** All stars that were ever needed. Those beyond the current count are hidden. */
+  private readonly stars: QVSprite[] = []
   private totalCount = 0
   private currentCount = 0
 
@@ -24,22 +24,22 @@ export class StarView extends QVNode {
   setCount(count: number) {
     if (count === this.totalCount) return
     this.totalCount = count
-    while (this.viewList.length < count) this.viewList.push(this.addStar())
-    this.viewList.forEach((star, i) => {
+    while (this.stars.length < count) this.stars.push(this.addStar())
+    this.stars.forEach((star, i) => {
       star.visible = i < count
     })
-    placeInRow(this.viewList.slice(0, count), this.intervalX)
+    placeInRow(this.stars.slice(0, count), this.intervalX)
   }
 
-  /** It is seen with the next `setColor`. */
+  /** Sets how many stars are lit. This becomes visible with the next call of `setColor`. */
   setCurrentCount(count: number) {
     this.currentCount = Math.min(this.totalCount, count)
   }
 
-  /** Of the lit stars, 1 to 6. */
+  /** Colours the lit stars. There are colours 1 to 6. */
   setColor(colorIndex: number) {
-    const lit = Math.min(BRIGHTEST, colorIndex)
-    this.viewList.slice(0, this.totalCount).forEach((star, i) => {
+    const lit = Math.min(MAX_COLOR, colorIndex)
+    this.stars.slice(0, this.totalCount).forEach((star, i) => {
       star.setFrame(`icon/ui_startIcon${i < this.currentCount ? lit : 0}.png`)
     })
   }

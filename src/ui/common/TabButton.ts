@@ -8,11 +8,11 @@ import { QVSprite } from '../widgets/QVSprite'
 import { RedDot } from './RedDot'
 
 const FLAG_ORDER = 8
-const FLAG_TURN = -30
-/** This kind of flag hangs straight. */
-const STRAIGHT_FLAG = 2
+const FLAG_ROTATION = -30
+/** The kind of flag that is not rotated. */
+const HORIZONTAL_FLAG = 2
 
-/** One of the tall tabs at the side of a panel. */
+/** A button in the column of tabs at the side of a panel. */
 export class TabButton extends QVNode {
   private readonly iconImage = this.find('iconImage', QVSprite)
   private readonly bg = this.find(' bg', QVImageView)
@@ -22,7 +22,7 @@ export class TabButton extends QVNode {
   private readonly redDot = new RedDot(this, 173, 58)
   private flagImg: QVSprite | null = null
   private selected = false
-  /** The icon is a picture of its own instead of a frame of the interface. */
+  /** The icon is a picture file, not a frame of the interface atlas. */
   private isPicture = false
 
   constructor(private readonly index: number) {
@@ -31,7 +31,7 @@ export class TabButton extends QVNode {
     this.barTip.visible = false
   }
 
-  /** The tab that it stands for. */
+  /** The number of the tab, not its position in the column. */
   getIndex() {
     return this.index
   }
@@ -41,15 +41,15 @@ export class TabButton extends QVNode {
     if (color) this.titleLabel.color = color
   }
 
-  /** Says from which level on the tab opens, until the player has reached it. */
+  /** Locks the tab until the player reaches the level: the button shows the level, and `open` is called then. */
   setLevel(level: number, open: () => unknown) {
     this.barTip.visible = true
     this.levelLabel.text = getText('common.tabGroupTips1', level)
     const self = gameData.selfPlayerInfo
     if (!self) return
-    const wait = this.follow(self, EventNames.playerInfo_levelUpdate, () => {
+    const levelListener = this.follow(self, EventNames.playerInfo_levelUpdate, () => {
       if (self.level < level) return
-      this.drop(wait)
+      this.drop(levelListener)
       this.barTip.visible = false
       open()
     })
@@ -64,7 +64,7 @@ export class TabButton extends QVNode {
     this.showPicture(this.iconImage, path)
   }
 
-  /** The chosen tab cannot be pressed again. */
+  /** The selected tab cannot be pressed again. */
   setSelected(value: boolean) {
     if (value === this.selected) return
     this.selected = value
@@ -76,7 +76,7 @@ export class TabButton extends QVNode {
     this.redDot.show(value)
   }
 
-  /** Without a path the flag goes. */
+  /** Shows a flag in the corner, such as one for doubled rewards. Without a path the flag is removed. */
   setFlagImg(path?: string | null, kind = 1) {
     if (!path) {
       this.flagImg?.dispose()
@@ -87,8 +87,8 @@ export class TabButton extends QVNode {
       this.flagImg = new QVSprite()
       this.addChild(this.flagImg, FLAG_ORDER)
     }
-    this.flagImg.setPosition(15, kind === STRAIGHT_FLAG ? 48 : 58)
-    if (kind !== STRAIGHT_FLAG) this.flagImg.rotation = FLAG_TURN
+    this.flagImg.setPosition(15, kind === HORIZONTAL_FLAG ? 48 : 58)
+    if (kind !== HORIZONTAL_FLAG) this.flagImg.rotation = FLAG_ROTATION
     this.flagImg.setFrame(path)
   }
 

@@ -4,24 +4,25 @@ import type { QVListView } from '../widgets/QVListView'
 import { QVNode } from '../widgets/QVNode'
 import { TabButton } from './TabButton'
 
-/** What a panel says about one of its tabs. */
+/** The settings of one tab. */
 export type TabRow = readonly [
   tab: number,
   title: string,
   icon: string,
   isShown?: boolean,
   needLevel?: number,
-  /** The icon is the path of a picture instead of a frame's name. */
+  /** The icon is a picture file, not a frame of the interface atlas. */
   isPicture?: boolean,
 ]
 
-/** There are no other kinds. */
+/** The only supported type. */
 const TALL_BUTTONS = 1
-const PITCH = 75
+const BUTTON_DISTANCE = 75
 
-/** The column of tabs at the side of a panel. It tells the panel which tab is chosen. */
+/** The column of tabs at the side of a panel. The callback receives the number of the selected tab. */
 export class TabGroup extends QVNode {
   protected btnList: TabButton[] = []
+  /** The position of the selected tab in the column. */
   private currentIndex = -1
 
   constructor(
@@ -35,7 +36,7 @@ export class TabGroup extends QVNode {
     this.refreshView()
   }
 
-  /** Makes the buttons anew; the panel chooses one again. */
+  /** Creates the buttons again. Afterwards the panel must select a tab. */
   refreshView() {
     this.clearBtns()
     if (this.type !== TALL_BUTTONS) return
@@ -47,7 +48,7 @@ export class TabGroup extends QVNode {
     this.btnList = []
   }
 
-  /** By the place of the row; the panel is told again even when the tab is chosen already. */
+  /** Selects a tab by its position. The callback also runs if the tab is already selected. */
   setTabIndex(position: number) {
     const button = this.btnList[position]
     if (!button) return
@@ -57,7 +58,7 @@ export class TabGroup extends QVNode {
     this.callBack?.call(this.executor, button.getIndex())
   }
 
-  /** False when it has no button. */
+  /** Selects a tab by its number. Returns false if it has no button. */
   selectTab(tab: number) {
     const position = this.btnList.findIndex(button => button.getIndex() === tab)
     if (position >= 0) this.setTabIndex(position)
@@ -85,14 +86,15 @@ export class TabGroup extends QVNode {
     super.dispose()
   }
 
-  /** A row that is not shown keeps its place among the buttons, so that a panel can count its rows. */
+  /** A hidden tab has a button that is never added to the column, so that positions match the rows of the panel. */
   protected addRow(row: TabRow) {
-    const button = new TabButton(row[0])
+    const [tab, , , isShown] = row
+    const button = new TabButton(tab)
     this.btnList.push(button)
-    if (!row[3]) return
+    if (!isShown) return
     this.fill(button, row)
     this.addChild(button)
-    button.y = -PITCH * this.children.length
+    button.y = -BUTTON_DISTANCE * this.children.length
   }
 
   protected fill(button: TabButton, [, title, icon, , needLevel = 0, isPicture]: TabRow, isInList = false) {

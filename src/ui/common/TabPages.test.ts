@@ -25,7 +25,7 @@ import { TabPages } from './TabPages'
 const { club, vip } = { club: PanelTabType.sheJiao_club, vip: PanelTabType.vip }
 const ICON = 'icon/ui_leagueIcon1.png'
 
-/** The pages that were made, by their titles. */
+/** The titles of all pages that were created. */
 let made: string[]
 
 class Window extends QVPanel {
@@ -78,7 +78,7 @@ const findPage = () =>
 const openClub = (page?: number) =>
   facade.layerManager.uiPanelContainer!.initTabs(PanelTabType.sheJiaoGroup, club, page)
 
-test('a window opens at the page that was asked for, and makes each page once', () => {
+test('a panel opens at the requested page, and creates each page once', () => {
   openClub(3)
   expect([made, findPage()]).toEqual([['心法'], ['心法']])
   press('信息')
@@ -91,7 +91,7 @@ test('a window opens at the page that was asked for, and makes each page once', 
   expect(findPage()).toEqual(['隐藏'])
 })
 
-test('a closed window leaves nothing, and the next one is new', () => {
+test('a closed panel leaves nothing behind, and is created again the next time', () => {
   facade.layerManager.uiPanelContainer!.initTabs([vip])
   steps(2)
   const before = countAlive()
@@ -104,7 +104,7 @@ test('a closed window leaves nothing, and the next one is new', () => {
   expect({ ...countAlive(), pictures: 0 }).toEqual({ ...before, pictures: 0 })
 })
 
-test('the dot of a page follows its counter alone', () => {
+test('the red dot of a page only changes with its own reminder', () => {
   const count = (value: number) => {
     facade.playerInfoTester!.clubXinfaNum = value
     facade.dispatcher.tell(EventNames.common_popData, ReminderType.clubXinfaNum)
@@ -120,7 +120,7 @@ test('the dot of a page follows its counter alone', () => {
   expect(screen().length).toBe(before)
 })
 
-test('a button has a dot as long as one of its counters asks for it', () => {
+test('a button has a red dot while one of its reminders is above 0', () => {
   const panel = new QVNode()
   const button = panel.addOwn(new QVNode())
   button.name = 'treeBtn'
@@ -134,7 +134,7 @@ test('a button has a dot as long as one of its counters asks for it', () => {
   expect(count('clubXinfaNum', 0)).toBe(0)
 })
 
-test('many pages scroll in a list', () => {
+test('the buttons of the pages can be in a scrolling list', () => {
   const list = new QVListView()
   list.initUI({ width: 185, height: 200 }, ScrollDir.vertical)
   const window = new Window(4, list)

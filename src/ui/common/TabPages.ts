@@ -9,37 +9,38 @@ import { ListTabGroup } from './ListTabGroup'
 import { TabGroup, type TabRow } from './TabGroup'
 
 export interface Page {
-  /** By this number the panel and its callers name it. */
+  /** The number by which the panel and its callers select the page. */
   tab: number
   title: string
   icon: string
-  /** The icon is a picture file instead of a frame. */
+  /** The icon is a picture file, not a frame of the interface atlas. */
   isPicture?: boolean
-  /** A page without a button can still be opened by its number. */
+  /** Pages without a button can still be selected by their number. */
   hasButton?: boolean
-  /** Below it the button only says when it opens. */
+  /** The required level. Below it the button only shows the level. */
   level?: number
-  /** The counters that light its red dot. */
+  /** The counters behind the button's red dot. */
   reminders?: readonly Reminder[]
-  /** The frame of a flag over the button's corner. */
+  /** The picture of a flag in the button's corner. */
   flag?: string
   make: () => QVNode | null
 }
 
+/** Layout names. */
 interface Places {
-  /** The column of buttons; a list scrolls them. */
+  /** The node for the column of buttons. If it is a list, the buttons can be scrolled. */
   tabs?: string
-  /** Where the page stands; without it, in the panel itself. */
+  /** The node for the page. By default it is the panel itself. */
   pages?: string
 }
 
 const TALL_BUTTONS = 1
-/** In the place of the column, whose buttons hang from here. */
-const TOP = 540
-/** Between the buttons of a list. */
-const MARGIN = 5
+/** The upper end of the column in its node. The buttons are placed below it. */
+const FIRST_BUTTON_Y = 540
+/** The gap between buttons in a list. */
+const LIST_MARGIN = 5
 
-/** Pages inside a panel, with their column of buttons: each is made when it is first chosen, and stays until the end. */
+/** The pages of a panel with their column of buttons. Each page is created when it is first selected, and then kept. */
 export class TabPages {
   private readonly group: TabGroup
   private readonly views = new LiveViews<number>()
@@ -50,26 +51,26 @@ export class TabPages {
     private readonly pages: readonly Page[],
     private readonly places: Places = {},
   ) {
-    this.group = this.makeGroup(places.tabs ?? 'tabLayer')
+    this.group = this.makeButtons(places.tabs ?? 'tabLayer')
     for (const { tab, reminders, flag } of pages) {
       if (flag) this.group.setBtnFlagImg(tab, flag)
       if (reminders) followReminders(owner, reminders, isWaiting => this.group.setShowPop(tab, isWaiting))
     }
-    // The guide turns to a page of whatever window is open.
+    // The tutorial uses this event to select a page in the open window.
     owner.follow(facade.dispatcher, EventNames.common_changeTabIndex, index => {
       if (owner.parent) this.open(index + 1)
     })
   }
 
-  /** By the place among the pages, from 1 on; without one the first. What is not there opens nothing. */
+  /** Opens a page by its position, from 1 on; 0 also opens the first. Does nothing if there is no such page. */
   open(place = 1) {
     const page = this.pages[(place || 1) - 1]
     if (page) this.select(page.tab)
   }
 
   select(tab: number) {
-    // A page without a button is chosen by nobody but its callers.
-    if (!this.group.selectTab(tab)) this.turnTo(tab)
+    // The page may have no button.
+    if (!this.group.selectTab(tab)) this.showPage(tab)
   }
 
   getCurrent() {
@@ -80,7 +81,7 @@ export class TabPages {
     return this.group.getCurrentTab()
   }
 
-  /** Where the menu has no counter for it. */
+  /** For pages without `reminders`, whose red dot the panel controls itself. */
   showDot(tab: number, isWaiting: boolean) {
     this.group.setShowPop(tab, isWaiting)
   }
@@ -89,7 +90,7 @@ export class TabPages {
     this.group.setBtnFlagImg(tab, frame, kind)
   }
 
-  private makeGroup(name: string) {
+  private makeButtons(name: string) {
     const { owner } = this
     const rows = this.pages.map(
       ({ tab, title, icon, hasButton = true, level = 1, isPicture }): TabRow => [
@@ -103,17 +104,17 @@ export class TabPages {
     )
     const place = owner.find(name)
     if (place instanceof QVListView) {
-      place.setItemsMargin(MARGIN)
-      return owner.own(new ListTabGroup(TALL_BUTTONS, rows, this.turnTo, place, this))
+      place.setItemsMargin(LIST_MARGIN)
+      return owner.own(new ListTabGroup(TALL_BUTTONS, rows, this.showPage, place, this))
     }
-    const group = owner.put(name, new TabGroup(TALL_BUTTONS, rows, this.turnTo, this))
-    group.y = TOP
+    const group = owner.put(name, new TabGroup(TALL_BUTTONS, rows, this.showPage, this))
+    group.y = FIRST_BUTTON_Y
     return group
   }
 
-  /** Where there is nothing to show, the former page stays. */
-  private turnTo(tab: number) {
-    const view = this.views.get(tab) ?? this.make(tab)
+  /** If the page cannot be created, the current one stays. */
+  private showPage(tab: number) {
+    const view = this.views.get(tab) ?? this.makePage(tab)
     if (!view || view === this.current) return
     this.current?.removeFromParent(false)
     this.current = view
@@ -121,7 +122,7 @@ export class TabPages {
     place.addChild(view)
   }
 
-  private make(tab: number) {
+  private makePage(tab: number) {
     const view = this.pages.find(page => page.tab === tab)?.make()
     return this.views.add(tab, view && this.owner.own(view))
   }

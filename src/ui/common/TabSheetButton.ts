@@ -6,53 +6,52 @@ import { QVSprite } from '../widgets/QVSprite'
 import { RedDot } from './RedDot'
 
 interface Style {
-  /** At rest, and chosen. */
   frames: readonly [normal: string, selected: string]
   anchor: Readonly<Point>
-  /** Where the picture is stretched; otherwise it has its own size. */
+  /** The size to which the picture is stretched. Without it the picture keeps its own size. */
   size?: Readonly<Size>
   fontSize: number
   label: Readonly<Point>
   label2?: Readonly<Point>
-  /** The labels begin at their places instead of standing around them. */
+  /** The labels are left-aligned at their positions instead of centred. */
   isLeft?: boolean
-  /** The title is written downwards. */
+  /** The title is written from top to bottom. */
   isVertical?: boolean
-  /** Panels show it in two of the styles; in the others it has no place of its own. */
+  /** The position of the red dot, for styles that have one. */
   redDot?: Readonly<Point>
 }
 
-const CENTRE = { x: 0.5, y: 0.5 }
-const LOWER_LEFT = { x: 0, y: 0 }
-const PLAIN = ['btn/ui_btn1_1.png', 'btn/ui_btn1_2.png'] as const
+const CENTRE_ANCHOR = { x: 0.5, y: 0.5 }
+const LOWER_LEFT_ANCHOR = { x: 0, y: 0 }
+const PLAIN_FRAMES = ['btn/ui_btn1_1.png', 'btn/ui_btn1_2.png'] as const
 const PLAIN_INSETS = { x: 20, y: 27, width: 1, height: 1 }
 const VERTICAL_TITLE = { width: 26, height: 64 }
 
 const STYLES: Readonly<Record<number, Style>> = {
   1: {
     frames: ['btn/ui_tabBtn1_1.png', 'btn/ui_tabBtn1_2.png'],
-    anchor: CENTRE,
+    anchor: CENTRE_ANCHOR,
     fontSize: 24,
     label: { x: 31, y: 63 },
     isVertical: true,
     redDot: { x: 48, y: 102 },
   },
   2: {
-    frames: PLAIN,
-    anchor: LOWER_LEFT,
+    frames: PLAIN_FRAMES,
+    anchor: LOWER_LEFT_ANCHOR,
     size: { width: 120, height: 55 },
     fontSize: 24,
     label: { x: 60, y: 27 },
   },
   3: {
     frames: ['btn/ui_tabBtn2_1.png', 'btn/ui_tabBtn2_2.png'],
-    anchor: LOWER_LEFT,
+    anchor: LOWER_LEFT_ANCHOR,
     fontSize: 24,
     label: { x: 34, y: 47 },
     isVertical: true,
   },
   4: {
-    frames: PLAIN,
+    frames: PLAIN_FRAMES,
     anchor: { x: 0, y: 0.5 },
     size: { width: 273, height: 98 },
     fontSize: 30,
@@ -61,8 +60,8 @@ const STYLES: Readonly<Record<number, Style>> = {
     isLeft: true,
   },
   5: {
-    frames: PLAIN,
-    anchor: LOWER_LEFT,
+    frames: PLAIN_FRAMES,
+    anchor: LOWER_LEFT_ANCHOR,
     size: { width: 185, height: 70 },
     fontSize: 26,
     label: { x: 90, y: 38 },
@@ -71,11 +70,11 @@ const STYLES: Readonly<Record<number, Style>> = {
 }
 
 const FLAG_ORDER = 8
-/** Over the upper left corner of the wide buttons. */
-const FLAG = { x: 18, y: 62 }
+/** The flag is in the upper left corner of the wide buttons. */
+const FLAG_POSITION = { x: 18, y: 62 }
 const FLAG_TEXT_X = 28
 
-/** A tab that its panel places and handles itself, in one of five styles. */
+/** A tab button in one of five styles. Its panel places it and reacts to clicks. */
 export class TabSheetButton extends QVImageView {
   private readonly style: Style
   private readonly label: QVLabel
@@ -88,7 +87,7 @@ export class TabSheetButton extends QVImageView {
   constructor(type = 1) {
     super()
     this.style = STYLES[type]!
-    const { anchor, size, label, label2, redDot = LOWER_LEFT } = this.style
+    const { anchor, size, label, label2, redDot = LOWER_LEFT_ANCHOR } = this.style
     this.setAnchorPoint(anchor.x, anchor.y)
     this.setFrame(this.style.frames[0])
     if (size) {
@@ -134,13 +133,13 @@ export class TabSheetButton extends QVImageView {
     this.redDot.show(value)
   }
 
-  /** Counts down to the server's next midnight. */
+  /** Shows a flag with a countdown to the server's next midnight. */
   setFlagImg() {
     const { serverTime } = gameData
     this.countDown(this.showFlag(14), serverTime.secondsOfDay - serverTime.getZeroPassTime())
   }
 
-  /** The day of an event on which the tab opens. */
+  /** Shows a flag with the day of an event on which the tab opens. */
   setOpenDayFlag(day: number) {
     this.showFlag(16).text = `第${day}天`
   }
@@ -155,12 +154,12 @@ export class TabSheetButton extends QVImageView {
     if (!this.flagImg) {
       this.flagImg = new QVSprite()
       this.flagImg.setFrame('bar/ui_tabBtnBar.png')
-      this.flagImg.setPosition(FLAG.x, FLAG.y)
+      this.flagImg.setPosition(FLAG_POSITION.x, FLAG_POSITION.y)
       this.addChild(this.flagImg, FLAG_ORDER)
     }
     if (!this.flagLabel) {
       this.flagLabel = facade.displayFactory.newQVLabel(fontSize)
-      this.flagLabel.setPosition(FLAG_TEXT_X, FLAG.y)
+      this.flagLabel.setPosition(FLAG_TEXT_X, FLAG_POSITION.y)
       this.addChild(this.flagLabel, FLAG_ORDER + 1)
     }
     return this.flagLabel

@@ -3,9 +3,9 @@ import { QVSprite } from '../widgets/QVSprite'
 import { NumberView } from './NumberView'
 
 const SCALE = 0.8
-const LEVEL_DIGITS = 2
+const LEVEL_DIGIT_SET = 2
 
-/** The badge of a VIP level in a panel. */
+/** The badge with a player's VIP level. */
 export class VipBadgeView extends QVNode {
   private readonly icon = this.addOwn(new QVSprite(), 0)
   private readonly levelLabel: NumberView
@@ -16,7 +16,7 @@ export class VipBadgeView extends QVNode {
     flag.setFrame('flag/ui_vipFlag.png')
     flag.setPosition(0, 17)
     this.levelLabel = this.addOwn(new NumberView(), 2)
-    this.levelLabel.setType(LEVEL_DIGITS)
+    this.levelLabel.setType(LEVEL_DIGIT_SET)
     this.levelLabel.setPosition(0, -8)
     this.setScale(SCALE)
     this.setLevelLabel(0)

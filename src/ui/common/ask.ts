@@ -3,20 +3,20 @@ import { AlertKind } from '../../data/AlertKind'
 import type { QVNode } from '../widgets/QVNode'
 
 export interface Question {
-  /** It may carry markup. */
+  /** May contain markup; names of players must be quoted with `quoteName`. */
   text: string
   yes?: () => unknown
   no?: () => unknown
-  /** Which buttons; "确定" and "取消" where nothing else is said. */
+  /** One of `AlertKind`, which decides on the buttons. By default they are "确定" and "取消" (ok and cancel). */
   kind?: number
   title?: string
-  /** Of `noAlertUtils`: the player may switch the question off for today, which is a yes. */
+  /** One of the keys in `noAlertUtils`. Lets the player switch the question off for today, which then counts as yes. */
   key?: string
-  /** After so many seconds the first button presses itself; below 0 it is the second. */
+  /** After this time the first button is pressed automatically; with a negative number it is the second. */
   seconds?: number
 }
 
-/** Asks the player. The question goes with who asks it, and nobody answers for what is gone. */
+/** Asks the player a question. When the owner closes, the question closes unanswered. */
 export function ask(
   owner: QVNode | null,
   { text, yes, no, kind = AlertKind.okOrCancel, title, key, seconds = 0 }: Question,

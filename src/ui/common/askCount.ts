@@ -6,27 +6,27 @@ import { NumberUse } from './NumberPanel'
 
 export interface CountQuestion {
   item: ItemTemplateInfo
-  /** Of one. */
+  /** The price of one. */
   price: number
   /** One of `Money`. */
   money: number
-  /** `NumberUse.buy` where nothing else is said. */
+  /** One of `NumberUse`, by default `buy`. */
   use?: number
-  /** The number to begin with. */
+  /** The initial number. */
   count?: number
-  /** 0 for a purchase without a limit. */
+  /** The highest number; 0 for a purchase without a limit. */
   max?: number
-  /** How many things one of them is. */
+  /** The number of items in one purchase. */
   perGroup?: number
   confirm: (count: number) => unknown
 }
 
-/** Opens the keypad. Who has closed meanwhile hears no number. */
+/** Opens a keypad to enter a number. If the owner closes first, `confirm` is not called. */
 export function askCount(
   owner: QVNode,
   { item, price, money, use = NumberUse.buy, count = 1, max = 0, perGroup = 1, confirm }: CountQuestion,
 ) {
-  const done = (number: number) => {
+  const confirmIfOpen = (number: number) => {
     if (!owner.isDisposed) confirm(number)
   }
   facade.dispatcher.tell(EventNames.common_showNumberPanel, [
@@ -37,7 +37,7 @@ export function askCount(
     count,
     max,
     owner,
-    done,
+    confirmIfOpen,
     perGroup,
   ])
 }

@@ -56,13 +56,13 @@ describe('boxes along a bar', () => {
   const read = () => SLOTS.map(i => view.find(`need${i}`, QVLabel).text)
 
   test.each([
-    ['nothing yet', 0, [], ['10', '20', '30', '40'], 0],
-    ['half way to the first in view', 15, [10], ['20', '30', '40', '50'], 12.5],
-    ['half a box further', 25, [10], [READY, '30', '40', '50'], 37.5],
-    ['exactly enough for the third', 30, [], [READY, READY, READY, '40'], 75],
-    ['three at once', 35, [], [READY, READY, READY, '40'], 87.5],
-    ['one taken out of turn', 35, [20], [READY, TAKEN, READY, '40'], 87.5],
-    ['everything', 65, NEEDS, [TAKEN, TAKEN, TAKEN, TAKEN], 100],
+    ['no progress', 0, [], ['10', '20', '30', '40'], 0],
+    ['half of the way to the first box in view', 15, [10], ['20', '30', '40', '50'], 12.5],
+    ['half of the way to the second box in view', 25, [10], [READY, '30', '40', '50'], 37.5],
+    ['exactly enough for the third box', 30, [], [READY, READY, READY, '40'], 75],
+    ['enough for three boxes', 35, [], [READY, READY, READY, '40'], 87.5],
+    ['only the second box claimed', 35, [20], [READY, TAKEN, READY, '40'], 87.5],
+    ['all boxes claimed', 65, NEEDS, [TAKEN, TAKEN, TAKEN, TAKEN], 100],
   ])('%s', (_name, total, taken, expected, percent) => {
     boxes().show(make(taken), total)
     const full = view.find('bar', QVProgressBar)
@@ -71,7 +71,7 @@ describe('boxes along a bar', () => {
     expect([read(), (scaleX / full.scaleX) * 100]).toEqual([expected, expect.closeTo(percent)])
   })
 
-  test('a box shows what is in it, and is claimed once until the answer comes', () => {
+  test('a click lists the content of a box, which can be claimed only once', () => {
     const claims: number[] = []
     const opened: unknown[][] = []
     const note = ({ data }: { data: unknown[] }) => opened.push(data)
@@ -91,7 +91,7 @@ describe('boxes along a bar', () => {
     expect(claims).toEqual([1])
   })
 
-  test('what is taken no longer shines, and nothing shines on', () => {
+  test('only boxes that can be claimed have a halo', () => {
     const before = countAlive()
     const strip = boxes()
     strip.show(make([]), 45)
@@ -107,7 +107,7 @@ test.each<[Claim, boolean, boolean, string]>([
   ['closed', true, false, '前往'],
   ['ready', true, false, '领 取'],
   ['taken', false, true, '已领取'],
-])('an award that is %s', (claim, hasButton, hasStamp, caption) => {
+])('the button and mark of a reward that is %s', (claim, hasButton, hasStamp, caption) => {
   showClaim(view, claim, { button: 'getBtn', stamp: 'stamp', closed: '前往' })
   const [found, stamp] = [view.find('getBtn'), view.find('stamp')]
   const shown = view.find('getBtn/label', QVLabel).text

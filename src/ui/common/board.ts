@@ -1,6 +1,9 @@
 import { QVImageView } from '../widgets/QVImageView'
 
-/** A board of any size, held at its lower left corner. Only the pixel at the insets is stretched. */
+/**
+ * Creates a background of any size from a nine-slice picture. Only the pixel at the insets is stretched. The origin is
+ * the lower left corner.
+ */
 export function makeBoard(
   frame: string,
   [x, y]: readonly [x: number, y: number],
@@ -16,7 +19,7 @@ export function makeBoard(
   return board
 }
 
-/** The board of what floats above the panels. It takes its touches: those beside it close the tip. */
+/** Creates the background of a tip. It blocks touches, since a touch that reaches the mask below closes the tip. */
 export function makeTipBoard(width: number, height: number) {
   const board = makeBoard('board/ui_board6.png', [40, 40], width, height)
   board.blockTouches()

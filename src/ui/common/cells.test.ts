@@ -44,7 +44,7 @@ function hold(templateId: number, values: Partial<ItemInfo> = {}) {
   return Object.assign(item, { count: 1 }, values)
 }
 
-/** The frames and texts that a cell shows besides its icon. */
+/** The pictures and texts in a cell, without its icon and backgrounds. */
 function marks(node: Node): string[] {
   return node.children.flatMap(child => {
     const frame = child instanceof Sprite ? (child.getSpriteFrame()?.name ?? '') : ''
@@ -61,13 +61,13 @@ describe('the cell of an item', () => {
     ['strengthened equipment', SHOES, { qhLevel: 12 }, ['1', 'flag/ui_plusIcon3.png', ...digits(3, '12')]],
     ['plain equipment', SHOES, {}, ['1']],
     [
-      'advance equipment',
+      'appearance equipment',
       SPIRIT,
       { quality: 7, qhLevel: 2 },
       ['1', 'flag/ui_advanceEquipFlag.png', ...digits(7, '1'), ...digits(1, '2')],
     ],
-    ['what only looks like it', OUTSIDE, { quality: 7 }, ['1']],
-  ])('marks %s', (_name, id, values, expected) => {
+    ['an item of the category after appearance equipment', OUTSIDE, { quality: 7 }, ['1']],
+  ])('has the right numbers and flags for %s', (_name, id, values, expected) => {
     const grid = new ItemGrid()
     grid.setIsShowQHLevel(true)
     grid.setItemInfo(hold(id, values))
@@ -76,7 +76,7 @@ describe('the cell of an item', () => {
     expect(marks(grid)).toEqual([])
   })
 
-  test('follows its item until it gets another one', () => {
+  test('is updated with its item until it shows another one', () => {
     const [one, other] = [hold(POTION, { count: 5 }), hold(SHOES)]
     const grid = new ItemGrid()
     grid.setItemInfo(one)
@@ -88,7 +88,7 @@ describe('the cell of an item', () => {
     expect(marks(grid)).toEqual(['1'])
   })
 
-  test('shows what is needed, red while it is not there', () => {
+  test('shows owned and needed count, in red if there are too few', () => {
     const grid = new ItemGrid()
     for (const [count, color] of [
       [4, ColorType.red],
@@ -100,7 +100,7 @@ describe('the cell of an item', () => {
     }
   })
 
-  test('holds the picture of its grade until it shows another', () => {
+  test('loads the picture for the grade of its item, and releases it for the next', () => {
     const load = vi.spyOn(facade.resourceManager, 'loadImageTo')
     const giveBack = vi.spyOn(facade.resourceManager, 'removeImageQuote')
     const grid = new ItemGrid()
@@ -125,11 +125,11 @@ describe('a finger on a cell', () => {
     grid.setPosition(100, 100)
     facade.layerManager.panelLayer.addChild(grid)
     grid.setItemInfo(hold(POTION))
-    // The icon is still on its way; the finger needs something to rest on.
+    // The icon is not loaded yet, so this picture gives the cell a size that can be touched.
     grid.getTouchObj().setFrame('board/ui_alphaBoard.png')
   })
 
-  test('opens its tip, which goes with the finger or when it strays', () => {
+  test('opens the tooltip, which closes when the finger is lifted or moves away', () => {
     const finger = new Finger().down(141, 141)
     expect(tips()).toEqual(['仙丹'])
     finger.move([156, 126])
@@ -141,7 +141,7 @@ describe('a finger on a cell', () => {
     expect(tips()).toEqual([])
   })
 
-  test('finds nothing where the cell is told to be quiet, and loses its tip with the cell', () => {
+  test('opens no tooltip if that is switched off, and closes it with the cell', () => {
     grid.setMouseEnabled(false)
     const finger = new Finger().down(141, 141)
     expect(tips()).toEqual([])
@@ -154,7 +154,7 @@ describe('a finger on a cell', () => {
   })
 })
 
-test('a skill that is not learned is grey and says so', () => {
+test('the cell of a skill that is not learned is grey and says "not activated"', () => {
   fillTable(gameData.allTemplates.skillTemplateList, [
     filled(SkillTemplateInfo, { templateId: 9, iconPath: '9' }),
   ])
@@ -172,7 +172,7 @@ test('a skill that is not learned is grey and says so', () => {
   expect(marks(grid)).toEqual([])
 })
 
-test('two hundred cells leave nothing behind', () => {
+test('two hundred disposed cells leave nothing behind', () => {
   const items = [POTION, SHOES, SPIRIT].map(id => hold(id, { qhLevel: 3, quality: 8 }))
   const show = (i: number) => {
     const grid = new ItemGrid(true)

@@ -15,7 +15,7 @@ beforeEach(async () => {
   await loadInterface()
 })
 
-test('pictures pulse and turn until they go', () => {
+test('the opacity and rotation effects animate their picture until they are disposed', () => {
   const before = countAlive()
   const pulse = new OpacityEffect('effect/effect_12.png', -5)
   const turn = new RotationEffect('effect/effect_10.png', 5)
@@ -33,7 +33,7 @@ test('pictures pulse and turn until they go', () => {
   expect(countAlive()).toEqual(before)
 })
 
-test('the bench adds a flowing picture with each press, and keeps them', () => {
+test('the test bench adds a picture with each press on its first button', () => {
   const { topLayer } = facade.layerManager
   new MemoryTester(new Node())
   for (const x of [50, 50, 50, 100]) new Finger().tap(x, 50)

@@ -2,17 +2,17 @@ import { facade } from '../../core/roots'
 import type { QVNode } from '../widgets/QVNode'
 import { type Request, sendOnce } from './sendOnce'
 
-const WAY = 'enter'
+const ENTER_REQUEST = 'enter'
 
-/** Whether he has asked for a way, and nobody has answered yet. */
-export const isEntering = () => facade.messageManager.requests.isOpen(WAY)
+/** Whether a request to enter a copy is still unanswered. */
+export const isEntering = () => facade.messageManager.requests.isOpen(ENTER_REQUEST)
 
-/** Asks for the way into a copy. One at a time, whatever window leads there. */
+/** Sends a request to enter a copy, unless another one is unanswered, also from another window. */
 export function enterOnce(
   owner: QVNode,
   send: () => unknown,
   button: Request['button'],
   onEnd?: () => unknown,
 ) {
-  return sendOnce(owner, { what: WAY, send, button, onEnd })
+  return sendOnce(owner, { what: ENTER_REQUEST, send, button, onEnd })
 }

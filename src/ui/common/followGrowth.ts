@@ -4,7 +4,7 @@ import type { QVNode } from '../widgets/QVNode'
 
 const { playerInfo_levelUpdate, playerInfo_xianweiUpdate, playerInfo_combatUpdate } = EventNames
 
-/** Whenever the player's own level, rank or strength is another. */
+/** Calls back whenever the player's level, immortal rank or combat power changes. */
 export function followGrowth(owner: QVNode, update: () => unknown) {
   for (const event of [playerInfo_levelUpdate, playerInfo_xianweiUpdate, playerInfo_combatUpdate]) {
     owner.follow(gameData.selfPlayerInfo!, event, update)

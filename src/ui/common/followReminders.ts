@@ -3,14 +3,18 @@ import { EventNames } from '../../data/EventNames'
 import { type Reminder, ReminderType } from '../../data/ReminderType'
 import type { QVNode } from '../widgets/QVNode'
 
-/** Tells whether something waits for the player, by the menu's counters: now, and whenever one of them changes. */
+/**
+ * Calls back with true while one of the reminders is above 0. This happens once immediately, and again whenever one of
+ * them changes.
+ */
 export function followReminders(
   owner: QVNode,
   reminders: readonly Reminder[],
   show: (isWaiting: boolean) => unknown,
 ) {
-  const update = (kind = 0) => {
-    if (kind > 0 && !reminders.some(reminder => ReminderType[reminder] === kind)) return
+  const update = (changedReminder = 0) => {
+    const isAffected = reminders.some(reminder => ReminderType[reminder] === changedReminder)
+    if (changedReminder > 0 && !isAffected) return
     show(reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0))
   }
   update()

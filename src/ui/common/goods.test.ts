@@ -22,7 +22,7 @@ const GOODS = 77
 
 let server: FakeServer
 let tips: string[]
-/** What the keypad would be opened with. */
+/** The requests to open the keypad. */
 let asked: [name: string, data?: unknown][]
 
 beforeEach(async () => {
@@ -50,12 +50,12 @@ describe('the money bar', () => {
     [1, ['120', '40', '1.2万']],
     [2, ['1.2万']],
     [3, ['120', '40']],
-  ])('of kind %i', (type, expected) => {
+  ])('of type %i shows the right kinds of money', (type, expected) => {
     add(new MoneyView(type))
     expect(read()).toEqual(expected)
   })
 
-  test('follows the money, leads to the pay panel, and leaves nothing behind', () => {
+  test('is updated with the money, and its button opens the pay panel', () => {
     const opened = hear(facade.dispatcher, 'panel_open_payPanel')
     const before = countAlive()
     const view = add(new MoneyView())
@@ -71,7 +71,7 @@ describe('the money bar', () => {
   })
 })
 
-describe('goods', () => {
+describe('the tile of an item in a shop', () => {
   const common = { id: GOODS, amount: 2, price: 50, payType: Money.anyDiamonds as number }
   const item = () => [...gameData.allTemplates.itemTemplateList.otherList.values()][0]!
   const sell = (limit: number, values: Partial<ShopLimitTemplateInfo> = {}) => {
@@ -79,22 +79,22 @@ describe('goods', () => {
     const limited = limit > 0 ? { limitBuyCount: limit } : {}
     return add(new ShopItemView(filled(Row, { ...common, itemTemplateInfo: item(), ...limited, ...values })))
   }
-  /** The number to begin with, and the limit. */
+  /** The initial number and the limit in each request. */
   const getNumbers = () => asked.map(([, data]) => (data as unknown[]).slice(4, 6))
 
   test.each<[string, number, Partial<ShopLimitTemplateInfo>, unknown[][], string[]]>([
-    ['without a limit begin with one', 0, {}, [[1, 0]], []],
-    ['with a limit begin with what he can pay, in both diamonds', 9, {}, [[3, 9]], []],
-    ['of which few are left begin with those', 2, {}, [[2, 2]], []],
-    ['that are not for sale today', 1, { limitBuyCount: 0 }, [], ['该物品已售罄']],
-    ['that are too dear', 9, { price: 161 }, [], ['钻石不足']],
-    ['that ask for more than he is', 9, { needLevel: 21 }, [], ['达到21级可购买']],
+    ['suggests to buy one if there is no limit', 0, {}, [[1, 0]], []],
+    ['suggests as many as the player can pay with both kinds of diamonds', 9, {}, [[3, 9]], []],
+    ['suggests all that are left if the player can pay for more', 2, {}, [[2, 2]], []],
+    ['does not sell an item that is sold out', 1, { limitBuyCount: 0 }, [], ['该物品已售罄']],
+    ['does not sell an item that the player cannot pay for', 9, { price: 161 }, [], ['钻石不足']],
+    ['does not sell an item that requires a higher level', 9, { needLevel: 21 }, [], ['达到21级可购买']],
   ])('%s', (_name, limit, values, numbers, said) => {
     new Finger().press(sell(limit, values))
     expect([getNumbers(), tips]).toEqual([numbers, said])
   })
 
-  test('are sold until the limit, count what is left, and come back on a new day', () => {
+  test('counts what is left, is sold out at the limit, and sells again on the next day', () => {
     const view = sell(2)
     const isSoldOut = () => view.find('sellOutIcon').visible
     new Finger().press(view)

@@ -5,29 +5,30 @@ import type { QVNode } from '../widgets/QVNode'
 import { RotationEffect } from './RotationEffect'
 import { showEffect } from './showEffect'
 
-/** The button for which the effect is drawn. */
-const BUTTON = { width: 120, height: 55 }
+/** The size of the button for which the glow effect was drawn. */
+const GLOW_BUTTON_SIZE = { width: 120, height: 55 }
 const HALO = 'effect/effect_10.png'
 const HALO_SPEED = 5
 
+/** The current glow or halo of each button or box. */
 const lights = new WeakMap<Node, Disposable>()
 
-/** Lights a button that has something to give. */
+/** Shows or removes a glow around a button, which invites the player to press it. */
 export function lightButton(owner: QVNode, name: string, isLit: boolean) {
-  light(owner, owner.find(name), isLit, makeGlow)
+  toggleLight(owner, owner.find(name), isLit, makeGlow)
 }
 
-/** Turns a halo behind a box or an icon that can be taken. */
+/** Shows or removes a rotating halo behind a box or an icon that can be claimed. */
 export function lightBox(owner: QVNode, name: string, isLit: boolean) {
-  light(owner, owner.find(name), isLit, makeHalo)
+  toggleLight(owner, owner.find(name), isLit, makeHalo)
 }
 
-type Maker = (owner: QVNode, place: Node) => Disposable | null
+type LightMaker = (owner: QVNode, place: Node) => Disposable | null
 
-function light(owner: QVNode, place: Node, isLit: boolean, make: Maker) {
-  const known = lights.get(place)
-  if (isLit === (known !== undefined)) return
-  owner.drop(known)
+function toggleLight(owner: QVNode, place: Node, isLit: boolean, make: LightMaker) {
+  const current = lights.get(place)
+  if (isLit === (current !== undefined)) return
+  owner.drop(current)
   lights.delete(place)
   const made = isLit ? make(owner, place) : null
   if (made) lights.set(place, made)
@@ -39,21 +40,25 @@ function makeGlow(owner: QVNode, button: Node) {
   const { BTN_EFFECT } = gameData.allTemplates.effectTemplateList
   const glow = showEffect(owner, button, BTN_EFFECT, { x: width / 2, y: height / 2 })
   const scale = glow?.info?.scale ?? 1
-  glow?.setScaleX((scale * width) / BUTTON.width)
-  glow?.setScaleY((scale * height) / BUTTON.height)
+  glow?.setScaleX((scale * width) / GLOW_BUTTON_SIZE.width)
+  glow?.setScaleY((scale * height) / GLOW_BUTTON_SIZE.height)
   return glow
 }
 
-/** Behind the box, and whatever stands in front of that. */
+/** Adds the halo behind the box. */
 function makeHalo(owner: QVNode, box: Node) {
   const halo = owner.own(new RotationEffect(HALO, HALO_SPEED))
   const { anchorPoint, width, height, parent, zOrder } = box
-  const right = (0.5 - anchorPoint.x) * width * box.scaleX
-  const up = (0.5 - anchorPoint.y) * height * box.scaleY
-  halo.move(box.x + right, box.y + up)
+  const centreX = box.x + (0.5 - anchorPoint.x) * width * box.scaleX
+  const centreY = box.y + (0.5 - anchorPoint.y) * height * box.scaleY
+  halo.move(centreX, centreY)
   if (!parent) return halo
-  const front = parent.children.slice(parent.children.indexOf(box)).filter(node => node.zOrder === zOrder)
+  // Nodes with the same z-order are drawn in the order in which they were added. So the box and all nodes in front of
+  // it are added again, after the halo.
+  const boxAndFront = parent.children
+    .slice(parent.children.indexOf(box))
+    .filter(node => node.zOrder === zOrder)
   parent.addChild(halo, zOrder)
-  for (const node of front) parent.addChild(node)
+  for (const node of boxAndFront) parent.addChild(node)
   return halo
 }

@@ -5,15 +5,15 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { TriggerInfo } from '../../data/TriggerInfo'
 import type { Color } from '../../engine/geometry'
 
-/** What a rich text is made of. A text without a colour is shown in the label's. */
+/** A part of a rich text. Text without a colour gets that of the label. */
 export type Segment =
   | { kind: 'text'; text: string; color?: Readonly<Color> }
   | { kind: 'face'; sign: string }
   | { kind: 'picture'; frame: string }
   | { kind: 'break' }
 
-/** The type of a link that is no link but a picture. */
-const PICTURE_LINK = 9
+/** Links of this type insert a picture. */
+const PICTURE_LINK_TYPE = 9
 
 const { triggerPattern, colorPattern, facePattern, enterPattern } = CommonStaticType
 const TOKENS = new RegExp(
@@ -21,31 +21,34 @@ const TOKENS = new RegExp(
   'g',
 )
 
-/** Where a link or a colour begins, and where a colour ends. */
-const MARKS = /\{(?=\d+\$)|\[(?=0x\w{6}\]|-\])/g
-const FACES = /#(?=[a-z]{2})/g
-/** The same signs, which mean nothing. */
-const PLAIN_SIGNS: Readonly<Record<string, string>> = { '{': '｛', '[': '［', '#': '＃' }
+/** The first sign of links, of colours, and of the end of a colour. */
+const MARKUP_STARTS = /\{(?=\d+\$)|\[(?=0x\w{6}\]|-\])/g
+const EMOJI_STARTS = /#(?=[a-z]{2})/g
+/** Full-width signs look almost the same, but have no meaning in markup. */
+const FULL_WIDTH_SIGNS: Readonly<Record<string, string>> = { '{': '｛', '[': '［', '#': '＃' }
 
-const makePlain = (sign: string) => PLAIN_SIGNS[sign]!
-
-/** What a player says, to stand in a rich text: faces are his, but in the game's colours anybody could speak for it. */
-export function quoteWords(words: string) {
-  return joinLines(words).replace(MARKS, makePlain)
-}
-
-/** The name of a player or of something that players have named, to stand in a rich text. */
-export function quoteName(name: string) {
-  return name.replace(MARKS, makePlain).replace(FACES, makePlain)
-}
-
-const COLOR_START = '[0x'.length
-const SPAN_START = '[0xRRGGBB]'.length
-const SPAN_END = '[-]'.length
+const toFullWidth = (sign: string) => FULL_WIDTH_SIGNS[sign]!
 
 /**
- * Reads the markup of rich texts: links "{type$action$group$text$…}", colours "[0xRRGGBB]text[-]", faces "#aa" and
- * line ends. A colour may hold faces, links and line ends; nothing else stands in anything.
+ * Makes the text of a player safe inside a rich text. Emojis are allowed, but colours, pictures and line breaks are
+ * not: with them a player could imitate messages of the game.
+ */
+export function quoteWords(words: string) {
+  return joinLines(words).replace(MARKUP_STARTS, toFullWidth)
+}
+
+/** Makes the name of a player, or a name given by players, safe inside a rich text. */
+export function quoteName(name: string) {
+  return name.replace(MARKUP_STARTS, toFullWidth).replace(EMOJI_STARTS, toFullWidth)
+}
+
+const COLOR_CODE_START = '[0x'.length
+const COLOR_TAG_LENGTH = '[0xRRGGBB]'.length
+const END_TAG_LENGTH = '[-]'.length
+
+/**
+ * Parses the markup of rich texts: links "{type$action$group$text$…}", colours "[0xRRGGBB]text[-]", emojis "#aa" and
+ * line breaks. Coloured text can contain emojis, links and line breaks. Nothing else can be nested.
  */
 export function readMarkup(content: string, color?: Readonly<Color>): Segment[] {
   const segments: Segment[] = []
@@ -56,18 +59,19 @@ export function readMarkup(content: string, color?: Readonly<Color>): Segment[] 
     if (token === '\n') segments.push({ kind: 'break' })
     else if (token[0] === '#') segments.push({ kind: 'face', sign: token.slice(1) })
     else if (token[0] === '{') readLink(token, color, segments)
-    else segments.push(...readMarkup(token.slice(SPAN_START, -SPAN_END), readColor(token) ?? color))
+    else
+      segments.push(...readMarkup(token.slice(COLOR_TAG_LENGTH, -END_TAG_LENGTH), readColor(token) ?? color))
   }
   addText(content.slice(cursor), color, segments)
   return segments
 }
 
-/** Players write texts too: what looks like a link and is none is shown as it stands. */
+/** Players can write texts that look like a link but are invalid. These are shown unchanged. */
 function readLink(token: string, color: Readonly<Color> | undefined, into: Segment[]) {
   let text = token
   try {
     const { type, descript } = new TriggerInfo().initWithString(token.slice(1, -1))
-    if (type === PICTURE_LINK) {
+    if (type === PICTURE_LINK_TYPE) {
       into.push({ kind: 'picture', frame: descript })
       return
     }
@@ -81,9 +85,9 @@ function readLink(token: string, color: Readonly<Color> | undefined, into: Segme
   })
 }
 
-/** The pattern also lets letters through that are no digits of a colour. */
+/** The pattern also matches letters that are no hexadecimal digits; then there is no colour. */
 function readColor(token: string) {
-  const color = ColorType.stringToColor3b(token.slice(COLOR_START))
+  const color = ColorType.stringToColor3b(token.slice(COLOR_CODE_START))
   return Number.isNaN(color.r + color.g + color.b) ? undefined : color
 }
 

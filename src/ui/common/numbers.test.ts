@@ -22,7 +22,7 @@ test.each([
   ],
   [103, 'b7', ['scene/bloodNum0_hit.png', 'scene/bloodNum0_7.png']],
   [105, '12', []],
-])('a number of set %d draws %s', (type, text, expected) => {
+])('digit set %d draws "%s" with the right pictures', (type, text, expected) => {
   const view = new NumberView()
   view.setType(type)
   view.setNumber(text)
@@ -37,7 +37,7 @@ test.each([
   [0, 0, 1],
   [0.5, -0.5, 0.5],
   [1, -1, 0],
-])('held at %d of its width it stands there', (anchor, left, right) => {
+])('a number with the anchor %d grows away from its anchor', (anchor, left, right) => {
   const view = new NumberView()
   view.setType(1)
   view.setAnchorPoint(anchor, 0.5)
@@ -61,7 +61,7 @@ describe('a rolling number', () => {
     return shown
   }
 
-  test('rises in at most forty frames and falls at once', () => {
+  test('counts up within forty frames, and jumps to a lower value', () => {
     const shown = roll(0, 100, 60)
     expect([shown.slice(0, 3), shown.length, shown.at(-1)]).toEqual([[0, 3, 6], 35, 100])
     expect(roll(0, 1, 3)).toEqual([0, 1])

@@ -12,7 +12,7 @@ export interface Clickable {
   ): void
 }
 
-/** Makes a button of a widget: a click sounds and calls back. One inside a list leaves it to the finger to drag the list. */
+/** Turns a widget into a button with a click sound. With `isInList` the list can be scrolled from the button. */
 export function onClick(widget: Clickable, callback: () => unknown, target: unknown, isInList = false) {
   const click = () => {
     facade.soundManager.playSound(facade.soundManager.BTN)

@@ -3,12 +3,12 @@ import type { Node } from '../../engine/Node'
 import type { QVImageView } from '../widgets/QVImageView'
 import type { TouchPhase } from '../widgets/TouchPhase'
 
-/** A finger that slides farther turns the page. */
-const SWIPE = 50
+/** Shorter movements do not turn the page. */
+const MIN_SWIPE_DISTANCE = 50
 
 /**
- * Calls back with 1 when a finger has slid to the left, towards the next page, and with -1 for the one before. Where
- * it is lifted does not matter, unless the swipe has to end on the area.
+ * Calls back after a swipe: with 1 for a swipe to the left, towards the next page, and with -1 for the previous page.
+ * The finger may be lifted anywhere, unless `endsInside` requires the swipe to end on the area.
  */
 export function onSwipe(
   area: QVImageView,
@@ -16,12 +16,12 @@ export function onSwipe(
   target: unknown,
   endsInside = false,
 ) {
-  let from = 0
+  let startX = 0
   const start = (_area: Node, _phase: TouchPhase, { x }: Readonly<Point>) => {
-    from = x
+    startX = x
   }
   const end = (_area: Node, _phase: TouchPhase, { x }: Readonly<Point>) => {
-    if (Math.abs(from - x) > SWIPE) turn.call(target, Math.sign(from - x))
+    if (Math.abs(startX - x) > MIN_SWIPE_DISTANCE) turn.call(target, Math.sign(startX - x))
   }
   area.addListener(target, endsInside ? end : null, start, endsInside ? null : end, null, false)
 }

@@ -52,7 +52,7 @@ describe('the keypad', () => {
     return texts()
   }
 
-  test('buys twelve of a thing', () => {
+  test('passes on the typed number and closes', () => {
     const panel = open(BUY, 1, 0)
     expect(texts()).toEqual(expect.arrayContaining(['购 买', '限购数量：', '无限', '支付', '50']))
     expect(type(panel, '12')).toEqual(expect.arrayContaining(['12', '600']))
@@ -68,7 +68,7 @@ describe('the keypad', () => {
     ['<<<', 10, 10, '0'],
     ['05', 3, 10, '5'],
     ['', 30, 20, '20'],
-  ])('%j typed over %d of %d gives %s', (keys, count, max, expected) => {
+  ])('typing %j over the initial number %d of at most %d gives %s', (keys, count, max, expected) => {
     const panel = open(USE, count, max)
     type(panel, keys)
     expect((panel.getChildByName('countLabel') as Node & { text: string }).text).toBe(expected)
@@ -76,11 +76,11 @@ describe('the keypad', () => {
     expect(answer.mock.calls).toEqual(expected === '0' ? [] : [[Number(expected)]])
   })
 
-  test('tells the price to the last coin', () => {
+  test('does not abbreviate the total price', () => {
     expect(type(open(BUY, 1, 0, 1234), '99')).toContain('122166')
   })
 
-  test('buys no more than 999 at once, and nothing when it is left', () => {
+  test('allows at most 999, and buys nothing when it is closed', () => {
     const panel = open(BUY, 1, 0)
     expect(type(panel, '1000')).toContain('999')
     press(panel, 'closeBtn')
@@ -88,7 +88,7 @@ describe('the keypad', () => {
   })
 })
 
-describe('a list of awards', () => {
+describe('a panel with rewards', () => {
   const entries = () => {
     const [one, other] = gameData.allTemplates.itemTemplateList.otherList.values()
     return {
@@ -102,7 +102,7 @@ describe('a list of awards', () => {
     [true, '领取', true],
     [2, '前往', true],
     [false, '不可领取', false],
-  ])('whose state is %s has the button "%s"', (state, caption, canPress) => {
+  ])('in the state %s has the button "%s"', (state, caption, canPress) => {
     const { rows, one, other } = entries()
     const panel = show(new AwardPanel('通关奖励', rows, null, state, answer, answer))
     engine.step()
@@ -112,7 +112,7 @@ describe('a list of awards', () => {
     expect([answer.mock.calls.length, isOpen()]).toEqual(canPress ? [1, false] : [0, true])
   })
 
-  test('and a keypad are gone after a press, also when the answer fails', () => {
+  test('and a keypad also close if their callback throws', () => {
     const [template] = gameData.allTemplates.itemTemplateList.otherList.values()
     const fail = () => {
       throw new Error('clumsy')
@@ -125,7 +125,7 @@ describe('a list of awards', () => {
     expect(isOpen()).toBe(false)
   })
 
-  test('that only informs has no button, and closes with a touch beside it', () => {
+  test('with a text instead of a button closes with a touch outside of it', () => {
     show(new AwardPanel('通关奖励', entries().rows, '奖励发放到个人邮箱', true))
     expect(texts()).toContain('奖励发放到个人邮箱')
     expect(texts()).not.toContain('领取')
@@ -136,7 +136,7 @@ describe('a list of awards', () => {
   })
 })
 
-describe('the awards of a ranking', () => {
+describe('the panel with the rewards of a ranking', () => {
   const DOUSHEN = 10
   const row = (minLevel: number, maxLevel: number, awards: number, values = {}) => {
     const ids = [...gameData.allTemplates.itemTemplateList.otherList.keys()]
@@ -145,7 +145,7 @@ describe('the awards of a ranking', () => {
   }
   const owner = { hideAwardZhanChangPanel: vi.fn() }
 
-  test('name the ranks and show what fits', () => {
+  test('lists the ranks with up to five rewards for each', () => {
     const [title] = gameData.allTemplates.titleTemplateList.titles.keys()
     const rows = [row(2, 2, 2), row(7, 7, 6), row(8, 20, 4, { tittleId: title })]
     show(new AwardZhanChangPanel(owner, 12, '奖励', rows))
@@ -155,7 +155,7 @@ describe('the awards of a ranking', () => {
     expect(counts).toEqual(['1', '2', '1', '2', '3', '4', '5', '1', '2', '3', '4'])
   })
 
-  test('can be taken when the server says so', () => {
+  test('enables its button when the server allows to claim the rewards', () => {
     const ranks = Object.assign(new EventDispatcher(), { doushenAwardState: 0 })
     gameData.rankInfo = ranks as unknown as RankInfo
     const panel = show(new AwardZhanChangPanel(owner, DOUSHEN, '奖励', [], answer, answer))
@@ -172,7 +172,7 @@ describe('the awards of a ranking', () => {
   })
 })
 
-test('a list to choose from tells the choice, and nobody else is bothered', () => {
+test('a drop-down list sends the number of the choice, or 0 for a touch outside of it', () => {
   const heard = hear(facade.dispatcher, 'global_comboBox', 'common_popData')
   const list = new ComboBoxList(['甲', '乙', '丙'], 180, { x: 0, y: 0 })
   const at = (text: string) => readScreen(panelLayer()).find(seen => seen.text === text)!
@@ -184,7 +184,7 @@ test('a list to choose from tells the choice, and nobody else is bothered', () =
   expect(isOpen()).toBe(false)
 })
 
-test('two hundred panels leave nothing behind', () => {
+test('two hundred closed panels leave nothing behind', () => {
   const { otherList } = gameData.allTemplates.itemTemplateList
   const [template] = otherList.values()
   const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(10)!.slice(0, 3)

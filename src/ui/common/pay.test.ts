@@ -11,7 +11,7 @@ import { QVNode } from '../widgets/QVNode'
 import { Money, type Purchase, pay } from './pay'
 
 const QUESTION = request(ProtocolCodes.FRIEND_RECOMMEND_COUNT)
-/** All that was asked before has been answered. */
+/** The server answers the next open request. */
 const answer = () => server.send(ProtocolCodes.FRIEND_RECOMMEND_COUNT, '01')
 
 let server: FakeServer
@@ -36,11 +36,11 @@ test.each([
   [{ price: 31, money: Money.diamonds, missing: '去充值吧' }, false, ['去充值吧']],
   [{ price: 501, money: Money.copper }, false, ['铜币不足']],
   [{ price: 0 }, true, []],
-])('%o', (purchase, isPaid, said) => {
+])('paying %o succeeds only with enough money', (purchase, isPaid, said) => {
   expect([pay(panel, () => ({ ...purchase, send })), sent, tips]).toEqual([isPaid, Number(isPaid), said])
 })
 
-test('a question has the note on bound diamonds, and a yes counts only as long as there is money and somebody who asked', () => {
+test('the purchase needs a confirmation, and still enough money afterwards', () => {
   const questions = hearAlerts()
   const purchase = { price: 50, question: '花费50钻石？', key: 'home_hunt', send }
   pay(panel, () => purchase)
@@ -60,7 +60,7 @@ test('a question has the note on bound diamonds, and a yes counts only as long a
   expect(sent).toBe(1)
 })
 
-test('what has become dearer is asked anew, what is cheaper costs less, and what is gone costs nothing', () => {
+test('after the confirmation, a higher price is asked again and a lower one is used', () => {
   const questions = hearAlerts() as Parameters<Alert['show']>[]
   const prices: number[] = []
   let price = 5
@@ -78,7 +78,7 @@ test('what has become dearer is asked anew, what is cheaper costs less, and what
   expect([questions.length, prices]).toEqual([2, [3]])
 })
 
-test('who reads a higher price is asked again, also when he has agreed for the whole day', () => {
+test('a higher price is asked even if the player has switched the question off for today', () => {
   const questions = hearAlerts() as Parameters<Alert['show']>[]
   let price = 12
   pay(panel, () => ({ price, question: `花费${price}钻石？`, key: 'home_hunt', send }))
@@ -88,7 +88,7 @@ test('who reads a higher price is asked again, also when he has agreed for the w
   expect([text.includes('24'), key, sent]).toEqual([true, undefined, 0])
 })
 
-test('five presses buy once, until the answer or a new connection, however late it is', () => {
+test('several presses buy once, until the server has answered or the client reconnects', () => {
   const button = new QVNode()
   const ended: string[] = []
   const buy = () => {
@@ -110,7 +110,7 @@ test('five presses buy once, until the answer or a new connection, however late 
   press()
   expect([sent, ended.length]).toEqual([2, 1])
   facade.messageManager.connect('127.0.0.1', 9)
-  // Before the line stands nothing is written, and nothing will be answered.
+  // While the client is still connecting, nothing can be sent, so the request ends at once.
   press('seed')
   expect(ended).toEqual(['soil', 'seed'])
   FakeSocket.all.at(-1)!.open()
@@ -121,7 +121,7 @@ test('five presses buy once, until the answer or a new connection, however late 
   expect(sent).toBe(4)
 })
 
-test('what is on its way is not asked for by another window, and each answer ends one wait', () => {
+test('another window cannot repeat an open request, and each answer ends one request', () => {
   const open = (what: string) => {
     const window = new QVNode()
     const button = new QVNode()
@@ -137,7 +137,7 @@ test('what is on its way is not asked for by another window, and each answer end
   const [again, other] = [open('soil'), open('seed')]
   again.press()
   expect([sent, questions.length, tips]).toEqual([1, 1, ['请稍候']])
-  // The friends' window asks the same, and its answer ends no wait of others.
+  // The panel of friends sends the same message as `QUESTION`, but its answer must not end a request.
   facade.selfDataMessageSender.sendGetTuiJianCount()
   other.press()
   agree()

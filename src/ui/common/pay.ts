@@ -2,20 +2,20 @@ import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import type { QVNode } from '../widgets/QVNode'
 import { ask } from './ask'
-import { isHeldBack, type Request, sendOnce } from './sendOnce'
+import { type Request, sendOnce, warnIfPending } from './sendOnce'
 
-/** The kinds of money, as prices name them. */
+/** The kinds of money in prices. */
 export const Money = {
   diamonds: 1,
   boundDiamonds: 2,
   copper: 3,
   contribution: 4,
-  /** Bound ones are taken first. */
+  /** Bound and normal diamonds together. The bound ones are spent first. */
   anyDiamonds: 5,
   honour: 6,
 } as const
 
-/** How much the player has; what nobody knows counts as nothing. */
+/** How much money of a kind the player has; 0 if it is not known yet. */
 export function countMoney(money: number) {
   const moneyInfo = gameData.selfPlayerInfo?.moneyInfo
   const count = (type: number) => Math.max(0, moneyInfo?.getMoneyCountByType(type) ?? 0)
@@ -23,58 +23,63 @@ export function countMoney(money: number) {
 }
 
 export interface Price {
-  /** The whole of it, for as many as are bought. */
+  /** The total price. */
   price: number
-  /** `Money.anyDiamonds` where nothing else is said. */
+  /** One of `Money`, by default `anyDiamonds`. */
   money?: number
-  /** What the player is told when he has too little, in place of the money's own text. */
+  /** The message for a player with too little money. By default it is the usual one for this kind of money. */
   missing?: string
 }
 
 export type Purchase = Price & {
-  /** With the price in it. Without one, and for most of what costs nothing, nobody is asked. */
+  /** The question before the purchase, including the price. Without a question or a price, nobody is asked. */
   question?: string
-  /** Something else is lost with it. */
+  /** Asks even if the price is 0, because the player gives up something else. */
   asksAlways?: boolean
-  /** Of `noAlertUtils`: the player may switch the question off for today. */
+  /** One of the keys in `noAlertUtils`. Lets the player switch the question off for today. */
   key?: string
 } & (Request | OwnRequest)
 
-/** Where the way into a copy, say, is asked for in its own way. */
+/** A purchase that sends its request itself, for example through `enterOnce`. */
 interface OwnRequest {
   what?: undefined
   send(): unknown
 }
 
 /**
- * Looks whether the player can pay, asks him, and sends; says whether he can pay now. The offer is made anew when he
- * agrees, since he may have thought about it for long: a higher price is asked anew, and what is gone is not bought.
+ * Checks whether the player can pay, asks for confirmation, and sends the purchase. Returns whether he can pay now.
+ *
+ * `offer` is called again after the confirmation, since the price may have changed in the meantime. A higher price
+ * needs a new confirmation, and an offer that has become null is not bought.
  */
 export function pay(owner: QVNode, offer: () => Purchase | null): boolean {
   const purchase = offer()
-  if (!purchase || (purchase.what !== undefined && isHeldBack(owner, purchase)) || !canPay(purchase))
-    return false
+  if (!purchase) return false
+  const isPending = purchase.what !== undefined && warnIfPending(owner, purchase)
+  if (isPending || !canPay(purchase)) return false
   const { price, money = Money.anyDiamonds, question, asksAlways, key } = purchase
   if (question && (price > 0 || asksAlways)) {
     const note = price > 0 && money === Money.anyDiamonds ? getText('moneyInfo.canBindGold') : ''
-    ask(owner, { text: question + note, key, yes: () => agree(owner, price, offer) })
-  } else send(owner, purchase)
+    ask(owner, { text: question + note, key, yes: () => buyAfterConsent(owner, price, offer) })
+  } else {
+    sendPurchase(owner, purchase)
+  }
   return true
 }
 
-function agree(owner: QVNode, price: number, offer: () => Purchase | null) {
+function buyAfterConsent(owner: QVNode, confirmedPrice: number, offer: () => Purchase | null) {
   const purchase = offer()
   if (!purchase) return
-  // To the price that he has read he may have agreed for the whole day, to this one not.
-  if (purchase.price > price) pay(owner, () => withoutKey(offer()))
-  else if (canPay(purchase)) send(owner, purchase)
+  // The player may have switched the question off for today, but at the old price. Without the key it is asked anyway.
+  if (purchase.price > confirmedPrice) pay(owner, () => withoutKey(offer()))
+  else if (canPay(purchase)) sendPurchase(owner, purchase)
 }
 
 function withoutKey(purchase: Purchase | null) {
   return purchase && { ...purchase, key: undefined }
 }
 
-/** Tells the player what he is short of. */
+/** Checks whether the player has enough money. If not, a message tells him so. */
 export function canPay({ price, money = Money.anyDiamonds, missing }: Price) {
   const moneyInfo = gameData.selfPlayerInfo?.moneyInfo
   if (!moneyInfo) return false
@@ -85,7 +90,7 @@ export function canPay({ price, money = Money.anyDiamonds, missing }: Price) {
   return false
 }
 
-function send(owner: QVNode, purchase: Purchase) {
+function sendPurchase(owner: QVNode, purchase: Purchase) {
   if (purchase.what === undefined) purchase.send()
   else sendOnce(owner, purchase)
 }

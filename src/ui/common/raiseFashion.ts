@@ -3,7 +3,7 @@ import type { FashionTemplateInfo } from '../../data/templates/FashionTemplateLi
 import type { QVNode } from '../widgets/QVNode'
 import { sendOnce } from './sendOnce'
 
-/** Asks for the next star of a fashion or a card; the first one is the activation. */
+/** Requests the next star of a fashion or an atlas card. The first star is the activation. */
 export function raiseFashion(
   owner: QVNode,
   { type, templateId }: Pick<FashionTemplateInfo, 'type' | 'templateId'>,

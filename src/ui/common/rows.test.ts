@@ -19,53 +19,53 @@ beforeEach(async () => {
   await loadInterface()
 })
 
-/** The numbers in the frames of what is visible. */
-const lit = (view: Node) =>
+/** The last digits in the picture names of all visible children. */
+const getFrameNumbers = (view: Node) =>
   view.children
     .filter(({ visible }) => visible)
     .map(node => Number((node as Sprite).getSpriteFrame()!.name.at(-5)))
-const places = (view: Node) => view.children.filter(({ visible }) => visible).map(({ x }) => x)
+const getXPositions = (view: Node) => view.children.filter(({ visible }) => visible).map(({ x }) => x)
 
-test('stars stand around the middle, the first ones lit', () => {
+test('stars are centred, and the first ones are lit', () => {
   const view = new StarView()
   view.setInfo(5, 3, 2)
-  expect([lit(view), places(view)]).toEqual([
+  expect([getFrameNumbers(view), getXPositions(view)]).toEqual([
     [2, 2, 2, 0, 0],
     [-80, -40, 0, 40, 80],
   ])
   view.setInfo(3, 7, 9)
-  expect([lit(view), places(view)]).toEqual([
+  expect([getFrameNumbers(view), getXPositions(view)]).toEqual([
     [6, 6, 6],
     [-40, 0, 40],
   ])
 })
 
-test('dots show the page', () => {
+test('the page indicator lights the dot of the current page', () => {
   const view = new PageDotView(3)
   view.setPage(5)
-  expect(lit(view)).toEqual([1, 1, 2])
+  expect(getFrameNumbers(view)).toEqual([1, 1, 2])
   view.resetCount(4, 1)
   view.resetCount(4, 2)
-  expect(lit(view)).toEqual([1, 2, 1, 1])
+  expect(getFrameNumbers(view)).toEqual([1, 2, 1, 1])
   view.setPage(-1)
-  expect(lit(view)).toEqual([1, 1, 1, 1])
-  expect(lit(new PageDotView(1))).toEqual([])
+  expect(getFrameNumbers(view)).toEqual([1, 1, 1, 1])
+  expect(getFrameNumbers(new PageDotView(1))).toEqual([])
 })
 
-describe('the mask of a skill that rests', () => {
+describe('the cooldown mask of a skill', () => {
   const play = (frames: number) => {
     for (let i = 0; i < frames; i++) engine.step()
   }
   const covered = (mask: Node) =>
     mask.children.filter(node => node instanceof ProgressTimer).map(({ percentage }) => percentage)
 
-  test('sweeps away and leaves the button', async () => {
+  test('is swept away and removed from the button', async () => {
     FakeFiles.install()
     const button = new Node()
     const mask = new CooldownMaskNode(button, { width: 90, height: 90 })
     mask.start(3000)
     expect([mask.parent === button, covered(mask)]).toEqual([true, []])
-    // The whole rest begins with the picture, which came in the last but one of these frames.
+    // The cooldown starts again when the picture is loaded, which happens in the third of these frames.
     await playFrames(4)
     play(89)
     expect(covered(mask)).toEqual([50])
@@ -76,7 +76,7 @@ describe('the mask of a skill that rests', () => {
     expect(mask.parent === null).toBe(true)
   })
 
-  test('may go before its picture comes', async () => {
+  test('can be disposed before its picture is loaded', async () => {
     FakeFiles.install()
     const fail = vi.spyOn(facade, 'doPrintError')
     const mask = new CooldownMaskNode(new Node(), { width: 90, height: 90 })

@@ -1,56 +1,54 @@
 import { facade } from '../../core/roots'
 import type { Node } from '../../engine/Node'
-import { Belongings } from '../widgets/Belongings'
 import type { QVNode } from '../widgets/QVNode'
 
-const AT_REST = 130
+const PENDING_OPACITY = 130
 
 export interface Request {
   /**
-   * What becomes of what, in a word or two: "soil", "look 2003". Until it is answered, no window asks for it again, nor
-   * for anything else of that name.
+   * Identifies the request in a word or two, such as "soil" or "look 2003". While it is unanswered, no other request of
+   * the same name is sent, from whatever window.
    */
   what: string
-  /** Whatever waits for the answer begins here: what is held back has none of its own. */
+  /** Sends the message. Not called if the same request is still unanswered. */
   send(): unknown
-  /** It is pale until then. */
+  /** This button is translucent until the answer arrives. */
   button?: Node | string | null
-  /** Once it is granted or refused, or the line is gone. */
+  /** Called after the server has accepted or refused the request, or the connection was lost. */
   onEnd?(): unknown
 }
 
 /**
- * Sends a request, unless the same is still on its way: five presses on a slow line buy once, also those in a window
- * that was opened anew. It is over when the server has answered it, however late, or with a new connection. Says whether
- * it was sent.
+ * Sends a request, unless the same request is still unanswered: on a slow connection several presses buy only once,
+ * even if the window was closed and opened again. Returns whether the request was sent.
  */
 export function sendOnce(owner: QVNode, request: Request) {
-  if (owner.isDisposed || isHeldBack(owner, request)) return false
+  if (owner.isDisposed || warnIfPending(owner, request)) return false
   const { what, send, onEnd } = request
   const button = findButton(owner, request)
-  if (button) button.opacity = AT_REST
-  const wait = owner.own(new Belongings(owner))
-  let isWatched = true
-  wait.own({
+  if (button) button.opacity = PENDING_OPACITY
+  // Disposed with the answer, or together with the owner if it closes first
+  let isWaiting = true
+  const wait = owner.own({
     dispose() {
-      isWatched = false
+      isWaiting = false
       if (button) button.opacity = 255
     },
   })
-  const end = () => {
-    if (!isWatched) return
+  const finish = () => {
+    if (!isWaiting) return
     owner.drop(wait)
     onEnd?.call(owner)
   }
   send.call(owner)
-  facade.messageManager.requests.add(what, end)
+  facade.messageManager.requests.add(what, finish)
   return true
 }
 
-/** Whether it is on its way. The player is told so, unless he sees it by the pale button under his finger. */
-export function isHeldBack(owner: QVNode, request: Pick<Request, 'what' | 'button'>) {
+/** Returns whether the request is still unanswered. A message says so, unless its translucent button already does. */
+export function warnIfPending(owner: QVNode, request: Pick<Request, 'what' | 'button'>) {
   if (!facade.messageManager.requests.isOpen(request.what)) return false
-  if (findButton(owner, request)?.opacity !== AT_REST) facade.tipsManager.quickTip.show('请稍候')
+  if (findButton(owner, request)?.opacity !== PENDING_OPACITY) facade.tipsManager.quickTip.show('请稍候')
   return true
 }
 

@@ -7,16 +7,23 @@ import type { AwardState } from './AwardPanel'
 export interface AwardOffer {
   title: string
   awards: readonly AwardEntry[]
-  /** How they come, where no button takes them. */
+  /** A text that replaces the button, for rewards that are delivered in another way. */
   tips?: string
   canClaim?: AwardState
   claim?: () => unknown
 }
 
-/** Opens the list of what can be won, with its button. */
+/** Opens a panel that lists rewards, with a button to claim them. */
 export function showAwards(owner: QVNode, { title, awards, tips, canClaim = false, claim }: AwardOffer) {
-  const callBack = () => {
+  const claimIfOpen = () => {
     if (!owner.isDisposed) claim?.()
   }
-  facade.dispatcher.tell(EventNames.panel_open_awardPanel, [title, awards, tips, canClaim, callBack, owner])
+  facade.dispatcher.tell(EventNames.panel_open_awardPanel, [
+    title,
+    awards,
+    tips,
+    canClaim,
+    claimIfOpen,
+    owner,
+  ])
 }

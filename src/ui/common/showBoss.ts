@@ -2,24 +2,24 @@ import { gameData } from '../../core/roots'
 import type { QVNode } from '../widgets/QVNode'
 import { showFigure } from './showFigure'
 
-interface BossPlace {
+interface BossOptions {
   scale?: number
   y?: number
   dir?: number
 }
 
-/** Stands there at rest. One without a row leaves the place empty. */
+/** Shows the standing figure of a boss at a place of the layout. An unknown monster id leaves it empty. */
 export function showBoss(
   view: QVNode,
   place: string,
   monsterId: number | undefined,
-  { scale = 1, ...where }: BossPlace = {},
+  { scale = 1, ...options }: BossOptions = {},
 ) {
   const { monsterTemplateList, figureTemplateList } = gameData.allTemplates
   const monster = monsterId === undefined ? undefined : monsterTemplateList.list.get(monsterId)
   const figure = monster && figureTemplateList.getFigure(monster.figureId)
-  // As large as it is in the world, but for those that would be lost in a window, or too large for it.
-  const size = figure ? figure.getScale() * figure.windowScale : 1
-  showFigure(view, place, monster?.figureId ?? null, { ...where, scale: scale * size })
+  // The size in the world, corrected for monsters that would be too small or too large in a window
+  const figureScale = figure ? figure.getScale() * figure.windowScale : 1
+  showFigure(view, place, monster?.figureId ?? null, { ...options, scale: scale * figureScale })
   return monster
 }

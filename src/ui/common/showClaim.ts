@@ -1,20 +1,22 @@
 import type { QVNode } from '../widgets/QVNode'
 import { lightButton } from './light'
 
-/** What can be done about an award: not yet anything, take it, or nothing any more. */
+/** The state of a reward: not earned yet, ready to be claimed, or already claimed. */
 export type Claim = 'closed' | 'ready' | 'taken'
 
 export interface ClaimLook {
+  /** Layout name of the button. */
   button: string
-  /** The mark of what was taken. With one the button goes; without one it stays, grey. */
+  /** Layout name of a mark that replaces the button after claiming. Without it the button stays, disabled. */
   stamp?: string
-  /** Captions. Where there is one for what is not due yet, the button works then, too, and leads there. */
+  // The button's captions. With a caption for `closed`, the button also works in that state. Then it should lead to the
+  // place where the reward is earned.
   closed?: string
   ready?: string
   taken?: string
 }
 
-/** Shows the button of an award in its three states. */
+/** Shows the button of a reward in one of its three states. */
 export function showClaim(
   owner: QVNode,
   claim: Claim,

@@ -10,34 +10,39 @@ import { showEffect } from './showEffect'
 
 const { style_Foot, style_Horse, style_Pet, style_Wind, style_ZhengLing } = CommonStaticType
 const FIRST_STAR = 1
-const FOOT_PRINTS = 4
-const MIDDLE = { x: 0, y: 0, scale: 1 }
-/** Wings hang on a back, foot prints lead away, and a spirit reaches around whoever has it. */
-const places: Readonly<Record<number, typeof MIDDLE>> = {
+const FOOTPRINT_COUNT = 4
+const CENTRED = { x: 0, y: 0, scale: 1 }
+/** These would not fit if they were simply centred: wings, footprints, and the circle on the ground (阵灵). */
+const POSITIONS: Readonly<Record<number, typeof CENTRED>> = {
   [style_Wind]: { x: 18, y: -76, scale: 0.8 },
   [style_Foot]: { x: -60, y: 0, scale: 0.6 },
   [style_ZhengLing]: { x: 0, y: 0, scale: 0.6 },
 }
 
-/** Shows what a player first gets of a kind, in the middle: mount, pet, wings, foot prints, treasure, spirit or sword. */
+/**
+ * Shows how a companion looks at first: a mount, pet, wings, footprints, magic treasure (法宝), circle on the ground (阵灵)
+ * or flying sword (神剑).
+ */
 export function showCompanion(board: QVNode, style: number) {
   const { advanceTemplateList, effectTemplateList } = gameData.allTemplates
   const figureId = Number(advanceTemplateList.getStageInfo(style, FIRST_STAR)?.figureId)
   if (!figureId) return
-  const { x, y, scale } = places[style] ?? MIDDLE
-  const owner = board.addOwn(new QVNode())
-  owner.setPosition(x, y)
-  owner.setScale(scale)
+  const { x, y, scale } = POSITIONS[style] ?? CENTRED
+  const holder = board.addOwn(new QVNode())
+  holder.setPosition(x, y)
+  holder.setScale(scale)
   if (style === style_Horse || style === style_Pet || style === style_Wind) {
-    const info = owner.own(makeInfo(style, figureId))
-    owner.own(new CharacterFigure(info)).init(DirType.rightBottom, owner)
+    const info = holder.own(createCharacterInfo(style, figureId))
+    holder.own(new CharacterFigure(info)).init(DirType.rightBottom, holder)
   } else if (style === style_Foot) {
-    const trail = owner.addOwn(new FootShowEffect(FIRST_STAR, FOOT_PRINTS))
+    const trail = holder.addOwn(new FootShowEffect(FIRST_STAR, FOOTPRINT_COUNT))
     trail.setScale(effectTemplateList.getEffect(figureId)?.scale ?? 1)
-  } else showEffect(owner, owner, figureId)
+  } else {
+    showEffect(holder, holder, figureId)
+  }
 }
 
-function makeInfo(style: number, figureId: number) {
+function createCharacterInfo(style: number, figureId: number) {
   if (style === style_Pet) return facade.getCharacterInfo(figureId, AnimaTypeTable.stand)
   const info = new CharacterInfo(style, AnimaTypeTable.playerStand2)
   info.updateStyle({ [style]: figureId })

@@ -6,14 +6,14 @@ import type { QVNode } from '../widgets/QVNode'
 export interface EffectOptions {
   x?: number
   y?: number
-  /** In place of the template's own. */
+  /** Replaces the scale in the effect's template. */
   scale?: number
   zOrder?: number
-  /** It ends with its last frame, and this is called. */
+  /** Called after the last frame, when the effect is removed. */
   onEnd?: () => unknown
 }
 
-/** Plays an effect in the place that the layout has for it, or in any node, until its own end or its owner's. */
+/** Plays an effect in a node, or in the node of the layout with that name. It also ends when the owner is disposed. */
 export function showEffect(
   owner: QVNode,
   place: string | Node,

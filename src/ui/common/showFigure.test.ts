@@ -35,7 +35,7 @@ beforeEach(() => {
 
 const read = () => PLACES.map(i => [view.find(`name${i}`, QVLabel).text, view.find(`mark${i}`).visible])
 
-test('winners stay on the podium when the ranking forgets them, and go with the next ones', async () => {
+test('winners stay visible after their models are disposed, until others replace them', async () => {
   const [player, friend] = [new FigurePlayerInfo(), new FigurePlayerInfo()]
   const bird = { name: '火雀', value: 7, player: figurePictures.fireSparrow }
   showPodium(view, [{ name: '青云', value: 9, player }, null, bird], NAMES)

@@ -9,8 +9,8 @@ import { PlayerCharacterInfo } from '../../render/PlayerCharacterInfo'
 import type { Text } from '../widgets/QVNode'
 import { QVNode } from '../widgets/QVNode'
 
-/** A player as the others see him, or the id of a figure's template. */
-export type Somebody = Pick<FigurePlayerInfo, 'career' | 'characterInfo'> | number
+/** What a figure is made from: a player, or the id of a figure template. */
+export type FigureSource = Pick<FigurePlayerInfo, 'career' | 'characterInfo'> | number
 
 export interface FigureOptions {
   dir?: number
@@ -18,35 +18,40 @@ export interface FigureOptions {
   y?: number
   scale?: number
   anima?: Anima
-  /** It stands like a picture. */
+  /** Shows only the first frame of the animation. */
   isStill?: boolean
   zOrder?: number
-  /** Without his mount, for which not every place has room. */
+  /** Hides the mount, for places that are too small for it. */
   isOnFoot?: boolean
 }
 
-/** Puts somebody into the place that the layout has for a figure, instead of who stood there. */
-export function showFigure(owner: QVNode, name: string, who: Somebody | null, options: FigureOptions = {}) {
+/** Shows a figure at a place of the layout. It replaces the previous one; with null the place becomes empty. */
+export function showFigure(
+  owner: QVNode,
+  name: string,
+  who: FigureSource | null,
+  options: FigureOptions = {},
+) {
   const place = owner.find(name)
-  const known = place.children.find(child => child instanceof WindowFigure)
-  const figure = known ?? owner.put(name, new WindowFigure(), options.zOrder)
+  const existing = place.children.find(child => child instanceof WindowFigure)
+  const figure = existing ?? owner.put(name, new WindowFigure(), options.zOrder)
   figure.show(who, options)
 }
 
 class WindowFigure extends QVNode {
   private figure: CharacterFigure | null = null
   private info: CharacterInfo | null = null
-  /** Who stands there, or how he looks, and in which way. */
-  private shown: readonly unknown[] = []
+  /** The look and options of the current figure, to notice when nothing has changed. */
+  private shownState: readonly unknown[] = []
 
-  show(who: Somebody | null, options: FigureOptions) {
+  show(who: FigureSource | null, options: FigureOptions) {
     const { dir = DirType.rightBottom, x = 0, y = 0, scale = 1, anima = AnimaTypeTable.stand } = options
     this.setPosition(x, y)
-    const look = who && typeof who !== 'number' ? describeLook(who) : who
-    const shown = [look, dir, scale, anima, options.isStill, options.isOnFoot]
-    // Made anew, it would be gone until its pictures are there.
-    if (shown.every((each, i) => each === this.shown[i])) return
-    this.shown = shown
+    const look = who && typeof who !== 'number' ? getLookKey(who) : who
+    const state = [look, dir, scale, anima, options.isStill, options.isOnFoot]
+    // A new figure would be invisible until its pictures are loaded, so an unchanged one is kept.
+    if (state.every((value, i) => value === this.shownState[i])) return
+    this.shownState = state
     this.figure = this.drop(this.figure)
     this.info = this.drop(this.info)
     if (who === null) return
@@ -60,46 +65,46 @@ class WindowFigure extends QVNode {
   }
 }
 
-const describeLook = ({ career, characterInfo }: Exclude<Somebody, number>) =>
+const getLookKey = ({ career, characterInfo }: Exclude<FigureSource, number>) =>
   JSON.stringify([career, characterInfo.getStyleList()])
 
-/** The model may clear its lists while the window is still open. */
-function copyLook({ career, characterInfo }: Exclude<Somebody, number>, isOnFoot = false) {
+/** Copies the look, because the player's model may be cleared while the window is still open. */
+function copyLook({ career, characterInfo }: Exclude<FigureSource, number>, isOnFoot = false) {
   const info = new PlayerCharacterInfo(CommonStaticType.style_player, { career })
   info.updateStyle({ ...characterInfo.getStyleList() })
   if (isOnFoot) info.setIsHorse(false)
   return info
 }
 
-/** One of the first three of a ranking. */
+/** One of the first three in a ranking. */
 export interface Winner {
   name: Text
   value: Text
-  player: Somebody | null
+  player: FigureSource | null
 }
 
-/** The names of the layout; "#" stands for the place, 1 to 3. */
+/** Layout names. "#" stands for the rank, 1 to 3. */
 export interface PodiumNames {
   name: string
   value: string
   figure: string
-  /** What is seen only beside a winner. */
+  /** Widgets that are hidden if the rank is vacant. */
   marks?: readonly string[]
 }
 
-const NOBODY = '虚位以待'
+const NO_WINNER = '虚位以待'
 
-/** The first three of a ranking with their figures. */
+/** Shows the first three of a ranking with their figures, names and scores. */
 export function showPodium(
   owner: QVNode,
   winners: readonly (Winner | null | undefined)[],
   { name, value, figure, marks = [] }: PodiumNames,
   options?: FigureOptions,
 ) {
-  for (const place of ['1', '2', '3']) {
-    const winner = winners[Number(place) - 1]
-    const at = (text: string) => text.replace('#', place)
-    owner.setTexts({ [at(name)]: winner?.name ?? NOBODY, [at(value)]: winner?.value })
+  for (const rank of ['1', '2', '3']) {
+    const winner = winners[Number(rank) - 1]
+    const at = (text: string) => text.replace('#', rank)
+    owner.setTexts({ [at(name)]: winner?.name ?? NO_WINNER, [at(value)]: winner?.value })
     owner.reveal(Boolean(winner), ...marks.map(at))
     showFigure(owner, at(figure), winner?.player ?? null, { ...options, isOnFoot: true })
   }

@@ -39,12 +39,12 @@ const read = () =>
     .filter(text => text !== '')
 
 test.each<[string, Item, ItemLook, string[]]>([
-  ['a kind alone', STONE, {}, []],
-  ['an award', [STONE, 20000], {}, ['2万']],
-  ['an award of which nobody says how many', [STONE, 0], {}, []],
-  ['what is needed', STONE, { need: 5 }, ['0/5']],
-  ['what is there of it', STONE, { need: 5, have: 7 }, ['7/5']],
-  ['what nobody knows', [99, 3], { count: 3 }, []],
+  ['no count for an item id', STONE, {}, []],
+  ['the count of a reward', [STONE, 20000], {}, ['2万']],
+  ['no count for a reward with count 0', [STONE, 0], {}, []],
+  ['the owned and the needed count', STONE, { need: 5 }, ['0/5']],
+  ['another owned count if one is given', STONE, { need: 5, have: 7 }, ['7/5']],
+  ['nothing for an unknown item id', [99, 3], { count: 3 }, []],
 ])('a cell shows %s', (_name, item, look, expected) => {
   showItem(panel, 'cell1', item, look)
   expect(read()).toEqual(expected)
@@ -52,7 +52,7 @@ test.each<[string, Item, ItemLook, string[]]>([
   expect(read()).toEqual([])
 })
 
-test('too little is red, and enough is not', () => {
+test('the count is red only if the player has too few', () => {
   const cell = showItem(panel, 'cell1', STONE, { need: 5 })
   const color = () => cell.children.find(child => 'text' in child)!.color
   expect(color()).toBe(ColorType.red)
@@ -60,18 +60,18 @@ test('too little is red, and enough is not', () => {
   expect(color()).toBe(ColorType.white)
 })
 
-test('an award of equipment is as strong as its row says', () => {
+test('a reward of equipment has the strengthening level and quality of its row', () => {
   const cell = showItem(panel, 'cell1', [SWORD, 1, 7, 3], { level: true })
   expect(cell.getItemInfo()).toMatchObject({ templateId: SWORD, count: 1, qhLevel: 7, quality: 3 })
   showItem(panel, 'cell1', [SWORD, 2])
   expect([cell.getItemInfo(), read()]).toEqual([null, ['2']])
 })
 
-test('a list without a place names what the layout lacks', () => {
+test('an error names the missing place of the layout', () => {
   expect(() => showItems(panel, 'award', [[STONE, 1]])).toThrow('"award1" is missing')
 })
 
-test('a list fills the places that there are, and hides the others', () => {
+test('a list fills the places of the layout, and hides those without an item', () => {
   const before = countAlive()
   showItems(panel, 'cell', [
     [STONE, 1],

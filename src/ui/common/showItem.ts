@@ -6,25 +6,28 @@ import { type Item, ItemGrid, type ItemLook } from './ItemGrid'
 import { onClick } from './onClick'
 
 interface CellOptions extends ItemLook {
-  /** With the frame on which icons lie, where the layout has none. */
+  /** Adds a frame behind the icon, for layouts without one. */
   ground?: boolean
-  /** The cell is a button, instead of telling about its item. It counts when the cell is made. */
+  /** Makes the cell a button instead of showing a tooltip. Only has an effect when the cell is created. */
   onPress?: () => unknown
 }
 
 interface RowOptions extends CellOptions {
-  /** Beside each other in a single place of the layout, so far from one to the next. */
+  /** Puts all cells side by side into a single place of the layout, at this distance. */
   pitch?: number
-  /** There are never more cells. */
+  /** The maximum number of cells. */
   most?: number
 }
 
-/** Shows an item in the place that the layout has for it. The cell is made once, and ends with its owner. */
+/** Shows an item at a place of the layout. The cell is created by the first call, and disposed with the owner. */
 export function showItem(owner: QVNode, name: string, item: Item, options: CellOptions = {}) {
-  return fill(owner, owner.find(name), 0, item, options)
+  return showInCell(owner, owner.find(name), 0, item, options)
 }
 
-/** Shows awards or materials in the places "cell1", "cell2" …, of which there is one at least. The others are hidden. */
+/**
+ * Shows several items. By default the layout has a numbered place for each: with the name "cell", they are "cell1",
+ * "cell2" and so on. Places without an item are hidden.
+ */
 export function showItems(
   owner: QVNode,
   name: string,
@@ -33,24 +36,36 @@ export function showItems(
 ) {
   const list = items ?? []
   if (pitch === 0) {
-    for (let i = 0; i < most; i++) {
-      const place = i === 0 ? owner.find(`${name}1`) : owner.getChildByName(`${name}${i + 1}`)
-      if (!place) return
-      fill(owner, place, 0, list[i], options)
-      place.visible = Boolean(list[i])
-    }
+    fillNumberedPlaces(owner, name, list, most, options)
     return
   }
   const place = owner.find(name)
+  // Cells that are no longer needed are hidden.
   const count = Math.max(Math.min(most, list.length), getCells(place).length)
   for (let i = 0; i < count; i++) {
-    const cell = fill(owner, place, i, list[i], options)
+    const cell = showInCell(owner, place, i, list[i], options)
     cell.x = i * pitch
     cell.visible = Boolean(list[i])
   }
 }
 
-/** The name of a thing in the colour of its quality. */
+function fillNumberedPlaces(
+  owner: QVNode,
+  name: string,
+  items: readonly Item[],
+  most: number,
+  options: CellOptions,
+) {
+  for (let i = 0; i < most; i++) {
+    // The first place must exist, so that a wrong name is noticed.
+    const place = i === 0 ? owner.find(`${name}1`) : owner.getChildByName(`${name}${i + 1}`)
+    if (!place) return
+    showInCell(owner, place, 0, items[i], options)
+    place.visible = Boolean(items[i])
+  }
+}
+
+/** Shows the name of an item in the colour of its quality. */
 export function showItemName(
   owner: QVNode,
   name: string,
@@ -61,7 +76,7 @@ export function showItemName(
   label.color = ColorType.getColorByQuality(item?.quality ?? 0)
 }
 
-function fill(owner: QVNode, place: Node, index: number, item: Item, options: CellOptions) {
+function showInCell(owner: QVNode, place: Node, index: number, item: Item, options: CellOptions) {
   const cell = getCells(place)[index] ?? addCell(owner, place, options)
   cell.show(item, options)
   return cell

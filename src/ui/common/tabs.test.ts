@@ -48,12 +48,12 @@ describe('a column of tabs', () => {
     facade.layerManager.panelLayer.addChild(group)
   })
 
-  test('shows its rows without gaps, and says what is not open yet', () => {
+  test('has no gaps for hidden tabs, and shows the required level of locked ones', () => {
     expect(read(group)).toEqual(['坐骑', '飞羽', '30级开启'])
     expect(group.children.map(({ y }) => y)).toEqual([-75, -150])
   })
 
-  test('tells which one is chosen, by a finger or by the panel', () => {
+  test('calls back when a tab is selected by touch or by the panel', () => {
     press('坐骑')
     press('坐骑')
     press('飞羽')
@@ -68,7 +68,7 @@ describe('a column of tabs', () => {
   })
 })
 
-test('tabs in a list scroll under the finger that slides, and open under the one that rests', () => {
+test('dragging a tab in a list scrolls the list without selecting the tab', () => {
   const list = new QVListView()
   list.initUI({ width: 200, height: 100 }, ScrollDir.vertical)
   facade.layerManager.panelLayer.addChild(list)
@@ -82,7 +82,7 @@ test('tabs in a list scroll under the finger that slides, and open under the one
   expect(choose).toHaveBeenLastCalledWith(13)
 })
 
-test('a tab of its own counts down to midnight, and leaves nothing behind', () => {
+test('a tab with a flag counts down to midnight, and leaves nothing behind', () => {
   vi.spyOn(gameData.serverTime, 'getZeroPassTime').mockReturnValue(86370)
   const open = () => {
     const button = new TabSheetButton()

@@ -36,15 +36,15 @@ function ask(kind: number, { key = '', count = 0, text = '出售吗？', title =
   gameData.getAlert().show(kind, text, key, count, {}, yes, no, title)
 }
 
-/** What the player reads, from the question on. */
-const texts = () =>
+/** All texts of the visible dialog. */
+const getTexts = () =>
   readScreen(facade.layerManager.panelLayer)
     .map(({ text }) => text)
     .filter(text => text !== '')
 
-/** Of the alert on top. */
-const widget = (name: string) => facade.layerManager.panelLayer.children.at(-1)!.getChildByName(name)!
-const press = (name: string) => new Finger().press(widget(name))
+/** Finds a widget of the topmost dialog. */
+const findWidget = (name: string) => facade.layerManager.panelLayer.children.at(-1)!.getChildByName(name)!
+const press = (name: string) => new Finger().press(findWidget(name))
 
 function wait(seconds: number) {
   now += seconds * 1000
@@ -59,62 +59,62 @@ describe('a question', () => {
     [4, ['组队挑战', '单人挑战', 'X']],
     [5, ['特惠商店', '前往历练', 'X']],
     [6, ['前往', '放弃']],
-  ])('of kind %i offers %j', (kind, expected) => {
+  ])('of kind %i has the buttons %j', (kind, expected) => {
     ask(kind)
-    const shown = texts().filter(text => !['提示', '出售吗？'].includes(text))
-    expect(widget('closeBtn').visible ? [...shown, 'X'] : shown).toEqual(expected)
+    const shown = getTexts().filter(text => !['提示', '出售吗？'].includes(text))
+    expect(findWidget('closeBtn').visible ? [...shown, 'X'] : shown).toEqual(expected)
   })
 
-  test('is answered once, and the next one below it comes up', () => {
+  test('closes after one answer, and the previous question appears', () => {
     ask(2, { text: '第一' })
     ask(2, { text: '第二' })
-    expect(texts()).not.toContain('第一')
+    expect(getTexts()).not.toContain('第一')
     press('btn2__1')
     expect([yes.mock.calls.length, no.mock.calls.length]).toEqual([0, 1])
-    expect(texts()).toContain('第一')
+    expect(getTexts()).toContain('第一')
     press('btn1__1')
-    expect([yes.mock.calls.length, texts()]).toEqual([1, []])
+    expect([yes.mock.calls.length, getTexts()]).toEqual([1, []])
   })
 
-  test('can be left without an answer where it has a close button', () => {
+  test('can be closed without an answer if it has a close button', () => {
     ask(4, { title: '挑战' })
-    expect(texts()).toContain('挑战')
+    expect(getTexts()).toContain('挑战')
     press('closeBtn')
-    expect([yes.mock.calls, no.mock.calls, texts()]).toEqual([[], [], []])
+    expect([yes.mock.calls, no.mock.calls, getTexts()]).toEqual([[], [], []])
   })
 
-  test('is over also when its answer fails', () => {
+  test('also closes if its callback throws', () => {
     const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
     yes.mockImplementationOnce(() => {
       throw new Error('clumsy')
     })
     ask(2, { count: 1 })
     wait(1)
-    expect([yes.mock.calls.length, print.mock.calls.length, texts()]).toEqual([1, 1, []])
+    expect([yes.mock.calls.length, print.mock.calls.length, getTexts()]).toEqual([1, 1, []])
   })
 
-  test('goes with the map, unanswered', () => {
+  test('closes unanswered when the map changes', () => {
     gameData.isYaoqing = true
     ask(2)
     facade.dispatcher.tell(EventNames.common_closeOtherPanel)
-    expect([yes.mock.calls, no.mock.calls, texts(), gameData.isYaoqing]).toEqual([[], [], [], false])
+    expect([yes.mock.calls, no.mock.calls, getTexts(), gameData.isYaoqing]).toEqual([[], [], [], false])
   })
 })
 
-describe('the count-down', () => {
-  test('presses its button in the end', () => {
+describe('the countdown', () => {
+  test('presses the first button when it ends', () => {
     ask(6, { count: 3 })
     const seen = [3, 2, 1].map(left => {
-      const isThere = texts().includes(`前往 ${left}`)
+      const isThere = getTexts().includes(`前往 ${left}`)
       wait(1)
       return isThere
     })
-    expect([seen, yes.mock.calls.length, texts()]).toEqual([[true, true, true], 1, []])
+    expect([seen, yes.mock.calls.length, getTexts()]).toEqual([[true, true, true], 1, []])
   })
 
-  test('may count for the second button, and ends with an answer', () => {
+  test('can press the second button, and stops after an answer', () => {
     ask(2, { count: -10 })
-    expect(texts()).toContain('取消 10')
+    expect(getTexts()).toContain('取消 10')
     press('btn1__1')
     wait(11)
     expect([yes.mock.calls.length, no.mock.calls.length]).toEqual([1, 0])
@@ -122,30 +122,30 @@ describe('the count-down', () => {
 })
 
 describe('"not again today"', () => {
-  test('holds until midnight of the server', () => {
+  test('answers yes at once until midnight of the server', () => {
     ask(2, { key: KEY })
-    new Finger().press(widget('checkBox'))
+    new Finger().press(findWidget('checkBox'))
     press('btn1__1')
     expect(yes).toHaveBeenCalledTimes(1)
     seconds += 20 * 3600
     ask(2, { key: KEY })
-    expect([yes.mock.calls.length, texts()], 'the answer is yes at once').toEqual([2, []])
+    expect([yes.mock.calls.length, getTexts()], 'the answer is yes at once').toEqual([2, []])
     seconds += 4 * 3600
     ask(2, { key: KEY })
-    expect(texts()).toContain('今日不再提示')
-    expect((widget('checkBox') as QVCheckBox).getSelected()).toBe(false)
+    expect(getTexts()).toContain('今日不再提示')
+    expect((findWidget('checkBox') as QVCheckBox).getSelected()).toBe(false)
   })
 
-  test('is not remembered with a no, nor offered without a key', () => {
+  test('is not remembered after a no, and not offered without a key', () => {
     ask(2, { key: KEY })
-    new Finger().press(widget('checkBox'))
+    new Finger().press(findWidget('checkBox'))
     press('btn2__1')
     expect(facade.noAlertUtils.getIsShow(KEY)).toBe(true)
     ask(2)
-    expect(texts()).not.toContain('今日不再提示')
+    expect(getTexts()).not.toContain('今日不再提示')
   })
 
-  test('holds for nobody else on this phone, and on no earlier day', () => {
+  test('is not used for other accounts or other days', () => {
     const isAsked = (userName: string) => {
       gameData.accountInfo.userName = userName
       return facade.noAlertUtils.getIsShow(KEY)
@@ -157,13 +157,13 @@ describe('"not again today"', () => {
     expect(isAsked('青云')).toBe(true)
   })
 
-  test('survives whatever the store holds', () => {
+  test('ignores an invalid value in the storage', () => {
     vi.mocked(facade.sdk.readKV).mockReturnValue('nonsense')
     expect(facade.noAlertUtils.getIsShow(KEY)).toBe(true)
   })
 })
 
-test('two hundred questions leave nothing behind', () => {
+test('two hundred answered questions leave nothing behind', () => {
   const askOften = () => {
     for (let i = 0; i < 200; i++) {
       ask((i % 6) + 1, { key: i % 2 ? KEY : '', count: 5 })

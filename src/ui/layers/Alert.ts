@@ -12,14 +12,14 @@ import { TouchPhase } from '../widgets/TouchPhase'
 
 type Answer = (() => unknown) | null
 
-interface Kind {
-  /** Texts of the buttons, one or two. */
+interface AlertLayout {
+  /** Text keys of the one or two buttons. */
   captions: readonly string[]
-  /** The player may leave without an answer. */
+  /** Adds a close button, with which the player gives no answer. */
   canClose?: boolean
 }
 
-const KINDS: Readonly<Record<number, Kind>> = {
+const LAYOUTS: Readonly<Record<number, AlertLayout>> = {
   [AlertKind.ok]: { captions: ['alert.btnTips3'] },
   [AlertKind.okOrCancel]: { captions: ['alert.btnTips3', 'alert.btnTips4'] },
   [AlertKind.yesOrNo]: { captions: ['alert.btnTips1', 'alert.btnTips2'] },
@@ -35,14 +35,15 @@ interface Choice {
   callback: Answer
 }
 
-const MIDDLE = 226
+const CENTRE_X = 226
 const TEXT_LEFT = 26
 const TEXT_WIDTH = 400
 const TEXT_Y = 248
 const TEXT_ORDER = 9
+/** The smaller dialog without the check box. */
 const SHORT_BOARD = { y: 185, width: 452, height: 312, buttonY: 80 }
 
-/** A modal question. It is asked once: any answer ends it. */
+/** A modal dialog with a question. It closes after any answer. */
 export class Alert extends QVPanel {
   override readonly isQuestion = true
   private readonly board = this.find('bg1__3', QVImageView)
@@ -52,10 +53,11 @@ export class Alert extends QVPanel {
   private readonly choices = [this.findChoice(1), this.findChoice(2)]
 
   private executor: unknown = null
-  /** Under which key the player may switch the question off for today. */
+  /** The key in `noAlertUtils` under which the player can switch the question off for today. */
   private showType: string | null = null
-  /** The choice that the count-down will make, and when, in milliseconds. */
-  private counting: Choice | null = null
+  /** The button that is pressed automatically when the countdown ends. */
+  private countdownChoice: Choice | null = null
+  /** The end of the countdown, in milliseconds. */
   private endTime = 0
 
   constructor() {
@@ -67,8 +69,9 @@ export class Alert extends QVPanel {
   }
 
   /**
-   * The content may carry markup. With the key of a question that is switched off, the first answer is given at
-   * once. A count presses the first button after so many seconds, a negative one the second.
+   * The content may contain markup. If the player has switched off questions with the key `showType`, `callback1` is
+   * called at once. With a `count` the first button is pressed automatically after so many seconds; with a negative
+   * `count` it is the second button.
    */
   show(
     type: number,
@@ -86,36 +89,36 @@ export class Alert extends QVPanel {
       return
     }
     this.showType = showType ?? null
-    if (!showType) this.shorten()
+    if (!showType) this.useShortBoard()
     if (title) this.titleLabel.text = title
     this.executor = executor
     this.choices[0]!.callback = callback1 ?? null
     this.choices[1]!.callback = callback2 ?? null
     this.addText(content)
-    this.setKind(KINDS[type])
-    this.startCount(count)
-    // Nobody could answer below the cover.
+    this.applyLayout(LAYOUTS[type])
+    this.startCountdown(count)
+    // The loading cover would block the touches on the dialog.
     facade.panelQuote.hideLoading()
     facade.layerManager.showPanel(this)
   }
 
-  /** By the clock, since who waits for the answer does not wait for a slow phone. */
+  /** Counts down in real time, not in frames: other players may wait for the answer. */
   tick() {
-    if (!this.counting) return
-    const { label, caption, button } = this.counting
+    if (!this.countdownChoice) return
+    const { label, caption, button } = this.countdownChoice
     const left = Math.ceil((this.endTime - engine.now()) / 1000)
     if (left > 0) label.text = `${caption} ${left}`
     else this.btnClickHandler(button, TouchPhase.ended)
   }
 
-  /** Only a yes is worth remembering: who said no wants to be asked again. */
+  /** "Do not ask again today" is only remembered together with a yes. */
   btnClickHandler(sender: Node, eventType: TouchPhase) {
     if (eventType !== TouchPhase.ended) return
     const choice = this.choices.find(({ button }) => button === sender)
     if (choice === this.choices[0] && this.showType && this.checkBox.getSelected()) {
       facade.noAlertUtils.setNotShow(this.showType)
     }
-    // A question that stayed because its answer failed would lock the whole screen.
+    // The dialog closes even if the callback throws, since it blocks the whole screen.
     try {
       choice?.callback?.call(this.executor)
     } finally {
@@ -134,11 +137,11 @@ export class Alert extends QVPanel {
     return { button, label, caption: label.text, callback: null }
   }
 
-  /** Without the box to tick there is less to show. */
-  private shorten() {
+  /** Hides the check box and makes the dialog smaller. */
+  private useShortBoard() {
     const { y, width, height, buttonY } = SHORT_BOARD
     this.board.setContentSize(width, height)
-    this.board.setPosition(MIDDLE, y)
+    this.board.setPosition(CENTRE_X, y)
     this.checkBox.visible = false
     for (const { button, label } of this.choices) button.y = label.y = buttonY
   }
@@ -148,8 +151,8 @@ export class Alert extends QVPanel {
     label.setPosition(TEXT_LEFT + (TEXT_WIDTH - label.getTextWidth()) / 2, TEXT_Y)
   }
 
-  /** An unknown kind is shown as the layout has it. */
-  private setKind(kind: Kind | undefined) {
+  /** Sets the buttons. For an unknown kind the layout stays unchanged. */
+  private applyLayout(kind: AlertLayout | undefined) {
     if (!kind) return
     this.closeBtn.visible = kind.canClose ?? false
     this.choices.forEach((choice, i) => {
@@ -158,12 +161,12 @@ export class Alert extends QVPanel {
       choice.label.text = choice.caption = getText(key)
     })
     const [first] = this.choices
-    if (first && kind.captions.length === 1) first.button.x = first.label.x = MIDDLE
+    if (first && kind.captions.length === 1) first.button.x = first.label.x = CENTRE_X
   }
 
-  private startCount(count: number) {
+  private startCountdown(count: number) {
     if (count === 0) return
-    this.counting = this.choices[count > 0 ? 0 : 1]!
+    this.countdownChoice = this.choices[count > 0 ? 0 : 1]!
     this.endTime = engine.now() + Math.abs(count) * 1000
     this.eachFrame(this.tick)
     this.tick()

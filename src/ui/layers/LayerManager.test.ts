@@ -16,7 +16,7 @@ import type { LayerManager } from './LayerManager'
 let layers: LayerManager
 const closed = vi.fn()
 
-/** Its mask closes it. */
+/** A panel that closes with a touch on its mask. */
 class TestPanel extends QVPanel {
   constructor(name: string, modeValue: number) {
     super()
@@ -44,12 +44,12 @@ function show(name: string, modeValue: number) {
   return panel
 }
 
-/** The stack as it is drawn, with the opacity of the mask. */
+/** The names of the open panels from bottom to top. A number stands for the mask, with its opacity. */
 const stack = () =>
   layers.panelLayer.children.map(node => (node instanceof QVImageView ? node.opacity : node.name))
 
 describe('open panels', () => {
-  test('have one mask, right below the topmost that asks for one', () => {
+  test('have one mask, right below the topmost modal panel', () => {
     show('A', 100)
     show('B', -1)
     const panel = show('C', 0)
@@ -61,7 +61,7 @@ describe('open panels', () => {
     expect(stack()).toEqual(['B', 'D'])
   })
 
-  test('stand in the middle on whole points, unless they place themselves', () => {
+  test('are centred at whole points, unless they have their own position', () => {
     const panel = show('A', 0)
     expect([panel.x, panel.y]).toEqual([Math.floor((gameData.winWidth - 201) / 2), 270])
     const other = new TestPanel('B', 0)
@@ -70,7 +70,7 @@ describe('open panels', () => {
     expect([other.x, other.y]).toEqual([5, 6])
   })
 
-  test('are on the screen once', () => {
+  test('cannot be opened twice', () => {
     const panel = show('A', 0)
     layers.showPanel(panel)
     expect(stack()).toEqual([0, 'A'])
@@ -81,7 +81,7 @@ describe('open panels', () => {
     expect(stack()).toEqual([0, 'A'])
   })
 
-  test('tell their end once, also when nobody ever saw them, and never come back', () => {
+  test('send one event when they are disposed, and cannot be opened again', () => {
     const heard = hear(facade.dispatcher, 'global_panelClose')
     const panel = new TestPanel('A', 0)
     const closeAgain = () => {
@@ -94,7 +94,7 @@ describe('open panels', () => {
     expect([heard, stack()]).toEqual([[['global_panelClose', panel]], []])
   })
 
-  test('hear a touch beside them, the topmost modal one alone', () => {
+  test('receive touches on the mask only if they are the topmost modal panel', () => {
     const below = vi.fn()
     const button = new QVNode()
     button.setContentSize(50, 50)
@@ -110,11 +110,11 @@ describe('open panels', () => {
     expect([closed.mock.calls, below.mock.calls.length]).toEqual([[['B'], ['A']], 1])
   })
 
-  test('close together, from the oldest on, and each tells so while it is whole', () => {
+  test('are all closed from bottom to top, even if one of them closes another', () => {
     const before = countAlive()
     const panels = [show('A', 100), show('B', 0), show('C', 150)]
     const heard = hear(facade.dispatcher, 'global_panelClose')
-    // Closing one may close another.
+    // The first panel closes the second one.
     facade.dispatcher.addEventListener(100004, ({ data }) => data === panels[0] && panels[1]!.dispose(), {})
     layers.closeAllPanels()
     expect(heard.map(([, panel]) => (panel as Node).name)).toEqual(['B', 'A', 'C'])
@@ -127,7 +127,7 @@ describe('open panels', () => {
   })
 })
 
-test('the world moves and hides together, what stands before it does not', () => {
+test('all layers of the world move and hide together, but not the panels', () => {
   layers.setPos({ x: -30, y: 40 })
   layers.hideBack()
   const { mapLayer, mapEffContainer, sceneObjLayer, effectLayer, effect3DContainer } = layers
@@ -144,7 +144,7 @@ test('the world moves and hides together, what stands before it does not', () =>
   expect([mapLayer.visible, layers.mainMenuLayer.visible]).toEqual([true, true])
 })
 
-test('effects of one kind with the same picture stand together', () => {
+test('effects of the same type and picture have the same parent', () => {
   const weapon = layers.getBatchNodeByType('sword.png', 4)
   expect(layers.getBatchNodeByType('sword.png', 4)).toBe(weapon)
   expect(weapon.parent).toBe(layers.weaponContainer)
@@ -152,7 +152,7 @@ test('effects of one kind with the same picture stand together', () => {
   expect(layers.getBatchNodeByType('sword.png', 77).parent).toBe(layers.footContainer)
 })
 
-test('the panel of a person in the world is made once and comes back', () => {
+test('the NPC panel is created once and reused', () => {
   const made = vi.fn()
   class FakeNpcPanel extends Node {
     setNpcId(npcId: number) {

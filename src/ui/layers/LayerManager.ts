@@ -10,25 +10,25 @@ import { TouchPhase } from '../widgets/TouchPhase'
 import { makeMask } from './mask'
 import { UIPanelContainer } from './UIPanelContainer'
 
-/** Where the panel of a person in the world stands. */
+/** The position of the dialogue panel of an NPC. */
 const NPC_PANEL_PLACE: Readonly<Point> = { x: 5, y: 35 }
-/** Above all layers. */
+/** The z-order above all layers. */
 const TEST_BUTTON_ORDER = 8
 
-/** Everything reaches the screen through here: the layers of the picture and the stack of open panels. */
+/** Owns all layers of the screen, from the map to the topmost tips, and the stack of open panels. */
 export class LayerManager {
-  // The world, bottom-most first; it moves with the camera.
-  readonly mapLayer = newLayer()
-  readonly mapEffContainer = newLayer()
-  readonly sceneObjLayer = newLayer()
-  readonly effectLayer = newLayer()
-  readonly effect3DContainer = newLayer()
+  // The layers of the world, from bottom to top. They move with the camera.
+  readonly mapLayer = createLayer()
+  readonly mapEffContainer = createLayer()
+  readonly sceneObjLayer = createLayer()
+  readonly effectLayer = createLayer()
+  readonly effect3DContainer = createLayer()
 
-  // What stands still before it.
-  readonly mainMenuLayer = newLayer()
-  readonly fixPanelContainer = newLayer()
-  readonly panelLayer = newLayer()
-  readonly topLayer = newLayer()
+  // The layers of the interface, from bottom to top
+  readonly mainMenuLayer = createLayer()
+  readonly fixPanelContainer = createLayer()
+  readonly panelLayer = createLayer()
+  readonly topLayer = createLayer()
 
   readonly mainMenuBgContainer = addTo(this.mainMenuLayer, 0)
   readonly mainMenuContainer = addTo(this.mainMenuLayer, 1)
@@ -45,7 +45,7 @@ export class LayerManager {
   readonly behitEffectContainer = addTo(this.effectLayer, 0)
   readonly sceneBloodNode = addTo(this.effectLayer, 3)
 
-  /** The full-screen window with tabs; there from the login screen on. */
+  /** The full-screen window with tabs. It is created with the login screen. */
   uiPanelContainer?: UIPanelContainer
 
   private readonly worldLayers: readonly Node[] = [
@@ -55,9 +55,9 @@ export class LayerManager {
     this.effectLayer,
     this.effect3DContainer,
   ]
-  private readonly worldPlace: Point = { x: 0, y: 0 }
-  private readonly worldShake: Point = { x: 0, y: 0 }
-  /** By the number that effects give their kind; any other counts as a foot print. */
+  private readonly cameraOffset: Point = { x: 0, y: 0 }
+  private readonly shakeOffset: Point = { x: 0, y: 0 }
+  /** The parents of effects, by the type in `getBatchNodeByType`. Unknown types use the one for footprints. */
   private readonly batchContainers: Readonly<Record<number, Node>> = {
     1: this.footContainer,
     2: this.zhengLingContainer,
@@ -66,9 +66,9 @@ export class LayerManager {
     5: this.behitEffectContainer,
   }
 
-  /** Windows that hide the world. */
-  private readonly covering = new Set<object>()
-  /** Open panels, the newest last. */
+  /** Open windows that cover the world completely. */
+  private readonly coveringWindows = new Set<object>()
+  /** The open panels from bottom to top. */
   private readonly panelList: QVPanel[] = []
   private modalMask: QVImageView | null = null
   private modalPanel: QVPanel | null = null
@@ -84,11 +84,11 @@ export class LayerManager {
 
   // ---- the world
 
-  /** Effects that share a picture stand together, so that they are drawn together. */
+  /** Returns the parent for all effects with the same picture, so that they are drawn in one batch. */
   getBatchNodeByType(filePath: string, type: number) {
     const container = this.batchContainers[type] ?? this.footContainer
-    const known = container.getChildByName(filePath)
-    if (known) return known
+    const existing = container.getChildByName(filePath)
+    if (existing) return existing
     const group = addTo(container, 0)
     group.name = filePath
     return group
@@ -106,40 +106,40 @@ export class LayerManager {
     this.effectLayer.addChild(node, 0)
   }
 
-  /** Follows the camera. */
+  /** Moves the world with the camera. */
   setPos({ x, y }: Readonly<Point>) {
-    this.worldPlace.x = x
-    this.worldPlace.y = y
-    this.placeWorld()
+    this.cameraOffset.x = x
+    this.cameraOffset.y = y
+    this.updateWorldPosition()
   }
 
-  /** For a moment the picture stands beside where the camera has it. */
+  /** Moves the world away from the camera position, for the shaking of the screen. */
   setShake(x: number, y: number) {
-    this.worldShake.x = x
-    this.worldShake.y = y
-    this.placeWorld()
+    this.shakeOffset.x = x
+    this.shakeOffset.y = y
+    this.updateWorldPosition()
   }
 
-  /** A window that covers everything spares the drawing of the world behind it. */
+  /** Hides the world behind a full-screen window, which saves drawing it. */
   hideBack(window: object = this) {
-    this.covering.add(window)
+    this.coveringWindows.add(window)
     this.setBackVisible(false)
   }
 
-  /** The world is seen again when the last of those windows is gone. */
+  /** Shows the world again, unless another full-screen window is still open. */
   showBack(window: object = this) {
-    this.covering.delete(window)
-    this.setBackVisible(this.covering.size === 0)
+    this.coveringWindows.delete(window)
+    this.setBackVisible(this.coveringWindows.size === 0)
   }
 
-  /** The player is at something that another window would cover. */
+  /** Whether a panel or the window with tabs is open, which a new window would cover. */
   get hasWindow() {
     return this.panelList.length > 0 || Boolean(this.uiPanelContainer?.parent)
   }
 
   // ---- the stack of panels
 
-  /** On top of all others, in the middle of the window unless the panel places itself. */
+  /** Puts the panel on top of all others, and centres it unless `toCenter` is off. */
   showPanel(panel: QVPanel, toCenter = true) {
     if (!(panel instanceof QVPanel)) {
       console.log('+++++++添加了非面板元素+++++++')
@@ -157,7 +157,7 @@ export class LayerManager {
     this.updatePanelToPos()
   }
 
-  /** The panel leaves the stack; whoever calls takes it off the screen. */
+  /** Removes the panel from the stack. The caller removes it from the screen. */
   hidePanel(panel: QVPanel) {
     const index = this.panelList.indexOf(panel)
     if (index < 0) return
@@ -165,27 +165,26 @@ export class LayerManager {
     this.updatePanelToPos()
   }
 
-  /** No other panel stands over it. */
   isOnTop(panel: QVPanel) {
     return this.panelList.at(-1) === panel
   }
 
-  /** The open panels, without questions. */
+  /** The open panels except questions. */
   get windows(): readonly QVPanel[] {
     return this.panelList.filter(panel => !panel.isQuestion)
   }
 
-  /** A question waits for the player, and nothing may lie on it. */
+  /** Whether a question is open. Nothing may cover it. */
   get isAsking() {
     return this.panelList.some(panel => panel.isQuestion)
   }
 
-  /** Nothing beside it can be touched, and a talk would lie over it. */
+  /** Whether a modal panel or the window with tabs is open. An NPC dialogue would cover it. */
   get hasModalWindow() {
     return this.modalPanel !== null || Boolean(this.uiPanelContainer?.parent)
   }
 
-  /** Where panels lie on the screen. */
+  /** The rectangles on the screen that are covered by panels. */
   getPanelBoxes() {
     const panels: Node[] = [...this.panelList]
     if (this.npcPanel?.parent) panels.push(this.npcPanel)
@@ -193,10 +192,11 @@ export class LayerManager {
   }
 
   /**
-   * Each panel above the one before it, and the mask right below the topmost that asks for one. Of questions only the
-   * last is seen.
+   * Updates the z-order of all panels. The mask is placed below the topmost modal panel. If several questions are open,
+   * only the last one is visible.
    */
   updatePanelToPos() {
+    // The mask gets the z-order `modalIndex`, and the panels above it move up by one.
     const modalIndex = this.panelList.findLastIndex(panel => panel.modeValue > -1)
     const question = this.panelList.findLast(panel => panel.isQuestion)
     this.panelList.forEach((panel, i) => {
@@ -210,12 +210,12 @@ export class LayerManager {
     facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
-  /** A touch beside the topmost modal panel. */
+  /** A touch on the mask closes the topmost modal panel, if the panel allows it. */
   maskTouchHandler(_sender: Node, eventType: TouchPhase) {
     if (eventType === TouchPhase.ended) this.modalPanel?.hideFormContainer()
   }
 
-  /** A closing panel may close others. */
+  /** Does not iterate over the list, because closing a panel may close others. */
   closeAllPanels() {
     while (this.panelList.length > 0) {
       const panel = this.panelList[0]!
@@ -224,7 +224,7 @@ export class LayerManager {
     }
   }
 
-  // ---- windows that are there once
+  // ---- the window with tabs and the NPC panel
 
   setupUIPanel() {
     if (this.uiPanelContainer) return
@@ -234,7 +234,7 @@ export class LayerManager {
     this.addTestButton(40, this.testBtn2ClickHandler)
   }
 
-  /** Another map: what belongs to the old one closes. */
+  /** Closes everything that belongs to the previous map. */
   onSceneChange() {
     this.uiPanelContainer?.close()
     facade.dispatcher.tell(EventNames.common_closeOtherPanel)
@@ -251,7 +251,7 @@ export class LayerManager {
     facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
-  /** Who turns to a window ends the talk. */
+  /** Ends the NPC dialogue, for example because another window opens. */
   hideNpcPanel() {
     if (this.npcPanel?.parent) this.npcPanel.hide()
   }
@@ -260,7 +260,7 @@ export class LayerManager {
     this.uiPanelContainer?.close()
   }
 
-  // ---- the desktop build's buttons
+  // ---- test buttons of the desktop build
 
   testBtn1ClickHandler() {
     facade.ticker.resetShowMemory(!facade.ticker.showMemory)
@@ -270,7 +270,7 @@ export class LayerManager {
     console.log('#coutchild', this.countChild(), facade.messageManager.getNodeCount())
   }
 
-  /** All nodes below one. */
+  /** Counts all descendants of a node. */
   countChild(parent: Node | null = this.gameScene): number {
     if (!parent) return 0
     return parent.children.reduce((count, child) => count + 1 + this.countChild(child), 0)
@@ -285,10 +285,10 @@ export class LayerManager {
     this.gameScene.addChild(button, TEST_BUTTON_ORDER)
   }
 
-  private placeWorld() {
-    const { worldPlace, worldShake } = this
+  private updateWorldPosition() {
+    const { cameraOffset, shakeOffset } = this
     for (const layer of this.worldLayers) {
-      layer.setPosition(worldPlace.x + worldShake.x, worldPlace.y + worldShake.y)
+      layer.setPosition(cameraOffset.x + shakeOffset.x, cameraOffset.y + shakeOffset.y)
     }
   }
 
@@ -313,8 +313,8 @@ export class LayerManager {
   }
 }
 
-/** What changes in one layer does not make the renderer go through the others. */
-function newLayer() {
+/** Each layer is drawn separately, so that a change in one of them does not cost a traversal of the others. */
+function createLayer() {
   const layer = facade.displayFactory.newQVNode()
   layer.drawApart()
   return layer

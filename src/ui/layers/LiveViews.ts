@@ -1,6 +1,6 @@
 import type { QVNode } from '../widgets/QVNode'
 
-/** Keeps one view for each key for as long as it lives; one that is just closing is none any more. */
+/** Keeps one view per key, until the view is disposed. */
 export class LiveViews<Key> {
   private readonly views = new Map<Key, QVNode>()
 
@@ -9,7 +9,7 @@ export class LiveViews<Key> {
     return view && !view.isDisposed ? view : null
   }
 
-  /** A view may find that it has nothing to show, and end before it is seen. */
+  /** Returns null if there is no view, or if it has disposed itself in its constructor. */
   add(key: Key, view: QVNode | null | undefined) {
     if (!view || view.isDisposed) return null
     this.views.set(key, view)

@@ -17,7 +17,7 @@ function play(frames: number) {
   for (let i = 0; i < frames; i++) engine.step()
 }
 
-test('the mark stays until every reason is gone, and each counts once', () => {
+test('the loading cover stays until each reason has been removed once', () => {
   const { panelQuote } = facade
   panelQuote.hideLoading('loginServer')
   panelQuote.showLoading('loginServer')
@@ -29,7 +29,7 @@ test('the mark stays until every reason is gone, and each counts once', () => {
   expect(isShown()).toBe(false)
 })
 
-test('an answer that never comes does not cover the window for good', () => {
+test('the loading cover disappears after ten seconds without an answer', () => {
   facade.panelQuote.showLoading('loginServer')
   play(300)
   facade.panelQuote.showLoading('createRole')
@@ -39,7 +39,7 @@ test('an answer that never comes does not cover the window for good', () => {
   expect(isShown()).toBe(false)
 })
 
-test('nothing below is touched, but a question can be answered', () => {
+test('the loading cover blocks touches, but disappears for a question', () => {
   const press = vi.fn()
   const button = new QVNode()
   button.setContentSize(gameData.winWidth, gameData.winHeight)

@@ -5,24 +5,26 @@ import { QVNode } from '../widgets/QVNode'
 import { makeMask } from './mask'
 
 const MASK_OPACITY = 150
-/** In degrees a frame. */
-const SPEED = 10
-/** Above tips and notices. */
-const ORDER = 100
-/** An answer that takes longer is not coming. */
+/** In degrees per frame. */
+const ROTATION_SPEED = 10
+/** The z-order in the top layer, above tips and notices. */
+const LOADING_ORDER = 100
+/** The cover closes after this many frames, in case an answer never arrives. */
 const MAX_TICKS = 600
 
-/** Covers the window while the client waits for the network, as long as there is a reason for it. */
+/**
+ * A cover with a spinner that blocks all touches while the client waits for the network. Several reasons can overlap.
+ */
 export class LoadingView extends QVNode {
   private reasons: string[] = []
   private tickCount = 0
-  private ticking: Disposable | null = null
+  private timeout: Disposable | null = null
 
   constructor() {
     super()
-    // What lies below must not be pressed twice. Who asks the player something meanwhile takes the cover off first.
+    // A question that opens in the meantime hides the cover first, see `Alert.show`.
     this.addOwn(makeMask(MASK_OPACITY)).blockTouches()
-    const icon = this.addOwn(new RotationEffect('effect/effect_loading.png', SPEED))
+    const icon = this.addOwn(new RotationEffect('effect/effect_loading.png', ROTATION_SPEED))
     icon.move(gameData.winWidth / 2, gameData.winHeight / 2)
   }
 
@@ -30,21 +32,21 @@ export class LoadingView extends QVNode {
     return this.reasons.includes(type)
   }
 
-  /** Whoever calls has seen to it that the reason is new. */
+  /** Adds a reason to wait. The caller must check that it is not there yet. */
   setType(type: string) {
     this.reasons.push(type)
-    if (!this.parent) facade.layerManager.topLayer.addChild(this, ORDER)
+    if (!this.parent) facade.layerManager.topLayer.addChild(this, LOADING_ORDER)
     this.tickCount = MAX_TICKS
-    this.ticking = this.eachFrame(this.tick)
+    this.timeout = this.eachFrame(this.tick)
   }
 
   tick() {
     if (--this.tickCount >= 0) return
     this.hideType()
-    this.ticking = this.drop(this.ticking)
+    this.timeout = this.drop(this.timeout)
   }
 
-  /** Without a reason all of them are dropped. */
+  /** Removes a reason, or all of them if none is given. */
   hideType(type?: string) {
     this.reasons = type === undefined ? [] : this.reasons.filter(reason => reason !== type)
     if (this.reasons.length === 0) this.removeFromParent(false)

@@ -1,6 +1,9 @@
 import { facade, gameData } from '../../core/roots'
 
-/** Which questions the player has switched off until the server's next day, by the keys of the phone's store. */
+/**
+ * Remembers on the device which questions the player has switched off for today. A day ends at midnight of the server.
+ * The properties are the keys under which this is stored.
+ */
 export class NoAlertUtils {
   readonly SPEAKER = 'alert_speaker'
   readonly ITEMSELL = 'alert_itemSell'
@@ -21,20 +24,20 @@ export class NoAlertUtils {
   readonly SHENJIANG_BOSS = 'shenjiang_boss'
   readonly LIEMO_REFRESH = 'liemo_refresh'
 
-  /** Whether the question is to be asked. What the store holds and is no time counts as nothing. */
+  /** Whether the question must be asked. An invalid value in the storage is ignored. */
   getIsShow(key: string) {
-    const switchedOff = Number.parseInt(facade.sdk.readKV(ownKey(key)) ?? '', 10)
+    const switchedOff = Number.parseInt(facade.sdk.readKV(accountKey(key)) ?? '', 10)
     if (!switchedOff) return true
     const { serverTime } = gameData
     return serverTime.getBetweenTimeDay(switchedOff, serverTime.getSystemTimeSec()) !== 0
   }
 
   setNotShow(key: string) {
-    facade.sdk.writeKV(ownKey(key), String(gameData.serverTime.getSystemTimeSec()))
+    facade.sdk.writeKV(accountKey(key), String(gameData.serverTime.getSystemTimeSec()))
   }
 }
 
-/** A phone has several players, and nobody agrees for another one. */
-function ownKey(key: string) {
+/** Several accounts can use the same phone, so each has its own keys. */
+function accountKey(key: string) {
   return `${key}_${gameData.accountInfo.userName}`
 }

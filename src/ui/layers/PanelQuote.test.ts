@@ -22,7 +22,7 @@ class FakePanel implements LoadingPanel {
   }
 }
 
-test('the full panel is made when it is shown for the first time', () => {
+test('the loading screen is created when it is first shown', () => {
   const quote = new PanelQuote()
   const panel = new FakePanel()
   quote.makeLoadingPanel = () => panel

@@ -1,6 +1,6 @@
 import { LoadingView } from './LoadingView'
 
-/** The full panel, as far as it is known here. */
+/** The loading screen with a progress bar, which belongs to a feature. */
 export interface LoadingPanel {
   show(): void
   hide(): void
@@ -8,15 +8,15 @@ export interface LoadingPanel {
   getPercent(): number
 }
 
-/** What the player sees while something loads: the small busy mark, or the full panel with its percentage. */
+/** Shows that something is loading: with a small spinner, or with the loading screen and its percentage. */
 export class PanelQuote {
-  /** Who starts the client hands it over, since the panel belongs to a feature. */
+  /** Set at the start of the client, because this folder must not import features. */
   makeLoadingPanel?: () => LoadingPanel
 
   private loadingView?: LoadingView
   private loadingPanel?: LoadingPanel
 
-  /** The mark stays until every reason that was given for it is withdrawn. */
+  /** Shows the spinner until `hideLoading` was called for each reason. */
   showLoading(type: string) {
     console.log('#showLoading', type)
     this.loadingView ??= new LoadingView()
@@ -27,13 +27,13 @@ export class PanelQuote {
     return this.loadingView?.isTypeShow(type) ?? false
   }
 
-  /** Without a reason the mark goes at once. */
+  /** Without a reason the spinner is hidden at once. */
   hideLoading(type?: string) {
     console.log('#hideLoading', type)
     this.loadingView?.hideType(type)
   }
 
-  /** Its pictures take a moment to come. */
+  /** Creates the loading screen early, because its pictures take a moment to load. */
   prepareLoadingPanel() {
     this.loadingPanel ??= this.makeLoadingPanel?.()
   }
@@ -47,14 +47,14 @@ export class PanelQuote {
     this.loadingPanel?.hide()
   }
 
-  /** What is being waited for does not come. */
+  /** Hides the loading screen because loading has failed. */
   cancelLoadingPanel() {
     if (this.getLoadingPercent() === 0) return
     this.setLoadingPercent(0)
     this.hideLoadingPanel()
   }
 
-  /** 0 to 100. */
+  /** From 0 to 100. */
   setLoadingPercent(value: number) {
     this.loadingPanel?.setValue(value)
   }
@@ -63,6 +63,6 @@ export class PanelQuote {
     return this.loadingPanel?.getPercent() ?? 0
   }
 
-  /** Both views outlive a logout. */
+  /** Both views are kept after a logout. */
   clearData() {}
 }

@@ -21,7 +21,7 @@ beforeEach(() => {
   slots = new PanelSlots()
 })
 
-test('there is one panel of a kind, and a new one once it has closed, however it closes', () => {
+test('a panel cannot be opened twice, but again after it was closed in any way', () => {
   const first = slots.show(Letter, 'a')
   expect([slots.show(Letter, 'b'), slots.get(Letter)]).toEqual([first, first])
   first!.dispose()
@@ -32,7 +32,7 @@ test('there is one panel of a kind, and a new one once it has closed, however it
   expect([second.isDisposed, slots.get(Letter)]).toEqual([true, null])
 })
 
-test('who opens a panel of the kind that is just closing gets a new one', () => {
+test('opening a panel while the previous one is closing creates a new one', () => {
   const first = slots.show(Letter, 'a')
   let second: Letter | null = null
   const reopen = () => {
@@ -43,12 +43,12 @@ test('who opens a panel of the kind that is just closing gets a new one', () => 
   expect([second!.text, slots.get(Letter)]).toEqual(['b', second])
 })
 
-test('a panel that has nothing to show is never seen', () => {
+test('a panel that disposes itself in its constructor is not opened', () => {
   expect([slots.show(Letter, ''), slots.get(Letter)]).toEqual([null, null])
   expect(facade.layerManager.panelLayer.children).toHaveLength(0)
 })
 
-test('a view outside the stack stands at its place and goes with all others', () => {
+test('a view in another layer has its own position, and closes with all others', () => {
   const { topLayer } = facade.layerManager
   const badge = slots.showAt({ x: 5, y: 7, layer: topLayer }, Badge)!
   slots.showAt({ x: 1, y: 1, layer: topLayer }, Badge)
@@ -57,6 +57,6 @@ test('a view outside the stack stands at its place and goes with all others', ()
   expect([badge.isDisposed, slots.get(Badge)]).toEqual([true, null])
 })
 
-test('what no feature hands over opens nothing', () => {
+test('a name that no feature provides opens nothing', () => {
   expect(slots.show('KuozhanGiftPanel')).toBeNull()
 })

@@ -7,24 +7,29 @@ import { LiveViews } from './LiveViews'
 
 type ViewClass<Args extends unknown[], View extends QVNode> = new (...args: Args) => View
 
-/** Those that other features hand over, by their names. */
+/** The name of a view that another feature provides through `facade.panels`. */
 export type ViewName = {
   [Name in keyof PanelClasses]: InstanceType<PanelClasses[Name]> extends QVNode ? Name : never
 }[keyof PanelClasses]
 
-/** Where a view stands that is not in the middle of the window. */
+/** The position of a view that is not centred. */
 export interface ViewPlace {
   x: number
   y: number
-  /** Instead of the stack of panels; what stands there is no panel for the mask and for who closes all panels. */
+  /**
+   * Adds the view to this layer instead of the stack of panels. Then it has no mask, and `closeAllPanels` ignores it.
+   */
   layer?: Node
 }
 
-/** Opens what floats over the game, one of a kind: a second request leaves the open one as it is. */
+/** Opens panels and other floating views, at most one of each class: opening it again has no effect. */
 export class PanelSlots {
   private readonly views = new LiveViews<unknown>()
 
-  /** By its class, or by its name where another feature builds it. Nothing for a name that nobody hands over. */
+  /**
+   * Opens a panel by its class, or by its name if another feature provides it. Returns null if no feature provides
+   * it, or if it has nothing to show.
+   */
   show<Args extends unknown[], View extends QVPanel>(kind: ViewClass<Args, View>, ...args: Args): View | null
   show<Name extends ViewName>(
     kind: Name,
@@ -48,7 +53,7 @@ export class PanelSlots {
     return this.open(place, kind, args)
   }
 
-  /** The open one. */
+  /** The open view of this class, or null. */
   get<View extends QVNode>(kind: abstract new (...args: never[]) => View): View | null
   get<Name extends ViewName>(kind: Name): InstanceType<PanelClasses[Name]> | null
   get(kind: unknown) {
@@ -64,13 +69,15 @@ export class PanelSlots {
   }
 
   private open(place: Readonly<ViewPlace> | null, kind: unknown, args: readonly unknown[]) {
-    const known = this.views.get(kind)
-    const view = known ?? this.views.add(kind, make(kind, args))
+    const openView = this.views.get(kind)
+    const view = openView ?? this.views.add(kind, make(kind, args))
     if (!view) return null
-    if (!known && place) view.setPosition(place.x, place.y)
+    if (!openView && place) view.setPosition(place.x, place.y)
     if (place?.layer) {
       if (view.parent !== place.layer) place.layer.addChild(view)
-    } else if (view instanceof QVPanel) facade.layerManager.showPanel(view, !place)
+    } else if (view instanceof QVPanel) {
+      facade.layerManager.showPanel(view, !place)
+    }
     return view
   }
 }

@@ -3,20 +3,24 @@ import type { QVNode } from '../widgets/QVNode'
 import { LiveViews } from './LiveViews'
 import { PanelSlots } from './PanelSlots'
 
-/** The page is the number with which the tab was opened, 0 without one; the data is whatever else came. */
+/**
+ * Creates the panel of a tab. `page` is the number that was given to open the tab, or 0; `data` is the given value
+ * itself.
+ */
 export type TabMaker = (page: number, data: unknown) => QVNode | null | undefined
 
 /**
- * Fills tabs of the large window (`PanelTabType`) with their panels: each is made when its tab is first opened, and
- * forgotten when the window ends it.
+ * Provides the panels for tabs of the window with tabs. Each panel is created when its tab is first opened, and created
+ * again after the window has disposed it.
  */
 export abstract class TabController {
+  /** The panel makers by tab number, see `PanelTabType`. */
   protected abstract readonly tabs: Readonly<Record<number, TabMaker>>
-  /** What the feature opens above its window. */
+  /** The floating panels that this feature opens above the window. */
   protected readonly slots = new PanelSlots()
   private readonly panels = new LiveViews<number>()
 
-  /** A panel that is there already keeps the page that it shows. */
+  /** Opens the panel of a tab. If it already exists, it keeps its current page. */
   openTab(tab: number, data?: unknown) {
     const page = typeof data === 'number' ? data : 0
     const panel = this.panels.get(tab) ?? this.panels.add(tab, this.tabs[tab]?.(page, data))

@@ -1,7 +1,7 @@
 import { ModuleBase } from '../../core/ModuleBase'
 import type { TabController } from './TabController'
 
-/** A feature of which the large window shows one or more tabs; it opens the module with the tab and its data. */
+/** The module of a feature with tabs in the window with tabs. Opening the module opens one of its tabs. */
 export class TabModule<Controller extends TabController = TabController> extends ModuleBase {
   constructor(readonly controller: Controller) {
     super()

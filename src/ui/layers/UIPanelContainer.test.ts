@@ -24,10 +24,10 @@ import type { UIPanelContainer } from './UIPanelContainer'
 const { bag, fashion, property, shop, tabGroup1, tabGroup2, weaponGod, weaponStone, weaponTabGroup } =
   PanelTabType
 let container: UIPanelContainer
-/** Tabs whose panels were asked for, with what their feature was told. */
+/** The requests for panels, each with the tab and its data. */
 let asked: unknown[][]
 
-/** A feature whose panels bear the number of their tab. */
+/** A feature whose panels have the number of their tab as their name. */
 class Feature extends ModuleBase {
   override setup(data: [tab: number, data?: unknown]) {
     asked.push(data)
@@ -57,13 +57,13 @@ beforeEach(async () => {
 
 const screen = () => readScreen(facade.layerManager.fixPanelContainer)
 const reads = (text: string) => screen().some(seen => seen.text === text)
-/** The button of a tab, by its title. */
+/** Finds the button of a tab by its title. */
 const findTab = (title: string) => screen().find(({ text }) => text === title && text !== '')
 const tap = ({ x, y }: { x: number; y: number }) => new Finger().tap(x, y)
 const current = () => container.getCurrentPanel()?.name
 
-describe('a window with tabs', () => {
-  test('opens at the tab that is asked for, or else at its first', () => {
+describe('the window with tabs', () => {
+  test('opens at the requested tab, or at the first one', () => {
     container.initTabs(tabGroup1, fashion, 'data')
     expect([current(), asked, facade.layerManager.mapLayer.visible]).toEqual([
       String(fashion),
@@ -74,7 +74,7 @@ describe('a window with tabs', () => {
     expect(current()).toBe(String(shop))
   })
 
-  test('asks each feature once, and shows one panel at a time', () => {
+  test('requests each panel once, and shows one panel at a time', () => {
     container.initTabs(tabGroup1)
     const first = container.getCurrentPanel()
     tap(findTab('属性')!)
@@ -87,7 +87,7 @@ describe('a window with tabs', () => {
     expect([current(), asked.length]).toEqual([String(bag), 2])
   })
 
-  test('leaves no gap for a tab that may not show yet, which can still be opened by name', () => {
+  test('has no gap for a locked tab, which can still be opened by its number', () => {
     container.initTabs(weaponTabGroup)
     expect(['神兵', '强化', '宝石'].map(title => findTab(title)?.text)).toEqual(['神兵', '强化', undefined])
     container.initTabs(weaponTabGroup, weaponStone)
@@ -98,12 +98,12 @@ describe('a window with tabs', () => {
     expect(findTab('宝石')).toBeDefined()
   })
 
-  test('opens by itself for a panel that nobody asked for', () => {
+  test('opens the group of a tab whose panel is shown without a request', () => {
     container.showPanel(new QVNode(), weaponGod)
     expect([current(), asked]).toEqual([String(weaponGod), [[weaponGod, undefined]]])
   })
 
-  test('has one panel a tab: another one for it ends the first', () => {
+  test('disposes the panel of a tab when its feature shows another one', () => {
     container.initTabs(tabGroup1, fashion)
     const first = container.getCurrentPanel()!
     const second = new QVNode()
@@ -113,7 +113,7 @@ describe('a window with tabs', () => {
     expect(container.parent).not.toBeNull()
   })
 
-  test('makes a panel anew that ended by itself, and goes with the one in view', () => {
+  test('closes when the visible panel is disposed, and recreates other disposed panels', () => {
     container.initTabs(tabGroup1, fashion)
     const first = container.getCurrentPanel()!
     container.initTabs(tabGroup1, property)
@@ -127,7 +127,7 @@ describe('a window with tabs', () => {
     expect([container.parent, facade.layerManager.mapLayer.visible]).toEqual([null, true])
   })
 
-  test('stays for a group that opens while it closes', () => {
+  test('stays open if a closing panel opens another group', () => {
     container.initTabs(tabGroup1)
     container.getCurrentPanel()!.own({ dispose: () => container.initTabs(weaponTabGroup) })
     container.close()
@@ -137,7 +137,7 @@ describe('a window with tabs', () => {
     expect([current(), reads('神兵')]).toEqual([String(shop), false])
   })
 
-  test('opens only for what some feature fills', () => {
+  test('does not open tabs that no feature provides', () => {
     facade.moduleManager.complete()
     container.initTabs(PanelTabType.tuJianTab)
     container.initTabs([bag, PanelTabType.tuJian], PanelTabType.tuJian)
@@ -149,7 +149,7 @@ describe('a window with tabs', () => {
     ]).toEqual([String(bag), false])
   })
 
-  test('closes with its button, and nothing of it stays, two hundred times', () => {
+  test('leaves nothing behind after it was opened and closed two hundred times', () => {
     const open = () => {
       container.initTabs(tabGroup1, property)
       tap(findTab('时装')!)
@@ -167,28 +167,28 @@ describe('a window with tabs', () => {
   })
 })
 
-describe('red dots', () => {
-  /** The titles of the tabs that have one. */
-  function dots(node: Node = container): string[] {
+describe('the red findRedDots of tabs', () => {
+  /** The titles of all tabs with a red dot. */
+  function findRedDots(node: Node = container): string[] {
     const isDot = node instanceof Sprite && node.getSpriteFrame()?.name === 'icon/ui_numTipIcon.png'
     const title = isDot ? node.parent!.children.find(child => child instanceof Label) : null
-    return title ? [title.text] : node.children.flatMap(child => dots(child))
+    return title ? [title.text] : node.children.flatMap(child => findRedDots(child))
   }
 
-  test('follow what waits for the player', () => {
+  test('are updated with the reminders', () => {
     const counters = { bagItemNum: 0, bagEquipNum: 1, fasionNum: 1 }
     facade.playerInfoTester = counters as unknown as PlayerInfoTester
     container.initTabs(tabGroup1)
-    expect(dots()).toEqual(['背包', '时装'])
+    expect(findRedDots()).toEqual(['背包', '时装'])
     Object.assign(counters, { bagEquipNum: 0, fasionNum: 0 })
     facade.dispatcher.tell(EventNames.common_popData, 33)
-    expect(dots()).toEqual(['时装'])
+    expect(findRedDots()).toEqual(['时装'])
     facade.dispatcher.tell(EventNames.common_popData, 0)
-    expect(dots()).toEqual([])
+    expect(findRedDots()).toEqual([])
   })
 })
 
-test('a look at another player opens with the third part of the answer, and leads back to its list', () => {
+test('an inspected player opens after the third answer, and closing returns to the list', () => {
   const look = {
     initDataFinish1: true,
     initDataFinish2: true,

@@ -12,15 +12,15 @@ import { makeMask } from './mask'
 
 interface TabInfo {
   tab: number
-  /** A single tab needs none. */
+  /** The tab's button; null if the group has only one tab. */
   btn: TabSheetButton | null
-  /** What fills the tab; its feature makes it when the tab is first opened. */
+  /** The tab's panel. Its feature creates it when the tab is first opened. */
   panel: QVNode | null
 }
 
 const WIDTH = 960
 const HEIGHT = 640
-const ORDER = 99
+const WINDOW_ORDER = 99
 
 const BACKDROP_OPACITY = 200
 const TITLE_SIZE = 30
@@ -30,7 +30,7 @@ const BUTTON_PLACE = { x: 939, y: 496 }
 const BUTTON_DISTANCE = 102
 const BUTTON_ORDER = 90
 
-/** What lights the red dot of each tab. */
+/** The reminders behind the red dot of each tab. */
 const REMINDERS: ReadonlyMap<number, readonly Reminder[]> = new Map<number, Reminder[]>([
   [PanelTabType.fashion, ['fasionNum']],
   [PanelTabType.weaponGod, ['weaponGodNum']],
@@ -72,9 +72,8 @@ const REMINDERS: ReadonlyMap<number, readonly Reminder[]> = new Map<number, Remi
 ])
 
 /**
- * The full-screen window in which the large features open, with a button for each tab of a group. A tab's feature
- * makes its panel when the tab is first chosen; the panel stays until another group opens or the window closes. The
- * window never stands empty.
+ * The full-screen window with tabs. It shows one group of tabs at a time, with a button for each of them. Panels are
+ * created by their features when the tab is first selected. They stay until another group opens or the window closes.
  */
 export class UIPanelContainer extends Node {
   private readonly frame = new QVNode('uiPanelContainer.ExportJson')
@@ -82,11 +81,12 @@ export class UIPanelContainer extends Node {
   private tabInfos: TabInfo[] = []
   private currentTabInfo: TabInfo | null = null
   private currentGroup: readonly number[] | null = null
-  /** The group that was open when the player asked for his last look at somebody, and the panels over it. */
-  private lookedFrom: readonly number[] | null = null
-  private lookedOver: readonly QVPanel[] = []
-  /** The tab whose panel ended by itself. */
-  private emptied: TabInfo | null = null
+  /** The group that was open when the player last asked to inspect another player. */
+  private groupAtLook: readonly number[] | null = null
+  /** The panels that were open at that time. */
+  private panelsAtLook: readonly QVPanel[] = []
+  /** The tab whose panel has disposed itself in this frame. */
+  private emptiedTab: TabInfo | null = null
 
   constructor() {
     super()
@@ -104,8 +104,8 @@ export class UIPanelContainer extends Node {
   }
 
   /**
-   * Opens a group of tabs, at one of them where that is asked for; the data is for the tab's feature. Where no feature
-   * fills the tab, nothing opens.
+   * Opens a group of tabs and selects one of them, by default the first. The data is passed on to the tab's feature.
+   * Nothing opens if no feature provides the tab.
    */
   initTabs(tabGroup: readonly number[], tab?: number, data?: unknown) {
     if (tabGroup === this.currentGroup) {
@@ -113,25 +113,27 @@ export class UIPanelContainer extends Node {
       if (info) this.setSelect(info, data)
       return
     }
-    const tabs = tabGroup.filter(each => PanelTabType.isThere(each))
-    if (tab !== undefined && tabGroup.includes(tab) ? !tabs.includes(tab) : tabs.length === 0) return
+    const availableTabs = tabGroup.filter(each => PanelTabType.hasPanel(each))
+    const isTabRequested = tab !== undefined && tabGroup.includes(tab)
+    const canOpen = isTabRequested ? availableTabs.includes(tab) : availableTabs.length > 0
+    if (!canOpen) return
     facade.dispatcher.tell(EventNames.common_hideChatPanel)
     facade.layerManager.hideNpcPanel()
     this.clear()
-    // What a closing panel has opened meanwhile gives way, too.
+    // A closing panel may have opened another group in the meantime.
     if (this.currentGroup) this.clear()
     this.currentGroup = tabGroup
-    this.tabInfos = tabs.map(tab => ({
+    this.tabInfos = availableTabs.map(tab => ({
       tab,
-      btn: tabGroup.length > 1 ? this.makeButton(tab) : null,
+      btn: tabGroup.length > 1 ? this.createButton(tab) : null,
       panel: null,
     }))
     this.placeButtons()
-    // A new level opens some.
+    // Some tabs appear when the player reaches a certain level.
     this.frame.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.placeButtons)
     if (!this.parent) {
       this.hideBack()
-      facade.layerManager.fixPanelContainer.addChild(this, ORDER)
+      facade.layerManager.fixPanelContainer.addChild(this, WINDOW_ORDER)
     }
     this.setSelect(this.findTab(tab) ?? this.tabInfos[0]!, data)
     this.popUpdate()
@@ -142,7 +144,10 @@ export class UIPanelContainer extends Node {
     if (info) this.setSelect(info)
   }
 
-  /** The tab's feature answers a request for its panel. A panel that nobody asked for opens its group. */
+  /**
+   * Called by the features: shows the panel of a tab. If that tab is not selected, its group opens first, which makes
+   * the feature call this method again.
+   */
   showPanel(panel: QVNode, tabType: number) {
     if (this.currentTabInfo?.tab !== tabType) {
       const group = PanelTabType.allTabs.find(tabs => tabs.includes(tabType))
@@ -154,11 +159,11 @@ export class UIPanelContainer extends Node {
     }
     const info = this.currentTabInfo
     if (!info || panel.isDisposed) return
-    const former = info.panel
-    if (panel !== former) {
+    const previousPanel = info.panel
+    if (panel !== previousPanel) {
       info.panel = panel
-      panel.own({ dispose: () => this.forget(panel) })
-      former?.dispose()
+      panel.own({ dispose: () => this.removePanel(panel) })
+      previousPanel?.dispose()
     }
     if (!panel.parent) this.addChild(panel)
   }
@@ -167,29 +172,34 @@ export class UIPanelContainer extends Node {
     return this.currentTabInfo?.panel ?? null
   }
 
-  /** Without an event, or with 0, all red dots. */
+  /** Updates the red dots that depend on one reminder; without an event, or with 0, all of them. */
   popUpdate(event?: GameEvent<number>) {
-    const kind = event?.data ?? 0
+    const changedReminder = event?.data ?? 0
     for (const { tab, btn } of this.tabInfos) {
       const reminders = REMINDERS.get(tab) ?? []
-      if (kind > 0 && !reminders.some(reminder => ReminderType[reminder] === kind)) continue
+      const isAffected = reminders.some(reminder => ReminderType[reminder] === changedReminder)
+      if (changedReminder > 0 && !isAffected) continue
       btn?.setShowPop(reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0))
     }
   }
 
+  /** Called when the player asks to inspect another player. `showLookPanel` compares what was open at that time. */
   awaitLook() {
-    this.lookedFrom = this.currentGroup
-    this.lookedOver = facade.layerManager.windows
+    this.groupAtLook = this.currentGroup
+    this.panelsAtLook = facade.layerManager.windows
   }
 
-  /** The answer to a look at another player comes in three parts, and too late for who has opened something else. */
+  /**
+   * Opens the inspected player as soon as all three parts of the server's answer have arrived, unless the player has
+   * opened something else in the meantime.
+   */
   showLookPanel() {
     const { lookInfo } = gameData
     if (!lookInfo.initDataFinish1 || !lookInfo.initDataFinish2 || !lookInfo.initDataFinish3) return
     const { lookCompare, lookRole, lookTab } = PanelTabType
-    if (this.currentGroup && this.currentGroup !== lookTab && this.currentGroup !== this.lookedFrom) return
-    if (facade.layerManager.windows.some(panel => !this.lookedOver.includes(panel))) return
-    // Who was looked at before gives way, with all that was drawn of him.
+    if (this.currentGroup && this.currentGroup !== lookTab && this.currentGroup !== this.groupAtLook) return
+    if (facade.layerManager.windows.some(panel => !this.panelsAtLook.includes(panel))) return
+    // The previously inspected player is closed first, because `initTabs` would keep the panels of an open group.
     if (this.currentGroup === lookTab) this.clear()
     this.initTabs(lookTab, lookInfo.lookType === 1 ? lookCompare : lookRole)
     lookInfo.lookType = 0
@@ -206,7 +216,7 @@ export class UIPanelContainer extends Node {
     }
   }
 
-  /** Should a closing panel open another group, the window stays for it. */
+  /** If a closing panel opens another group, the window stays open. */
   close() {
     this.clear()
     if (this.currentGroup) return
@@ -229,7 +239,7 @@ export class UIPanelContainer extends Node {
     facade.dispatcher.addEventListener(EventNames.global_hourUpdate, this.placeButtons, this)
   }
 
-  /** Who came from a list of players returns to it. */
+  /** The close button. After inspecting a player it leads back to the list in which he was selected. */
   private clickHandler() {
     const isLook = this.currentGroup === PanelTabType.lookTab
     if (isLook && gameData.lookInfo.panelType > 0) gameData.lookInfo.openLastPanel()
@@ -241,42 +251,42 @@ export class UIPanelContainer extends Node {
     if (info) this.setSelect(info)
   }
 
-  /** A panel that ended by itself is made anew with the next choice of its tab. */
-  private forget(panel: QVNode) {
+  /** A panel has disposed itself. It is created again when its tab is selected the next time. */
+  private removePanel(panel: QVNode) {
     const info = this.tabInfos.find(each => each.panel === panel)
     if (!info) return
     info.panel = null
-    // Its feature may have another one for the tab at hand.
-    this.emptied = info
-    facade.ticker.callLast(this.closeIfEmpty, this)
+    // The feature may still show another panel for the tab in this frame.
+    this.emptiedTab = info
+    facade.ticker.callAfterTicks(this.closeIfStillEmpty, this)
   }
 
-  private closeIfEmpty() {
-    const { emptied, currentTabInfo } = this
-    this.emptied = null
-    if (emptied && emptied === currentTabInfo && !emptied.panel) this.close()
+  private closeIfStillEmpty() {
+    const { emptiedTab, currentTabInfo } = this
+    this.emptiedTab = null
+    if (emptiedTab && emptiedTab === currentTabInfo && !emptiedTab.panel) this.close()
   }
 
   private findTab(tab: number | undefined) {
     return this.tabInfos.find(info => info.tab === tab)
   }
 
-  private makeButton(tab: number) {
+  private createButton(tab: number) {
     const button = new TabSheetButton()
     button.setLabel(PanelTabType.getTabTitle(tab))
     button.addListener(this, this.tabClickHandler)
     return button
   }
 
-  /** A column without gaps; a tab whose button does not show can still be opened by name. */
+  /** Places the buttons of all unlocked tabs without gaps. A tab without a button can still be opened by `initTabs`. */
   private readonly placeButtons = () => {
-    let shown = 0
+    let shownCount = 0
     for (const { tab, btn } of this.tabInfos) {
       btn?.removeFromParent(false)
       if (!btn || !PanelTabType.isCanShow(tab)) continue
-      btn.setPosition(BUTTON_PLACE.x, BUTTON_PLACE.y - BUTTON_DISTANCE * shown)
-      this.frame.addChild(btn, BUTTON_ORDER + shown)
-      shown++
+      btn.setPosition(BUTTON_PLACE.x, BUTTON_PLACE.y - BUTTON_DISTANCE * shownCount)
+      this.frame.addChild(btn, BUTTON_ORDER + shownCount)
+      shownCount++
     }
   }
 

@@ -2,7 +2,7 @@ import { gameData } from '../../core/roots'
 import { QVImageView } from '../widgets/QVImageView'
 import type { QVPanel } from '../widgets/QVPanel'
 
-/** Darkens the whole window; with a listener it also keeps the touches from what lies below. */
+/** Creates a dark overlay of the size of the window. With a listener it also blocks touches on everything below. */
 export function makeMask(opacity: number) {
   const mask = new QVImageView()
   mask.setFrame('board/ui_blackBoard.png')
@@ -14,7 +14,7 @@ export function makeMask(opacity: number) {
   return mask
 }
 
-/** For a view that lies in the middle of the window, above all others: darkens whatever is around it. */
+/** Darkens everything around a centred panel. For panels in the top layer, which has no mask of its own. */
 export function darkenAround(view: QVPanel, opacity: number) {
   const { winWidth, winHeight } = gameData
   const mask = view.addOwn(makeMask(opacity), -1)

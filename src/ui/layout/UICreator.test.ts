@@ -34,13 +34,13 @@ function build(...childrens: WidgetChildrenII[]) {
 
 const place = ({ x, y }: Node) => [x, y]
 
-describe('a panel', () => {
-  test('has the size of its root, or else that of its design', () => {
+describe('a panel with a layout', () => {
+  test('has the design size of its layout if the root has no size', () => {
     const panel = build()
     expect([panel.name, panel.width, panel.height]).toEqual(['root', 300, 200])
   })
 
-  test('places children from the anchor point of what they stand in', () => {
+  test('places children relative to the anchor point of their parent', () => {
     const inner = widget('Panel', { name: 'inner', x: 10, y: 5 })
     const outer = { name: 'outer', x: 10, y: 5, width: 100, height: 40, anchorPointX: 0.5, anchorPointY: 0.5 }
     const panel = build(widget('Panel', outer, inner))
@@ -51,12 +51,12 @@ describe('a panel', () => {
     ])
   })
 
-  test('calls widgets "default" that have no name', () => {
+  test('gives widgets without a name the name "default"', () => {
     const panel = build(widget('ImageView', { path: 'null' }), widget('Label', { name: 'null', text: '' }))
     expect(panel.children.map(({ name }) => name)).toEqual(['default', 'default'])
   })
 
-  test('ends with all that was made for it, children first', () => {
+  test('disposes all widgets of its layout, children first', () => {
     const before = countAlive()
     const panel = build(
       widget('CCUIImageView', { name: 'board', path: 'board/ui_board6.png' }, widget('Label', { name: 'a' })),
@@ -83,7 +83,7 @@ test.each([
   [90, [200, 80]],
   [180, [250, 30]],
   [270, [200, -20]],
-])('a bar that is turned by %i degrees keeps its middle', (rotation, expected) => {
+])('a progress bar that is rotated by %i degrees keeps its centre', (rotation, expected) => {
   const bar = { x: 200, y: 30, width: 100, rotation, path: 'bar/ui_bar8.png', percent: 50 }
   const node = build(widget('LoadingBar', bar)).children[0] as QVProgressBar
   expect(node).toBeInstanceOf(QVProgressBar)
@@ -91,21 +91,21 @@ test.each([
   expect(node.width * node.scaleX).toBeCloseTo(50)
 })
 
-test('a ticked box shows the second of its pictures', () => {
+test('a ticked check box shows the picture in `unselectPath`', () => {
   const paths = { selectPath: 'btn/ui_checkBox2_1.png', unselectPath: 'btn/ui_checkBox2_2.png' }
   const box = build(widget('CheckBox', { ...paths, selectedState: true })).children[0] as QVCheckBox
   expect(box).toBeInstanceOf(QVCheckBox)
   expect(box.getSpriteFrame()?.name).toBe('btn/ui_checkBox2_2.png')
 })
 
-test('a password shows the mark of its layout for each letter', () => {
+test('a password field shows the mark of its layout for each letter', () => {
   const options = { areaWidth: 200, areaHeight: 30, fontSize: 20, text: 'abc' }
   const secret = { passwordEnable: true, passwordStyleText: '*' }
   const field = build(widget('TextField', { ...options, ...secret })).children[0]!
   expect((field.children[0] as Label).text).toBe('***')
 })
 
-test('a label takes its colour red last', () => {
+test('the colour of a label is read in the order blue, green, red', () => {
   const label = build(widget('Label', { text: '字', colorB: 1, colorG: 2, colorR: 3 })).children[0]!
   expect(label).toBeInstanceOf(QVLabel)
   expect(label.color).toEqual({ r: 3, g: 2, b: 1 })

@@ -30,25 +30,25 @@ import type { WidgetChildrenII } from './WidgetChildrenII'
 
 type Setter = (widget: Node, options: OptionDataII, offsetX: number, offsetY: number) => void
 
-/** Builds the widgets of a layout into a panel, which finds them by their names. */
+/** Creates the widgets of a layout inside a panel, which can then find them by their names. */
 export class UICreator {
-  /** By the class names that layouts use: the widget, and what gives it its options. */
-  private readonly kinds: Readonly<Record<string, readonly [new () => Node, Setter]>> = {
-    Panel: kind(Node, this.setPanelProps),
-    ImageView: kind(QVSprite, this.setSpriteProps),
-    Button: kind(QVSprite, this.setSpriteProps),
-    CCUIImageView: kind(QVImageView, this.setQVImageViewProps),
-    CheckBox: kind(QVCheckBox, this.setCheckBoxProps),
-    Label: kind(QVLabel, this.setLabelProps),
-    ScrollView: kind(QVScrollView, this.setScrollViewProps),
-    TextField: kind(QVTextField, this.setTextFieldProps),
-    ListView: kind(QVListView, this.setListViewProps),
-    TileContainer: kind(QVTileContainer, this.setTileContainerProps),
-    LoadingBar: kind(QVProgressBar, this.setProgressBarProps),
-    LabelAtlas: kind(NumberView, this.setLabelAtlasProps),
+  /** The widget class for each class name in layouts, with the method that applies the options. */
+  private readonly widgetKinds: Readonly<Record<string, readonly [new () => Node, Setter]>> = {
+    Panel: widgetKind(Node, this.setPanelProps),
+    ImageView: widgetKind(QVSprite, this.setSpriteProps),
+    Button: widgetKind(QVSprite, this.setSpriteProps),
+    CCUIImageView: widgetKind(QVImageView, this.setQVImageViewProps),
+    CheckBox: widgetKind(QVCheckBox, this.setCheckBoxProps),
+    Label: widgetKind(QVLabel, this.setLabelProps),
+    ScrollView: widgetKind(QVScrollView, this.setScrollViewProps),
+    TextField: widgetKind(QVTextField, this.setTextFieldProps),
+    ListView: widgetKind(QVListView, this.setListViewProps),
+    TileContainer: widgetKind(QVTileContainer, this.setTileContainerProps),
+    LoadingBar: widgetKind(QVProgressBar, this.setProgressBarProps),
+    LabelAtlas: widgetKind(NumberView, this.setLabelAtlasProps),
   }
 
-  /** The container itself takes the options of the layout's root. */
+  /** The container takes the place of the layout's root widget, and gets its options. */
   create<T extends QVNode>(layout: UIDataII, container: T) {
     const clearList: Node[] = []
     this.uiNodeFromJsonDictionary(layout.widgetTree, container, clearList)
@@ -59,7 +59,10 @@ export class UICreator {
     return container
   }
 
-  /** Layouts measure a child's place from its parent's anchor point; only the container's own children don't. */
+  /**
+   * Creates a widget with all its children. In layouts, positions are relative to the anchor point of the parent, so
+   * they are converted with an offset. Only the children of the root need none.
+   */
   uiNodeFromJsonDictionary(
     record: WidgetChildrenII,
     container: Node | null,
@@ -75,15 +78,15 @@ export class UICreator {
     const childX = container ? 0 : optionData.anchorPointX * optionData.width
     const childY = container ? 0 : optionData.anchorPointY * optionData.height
     for (const child of childrens) {
-      const made = this.uiNodeFromJsonDictionary(child, null, clearList, childX, childY)
-      if (made) widget.addChild(made)
+      const childWidget = this.uiNodeFromJsonDictionary(child, null, clearList, childX, childY)
+      if (childWidget) widget.addChild(childWidget)
     }
     return widget
   }
 
   createUI(className: string) {
-    const made = this.kinds[className]
-    return made ? new made[0]() : null
+    const [Widget] = this.widgetKinds[className] ?? []
+    return Widget ? new Widget() : null
   }
 
   setPropsForAllUIFromJsonDictionary(
@@ -93,17 +96,17 @@ export class UICreator {
     offsetX: number,
     offsetY: number,
   ) {
-    this.kinds[className]?.[1].call(this, widget, options, offsetX, offsetY)
+    this.widgetKinds[className]?.[1].call(this, widget, options, offsetX, offsetY)
   }
 
-  // ---- what all widgets have
+  // ---- options of all widgets
 
   setNodeProps(widget: Node, options: OptionDataII, offsetX: number, offsetY: number) {
     widget.setContentSize(options.width, options.height)
     this.placeNode(widget, options, offsetX, offsetY)
   }
 
-  /** Changing the anchor moves the widget, not the place where its anchor lies. */
+  /** Sets colour, opacity and the anchor point. */
   setColorProps(widget: Node, options: OptionDataII) {
     this.tintNode(widget, options)
     widget.setAnchorPoint(options.anchorPointX, options.anchorPointY)
@@ -124,14 +127,14 @@ export class UICreator {
     widget.color = { r: options.colorR, g: options.colorG, b: options.colorB }
   }
 
-  // ---- what each kind has
+  // ---- options of each kind of widget
 
   setPanelProps(widget: Node, options: OptionDataII, offsetX: number, offsetY: number) {
     this.setNodeProps(widget, options, offsetX, offsetY)
     this.setColorProps(widget, options)
   }
 
-  /** The picture decides the size. */
+  /** The size is that of the picture. */
   setSpriteProps(widget: QVSprite, options: OptionImageDataII, offsetX: number, offsetY: number) {
     this.placeNode(widget, options, offsetX, offsetY)
     if (isGiven(options.path)) widget.setFrame(options.path)
@@ -154,7 +157,7 @@ export class UICreator {
     this.setColorProps(widget, options)
   }
 
-  /** Layouts name the two pictures the other way round. */
+  /** Layouts have the two pictures the other way round: `unselectPath` is the one with the tick. */
   setCheckBoxProps(widget: QVCheckBox, options: OptionCheckBoxDataII, offsetX: number, offsetY: number) {
     this.setNodeProps(widget, options, offsetX, offsetY)
     widget.initUI(options.unselectPath, options.selectPath, options.selectedState)
@@ -212,7 +215,7 @@ export class UICreator {
     this.setListViewProps(widget, options, offsetX, offsetY)
   }
 
-  /** The bar grows from its left end, while layouts state its middle. */
+  /** Layouts contain the centre of the bar, but `QVProgressBar` is positioned by its left end. */
   setProgressBarProps(
     widget: QVProgressBar,
     options: OptionLoadingBarDataII,
@@ -220,14 +223,14 @@ export class UICreator {
     offsetY: number,
   ) {
     const half = options.width / 2
-    const [toEndX, toEndY] = END_BY_ROTATION[options.rotation] ?? [0, 0]
+    const [toEndX, toEndY] = LEFT_END_BY_ROTATION[options.rotation] ?? [0, 0]
     this.placeNode(widget, options, offsetX + toEndX * half, offsetY + toEndY * half)
     widget.initUI(options.path, options.direction, options.width)
     widget.setPercent(options.percent)
     this.tintNode(widget, options)
   }
 
-  /** The digits decide the size. */
+  /** The size is that of the digits. */
   setLabelAtlasProps(widget: NumberView, options: OptionLabelAtlasDataII, offsetX: number, offsetY: number) {
     this.placeNode(widget, options, offsetX, offsetY)
     widget.setType(options.labelAtlasType)
@@ -235,23 +238,23 @@ export class UICreator {
   }
 }
 
-/** Which way a bar's left end lies from its middle. */
-const END_BY_ROTATION: Readonly<Record<number, readonly [number, number]>> = {
+/** The direction from a bar's centre to its left end, by the bar's rotation in degrees. */
+const LEFT_END_BY_ROTATION: Readonly<Record<number, readonly [number, number]>> = {
   0: [-1, 0],
   90: [0, 1],
   180: [1, 0],
   270: [0, -1],
 }
 
-/** Ties a widget to the setter that knows its options; layouts never mix them. */
-function kind<W extends Node, O extends OptionDataII>(
+/** Makes sure that a widget class and its setter fit together. */
+function widgetKind<W extends Node, O extends OptionDataII>(
   widget: new () => W,
   setter: (widget: W, options: O, offsetX: number, offsetY: number) => void,
 ) {
   return [widget, setter as unknown as Setter] as const
 }
 
-/** Layouts write "null" where there is nothing. */
+/** Some layouts contain the text "null" for a missing value. */
 function isGiven(text: string) {
   return text !== '' && text !== 'null'
 }

@@ -1,7 +1,7 @@
 import { i16, record, str, wireRecord } from '../../net/wire'
 import { WidgetChildrenII } from './WidgetChildrenII'
 
-/** One layout: a panel's size and its tree of widgets. Every panel built from it shares the record. */
+/** A layout: the size of a panel and its tree of widgets. The record is shared by all panels with this layout. */
 export class UIDataII extends wireRecord({
   className: str,
   name: str,

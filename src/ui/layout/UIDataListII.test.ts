@@ -15,8 +15,8 @@ beforeEach(() => {
   list = gameData.uiDataListII
 })
 
-// Class, width 100, height 40, tag, name, x -5, y 7, scales 1.5 and 1, rotation 90, shown, order 3, opacity 255,
-// blue 10, green 20, red 30, anchor half-way and 0.
+// The options that all widgets have, in the order of the file: class, width 100, height 40, tag, name, x -5, y 7,
+// scales 1.5 and 1, rotation 90, visible, z-order 3, opacity 255, blue 10, green 20, red 30, anchor point 0.5 and 0.
 const BASE = `"" 0064 0028 ffffffff "node" fffb 0007 0000000f01 0000000100 005a 01 0003 00ff
   000a 0014 001e 0000000501 0000000000`
 const BASE_VALUES = {
@@ -71,7 +71,7 @@ test.each([
   ['TileContainer', '02', { direction: 2 }],
   ['LoadingBar', '"a.png" 01 c8', { path: 'a.png', direction: 1, percent: 200 }],
   ['LabelAtlas', '03', { labelAtlasType: 3 }],
-])('%s has its place in the file', (className, literal, values) => {
+])('the options of the widget class %s are read and written correctly', (className, literal, values) => {
   const source = bytes(`"${className}" "" 00 ${BASE} ${literal}`)
   const record = new WidgetChildrenII().readFrom(source)
   expect(record.optionData).toMatchObject({ ...BASE_VALUES, ...values })
@@ -79,7 +79,7 @@ test.each([
   expect([...packed(out => record.writeTo(out))]).toEqual(source.toArray())
 })
 
-/** A layout of 200 by 300 whose root holds one label. */
+/** The file content of a layout of 200 by 300 points, whose root contains one label. */
 const layout = (text: string) =>
   `"" "" 012c 00c8 "Panel" "" 01 "Label" "" 00 ${BASE} 0000 0000 14 00 00 "${text}" ${BASE}`
 const entry = (name: string, record: string) => {
@@ -91,7 +91,7 @@ const file = (...entries: string[]) => {
   return deflateSync(bytes(`${count} ${entries.join(' ')}`).getBuffer())
 }
 
-test('a layout is found by its name, and read once', () => {
+test('a layout is found by its name, and parsed once', () => {
   expect(list.isComplete()).toBe(false)
   list.initFromData(file(entry('a', layout('old')), entry('b', layout('other')), entry('a', layout('new'))))
   expect(list.isComplete()).toBe(true)
@@ -103,7 +103,7 @@ test('a layout is found by its name, and read once', () => {
   expect(list.getUIData('c')).toBeNull()
 })
 
-test('a layout with an unknown kind of widget is refused each time, and the others work', () => {
+test('a layout with an unknown widget class throws an error each time, others still work', () => {
   const damaged = layout('').replace('"Label"', '"Lamp"')
   list.initFromData(file(entry('damaged', damaged), entry('good', layout(''))))
   for (let i = 0; i < 2; i++) expect(() => list.getUIData('damaged')).toThrow('Lamp')

@@ -2,14 +2,14 @@ import { facade } from '../../core/roots'
 import { ByteArray } from '../../net/ByteArray'
 import { UIDataII } from './UIDataII'
 
-/** Every layout of the game by its name. The file is looked through once; a layout is read when it is first shown. */
+/** All layouts of the game, in one packed file. A layout is parsed when it is first needed. */
 export class UIDataListII {
   private source: ByteArray | null = null
-  /** Where each layout begins. */
+  /** The position of each layout in the file. */
   private readonly offsets = new Map<string, number>()
   private readonly cache = new Map<string, UIDataII>()
 
-  /** Takes the whole packed file. */
+  /** Unpacks the file and finds the position of each layout. */
   initFromData(bytes: Uint8Array) {
     const packed = new ByteArray()
     packed.initFromBytes(bytes)
@@ -33,8 +33,8 @@ export class UIDataListII {
   }
 
   getUIData(name: string) {
-    const known = this.cache.get(name)
-    if (known) return known
+    const cached = this.cache.get(name)
+    if (cached) return cached
     const offset = this.offsets.get(name)
     if (offset === undefined || !this.source) return null
     this.source.setPosition(offset)

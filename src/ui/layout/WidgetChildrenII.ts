@@ -2,7 +2,7 @@ import type { ByteArray } from '../../net/ByteArray'
 import { str, wireRecord } from '../../net/wire'
 import * as options from './options'
 
-/** What each kind of widget needs to know; there are no others. */
+/** The record with the options, for each widget class that layouts can contain. */
 const OPTION_KINDS: Readonly<Record<string, new () => options.OptionDataII>> = {
   Panel: options.OptionPanelDataII,
   ImageView: options.OptionImageDataII,
@@ -18,7 +18,7 @@ const OPTION_KINDS: Readonly<Record<string, new () => options.OptionDataII>> = {
   LabelAtlas: options.OptionLabelAtlasDataII,
 }
 
-/** A widget of a layout with all that stands in it. Its options come after the last of its children. */
+/** A widget of a layout with its children. In the file, the widget's options follow after the children. */
 export class WidgetChildrenII extends wireRecord({ className: str, name: str }) {
   childrens: WidgetChildrenII[] = []
   optionData!: options.OptionDataII

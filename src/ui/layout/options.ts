@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { bool, float, i8, i16, i32, str, u8, wireRecord } from '../../net/wire'
 
-/** What every widget of a layout states: where it stands and how it looks. */
+/** The options that all widgets in layouts have. */
 export class OptionDataII extends wireRecord({
   className: str,
   width: i16,

@@ -12,16 +12,19 @@ import type { Node } from '../../engine/Node'
 import { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
 import type { ItemInfo } from '../../features/player/ItemInfo'
 import { AdvanceEquipGrid } from '../common/AdvanceEquipGrid'
-import { GoodsTipBase } from './GoodsTipBase'
+import { Caption, GoodsTipBase } from './GoodsTipBase'
 
-/** Who opens the tip: a cell of the equipment, something that can be put on, a cell of any item. */
+/**
+ * The three forms of this tip: `flash` while an equipment slot is pressed, `itemFlash` while any other cell is pressed,
+ * and `modal` with buttons to wear or smelt the piece.
+ */
 export const AdvanceTipKind = { flash: 1, modal: 2, itemFlash: 3 } as const
 export type AdvanceTipKind = (typeof AdvanceTipKind)[keyof typeof AdvanceTipKind]
 
-const HEIGHT = 410
-const ROWS = [0, 1]
+const TIP_HEIGHT = 410
+const PROPERTY_ROWS = [0, 1]
 
-/** What a piece of equipment of a mount, a wing and the like gives, compared with what is worn in its place. */
+/** Describes a piece of appearance equipment, and compares it with the piece that the player's companion wears. */
 export class AdvanceEquipTip extends GoodsTipBase {
   private readonly equipInfo = new AdvanceEquipInfo()
   private readonly grid = new AdvanceEquipGrid()
@@ -31,18 +34,18 @@ export class AdvanceEquipTip extends GoodsTipBase {
   private readonly stageLabel = this.addLabel(0, 0, ColorType.green)
   private readonly fightLabel = this.addLabel(80, 135, ColorType.orange)
   private readonly plusFightLabel = this.addLabel(200, 135, ColorType.green)
-  private readonly proNames = ROWS.map(i => this.addLabel(38, 250 - 30 * i, ColorType.darkGold))
-  private readonly proValues = ROWS.map(i => this.addLabel(100, 250 - 30 * i, ColorType.system))
+  private readonly propertyNames = PROPERTY_ROWS.map(i => this.addLabel(38, 250 - 30 * i, ColorType.darkGold))
+  private readonly propertyValues = PROPERTY_ROWS.map(i => this.addLabel(100, 250 - 30 * i, ColorType.system))
 
   constructor() {
     super()
     this.grid.setMouseEnabled(false)
     this.find('cellBg').addChild(this.grid)
-    this.setCaptions('itemTip.btnLabel7', 'itemTip.btnLabel3')
+    this.setCaptions(Caption.use, Caption.smelt)
     this.follow(facade.dispatcher, EventNames.guide_equipRiderEquip, this.guideHandler)
   }
 
-  /** The item is there only when the tip can put it on. */
+  /** The item is only needed for the button that puts it on. */
   setInfo(
     template: ItemTemplateInfo,
     star: number,
@@ -57,7 +60,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
   }
 
   getTipHeight() {
-    return HEIGHT
+    return TIP_HEIGHT
   }
 
   getWaiXingFight() {
@@ -76,20 +79,20 @@ export class AdvanceEquipTip extends GoodsTipBase {
   }
 
   protected pressFirst() {
-    const own = this.findOwn()
+    const own = this.findOwnCompanion()
     if (!own) return
     const { quickTip } = facade.tipsManager
     if (own.worn && own.worn.getWaiXingFight() >= this.getWaiXingFight()) {
       quickTip.show(getText('AdvanceEquipTip.text3'))
-    } else if (own.item.starCount < this.equipInfo.star) {
-      quickTip.show(getText('AdvanceEquipTip.text2', NameType.getAdvanceName(own.item.type)))
+    } else if (own.companion.starCount < this.equipInfo.star) {
+      quickTip.show(getText('AdvanceEquipTip.text2', NameType.getAdvanceName(own.companion.type)))
     } else {
       facade.itemTester.useAdvanceEquip(this.itemInfo)
     }
   }
 
   protected pressSecond() {
-    this.openSmelting()
+    this.openFurnace()
   }
 
   private updateView() {
@@ -101,23 +104,27 @@ export class AdvanceEquipTip extends GoodsTipBase {
     this.nameLabel.text = `${template.name}·${NameType.qualityName[quality] ?? ''}`
     this.nameLabel.color = ColorType.getColorByQuality(template.quality + quality)
     const fight = this.getWaiXingFight()
-    for (const i of ROWS) this.showProperty(template, i, fight)
+    for (const i of PROPERTY_ROWS) this.showProperty(template, i, fight)
     this.fightLabel.text = getText('common.fightTip', fight)
 
-    const own = this.findOwn()
+    const own = this.findOwnCompanion()
     const wornFight = own?.worn?.getWaiXingFight() ?? -1
-    if (own && own.item.starCount < star) this.showNeededStar(star)
+    if (own && own.companion.starCount < star) this.showNeededStar(star)
     else this.stageLabel.text = own && wornFight < fight ? getText('AdvanceEquipTip.text4') : ''
     this.stageLabel.setPosition(this.typeLabel.x + this.typeLabel.width + 8, this.typeLabel.y)
-    this.showGain(own ? own.worn && fight - wornFight : 0)
+    if (!own) this.showFightDifference(0)
+    else this.showFightDifference(own.worn ? fight - wornFight : null)
     this.updateBtn()
   }
 
-  /** A share of the combat power, as so much of the property as makes it. */
+  /**
+   * The template has a percentage of the combat power for each property, which is converted into the property's
+   * value.
+   */
   private showProperty({ propertys }: ItemTemplateInfo, i: number, fight: number) {
     const [id = 0, share = 0] = propertys.slice(2 * i + 2)
-    this.proNames[i]!.text = `${PropertyType.getNameByType(id)}：`
-    this.proValues[i]!.text = String(PropertyType.getProperty(id, (fight * share) / 100))
+    this.propertyNames[i]!.text = `${PropertyType.getNameByType(id)}：`
+    this.propertyValues[i]!.text = String(PropertyType.getProperty(id, (fight * share) / 100))
   }
 
   private showNeededStar(star: number) {
@@ -127,15 +134,16 @@ export class AdvanceEquipTip extends GoodsTipBase {
     this.stageLabel.color = ColorType.red
   }
 
-  /** Against the worn piece; an empty place has none. */
-  private showGain(gain?: number) {
+  /** Shows how much combat power the piece gains over the worn one; null for an empty slot. */
+  private showFightDifference(difference: number | null) {
     const { fightLabel, plusFightLabel } = this
-    plusFightLabel.text = gain === undefined ? '' : `${gain >= 0 ? '+' : ''}${gain}`
-    if (gain !== undefined && gain < 0) plusFightLabel.color = ColorType.red
+    if (difference === null) plusFightLabel.text = ''
+    else plusFightLabel.text = difference >= 0 ? `+${difference}` : String(difference)
+    if (difference !== null && difference < 0) plusFightLabel.color = ColorType.red
     plusFightLabel.x = fightLabel.x + fightLabel.width + 20
   }
 
-  /** A tip beside the finger has nothing to press. */
+  /** Only the modal form has buttons. */
   private updateBtn() {
     const isModal = this.type === AdvanceTipKind.modal
     const { closeButton, firstButton, secondButton, firstCaption, secondCaption, stageLabel } = this
@@ -146,20 +154,20 @@ export class AdvanceEquipTip extends GoodsTipBase {
     this.fightLabel.x = this.type === AdvanceTipKind.flash ? 120 : 80
   }
 
-  /** What the own player has of this kind, and wears in this place. */
-  private findOwn() {
-    const found = CategoryType.getAdvanceEquipPlace(this.equipInfo.template?.categoryId ?? 0)
-    const item = found && gameData.advanceItemList.getItemByType(found[0])
-    return item ? { item, worn: item.equipList.get(found[1]) } : null
+  /** The player's companion for which this piece is made, and what it wears in the same slot. */
+  private findOwnCompanion() {
+    const slot = CategoryType.getAdvanceEquipPlace(this.equipInfo.template?.categoryId ?? 0)
+    const companion = slot && gameData.advanceItemList.getItemByType(slot[0])
+    return companion ? { companion, worn: companion.equipList.get(slot[1]) } : null
   }
 
-  /** The guide lets a new rider put on the first piece. */
+  /** The tutorial puts on the first piece of the player's mount. */
   private guideHandler() {
-    const own = this.findOwn()
-    if (own?.item.type !== CommonStaticType.style_Horse || this.type !== AdvanceTipKind.modal) return
-    const isFirstPlace = this.equipInfo.template!.categoryId % 10 === 1
+    const own = this.findOwnCompanion()
+    if (own?.companion.type !== CommonStaticType.style_Horse || this.type !== AdvanceTipKind.modal) return
+    const isFirstSlot = this.equipInfo.template!.categoryId % 10 === 1
     const isBetter = !own.worn || own.worn.getWaiXingFight() < this.getWaiXingFight()
-    if (!this.itemInfo || !isFirstPlace || !isBetter || own.item.starCount < this.equipInfo.star) return
+    if (!this.itemInfo || !isFirstSlot || !isBetter || own.companion.starCount < this.equipInfo.star) return
     facade.itemTester.useAdvanceEquip(this.itemInfo)
     facade.tipsManager.hide()
   }

@@ -10,10 +10,10 @@ import { QVLabel } from '../widgets/QVLabel'
 import { QVPanel } from '../widgets/QVPanel'
 import { FLASH_TIP_HEIGHT, FLASH_TIP_WIDTH } from './FlashTip'
 
-/** The look at another player, who is not told what he could still do. */
-const OTHER_PLAYER = 1
+/** The `lookType` for pills of an inspected player. Then the tip has no hints what to do with them. */
+const INSPECTED_PLAYER = 1
 
-/** Tells what the pills of an advance system have given, while a finger rests on their cell. */
+/** The tooltip of the pills for a companion: how many were used, and which properties they have given. */
 export class DanFlashTip extends QVPanel {
   private readonly fightLabel = this.find('fightLabel', QVLabel)
   private readonly plusFightLabel = this.find('plusFightLabel', QVLabel)
@@ -28,7 +28,7 @@ export class DanFlashTip extends QVPanel {
     return FLASH_TIP_HEIGHT
   }
 
-  /** How many of the pills were used, and how many the current stage allows. */
+  /** `count` is the number of used pills, `maxCount` the limit at the companion's current stage. */
   setItemTemplateInfo(
     template: ItemTemplateInfo,
     type: number,
@@ -36,6 +36,16 @@ export class DanFlashTip extends QVPanel {
     maxCount: number,
     lookType?: number,
   ) {
+    this.showItem(template)
+    this.find('countLabel', QVLabel).text = `${count}/${maxCount}`
+
+    const fightOfOne = this.showProperty(template, 0, count) + this.showProperty(template, 1, count)
+    this.fightLabel.text = getText('common.fightTip', fightOfOne * count)
+    if (lookType === INSPECTED_PLAYER) this.hideHints()
+    else this.showHints(template, type, fightOfOne, count >= maxCount)
+  }
+
+  private showItem(template: ItemTemplateInfo) {
     const grid = this.own(new ItemGrid())
     grid.setMouseEnabled(false)
     grid.setIsShowCount(false)
@@ -44,23 +54,18 @@ export class DanFlashTip extends QVPanel {
     const nameLabel = this.find('nameLabel', QVLabel)
     nameLabel.text = template.name
     nameLabel.color = ColorType.getColorByQuality(template.quality)
-    this.find('countLabel', QVLabel).text = `${count}/${maxCount}`
+  }
 
-    const fightOfOne = this.showProperty(template, 0, count) + this.showProperty(template, 1, count)
-    this.fightLabel.text = getText('common.fightTip', fightOfOne * count)
-    if (lookType === OTHER_PLAYER) {
-      this.hideHints()
-      return
-    }
+  /** Shows what the next pill would give, and how to get it or that the limit is reached. */
+  private showHints(template: ItemTemplateInfo, type: number, fightOfOne: number, isFull: boolean) {
     this.plusFightLabel.text = `+${Math.floor(fightOfOne)}`
     this.plusFightLabel.x = this.fightLabel.x + this.fightLabel.width + 30
-    const isFull = count >= maxCount
     const hint = isFull ? 'DanFlashTip.text2' : 'DanFlashTip.text1'
     this.tipsLabel.text = getText(hint, NameType.getAdvanceName(type), template.name)
     if (isFull) this.tipsLabel.color = ColorType.red
   }
 
-  /** As near to the point as the window has room. */
+  /** Places the tip at the point, but inside the window. */
   setPos({ x, y }: Readonly<Point>) {
     const { winWidth, winHeight } = gameData
     this.setPosition(
@@ -69,7 +74,7 @@ export class DanFlashTip extends QVPanel {
     )
   }
 
-  /** Answers the combat power that one pill gives by it. */
+  /** Shows a property with its value for all used pills. Returns the combat power that it adds with a single pill. */
   private showProperty({ propertys }: ItemTemplateInfo, i: number, count: number) {
     const [id = 0, value = 0] = propertys.slice(2 * i + 2)
     this.find(`proName${i + 1}`, QVLabel).text = `${PropertyType.getNameByType(id)}：`

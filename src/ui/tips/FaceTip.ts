@@ -5,10 +5,10 @@ import { FaceIcon } from '../common/FaceIcon'
 import { QVPanel } from '../widgets/QVPanel'
 
 const FACE_SCALE = 2
-const PER_ROW = 5
-const PITCH = 53
+const FACES_PER_ROW = 5
+const FACE_DISTANCE = 53
 
-/** The faces to choose from; it stays open, so that several can be picked. */
+/** The emoji picker of the chat. It stays open after a choice, so that several emojis can be picked. */
 export class FaceTip extends QVPanel {
   constructor(callback?: ((sign: string) => unknown) | null, executor?: unknown) {
     super()
@@ -16,7 +16,10 @@ export class FaceTip extends QVPanel {
     gameData.faceInfo.faceList.forEach((frames, i) => {
       const face = this.addOwn(new FaceIcon(FACE_SCALE))
       face.setFaceData(frames)
-      face.setPosition((i % PER_ROW) * PITCH + 20, Math.floor(i / PER_ROW) * PITCH + 11)
+      face.setPosition(
+        (i % FACES_PER_ROW) * FACE_DISTANCE + 20,
+        Math.floor(i / FACES_PER_ROW) * FACE_DISTANCE + 11,
+      )
       face.addListener(this, () => callback?.call(executor, CommonStaticType.faceSignList[i]!))
     })
   }

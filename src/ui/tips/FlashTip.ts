@@ -17,15 +17,19 @@ import { ItemTipBase } from './ItemTipBase'
 export const FLASH_TIP_WIDTH = 352
 export const FLASH_TIP_HEIGHT = 372
 const HEIGHT_WITH_GEMS = 472
-/** How high a description may be before the tip grows. */
-const TEXT_ROOM = 220
+/** The room for the description. If it is higher, the tip grows. */
+const MAX_TEXT_HEIGHT = 220
 
+// Values of `skillType`
 const CHARACTER_SKILL = 1
-/** The kinds of the advance systems, whose stars teach their skills. */
-const FIRST_ADVANCE_SKILL = 3
-const LAST_ADVANCE_SKILL = 9
+/** The skills of companions are learned with their stars, not with the player's level. */
+const FIRST_COMPANION_SKILL = 3
+const LAST_COMPANION_SKILL = 9
 
-/** Tells what an item or a skill is, while a finger rests on its cell. It grows downwards. */
+/**
+ * The tooltip of an item or a skill, which is open while its cell is pressed. A long text extends it below its
+ * origin.
+ */
 export class FlashTip extends ItemTipBase {
   private readonly bg = this.find('bg', QVImageView)
   private tipHeight = FLASH_TIP_HEIGHT
@@ -38,7 +42,7 @@ export class FlashTip extends ItemTipBase {
     return this.tipHeight
   }
 
-  /** With the gems of who wears it, where they are known. */
+  /** For a worn piece of equipment, `stoneInfo` adds the list of its gems. */
   setItemInfo(itemInfo: ItemInfo, stoneInfo?: TipStoneInfoList | null) {
     const { template } = itemInfo
     if (!template) return
@@ -64,7 +68,7 @@ export class FlashTip extends ItemTipBase {
     if (skillInfo.template) this.setSkillTemplateInfo(skillInfo.template, godType, skillInfo.level)
   }
 
-  /** At level 0, which nobody has, it tells about level 1 and how to get there. */
+  /** At level 0 the skill is not learned yet: the tip describes level 1 and how to reach it. */
   setSkillTemplateInfo(template: SkillTemplateInfo, godType = 0, level = 0) {
     const { skillTemplateList } = gameData.allTemplates
     const { templateId, skillType, descriptText } = template
@@ -75,7 +79,7 @@ export class FlashTip extends ItemTipBase {
     this.typeLabel.text = skillTemplateList.getSkillTypeName(skillType)
     const values = descriptText[shownLevel - 1]?.split(',')
     this.addText(facade.descriptTable.getDescriptReplace(`skillDes${templateId}`, values), ColorType.system)
-    this.addText(writeNextLevel(template, level), ColorType.red, -150)
+    this.addText(describeNextLevel(template, level), ColorType.red, -150)
   }
 
   private addSkillGrid(template: SkillTemplateInfo, godType: number, level: number) {
@@ -90,7 +94,7 @@ export class FlashTip extends ItemTipBase {
   }
 
   private showDescription(text: string) {
-    const growth = this.addText(text, ColorType.system) - TEXT_ROOM
+    const growth = this.addText(text, ColorType.system) - MAX_TEXT_HEIGHT
     if (growth > 0) this.setTipHeight(this.tipHeight + growth)
   }
 
@@ -128,15 +132,15 @@ export class FlashTip extends ItemTipBase {
   }
 }
 
-/** What the player needs for the level after this one. */
-function writeNextLevel({ skillType, needLevel }: SkillTemplateInfo, level: number) {
+/** Describes the requirement for the next level of a skill. */
+function describeNextLevel({ skillType, needLevel }: SkillTemplateInfo, level: number) {
   const need = needLevel[level] ?? 0
   if (need <= 0) return getText('FlashTip.text5')
   if (skillType === CHARACTER_SKILL) {
     if (level === 0) return getText('FlashTip.text2', need)
     return getText('FlashTip.text4', need, level + 1)
   }
-  if (skillType < FIRST_ADVANCE_SKILL || skillType > LAST_ADVANCE_SKILL) return ''
+  if (skillType < FIRST_COMPANION_SKILL || skillType > LAST_COMPANION_SKILL) return ''
   const { advanceTemplateList, skillTemplateList } = gameData.allTemplates
   const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(need))
   const star = advanceTemplateList.getCurrentStar(need)

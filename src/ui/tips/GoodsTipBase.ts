@@ -8,7 +8,19 @@ import { QVLabel } from '../widgets/QVLabel'
 import { QVSprite } from '../widgets/QVSprite'
 import { ItemTipBase } from './ItemTipBase'
 
-/** The modal tips of things that the player owns, with two buttons. Whatever is pressed, the tip closes. */
+/** The text keys for the captions of the two buttons. */
+export const Caption = {
+  equip: 'itemTip.btnLabel1',
+  takeOff: 'itemTip.btnLabel2',
+  smelt: 'itemTip.btnLabel3',
+  sell: 'itemTip.btnLabel4',
+  discard: 'itemTip.btnLabel5',
+  reRoll: 'itemTip.btnLabel6',
+  use: 'itemTip.btnLabel7',
+  strengthen: 'itemTip.btnLabel8',
+} as const
+
+/** The base of the modal tips for the player's items, with two buttons. Every button also closes the tip. */
 export abstract class GoodsTipBase extends ItemTipBase {
   override modeValue = 100
   protected readonly board = this.find('bg1', QVImageView)
@@ -23,7 +35,7 @@ export abstract class GoodsTipBase extends ItemTipBase {
     for (const button of [this.closeButton, this.firstButton, this.secondButton]) {
       button.addListener(this, this.btnClickHandler)
     }
-    // A touch on the board must not reach the mask below, which closes the tip.
+    // Touches that reach the mask below close the tip.
     this.board.blockTouches()
   }
 
@@ -40,7 +52,6 @@ export abstract class GoodsTipBase extends ItemTipBase {
     facade.tipsManager.hide()
   }
 
-  /** By the keys of their texts. */
   protected setCaptions(first: string, second: string) {
     this.firstCaption.text = getText(first)
     this.secondCaption.text = getText(second)
@@ -51,7 +62,7 @@ export abstract class GoodsTipBase extends ItemTipBase {
     button.setTouchEnabled(false)
   }
 
-  /** The board keeps its upper edge; the buttons move down with the lower one. */
+  /** Makes the tip higher. The upper edge keeps its position, and the buttons move down with the lower edge. */
   protected growDown(growth: number) {
     const { board } = this
     board.setContentSize(board.width, board.height + growth)
@@ -61,8 +72,8 @@ export abstract class GoodsTipBase extends ItemTipBase {
     }
   }
 
-  /** The smelting pot opens at a level. */
-  protected openSmelting() {
+  /** Opens the furnace (熔炉), in which equipment is smelted, if the player has reached its level. */
+  protected openFurnace() {
     const level = LevelType.ronglianLevel
     if ((gameData.selfPlayerInfo?.level ?? 0) < level) {
       facade.tipsManager.quickTip.show(getText('StoneGrid.text1', level))

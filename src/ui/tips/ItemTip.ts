@@ -5,16 +5,16 @@ import { EventNames } from '../../data/EventNames'
 import type { ItemInfo } from '../../features/player/ItemInfo'
 import type { ItemGrid } from '../common/ItemGrid'
 import { FlashTip } from './FlashTip'
-import { GoodsTipBase } from './GoodsTipBase'
+import { Caption, GoodsTipBase } from './GoodsTipBase'
 
 const { bagType_bagEquip, bagType_equip } = CommonStaticType
 
-/** How high a description may be before the tip grows. */
-const TEXT_ROOM = 160
-/** How far to the left the worn piece stands. */
+/** The room for the description. If it is higher, the tip grows. */
+const MAX_TEXT_HEIGHT = 160
+/** The position of the tip of the worn piece, to the left of this one. */
 const COMPARE_X = -360
 
-/** What can be done with an item of the bag, and beside it the piece that is worn in its place. */
+/** The tip of an item in the bag, with buttons to use it. For equipment, the worn piece is shown beside it. */
 export class ItemTip extends GoodsTipBase {
   private readonly grid: ItemGrid = this.addItemGrid()
   private itemInfo: ItemInfo | null = null
@@ -37,11 +37,11 @@ export class ItemTip extends GoodsTipBase {
       return
     }
     if (bagType === bagType_equip) {
-      this.setCaptions('itemTip.btnLabel8', 'itemTip.btnLabel2')
+      this.setCaptions(Caption.strengthen, Caption.takeOff)
       return
     }
-    this.setCaptions('itemTip.btnLabel7', template.sellPrice > 0 ? 'itemTip.btnLabel4' : 'itemTip.btnLabel5')
-    const growth = this.addText(template.description, ColorType.system) - TEXT_ROOM
+    this.setCaptions(Caption.use, template.sellPrice > 0 ? Caption.sell : Caption.discard)
+    const growth = this.addText(template.description, ColorType.system) - MAX_TEXT_HEIGHT
     if (growth > 0) this.grow(growth)
   }
 
@@ -53,7 +53,7 @@ export class ItemTip extends GoodsTipBase {
 
   protected pressSecond() {
     if (!this.itemInfo) return
-    if (this.itemInfo.bagType === bagType_bagEquip) this.openSmelting()
+    if (this.itemInfo.bagType === bagType_bagEquip) this.openFurnace()
     else if (this.itemInfo.bagType !== bagType_equip) facade.itemTester.sellItem(this.itemInfo)
   }
 
@@ -62,7 +62,7 @@ export class ItemTip extends GoodsTipBase {
     this.addEquipLines(itemInfo, false)
     const worn = this.findWorn()
     const isBetter = !worn || worn.getQuality() < itemInfo.getQuality()
-    this.setCaptions(isBetter ? 'itemTip.btnLabel1' : 'itemTip.btnLabel6', 'itemTip.btnLabel3')
+    this.setCaptions(isBetter ? Caption.equip : Caption.reRoll, Caption.smelt)
     if (isBetter) this.disable(this.secondButton)
     else if (worn.getQuality() > itemInfo.getQuality()) this.disable(this.firstButton)
     if (worn) this.compareWith(worn)
@@ -75,7 +75,9 @@ export class ItemTip extends GoodsTipBase {
     this.x = (gameData.winWidth - this.width - COMPARE_X) / 2
   }
 
-  /** Puts the piece on, lets it melt into the worn one, or washes it where the worn one is as good. */
+  /**
+   * Puts the piece on, fuses it with a worse worn piece, or opens the panel in which it re-rolls the worn piece (洗炼).
+   */
   private xiLianHandler() {
     const { itemInfo } = this
     if (!itemInfo) return

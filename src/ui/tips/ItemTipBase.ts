@@ -15,19 +15,19 @@ import { QVSprite } from '../widgets/QVSprite'
 
 const TEXT_WIDTH = 320
 const TEXT_SCALE = 0.9
-/** In letters: where the next column of an equipment's lines begins. */
-const VALUE_COLUMN = 7
-const ROLL_COLUMN = 10
-/** The first is 1. */
+// Column widths in the property lines of equipment, in characters
+const VALUE_COLUMN_WIDTH = 7
+const ROLL_COLUMN_WIDTH = 10
+/** The slots of the re-rolled properties. */
 const ROLL_SLOTS = [1, 2, 3, 4, 5]
 
-const span = (color: string, text: string) => `[${color}]${text}[-]`
+const colored = (color: string, text: string) => `[${color}]${text}[-]`
 
-/** What the tips of things have in common: a cell, a name, a kind, and lines of text below each other. */
+/** The base of the tips for items and skills: a cell, name and type, and lines of text below. */
 export abstract class ItemTipBase extends QVPanel {
   protected readonly nameLabel = this.find('nameLabel', QVLabel)
   protected readonly typeLabel = this.find('typeLabel', QVLabel)
-  /** Its origin is the first line; the others stand below. */
+  /** The parent of all text lines. Its origin is at the first line. */
   protected readonly layer = this.find('InfoLayer')
 
   protected showItemHead(template: ItemTemplateInfo) {
@@ -44,7 +44,7 @@ export abstract class ItemTipBase extends QVPanel {
     return grid
   }
 
-  /** Answers how high the text is. */
+  /** Adds a text and returns its height. */
   protected addText(text: string, color: Readonly<Color>, y = 0) {
     if (!text) return 0
     const label = this.own(facade.displayFactory.newRichLabel(TEXT_WIDTH, text, color))
@@ -65,41 +65,44 @@ export abstract class ItemTipBase extends QVPanel {
     this.layer.addChild(node, 1)
   }
 
-  /** What the piece gives with its strengthening, and below a line what washing has added. */
+  /**
+   * Lists the properties of a piece of equipment: base values with strengthening, and below a line the re-rolled
+   * ones.
+   */
   protected addEquipLines(item: ItemInfo, isShowEmptySlots: boolean) {
-    this.addText(writeBaseLines(item), ColorType.system)
+    this.addText(describeBaseProperties(item), ColorType.system)
     this.addLine(-35)
-    this.addText(writeRollLines(item, isShowEmptySlots), ColorType.itemColorList[3]!, -66)
+    this.addText(describeRolledProperties(item, isShowEmptySlots), ColorType.itemColorList[3]!, -66)
   }
 }
 
-function writeBaseLines({ template, qhLevel }: ItemInfo) {
+function describeBaseProperties({ template, qhLevel }: ItemInfo) {
   if (!(template instanceof EquipTemplateInfo)) return ''
   const { strengthPropertyTemplateList } = gameData.allTemplates
   const added = strengthPropertyTemplateList.getInfo(template.categoryId, qhLevel)?.propertyAdd ?? []
   const lines = template.basePropertyList.map(({ id, value }) => {
     const bonus = added.findLast(property => property.id === id)
-    const fill = facade.stringUtils.getPlaceStr(value, VALUE_COLUMN)
+    const fill = facade.stringUtils.getPlaceStr(value, VALUE_COLUMN_WIDTH)
     return (
-      span(ColorType.darkGoldStr, `${PropertyType.getNameByType(id)}： `) +
-      span(ColorType.itemColorStrList[0]!, `${value}${fill}`) +
-      span(ColorType.itemColorStrList[1]!, bonus ? `+${bonus.value}` : ' ')
+      colored(ColorType.darkGoldStr, `${PropertyType.getNameByType(id)}： `) +
+      colored(ColorType.itemColorStrList[0]!, `${value}${fill}`) +
+      colored(ColorType.itemColorStrList[1]!, bonus ? `+${bonus.value}` : ' ')
     )
   })
   return lines.join('\n')
 }
 
-function writeRollLines({ rollProperty }: ItemInfo, isShowEmptySlots: boolean) {
+function describeRolledProperties({ rollProperty }: ItemInfo, isShowEmptySlots: boolean) {
   const { stringUtils } = facade
   const lines = ROLL_SLOTS.flatMap(slot => {
     const property = rollProperty.get(slot)
     if (!property) {
-      const text = span(ColorType.itemColorStrList[0]!, getText('WeaponXiLianPanel.text5'))
+      const text = colored(ColorType.itemColorStrList[0]!, getText('WeaponXiLianPanel.text5'))
       return isShowEmptySlots ? [text] : []
     }
     const { id, value, quality, star } = property
     const name = ColorType.getColorStrByQuality(`${PropertyType.getNameByType(id)}+${value}`, quality)
-    const fill = stringUtils.getPlaceStr(value, ROLL_COLUMN)
+    const fill = stringUtils.getPlaceStr(value, ROLL_COLUMN_WIDTH)
     return [name + fill + ColorType.getColorStrByQuality(getText('WeaponXiLianPanel.text1', star), quality)]
   })
   return lines.join('\n')

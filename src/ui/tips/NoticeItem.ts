@@ -2,15 +2,15 @@ import { facade } from '../../core/roots'
 import { makeBoard } from '../common/board'
 import { QVNode } from '../widgets/QVNode'
 
-const MOST_WIDTH = 600
-/** Over and under the text, so that half a line of the window below does not look out. */
+const MAX_TEXT_WIDTH = 600
+/** The space above and below the text. It is large enough that no half line of a panel behind it stays visible. */
 const BORDER = 12
 
-/** The bar of a notice to all; it hangs down from its origin. */
+/** A notice to all players, on a bar that extends downwards from the origin. */
 export class NoticeItem extends QVNode {
   constructor(content: string) {
     super()
-    const label = facade.displayFactory.newRichLabel(MOST_WIDTH, content, null, 1)
+    const label = facade.displayFactory.newRichLabel(MAX_TEXT_WIDTH, content, null, 1)
     const width = label.getTextWidth()
     const height = label.getHeight() + 2 * BORDER
     const bar = this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], width + 140, height))

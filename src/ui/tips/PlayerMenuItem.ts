@@ -5,11 +5,11 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import type { MenuTarget, PlayerAction } from './playerActions'
 
-/** One icon of the player menu, which does what it shows. */
+/** An icon in the menu of another player. A click runs its action and closes the menu. */
 export class PlayerMenuItem extends QVNode {
   private readonly menuIcon = this.addOwn(new QVSprite())
 
-  /** Below its level the icon is grey and says when it opens. */
+  /** Below `needLevel` the icon is grey, cannot be pressed, and shows the level. */
   constructor(
     frame: string,
     private readonly action: PlayerAction,
@@ -37,7 +37,7 @@ export class PlayerMenuItem extends QVNode {
   }
 
   private iconClickHandler() {
-    const isWaiting = this.action(this.target)
-    if (isWaiting !== true) facade.tipsManager.hide()
+    const keepsMenuOpen = this.action(this.target) === true
+    if (!keepsMenuOpen) facade.tipsManager.hide()
   }
 }

@@ -48,8 +48,8 @@ function open(type: number, values: Partial<MenuTarget> = {}, pos = { x: 0, y: 0
   return facade.layerManager.panelLayer.children.at(-1)!
 }
 
-/** The numbers of the icons, and whether each can be pressed. */
-const icons = (menu: Node) =>
+/** The numbers in the names of the menu's icons. */
+const getIconNumbers = (menu: Node) =>
   menu.children
     .flatMap(item => item.children)
     .filter(node => node instanceof Sprite)
@@ -63,26 +63,26 @@ const press = (menu: Node, icon: string) => {
 const isOpen = () => facade.layerManager.panelLayer.children.length > 0
 
 test.each<[string, number, Partial<MenuTarget>, number, string[], [number, number]]>([
-  ['a stranger', 1, {}, 1, ['4', '7', '6', '10'], [220, 220]],
-  ['a friend met outside', 1, { userId: FRIEND }, 1, ['4', '7', '6', '8'], [220, 220]],
-  ['a friend', 2, { userId: FRIEND }, 1, ['4', '7', '8'], [220, 220]],
-  ['a member, to the leader', 3, {}, 1, ['1', '3', '4'], [310, 130]],
-  ['a deputy, to the leader', 3, { job: 2 }, 1, ['2', '3', '4'], [310, 130]],
-  ['a member, to a deputy', 3, {}, 2, ['3', '4'], [220, 130]],
-  ['the leader, to a member', 3, { job: 1 }, 0, [], [200, 200]],
-])('the menu of %s', (_name, type, values, clubJob, expected, size) => {
+  ['a player without any relation', 1, {}, 1, ['4', '7', '6', '10'], [220, 220]],
+  ['a friend who is met in the world', 1, { userId: FRIEND }, 1, ['4', '7', '6', '8'], [220, 220]],
+  ['a friend in the list of friends', 2, { userId: FRIEND }, 1, ['4', '7', '8'], [220, 220]],
+  ['a club member, opened by the leader', 3, {}, 1, ['1', '3', '4'], [310, 130]],
+  ['a club deputy, opened by the leader', 3, { job: 2 }, 1, ['2', '3', '4'], [310, 130]],
+  ['a club member, opened by a deputy', 3, {}, 2, ['3', '4'], [220, 130]],
+  ['the club leader, opened by a member', 3, { job: 1 }, 0, [], [200, 200]],
+])('the menu of %s has the right icons', (_name, type, values, clubJob, expected, size) => {
   gameData.selfPlayerInfo!.clubJob = clubJob
   const menu = open(type, values)
-  expect([icons(menu), [menu.width, menu.height]]).toEqual([expected, size])
+  expect([getIconNumbers(menu), [menu.width, menu.height]]).toEqual([expected, size])
 })
 
-test('opens beside the finger and inside the window', () => {
+test('the menu opens beside the finger and inside the window', () => {
   const { winWidth, winHeight } = gameData
   const menu = open(1, {}, { x: winWidth - 60, y: winHeight - 40 })
   expect(menu.getPosition()).toEqual({ x: winWidth - 220, y: winHeight - 220 })
 })
 
-test('icons that the player has not reached yet cannot be pressed', () => {
+test('icons that require a higher level cannot be pressed', () => {
   gameData.selfPlayerInfo!.level = 44
   const menu = open(1)
   press(menu, '10')
@@ -91,13 +91,25 @@ test('icons that the player has not reached yet cannot be pressed', () => {
   expect([server.takeRequests(), isOpen()]).toEqual([[LOOK], false])
 })
 
-describe('making friends', () => {
+describe('adding a friend', () => {
   const ADD = request(ProtocolCodes.FRIEND_UPDATE, '0003 00 "霞"')
   test.each([
-    ['asks the server', {}, {}, [ADD], []],
-    ['needs the other to be old enough', { level: 44 }, {}, [], ['对方未达到45级']],
-    ['leaves the rich alone', { vipLevel: 2 }, { vipLevel: 1, level: 55 }, [], ['成功发送好友邀请']],
-    ['is open to all later', { vipLevel: 2 }, { vipLevel: 1, level: 56 }, [ADD], []],
+    ['sends a request', {}, {}, [ADD], []],
+    ['is refused if the other player has too low a level', { level: 44 }, {}, [], ['对方未达到45级']],
+    [
+      'is ignored if a newcomer asks a player with a higher VIP level',
+      { vipLevel: 2 },
+      { vipLevel: 1, level: 55 },
+      [],
+      ['成功发送好友邀请'],
+    ],
+    [
+      'works with any VIP level once the player is no newcomer',
+      { vipLevel: 2 },
+      { vipLevel: 1, level: 56 },
+      [ADD],
+      [],
+    ],
   ])('%s', (_name, values, self, requests, tips) => {
     Object.assign(gameData.selfPlayerInfo!, self)
     press(open(1, values), '10')
@@ -105,7 +117,7 @@ describe('making friends', () => {
   })
 })
 
-test('ending a friendship is asked first, and done even when the menu has gone', () => {
+test('deleting a friend needs a confirmation, which works after the menu has closed', () => {
   const questions = hearAlerts()
   press(open(2, { userId: FRIEND }), '8')
   expect([questions.length, isOpen(), server.takeRequests()]).toEqual([1, true, []])
@@ -117,7 +129,7 @@ test('ending a friendship is asked first, and done even when the menu has gone',
   expect([quickTips, questions.length, isOpen()]).toEqual([['不能删除仙侣'], 1, false])
 })
 
-test('in the club the job at the moment of the touch counts', () => {
+test('a club action depends on the job at the time of the click', () => {
   press(open(3), '1')
   expect(club.sendClubJobChange.mock.calls).toEqual([[9, 2]])
   const menu = open(3, { job: 2 })

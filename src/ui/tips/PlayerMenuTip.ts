@@ -7,14 +7,15 @@ import { QVPanel } from '../widgets/QVPanel'
 import { PlayerMenuItem } from './PlayerMenuItem'
 import * as actions from './playerActions'
 
+// The menu types. Type 1 is for all other players.
 const FRIEND_MENU = 2
 const CLUB_MENU = 3
 
-const PITCH = 90
+const ICON_DISTANCE = 90
 const BORDER = 40
 const EMPTY_SIZE = 200
-/** For the levels below the last icons. */
-const HINT_ROOM = 8
+/** Additional space at the bottom for the required levels below the last icons. */
+const LEVEL_HINT_HEIGHT = 8
 
 type Entry = readonly [frame: string, action: actions.PlayerAction, needLevel: number]
 
@@ -28,7 +29,7 @@ const promote: Entry = ['icon/ui_menuIcon1.png', actions.promote, 1]
 const demote: Entry = ['icon/ui_menuIcon2.png', actions.demote, 1]
 const expel: Entry = ['icon/ui_menuIcon3.png', actions.expel, 1]
 
-/** By the own job in the club and the other's: 0 member, 1 leader, 2 deputy. */
+/** The club menu by the jobs of both players, "own,other". The jobs are 0 member, 1 leader and 2 deputy. */
 const CLUB_ENTRIES: Readonly<Record<string, readonly Entry[]>> = {
   '1,0': [promote, expel, look],
   '1,2': [demote, expel, look],
@@ -41,9 +42,9 @@ function listEntries(type: number, { userId, job }: actions.MenuTarget) {
   return type === FRIEND_MENU ? [look, compare, friendship] : [look, compare, chat, friendship]
 }
 
-/** What the own player may do with another one, as icons beside the finger. */
+/** A menu of icons with everything that can be done with another player, such as chat or add as a friend. */
 export class PlayerMenuTip extends QVPanel {
-  /** 1 a player of the world or the chat, 2 a friend, 3 a member of the own club. */
+  /** Type 1 is for players from the world or the chat, 2 for friends, 3 for members of the own club. */
   constructor(type: number, info: actions.MenuTarget) {
     super()
     const entries = listEntries(type, info)
@@ -51,18 +52,21 @@ export class PlayerMenuTip extends QVPanel {
     const rows = Math.ceil(entries.length / perRow)
     const columns = Math.min(perRow, entries.length)
     this.setContentSize(
-      columns ? columns * PITCH + BORDER : EMPTY_SIZE,
-      rows ? rows * PITCH + BORDER : EMPTY_SIZE,
+      columns ? columns * ICON_DISTANCE + BORDER : EMPTY_SIZE,
+      rows ? rows * ICON_DISTANCE + BORDER : EMPTY_SIZE,
     )
-    this.addOwn(makeTipBoard(this.width, this.height + HINT_ROOM)).y = -HINT_ROOM
+    this.addOwn(makeTipBoard(this.width, this.height + LEVEL_HINT_HEIGHT)).y = -LEVEL_HINT_HEIGHT
     entries.forEach(([frame, action, needLevel], i) => {
       const item = this.addOwn(new PlayerMenuItem(frame, action, needLevel, info))
-      item.setPosition((i % perRow) * PITCH + 67, (rows - Math.floor(i / perRow)) * PITCH - 20)
+      item.setPosition(
+        (i % perRow) * ICON_DISTANCE + 67,
+        (rows - Math.floor(i / perRow)) * ICON_DISTANCE - 20,
+      )
     })
-    if (type === CLUB_MENU) this.closeWithOffices(info)
+    if (type === CLUB_MENU) this.closeOnJobChange(info)
   }
 
-  /** Up and to the right of the point, as far as the window has room. */
+  /** Opens to the upper right of the point, but inside the window. */
   setPos(pos?: Readonly<Point> | null) {
     if (!pos) return
     const { winWidth, winHeight } = gameData
@@ -74,18 +78,18 @@ export class PlayerMenuTip extends QVPanel {
     facade.tipsManager.hide()
   }
 
-  /** What its entries do depends on both offices. */
-  private closeWithOffices({ userId, job }: actions.MenuTarget) {
+  /** Closes the menu when the club job of either player changes, because its entries depend on both. */
+  private closeOnJobChange({ userId, job }: actions.MenuTarget) {
     const { clubInfo, selfPlayerInfo } = gameData
     if (!selfPlayerInfo) return
     const { clubJob } = selfPlayerInfo
-    const check = () => {
+    const closeIfChanged = () => {
       const member = clubInfo.members.find(each => each.userId === userId)
       if (member?.job !== job || selfPlayerInfo.clubJob !== clubJob) this.hideFormContainer()
     }
-    this.follow(clubInfo, EventNames.club_memberList_update, check)
-    this.follow(clubInfo, EventNames.club_memberList_update_jobUpdate, check)
-    this.follow(clubInfo, EventNames.club_memberList_update_Kick, check)
-    this.follow(selfPlayerInfo, EventNames.playerInfo_club, check)
+    this.follow(clubInfo, EventNames.club_memberList_update, closeIfChanged)
+    this.follow(clubInfo, EventNames.club_memberList_update_jobUpdate, closeIfChanged)
+    this.follow(clubInfo, EventNames.club_memberList_update_Kick, closeIfChanged)
+    this.follow(selfPlayerInfo, EventNames.playerInfo_club, closeIfChanged)
   }
 }

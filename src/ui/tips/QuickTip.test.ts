@@ -25,7 +25,7 @@ function play(frames: number) {
   for (let i = 0; i < frames; i++) engine.step()
 }
 
-test('results rise together and go; more than three are not read', () => {
+test('up to three quick tips rise together and disappear', () => {
   const before = countAlive()
   for (const text of ['一', '二', '三', '四']) quickTip.show(text)
   expect(views().map(({ y }) => y)).toEqual([283, 321, 359])
@@ -40,7 +40,7 @@ test('results rise together and go; more than three are not read', () => {
   expect(countAlive()).toEqual(before)
 })
 
-test('the gains of a fight leave room for the answer to a press', () => {
+test('tips about loot are replaced by the result of an action', () => {
   for (const gain of ['铜币', '经验', '强化石', '宝石']) gameData.chatInfo.appendSystemItem(gain)
   expect(texts()).toEqual(['铜币', '经验', '强化石'])
   for (const answer of ['钻石不足', '铜币不足']) quickTip.show(answer)
@@ -50,7 +50,7 @@ test('the gains of a fight leave room for the answer to a press', () => {
   expect(new Set(views().map(({ y }) => y)).size).toBe(3)
 })
 
-test('a later result lies on none that has risen', () => {
+test('a new quick tip does not cover those that have risen', () => {
   for (let i = 0; i < 12; i++) {
     quickTip.show(`${i}`)
     const places = views()
@@ -62,14 +62,14 @@ test('a later result lies on none that has risen', () => {
   }
 })
 
-test('a long result has room on its bar and in the window', () => {
+test('a long quick tip fits on its bar and into the window', () => {
   quickTip.show('铜币不足，可以通过出售物品或者挑战副本获得更多铜币')
   const [bar, text] = views()[0]!.children.map(node => node.toScene({ x: 0, y: 0 }).x)
   expect(bar).toBeGreaterThanOrEqual(0)
   expect(text).toBeGreaterThan(bar!)
 })
 
-test('a result of several lines stands on its bar, and the next one above it', () => {
+test('a quick tip of several lines fits on its bar, and the next one is above it', () => {
   quickTip.show('背包已满\n请整理背包\n或扩展背包')
   quickTip.show('好')
   const [bar, ...lines] = views()[0]!.children.flatMap(node =>
@@ -83,7 +83,7 @@ test('a result of several lines stands on its bar, and the next one above it', (
   expect(views()[1]!.y).toBeGreaterThan(box.y + box.height)
 })
 
-test('a long tip of the scene stays in the window', () => {
+test('a long scene tip fits into the window', () => {
   quickTip.showScene('守'.repeat(80))
   for (const part of views()[0]!.children) {
     const { x, width } = part.getSceneBox()
@@ -91,7 +91,7 @@ test('a long tip of the scene stays in the window', () => {
   }
 })
 
-test('a tip of the scene takes the next text and begins anew', () => {
+test('a new scene tip replaces the previous one and stays for its full time', () => {
   quickTip.showScene('一')
   play(100)
   const [view] = views()
@@ -102,7 +102,7 @@ test('a tip of the scene takes the next text and begins anew', () => {
   expect(views()).toEqual([])
 })
 
-test('of two notices to the world the second one stays', () => {
+test('a new notice to all players replaces the previous one', () => {
   quickTip.showNotice('一')
   quickTip.showNotice('[0xFFF45C]二[-]')
   play(299)
@@ -111,7 +111,7 @@ test('of two notices to the world the second one stays', () => {
   expect(texts()).toEqual([])
 })
 
-test('nothing to say shows nothing', () => {
+test('an empty text shows nothing', () => {
   for (const show of ['show', 'showScene', 'showNotice'] as const) quickTip[show]('')
   expect(views()).toEqual([])
 })

@@ -3,22 +3,25 @@ import { NoticeItem } from './NoticeItem'
 import { QuickTipItem } from './QuickTipItem'
 import { SceneTipItemView } from './SceneTipItemView'
 
-/** Below the finger that shows a newcomer where to press. */
-const ORDER = 98
+/** The z-order in the top layer, below the tutorial's pointing finger. */
+const TIP_ORDER = 98
 
-/** In frames. */
+// How long each message is visible, in frames
 const QUICK_TIP_LIFE = 90
 const SCENE_TIP_LIFE = 180
 const NOTICE_LIFE = 300
 
-const RISE = 0.5
-const FIRST_PLACE = 283
+const RISE_PER_FRAME = 0.5
+const LOWEST_Y = 283
 const GAP = 1
 
-/** Short messages that go away by themselves: results at the right, the fight below, the world above. */
+/**
+ * Short messages that disappear by themselves. Quick tips with the result of an action rise at the right, scene tips
+ * about the running fight are at the bottom, and notices to all players at the top.
+ */
 export class QuickTip {
   readonly maxCount = 3
-  /** The oldest first. */
+  /** The visible quick tips, the oldest first. */
   private readonly itemList: QuickTipItem[] = []
   private sceneTipItem: SceneTipItemView | null = null
   private sceneTipTime = 0
@@ -26,14 +29,14 @@ export class QuickTip {
   private noticeTime = 0
 
   /**
-   * What an action of the player came to. More than three at a time are not read, and not shown; but what the chat keeps,
-   * as the gains of a fight, gives way to an answer that stands nowhere else.
+   * Shows a quick tip. At most three are visible at a time, others are dropped. Tips with `isKept` can also be read
+   * in the chat, such as loot. They are replaced if a tip without it needs the room.
    */
   show(content?: string | null, isKept = false) {
     if (!content || !this.makeRoom(isKept)) return
     const item = new QuickTipItem(content, isKept)
-    item.setPosition(gameData.winWidth - 390, this.findPlace(item))
-    facade.layerManager.topLayer.addChild(item, ORDER)
+    item.setPosition(gameData.winWidth - 390, this.findFreeY(item))
+    facade.layerManager.topLayer.addChild(item, TIP_ORDER)
     this.itemList.push(item)
     facade.ticker.addTick(this.tick, this)
   }
@@ -41,26 +44,30 @@ export class QuickTip {
   private makeRoom(isKept: boolean) {
     const { itemList } = this
     if (itemList.length < this.maxCount) return true
-    const place = isKept ? -1 : itemList.findIndex(item => item.isKept)
-    if (place < 0) return false
-    itemList.splice(place, 1)[0]!.dispose()
+    if (isKept) return false
+    const replaceable = itemList.findIndex(item => item.isKept)
+    if (replaceable < 0) return false
+    itemList.splice(replaceable, 1)[0]!.dispose()
     return true
   }
 
-  /** Above as many bars as there are; or, when one of them has risen to there, in the lowest gap. */
-  private findPlace({ height }: QuickTipItem) {
+  /**
+   * Places a new tip above the others as if they had not risen yet. If one of them is already there, the lowest gap
+   * is used.
+   */
+  private findFreeY({ height }: QuickTipItem) {
     const { itemList } = this
-    const next = itemList.reduce((y, other) => y + other.height + GAP, FIRST_PLACE)
-    const tops = itemList.map(other => other.y + other.height + GAP).sort((one, other) => one - other)
+    const stackedY = itemList.reduce((y, other) => y + other.height + GAP, LOWEST_Y)
+    const gaps = itemList.map(other => other.y + other.height + GAP).sort((one, other) => one - other)
     const isFree = (y: number) =>
       itemList.every(other => y >= other.y + other.height || y + height <= other.y)
-    return [next, FIRST_PLACE, ...tops].find(isFree) ?? next
+    return [stackedY, LOWEST_Y, ...gaps].find(isFree) ?? stackedY
   }
 
   tick() {
     for (const item of [...this.itemList]) {
       if (++item.count < QUICK_TIP_LIFE) {
-        item.y += RISE
+        item.y += RISE_PER_FRAME
         continue
       }
       item.dispose()
@@ -69,13 +76,13 @@ export class QuickTip {
     if (this.itemList.length === 0) facade.ticker.removeTick(this.tick, this)
   }
 
-  /** What happens in the fight or the scene. A new text takes the place of the old one. */
+  /** Shows a scene tip about the running fight or copy. It replaces the previous one. */
   showScene(content?: string | null) {
     if (!content) return
     if (!this.sceneTipItem) {
       this.sceneTipItem = new SceneTipItemView()
       this.sceneTipItem.setPosition(gameData.winWidth / 2, 147)
-      facade.layerManager.topLayer.addChild(this.sceneTipItem, ORDER)
+      facade.layerManager.topLayer.addChild(this.sceneTipItem, TIP_ORDER)
     }
     this.sceneTipItem.setString(content)
     this.sceneTipTime = SCENE_TIP_LIFE
@@ -89,13 +96,13 @@ export class QuickTip {
     facade.ticker.removeTick(this.sceneTipTick, this)
   }
 
-  /** What the whole world should know. */
+  /** Shows a notice to all players. It replaces the previous one. */
   showNotice(content?: string | null) {
     if (!content) return
     this.noticeItem?.dispose()
     this.noticeItem = new NoticeItem(content)
     this.noticeItem.setPosition(gameData.winWidth / 2, gameData.winHeight - 110)
-    facade.layerManager.topLayer.addChild(this.noticeItem, ORDER)
+    facade.layerManager.topLayer.addChild(this.noticeItem, TIP_ORDER)
     this.noticeTime = NOTICE_LIFE
     facade.ticker.addTick(this.noticeTick, this)
   }

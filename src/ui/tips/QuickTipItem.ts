@@ -6,12 +6,12 @@ import { QVNode } from '../widgets/QVNode'
 const WIDTH = 340
 const HEIGHT = 37
 const TEXT_SCALE = 1.2
-/** What a bar keeps free on both sides of a long text. */
+/** The space beside a long text, on both sides together. */
 const BORDER = 80
 
-/** The bar of one quick tip. A long text makes it grow to the left, where the window has room, and then upwards. */
+/** A quick tip on its bar. For a long text the bar grows to the left, and then upwards with each further line. */
 export class QuickTipItem extends QVNode {
-  /** Frames that it has lived. */
+  /** The number of frames since it appeared. */
   count = 0
 
   constructor(
@@ -23,9 +23,9 @@ export class QuickTipItem extends QVNode {
     label.setScale(TEXT_SCALE)
     const textWidth = label.getTextWidth() * TEXT_SCALE
     const width = Math.max(WIDTH, textWidth + BORDER)
-    const rise = (label.getHeight() - LINE_HEIGHT) * TEXT_SCALE
-    this.setContentSize(WIDTH, HEIGHT + rise)
+    const extraHeight = (label.getHeight() - LINE_HEIGHT) * TEXT_SCALE
+    this.setContentSize(WIDTH, HEIGHT + extraHeight)
     this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], width, this.height)).x = WIDTH - width
-    this.addOwn(label).setPosition(WIDTH - (width + textWidth) / 2, 2 + rise)
+    this.addOwn(label).setPosition(WIDTH - (width + textWidth) / 2, 2 + extraHeight)
   }
 }

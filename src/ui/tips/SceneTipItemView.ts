@@ -3,10 +3,10 @@ import { makeBoard } from '../common/board'
 import { QVNode } from '../widgets/QVNode'
 
 const HEIGHT = 56
-/** What the bar has beside its text. */
+/** The space beside the text, on both sides together. */
 const BORDER = 200
 
-/** The bar of a tip about the running fight. */
+/** A scene tip on its bar. Long texts are scaled down to the width of the window. */
 export class SceneTipItemView extends QVNode {
   private readonly bg = this.addOwn(makeBoard('bar/ui_bar22.png', [158, 21], 0, HEIGHT))
   private readonly label = this.addOwn(facade.displayFactory.newQVLabel(26))

@@ -7,9 +7,9 @@ import { QVSprite } from '../widgets/QVSprite'
 import { FLASH_TIP_HEIGHT } from './FlashTip'
 
 const STARS = [1, 2, 3, 4, 5]
-const ROWS = 4
+const MAX_PROPERTIES = 4
 
-/** Tells what a god weapon is and gives, while a finger rests on its cell. */
+/** The tooltip of a god weapon with its stars and properties, which is open while its cell is pressed. */
 export class ShenBingFlashTip extends QVPanel {
   private readonly weaponIcon = this.find('weaponIcon', QVSprite)
   private weaponIconPath = ''
@@ -23,7 +23,10 @@ export class ShenBingFlashTip extends QVPanel {
     return FLASH_TIP_HEIGHT
   }
 
-  /** At level 0 the player has it not yet, and reads what its first level would give. */
+  /**
+   * At level 0 the player does not own the weapon yet. The tip then lists the properties of the first level with
+   * value 0.
+   */
   setInfo({ type, name, stars }: FashionTemplateInfo, level: number) {
     this.find('markImg').visible = level <= 0
     this.find('nameLabel', QVLabel).text = name
@@ -34,7 +37,7 @@ export class ShenBingFlashTip extends QVPanel {
     const star = stars.get(level)
     this.find('fightLabel', QVLabel).text = String(star?.fightValue ?? 0)
     const properties = (star ?? stars.get(1))?.attrStr ?? []
-    properties.slice(0, ROWS).forEach(({ id, value }, i) => {
+    properties.slice(0, MAX_PROPERTIES).forEach(({ id, value }, i) => {
       this.find(`proName${i + 1}`, QVLabel).text = `${PropertyType.getNameByType(id)}：`
       this.find(`proValue${i + 1}`, QVLabel).text = String(star ? value : 0)
     })

@@ -6,13 +6,16 @@ import { QVScrollView } from '../widgets/QVScrollView'
 import { QVSprite } from '../widgets/QVSprite'
 import { ScrollDir } from '../widgets/ScrollDir'
 
-/** Between the board's edge and the text, so that its corners stay free. */
+// The space between the text and the edges, which keeps the decorated corners free
 const BORDER_X = 36
 const BORDER_Y = 26
-/** Above and below the board of a text that is too long for the window, which then scrolls. */
+/** The space above and below the tip if the text is too long for the window. Then the text scrolls. */
 const MARGIN = 20
 
-/** A longer text, such as the rules of an event, around the panel's origin. It gets its text once. */
+/**
+ * A modal tip with a longer text, such as the rules of an event. It is centred on its origin. The text can only be
+ * set once.
+ */
 export class StringTip extends QVPanel {
   override modeValue = 100
   private isFilled = false

@@ -45,8 +45,8 @@ const texts = (layer: Node) =>
 const panelLayer = () => facade.layerManager.panelLayer
 const topLayer = () => facade.layerManager.topLayer
 
-/** The outermost edges of all boards of a tip. */
-function edges(tip: Node) {
+/** The outer edges of a tip on the screen, including all of its backgrounds. */
+function getOuterEdges(tip: Node) {
   const boards = tip.children.filter(node => node instanceof QVImageView)
   const corners = boards.flatMap(board => [
     board.toScene({ x: 0, y: 0 }),
@@ -56,7 +56,7 @@ function edges(tip: Node) {
   return { left: Math.min(...xs), right: Math.max(...xs), bottom: Math.min(...ys), top: Math.max(...ys) }
 }
 
-describe('a tip beside the finger', () => {
+describe('a flash tip', () => {
   const gems = () => {
     const list = new TipStoneInfoList(50)
     list.stoneList.push(Object.assign(new TipStoneInfo(), { stoneType: 1 }))
@@ -64,27 +64,32 @@ describe('a tip beside the finger', () => {
   }
   const openers: Record<string, (pos: Point) => void> = {
     item: pos => tips.showItemTempFlashTip(items[0]!, pos),
-    'equipment with gems': pos =>
+    'a worn piece of equipment': pos =>
       tips.showItemFlashTip(hold(items.find(item => item.categoryId === 1)!), pos, gems()),
-    'advance equipment': pos => tips.showItemFlashTip(hold(rider, { quality: 23, qhLevel: 1 }), pos),
+    'appearance equipment': pos => tips.showItemFlashTip(hold(rider, { quality: 23, qhLevel: 1 }), pos),
     skill: pos => tips.showSkillTempFlashTip(gameData.allTemplates.skillTemplateList.getSkill(4111)!, pos),
   }
 
-  test.each(Object.entries(openers))('about %s stays inside the window', (_name, open) => {
-    for (const x of [5, 300, 480, 481, 955]) {
-      for (const y of [5, 200, 320, 321, 635]) {
-        open({ x, y })
-        const tip = topLayer().children.at(-1)!
-        const { left, right, bottom, top } = edges(tip)
-        expect([left >= 0, right <= 960, bottom >= 0, top <= 640], `${x}, ${y}`).toEqual(Array(4).fill(true))
-        expect(left > x || right < x, `covers the finger at ${x}`).toBe(true)
+  test.each(Object.entries(openers))(
+    'about %s stays inside the window and beside the finger',
+    (_name, open) => {
+      for (const x of [5, 300, 480, 481, 955]) {
+        for (const y of [5, 200, 320, 321, 635]) {
+          open({ x, y })
+          const tip = topLayer().children.at(-1)!
+          const { left, right, bottom, top } = getOuterEdges(tip)
+          expect([left >= 0, right <= 960, bottom >= 0, top <= 640], `${x}, ${y}`).toEqual(
+            Array(4).fill(true),
+          )
+          expect(left > x || right < x, `covers the finger at ${x}`).toBe(true)
+        }
       }
-    }
-    tips.hideFlashTip()
-    expect(topLayer().children).toEqual([])
-  })
+      tips.hideFlashTip()
+      expect(topLayer().children).toEqual([])
+    },
+  )
 
-  test('goes when the next cell has nothing to tell', () => {
+  test('closes when the next cell has nothing to show', () => {
     const pos = { x: 100, y: 100 }
     for (const openNothing of [
       () => tips.showFlashShenBingTip(null, 1, pos),
@@ -101,13 +106,13 @@ describe('a tip beside the finger', () => {
     [{ x: 100, y: 100 }, 472, { x: 145, y: 100 }],
     [{ x: 800, y: 500 }, 372, { x: 403, y: 268 }],
     [{ x: 480, y: 100 }, 372, { x: 525, y: 0 }],
-  ])('at %j with height %d stands at %j', (pos, height, place) => {
+  ])('for a finger at %j and with height %d is at %j', (pos, height, place) => {
     expect(tips.getFlashPos(pos, height)).toEqual(place)
   })
 })
 
-describe('a tip that stays', () => {
-  test('gives its place to the next one, and leaves the one beside the finger alone', () => {
+describe('a modal tip', () => {
+  test('is replaced by the next one, and does not close the flash tip', () => {
     tips.showItemTempFlashTip(items[0]!, { x: 100, y: 100 })
     tips.showBagItemTip(hold(items[1]!))
     tips.showStringTip('规则')
@@ -117,7 +122,7 @@ describe('a tip that stays', () => {
     expect(texts(panelLayer())).toEqual(['规则'])
   })
 
-  test('closes with a touch beside it, and both close with the map', () => {
+  test('closes with a touch outside of it, and with a change of the map', () => {
     tips.showStringTip('规则')
     new Finger().tap(5, 5)
     expect(panelLayer().children).toEqual([])
@@ -127,7 +132,7 @@ describe('a tip that stays', () => {
     expect([panelLayer().children, topLayer().children]).toEqual([[], []])
   })
 
-  test('of more text than the window has room for scrolls', () => {
+  test('scrolls if its text is higher than the window', () => {
     tips.showStringTip(Array.from({ length: 40 }, (_, i) => `第${i}条`).join('\n'))
     const [mask, tip] = panelLayer().children
     for (const part of tip!.children) {
@@ -141,7 +146,7 @@ describe('a tip that stays', () => {
     expect(line('第39条')).toBeGreaterThan(0)
   })
 
-  test('picks faces until it is left', () => {
+  test('with emojis stays open after a choice, until the player touches outside of it', () => {
     const signs: string[] = []
     tips.showFaceTip({ x: 580, y: 82 }, sign => signs.push(sign), signs)
     new Finger().tap(580 + 20 + 2 * 53 + 5, 82 + 11 + 53 + 5)
@@ -152,7 +157,7 @@ describe('a tip that stays', () => {
   })
 })
 
-test('two hundred tips leave nothing behind', () => {
+test('two hundred closed tips leave nothing behind', () => {
   const open = (i: number) => {
     const pos = { x: 100 + i, y: 100 }
     const item = items[i % items.length]!

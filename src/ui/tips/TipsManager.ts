@@ -24,12 +24,12 @@ import { StringTip } from './StringTip'
 type FlashTipPanel = QVPanel & { getTipHeight(): number }
 
 const FLASH_ORDER = 98
-/** Between the finger and the tip beside it. */
-const GAP = 45
+/** The distance between the finger and the tooltip beside it. */
+const FINGER_DISTANCE = 45
 
 /**
- * Opens and closes all tips. There is at most one that stays until the player closes it, and one that shows while a
- * finger rests on something; neither minds the other.
+ * Opens and closes all tips. Two can be open at a time, independent of each other: a modal tip, which stays until the
+ * player closes it, and a flash tip, a tooltip that is open while a finger presses a cell.
  */
 export class TipsManager {
   readonly quickTip = new QuickTip()
@@ -40,7 +40,7 @@ export class TipsManager {
     facade.dispatcher.addEventListener(EventNames.common_closeOtherPanel, this.closeAll, this)
   }
 
-  // ---- tips that stay; a call without anything to show leaves the open one alone
+  // ---- modal tips; a call with nothing to show does not close the open one
 
   showBagItemTip(itemInfo?: ItemInfo | null) {
     if (!itemInfo) return
@@ -71,7 +71,7 @@ export class TipsManager {
   }
 
   showAdvanceEquipTip(info: ItemInfo | AdvanceEquipInfo | null | undefined, type?: AdvanceTipKind) {
-    const piece = readAdvanceEquip(info)
+    const piece = getPieceValues(info)
     if (!piece) return
     this.hide()
     const tip = new AdvanceEquipTip()
@@ -92,7 +92,7 @@ export class TipsManager {
     tip?.dispose()
   }
 
-  // ---- tips beside the finger; every call closes the open one first
+  // ---- flash tips; every call closes the open one first
 
   showFlashAdvanceEquipTip(
     info: ItemInfo | AdvanceEquipInfo | null | undefined,
@@ -100,7 +100,7 @@ export class TipsManager {
     pos: Readonly<Point>,
   ) {
     this.hideFlashTip()
-    const piece = readAdvanceEquip(info)
+    const piece = getPieceValues(info)
     if (!piece) return
     const tip = new AdvanceEquipTip()
     tip.setInfo(piece.template, piece.star, piece.quality, type)
@@ -119,7 +119,7 @@ export class TipsManager {
     this.flashAt(tip, pos)
   }
 
-  /** With the gems of who wears the piece, where they are known. */
+  /** For a worn piece of equipment, `stoneInfo` adds the list of its gems. */
   showItemFlashTip(itemInfo: ItemInfo, pos: Readonly<Point>, stoneInfo?: TipStoneInfoList | null) {
     this.hideFlashTip()
     if (CategoryType.isWaiXingEquip(itemInfo.template?.categoryId ?? 0)) {
@@ -138,7 +138,9 @@ export class TipsManager {
     this.flashAt(tip, pos)
   }
 
-  /** Pills: how many were used, and how many the current stage allows. */
+  /**
+   * The tooltip of pills. `count` is the number of used ones, `maxCount` the limit at the companion's current stage.
+   */
   showDanTempFlashTip(
     template: ItemTemplateInfo,
     type: number,
@@ -168,13 +170,16 @@ export class TipsManager {
     this.flashAt(tip, pos)
   }
 
-  /** Beside the finger, on the side with more room, and inside the window. Taller tips grow downwards. */
+  /**
+   * The position of a flash tip: beside the finger, on the side with more room, and inside the window. A tip that is
+   * higher than usual extends below its origin.
+   */
   getFlashPos({ x, y }: Readonly<Point>, height: number): Point {
     const { winWidth, winHeight } = gameData
     const growth = height - FLASH_TIP_HEIGHT
-    const besideY = y > winHeight / 2 ? y - GAP + growth : y + GAP - FLASH_TIP_HEIGHT
+    const besideY = y > winHeight / 2 ? y - FINGER_DISTANCE + growth : y + FINGER_DISTANCE - FLASH_TIP_HEIGHT
     return {
-      x: x > winWidth / 2 ? x - GAP - FLASH_TIP_WIDTH : x + GAP,
+      x: x > winWidth / 2 ? x - FINGER_DISTANCE - FLASH_TIP_WIDTH : x + FINGER_DISTANCE,
       y: besideY > winHeight - height ? winHeight - height : Math.max(besideY, growth),
     }
   }
@@ -185,7 +190,7 @@ export class TipsManager {
     flashTip?.dispose()
   }
 
-  /** Another map: what was told belongs to the old one. */
+  /** Called when the map changes. */
   private closeAll() {
     this.hide()
     this.hideFlashTip()
@@ -208,8 +213,8 @@ export class TipsManager {
   }
 }
 
-/** A piece in the bag keeps its stars and its grade in other fields. */
-function readAdvanceEquip(info: ItemInfo | AdvanceEquipInfo | null | undefined) {
+/** For appearance equipment in the bag, `quality` contains the star and `qhLevel` the quality. */
+function getPieceValues(info: ItemInfo | AdvanceEquipInfo | null | undefined) {
   const template = info?.template
   if (!template) return null
   if (info instanceof ItemInfo) {

@@ -79,16 +79,16 @@ const caption = (name: string) => child<QVLabel>(name).text
 const press = (name: string) => new Finger().press(child(name))
 const texts = () => readScreen(facade.layerManager.panelLayer).map(({ text }) => text)
 
-describe('a piece of equipment in the bag', () => {
+describe('the tip of a piece of equipment', () => {
   const EQUIP = request(ProtocolCodes.ITEM_MOVEEQUIP, '02 00000000 00000067')
   const FUSE = request(ProtocolCodes.ITEM_EQUIP_FUSION, '00000000 00000067')
 
   test.each([
-    ['nothing is worn', null, ['装备', true, '熔炼', false], [EQUIP]],
-    ['something worse is worn', 2, ['装备', true, '熔炼', false], [FUSE]],
-    ['something as good is worn', 3, ['洗炼', true, '熔炼', true], []],
-    ['something better is worn', 4, ['洗炼', false, '熔炼', true], []],
-  ])('when %s', (_case, worn, buttons, requests) => {
+    ['the slot is empty', null, ['装备', true, '熔炼', false], [EQUIP]],
+    ['the worn piece is worse', 2, ['装备', true, '熔炼', false], [FUSE]],
+    ['the worn piece is as good', 3, ['洗炼', true, '熔炼', true], []],
+    ['the worn piece is better', 4, ['洗炼', false, '熔炼', true], []],
+  ])('has the right buttons when %s', (_case, worn, buttons, requests) => {
     if (worn) hold(worn, bagType_equip)
     const washed = hear(facade.dispatcher, 'weapon_showXiLianPanel')
     const item = hold(3, bagType_bagEquip)
@@ -102,7 +102,7 @@ describe('a piece of equipment in the bag', () => {
     expect(washed).toEqual(worn === 3 ? [['weapon_showXiLianPanel', item]] : [])
   })
 
-  test('shows what it gives, with its strengthening and what washing has added', () => {
+  test('lists the base, strengthening and re-rolled properties', () => {
     const rolls = [2, 5].map(
       slot => [slot, filled(RollPropertyInfo, { id: 8, value: 70, quality: 2, star: 4 })] as const,
     )
@@ -121,7 +121,7 @@ describe('a piece of equipment in the bag', () => {
     expect(flashLines.filter(text => text === empty)).toHaveLength(3)
   })
 
-  test.each(['tipBtn1', 'tipBtn2'])('that is worn is neither used nor sold with %s', button => {
+  test.each(['tipBtn1', 'tipBtn2'])('that is worn only closes when %s is pressed', button => {
     const act = ['useItem', 'sellItem'] as const
     const acts = act.map(name => vi.spyOn(facade.itemTester, name).mockImplementation(() => {}))
     facade.tipsManager.showBagItemTip(hold(3, bagType_equip))
@@ -130,7 +130,7 @@ describe('a piece of equipment in the bag', () => {
     expect(facade.layerManager.panelLayer.children).toEqual([])
   })
 
-  test('is worn by the guide as by a finger', () => {
+  test('puts the piece on when the tutorial presses its button', () => {
     facade.tipsManager.showBagItemTip(hold(3, bagType_bagEquip))
     facade.dispatcher.tell(EventNames.guide_clickXiLianBtn)
     expect(server.takeRequests()).toEqual([EQUIP])
@@ -140,7 +140,7 @@ describe('a piece of equipment in the bag', () => {
   test.each([
     [47, ['48级开放'], 0],
     [48, [], 1],
-  ])('is smelted at level %d', (level, tips, opened) => {
+  ])('opens the furnace only from its level on, here %d', (level, tips, opened) => {
     gameData.selfPlayerInfo!.level = level
     hold(3, bagType_equip)
     facade.tipsManager.showBagItemTip(hold(3, bagType_bagEquip))
@@ -150,7 +150,7 @@ describe('a piece of equipment in the bag', () => {
   })
 })
 
-test('other items are used and sold; a touch between the buttons keeps the tip', () => {
+test('the tip of other items has buttons to use and sell, and closes only with a button', () => {
   const use = vi.spyOn(facade.itemTester, 'useItem').mockImplementation(() => {})
   const item = hold(10, bagType_common)
   facade.tipsManager.showBagItemTip(item)
@@ -161,7 +161,7 @@ test('other items are used and sold; a touch between the buttons keeps the tip',
   expect([use.mock.calls, facade.layerManager.panelLayer.children]).toEqual([[[item]], []])
 })
 
-describe('equipment of a mount', () => {
+describe('the tip of equipment for a mount', () => {
   const rider = new AdvanceItem()
 
   beforeEach(() => {
@@ -170,7 +170,7 @@ describe('equipment of a mount', () => {
     gameData.advanceItemList.list.set(rider.type, rider)
   })
 
-  /** The fight of a piece is 500 for each star at grade 0. */
+  /** Puts on a piece with a combat power of 500 per star. */
   const wear = (star: number) =>
     rider.equipList.set(1, Object.assign(new AdvanceEquipInfo(), { star, quality: 0 }))
   const open = () =>
@@ -178,11 +178,11 @@ describe('equipment of a mount', () => {
   const USE = request(ProtocolCodes.ITEM_USE, '00000000 00000078 02 00000001')
 
   test.each([
-    ['for an empty place', null, 23, ['（可使用）'], [USE], []],
-    ['that is better than the worn one', 20, 23, ['（可使用）', '+7250'], [USE], []],
-    ['that is worse', 40, 23, ['-13250'], [], ['装备品阶较低，只能熔炼掉!']],
-    ['that needs more stars', null, 20, ['（五阶3星可用）'], [], ['请先提升坐骑品阶']],
-  ])('%s', (_case, worn, starCount, shown, requests, tips) => {
+    ['for an empty slot', null, 23, ['（可使用）'], [USE], []],
+    ['better than the worn piece', 20, 23, ['（可使用）', '+7250'], [USE], []],
+    ['worse than the worn piece', 40, 23, ['-13250'], [], ['装备品阶较低，只能熔炼掉!']],
+    ['that requires a higher star', null, 20, ['（五阶3星可用）'], [], ['请先提升坐骑品阶']],
+  ])('compares and puts on a piece: %s', (_case, worn, starCount, shown, requests, tips) => {
     rider.starCount = starCount
     if (worn) wear(worn)
     open()
@@ -194,7 +194,7 @@ describe('equipment of a mount', () => {
     expect(facade.layerManager.panelLayer.children).toEqual([])
   })
 
-  test('beside the finger has nothing to press', () => {
+  test('has no buttons while a cell is pressed', () => {
     facade.tipsManager.showItemFlashTip(hold(20, bagType_common, { quality: 23 }), { x: 100, y: 100 })
     const lines = readScreen(facade.layerManager.topLayer).map(({ text }) => text)
     expect(lines).not.toContain('使用')
@@ -202,7 +202,7 @@ describe('equipment of a mount', () => {
     expect(server.takeRequests()).toEqual([])
   })
 
-  test('is put on by the guide', () => {
+  test('puts the piece on when the tutorial presses its button', () => {
     open()
     facade.dispatcher.tell(EventNames.guide_equipRiderEquip)
     expect(server.takeRequests()).toEqual([USE])

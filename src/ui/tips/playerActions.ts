@@ -6,35 +6,38 @@ import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
 import { quoteName } from '../common/markup'
 
-/** What these actions need to know of the other player. */
+/** The other player for whom the menu was opened. */
 export interface MenuTarget {
   readonly userId: number
   readonly serverId: number
   readonly level: number
   readonly vipLevel: number
   readonly nick?: string
-  /** In the club: 0 member, 1 leader, 2 deputy. */
+  /** The job in the club: 0 member, 1 leader, 2 deputy. */
   readonly job?: number
 }
 
-/** Answers true while it waits for the player, so that the menu stays. */
+/** Returns true to keep the menu open, for example while a question is open. */
 export type PlayerAction = (target: MenuTarget) => unknown
 
 const MEMBER = 0
 const LEADER = 1
 const DEPUTY = 2
 
-const COMPARE = 1
+const COMPARE_LOOK = 1
 
-/** Newcomers cannot bother players with a higher VIP level; they are told that they did. */
-const NEWCOMER = { vipLevel: 1, level: 55 }
+/**
+ * Newcomers up to these levels cannot send friend requests to players with a higher VIP level. A message pretends
+ * that the request was sent.
+ */
+const NEWCOMER_LIMITS = { vipLevel: 1, level: 55 }
 
 export function look({ userId, serverId }: MenuTarget) {
   facade.accountMessageSender.sendLook(userId, serverId)
 }
 
 export function compare({ userId, serverId }: MenuTarget) {
-  if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.lookType = COMPARE
+  if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.lookType = COMPARE_LOOK
 }
 
 export function chat({ userId }: MenuTarget) {
@@ -49,16 +52,17 @@ export function chat({ userId }: MenuTarget) {
 
 export function addFriend({ level, vipLevel, serverId, nick = '' }: MenuTarget) {
   const { vipLevel: ownVip = 0, level: ownLevel = 0 } = gameData.selfPlayerInfo ?? {}
+  const isNewcomer = ownVip <= NEWCOMER_LIMITS.vipLevel && ownLevel <= NEWCOMER_LIMITS.level
   if (level < LevelType.shejiaoLevel) {
     showTip('PlayerMenuItem.text2', LevelType.shejiaoLevel)
-  } else if (ownVip <= NEWCOMER.vipLevel && ownLevel <= NEWCOMER.level && vipLevel > NEWCOMER.vipLevel) {
+  } else if (isNewcomer && vipLevel > NEWCOMER_LIMITS.vipLevel) {
     showTip('SelfDataMessageSender.text2')
   } else {
     facade.selfDataMessageSender.sendAddFriend(serverId, nick, 0)
   }
 }
 
-/** The menu may have gone by the time the player confirms. */
+/** Asks for confirmation first. By then the menu may be closed, so the callback does not depend on it. */
 export function deleteFriend({ userId, nick = '' }: MenuTarget) {
   if (gameData.marryOathInfo.marryId === userId) {
     showTip('PlayerMenuItem.text3')
@@ -74,7 +78,7 @@ export function deleteFriend({ userId, nick = '' }: MenuTarget) {
   return true
 }
 
-// ---- in the club, by the job that the own player has at this moment
+// ---- club actions, which check the player's current job again
 
 export function promote({ userId, job }: MenuTarget) {
   const own = gameData.selfPlayerInfo?.clubJob
@@ -84,14 +88,14 @@ export function promote({ userId, job }: MenuTarget) {
 }
 
 export function demote(target: MenuTarget) {
-  if (ranksAbove(target)) facade.clubMessageSender.sendClubJobChange(target.userId, MEMBER)
+  if (outranks(target)) facade.clubMessageSender.sendClubJobChange(target.userId, MEMBER)
 }
 
 export function expel(target: MenuTarget) {
-  if (ranksAbove(target)) facade.clubMessageSender.sendClubMemberCick(target.userId)
+  if (outranks(target)) facade.clubMessageSender.sendClubMemberCick(target.userId)
 }
 
-function ranksAbove({ job }: MenuTarget) {
+function outranks({ job }: MenuTarget) {
   const own = gameData.selfPlayerInfo?.clubJob
   return own === LEADER || (own === DEPUTY && job === MEMBER)
 }

@@ -1,6 +1,6 @@
 import type { Node } from '../../engine/Node'
 
-/** A figure that moves by its bones. */
+/** A figure with skeletal animations. */
 export interface Armature extends Node {
   readonly animation: ArmatureAnimation
   getBone(name: string): Bone | null
@@ -11,11 +11,11 @@ export interface ArmatureAnimation {
   stop(): void
   gotoAndPause(index: number): void
   gotoAndPlay(index: number): void
-  /** Told when the animation passes a frame that has a name. */
+  /** The callback receives the name of each named frame that the animation passes. */
   setFrameEventCallback(callback: (eventName: string) => void): void
 }
 
-/** Shows one of its skins at a time. */
+/** A bone can have several skins and shows one of them. */
 export interface Bone {
   addDisplay(skin: Skin, index: number): void
   changeDisplayByIndex(index: number): void
@@ -23,11 +23,11 @@ export interface Bone {
 
 export type Skin = Node
 
-/** What a build with skeletal animation brings along. */
+/** The skeletal animation library, which only some builds have. */
 export interface ArmatureRenderer {
   addArmatureFileInfo(picturePath: string, frameListPath: string, descriptionPath: string): void
   removeArmatureFileInfo(descriptionPath: string): void
-  /** Of an armature whose files were added. */
+  /** The files of the armature must have been added before. */
   newArmature(name: string): Armature | null
   newSkin(picPath: string): Skin | null
 }

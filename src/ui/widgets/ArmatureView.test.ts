@@ -5,8 +5,8 @@ import { facade } from '../../core/roots'
 import { countHolds, Node } from '../../engine/Node'
 import type { Armature, ArmatureRenderer } from './Armature'
 
-/** Stands in for a renderer that only some builds have; it writes down what it is asked for. */
-class Armatures implements ArmatureRenderer {
+/** Replaces the skeletal animation library of native builds, and records all calls. */
+class FakeArmatureRenderer implements ArmatureRenderer {
   readonly calls: string[] = []
   tellFrame?: (name: string) => void
 
@@ -46,17 +46,17 @@ class Armatures implements ArmatureRenderer {
   }
 }
 
-let armatures: Armatures
+let armatures: FakeArmatureRenderer
 let files: FakeFiles
 
 beforeEach(() => {
   makeRoots({ isNative: true })
-  armatures = new Armatures()
+  armatures = new FakeArmatureRenderer()
   facade.displayFactory.armatures = armatures
   files = FakeFiles.install()
 })
 
-test('an armature plays what was asked for last before it came, and tells its frames', async () => {
+test('a loaded armature plays the last requested animation, and reports named frames', async () => {
   const holds = countHolds()
   const heard = vi.fn(() => armatures.calls.push('heard'))
   const view = facade.displayFactory.newAnima('dljm', heard, {})!
@@ -89,7 +89,7 @@ test('an armature plays what was asked for last before it came, and tells its fr
   expect(countHolds()).toBe(holds)
 })
 
-test('stopped before it came it stands, ended before it came it is silent', async () => {
+test('an armature can be stopped or disposed while it is loading', async () => {
   files.hold()
   const heard = vi.fn()
   const [stopped, ended] = ['a', 'b'].map(name => facade.displayFactory.newAnima(name, heard, {})!)
@@ -103,7 +103,7 @@ test('stopped before it came it stands, ended before it came it is silent', asyn
   expect(armatures.calls).toEqual([expect.stringMatching('add .*/a0.png')])
 })
 
-test('only builds that are native have armatures, and only for who listens', () => {
+test('armatures exist only in native builds, and only with a callback', () => {
   expect(facade.displayFactory.newAnima('dljm')).toBeNull()
   makeRoots()
   facade.displayFactory.armatures = armatures

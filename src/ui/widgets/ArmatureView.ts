@@ -5,17 +5,17 @@ import { QVNode } from './QVNode'
 
 type ArmatureCallback = (eventName: string) => unknown
 
-/** Its skin number on a bone; 0 is the one that the bone was drawn with. */
-const OTHER_SKIN = 1
+/** The index of a replaced skin on its bone. The original skin has index 0. */
+const REPLACEMENT_SKIN = 1
 
-/** Shows an armature and plays its animations. The owner hears "loaded", and then the names that frames carry. */
+/** Loads an armature and plays its animations. The callback receives "loaded", and later the names of named frames. */
 export class ArmatureView extends QVNode {
   private readonly basePath: string
-  /** None once the view has ended. */
+  /** Null after the view was disposed. */
   private callback: ArmatureCallback | null
   private armature: Armature | null = null
   private readonly skins: Skin[] = []
-  private delayAnimaName: string | null = null
+  private pendingAnimation: string | null = null
 
   constructor(
     readonly animaName: string,
@@ -28,7 +28,7 @@ export class ArmatureView extends QVNode {
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** Loading begins with the next frame, when the owner is ready to hear of it. */
+  /** Loading starts one frame later, because the owner may not be ready for the callback in its constructor. */
   tick() {
     facade.ticker.removeTick(this.tick, this)
     facade.resourceManager.loadImage(`${this.basePath}0.png`, this.loadHandler, this)
@@ -38,14 +38,14 @@ export class ArmatureView extends QVNode {
     this.callback?.call(this.callTarget, eventName)
   }
 
-  /** Before the armature is there, the last animation asked for begins with it. */
+  /** While the armature is loading, the last requested animation is remembered. */
   play(name: string) {
     if (this.armature) this.armature.animation.play(name)
-    else this.delayAnimaName = name
+    else this.pendingAnimation = name
   }
 
   stop() {
-    this.delayAnimaName = null
+    this.pendingAnimation = null
     this.armature?.animation.stop()
   }
 
@@ -66,14 +66,14 @@ export class ArmatureView extends QVNode {
     this.removeFromParent()
   }
 
-  /** Dresses a bone in another picture. */
+  /** Replaces the picture of a bone. */
   changeBone(index: number, picPath: string) {
     const bone = this.armature?.getBone(`bone${index}`)
     const skin = bone && facade.displayFactory.newSkin(picPath)
     if (!skin) return
     this.skins.push(skin)
-    bone.addDisplay(skin, OTHER_SKIN)
-    bone.changeDisplayByIndex(OTHER_SKIN)
+    bone.addDisplay(skin, REPLACEMENT_SKIN)
+    bone.changeDisplayByIndex(REPLACEMENT_SKIN)
   }
 
   override dispose() {
@@ -92,7 +92,7 @@ export class ArmatureView extends QVNode {
   private loadHandler({ isLoaded }: LoadedFile) {
     if (!isLoaded) return
     this.doCallback('loaded')
-    // The owner may have ended it just now.
+    // The callback may have disposed this view.
     if (!this.callback) return
     const { basePath } = this
     const { displayFactory } = facade
@@ -102,7 +102,7 @@ export class ArmatureView extends QVNode {
     if (!this.armature) return
     this.addChild(this.armature)
     this.armature.animation.setFrameEventCallback(name => this.doCallback(name))
-    if (this.delayAnimaName) this.play(this.delayAnimaName)
-    this.delayAnimaName = null
+    if (this.pendingAnimation) this.play(this.pendingAnimation)
+    this.pendingAnimation = null
   }
 }

@@ -1,8 +1,8 @@
 import type { Node } from '../../engine/Node'
 
 /**
- * The base of what is drawn as several sprites in somebody else's node but moved, faded, scaled and ordered as one
- * thing. It keeps the values; a subclass applies them to its sprites in the hooks.
+ * The base of objects that consist of several sprites in a foreign node, but are moved, faded, scaled and ordered as
+ * one. It stores the values. Subclasses apply them to their sprites in the hooks.
  */
 export class BaseContainer {
   protected container: Node | null = null
@@ -34,7 +34,7 @@ export class BaseContainer {
     this.setToPos()
   }
 
-  /** 0 to 255. */
+  /** From 0 to 255. */
   getAlpha() {
     return this.alpha
   }
@@ -53,7 +53,7 @@ export class BaseContainer {
     return this.scaleY
   }
 
-  /** A y scale of 0 counts as not given: both are then the same. */
+  /** Without `sy`, or with 0, both scales are `sx`. */
   setScale(sx: number, sy?: number) {
     const y = sy || sx
     if (sx === this.scaleX && y === this.scaleY) return
@@ -62,7 +62,7 @@ export class BaseContainer {
     this.updateScale()
   }
 
-  // ---- hooks
+  // ---- hooks for subclasses
 
   show() {}
   hide() {}

@@ -15,19 +15,19 @@ beforeEach(() => {
   FakeFiles.install()
 })
 
-/** Takes one of everything, and then some more after its end. */
-class Greedy extends QVPanel {
+/** A panel with one of everything that it must release at its end. */
+class PanelWithBelongings extends QVPanel {
   readonly heard: unknown[] = []
   readonly icon = this.addOwn(new QVSprite())
 
   constructor(private readonly model: EventDispatcher) {
     super(undefined, { closesWithMap: true, hidesWorld: true })
-    this.take()
+    this.addBelongings()
   }
 
-  take() {
-    this.follow(this.model, EventNames.common_popData, this.note)
-    this.follow(this.model, EventNames.common_popData, this.note)
+  addBelongings() {
+    this.follow(this.model, EventNames.common_popData, this.recordKind)
+    this.follow(this.model, EventNames.common_popData, this.recordKind)
     this.eachFrame(this.tick)
     this.afterFrames(5, () => this.heard.push('later'))
     this.showPicture(this.icon, 'outPic/a.png')
@@ -35,23 +35,23 @@ class Greedy extends QVPanel {
     this.own(new QVNode())
   }
 
-  note(kind: number) {
+  recordKind(kind: number) {
     this.heard.push(kind)
   }
 
   tick() {}
 }
 
-test('whatever a panel took is given back at its end, and nothing is taken after it', () => {
+test('a disposed panel releases everything, and cannot acquire anything afterwards', () => {
   const model = new EventDispatcher()
   const before = { ...countAlive(), pictures: 0 }
-  const panel = new Greedy(model)
+  const panel = new PanelWithBelongings(model)
   model.tell(EventNames.common_popData, 7)
   steps(6)
   expect(panel.heard).toEqual(['100 s', 7, 'later'])
   facade.dispatcher.tell(EventNames.common_closeOtherPanel)
   expect([panel.isDisposed, facade.layerManager.mapLayer.visible]).toEqual([true, true])
-  panel.take()
+  panel.addBelongings()
   steps(6)
   model.tell(EventNames.common_popData, 8)
   expect(panel.heard).toEqual(['100 s', 7, 'later'])
@@ -59,7 +59,7 @@ test('whatever a panel took is given back at its end, and nothing is taken after
   expect(model.getListenerCount()).toBe(0)
 })
 
-test('a second end does nothing from the first moment of the first on', () => {
+test('a second call of `dispose` has no effect, even from inside the first', () => {
   let ends = 0
   class Panel extends QVPanel {
     override dispose() {
@@ -78,7 +78,7 @@ test('a second end does nothing from the first moment of the first on', () => {
   expect([ends, closed.mock.calls.length, panel.parent]).toEqual([1, 1, null])
 })
 
-test('what ends before its owner is forgotten by him', () => {
+test('a thing that is disposed before its owner is not disposed again', () => {
   const owner = new QVNode()
   const end = vi.fn()
   const row = owner.addOwn(new QVNode())
@@ -90,7 +90,7 @@ test('what ends before its owner is forgotten by him', () => {
   expect(end).toHaveBeenCalledTimes(2)
 })
 
-test('the world is drawn again when the last panel that hides it is gone', () => {
+test('the world is visible again after the last panel that hides it has closed', () => {
   const { mapLayer } = facade.layerManager
   const [one, other] = [
     new QVPanel(undefined, { hidesWorld: true }),
@@ -102,7 +102,7 @@ test('the world is drawn again when the last panel that hides it is gone', () =>
   expect(mapLayer.visible).toBe(true)
 })
 
-test('a panel closes with a touch beside it only where it says so', () => {
+test('only panels with `closesBeside` close with a touch on the mask', () => {
   const [open, closing] = [new QVPanel(), new QVPanel(undefined, { closesBeside: true, mask: 120 })]
   open.hideFormContainer()
   closing.hideFormContainer()

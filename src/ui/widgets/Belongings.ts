@@ -12,41 +12,42 @@ export interface Disposable {
   dispose?(): void
 }
 
-/** Whatever can be listened to: info objects, the global dispatcher, widgets. */
+/** Anything with events: models, the global dispatcher, widgets. */
 export type Model = Pick<EventDispatcher, 'addEventListener' | 'removeEventListener'>
 
-/** A thing that ends before its owner tells it, so that nobody keeps what is gone. */
-interface Leaving extends Disposable {
+/** An owned thing that may be disposed before its owner. Then it removes itself from `belongsTo`. */
+interface Owned extends Disposable {
   belongsTo?: Belongings | null
 }
 
-/** Where a count-down is written. */
+/** The label of a countdown. */
 export interface TimeLabel {
   text: string
   color: Readonly<Color>
 }
 
 export interface CountDownOptions {
-  /** One of `TimeForm`; without one it is written in days or with hours. */
+  /** One of `TimeFormat`. By default the time is shown in days, and below one day as a clock. */
   form?: number
-  /** Below so many seconds it is red. */
+  /** The label turns red when fewer seconds are left. */
   redBelow?: number
-  /** The key of the text around it. */
+  /** The key of a text into which the time is inserted. */
   text?: string
   onSecond?: (secondsLeft: number) => unknown
   onEnd?: () => unknown
 }
 
 /**
- * What somebody took for as long as he lives: listeners, ticks, pictures, count-downs and anything that has an end
- * of its own. All of it is given back at once, the last first, and what comes after the end is turned away.
+ * Everything that an owner, such as a widget or a controller, must release at its end: listeners, frame handlers,
+ * pictures, countdowns, child widgets and anything else with a `dispose`. All of it is disposed together with the
+ * owner, in reverse order. What is added later is disposed at once.
  */
 export class Belongings {
-  /** None once the owner is gone. */
-  private things: Leaving[] | null = []
+  /** Null after the owner was disposed. */
+  private things: Owned[] | null = []
   private pictures: PictureSet | null = null
 
-  /** Handlers are called on the owner. */
+  /** All handlers are called with the owner as `this`. */
   constructor(private readonly owner: object) {}
 
   own<T extends Disposable>(thing: T): T {
@@ -57,7 +58,7 @@ export class Belongings {
     return thing
   }
 
-  /** Ends something before its time: `this.glow = this.drop(this.glow)`. */
+  /** Disposes something early and returns null, for use as in `this.glow = this.drop(this.glow)`. */
   drop(thing: Disposable | null | undefined): null {
     if (thing) {
       this.forget(thing)
@@ -66,40 +67,40 @@ export class Belongings {
     return null
   }
 
-  /** It has ended by itself. */
+  /** Removes something that was already disposed. */
   forget(thing: Disposable) {
     const index = this.things?.lastIndexOf(thing) ?? -1
     if (index >= 0) this.things!.splice(index, 1)
   }
 
-  /** The handler gets what the event carries. Following twice is following once. */
+  /** Listens to an event. The handler receives the event's data. Repeated calls add no second listener. */
   follow<Code extends number>(
     model: Model,
     event: Code,
     handler: (data: DataOf<Code>) => unknown,
   ): Disposable {
-    const known = this.things?.find(thing => thing instanceof Following && thing.is(model, event, handler))
-    return known ?? this.own(new Following(model, event, handler, this.owner))
+    const known = this.things?.find(thing => thing instanceof Subscription && thing.is(model, event, handler))
+    return known ?? this.own(new Subscription(model, event, handler, this.owner))
   }
 
-  /** Until it is dropped. Asking twice is asking once. */
+  /** Calls the handler in each frame until it is dropped. Repeated calls do not add it again. */
   eachFrame(handler: Tick): Disposable {
-    const known = this.things?.find(thing => thing instanceof Ticking && thing.handler === handler)
-    return known ?? this.own(new Ticking(handler, this.owner))
+    const known = this.things?.find(thing => thing instanceof FrameHandler && thing.handler === handler)
+    return known ?? this.own(new FrameHandler(handler, this.owner))
   }
 
-  /** Once, so many frames from now. */
+  /** Calls the handler once, after the given number of frames. */
   afterFrames(frames: number, handler: () => unknown): Disposable {
-    let left = frames
-    const wait = this.eachFrame(() => {
-      if (--left > 0) return
-      this.drop(wait)
+    let framesLeft = frames
+    const frameHandler = this.eachFrame(() => {
+      if (--framesLeft > 0) return
+      this.drop(frameHandler)
       handler.call(this.owner)
     })
-    return wait
+    return frameHandler
   }
 
-  /** In place of what the widget showed before; an empty path only gives that back. */
+  /** Loads a picture file into an image. It replaces the previous one. An empty path only releases that. */
   showPicture(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
     if (!this.things) return
     this.pictures ??= this.own(new PictureSet())
@@ -109,17 +110,17 @@ export class Belongings {
   }
 
   /**
-   * By the server's clock. One that runs on the same label ends, without its `onEnd`; without a time to count,
-   * `onEnd` is called before this returns.
+   * Shows a countdown in a label, by the server's clock. A countdown that already runs in this label is stopped
+   * without its `onEnd`. If no time is left, `onEnd` is called before this method returns.
    */
   countDown(label: TimeLabel | null, seconds: number, options: CountDownOptions = {}) {
     const { form, redBelow, text, onSecond, onEnd } = options
-    const former = this.things?.find(thing => thing instanceof Counting && thing.place === label)
-    if (label && former instanceof Counting) {
-      former.restoreColor()
-      this.drop(former)
+    const previous = this.things?.find(thing => thing instanceof LabelCountdown && thing.place === label)
+    if (label && previous instanceof LabelCountdown) {
+      previous.restoreColor()
+      this.drop(previous)
     }
-    const count = this.own(new Counting(label))
+    const count = this.own(new LabelCountdown(label))
     if (!this.things) return count
     count.setLabel(label, form, redBelow, text)
     count.start(
@@ -137,14 +138,14 @@ export class Belongings {
   }
 }
 
-class Following implements Disposable {
+class Subscription implements Disposable {
   constructor(
     private readonly model: Model,
     private readonly event: number,
     private readonly handler: (data: never) => unknown,
     private readonly owner: object,
   ) {
-    model.addEventListener(event, this.hear, owner)
+    model.addEventListener(event, this.handleEvent, owner)
   }
 
   is(model: Model, event: number, handler: (data: never) => unknown) {
@@ -152,13 +153,14 @@ class Following implements Disposable {
   }
 
   dispose() {
-    this.model.removeEventListener(this.event, this.hear, this.owner)
+    this.model.removeEventListener(this.event, this.handleEvent, this.owner)
   }
 
-  private readonly hear = ({ data }: GameEvent<unknown>) => this.handler.call(this.owner, data as never)
+  private readonly handleEvent = ({ data }: GameEvent<unknown>) =>
+    this.handler.call(this.owner, data as never)
 }
 
-class Ticking implements Disposable {
+class FrameHandler implements Disposable {
   constructor(
     readonly handler: Tick,
     private readonly owner: object,
@@ -171,7 +173,7 @@ class Ticking implements Disposable {
   }
 }
 
-class Counting extends CountDownUtils {
+class LabelCountdown extends CountDownUtils {
   private readonly color: Readonly<Color> | undefined
 
   constructor(readonly place: TimeLabel | null) {
@@ -179,7 +181,7 @@ class Counting extends CountDownUtils {
     this.color = place?.color
   }
 
-  /** The next one must not begin in the red of the last seconds. */
+  /** The label may be red from the last seconds. The next countdown must start with the original colour. */
   restoreColor() {
     if (this.place && this.color) this.place.color = this.color
   }

@@ -13,13 +13,13 @@ beforeEach(() => {
   factory = makeRoots().facade.displayFactory
 })
 
-test('absent measures count as 0', () => {
+test('omitted coordinates and sizes are 0', () => {
   expect(factory.newPoint()).toEqual({ x: 0, y: 0 })
   expect(factory.newSize(3)).toEqual({ width: 3, height: 0 })
   expect(factory.newRect(5)).toEqual({ x: 5, y: 0, width: 0, height: 0 })
 })
 
-test('a released node is off the stage, at rest, marked and disposed only once', () => {
+test('a released node is off the screen, has no running actions and cannot be disposed again', () => {
   const holds = countHolds()
   class Widget extends Node {
     disposals = 0
@@ -45,7 +45,7 @@ test('a released node is off the stage, at rest, marked and disposed only once',
   expect([countHolds(), countActiveNodes()]).toEqual([holds, 0])
 })
 
-test('a progress timer needs a picture that has arrived', async () => {
+test('a progress timer can only be created after its picture is loaded', async () => {
   FakeFiles.install()
   const sprite = new Sprite()
   expect(factory.newProgressTimer(sprite)).toBeNull()

@@ -20,22 +20,22 @@ import { QVProgressBar } from './QVProgressBar'
 import { QVSprite } from './QVSprite'
 import { QVTextField } from './QVTextField'
 
-/** A node that knows whether it was given back. */
+/** A node that remembers whether it was released. */
 export interface Releasable {
   dispose?(): void
   ___release?: boolean
 }
 
-const nothing = () => {}
+const doNothing = () => {}
 
-/** Makes what is shown. Who asks for a node holds it and gives it back through `release`. */
+/** Creates nodes and widgets. The caller must dispose them, or pass them to `release` if they have no `dispose`. */
 export class DisplayFactory {
   readonly textureCache = engine.textures
   readonly spriteFrameCache = engine.frames
-  /** Given by a build that calls itself native; no other has armatures. */
+  /** The skeletal animation library. Only native builds have one. */
   armatures?: ArmatureRenderer
 
-  /** Centre, the three at the top, left and right centre, the two lower corners, bottom centre. */
+  /** In this order: centre, top left, top, top right, left, right, bottom left, bottom right, bottom. */
   readonly anchorPoints: readonly Readonly<Point>[] = [
     { x: 0.5, y: 0.5 },
     { x: 0, y: 1 },
@@ -76,7 +76,7 @@ export class DisplayFactory {
     return new QVDrawNode()
   }
 
-  /** In the game's own colour; without a size the box follows the text. */
+  /** Creates a label in the default text colour. Without a size its box has the size of the text. */
   newQVLabel(fontSize = 20, isShadow = false, size?: Readonly<Size>) {
     const label = new QVLabel('', fontSize)
     label.fontName = gameData.defaultFontName
@@ -86,7 +86,7 @@ export class DisplayFactory {
     return label
   }
 
-  /** Without a text the label waits for its `setString`. */
+  /** Without a text, `setString` must be called later. */
   newRichLabel(width?: number, text?: string | null, color?: Readonly<Color> | null, align?: Alignment) {
     const label = new RichLabel(width, align)
     if (color) label.setTextColor(color)
@@ -123,7 +123,7 @@ export class DisplayFactory {
     return this.hold(new ClippingNode())
   }
 
-  /** Shows a part of the sprite's picture, which must have arrived. */
+  /** Creates a timer that shows a part of the sprite's picture. The picture must already be loaded. */
   newProgressTimer(sprite: Sprite, kind: ProgressTimer['kind'] = 'radial') {
     const frame = assert(
       sprite.getSpriteFrame(),
@@ -136,26 +136,26 @@ export class DisplayFactory {
   }
 
   newArmature(name: string) {
-    const armature = this.findArmatures()?.newArmature(name)
+    const armature = this.getArmatureRenderer()?.newArmature(name)
     return armature ? this.hold(armature) : null
   }
 
   newSkin(picPath: string) {
-    const skin = this.findArmatures()?.newSkin(picPath)
+    const skin = this.getArmatureRenderer()?.newSkin(picPath)
     return skin ? this.hold(skin) : null
   }
 
-  /** Nothing where there are no armatures, and nothing without somebody to hear of it. */
+  /** Returns null in builds without skeletal animation, and also without a callback. */
   newAnima(fileName: string, callback?: ((eventName: string) => unknown) | null, callTarget?: unknown) {
     if (!gameData.gameConfig.isNative || !callback || !callTarget) return null
     return new ArmatureView(fileName, callback, callTarget)
   }
 
-  /** The last step of every `dispose`, after which another `dispose` does nothing. */
+  /** The last step of every `dispose`. It turns later calls of `dispose` into no-ops. */
   release(node: (Node & Releasable) | null | undefined) {
     if (!node) return
     node.removeFromParent()
-    node.dispose = nothing
+    node.dispose = doNothing
     node.___release = true
     node.release()
   }
@@ -164,7 +164,7 @@ export class DisplayFactory {
     this.textureCache.remove(path)
   }
 
-  /** Takes the frames that a list named out of the memory. */
+  /** Removes all frames of a sprite sheet from memory. */
   releasePlist(plistPath: string) {
     this.spriteFrameCache.removeList(plistPath)
   }
@@ -173,7 +173,7 @@ export class DisplayFactory {
     return engine.files.exists(path)
   }
 
-  private findArmatures() {
+  private getArmatureRenderer() {
     return gameData.gameConfig.isNative ? this.armatures : undefined
   }
 

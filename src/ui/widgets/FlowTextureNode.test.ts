@@ -7,7 +7,7 @@ import { FlowNode } from '../../engine/FlowNode'
 import { countHolds } from '../../engine/Node'
 import { FlowTextureNode } from './FlowTextureNode'
 
-test('a picture flows once both are there, begins anew after its width, and leaves nothing', async () => {
+test('the texture scrolls as soon as both pictures are loaded, and starts again at its end', async () => {
   makeRoots()
   FakeFiles.install()
   const before = [countHolds(), facade.ticker.getTickCount()]

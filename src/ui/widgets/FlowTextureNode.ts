@@ -2,13 +2,13 @@ import { facade } from '../../core/roots'
 import { FlowNode } from '../../engine/FlowNode'
 import { QVNode } from './QVNode'
 
-/** A square through which a picture flows, seen through another one that stands still. */
+/** A square with a scrolling texture, which is masked by a second texture that does not move. */
 export class FlowTextureNode extends QVNode {
   private flow: FlowNode | null = null
   private offsetU = 0
   private offsetV = 0
 
-  /** Speeds in widths and heights of the picture a second. */
+  /** `texture1` scrolls and `texture2` is the mask. Speeds are in picture widths and heights per second. */
   constructor(
     private readonly texture1: string,
     private readonly texture2: string,
@@ -37,12 +37,13 @@ export class FlowTextureNode extends QVNode {
     super.dispose()
   }
 
-  /** There is something to see only with both pictures. */
+  /** Creates the visible node as soon as both pictures are loaded. */
   private loadHandler() {
     const { textureCache } = facade.displayFactory
-    const [flowing, still] = [textureCache.get(this.texture1), textureCache.get(this.texture2)]
-    if (this.flow || !flowing || !still) return
-    this.flow = new FlowNode(flowing, still)
+    const scrollingTexture = textureCache.get(this.texture1)
+    const maskTexture = textureCache.get(this.texture2)
+    if (this.flow || !scrollingTexture || !maskTexture) return
+    this.flow = new FlowNode(scrollingTexture, maskTexture)
     this.flow.retain()
     this.flow.setContentSize(this.size, this.size)
     this.addChild(this.flow)

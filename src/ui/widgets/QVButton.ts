@@ -1,6 +1,6 @@
 import { QVSprite } from './QVSprite'
 
-/** A picture with a state that its owner may ask for; touches are switched by `setTouchEnabled`. */
+/** A picture with an `enabled` flag. The flag is only stored: touches are switched off by `setTouchEnabled`. */
 export class QVButton extends QVSprite {
   private enabled = true
 

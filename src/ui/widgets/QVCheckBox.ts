@@ -3,10 +3,10 @@ import { QVButton } from './QVButton'
 import type { QVLabel } from './QVLabel'
 
 const FONT_SIZE = 20
-/** Between the box and its text. */
+/** The gap between the box and its text. */
 const GAP = 6
 
-/** A box to tick, with a text at its right that belongs to it. */
+/** A check box with a text on its right, which can also be pressed. */
 export class QVCheckBox extends QVButton {
   private selected = false
   private selectPath = ''
@@ -33,7 +33,7 @@ export class QVCheckBox extends QVButton {
     this.addChild(this.label)
   }
 
-  /** The text answers touches like the box. */
+  /** Includes the text, so that touches on it count. */
   override getMouseRect() {
     const width = (this.label?.width ?? 0) + this.imgSize + GAP
     return { x: this.x, y: this.y, width, height: this.imgSize }
@@ -43,7 +43,7 @@ export class QVCheckBox extends QVButton {
     if (this.label) this.label.text = text
   }
 
-  /** Tells nobody: only the player's own choice is reported. */
+  /** Does not call the state callback, which is only for changes by the player. */
   setSelected(value: boolean) {
     if (value === this.selected) return
     this.selected = value
@@ -58,7 +58,7 @@ export class QVCheckBox extends QVButton {
     this.setFrame(this.selected ? this.selectPath : this.unselectPath)
   }
 
-  /** Called with the box after each change by the player. */
+  /** The callback runs after each change by the player, with the check box as its argument. */
   setStateCB(target: unknown, callback: (box: this) => unknown) {
     this.clickTarget = target
     this.stateCB = callback

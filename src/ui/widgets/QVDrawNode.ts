@@ -1,5 +1,5 @@
 import { DrawNode } from '../../engine/DrawNode'
 import { asWidget } from './asWidget'
 
-/** Filled rectangles. */
+/** A widget that draws filled rectangles. */
 export class QVDrawNode extends asWidget(DrawNode) {}

@@ -2,9 +2,9 @@ import { ImageView } from '../../engine/ImageView'
 import { asWidget } from './asWidget'
 import type { TouchCallback } from './QVMouse'
 
-/** A picture of any size, whose corners may keep their shape. */
+/** A picture that can be stretched to any size, optionally as a nine-slice. */
 export class QVImageView extends asWidget(ImageView) {
-  /** By the frame's name, such as "board/ui_board6.png". */
+  /** Shows a frame of an atlas by its name, such as "board/ui_board6.png". */
   setFrame(name: string) {
     this.setSpriteFrame(name)
   }

@@ -1,24 +1,24 @@
 import { Label } from '../../engine/Label'
 import { asWidget } from './asWidget'
-import { inkFor } from './inkFor'
 import type { TouchCallback } from './QVMouse'
+import { toReadableColor } from './toReadableColor'
 
-/** A text. */
+/** A text label. */
 export class QVLabel extends asWidget(Label) {
   private enabled = true
-  private mayListen = false
+  private canListen = false
 
-  /** Only lets `addTouchEventListener` work; a label that listens cannot be switched off. */
+  /** Must be called before `addTouchEventListener`. It does not switch off a label that already listens. */
   override setTouchEnabled(value: boolean) {
-    this.mayListen = value
+    this.canListen = value
   }
 
-  /** Target and handler stand the other way round than with pictures. */
+  /** The order of target and handler is the reverse of that in `QVSprite` and `QVImageView`. */
   addTouchEventListener(target: unknown, handler: TouchCallback<this>) {
-    if (this.mayListen) this.addListener(target, handler)
+    if (this.canListen) this.addListener(target, handler)
   }
 
-  /** A label that is switched off is hidden. */
+  /** A disabled label is hidden. */
   setEnabled(value: boolean) {
     if (value === this.enabled) return
     this.enabled = value
@@ -26,6 +26,6 @@ export class QVLabel extends asWidget(Label) {
   }
 
   protected override getInk() {
-    return inkFor(this.color)
+    return toReadableColor(this.color)
   }
 }

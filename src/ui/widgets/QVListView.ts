@@ -4,33 +4,35 @@ import { QVScrollView } from './QVScrollView'
 import { ScrollDir } from './ScrollDir'
 
 /**
- * Stacks a few rows that its owner made and disposes. Any number of changes gives one layout, before the next picture
- * is drawn. What the player sees stays where it is, whatever comes or goes above it.
+ * A scrolling list for a few rows, which its owner creates and disposes. After any number of changes the rows are
+ * placed once, before the next frame is drawn. The rows in view stay where they are if others are added or removed
+ * above them.
  */
 export class QVListView<Row extends Node = Node> extends QVScrollView {
   private readonly itemList: Row[] = []
   private margin = 0
-  /** The next layout shows the list from its start. */
-  private isResetPos = true
-  /** How far from the list's start each row began at the last layout. */
-  private starts = new Map<Row, number>()
+  /** Scrolls to the start with the next layout. */
+  private resetsPosition = true
+  /** The distance of each row from the start of the list, at the last layout. */
+  private rowStarts = new Map<Row, number>()
 
   requestRefreshView() {
-    facade.ticker.callLast(this.refreshView, this)
+    facade.ticker.callAfterTicks(this.refreshView, this)
   }
 
   refreshView() {
-    const scrolled = this.isResetPos ? 0 : this.getScrolled()
-    const former = this.starts
+    const offset = this.resetsPosition ? 0 : this.getScrollOffset()
+    const previousStarts = this.rowStarts
     this.placeRows()
-    this.isResetPos = false
-    // At its start a list stays there, also when a row comes before the first one.
-    this.scrollTo(scrolled + (scrolled >= 1 ? this.findShift(former, scrolled) : 0))
+    this.resetsPosition = false
+    // A list that shows its start keeps showing it, even if a new first row is added.
+    const isAtStart = offset < 1
+    this.scrollTo(isAtStart ? offset : offset + this.findRowShift(previousStarts, offset))
   }
 
-  /** Shows the list from its start again. */
+  /** Scrolls back to the start of the list. */
   resetPos() {
-    this.isResetPos = true
+    this.resetsPosition = true
     this.requestRefreshView()
   }
 
@@ -48,7 +50,7 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
     this.requestRefreshView()
   }
 
-  /** Between the rows, and before the first and after the last one. */
+  /** Sets the gap between the rows, which is also left before the first and after the last row. */
   setItemsMargin(margin: number) {
     if (margin === this.margin) return
     this.margin = margin
@@ -85,7 +87,7 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
     return this.itemList
   }
 
-  /** The end is known once the new rows have their places. */
+  /** Places new rows first, so that the end of the list is known. */
   override jumpToBottom() {
     this.refreshView()
     super.jumpToBottom()
@@ -102,9 +104,9 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
   }
 
   override dispose() {
-    facade.ticker.removeLastCall(this.refreshView, this)
+    facade.ticker.cancelCallAfterTicks(this.refreshView, this)
     this.itemList.length = 0
-    this.starts.clear()
+    this.rowStarts.clear()
     super.dispose()
   }
 
@@ -112,27 +114,27 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
     return this.getScrollDir() === ScrollDir.horizontal
   }
 
-  /** How much of the list lies before what the view shows. */
-  private getScrolled() {
+  /** How far the list is scrolled from its start. */
+  private getScrollOffset() {
     const { x, y, height } = this.getContentSp()
     return this.isHorizontal() ? -x : y + height - this.getShowHeight()
   }
 
-  private scrollTo(scrolled: number) {
+  private scrollTo(offset: number) {
     const { x, y, height } = this.getContentSp()
-    if (this.isHorizontal()) this.jumpTo(0 - scrolled, y)
-    else this.jumpTo(x, scrolled + this.getShowHeight() - height)
+    if (this.isHorizontal()) this.jumpTo(0 - offset, y)
+    else this.jumpTo(x, offset + this.getShowHeight() - height)
   }
 
   private placeRows() {
     const isHorizontal = this.isHorizontal()
     let length = this.margin
-    this.starts = new Map()
+    this.rowStarts = new Map()
     for (const item of this.itemList) {
-      this.starts.set(item, length)
+      this.rowStarts.set(item, length)
       length += (isHorizontal ? item.width : item.height) + this.margin
     }
-    for (const [item, start] of this.starts) {
+    for (const [item, start] of this.rowStarts) {
       if (isHorizontal) item.x = start
       else item.y = length - start - item.height
     }
@@ -143,12 +145,16 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
     }
   }
 
-  /** How far the first row in view was moved by the layout; where it is gone, the next one takes its place. */
-  private findShift(former: ReadonlyMap<Row, number>, scrolled: number) {
-    const rows = [...former.keys()]
-    const next = rows.findIndex(row => former.get(row)! > scrolled)
-    const first = next < 0 ? rows.length - 1 : Math.max(0, next - 1)
-    const kept = rows.slice(first).find(row => this.starts.has(row))
-    return kept ? this.starts.get(kept)! - former.get(rows[first]!)! : 0
+  /**
+   * How far the layout has moved the first row in view. If this row was removed, the next remaining one takes its
+   * place.
+   */
+  private findRowShift(previousStarts: ReadonlyMap<Row, number>, offset: number) {
+    const rows = [...previousStarts.keys()]
+    const secondInView = rows.findIndex(row => previousStarts.get(row)! > offset)
+    const firstInView = secondInView < 0 ? rows.length - 1 : Math.max(0, secondInView - 1)
+    const remainingRow = rows.slice(firstInView).find(row => this.rowStarts.has(row))
+    if (!remainingRow) return 0
+    return this.rowStarts.get(remainingRow)! - previousStarts.get(rows[firstInView]!)!
   }
 }

@@ -21,7 +21,7 @@ beforeEach(() => {
   heard = []
 })
 
-/** A button of 100 by 40 at (200, 100) that tells what it hears. */
+/** Adds a button of 100 by 40 points at (200, 100), whose callbacks are recorded in `heard`. */
 function addButton({ parent = scene, isSwallow = true, ignoreUpWhenMove = false } = {}) {
   const button = new QVNode()
   button.setContentSize(100, 40)
@@ -37,7 +37,7 @@ function addButton({ parent = scene, isSwallow = true, ignoreUpWhenMove = false 
 }
 
 describe('a finger', () => {
-  test('clicks where it goes down and up on the same widget', () => {
+  test('clicks if it goes down and up on the same widget', () => {
     addButton()
     new Finger().down(200, 100).move([500, 500]).up(300, 140)
     const finger = new Finger().down(250, 120)
@@ -49,8 +49,8 @@ describe('a finger', () => {
     ])
   })
 
-  test('that holds one control is not disturbed by others that tap elsewhere or on the same one', () => {
-    // The lower of the two hears none of them.
+  test('keeps its press while other fingers tap the same or another button', () => {
+    // The first button is covered by the second, so it must not receive any touches.
     addButton()
     addButton()
     const other = addButton()
@@ -67,7 +67,7 @@ describe('a finger', () => {
     ])
   })
 
-  test('that the system takes away gives no click, and the next one is heard', () => {
+  test('does not click if the system cancels its touch', () => {
     addButton()
     new Finger().down(210, 110)
     engine.touches.cancelAll()
@@ -84,7 +84,7 @@ describe('a finger', () => {
   test.each([
     [25, ['down began 200', 'up ended 225', 'click ended 225']],
     [26, ['down began 200']],
-  ])('may stray %i points on a row of a list', (distance, expected) => {
+  ])('that moves %i points on a list row clicks only up to 25 points', (distance, expected) => {
     addButton({ ignoreUpWhenMove: true })
     new Finger().down(200, 110).up(200 + distance, 110)
     expect(heard).toEqual(expected)
@@ -100,11 +100,11 @@ describe('a finger', () => {
   })
 
   test.each<[string, (button: QVNode, panel: QVNode) => unknown]>([
-    ['is taken off', button => button.removeFromParent(false)],
+    ['is removed', button => button.removeFromParent(false)],
     ['is disposed', button => button.dispose()],
     ['is hidden with its panel', (_, panel) => Object.assign(panel, { visible: false })],
     ['closes with its panel', (_, panel) => panel.dispose()],
-  ])('that holds something has let go of it when it %s, and once', (_, leave) => {
+  ])('ends its press exactly once when the pressed button %s', (_, leave) => {
     const panel = new QVNode()
     scene.addChild(panel)
     const button = panel.own(addButton({ parent: panel }))
@@ -116,7 +116,7 @@ describe('a finger', () => {
     expect(heard).toHaveLength(2)
   })
 
-  test('that holds something which fails to let go does not keep the panel', () => {
+  test('does not stop the disposal of a panel if the up callback throws', () => {
     const print = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
     const panel = new QVNode()
     scene.addChild(panel)
@@ -131,7 +131,7 @@ describe('a finger', () => {
     expect([panel.parent, print.mock.calls]).toEqual([null, [[failure]]])
   })
 
-  test('that holds something which is switched off clicks no more, but lets go', () => {
+  test('does not click a button that was disabled during the press', () => {
     const button = addButton()
     const finger = new Finger().down(250, 120)
     button.setTouchEnabled(false)
@@ -139,7 +139,7 @@ describe('a finger', () => {
     expect(heard).toEqual(['down began 250', 'up cancelled 250'])
   })
 
-  test('acts on what was under it when it came down, also when that has moved away meanwhile', () => {
+  test('clicks the widget that it pressed, even if that has moved away since', () => {
     const [row, next] = [addButton({ isSwallow: false }), addButton({ isSwallow: false })]
     next.y = 60
     const finger = new Finger().down(210, 110)
@@ -149,7 +149,7 @@ describe('a finger', () => {
     expect(heard).toEqual(['down began 210', 'up ended 210', 'click ended 210'])
   })
 
-  test('sees a button give way as long as lifting it would click', () => {
+  test('darkens a button while lifting it would click', () => {
     const button = addButton()
     const finger = new Finger().down(250, 120)
     const looks = [button.isPressed]
@@ -170,9 +170,9 @@ describe('a finger', () => {
   })
 })
 
-describe('a thumb', () => {
-  /** Small ones side by side, 10 points wide and high, on a board that keeps touches off the map. */
-  function addSmall(...places: readonly number[]) {
+describe('a touch near small buttons', () => {
+  /** Adds buttons of 10 by 10 points at these x positions, on a background that blocks touches. */
+  function addSmallButtons(...places: readonly number[]) {
     const board = new QVNode()
     board.setContentSize(600, 400)
     board.blockTouches()
@@ -188,19 +188,19 @@ describe('a thumb', () => {
   }
 
   test.each([
-    ['28 points beside it', [100], 138, 105, ['100']],
-    ['28 points above it', [100], 105, 138, ['100']],
-    ['29 points beside it', [100], 139, 105, []],
-    ['nearer to its neighbour', [100, 150], 131, 105, ['150']],
-    ['on its neighbour', [100, 120], 121, 105, ['120']],
-  ])('that comes down %s', (_, places, x, y, expected) => {
-    addSmall(...places)
+    ['28 points beside a button', [100], 138, 105, ['100']],
+    ['28 points above a button', [100], 105, 138, ['100']],
+    ['29 points beside a button', [100], 139, 105, []],
+    ['between two buttons', [100, 150], 131, 105, ['150']],
+    ['on a button close to another one', [100, 120], 121, 105, ['120']],
+  ])('clicks the nearest button within 28 points: %s', (_, places, x, y, expected) => {
+    addSmallButtons(...places)
     new Finger().tap(x, y)
     expect(heard).toEqual(expected)
   })
 
-  test('reaches nothing through what lies above, and no row that a list has scrolled away', () => {
-    addSmall(100)
+  test('does not click covered buttons, or list rows that are scrolled out of view', () => {
+    addSmallButtons(100)
     const list = new QVScrollView()
     scene.addChild(list)
     list.initUI({ width: 300, height: 90 }, ScrollDir.vertical)
@@ -218,7 +218,7 @@ describe('a thumb', () => {
   })
 })
 
-test('on the desktop build a widget that fails is named, and the others hear the touch', () => {
+test('on the desktop build a click handler that throws does not stop the others', () => {
   const roots = makeRoots({ isWin: true })
   scene = roots.scene
   const print = vi.spyOn(roots.scene, 'printError').mockImplementation(() => {})
@@ -236,7 +236,7 @@ test('on the desktop build a widget that fails is named, and the others hear the
   expect(print).toHaveBeenCalledWith(failure)
 })
 
-test('five quick taps on a row that goes with the first leave the next one alone', () => {
+test('quick taps on a row that disappears do not hit the next row', () => {
   let now = 0
   engine.now = () => now
   const list = new QVListView()
@@ -272,11 +272,11 @@ test('five quick taps on a row that goes with the first leave the next one alone
   expect(heard).toEqual(['0', '1'])
 })
 
-describe('of quick taps on one spot', () => {
+describe('quick taps on one spot', () => {
   let now = 0
   let finger: Finger
 
-  /** Another one every 200 milliseconds. */
+  /** Taps several times, every 200 milliseconds. */
   const tap = (times: number) => {
     for (let i = 0; i < times; i++) {
       finger.tap(250, 120)
@@ -291,7 +291,7 @@ describe('of quick taps on one spot', () => {
     finger.tap(250, 120)
   })
 
-  test('none hits the window that has opened there, before he can have seen it', () => {
+  test('do not hit a window that has just opened there', () => {
     addButton()
     tap(2)
     expect(heard).toEqual([])
@@ -299,7 +299,7 @@ describe('of quick taps on one spot', () => {
     expect(heard).toContain('click ended 250')
   })
 
-  test('none answers a question, until he has paused', () => {
+  test('do not answer a question that has opened there, until the player pauses', () => {
     const question = Object.assign(new QVNode(), { isQuestion: true })
     scene.addChild(question)
     addButton({ parent: question })
@@ -311,7 +311,7 @@ describe('of quick taps on one spot', () => {
   })
 })
 
-test('a row takes touches only where the list shows it, and lets the list be dragged from it', () => {
+test('a list row receives touches in its visible part, and can be used to drag the list', () => {
   const list = new QVScrollView()
   scene.addChild(list)
   list.initUI({ width: 300, height: 120 }, ScrollDir.vertical)

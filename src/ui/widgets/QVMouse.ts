@@ -5,44 +5,48 @@ import type { Node } from '../../engine/Node'
 import { missBox, type Touch, type TouchListener } from '../../engine/touch'
 import { TouchPhase } from './TouchPhase'
 
-/** Gets the widget, what happened, and where in the scene. */
+/** Receives the touched widget, the phase, and the finger's position in the scene. */
 export type TouchCallback<W = Node> = (widget: W, phase: TouchPhase, point: Readonly<Point>) => unknown
 
-/** For a kind of widget that only who registers it knows. */
+/** A callback of any widget class. */
 type Callback = TouchCallback<never>
 
-/** What a widget may say about its touches. */
+/** Optional members of widgets that influence their touches. */
 interface Touchable {
   isTouchEnabled?(): boolean
-  /** Where the touched area differs from the content box. */
+  /** The size of the touch area, if it differs from the content size. */
   getMouseRect?(): Readonly<Size>
-  /** So far beside it a finger still means it, for who presses without looking. */
+  /** Touches up to this distance beside the widget count too, for buttons that are pressed without looking. */
   readonly touchRim?: number
 }
 
-/** A view that shows a part of what stands in it. */
-interface Window {
+/** A scroll view, which only shows a part of its children. */
+interface ScrollArea {
   printInMouseRect(point: Readonly<Point>): boolean
 }
 
-/** How far a finger may stray and still click where sliding means scrolling. */
+/** In lists, a finger that has moved further than this scrolls and does not click. In points. */
 const MOVE_TOLERANCE = 25
-/** In milliseconds. Nobody has read what stands there for less. */
+/**
+ * Quick taps do not reach widgets that are younger than this, since the player cannot have read them. In
+ * milliseconds.
+ */
 const READING_TIME = 400
-/** What takes more of the window is a ground that can be touched, and no button. */
-const LARGEST_BUTTON = 1 / 4
+/** A widget that covers a larger part of the window counts as a background, not as a button. */
+const MAX_BUTTON_SHARE = 1 / 4
 
 /**
- * Turns the fingers on one widget into what its owner hears: down, move, up and click. It listens to one finger at
- * a time; a second one on the same widget is taken and not heard. A press that ends by itself, since the widget
- * leaves the screen or is switched off, ends with an up all the same.
+ * Translates the touches on one widget into the callbacks down, move, up and click. It follows one finger at a time:
+ * a second finger on the same widget is ignored, and does not reach the widgets below either. Every press ends with
+ * an up, also if the widget is removed or disabled meanwhile.
  */
 export class QVMouse implements TouchListener {
   private readonly madeAt = engine.now()
-  /** The finger that went down on the widget. */
+  /** The id of the finger that presses the widget. */
   private finger: number | null = null
-  /** Where the widget was then, and where the finger is now. */
-  private place: Readonly<Point> = { x: 0, y: 0 }
+  /** The widget's corner on the screen at the start of the press. */
+  private pressCorner: Readonly<Point> = { x: 0, y: 0 }
+  /** The latest position of the finger. */
   private point: Readonly<Point> = { x: 0, y: 0 }
 
   constructor(
@@ -64,7 +68,7 @@ export class QVMouse implements TouchListener {
     if (this.finger !== null || this.hasJustCome(touch)) return true
     this.finger = id
     this.point = point
-    this.place = getCorner(this.widget)
+    this.pressCorner = getCorner(this.widget)
     this.showPress(true)
     this.call(this.downCB, TouchPhase.began, point)
     return true
@@ -86,8 +90,8 @@ export class QVMouse implements TouchListener {
       return
     }
     const isClick = this.wouldClick(touch)
-    this.letGo()
-    if (!isClick && this.hasStrayed(touch)) return
+    this.endPress()
+    if (!isClick && this.hasBecomeScroll(touch)) return
     this.call(this.upCB, isClick ? TouchPhase.ended : TouchPhase.cancelled, point)
     if (isClick) this.call(this.clickCB, TouchPhase.ended, point)
   }
@@ -97,10 +101,10 @@ export class QVMouse implements TouchListener {
   }
 
   over({ id }: Touch) {
-    if (id === this.finger) this.letGo()
+    if (id === this.finger) this.endPress()
   }
 
-  /** A widget takes a touch only where it can be seen. */
+  /** Whether the point is on a visible part of the widget. */
   hitOn(point: Readonly<Point>) {
     return this.showInScreen(point) && this.pointInRect(point)
   }
@@ -108,29 +112,29 @@ export class QVMouse implements TouchListener {
   missedBy(point: Readonly<Point>) {
     if (!this.isButton() || !this.showInScreen(point)) return Number.POSITIVE_INFINITY
     const box = this.getBox()
-    // One that a list has scrolled away is not meant by a finger at the list's edge.
-    const isSeen = this.showInScreen(clamp(point, box))
+    // A touch near the edge of a list must not hit a button that is scrolled out of view.
+    const isSeen = this.showInScreen(nearestPoint(point, box))
     return isSeen ? this.miss(point, box) : Number.POSITIVE_INFINITY
   }
 
-  /** Whether nothing hides the widget and every scroll view above it shows the point. */
+  /** Whether the widget and all its parents are visible, and the point lies inside all scroll views above it. */
   showInScreen(point: Readonly<Point>) {
     if (!this.widget.visible) return false
     for (let node = this.widget.parent; node; node = node.parent) {
-      if (!node.visible || (isWindow(node) && !node.printInMouseRect(point))) return false
+      if (!node.visible || (isScrollArea(node) && !node.printInMouseRect(point))) return false
     }
     return true
   }
 
-  /** Whether the point lies in the widget's box, edges included. Rotation does not count. */
+  /** Whether the point is inside the widget's bounding box, including its edges. */
   pointInRect(point: Readonly<Point>) {
-    const { x, y } = clamp(point, this.getBox())
+    const { x, y } = nearestPoint(point, this.getBox())
     return x === point.x && y === point.y
   }
 
   dispose() {
     engine.touches.unlisten(this.widget, this)
-    // Who fails now must not keep the widget's panel on the screen.
+    // An error in the up callback must not stop the disposal of the panel.
     try {
       if (this.finger !== null) this.cancel()
     } catch (error) {
@@ -141,15 +145,15 @@ export class QVMouse implements TouchListener {
   }
 
   /**
-   * Quick taps on one spot never hit what has come there meanwhile: a window that opens under the finger, the yes of a
-   * question, and what moves up in a list.
+   * Whether a quick tap must be ignored, because the widget has appeared under the finger since the first tap: in a
+   * new window, in a question, or in a list whose rows have moved up.
    */
   private hasJustCome({ series }: Touch) {
     if (!series || series.has(this.widget) || !this.clickCB) return false
     if (engine.now() - this.madeAt < READING_TIME) return true
     if (!this.isButton()) return false
     for (let node = this.widget.parent; node; node = node.parent)
-      if (isWindow(node) || isQuestion(node)) return true
+      if (isScrollArea(node) || isQuestion(node)) return true
     return false
   }
 
@@ -161,22 +165,30 @@ export class QVMouse implements TouchListener {
     if (!this.clickCB) return false
     const { width, height } = this.getBox()
     const { windowSize } = engine
-    return width * height < windowSize.width * windowSize.height * LARGEST_BUTTON
+    return width * height < windowSize.width * windowSize.height * MAX_BUTTON_SHARE
   }
 
   private getBox() {
     return this.widget.getSceneBox(this.widget.getMouseRect?.())
   }
 
-  /** What was under the finger when it came down is what acts, also when it has moved away meanwhile. */
+  /**
+   * Whether lifting the finger now would click. The finger must be on the widget, or where the widget was when the
+   * press began, because a list may have moved it.
+   */
   private wouldClick(touch: Touch) {
-    if (this.hasStrayed(touch) || !this.widget.isShown()) return false
+    if (this.hasBecomeScroll(touch) || !this.widget.isShown()) return false
     const { point } = touch
     const corner = getCorner(this.widget)
-    const before = { x: point.x + corner.x - this.place.x, y: point.y + corner.y - this.place.y }
-    return this.isNear(point) || this.isNear(before)
+    // Where the finger would be if it had moved together with the widget
+    const pointWithWidget = {
+      x: point.x + corner.x - this.pressCorner.x,
+      y: point.y + corner.y - this.pressCorner.y,
+    }
+    return this.isNear(point) || this.isNear(pointWithWidget)
   }
 
+  /** Buttons also count touches close to them, see `missBox`. */
   private isNear(point: Readonly<Point>) {
     return this.isButton() ? this.miss(point, this.getBox()) < Number.POSITIVE_INFINITY : this.hitOn(point)
   }
@@ -185,28 +197,29 @@ export class QVMouse implements TouchListener {
     return missBox(point, box, this.widget.touchRim)
   }
 
-  private hasStrayed({ start, point }: Touch) {
-    const strayed = Math.max(Math.abs(point.x - start.x), Math.abs(point.y - start.y))
-    return this.ignoreUpWhenMove && strayed > MOVE_TOLERANCE
+  /** Whether the finger has moved so far that it scrolls the list in which the widget stands. */
+  private hasBecomeScroll({ start, point }: Touch) {
+    const distance = Math.max(Math.abs(point.x - start.x), Math.abs(point.y - start.y))
+    return this.ignoreUpWhenMove && distance > MOVE_TOLERANCE
   }
 
-  /** A button gives way under the finger as long as lifting it would click. */
+  /** Darkens a button while lifting the finger would click it. */
   private showPress(isPressed: boolean) {
     if (isPressed !== this.widget.isPressed && (!isPressed || this.isButton()))
       this.widget.isPressed = isPressed
   }
 
-  private letGo() {
+  private endPress() {
     this.finger = null
     this.showPress(false)
   }
 
   private cancel() {
-    this.letGo()
+    this.endPress()
     this.call(this.upCB, TouchPhase.cancelled, this.point)
   }
 
-  /** On the desktop build who fails is named, and the others that took the touch hear it all the same. */
+  /** On the desktop build an error is reported, and other widgets under the finger still receive the touch. */
   private call(callback: Callback | null | undefined, phase: TouchPhase, point: Readonly<Point>) {
     try {
       callback?.call(this.target, this.widget as never, phase, point)
@@ -217,7 +230,7 @@ export class QVMouse implements TouchListener {
   }
 }
 
-function isWindow(node: Node): node is Node & Window {
+function isScrollArea(node: Node): node is Node & ScrollArea {
   return 'printInMouseRect' in node
 }
 
@@ -228,8 +241,8 @@ function getCorner(node: Node): Point {
   return { x: tx, y: ty }
 }
 
-/** The point of the box that is nearest. */
-function clamp({ x, y }: Readonly<Point>, box: Readonly<Rect>): Point {
+/** The point inside the box that is nearest to the given one. */
+function nearestPoint({ x, y }: Readonly<Point>, box: Readonly<Rect>): Point {
   return {
     x: Math.min(Math.max(x, box.x), box.x + box.width),
     y: Math.min(Math.max(y, box.y), box.y + box.height),

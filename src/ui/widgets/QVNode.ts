@@ -14,16 +14,17 @@ import type { CountDownOptions, Disposable, TimeLabel } from './Belongings'
 type NodeKind<T> = abstract new (...args: never[]) => T
 
 type Content = string | number | null | undefined
-/** What a label shows, and its colour where that changes. Nothing empties it. */
+/** The text of a label, optionally with a new colour. Null or undefined makes the label empty. */
 export type Text = Content | readonly [content: Content, color: Readonly<Color>]
 
-/** The base of panels, views, cells and rows: a node that a layout may fill. */
+/** The base of panels, views, cells and rows. It can be filled with the widgets of a layout. */
 export class QVNode extends asWidget(Node) {
-  /** What the layout's builder made, parents before their children. */
+  /** The widgets that were created for the layout, parents before their children. */
   ___uiClearList: (Node & Disposable)[] | null = null
+  /** The animated numbers by the names of their labels. */
   private rolling: Map<string, AddNumberUtils> | null = null
 
-  /** With the name of a layout, such as "alertPanel.ExportJson", the node is filled with its widgets. */
+  /** The layout is optional, and given by its name, such as "alertPanel.ExportJson". */
   constructor(readonly layoutName?: string) {
     super()
     if (!layoutName) return
@@ -32,7 +33,10 @@ export class QVNode extends asWidget(Node) {
     facade.uiCreator.create(layout, this)
   }
 
-  /** A child that the layout must have, of the kind that the code counts on. "board/icon" is the icon in the board. */
+  /**
+   * Finds a widget of the layout, and throws an error if it is missing or of another class. "board/icon" is the
+   * widget "icon" inside "board".
+   */
   find(name: string): Node
   find<T extends Node>(name: string, kind: NodeKind<T>, parent?: Node): T
   find(name: string, kind: NodeKind<Node> = Node, parent: Node = this) {
@@ -43,41 +47,48 @@ export class QVNode extends asWidget(Node) {
     throw new Error(`${this.layoutName ?? this.name}: "${name}" is ${child ? 'of another kind' : 'missing'}`)
   }
 
-  // ---- what the layout made, by its names
+  // ---- changes to widgets of the layout, by their names
 
-  /** `{ nameLabel: '青云', countLabel: 5, costLabel: [50, ColorType.red] }`. A button's text is its caption. */
+  /**
+   * Sets the texts of labels and buttons, some with a colour:
+   * `{ nameLabel: '青云', countLabel: 5, costLabel: [50, ColorType.red] }`.
+   */
   setTexts(texts: Readonly<Record<string, Text>>) {
     for (const [name, text] of Object.entries(texts)) {
       const label = this.findLabel(name)
-      const [content, color] = isColoured(text) ? text : [text]
+      const [content, color] = isColored(text) ? text : [text]
       label.text = String(content ?? '')
       if (color) label.color = color
     }
   }
 
-  /** A number that rolls up to each new value. The first one, and one of something new, shows at once. */
+  /**
+   * Shows a number that counts up to each new value. The first value appears at once, and so does one with `isNew`,
+   * which belongs to something else than the previous value.
+   */
   roll(name: string, value: number, isNew = false) {
     this.rolling ??= new Map()
-    const former = this.rolling.get(name)
-    if (former && !isNew) {
-      former.setValue(value)
+    const numberAnimation = this.rolling.get(name)
+    if (numberAnimation && !isNew) {
+      numberAnimation.setValue(value)
       return
     }
-    this.drop(former)
+    this.drop(numberAnimation)
     this.rolling.set(name, this.own(new AddNumberUtils(this.findLabel(name), value)))
   }
 
-  /** Something that the panel makes, in the place that the layout has for it. */
+  /** Adds a widget to a node of the layout. It is disposed together with this one. */
   put<T extends Node & Disposable>(name: string, widget: T, zOrder?: number) {
     this.find(name).addChild(widget, zOrder)
     return this.own(widget)
   }
 
+  /** Shows or hides widgets. */
   reveal(isShown: boolean, ...names: readonly string[]) {
     for (const name of names) this.find(name).visible = isShown
   }
 
-  /** A button that is switched off is grey. */
+  /** Enables or disables buttons. Disabled ones are grey. */
   enable(isEnabled: boolean, ...names: readonly string[]) {
     for (const name of names) {
       const button = this.find(name)
@@ -86,35 +97,40 @@ export class QVNode extends asWidget(Node) {
     }
   }
 
-  /** Pictures of what is not there yet, or no longer. They can be pressed as before. */
+  /** Makes pictures grey, or coloured again. They can still be pressed. */
   grey(isGrey: boolean, ...names: readonly string[]) {
     for (const name of names) this.find(name, PictureNode).setProgram(isGrey ? grey : null)
   }
 
-  /** `{ closeBtn: this.dispose, buyBtn: this.buy }`: each press sounds, and is answered on the panel. */
+  /**
+   * Sets the click handlers of buttons, which are called on this widget: `{ closeBtn: this.dispose, buyBtn: this.buy
+   * }`.
+   */
   onPress(answers: Readonly<Record<string, () => unknown>>, isInList = false) {
     for (const [name, answer] of Object.entries(answers)) {
       const button = this.find(name)
-      if (!canListen(button)) throw new Error(`${this.layoutName}: "${name}" cannot be pressed`)
+      if (!canBePressed(button)) throw new Error(`${this.layoutName}: "${name}" cannot be pressed`)
       onClick(button, answer, this, isInList)
     }
   }
 
-  /** A picture file in an image; what lies in "outPic/" needs no longer path. */
+  /**
+   * Loads a picture file into an image. Paths can be relative to the interface's folder if they begin with "outPic/".
+   */
   override showPicture(
     image: PictureHolder | string,
     path: string,
     callback?: () => unknown,
     order?: LoadOrder,
   ) {
-    super.showPicture(typeof image === 'string' ? this.findHolder(image) : image, path, callback, order)
+    super.showPicture(typeof image === 'string' ? this.findImage(image) : image, path, callback, order)
   }
 
   override countDown(label: TimeLabel | string | null, seconds: number, options?: CountDownOptions) {
     return super.countDown(typeof label === 'string' ? this.findLabel(label) : label, seconds, options)
   }
 
-  /** A label, drawn digits, or the caption of a button. */
+  /** Finds a label or `NumberView` by its name, or the label inside a button. */
   protected findLabel(name: string) {
     const found = this.find(name)
     const label = isLabel(found) ? found : found.children.find(isLabel)
@@ -122,7 +138,7 @@ export class QVNode extends asWidget(Node) {
     throw new Error(`${this.layoutName}: "${name}" shows no text`)
   }
 
-  private findHolder(name: string) {
+  private findImage(name: string) {
     const found = this.find(name)
     if ('setTexture' in found) return found as Node & PictureHolder
     throw new Error(`${this.layoutName}: "${name}" shows no picture`)
@@ -139,15 +155,15 @@ function isLabel(node: Node): node is Node & TimeLabel {
   return 'text' in node
 }
 
-function canListen(node: Node): node is Node & Clickable {
+function canBePressed(node: Node): node is Node & Clickable {
   return 'addListener' in node
 }
 
-/** Every picture can be one. */
+/** Any picture can be used as a button. */
 function isButton(node: Node): node is Node & Button {
   return 'setTouchEnabled' in node && 'setProgram' in node
 }
 
-function isColoured(text: Text): text is readonly [content: Content, color: Readonly<Color>] {
+function isColored(text: Text): text is readonly [content: Content, color: Readonly<Color>] {
   return Array.isArray(text)
 }

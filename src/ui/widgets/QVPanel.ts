@@ -3,22 +3,26 @@ import { EventNames } from '../../data/EventNames'
 import { QVNode } from './QVNode'
 
 export interface PanelOptions {
-  /** Opacity of the black mask below the panel, which keeps touches off the rest; -1 for none. */
+  /** The opacity of the black mask below the panel, which blocks touches outside of it; -1 for no mask. */
   mask?: number
-  /** Another map, and whoever closes all panels, closes this one, too. */
+  /** Closes the panel when the map changes, and whenever all panels are closed. */
   closesWithMap?: boolean
-  /** So does a logout, or a line that breaks: on the top layer it would cover the login, and the question about that. */
+  /**
+   * Closes the panel after a logout or a lost connection. For panels in the top layer, which would cover the login
+   * screen and the question whether to connect again.
+   */
   closesWithSession?: boolean
-  /** A touch on the mask closes it. */
+  /** Closes the panel with a touch on the mask. */
   closesBeside?: boolean
-  /** The world is not drawn as long as one such panel lives. */
+  /** Hides the world while the panel exists, which saves drawing it. For panels that cover the whole screen. */
   hidesWorld?: boolean
 }
 
-/** A window of the game, which the layer tree stacks. */
+/** The base of all panels that `LayerManager.showPanel` can open. */
 export class QVPanel extends QVNode {
+  /** The opacity of the mask below the panel; -1 for no mask. */
   modeValue: number
-  /** It waits for the player's choice; of such panels only the last is seen. */
+  /** The panel waits for an answer of the player. If several such panels are open, only the last one is visible. */
   readonly isQuestion: boolean = false
   private readonly closesBeside: boolean
 
@@ -45,12 +49,12 @@ export class QVPanel extends QVNode {
     this.own({ dispose: () => facade.layerManager.showBack(this) })
   }
 
-  /** The player touched the mask beside the panel. */
+  /** Called when the player touches the mask. */
   hideFormContainer() {
     if (this.closesBeside) this.dispose()
   }
 
-  /** Who hears of it still sees the panel whole. */
+  /** The event is sent first, so that its listeners can still use the panel. */
   override dispose() {
     facade.layerManager.hidePanel(this)
     facade.dispatcher.tell(EventNames.global_panelClose, this)

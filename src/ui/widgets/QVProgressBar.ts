@@ -1,18 +1,18 @@
 import { QVSprite } from './QVSprite'
 
-/** A bar that grows from its left end along its own x axis. */
+/** A progress bar that grows from its left end. To make it grow in another direction, the whole widget is rotated. */
 export class QVProgressBar extends QVSprite {
-  /** Of the x axis, when the bar is full. */
+  /** The x scale of a full bar. */
   private fullScale = 1
 
-  /** The direction is what layouts store; turning the widget is what turns the bar. */
+  /** The direction in layouts has no effect. `long` is the length of a full bar. */
   initUI(path: string, _dir: number, long: number) {
     this.setAnchorPoint(0, 0.5)
     this.setFrame(path)
     this.fullScale = long / this.width
   }
 
-  /** 0 to 100. */
+  /** From 0 to 100. */
   setPercent(value: number) {
     this.scaleX = (Math.min(100, Math.max(0, value)) / 100) * this.fullScale
   }

@@ -3,27 +3,29 @@ import type { Point } from '../../engine/geometry'
 import type { QVScrollView } from './QVScrollView'
 import { ScrollDir } from './ScrollDir'
 
-/** A finger that rested this long before it was lifted meant to stop, in milliseconds. */
-const REST_TIME = 60
-/** How far the last move of a flick carries on, and over how many frames. */
+/** If the finger rests longer than this before it is lifted, there is no flick. In milliseconds. */
+const MAX_FLICK_PAUSE = 60
+/** The speed after a flick, as a multiple of the finger's last movement. */
 const FLICK_FACTOR = 3
+/** The time until the view stands still again. */
 const FLICK_FRAMES = 20
-const LEAST_FLICK = 5
+const MIN_FLICK_SPEED = 5
 
-/** Lets a view follow the finger, and run on for a moment after a flick. */
+/** Scrolls a view with the finger. After a flick the view continues to scroll, and slows down. */
 export class QVScrollMoveController {
-  /** Where the finger was last; nothing while none drags. */
+  /** The finger's last position; null while the view is not dragged. */
   protected downP: Readonly<Point> | null = null
   private canScrollWhenLess = false
   private lastMove = 0
   private lastMoveTime = 0
-  /** What the next frame of a flick moves, with its direction, and by how much it falls each frame. */
+  /** The current speed after a flick, in points per frame. It is negative for the opposite direction. */
   private speed = 0
-  private slowing = 0
+  /** The change of speed in each frame. */
+  private deceleration = 0
 
   constructor(protected readonly scroll: QVScrollView) {}
 
-  /** Whether content that fits the view can be dragged all the same. */
+  /** Allows dragging even if the content fits into the view. */
   setCanScrollWhenLess(value: boolean) {
     this.canScrollWhenLess = value
   }
@@ -46,24 +48,24 @@ export class QVScrollMoveController {
   upHandler(_point: Readonly<Point>) {
     if (!this.downP) return
     this.downP = null
-    if (gameData.serverTime.getSystemTime() - this.lastMoveTime > REST_TIME) return
+    if (gameData.serverTime.getSystemTime() - this.lastMoveTime > MAX_FLICK_PAUSE) return
     const flick = this.lastMove * FLICK_FACTOR
-    if (Math.abs(flick) < LEAST_FLICK) return
+    if (Math.abs(flick) < MIN_FLICK_SPEED) return
     this.speed = flick
-    this.slowing = flick / FLICK_FRAMES
+    this.deceleration = flick / FLICK_FRAMES
     this.startRoll()
   }
 
-  /** One frame of a flick. */
+  /** Scrolls by one frame after a flick. */
   rollEndTick() {
     if (this.downP) {
       this.stopRoll()
       return
     }
-    this.speed -= this.slowing
+    this.speed -= this.deceleration
     this.scroll.moveDis(this.isVertical() ? 0 : this.speed, this.isVertical() ? this.speed : 0)
-    // Half a step, since the last frame seldom meets the end to the digit.
-    if (Math.abs(this.speed) < Math.abs(this.slowing) * 1.5) this.stopRoll()
+    // Due to rounding errors the speed does not reach exactly 0.
+    if (Math.abs(this.speed) < Math.abs(this.deceleration) * 1.5) this.stopRoll()
   }
 
   startRoll() {
@@ -74,7 +76,7 @@ export class QVScrollMoveController {
     facade.ticker.removeTick(this.rollEndTick, this)
   }
 
-  /** The view shows another place, or was filled anew. */
+  /** Called when another part of the content is in view, or the content has changed. */
   placeChanged() {}
 
   dispose() {

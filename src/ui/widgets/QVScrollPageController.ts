@@ -1,23 +1,25 @@
 import type { Point } from '../../engine/geometry'
 import { QVScrollMoveController } from './QVScrollMoveController'
 
-/** Shows which page is seen. */
+/** A page indicator. */
 export interface PageView {
   setPage(page: number): void
 }
 
-/** How far a finger must wipe to turn a page. */
-const TURN_DISTANCE = 100
-/** What a page rolls in a frame. */
+/** After a shorter swipe the view returns to the current page. */
+const MIN_SWIPE_DISTANCE = 100
+/** How far the view rolls in each frame, in points. */
 const ROLL_STEP = 30
 
-/** Lets a horizontal view rest only at whole pages. Which one it shows, its place alone tells. */
+/** Scrolls a horizontal view page by page. The current page always follows from the position of the content. */
 export class QVScrollPageController extends QVScrollMoveController {
+  /** The width of a page. */
   private pageLong = 0
-  /** Where the view rolls to; nothing while it rests or follows the finger. */
+  /** The page to which the view is rolling; null if it stands still or is dragged. */
   private target: number | null = null
-  /** Where the finger went down, and on which page. */
+  /** Where the finger went down. */
   private startP: Readonly<Point> | null = null
+  /** The page in view when the finger went down. */
   private startPage = 0
   private pageView: PageView | null = null
 
@@ -32,7 +34,7 @@ export class QVScrollPageController extends QVScrollMoveController {
   getPage() {
     if (this.target !== null) return this.target
     const { x } = this.scroll.getContentSp()
-    // The last page may be shorter than the others.
+    // The last page may be narrower than the others.
     const isAtEnd = x <= this.scroll.getShowWidth() - this.scroll.getInnerSize().width
     return isAtEnd ? this.getLastPage() : Math.round(Math.abs(x) / this.pageLong)
   }
@@ -50,18 +52,19 @@ export class QVScrollPageController extends QVScrollMoveController {
 
   override upHandler(point: Readonly<Point>) {
     if (!this.startP) return
-    const wiped = point.x - this.startP.x
+    const swipedX = point.x - this.startP.x
     this.startP = this.downP = null
     if (this.isVertical()) return
-    const turned = Math.abs(wiped) < TURN_DISTANCE ? 0 : wiped < 0 ? 1 : -1
-    this.forceRollToPage(Math.max(0, Math.min(this.startPage + turned, this.getLastPage())))
+    // A swipe to the left leads to the next page.
+    const pageChange = Math.abs(swipedX) < MIN_SWIPE_DISTANCE ? 0 : -Math.sign(swipedX)
+    this.forceRollToPage(Math.max(0, Math.min(this.startPage + pageChange, this.getLastPage())))
   }
 
   setPage(page: number) {
     if (page !== this.getPage()) this.forceRollToPage(page)
   }
 
-  /** Rolls there also when it is the current page, which the finger may have pulled aside. */
+  /** Rolls to a page, even if it is the current one: the finger may have dragged it partly out of view. */
   forceRollToPage(page: number) {
     this.target = page
     this.startRoll()
@@ -77,17 +80,17 @@ export class QVScrollPageController extends QVScrollMoveController {
     this.pageView?.setPage(this.getPage())
   }
 
-  /** One frame on the way to the page. A last page shorter than the others ends where the content ends. */
+  /** Rolls by one frame. At a narrower last page the view already stops at the end of the content. */
   override rollEndTick() {
     if (this.downP || this.target === null || this.isVertical()) {
       this.stopRoll()
       return
     }
     const content = this.scroll.getContentSp()
-    const before = content.x
-    const rest = -this.target * this.pageLong - before
-    this.scroll.moveDis(Math.max(-ROLL_STEP, Math.min(ROLL_STEP, rest)), 0)
-    if (Math.abs(rest) < ROLL_STEP || content.x === before) this.stopRoll()
+    const previousX = content.x
+    const remainingX = -this.target * this.pageLong - previousX
+    this.scroll.moveDis(Math.max(-ROLL_STEP, Math.min(ROLL_STEP, remainingX)), 0)
+    if (Math.abs(remainingX) < ROLL_STEP || content.x === previousX) this.stopRoll()
   }
 
   private getLastPage() {

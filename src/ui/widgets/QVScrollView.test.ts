@@ -32,8 +32,8 @@ function addView(dir: ScrollDir, innerSize: number) {
   return view
 }
 
-/** Plays until the view rests, and gives every place on the way. */
-function watch(view: QVScrollView, part: 'x' | 'y') {
+/** Plays until the view stands still, and returns its position in each frame. */
+function recordPositions(view: QVScrollView, part: 'x' | 'y') {
   const places: number[] = []
   for (let frame = 0; frame < 100; frame++) {
     const before = view.getContentSp()[part]
@@ -47,9 +47,9 @@ function watch(view: QVScrollView, part: 'x' | 'y') {
 
 describe('a flick', () => {
   test.each([
-    ['carries on for 19 frames, slower and slower', 10, 0, 19, 10 + 285],
-    ['too slow to count stops at once', 1.6, 0, 0, 1.6],
-    ['that ended in a rest stops at once', 10, 61, 0, 10],
+    ['lets the view slow down over 19 frames', 10, 0, 19, 10 + 285],
+    ['that is too slow has no effect', 1.6, 0, 0, 1.6],
+    ['after which the finger rests has no effect', 10, 61, 0, 10],
   ])('%s', (_, move, rest, frames, distance) => {
     const view = addView(ScrollDir.vertical, 1000)
     view.jumpToTop()
@@ -57,29 +57,29 @@ describe('a flick', () => {
     const finger = new Finger().down(50, 50).move([50, 50 + move])
     now += rest
     finger.up(50, 50 + move)
-    expect(watch(view, 'y')).toHaveLength(frames)
+    expect(recordPositions(view, 'y')).toHaveLength(frames)
     expect(view.getContentSp().y + 900).toBeCloseTo(distance)
     expect(countAlive().ticks).toBe(ticks)
   })
 
-  test('ends under the next finger, and where the content ends', () => {
+  test('is stopped by the next touch, and by the end of the content', () => {
     const view = addView(ScrollDir.vertical, 200)
     view.jumpToTop()
     new Finger().down(50, 50).move([50, 60]).up(50, 60)
     engine.step()
     const caught = view.getContentSp().y
     const finger = new Finger().down(50, 50)
-    expect(watch(view, 'y')).toEqual([])
+    expect(recordPositions(view, 'y')).toEqual([])
     expect(view.getContentSp().y).toBe(caught)
     finger.up(50, 50)
 
     new Finger().down(50, 50).move([50, 500]).up(50, 500)
-    watch(view, 'y')
+    recordPositions(view, 'y')
     expect(view.getContentSp().y).toBe(0)
   })
 })
 
-test('content that fits stays where it is unless the view says otherwise', () => {
+test('content that fits into the view cannot be dragged unless that is allowed', () => {
   const view = addView(ScrollDir.vertical, 60)
   new Finger().down(50, 50).move([50, 70])
   expect(view.getContentSp().y).toBe(0)
@@ -96,17 +96,20 @@ test.each([
   [ScrollDir.vertical, 'y', 130, 0],
   [ScrollDir.horizontal, 'x', 0, 0],
   [ScrollDir.horizontal, 'x', 75, -225],
-] as const)('direction %i jumps in %s to %i percent', (dir, part, percent, place) => {
-  const view = addView(dir, 400)
-  const listen = vi.fn()
-  view.addEventListener(EventNames.UI_scrollView_scroll, listen, {})
-  view.jumpToPercent(percent)
-  expect(view.getContentSp()[part]).toBe(place)
-  expect(listen).toHaveBeenCalledOnce()
-})
+] as const)(
+  'with direction %i, the %s position follows a jump to %i percent',
+  (dir, part, percent, place) => {
+    const view = addView(dir, 400)
+    const listen = vi.fn()
+    view.addEventListener(EventNames.UI_scrollView_scroll, listen, {})
+    view.jumpToPercent(percent)
+    expect(view.getContentSp()[part]).toBe(place)
+    expect(listen).toHaveBeenCalledOnce()
+  },
+)
 
 describe('pages', () => {
-  /** The dot that is lit. */
+  /** The page that the page indicator shows. */
   let shownPage: number
   const pageView = {
     setPage(page: number) {
@@ -126,55 +129,55 @@ describe('pages', () => {
     shownPage = 0
   })
 
-  const wipe = (distance: number) => {
+  const swipe = (distance: number) => {
     new Finger()
       .down(50, 50)
       .move([50 + distance, 50])
       .up(50 + distance, 50)
-    const places = watch(view, 'x')
+    const places = recordPositions(view, 'x')
     return [places.at(-1) ?? view.getContentSp().x, shownPage]
   }
 
-  test('turn after a wipe of 100 points, roll back after less, and end with the content', () => {
-    expect(wipe(-99)).toEqual([0, 0])
-    expect(wipe(-100)).toEqual([-140, 1])
-    expect(wipe(-120)).toEqual([-250, 2])
-    expect(wipe(-120), 'there is no fourth').toEqual([-250, 2])
-    expect(wipe(100)).toEqual([-140, 1])
+  test('change after a swipe of 100 points, and roll back after a shorter one', () => {
+    expect(swipe(-99)).toEqual([0, 0])
+    expect(swipe(-100)).toEqual([-140, 1])
+    expect(swipe(-120)).toEqual([-250, 2])
+    expect(swipe(-120), 'there is no fourth').toEqual([-250, 2])
+    expect(swipe(100)).toEqual([-140, 1])
   })
 
-  test('are told by the place of the view alone, also when it was put elsewhere or holds less', () => {
-    wipe(-120)
-    wipe(-120)
+  test('follow the position of the content, also after a jump or a change of its size', () => {
+    swipe(-120)
+    swipe(-120)
     view.jumpToLeft()
-    expect([shownPage, ...wipe(-120)]).toEqual([0, -140, 1])
-    wipe(-120)
+    expect([shownPage, ...swipe(-120)]).toEqual([0, -140, 1])
+    swipe(-120)
     view.setInnerSize({ width: 280, height: 100 })
     view.moveDis(0, 0)
-    expect([shownPage, ...wipe(100)]).toEqual([1, 0, 0])
+    expect([shownPage, ...swipe(100)]).toEqual([1, 0, 0])
   })
 
-  test('turn as often as the player wipes, also while one still rolls', () => {
+  test('change with each swipe, even while the view is still rolling', () => {
     view.setInnerSize({ width: 1000, height: 100 })
     controller.setPageLong(400)
     const flick = () => new Finger().down(80, 50).move([-30, 50]).up(-30, 50)
     flick()
     engine.step()
     flick()
-    expect([watch(view, 'x').at(-1), shownPage]).toEqual([-800, 2])
+    expect([recordPositions(view, 'x').at(-1), shownPage]).toEqual([-800, 2])
   })
 
-  test('a jump ends the roll', () => {
+  test('stop rolling after a jump', () => {
     new Finger().down(80, 50).move([-30, 50]).up(-30, 50)
     engine.step()
     view.jumpToLeft()
-    expect([watch(view, 'x'), shownPage]).toEqual([[], 0])
+    expect([recordPositions(view, 'x'), shownPage]).toEqual([[], 0])
   })
 
-  test('leave nothing running', () => {
+  test('leave no frame handler running', () => {
     const before = countAlive().ticks
-    wipe(-120)
-    wipe(-120)
+    swipe(-120)
+    swipe(-120)
     engine.step()
     expect(countAlive().ticks).toBe(before)
   })

@@ -11,17 +11,18 @@ import { ScrollDir } from './ScrollDir'
 import type { TouchPhase } from './TouchPhase'
 
 /**
- * Shows a part of what stands in its inner container, which a finger moves along one axis. Content starts at the
- * top, which is the inner container's lowest place, and at the left.
+ * A view that shows a part of its content, which can be dragged along one axis. Vertical content starts at its top,
+ * which means that `contentSp` then has its lowest y position.
  */
 export class QVScrollView extends QVNode {
+  /** The parent of all content. It is moved when the view scrolls. */
   private contentSp!: QVNode
   private clippingNode!: ClippingNode
   private scrollDir: ScrollDir = ScrollDir.none
   private dragMouse: QVMouse | null = null
   private moveController: QVScrollMoveController | null = null
 
-  /** The view is usable from here on. */
+  /** Must be called before anything else. */
   initUI(size: Readonly<Size>, dir: ScrollDir = ScrollDir.none) {
     this.scrollDir = dir
     this.clippingNode = facade.displayFactory.newClippingNode()
@@ -83,7 +84,7 @@ export class QVScrollView extends QVNode {
     return this.scrollDir
   }
 
-  /** Whether the view shows this point of the scene. */
+  /** Whether a point of the scene lies inside the view. */
   printInMouseRect(point: Readonly<Point>) {
     return this.dragMouse?.pointInRect(point) ?? false
   }
@@ -100,7 +101,7 @@ export class QVScrollView extends QVNode {
     this.getMoveController().moveHandler(point)
   }
 
-  /** Along the view's own axis. */
+  /** Scrolls along the view's axis and ignores the other distance. */
   moveDis(dx: number, dy: number) {
     const { x, y } = this.contentSp
     if (this.scrollDir === ScrollDir.vertical) this.placeContent(x, y + dy)
@@ -128,7 +129,7 @@ export class QVScrollView extends QVNode {
     }
   }
 
-  /** 0 is the top or the left end, 100 the other one. */
+  /** 0 is the top or the left end, 100 the bottom or the right end. */
   jumpToPercent(percent: number) {
     const part = Math.min(100, Math.max(0, percent)) / 100
     this.moveController?.stopRoll()
@@ -137,23 +138,23 @@ export class QVScrollView extends QVNode {
     else this.moveDis(0, (this.getShowHeight() - height) * (1 - part) - y)
   }
 
-  /** At once: what a flick or a page still had to go is over. */
+  /** Moves the content at once, and ends the scrolling after a flick. */
   protected jumpTo(x: number, y: number) {
     this.moveController?.stopRoll()
     this.placeContent(x, y)
   }
 
-  /** Never past its ends. */
+  /** Moves the content, but not beyond its ends. */
   private placeContent(x: number, y: number) {
     const { width, height } = this.contentSp
     this.contentSp.setPosition(
-      stopAtEnds(x, this.getShowWidth() - width),
-      stopAtEnds(y, this.getShowHeight() - height),
+      limitToEnds(x, this.getShowWidth() - width),
+      limitToEnds(y, this.getShowHeight() - height),
     )
     this.placeChanged()
   }
 
-  /** Another part of the content is in view, or another content. */
+  /** Called when another part of the content is in view, or the content has changed. */
   protected placeChanged() {
     this.moveController?.placeChanged()
   }
@@ -169,7 +170,10 @@ export class QVScrollView extends QVNode {
   }
 }
 
-/** The ends are 0 and the room that the content leaves, which is less than 0 where it is larger than the view. */
-function stopAtEnds(value: number, room: number) {
+/**
+ * Limits a position of the content. `room` is the view's size minus the content's, so it is negative for long
+ * content.
+ */
+function limitToEnds(value: number, room: number) {
   return Math.min(Math.max(0, room), Math.max(Math.min(0, room), value))
 }

@@ -2,9 +2,9 @@ import { Sprite } from '../../engine/Sprite'
 import { asWidget } from './asWidget'
 import type { TouchCallback } from './QVMouse'
 
-/** A picture at its own size; with a listener it is a button. */
+/** A picture in its original size. Many buttons are sprites with a listener. */
 export class QVSprite extends asWidget(Sprite) {
-  /** By the frame's name, such as "btn/ui_closeBtn2.png". */
+  /** Shows a frame of an atlas by its name, such as "btn/ui_closeBtn2.png". */
   setFrame(name: string) {
     this.setSpriteFrame(name)
   }

@@ -1,5 +1,5 @@
 import { TextField } from '../../engine/TextField'
 import { asWidget } from './asWidget'
 
-/** One line that the player writes. */
+/** A text field with one line. */
 export class QVTextField extends asWidget(TextField) {}

@@ -8,17 +8,19 @@ export type TileId = number | string
 export type Tile = Node & { dispose(): void }
 
 /**
- * Shows a long list as a grid of equal cells, and makes only those that come into view, one a frame. It owns them:
- * each is made once for its id and kept until the list ends. Those that exist have their place before the next picture.
+ * A scrolling grid of equal cells for long lists. Cells are created one per frame, when they first come into view,
+ * and then kept until the grid is disposed. Existing cells are placed before the next frame is drawn.
  */
 export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
+  /** The cells by the id of what they show; null for cells that must be created again. */
   private readonly itemList = new Map<TileId, Item | null>()
-  /** Indexes of cells in view that are still to be made. */
-  private waitList: number[] = []
+  /** The indexes of cells in view that must still be created. */
+  private missingIndexes: number[] = []
   private executor: unknown = null
   private getItemCallback: ((index: number) => Item | null) | null = null
   private getIdCallback: ((index: number) => TileId) | null = null
 
+  /** The number of cells side by side; in a horizontal grid, on top of each other. */
   private rowCount = 0
   private count = 0
   private itemSize: Readonly<Size> | null = null
@@ -28,7 +30,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
   private paddingX = 0
   private paddingY = 0
 
-  /** The cells in view, the end not included; -1 when they must be placed again. */
+  // The range of cells in view, without `endIndex` itself; -1 if all of them must be placed again
   private startIndex = -1
   private endIndex = -1
 
@@ -37,7 +39,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     facade.ticker.addTick(this.updateTick, this)
   }
 
-  /** One makes the cell of an index, the other tells the id of what it shows. */
+  /** The first callback creates the cell for an index, the second returns the id of what this cell shows. */
   setCallbacks(
     getItemCallBack: (index: number) => Item | null,
     getIdCallBack: (index: number) => TileId,
@@ -48,7 +50,10 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     this.executor = executor
   }
 
-  /** So many cells beside each other (above each other, where it scrolls sideways), and how many in all. */
+  /**
+   * `rowCount` is the number of cells side by side; in a horizontal grid, on top of each other. `count` is the number
+   * of all cells.
+   */
   setFormat(
     rowCount: number,
     count: number,
@@ -57,83 +62,88 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     intervalY = 0,
     isResetPos = false,
   ) {
-    const { height } = this.getInnerSize()
-    this.waitList = []
+    const { height: previousHeight } = this.getInnerSize()
+    this.missingIndexes = []
     this.viewSize = { width: this.getShowWidth(), height: this.getShowHeight() }
     this.rowCount = rowCount
     this.count = count
     this.itemSize = itemSize
     this.intervalX = intervalX
     this.intervalY = intervalY
-    this.setInnerSize(this.measure())
+    this.setInnerSize(this.calculateInnerSize())
     if (isResetPos) {
       this.jumpToTop()
       this.jumpToLeft()
     } else {
-      // The content hangs from its top: what the player sees stays, as far as there is enough of it.
+      // Cells are placed from the top, so the cells in view keep their position if their distance to the top stays
+      // the same.
       const { x, y } = this.getContentSp()
-      this.jumpTo(x, y + height - this.getInnerSize().height)
+      this.jumpTo(x, y + previousHeight - this.getInnerSize().height)
     }
     this.refresh()
   }
 
-  /** Moves every cell that is placed from now on. */
+  /** An offset for all cells that are placed from now on. */
   setPadding(x: number, y: number) {
     this.paddingX = x
     this.paddingY = y
   }
 
-  /** Places every cell in view again. */
+  /** Places all cells in view again. */
   refresh() {
-    this.forgetWindow()
+    this.resetRange()
     this.scroll()
   }
 
-  /** The cells in view may be others now. */
+  /** Updates the cells in view before the next frame is drawn. */
   scroll() {
-    facade.ticker.callLast(this.updateView, this)
+    facade.ticker.callAfterTicks(this.updateView, this)
   }
 
-  /** Makes one cell. */
+  /** Creates one missing cell. */
   updateTick() {
-    const index = this.waitList.shift()
+    const index = this.missingIndexes.shift()
     if (index === undefined) return
     const item = this.createItemByIndex(index)
     if (item) this.placeItem(item, index)
   }
 
-  /** Works out which cells are in view, places those that exist, and takes all others off. */
+  /**
+   * Places the cells in view, and removes all others from the screen. Missing cells are created later by
+   * `updateTick`.
+   */
   updateView() {
     if (!this.itemSize) return
     super.placeChanged()
-    const [start, end] = this.findWindow()
+    const [start, end] = this.findVisibleRange()
     if (start === this.startIndex && end === this.endIndex) return
     this.startIndex = start
     this.endIndex = end
-    this.waitList = []
+    this.missingIndexes = []
     const idsInView = new Set<TileId>()
     for (let i = start; i < end; i++) {
       const id = this.getId(i)
       idsInView.add(id)
       const item = this.getItemById(id)
       if (item) this.placeItem(item, i)
-      else this.waitList.push(i)
+      else this.missingIndexes.push(i)
     }
     for (const [id, item] of this.itemList) {
       if (!idsInView.has(id)) item?.removeFromParent(false)
     }
   }
 
+  /** Returns the cell of an index, which is created if necessary. */
   createItemByIndex(index: number) {
     const id = this.getId(index)
-    const known = this.itemList.get(id)
-    if (known) return known
+    const existing = this.itemList.get(id)
+    if (existing) return existing
     const item = this.getItemCallback?.call(this.executor, index) ?? null
     this.itemList.set(id, item)
     return item
   }
 
-  /** Nothing for a cell that was not in view yet. */
+  /** Returns null for a cell that was not in view yet. */
   getItemByIndex(index: number) {
     return this.getItemById(this.getId(index))
   }
@@ -142,6 +152,7 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     return this.itemList.get(id) ?? null
   }
 
+  /** Disposes a cell. If its id still exists, it is created again. */
   removeItemById(id: TileId) {
     const item = this.itemList.get(id)
     if (!item) return
@@ -158,18 +169,18 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     return this.rowCount
   }
 
-  /** A `setFormat` follows. */
+  /** Disposes all cells. `setFormat` must be called afterwards. */
   clearAllItems() {
     for (const item of this.itemList.values()) item?.dispose()
     this.itemList.clear()
-    this.forgetWindow()
+    this.resetRange()
   }
 
   override dispose() {
     facade.ticker.removeTick(this.updateTick, this)
-    facade.ticker.removeLastCall(this.updateView, this)
+    facade.ticker.cancelCallAfterTicks(this.updateView, this)
     this.clearAllItems()
-    this.waitList = []
+    this.missingIndexes = []
     this.executor = null
     this.getItemCallback = null
     this.getIdCallback = null
@@ -189,11 +200,11 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     return this.getScrollDir() === ScrollDir.horizontal
   }
 
-  private forgetWindow() {
+  private resetRange() {
     this.startIndex = this.endIndex = -1
   }
 
-  private measure(): Size {
+  private calculateInnerSize(): Size {
     const { width, height } = this.viewSize
     const lines = Math.ceil(this.count / this.rowCount)
     if (this.isHorizontal()) {
@@ -202,7 +213,8 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     return { width, height: Math.max(lines * this.pitchY + this.intervalY, height) }
   }
 
-  /** From one cell to the next. */
+  // The distances from one cell to the next
+
   private get pitchX() {
     return this.itemSize!.width + this.intervalX
   }
@@ -227,14 +239,20 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     return { x: this.intervalX + column * this.pitchX + this.paddingX, y: bottom + this.paddingY }
   }
 
-  /** Below each other one line more than the view shows, so that a slow drag finds it there. */
-  private findWindow(): [start: number, end: number] {
+  /** A vertical grid includes one line more than is visible, so that slow dragging does not reveal a missing line. */
+  private findVisibleRange(): [start: number, end: number] {
     const { x, y, height } = this.getContentSp()
-    const first = this.isHorizontal() ? -x / this.pitchX : (height + y - this.viewSize.height) / this.pitchY
-    const last = this.isHorizontal()
-      ? Math.ceil((this.viewSize.width - x) / this.pitchX)
-      : Math.ceil((height + y) / this.pitchY) + 1
-    const start = Math.max(0, Math.floor(first) * this.rowCount)
-    return [start, Math.max(start, Math.min(this.count, last * this.rowCount))]
+    // A line is a row of cells, or a column in a horizontal grid.
+    let firstLine: number
+    let endLine: number
+    if (this.isHorizontal()) {
+      firstLine = Math.floor(-x / this.pitchX)
+      endLine = Math.ceil((this.viewSize.width - x) / this.pitchX)
+    } else {
+      firstLine = Math.floor((height + y - this.viewSize.height) / this.pitchY)
+      endLine = Math.ceil((height + y) / this.pitchY) + 1
+    }
+    const start = Math.max(0, firstLine * this.rowCount)
+    return [start, Math.max(start, Math.min(this.count, endLine * this.rowCount))]
   }
 }

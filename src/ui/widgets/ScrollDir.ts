@@ -1,4 +1,4 @@
-/** The one axis along which a view scrolls, as layouts store it. */
+/** The axis along which a view scrolls. The values are those in layouts. */
 export const ScrollDir = {
   none: -1,
   vertical: 1,

@@ -1,4 +1,7 @@
-/** What a touch callback is told: down is 'began', a click 'ended', a move or a release elsewhere 'cancelled'. */
+/**
+ * The phases that touch callbacks receive: `began` for down, and `ended` for a click. Moves, and releases outside of
+ * the widget, are `cancelled`.
+ */
 export const TouchPhase = {
   began: 0,
   moved: 1,

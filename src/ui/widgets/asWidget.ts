@@ -8,15 +8,17 @@ import type { Node } from '../../engine/Node'
 import { Belongings, type CountDownOptions, type Disposable, type Model, type TimeLabel } from './Belongings'
 import { QVMouse, type TouchCallback } from './QVMouse'
 
-// biome-ignore lint/suspicious/noExplicitAny: the language asks for it where the class to extend is not known yet
+// biome-ignore lint/suspicious/noExplicitAny: TypeScript requires it for mixins
 type NodeClass = new (...args: any[]) => Node
 
-/** Of all widgets that are gone: it turns away whatever comes. */
-const nothingMore = new Belongings({})
-nothingMore.dispose()
+/** Replaces the belongings of disposed widgets. Everything that is added to it is disposed at once. */
+const DISPOSED_BELONGINGS = new Belongings({})
+DISPOSED_BELONGINGS.dispose()
 
-/** What stands in every widget's `dispose`: only the first call gets through to the class, whatever it overrides. */
-function endOnce(this: { isDisposed: boolean; dispose(): void }) {
+/**
+ * Shadows the `dispose` of each widget's class, and lets only the first call through, even if subclasses override it.
+ */
+function disposeOnce(this: { isDisposed: boolean; dispose(): void }) {
   if (this.isDisposed) return
   this.isDisposed = true
   const { dispose } = Object.getPrototypeOf(this) as typeof this
@@ -24,14 +26,14 @@ function endOnce(this: { isDisposed: boolean; dispose(): void }) {
 }
 
 /**
- * Makes a widget of one of the engine's nodes: it stays whole until its `dispose`, also off its parent, has events
- * of its own and hears fingers. What it takes through `own`, `follow` and their like it gives back at its end.
+ * A mixin that makes a widget of an engine node. A widget exists until `dispose` is called, also without a parent. It
+ * has events, receives touches, and disposes everything that was added through `own`, `follow` and similar methods.
  */
 export function asWidget<Base extends NodeClass>(base: Base) {
   return class Widget extends base {
-    /** From the first moment of its `dispose` on. Who comes back late, with an answer or a picture, asks here. */
+    /** True as soon as `dispose` was called. Callbacks that may arrive late should check it. */
     isDisposed = false
-    /** Who gives it up when it ends before its owner. */
+    /** The belongings of the owner. The widget removes itself from them if it is disposed before the owner. */
     belongsTo: Belongings | null = null
     private belongings: Belongings | null = null
     private dispatcher: EventDispatcher | null = null
@@ -41,28 +43,29 @@ export function asWidget<Base extends NodeClass>(base: Base) {
     // biome-ignore lint/suspicious/noExplicitAny: as above
     constructor(...args: any[]) {
       super(...args)
-      this.dispose = endOnce
+      this.dispose = disposeOnce
       this.retain()
     }
 
-    // ---- what ends with the widget
+    // ---- things that are disposed with the widget
 
-    /** Anything with a `dispose`, wherever it stands. */
+    /** Disposes something together with this widget. It need not be a child. */
     own<T extends Disposable>(thing: T) {
       return this.getBelongings().own(thing)
     }
 
+    /** Adds a child that is disposed together with this widget. */
     addOwn<T extends Node & Disposable>(widget: T, zOrder?: number) {
       this.addChild(widget, zOrder)
       return this.own(widget)
     }
 
-    /** Ends something of its own before its time: `this.glow = this.drop(this.glow)`. */
+    /** Disposes something early and returns null, for use as in `this.glow = this.drop(this.glow)`. */
     drop(thing: Disposable | null | undefined) {
       return this.getBelongings().drop(thing)
     }
 
-    /** The handler is called on the widget and gets what the event carries. */
+    /** Listens to an event. The handler is called on the widget and receives the event's data. */
     follow<Code extends number>(model: Model, event: Code, handler: (data: DataOf<Code>) => unknown) {
       return this.getBelongings().follow(model, event, handler)
     }
@@ -75,12 +78,12 @@ export function asWidget<Base extends NodeClass>(base: Base) {
       return this.getBelongings().afterFrames(frames, handler)
     }
 
-    /** A picture file, in place of what the image showed before. The callback comes after a failure, too. */
+    /** Loads a picture file into an image and replaces the previous one. The callback also runs if loading fails. */
     showPicture(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
       this.getBelongings().showPicture(image, path, callback, order)
     }
 
-    /** One that runs on the same label ends. */
+    /** Shows a countdown in a label. It replaces a countdown that already runs there. */
     countDown(label: TimeLabel | null, seconds: number, options?: CountDownOptions) {
       return this.getBelongings().countDown(label, seconds, options)
     }
@@ -92,7 +95,7 @@ export function asWidget<Base extends NodeClass>(base: Base) {
 
     // ---- touches and events
 
-    /** A widget that is switched off leaves its touches to what lies below it. */
+    /** Touches on a disabled widget go to the widgets below it. */
     setTouchEnabled(value: boolean) {
       this.touchEnabled = value
     }
@@ -114,7 +117,7 @@ export function asWidget<Base extends NodeClass>(base: Base) {
       this.dispatcher?.dispatchEvent(event)
     }
 
-    /** The first call counts; later ones change nothing. */
+    /** Only the first call has an effect. */
     addListener(
       target: unknown,
       clickCB?: TouchCallback<this> | null,
@@ -127,25 +130,25 @@ export function asWidget<Base extends NodeClass>(base: Base) {
       this.mouse ??= new QVMouse(this, target, clickCB, downCB, upCB, moveCB, isSwallow, ignoreUpWhenMove)
     }
 
-    /** Keeps the touches on this widget from what lies below it. */
+    /** Stops touches on this widget, so that they do not reach the widgets below it. */
     blockTouches() {
       this.addListener(this, null, () => {})
     }
 
-    /** The widget's end. It comes once: a second call does nothing from the first moment of the first on. */
+    /** Only the first call has an effect, even if the second comes from inside the first, see `disposeOnce`. */
     dispose() {
       this.dispatcher?.dispose()
       this.dispatcher = null
       this.mouse?.dispose()
       this.mouse = null
       this.belongings?.dispose()
-      this.belongings = nothingMore
+      this.belongings = DISPOSED_BELONGINGS
       this.disposeOwn()
       this.belongsTo?.forget(this)
       facade.displayFactory.release(this)
     }
 
-    /** What ends with the widget, once nobody hears it any more. */
+    /** A hook for subclasses, which runs after all listeners and belongings are gone. */
     protected disposeOwn() {}
   }
 }

@@ -37,7 +37,7 @@ describe('a list of rows', () => {
     return list
   }
 
-  test('stands below each other from the top, also when it is short', () => {
+  test('places its rows from the top, also if there are only a few', () => {
     const list = addList(ScrollDir.vertical)
     const rows = ['a', 'b', 'c'].map((name, i) => makeRow(name, 50, 10 * (i + 1)))
     list.pushBackItem(rows[0]!)
@@ -54,7 +54,7 @@ describe('a list of rows', () => {
     expect([tops(), rows[0]!.parent, rows[2]!.parent]).toEqual([[90], null, null])
   })
 
-  test('stands side by side, and keeps its place until it is told to start again', () => {
+  test('can be horizontal, and keeps its scroll position until it is reset', () => {
     const list = addList(ScrollDir.horizontal)
     for (const name of ['a', 'b', 'c']) list.pushBackItem(makeRow(name, 50, 50))
     play(1)
@@ -89,7 +89,7 @@ describe('a list that changes while the player reads it', () => {
     for (let i = 0; i < count; i++) add()
     play(1)
   }
-  /** The rows in view from the top, each with how far its upper edge lies below that of the view. */
+  /** The rows in view from top to bottom, each as "name:distance", with the distance from the view's upper edge. */
   const seen = () =>
     list
       .getItems()
@@ -97,7 +97,7 @@ describe('a list that changes while the player reads it', () => {
       .filter(([, top]) => top > -30 && top < 100)
       .map(([name, top]) => `${name}:${top}`)
 
-  test('shows what is left after most of it went, and what it is filled with anew', () => {
+  test('shows the remaining rows after most of them were removed', () => {
     fill(12)
     list.jumpToBottom()
     expect(seen()).toEqual(['8:-20', '9:10', '10:40', '11:70'])
@@ -109,7 +109,7 @@ describe('a list that changes while the player reads it', () => {
     expect(seen()).toEqual(['12:0', '13:30'])
   })
 
-  test('stands still when it is filled anew while it was flung', () => {
+  test('stops scrolling after a flick when it is filled again', () => {
     fill(30)
     list.jumpToBottom()
     new Finger().down(50, 90).move([50, 50]).up(50, 50)
@@ -120,10 +120,10 @@ describe('a list that changes while the player reads it', () => {
     expect(seen()).toEqual(['30:0', '31:30'])
   })
 
-  test('stays at its top while rows come one a frame, and draws none before it has its place', () => {
+  test('stays at its start while rows are added, and places each before it is drawn', () => {
     const rows: Node[] = []
     const target = {}
-    // A tick that was registered after the list's own ones runs before them, one of the next frame behind them.
+    // The row is added in a tick, after which the list must still place it before the frame is drawn.
     facade.ticker.addTick(() => rows.push(add()), target)
     for (let frame = 1; frame <= 8; frame++) {
       engine.step()
@@ -132,11 +132,11 @@ describe('a list that changes while the player reads it', () => {
   })
 
   test.each([
-    ['goes above it', () => list.removeItem(0), ['4:-10', '5:20', '6:50', '7:80']],
-    ['comes above it', () => add(0), ['4:-10', '5:20', '6:50', '7:80']],
-    ['goes in it', () => list.removeItem(5), ['4:-10', '6:20', '7:50', '8:80']],
-    ['goes at its edge', () => list.removeItem(4), ['5:-10', '6:20', '7:50', '8:80']],
-  ])('leaves the rows in view where they are when one %s', (_, change, expected) => {
+    ['row above them is removed', () => list.removeItem(0), ['4:-10', '5:20', '6:50', '7:80']],
+    ['row above them is added', () => add(0), ['4:-10', '5:20', '6:50', '7:80']],
+    ['of them is removed', () => list.removeItem(5), ['4:-10', '6:20', '7:50', '8:80']],
+    ['at the edge is removed', () => list.removeItem(4), ['5:-10', '6:20', '7:50', '8:80']],
+  ])('keeps the rows in view in their position when one %s', (_, change, expected) => {
     fill(12)
     list.moveDis(0, 130)
     expect(seen()).toEqual(['4:-10', '5:20', '6:50', '7:80'])
@@ -146,7 +146,7 @@ describe('a list that changes while the player reads it', () => {
   })
 })
 
-describe('a thousand cells', () => {
+describe('the cells of a long grid', () => {
   const data = Array.from({ length: 1000 }, (_, i) => i)
   let made: string[]
   let rows: readonly number[]
@@ -170,7 +170,7 @@ describe('a thousand cells', () => {
     list.setFormat(4, rows.length, { width: 90, height: 50 }, 10, 10, true)
   })
 
-  /** What the player sees, row by row. */
+  /** The names of all cells on the screen, row by row. */
   const seen = () =>
     [...list.getContentSp().children]
       .sort((one, other) => other.y - one.y || one.x - other.x)
@@ -178,7 +178,7 @@ describe('a thousand cells', () => {
 
   const names = (from: number, to: number) => data.slice(from, to).map(String)
 
-  test('are made one a frame, and only where the player looks', () => {
+  test('are created one per frame, and only in view', () => {
     play(2)
     expect(seen()).toEqual(['0'])
     play(100)
@@ -187,7 +187,7 @@ describe('a thousand cells', () => {
     expect([x, y]).toEqual([110, 180])
   })
 
-  test('follow the finger, and are kept for the way back', () => {
+  test('scroll with the finger, and are kept after they leave the view', () => {
     play(40)
     new Finger().down(50, 50).move([50, 290], [50, 650]).up(50, 650)
     play(100)
@@ -200,7 +200,7 @@ describe('a thousand cells', () => {
     expect([seen(), made.length]).toEqual([names(0, 24), before])
   })
 
-  test('are there before a slow finger pulls them into view', () => {
+  test('already exist when slow dragging brings them into view', () => {
     play(40)
     const finger = new Finger().down(50, 50)
     for (let y = 54; y < 600; y += 4) {
@@ -214,7 +214,7 @@ describe('a thousand cells', () => {
     }
   })
 
-  test('that are gone from the data are gone from the view', () => {
+  test('disappear when they are removed from the data', () => {
     play(40)
     rows = [3, 2000]
     list.setFormat(4, rows.length, { width: 90, height: 50 }, 10, 10)
@@ -226,7 +226,7 @@ describe('a thousand cells', () => {
     expect(seen()).toEqual([])
   })
 
-  test('can be made anew one by one', () => {
+  test('are created again after they were removed by their id', () => {
     play(40)
     const old = list.getItemById(7)
     list.removeItemById(7)
@@ -236,7 +236,7 @@ describe('a thousand cells', () => {
     expect(made.filter(name => name === '7')).toHaveLength(2)
   })
 
-  test('stay under the eyes of the player when the data grows or shrinks', () => {
+  test('keep their position when cells are added or removed at the end', () => {
     play(40)
     list.moveDis(0, 120)
     play(40)
@@ -250,7 +250,7 @@ describe('a thousand cells', () => {
     expect(seen(), 'as far down as there is something').toEqual(names(4, 24))
   })
 
-  test('that exist have their places before the next picture, wherever the player jumps to', () => {
+  test('that already exist are placed before the next frame after any jump', () => {
     play(40)
     for (const wait of [0, 1, 2, 3, 4, 5, 6]) {
       list.jumpToPercent(100)
@@ -269,7 +269,7 @@ describe('a thousand cells', () => {
     expect(seen()).toEqual([...names(0, 5), ...names(6, 25)])
   })
 
-  test('come also when the list is filled anew every few frames', () => {
+  test('are also created if the grid is filled again every few frames', () => {
     for (let i = 0; i < 12; i++) {
       list.setFormat(4, rows.length, { width: 90, height: 50 }, 10, 10)
       play(3)
@@ -277,7 +277,7 @@ describe('a thousand cells', () => {
     expect(seen()).toEqual(names(0, 24))
   })
 
-  test('in pages tell the page in view, also when they are filled anew', () => {
+  test('can form pages, whose indicator is still right after they are filled again', () => {
     const pages = new QVTileContainer()
     pages.initUI({ width: 400, height: 100 }, ScrollDir.horizontal)
     scene.addChild(pages)
@@ -298,7 +298,7 @@ describe('a thousand cells', () => {
     pages.setMoveController(controller)
     const fill = (count: number, isReset = false) => {
       pages.setFormat(1, count, { width: 90, height: 50 }, 10, 10, isReset)
-      // As panels do that count from the first page.
+      // Many panels reset their page indicator when they fill the list.
       dots.setPage(0)
       play(1)
       return lit
@@ -309,7 +309,7 @@ describe('a thousand cells', () => {
     expect([fill(16), fill(12), fill(12, true)]).toEqual([3, 2, 0])
   })
 
-  test('give everything back', () => {
+  test('leave nothing behind when the grid is disposed', () => {
     play(40)
     list.dispose()
     play(1)

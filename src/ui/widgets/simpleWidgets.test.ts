@@ -16,7 +16,7 @@ beforeEach(async () => {
   await loadInterface()
 })
 
-test('a box is ticked by a touch on it or on its text, which is told; by its owner, silently', () => {
+test('a check box reports touches on it or its text, but no changes by its owner', () => {
   const box = new QVCheckBox()
   const told = vi.fn()
   box.setStateCB({}, told)
@@ -40,7 +40,7 @@ test.each([
   [50, 65],
   [100, 130],
   [400, 130],
-])('a bar at %i percent is %i long', (percent, length) => {
+])('a progress bar at %i percent has a length of %i', (percent, length) => {
   const bar = new QVProgressBar()
   bar.initUI('bar/ui_bar8.png', 1, 130)
   bar.setPercent(percent)
@@ -48,7 +48,7 @@ test.each([
   expect(bar.getBoundingBox().x).toBe(0)
 })
 
-test('a label listens only when it may, and hides when it is switched off', () => {
+test('a label can be pressed only if touches are enabled, and hides if it is disabled', () => {
   const label = new QVLabel('链接', 20)
   label.setAnchorPoint(0, 0)
   scene.addChild(label)
@@ -66,7 +66,7 @@ test('a label listens only when it may, and hides when it is switched off', () =
   expect(click).toHaveBeenCalledTimes(2)
 })
 
-test('a picture loses its colours and gets them back, whatever it shows meanwhile', () => {
+test('a picture stays grey when it shows another frame, until it is coloured again', () => {
   const panel = new QVNode()
   const head = panel.addOwn(new QVSprite())
   head.name = 'headIcon'
