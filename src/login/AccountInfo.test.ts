@@ -27,7 +27,7 @@ function area(name: string, state: string, ...servers: ServerRecord[]): AreaReco
   }
 }
 
-test('the login reply tells who plays and where he played last', () => {
+test('the login reply sets the account and the server that the player used last', () => {
   const setAgentId = vi.spyOn(gameData.gameConfig, 'setAgentId')
   account.parseUserInfo({
     ...{ time: '1700000000', sign: 'ab', un: 'web_yun_zi', aid: '9', im: '1', md: '1', access_token: 'cd' },
@@ -45,7 +45,7 @@ test('the login reply tells who plays and where he played last', () => {
 })
 
 describe('the list of servers', () => {
-  test('a server without a state, message or pay mark of its own has those of its area', () => {
+  test("takes a missing state, message or pay mark of a server from the server's area", () => {
     const own = { sid: 12, st: '4', msg: '满', p: '0' }
     account.parseServerList({ asl: { 1: area('一区', '3', { sid: 11, st: '0' }, own) } }, true)
     const [inherited, stated] = account.serverList[0]!.list
@@ -53,12 +53,12 @@ describe('the list of servers', () => {
     expect(stated).toMatchObject({ state: 4, msg: '满', isPay: false })
   })
 
-  test('a single server needs no list', () => {
+  test('can contain a single server in place of an array', () => {
     account.parseServerList({ asl: { 1: { ...area('一区', '1'), sl: { sid: 11 } } } }, true)
     expect(account.getInfo(1, 11, true)!.id).toBe(11)
   })
 
-  test('the newest server is the first one of the latest area in the best state', () => {
+  test('sorts the newest servers by state, and then by area', () => {
     const asl = {
       1: area('一区', '1', { sid: 11 }, { sid: 12, st: 5 }),
       2: area('二区', '3', { sid: 21 }, { sid: 22, st: 1 }, { sid: 23, st: 1 }),
@@ -69,7 +69,7 @@ describe('the list of servers', () => {
     expect(account.getInfo(0, 11, true)).toBeUndefined()
   })
 
-  test('a group without servers, or without a word about it, costs only itself', () => {
+  test('skips areas without servers or without a description', () => {
     const { ai } = area('一区', '1')
     const empty = Object.fromEntries([undefined, null, []].map((sl, i) => [i + 1, { ai, sl }]))
     account.parseServerList({ asl: { ...empty, 4: null, 5: area('五区', '1', { sid: 51 }) } }, true)
@@ -77,7 +77,7 @@ describe('the list of servers', () => {
     expect(account.isLoaded()).toBe(true)
   })
 
-  test('the chosen server stays chosen when the list comes again', () => {
+  test('keeps the chosen server when it is loaded again', () => {
     const parse = (st: number) =>
       account.parseServerList({ asl: { 1: area('一区', '1', { sid: 11 }, { sid: 12, st }) } }, true)
     parse(2)
@@ -99,12 +99,12 @@ describe('the address of a server', () => {
     return { addresses, server }
   }
 
-  test('stands in the list, and nobody is asked', () => {
+  test('is not requested if the server list contains it', () => {
     expect(ask({ sid: 11, ip: '10.0.0.1:900' }).addresses).toEqual(Array(2).fill(['10.0.0.1', 900]))
     expect(urls).toEqual([])
   })
 
-  test.each(['host', 'a:b:c'])('is asked for anew each time when the list only says %j', ip => {
+  test.each(['host', 'a:b:c'])('is requested each time if the server list only contains %j', ip => {
     answer = '{"ip":"10.0.0.2","port":"901","position":3,"num":"5","low":2}'
     const { addresses, server } = ask({ sid: 11, ip })
     expect(addresses).toEqual(Array(2).fill(['10.0.0.2', 901]))
@@ -112,13 +112,13 @@ describe('the address of a server', () => {
     expect(server).toMatchObject({ selfRankPos: 3, totalRank: 5, lowValue: 2 })
   })
 
-  test.each([null, '', '<html>'])('is nothing when the answer is %j', text => {
+  test.each([null, '', '<html>'])('is undefined if the reply is %j', text => {
     answer = text
     expect(ask({ sid: 11 }).addresses).toEqual(Array(2).fill([undefined, 0]))
   })
 })
 
-test('the last server is reported with a name that cannot forge the report', () => {
+test('the report of the last server escapes the user name', () => {
   account.parseServerList({ asl: { 3: area('三区', '1', { sid: 31 }) } }, true)
   account.userName = 'a&s=1'
   account.uploadLastServer()

@@ -8,56 +8,61 @@ import type { ServerItem } from './ServerItem'
 import { toInt } from './toInt'
 
 export interface LastServer {
-  /** Area. */
+  /** Area id. */
   aid: number | string
-  /** Server. */
+  /** Server id. */
   sid: number | string
 }
 
 export interface ServerListReply {
-  /** By area id. */
+  /** The server areas by their id. */
   asl?: Record<string, AreaRecord | null>
+  /** The servers that the player used last, the latest first. */
   ls?: LastServer[]
 }
 
 export interface LoginReply extends ServerListReply {
   time?: number | string
   sign?: string
+  /** User name. */
   un?: string
+  /** Agent id. */
   aid?: number | string
+  /** IMEI flag, see `isImei`. */
   im?: number | string
+  /** See `orderMD5Type`. */
   md?: number | string
   access_token?: string
 }
 
-/** The states of a server, the most inviting first. */
+/** Server states, from the most to the least attractive for a new player. */
 const STATES_BY_RANK = [1, 3, 2, 4, 5]
 
-/** Who is logged in, which servers there are and which one is chosen. It outlives a logout from the game server. */
+/** The player's account, the list of servers and the chosen server. Kept after a logout from the game server. */
 export class AccountInfo extends EventDispatcher {
   userName = ''
   time = 0
   sign = ''
-  /** A byte of the login request that nobody fills. */
+  /** A byte of the login request that is always 0. */
   cm = 0
   accessToken?: string
-  /** 1 when bills travel under the digest of their number. */
+  /** 1 if bill numbers are sent as MD5 digests. */
   orderMD5Type = 0
   agentId = 0
   isImei = 0
 
-  /** The one used last comes first. */
+  /** The servers that the player used last, the latest first. */
   lastServer: LastServer[] = []
   serverList: ServerArea[] = []
 
-  // The server that is being entered.
+  // The server to which the player connects.
   serverId = 0
   serverName = ''
   ip = ''
   port = 0
   roleList: readonly RoleSummary[] = []
 
-  /** A login reply was read. */
+  /** Whether the reply to a platform login was read. */
   dataComplete = false
   private _isLoaded = false
   private _currentServer?: ServerItem
@@ -77,33 +82,34 @@ export class AccountInfo extends EventDispatcher {
     facade.sdk.sendAccessToken()
   }
 
-  /** Adds to what is known; the chosen server stays chosen. */
+  /** Updates known servers in place, so that the chosen one stays chosen. `loaded` means that the list is complete. */
   parseServerList(data: ServerListReply, loaded: boolean) {
     this.lastServer = data.ls ?? []
     for (const [id, record] of Object.entries(data.asl ?? {})) {
-      // What the service has not described costs only itself.
+      // Skips an area without a description.
       if (record?.ai) this.getServerArea(id).parse(record)
     }
     if (loaded) this._isLoaded = true
   }
 
-  /** Whether the whole list was asked for, not only what came with the login. */
+  /** Whether the complete list is loaded, and not only the servers that came with the login. */
   isLoaded() {
     return this._isLoaded
   }
 
-  /** Without `force` the newest server stands in for one that is not there. */
+  /** Finds a server. If it does not exist, returns the newest server instead, or with `force` undefined. */
   getInfo(areaId: number | string, serverId: number | string, force = false) {
-    const [area, server] = [toInt(areaId), toInt(serverId)]
-    const areas = area > 0 && server > 0 ? this.serverList.filter(({ id }) => toInt(id) === area) : []
-    for (const candidate of areas) {
-      const found = candidate.getInfo(server)
-      if (found) return found
-    }
-    return force ? undefined : this.getNewServerList(1)[0]
+    const server = this.findServer(toInt(areaId), toInt(serverId))
+    return server || force ? server : this.getNewServerList(1)[0]
   }
 
-  /** The service marks no server as new: the latest area's first one in the best state counts as the newest. */
+  private findServer(areaId: number, serverId: number) {
+    if (areaId <= 0 || serverId <= 0) return undefined
+    const areas = this.serverList.filter(({ id }) => toInt(id) === areaId)
+    return areas.flatMap(({ list }) => list).find(({ id }) => id === serverId)
+  }
+
+  /** Lists the newest servers. The service does not mark them, so they are sorted by state, then by area, latest first. */
   getNewServerList(count: number) {
     const found: ServerItem[] = []
     for (const state of STATES_BY_RANK) {
@@ -125,7 +131,7 @@ export class AccountInfo extends EventDispatcher {
     return this._currentServer
   }
 
-  /** Nothing when the server that was used last is gone. */
+  /** The server that the player used last, or undefined if it no longer exists. New players get the newest server. */
   getLastServer() {
     const last = this.lastServer[0]
     return last ? this.getInfo(last.aid, last.sid, true) : this.getNewServerList(1)[0]
@@ -140,7 +146,7 @@ export class AccountInfo extends EventDispatcher {
     facade.resourceManager.loadRemoteTxt(url, () => console.log('#最后服务器上报回调'))
   }
 
-  /** The name without the platform's mark before its first "_". */
+  /** The user name without the platform's prefix, which ends at the first "_". Empty in builds without a platform. */
   getShortAccount() {
     return gameData.gameConfig.isNoSdkOrTestSdk ? '' : this.userName.split('_').slice(1).join('_')
   }
@@ -150,7 +156,7 @@ export class AccountInfo extends EventDispatcher {
     this.tell(EventNames.start_roleListUpdate)
   }
 
-  /** Tells the screens of the login to close. */
+  /** Closes all login screens. */
   clearAllView() {
     this.tell(EventNames.start_clearAllView)
   }

@@ -43,7 +43,7 @@ function listenTo(type: number, dispatcher = facade.dispatcher) {
 }
 
 describe('the login', () => {
-  test('says who comes, and with what the login service vouched for him', () => {
+  test('sends the account and the signature of the login service', () => {
     Object.assign(gameData.accountInfo, { serverId: 301, time: 7, isImei: 1, orderMD5Type: 1, agentId: 9 })
     Object.assign(gameData.accountInfo, { userName: 'web_yun', sign: 'ab' })
     sender.sendLogin()
@@ -51,7 +51,7 @@ describe('the login', () => {
     expect(server.takeRequests()).toEqual([request(codes.ACCOUNT_LOGIN, payload)])
   })
 
-  test('brings the roles of the account', () => {
+  test('returns the roles of the account', () => {
     const heard = listenTo(EventNames.start_roleListUpdate, gameData.accountInfo)
     server.send(codes.ACCOUNT_USER, `002e 0001 ${ONE_ROLE}`)
     expect(gameData.accountInfo.roleList).toEqual([
@@ -63,7 +63,7 @@ describe('the login', () => {
   })
 
   test.each([codes.ACCOUNT_USER, codes.LOGIN])(
-    'of an old client ends in a question to restart (%d)',
+    'asks for a restart if the server has another protocol version (message %d)',
     code => {
       const restart = vi.spyOn(facade.gameScene, 'restart').mockImplementation(() => {})
       server.send(code, '002f 0001')
@@ -75,7 +75,7 @@ describe('the login', () => {
     },
   )
 
-  test('a new role is entered at once, unless nobody waits for it; a refused one says why', () => {
+  test('enters a role that was just created, or shows why it was refused', () => {
     server.send(codes.ACCOUNT_CREATE, `01 "" 00000000000003e9`)
     expect([server.takeRequests(), gameData.createRole]).toEqual([[], false])
     const create = () => {
@@ -92,7 +92,7 @@ describe('the login', () => {
     expect(tips).toEqual(['该名称已被使用'])
   })
 
-  test('opens the world before it asks for the own data', () => {
+  test("opens the scene before it requests the player's data", () => {
     const order: string[] = []
     class Scene extends ModuleBase {
       override setup() {
@@ -124,7 +124,7 @@ describe('the login', () => {
   })
 })
 
-test('the heart beats once the time is known, every thirty seconds, and once for two logins', () => {
+test('a heartbeat is sent every 30 seconds, beginning when the server time is known', () => {
   let now = 1000
   engine.now = () => now
   const play = (frames: number) => {
@@ -162,7 +162,7 @@ describe('the chat', () => {
     server.send(codes.LOGIN, LOGIN)
   })
 
-  test('takes what others say and drops the echo of the own words', () => {
+  test("shows other players' messages and ignores the echo of the player's own", () => {
     server.send(codes.CHAT_MESSAGE, `${SPEECH} "云" 02 00000000000003e9 0000000000000000 "我"`)
     gameData.serverTime.setTimeZone(0)
     gameData.serverTime.syncTime(3723)
@@ -175,16 +175,16 @@ describe('the chat', () => {
 
   test.each([
     ['a tip', 3, ['维护'], []],
-    ['a notice to the world', 7, [], [['维护', true]]],
-    ['nothing', 4, [], []],
-  ])('a system message can be %s', (_what, type, shownTips, shownNotices) => {
+    ['a notice to all players', 7, [], [['维护', true]]],
+    ['nothing if its type is unknown', 4, [], []],
+  ])('shows for a system message %s', (_what, type, shownTips, shownNotices) => {
     server.send(codes.SYS_MESS, `000${type} 00000001 02 "维护"`)
     expect(tips).toEqual(shownTips)
     expect(notices).toEqual(shownNotices)
   })
 })
 
-test('nobody looks at himself', () => {
+test('a request to look at the player himself is refused with a tip', () => {
   server.send(codes.LOGIN, LOGIN)
   server.takeRequests()
   sender.sendLook(1001, 301)
@@ -194,12 +194,12 @@ test('nobody looks at himself', () => {
   expect(server.takeRequests()).toEqual([request(codes.LOOK_PLAYER, '00000000000003ea 012d')])
 })
 
-test('the reason for being sent away is kept for the one who reports it', () => {
+test('the reason that the server gives for a logout is stored', () => {
   server.send(codes.LOGOUT, 'c8')
   expect(gameData.logoutType).toBe(200)
 })
 
-test('finished daily tasks are told with their counts', () => {
+test('listeners hear how often club and daily tasks were finished', () => {
   const heard = listenTo(EventNames.common_taskClubAndDailyUpdate)
   server.send(codes.TASK_CLUB_DAILY_COMPLETE, '03 02 00000001 00000002 00000003 00000004')
   expect(heard).toEqual([
@@ -219,20 +219,25 @@ test.each<[string, (sender: AccountMessageSender) => void, number, string]>([
   ['log out', s => s.sendLogout(), codes.LOGOUT, ''],
   ['speak to all', s => s.sendChat(1, '好'), codes.CHAT_MESSAGE, `01 00 "" 0000000000000000 "好"`],
   ['speak', s => s.sendChat(100, '好', '霞', 2), codes.CHAT_MESSAGE, `64 00 "霞" 0000000000000002 "好"`],
-  ['rise', s => s.sendActivityUpgrade(6), codes.ACTIVITY_UPGRADE, '06'],
+  ['buy levels', s => s.sendActivityUpgrade(6), codes.ACTIVITY_UPGRADE, '06'],
   ['open an activity box', s => s.getActivityBox(300), codes.ACTIVITY_BOX, '012c'],
-  ['take a VIP award', s => s.sendGetVipAward(3), codes.VIP_GETAWARD, '03'],
-  ['take a return gift', s => s.sendGetReturnGift(2), codes.RETURNGIFT_INFO, '02'],
-  ['draw properties', s => s.sendXiLianMaterial(7, 1), codes.ITEM_XILIAN, '0000000000000007 01'],
-  ['keep properties', s => s.sendChooseXilian(1), codes.ITEM_XILIAN_CHOOSE, '01'],
+  ['claim a VIP reward', s => s.sendGetVipAward(3), codes.VIP_GETAWARD, '03'],
+  ['claim a return gift', s => s.sendGetReturnGift(2), codes.RETURNGIFT_INFO, '02'],
+  ['re-roll a property', s => s.sendXiLianMaterial(7, 1), codes.ITEM_XILIAN, '0000000000000007 01'],
+  ['keep a property', s => s.sendChooseXilian(1), codes.ITEM_XILIAN_CHOOSE, '01'],
   ['report an error', s => s.sendGMBug(4, '错'), codes.GM_MESSAGE, `04 "错"`],
-  ['advance a shape', s => s.sendWaiXingChongJieAward(300), codes.WAI_XING_CHONG_JIE_INFO, '012c'],
-  ['club boss award', s => s.sendClubBossShiLianGetAward(300), codes.CLUB_BOSS_SHILIAN_GETAWARD, '012c'],
-  ['treasure award', s => s.sendXunBaoGetAward(300), codes.COPY_XUNBAO_GETAWARD, '0000012c'],
-  ['holiday award', s => s.sendZhongQiuAward(300, 1), codes.ZHONG_QIU_AWARD, '0000012c 01'],
-  ['recharge award', s => s.sendGetDailyFirstRechargeAward(300), codes.DAILY_FIRST_RECHARGE_INFO, '012c'],
-  ['blocked words', s => s.sendChatFilt(), codes.CHAT_FILT, ''],
-])('request: %s', (_name, send, code, payload) => {
+  ['claim an upgrade reward', s => s.sendWaiXingChongJieAward(300), codes.WAI_XING_CHONG_JIE_INFO, '012c'],
+  ['claim a trial reward', s => s.sendClubBossShiLianGetAward(300), codes.CLUB_BOSS_SHILIAN_GETAWARD, '012c'],
+  ['claim a treasure', s => s.sendXunBaoGetAward(300), codes.COPY_XUNBAO_GETAWARD, '0000012c'],
+  ['exchange for a holiday reward', s => s.sendZhongQiuAward(300, 1), codes.ZHONG_QIU_AWARD, '0000012c 01'],
+  [
+    'claim a recharge reward',
+    s => s.sendGetDailyFirstRechargeAward(300),
+    codes.DAILY_FIRST_RECHARGE_INFO,
+    '012c',
+  ],
+  ['get the blocked words', s => s.sendChatFilt(), codes.CHAT_FILT, ''],
+])('the request to %s has the right code and payload', (_name, send, code, payload) => {
   send(sender)
   expect(server.takeRequests()).toEqual([request(code, payload)])
 })

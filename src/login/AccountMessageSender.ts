@@ -9,7 +9,7 @@ import { takeTreasureAwardRequest, takeTrialAwardRequest } from '../features/cop
 import { activityBoxRequest, lilianRequest } from '../features/events/ActivityInfo'
 import { lookRequest } from '../features/player/lookMessages'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
-import { washChoice, washRequest } from '../features/player/weaponMessages'
+import { rerollChoiceRequest, rerollRequest } from '../features/player/weaponMessages'
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
 import { chatRequest } from '../features/social/chatMessages'
 import { writeLineTime } from '../features/social/writeLineTime'
@@ -20,27 +20,27 @@ import { ChatRecord } from '../net/ChatRecord'
 import type { PacketHandler } from '../net/MessageTransport'
 import { message } from '../net/message'
 import { i8, i16, i32, list, record, tuple } from '../net/wire'
-import { Awaited } from './Awaited'
+import { LoginWait, type Wait } from './LoginWait'
 import { RoleSummary } from './RoleSummary'
 
 export const vipAwardRequest = message(ProtocolCodes.VIP_GETAWARD, { level: i8 })
 
-/** The clock is looked at in every eleventh frame. */
+/** Frames between two checks whether a heartbeat is due. */
 const HEARTBEAT_FRAMES = 10
-const HEARTBEAT_INTERVAL = 30000
+const HEARTBEAT_INTERVAL_MS = 30000
 
-/** Kinds of system messages. */
-const QUICK_TIP = 3
-const WORLD_NOTICES = [1, 2, 5, 7, 10]
+// Types of system messages.
+const QUICK_TIP_TYPE = 3
+const WORLD_NOTICE_TYPES = [1, 2, 5, 7, 10]
 
-/** Carries the messages of the account, and those of features that have no sender of their own. */
+/** Sends and receives the messages of the account, and those of features without a message sender of their own. */
 export class AccountMessageSender {
-  /** By the server's clock. */
+  /** In server time. */
   private lastHeartbeatTime = 0
   private heartbeatTickCount = 0
-  readonly awaited = new Awaited()
-  private isLoginAwaited = () => false
-  private isCreationAwaited = () => false
+  readonly loginWait = new LoginWait()
+  private roleListWait: Wait | null = null
+  private roleCreationWait: Wait | null = null
 
   add() {
     const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
@@ -78,12 +78,12 @@ export class AccountMessageSender {
       out.writeShort(accountInfo.agentId)
     })
     gameData.serverTime.forgetServer()
-    this.isLoginAwaited = this.awaitServer('loginServer')
+    this.roleListWait = this.waitForServer('loginServer')
     this.startHeartbeat()
   }
 
   sendAccountRoleCreate(serverId: number, nickName: string, career: number) {
-    this.isCreationAwaited = this.awaitServer('createRole')
+    this.roleCreationWait = this.waitForServer('createRole')
     facade.messageManager.write(ProtocolCodes.ACCOUNT_CREATE, out => {
       out.writeByte(career)
       out.writeInt(serverId)
@@ -93,7 +93,7 @@ export class AccountMessageSender {
 
   sendSelectRole(roleId: number) {
     console.log('#sendSelectRole', roleId)
-    this.awaitServer('loginServer')
+    this.waitForServer('loginServer')
     facade.messageManager.write(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(roleId))
   }
 
@@ -105,12 +105,12 @@ export class AccountMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.LOGOUT)
   }
 
-  /** Whoever does not answer his player has gone. */
-  private awaitServer(mark: string) {
-    return this.awaited.start(mark, () => facade.messageManager.giveUp())
+  /** If the server does not answer in time, the connection counts as lost. */
+  private waitForServer(spinner: string) {
+    return this.loginWait.start(spinner, () => facade.messageManager.giveUp())
   }
 
-  /** Runs from the first login on, connected or not; a second login adds none. */
+  /** Once started, the heartbeat never stops. The ticker ignores a handler that it already has. */
   private startHeartbeat() {
     facade.ticker.addTick(this.heartbeatTick, this)
   }
@@ -122,8 +122,9 @@ export class AccountMessageSender {
     if (!serverTime.isSynced) return
     const now = serverTime.getSystemTime()
     const passed = now - this.lastHeartbeatTime
-    // A clock that was set back would be silent for long.
-    if (passed >= 0 && passed <= HEARTBEAT_INTERVAL) return
+    // The clock of another server may be behind. Then the heartbeat is due at once.
+    const isClockBehind = passed < 0
+    if (!isClockBehind && passed <= HEARTBEAT_INTERVAL_MS) return
     facade.messageManager.sendCode(ProtocolCodes.HEARTBEAT)
     this.lastHeartbeatTime = now
   }
@@ -132,8 +133,8 @@ export class AccountMessageSender {
     if (!this.checkVersion(bytes)) return
     const roles = list(i16, record(RoleSummary)).read(bytes)
     for (const { userId, nickName } of roles) console.log('#role', userId, nickName)
-    // Only now: a list that cannot be read is no answer.
-    this.isLoginAwaited()
+    // After reading: if the list is damaged, the wait goes on and ends the connection.
+    this.loginWait.finish(this.roleListWait)
     gameData.accountInfo.setRoleList(roles)
   }
 
@@ -141,8 +142,8 @@ export class AccountMessageSender {
     const isCreated = bytes.readBoolean()
     const text = bytes.readString()
     const roleId = bytes.readNumber()
-    // Who plays already must not be called into another role.
-    if (!this.isCreationAwaited()) return
+    // After a late answer the player may already be playing another role.
+    if (!this.loginWait.finish(this.roleCreationWait)) return
     if (isCreated) {
       gameData.createRole = true
       this.sendSelectRole(roleId)
@@ -151,20 +152,21 @@ export class AccountMessageSender {
     }
   }
 
-  /** The player enters the world. The order binds: the scene opens before the own data are asked for. */
+  /** Enters the world. The scene has to be open before the player's data is requested. */
   private accountLoginReturn(bytes: ByteArray) {
     if (!this.checkVersion(bytes)) return
     gameData.openServerTime = bytes.readInt()
     gameData.serverTime.setTimeZone(bytes.readByte())
+    // Skips a list that the client does not use.
     list(i16, i16).read(bytes)
 
-    const player = this.takeSelfPlayer()
+    const player = this.resetSelfPlayer()
     player.userId = bytes.readNumber()
     facade.playerDataReader.readSelfPlayer(player, bytes)
     facade.selfPlayerInit()
-    // The scene asks for its map itself.
+    // Skips the map id, since the scene requests its map itself.
     bytes.readInt()
-    this.awaited.stop()
+    this.loginWait.stop()
     gameData.accountInfo.clearAllView()
     facade.moduleManager.openModule(ModuleIds.sceneModule)
 
@@ -177,7 +179,7 @@ export class AccountMessageSender {
     this.reportToPlatform()
   }
 
-  private takeSelfPlayer() {
+  private resetSelfPlayer() {
     if (gameData.selfPlayerInfo) gameData.selfPlayerInfo.resetCharacterInfo()
     else gameData.selfPlayerInfo = new SelfPlayerInfo()
     return gameData.selfPlayerInfo
@@ -195,11 +197,12 @@ export class AccountMessageSender {
     gameData.logoutType = bytes.readUByte()
   }
 
+  /** Asks the player to restart, and returns false, if the server uses another version of the protocol. */
   private checkVersion(bytes: ByteArray) {
     const version = bytes.readShort()
     const { protocolVersion } = gameData
     if (version === protocolVersion) return true
-    this.awaited.stop()
+    this.loginWait.stop()
     const text = `游戏版本有更新,请重启游戏(${protocolVersion}-${version})`
     gameData.getAlert().show(AlertKind.ok, text, null, 0, this, this.restartHandler)
     return false
@@ -222,17 +225,17 @@ export class AccountMessageSender {
     facade.messageManager.post(chatRequest, { channel, unused: 0, nick, userId, text: content })
   }
 
-  /** The server keeps what friends wrote until then: the line may have died before. */
+  /** The server keeps private messages until the next heartbeat, in case the connection is lost while they are sent. */
   confirmWhispers() {
     facade.messageManager.sendCode(ProtocolCodes.HEARTBEAT)
   }
 
-  /** Asks for the words that the server blocks. */
+  /** Requests the words that the server blocks. */
   sendChatFilt() {
     facade.messageManager.sendCode(ProtocolCodes.CHAT_FILT)
   }
 
-  /** To the game masters. */
+  /** Sends a bug report to the game masters. */
   sendGMBug(type: number, content: string) {
     facade.messageManager.write(ProtocolCodes.GM_MESSAGE, out => {
       out.writeByte(type)
@@ -240,7 +243,7 @@ export class AccountMessageSender {
     })
   }
 
-  /** What the own player said stands in the chat already. */
+  /** Ignores the player's own messages, which were added to the chat when he sent them. */
   private chatMessageReturn(bytes: ByteArray) {
     const { channel, toUserId, message, ...player } = new ChatRecord().readFrom(bytes)
     if (player.userId === gameData.selfPlayerInfo?.userId) return
@@ -254,20 +257,24 @@ export class AccountMessageSender {
   private systemMessageReturn(bytes: ByteArray) {
     const type = bytes.readShort()
     const code = bytes.readInt()
-    // The colour
+    // Skips the colour.
     bytes.readByte()
     const text = bytes.readString()
-    if (type === QUICK_TIP) showTip(text)
-    else if (WORLD_NOTICES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
+    if (type === QUICK_TIP_TYPE) showTip(text)
+    else if (WORLD_NOTICE_TYPES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
     else {
-      const lines = [LINE, `还未处理的系统消息:${text}`, `mType:${type},code:${code}`, LINE]
+      const separator = '-'.repeat(35)
+      const lines = [separator, `还未处理的系统消息:${text}`, `mType:${type},code:${code}`, separator]
       for (const line of lines) console.log(line)
     }
   }
 
-  // ---- a look at another player
+  // ---- looking at another player
 
-  /** Three answers follow; the look opens once all of them are there. Says whether it was asked for. */
+  /**
+   * Requests the data of another player, which is shown once all three answers have arrived. Returns false without a
+   * request if it is the player himself.
+   */
   sendLook(userId: number, serverId: number) {
     console.log('---------发送查看', userId, serverId)
     if (userId === gameData.selfPlayerInfo?.userId) {
@@ -275,7 +282,7 @@ export class AccountMessageSender {
       return false
     }
     const { lookInfo } = gameData
-    // Who asks from a list of players, or for a comparison, says so afterwards.
+    // Callers that open the window from a list of players, or with the comparison, set these after this call.
     lookInfo.lookType = lookInfo.panelType = 0
     facade.layerManager.uiPanelContainer?.awaitLook()
     lookInfo.initDataFinish1 = lookInfo.initDataFinish2 = lookInfo.initDataFinish3 = false
@@ -301,44 +308,49 @@ export class AccountMessageSender {
 
   // ---- activities, awards and events
 
-  /** How many levels to rise. */
+  /** Buys levels of the daily activity (历练) for activity points. */
   sendActivityUpgrade(count: number) {
     console.log('#sendActivityUpgrade', count)
     facade.messageManager.post(lilianRequest, { levels: count })
   }
 
-  /** A box is named by the least level that it asks for. */
-  getActivityBox(level: number) {
-    facade.messageManager.post(activityBoxRequest, { threshold: level })
+  /** Opens the reward box that needs this many activity points. */
+  getActivityBox(points: number) {
+    facade.messageManager.post(activityBoxRequest, { threshold: points })
   }
 
   sendGetVipAward(level: number) {
     facade.messageManager.post(vipAwardRequest, { level })
   }
 
-  /** 1 the left award, 2 the right one. */
+  /** Claims a gift for returning players: 1 is the plain gift, 2 the double one. */
   sendGetReturnGift(id: number) {
     facade.messageManager.post(returnGiftRequest, { id })
   }
 
+  /** Claims the reward for upgrading a companion far enough during the event (外形冲阶). */
   sendWaiXingChongJieAward(templateId: number) {
     console.log('发送外形冲阶奖励协议：', templateId)
     facade.messageManager.post(rushRequest, { templateId })
   }
 
+  /** Claims a reward for damage in the club trial (试炼). */
   sendClubBossShiLianGetAward(id: number) {
     facade.messageManager.post(takeTrialAwardRequest, { awardId: id })
   }
 
+  /** Claims a reward for damage in the treasure hunt (寻宝). */
   sendXunBaoGetAward(id: number) {
     facade.messageManager.post(takeTreasureAwardRequest, { awardId: id })
   }
 
+  /** Exchanges items in the holiday event (中秋). */
   sendZhongQiuAward(templateId: number, count: number) {
     console.log('#sendZhongQiuAward', templateId, count)
     facade.messageManager.post(exchangeRequest, { id: templateId, count })
   }
 
+  /** Claims the daily reward for players who have paid at least this amount. */
   sendGetDailyFirstRechargeAward(condition: number) {
     facade.messageManager.post(dailyRechargeRequest, { condition })
   }
@@ -350,20 +362,18 @@ export class AccountMessageSender {
     )
   }
 
-  // ---- properties of equipment that are drawn anew
+  // ---- re-rolling properties of equipment (洗炼)
 
-  /** The slot of the worn piece counts from 1. */
+  /** Replaces the property in a slot of the worn piece, counted from 1, with a random one of the material. */
   sendXiLianMaterial(materialId: number, slot: number) {
-    facade.messageManager.post(washRequest, { materialId, slot })
+    facade.messageManager.post(rerollRequest, { materialId, slot })
   }
 
-  /** 1 keeps the new properties, 2 brings the old ones back. */
+  /** 1 keeps the new property, 2 restores the old one. */
   sendChooseXilian(choice: number) {
-    facade.messageManager.post(washChoice, { choice })
+    facade.messageManager.post(rerollChoiceRequest, { choice })
   }
 }
-
-const LINE = '-'.repeat(35)
 
 function showTip(text: string) {
   facade.tipsManager.quickTip.show(text)

@@ -2,7 +2,7 @@ import { facade, gameData } from '../core/roots'
 import { PictureSet } from '../ui/common/PictureSet'
 import { QVSprite } from '../ui/widgets/QVSprite'
 
-/** Lies behind all screens of the login, so that nobody looks into the dark between two of them. */
+/** The background behind all login screens, so that the window is not black while one replaces another. */
 export class Backdrop {
   private readonly image = new QVSprite()
   private readonly pictures = new PictureSet()

@@ -8,11 +8,12 @@ import { QVSprite } from '../ui/widgets/QVSprite'
 import { HeroPicture } from './HeroPicture'
 import type { StartController } from './StartController'
 
-const LONGEST_TEXT = 15
-/** Chance may put together what the filters refuse, but hardly that often. */
-const DRAWS = 50
+const MAX_INPUT_LENGTH = 15
+const FONT_SIZE = 20
+/** A random name can contain a blocked word. Then another one is drawn, at most this many times. */
+const MAX_NAME_DRAWS = 50
 
-/** Where a new role gets its career and its name. */
+/** The screen for creating a role, with its career and its name. */
 export class CreateRolePanel extends QVPanel {
   private readonly heroes = [1, 2].map(career =>
     this.own(new HeroPicture(this.find(`roleImg${career}`, QVSprite))),
@@ -34,7 +35,7 @@ export class CreateRolePanel extends QVPanel {
     this.setCareer(Math.random() < 0.5 ? 1 : 2)
   }
 
-  /** A name that the player has typed stays. */
+  /** Also draws a new random name, unless the player has typed one. */
   setCareer(career: number) {
     if (career === this._career) return
     this._career = career
@@ -45,7 +46,7 @@ export class CreateRolePanel extends QVPanel {
   }
 
   setRandomName() {
-    for (let draw = 0; draw < DRAWS; draw++) {
+    for (let draw = 0; draw < MAX_NAME_DRAWS; draw++) {
       this._lastRandomName = gameData.randomNameInfo?.getName(this._career) ?? ''
       if (refuseName(this._lastRandomName) === null) break
     }
@@ -53,7 +54,7 @@ export class CreateRolePanel extends QVPanel {
   }
 
   private create() {
-    // Keyboards add a blank by themselves.
+    // Some keyboards append a space.
     const name = this.nameField.getString().trim()
     const refusal = refuseName(name)
     if (refusal) {
@@ -77,8 +78,15 @@ export class CreateRolePanel extends QVPanel {
   }
 }
 
-/** At the place of a label, and as large. */
-function makeNameField(place: Node, panel: CreateRolePanel) {
+/** Puts the text field where the layout has a label. */
+function makeNameField(label: Node, panel: CreateRolePanel) {
   const hint = getText('start.loginTips2')
-  return new InputLabelController(place.getPosition(), place.getContentSize(), panel, LONGEST_TEXT, 20, hint)
+  return new InputLabelController(
+    label.getPosition(),
+    label.getContentSize(),
+    panel,
+    MAX_INPUT_LENGTH,
+    FONT_SIZE,
+    hint,
+  )
 }

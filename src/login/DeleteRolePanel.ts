@@ -8,12 +8,12 @@ import { Alert } from '../ui/layers/Alert'
 import { TouchPhase } from '../ui/widgets/TouchPhase'
 import type { StartController } from './StartController'
 
-const YES = 'btn1__1'
+const OK_BUTTON = 'btn1__1'
 
-const GROUND_ORDER = 8
-const LONGEST_TEXT = 12
+const FIELD_BOARD_Z_ORDER = 8
+const MAX_INPUT_LENGTH = 12
 
-/** Nothing brings a deleted role back, so the player has to type a word before one goes. */
+/** Asks the player to type a word before it deletes a role, since that cannot be undone. */
 export class DeleteRolePanel extends Alert {
   private readonly confirmWord = getText('start.loginTips6')
   private readonly field: InputLabelController
@@ -23,11 +23,11 @@ export class DeleteRolePanel extends Alert {
     private readonly controller: StartController,
   ) {
     super()
-    const ground = this.addOwn(makeBoard('board/ui_board11.png', [51, 18], 210, 36), GROUND_ORDER)
-    ground.setAnchorPoint(0, 1)
-    ground.setPosition(26, 198)
+    const fieldBoard = this.addOwn(makeBoard('board/ui_board11.png', [51, 18], 210, 36), FIELD_BOARD_Z_ORDER)
+    fieldBoard.setAnchorPoint(0, 1)
+    fieldBoard.setPosition(26, 198)
     this.field = this.own(
-      new InputLabelController({ x: 31, y: 183 }, { width: 200, height: 28 }, this, LONGEST_TEXT),
+      new InputLabelController({ x: 31, y: 183 }, { width: 200, height: 28 }, this, MAX_INPUT_LENGTH),
     )
     this.show(AlertKind.okOrCancel, getText('start.loginTips5', this.confirmWord))
   }
@@ -35,12 +35,12 @@ export class DeleteRolePanel extends Alert {
   override btnClickHandler(sender: Node, eventType: TouchPhase) {
     if (eventType !== TouchPhase.ended) return
     facade.soundManager.playSound(facade.soundManager.BTN)
-    if (sender.name !== YES) this.controller.hideDeleteRolePanel()
+    if (sender.name !== OK_BUTTON) this.controller.hideDeleteRolePanel()
     else if (this.field.getString() === this.confirmWord) this.deleteRole()
     else facade.tipsManager.quickTip.show(getText('start.loginTips7', this.confirmWord))
   }
 
-  /** The server answers nothing. */
+  /** The server sends no answer, so the role is removed from the list at once. */
   private deleteRole() {
     const { accountInfo } = gameData
     facade.accountMessageSender.sendAccountDeleteMessage(this._userId)

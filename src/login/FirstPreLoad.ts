@@ -2,19 +2,22 @@ import { LoadOrder } from '../core/LoadOrder'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 
-/** The loading bar belongs to the map up to here; what is loaded ahead shares the rest. */
-const START = 30
-const SHARE = 60
-const END = 98
-const STEP = 0.1
-const FRAMES_PER_FILE = 10
+/** Loading the map moves the loading bar up to here. The preloaded files share the next `PERCENT_RANGE`. */
+const START_PERCENT = 30
+const PERCENT_RANGE = 60
+const END_PERCENT = 98
+const PERCENT_PER_FRAME = 0.1
+const MIN_FRAMES_PER_FILE = 10
 
-/** Loads what the first fight needs while the first map loads, and moves the loading bar on meanwhile. */
+/** Preloads the files of the first fight while the first map loads, and moves the loading bar meanwhile. */
 export class FirstPreLoad {
   private _paths: string[] | null = null
   private _totalPath = 0
+  /** How far each file moves the bar, in percent. */
   private _addProgress = 0
-  private _startProgress = START
+  /** Where the bar is, in percent. */
+  private _startProgress = START_PERCENT
+  /** How far the bar may move before the next file, in percent. */
   private _heightProgress = 0
   private _tickCount = 0
   private _itemComplete = true
@@ -25,14 +28,14 @@ export class FirstPreLoad {
       const glow = effectTemplateList.getEffect(effectTemplateList.WEAPON_TOP_EFFECT)
       this._paths = glow ? [glow.getLoadPath()] : []
       this._totalPath = this._paths.length
-      this._addProgress = SHARE / this._totalPath
+      this._addProgress = PERCENT_RANGE / this._totalPath
     }
     if (this.isComplete()) return
     facade.ticker.addTick(this.tick, this)
     this.loadNext()
   }
 
-  /** Whether everything was asked for; it may still be on its way. */
+  /** Whether all files were requested. The last one may still be loading. */
   isComplete() {
     return this._paths?.length === 0
   }
@@ -40,10 +43,10 @@ export class FirstPreLoad {
   loadNext() {
     const path = this._paths?.shift()
     if (!path) return
-    this._tickCount = FRAMES_PER_FILE
+    this._tickCount = MIN_FRAMES_PER_FILE
     this._itemComplete = false
-    const taken = this._totalPath - this._paths!.length
-    this._startProgress = taken * this._addProgress + START
+    const requestedCount = this._totalPath - this._paths!.length
+    this._startProgress = requestedCount * this._addProgress + START_PERCENT
     this._heightProgress = this._startProgress + this._addProgress
     console.log('#firstPreLoad', path)
     facade.resourceManager.loadPlist(
@@ -62,7 +65,7 @@ export class FirstPreLoad {
   tick() {
     if (--this._tickCount > 0) return
     if (this._startProgress < this._heightProgress) {
-      this._startProgress += STEP
+      this._startProgress += PERCENT_PER_FRAME
       this.setLoadingProgress(this._startProgress)
     }
     if (this.isComplete()) this.loadFinish()
@@ -70,7 +73,7 @@ export class FirstPreLoad {
   }
 
   loadFinish() {
-    this.setLoadingProgress(END)
+    this.setLoadingProgress(END_PERCENT)
     facade.ticker.removeTick(this.tick, this)
   }
 

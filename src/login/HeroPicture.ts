@@ -3,27 +3,31 @@ import { PropController } from '../ui/common/PropController'
 import { PropInfo } from '../ui/common/PropInfo'
 import type { QVSprite } from '../ui/widgets/QVSprite'
 
-const NEAR = 1
-const FAR = 0.8
-const PACE = 0.02
-/** The kind of a step that scales. */
-const SCALE = 5
+const CHOSEN_SCALE = 1
+const UNCHOSEN_SCALE = 0.8
+const SCALE_PER_FRAME = 0.02
+/** The `PropInfo` type that changes a node's scale. */
+const SCALE_PROPERTY = 5
 
-/** One of the heroes between whom a new player chooses: the chosen one steps forward, the other back into the shade. */
+/** The picture of a career, for creating a role. The chosen one grows and is bright, the other one shrinks and is dark. */
 export class HeroPicture {
   private readonly grow: PropController
   private readonly shrink: PropController
 
   constructor(readonly image: QVSprite) {
-    this.grow = makeTween(image, FAR, NEAR, PACE)
-    this.shrink = makeTween(image, NEAR, FAR, -PACE)
+    this.grow = makeTween(image, UNCHOSEN_SCALE, CHOSEN_SCALE, SCALE_PER_FRAME)
+    this.shrink = makeTween(image, CHOSEN_SCALE, UNCHOSEN_SCALE, -SCALE_PER_FRAME)
   }
 
   choose(isChosen: boolean) {
     this.image.color = isChosen ? ColorType.white : ColorType.smoke
-    const [start, stop] = isChosen ? [this.grow, this.shrink] : [this.shrink, this.grow]
-    stop.pEnd()
-    start.pStart()
+    if (isChosen) {
+      this.shrink.pEnd()
+      this.grow.pStart()
+    } else {
+      this.grow.pEnd()
+      this.shrink.pStart()
+    }
   }
 
   dispose() {
@@ -32,8 +36,10 @@ export class HeroPicture {
   }
 }
 
-function makeTween(image: QVSprite, from: number, to: number, pace: number) {
+function makeTween(image: QVSprite, from: number, to: number, speed: number) {
+  const frameLimit = 0
+  const acceleration = 0
   const tween = new PropController()
-  tween.setInfo([new PropInfo(image, SCALE, 0, from, to, pace, 0)])
+  tween.setInfo([new PropInfo(image, SCALE_PROPERTY, frameLimit, from, to, speed, acceleration)])
   return tween
 }

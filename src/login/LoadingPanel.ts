@@ -7,43 +7,42 @@ import { QVNode } from '../ui/widgets/QVNode'
 import { QVProgressBar } from '../ui/widgets/QVProgressBar'
 import { QVSprite } from '../ui/widgets/QVSprite'
 
-/** Above everything else of the top layer. */
-const ORDER = 1000
+/** Above everything else in the top layer. */
+const Z_ORDER = 1000
 const ADVERT_COUNT = 5
 
-/** Where the bar begins, and how far it reaches. */
+// Position and length of the loading bar in the layout.
 const BAR_LEFT = 160
 const BAR_LENGTH = 872
 
-/** Covers the window while a map loads: a picture, a piece of advice and how far it is. */
+/** Covers the window while a map loads. Shows a picture, a hint for the player and the progress. */
 export class LoadingPanel extends QVNode {
   private readonly _tipsLabel = this.find('tipsLabel', QVLabel)
   private readonly _loadingBar = this.find('loadingBar', QVProgressBar)
   private readonly _barRight = this.find('barRight', QVSprite)
   private readonly _maskBg = this.find('maskBg', QVImageView)
 
-  /** The picture that comes next. */
+  /** The number of the next picture. */
   private _currentIndex = 1
   private _percent = 0
 
   constructor() {
     super('loadingPanel.ExportJson')
     const background = facade.resPath.getUIPath('outPic/loadingBg.png')
-    // However long the player stays on a map: without it he would look into the dark when he leaves.
+    // Keeps the picture ready. Otherwise the panel would open black if the player has been on a map for long.
     const keepReady = () => facade.displayFactory.textureCache.wake(background)
     this.showPicture('bg', background, keepReady)
     this.showPicture('logo', facade.resPath.getPlatFromPath(gameData.sources, 'logo.png'))
     this._maskBg.setContentSize(gameData.winWidth, gameData.winHeight)
-    // Its listener keeps the fingers from the scene.
     this._maskBg.blockTouches()
-    this.bringAdvert(LoadOrder.now)
+    this.loadNextAdvert(LoadOrder.now)
   }
 
-  /** From the login into the first map is one wait, though both ask for it. */
+  /** Does nothing if the panel is already open: both the login and the first map open it. */
   show() {
     if (this.parent) return
     const { winWidth, winHeight } = gameData
-    facade.layerManager.topLayer.addChild(this, ORDER)
+    facade.layerManager.topLayer.addChild(this, Z_ORDER)
     this._tipsLabel.text = pickOne(facade.descriptTable.getDescript('loading_descript').split('##')) ?? ''
     this.setPosition((winWidth - this.width) / 2, (winHeight - this.height) / 2)
     facade.layerManager.hideBack(this)
@@ -52,17 +51,17 @@ export class LoadingPanel extends QVNode {
   hide() {
     if (!this.parent) return
     this.removeFromParent()
-    this.bringAdvert(LoadOrder.later)
+    this.loadNextAdvert(LoadOrder.later)
     facade.layerManager.showBack(this)
   }
 
-  /** While nobody sees the panel, so that the next wait begins with its own picture. */
-  private bringAdvert(order: LoadOrder) {
+  /** Called while the panel is hidden, so that the next picture is loaded when it opens. */
+  private loadNextAdvert(order: LoadOrder) {
     this.showPicture('img', `outPic/advertImg_${this._currentIndex}.png`, undefined, order)
     this._currentIndex = (this._currentIndex % ADVERT_COUNT) + 1
   }
 
-  /** 0 to 100. */
+  /** Takes the progress from 0 to 100. */
   setValue(percent: number) {
     this._percent = percent
     this._loadingBar.setPercent(percent)

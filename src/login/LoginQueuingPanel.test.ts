@@ -34,20 +34,20 @@ function open(selfRankPos: number, lowValue: number, totalRank = 900) {
   return start.loginQueuingPanel!
 }
 
-/** He looks at something else until the last frames. */
+/** Lets time pass without frames, as while the page is hidden. */
 function wait(seconds: number) {
   now += seconds * 1000
   steps(2)
 }
 
-/** The place, how many wait, and the seconds left, as the player reads them. */
+/** The numbers on the panel: the player's place, how many players wait, and the seconds left. */
 function numbers() {
   const group = start.loginQueuingPanel!.getChildByName('waitGroup')!
   const names = ['numLabel', 'queuingNumLabel', 'queuingTimeLabel']
   return names.map(name => Number(group.getChildByName<Label>(name)!.text))
 }
 
-test('the queue moves on, and ends in a connection', () => {
+test('the queue moves on with the time, and then the player is connected', () => {
   open(60, 10)
   expect(numbers()).toEqual([60, 960, 6])
   wait(2)
@@ -61,14 +61,14 @@ test('the queue moves on, and ends in a connection', () => {
   expect(connect).toHaveBeenCalledOnce()
 })
 
-test('a server that does not say how fast it lets players in still lets them in', () => {
+test('the queue also moves if the server does not report its speed', () => {
   open(3, 0)
   expect(numbers()[2]).toBe(3)
   wait(3)
   expect(connect).toHaveBeenCalledOnce()
 })
 
-test('a jump ahead saves time, and the next one has to wait', () => {
+test('a jump ahead saves time, and the next one is possible only after a cooldown', () => {
   const panel = open(600, 10)
   const button = panel.getChildByName('OKBtn__1')!
   const jump = () => new Finger().press(button)
@@ -80,19 +80,19 @@ test('a jump ahead saves time, and the next one has to wait', () => {
   jump()
   wait(1)
   expect(numbers()[2]).toBe(49)
-  // The queue is said to be longer than the time that is left for it.
+  // By the player's place the queue would take longer now, but a jump ahead never adds time.
   wait(40)
   jump()
   expect(numbers()[2]).toBe(9)
 })
 
-test('where nobody gets in any more the player is told so', () => {
+test('if the queue is too long, the panel says that the server is full', () => {
   const panel = open(200000, 10)
   expect(panel.getChildByName('waitGroup')!.visible).toBe(false)
   expect(panel.getChildByName('overContent1')!.visible).toBe(true)
 })
 
-test('who closes it is not connected, and nothing is left', () => {
+test('a closed queue does not connect the player, and leaves no objects behind', () => {
   open(60, 10).dispose()
   steps(2)
   const before = countAlive()

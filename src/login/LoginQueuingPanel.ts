@@ -1,14 +1,13 @@
-import { TimeForm } from '../core/CountDownUtils'
+import { TimeFormat } from '../core/CountDownUtils'
 import { gameData } from '../core/roots'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import type { StartController } from './StartController'
 
-/** In seconds, from one move of the queue to the next. */
-const PACE = 2
-/** From this place on nobody gets in today. */
-const HOPELESS = 99999
-/** How long the button rests after a jump ahead, in seconds. */
-const REST = 5
+const MOVE_INTERVAL_SECONDS = 2
+/** From this place on, the panel says that the server is full instead of showing the queue. */
+const SERVER_FULL_FROM_PLACE = 99999
+/** The button for jumping ahead is disabled for this long after a jump. */
+const JUMP_COOLDOWN_SECONDS = 5
 
 const TEXTS = {
   titleName: '登录排队',
@@ -23,17 +22,19 @@ const TEXTS = {
   'waitGroup/content6': '秒... ...',
 }
 
-/** The queue in front of a full server. The server tells its length once; from then on it moves here. */
+/** The login queue of a full server. The length is only known when it opens. From then on it simulates the queue. */
 export class LoginQueuingPanel extends QVPanel {
-  /** Players let in per second. A server that does not say so lets one in, or the queue would never end. */
+  /** Players who leave the queue per second. At least one, or the queue would never end. */
   private readonly lowNum = Math.max(1, gameData.lowValue)
-  /** The own place, and how many wait in all. */
+  /** The player's place in the queue. */
   private num = 0
+  /** The number of waiting players that the panel shows. */
   private queuingNum = 0
-  /** In seconds, and how many it was when the queue moved last. */
+  /** Seconds until the player is connected. */
   private remainTime = Number.POSITIVE_INFINITY
-  private movedAt = 0
+  private remainTimeAtLastMove = 0
 
+  // A jump ahead skips at least `rangeB` and at most `rangeA` places.
   private readonly rangeA = 50
   private readonly rangeB = 30
 
@@ -45,42 +46,47 @@ export class LoginQueuingPanel extends QVPanel {
   }
 
   initView() {
-    this.num = Math.ceil(gameData.selfRankPos * aboutOne())
-    const isHopeless = this.num >= HOPELESS
-    this.reveal(!isHopeless, 'waitGroup')
-    this.reveal(isHopeless, 'overContent1', 'overContent2')
-    this.queuingNum = Math.ceil(gameData.totalRank * aboutOne()) + this.num
+    this.num = Math.ceil(gameData.selfRankPos * randomFactor())
+    const isServerFull = this.num >= SERVER_FULL_FROM_PLACE
+    this.reveal(!isServerFull, 'waitGroup')
+    this.reveal(isServerFull, 'overContent1', 'overContent2')
+    this.queuingNum = Math.ceil(gameData.totalRank * randomFactor()) + this.num
     this.showPlace()
-    this.wait()
+    this.startCountDown()
   }
 
-  /**
-   * By the clock, so that it moves on while he looks at something else. The first of all waits a second, too, and nobody
-   * waits longer for having jumped ahead.
-   */
-  private wait() {
-    this.movedAt = Math.max(1, Math.min(this.remainTime, Math.floor(this.num / this.lowNum)))
-    const options = { form: TimeForm.seconds, onSecond: this.tick, onEnd: this.end }
-    this.countDown('waitGroup/queuingTimeLabel', this.movedAt, options)
+  /** Counts down to the connection, for at least one second. A jump ahead never makes the time longer. */
+  private startCountDown() {
+    const secondsInQueue = Math.floor(this.num / this.lowNum)
+    this.remainTimeAtLastMove = Math.max(1, Math.min(this.remainTime, secondsInQueue))
+    const options = { form: TimeFormat.seconds, onSecond: this.tick, onEnd: this.connect }
+    this.countDown('waitGroup/queuingTimeLabel', this.remainTimeAtLastMove, options)
   }
 
   tick(secondsLeft: number) {
     this.remainTime = secondsLeft
-    for (; this.movedAt - secondsLeft >= PACE; this.movedAt -= PACE) {
-      this.num -= Math.ceil(this.lowNum * aboutOne())
-      this.queuingNum += Math.ceil((this.lowNum / 3) * aboutOne())
+    // Several moves are due at once if the page was hidden.
+    while (this.remainTimeAtLastMove - secondsLeft >= MOVE_INTERVAL_SECONDS) {
+      this.remainTimeAtLastMove -= MOVE_INTERVAL_SECONDS
+      this.moveQueue()
     }
     if (this.num > 0) this.showPlace()
   }
 
-  private jumpAhead() {
-    this.num -= this.rangeB + Math.floor(Math.random() * (this.rangeA - this.rangeB + 1))
-    this.wait()
-    this.enable(false, 'OKBtn__1')
-    this.countDown(null, REST, { onEnd: () => this.enable(true, 'OKBtn__1') })
+  /** The player moves ahead, while the number of waiting players grows. */
+  private moveQueue() {
+    this.num -= Math.ceil(this.lowNum * randomFactor())
+    this.queuingNum += Math.ceil((this.lowNum / 3) * randomFactor())
   }
 
-  private end() {
+  private jumpAhead() {
+    this.num -= this.rangeB + Math.floor(Math.random() * (this.rangeA - this.rangeB + 1))
+    this.startCountDown()
+    this.enable(false, 'OKBtn__1')
+    this.countDown(null, JUMP_COOLDOWN_SECONDS, { onEnd: () => this.enable(true, 'OKBtn__1') })
+  }
+
+  private connect() {
     this.controller.connectServer()
     this.controller.hideLoginQueuingPanel()
   }
@@ -90,7 +96,7 @@ export class LoginQueuingPanel extends QVPanel {
   }
 }
 
-/** Nobody believes a queue that moves like a clock. */
-function aboutOne() {
+/** Between 0.8 and 1.2. Makes the simulated queue move irregularly, like a real one. */
+function randomFactor() {
   return 0.8 + Math.random() * 0.4
 }

@@ -1,11 +1,12 @@
 import { nameText } from '../net/nameText'
 import { i8, i16, i32, num64, str, wireRecord } from '../net/wire'
 
-/** So many an account has on a server, and from that level on none can be deleted any more. */
-export const MOST_ROLES = 3
-export const SAFE_LEVEL = 50
+/** The number of roles that an account can have on a server. */
+export const MAX_ROLES = 3
+/** Roles of this level or higher cannot be deleted. */
+export const UNDELETABLE_FROM_LEVEL = 50
 
-/** One role of the account, as the list before the game shows it. */
+/** A role of the account, as the role selection shows it. */
 export class RoleSummary extends wireRecord({
   userId: num64,
   level: i32,

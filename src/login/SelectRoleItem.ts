@@ -3,10 +3,10 @@ import { onClick } from '../ui/common/onClick'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVNode } from '../ui/widgets/QVNode'
 import { QVSprite } from '../ui/widgets/QVSprite'
-import { type RoleSummary, SAFE_LEVEL } from './RoleSummary'
+import { type RoleSummary, UNDELETABLE_FROM_LEVEL } from './RoleSummary'
 import type { StartController } from './StartController'
 
-/** A place for a role: with the one that the account has there, or an invitation to make one. */
+/** A row of the role selection: a role of the account, or the invitation to create one. */
 export class SelectRoleItem extends QVNode {
   constructor(
     private readonly _roleInfo: RoleSummary | undefined,
@@ -23,7 +23,7 @@ export class SelectRoleItem extends QVNode {
     this.find('xianweiLabel', QVLabel, roleLayer).text = NameType.getXianweiName(xianwei)
     this.find('careerIcon', QVSprite, roleLayer).setFrame(`sceneIcon/PlayerHeadIcon2_${career}.png`)
     const deleteButton = this.find('delBtn', QVSprite, roleLayer)
-    deleteButton.visible = level < SAFE_LEVEL
+    deleteButton.visible = level < UNDELETABLE_FROM_LEVEL
     onClick(deleteButton, () => controller.showDeleteRolePanel(userId), this)
   }
 

@@ -4,24 +4,24 @@ import { MemoryTester } from '../ui/common/MemoryTester'
 import { onClick } from '../ui/common/onClick'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import { QVSprite } from '../ui/widgets/QVSprite'
-import { MOST_ROLES } from './RoleSummary'
+import { MAX_ROLES } from './RoleSummary'
 import { SelectRoleItem } from './SelectRoleItem'
 import type { StartController } from './StartController'
 
-const PITCH = 128
-/** Of the first place in its layer, and of the mark around it. */
-const ITEM_TOP = 256
-const MARK_TOP = 475
+const ROW_HEIGHT = 128
+// The y positions of the first row and of the frame that marks it as selected, each in its own layer.
+const FIRST_ITEM_Y = 256
+const FIRST_SELECTION_Y = 475
 
-const NONE = -1
-const UNKNOWN = -2
+const NO_ROLE = -1
+const NOT_SELECTED_YET = -2
 
-/** Where the player chooses one of his roles, or goes on to make another. */
+/** The screen where the player chooses one of his roles or creates a new one. */
 export class SelectRolePanel extends QVPanel {
   private readonly playerImg = this.find('playerImg', QVSprite)
   private readonly selectedIcon = this.find('selectedIcon', QVSprite)
   private _itemList: SelectRoleItem[] = []
-  private _selectIndex = UNKNOWN
+  private _selectIndex = NOT_SELECTED_YET
 
   constructor(private readonly controller: StartController) {
     super('selectRolePanel.ExportJson')
@@ -34,17 +34,17 @@ export class SelectRolePanel extends QVPanel {
     if (facade.useTry()) new MemoryTester(this).setP({ x: 500, y: 300 })
   }
 
-  /** Also after a role has gone. */
+  /** Also called after a role was deleted. */
   initView() {
     for (const item of this._itemList) item.dispose()
     this._itemList = []
     const { roleList } = gameData.accountInfo
     for (const role of roleList) this.addItem(new SelectRoleItem(role, this.controller))
-    if (roleList.length < MOST_ROLES) this.addItem(new SelectRoleItem(undefined, this.controller))
+    if (roleList.length < MAX_ROLES) this.addItem(new SelectRoleItem(undefined, this.controller))
     const highest = Math.max(0, ...roleList.map(({ level }) => level))
-    // What stood at the same place was another role.
-    this._selectIndex = UNKNOWN
-    this.selectIndex(highest > 0 ? roleList.findIndex(({ level }) => level === highest) : NONE)
+    // The same row may now contain another role, so it has to be selected again.
+    this._selectIndex = NOT_SELECTED_YET
+    this.selectIndex(highest > 0 ? roleList.findIndex(({ level }) => level === highest) : NO_ROLE)
   }
 
   selectIndex(index: number) {
@@ -53,13 +53,13 @@ export class SelectRolePanel extends QVPanel {
     const role = gameData.accountInfo.roleList[index]
     this.selectedIcon.visible = this.playerImg.visible = role !== undefined
     if (!role) return
-    this.selectedIcon.y = MARK_TOP - PITCH * index
+    this.selectedIcon.y = FIRST_SELECTION_Y - ROW_HEIGHT * index
     this.showPicture('playerImg', `outPic/roleImg${role.career}.png`)
   }
 
   private addItem(item: SelectRoleItem) {
     const index = this._itemList.length
-    item.setPosition(0, ITEM_TOP - PITCH * index)
+    item.setPosition(0, FIRST_ITEM_Y - ROW_HEIGHT * index)
     onClick(item, () => (item.getUserId() ? this.selectIndex(index) : this.createRole()), this)
     this._itemList.push(this.put('itemLayer', item))
   }

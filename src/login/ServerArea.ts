@@ -1,24 +1,27 @@
 import { ServerItem, type ServerRecord } from './ServerItem'
 import { toInt } from './toInt'
 
-/** A group of servers as the login service lists it. */
+/** An area in the reply of the login service. */
 export interface AreaRecord {
+  /** The area itself. `st`, `msg` and `p` count for all servers that have no such value themselves. */
   ai: {
     st?: number | string
-    /** What stands before and after the server's id in the address query. */
+    /** The part before the server's id in the URL that returns the server's address. */
     pre?: string
+    /** The part after the server's id. */
     suf?: string
     name?: string
     msg?: string
     p?: number | string
   }
+  /** The servers of the area. */
   sl?: ServerRecord | ServerRecord[] | null
 }
 
-/** A group of game servers under one name. */
+/** A named group of game servers. */
 export class ServerArea {
   state = 0
-  /** Answers with the address of the server whose id is put in. */
+  /** The URL that returns the address of a server, with `{0}` for the server's id. */
   url = ''
   name = ''
   msg = ''
@@ -36,7 +39,7 @@ export class ServerArea {
     for (const record of [sl].flat()) if (record) this.parseItem(record)
   }
 
-  /** A known server is updated in place, so that whoever has chosen it keeps it. */
+  /** Updates a known server in place, so that it stays the chosen one. */
   parseItem(record: ServerRecord) {
     let item = this.getInfo(toInt(record.sid))
     if (!item) {

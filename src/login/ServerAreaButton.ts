@@ -4,12 +4,12 @@ import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVNode } from '../ui/widgets/QVNode'
 import type { ServerArea } from './ServerArea'
 
-/** The tab of the newest servers is no area: it has only a name. */
+/** An area, or the tab with the newest servers, which is no area and only has a name. */
 export type ServerTab = ServerArea | { readonly name: string; readonly list?: undefined }
 
 type TabCallback = (button: ServerAreaButton) => unknown
 
-/** A tab of the server chooser. */
+/** A tab of the server selection. */
 export class ServerAreaButton extends QVNode {
   private readonly _areaBtn = this.find('areaBtn__1', QVImageView)
   private _callBack: TabCallback | null = null

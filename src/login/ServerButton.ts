@@ -7,7 +7,7 @@ import { QVSprite } from '../ui/widgets/QVSprite'
 import type { ServerItem } from './ServerItem'
 import type { StartController } from './StartController'
 
-/** A server to choose. A touch makes it the current one and closes the chooser, and the button with it. */
+/** A button that chooses a server and closes the server selection. */
 export abstract class ServerButton extends QVNode {
   protected _serverItemInfo?: ServerItem
 

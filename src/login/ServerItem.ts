@@ -4,34 +4,40 @@ import { readReply } from './readReply'
 import type { ServerArea } from './ServerArea'
 import { toInt } from './toInt'
 
-const MAINTAINED = 5
+const MAINTENANCE_STATE = 5
 
-/** A server as the login service lists it. PHP writes its numbers as texts. */
+/** A server in the reply of the login service, which can send numbers as texts. */
 export interface ServerRecord {
+  /** Server id. */
   sid: number | string
+  /** The title, which is the server's number in the area. */
   tt?: number | string
+  /** Shown while the server is under maintenance. */
   msg?: string
-  /** "0" or missing takes the area's state. */
+  /** The state. If it is 0 or missing, the state of the area counts. */
   st?: number | string
-  /** "1" is a pay server; missing takes the area's. */
+  /** 1 if players can pay on this server. If it is missing, the value of the area counts. */
   p?: number | string
   /** "host:port" */
   ip?: string
 }
 
-/** The answer to the question where a server is reached. */
+/** The address of a server, with the state of its login queue. */
 interface AddressReply {
   ip?: string
   port?: number | string
+  /** See `ServerItem.selfRankPos`. */
   position?: number | string
+  /** See `ServerItem.totalRank`. */
   num?: number | string
+  /** See `ServerItem.lowValue`. */
   low?: number | string
 }
 
-/** Gets no address when none could be learnt. */
+/** `ip` is undefined if the address could not be loaded. */
 export type AddressCallback = (ip: string | undefined, port: number) => unknown
 
-/** One game server that a player can choose. */
+/** A game server that the player can choose. */
 export class ServerItem {
   id = 0
   title = ''
@@ -41,9 +47,12 @@ export class ServerItem {
   ip?: string
   port = 0
 
-  // The queue in front of it, as the last address reply told it.
+  // The login queue, from the last address reply.
+  /** Players who leave the queue per second. */
   lowValue = 0
+  /** The player's place in the queue, or 0 if there is no queue. */
   selfRankPos = 0
+  /** The number of waiting players that the service reports. */
   totalRank = 0
 
   constructor(readonly area: ServerArea) {}
@@ -65,7 +74,7 @@ export class ServerItem {
   }
 
   get isMaintained() {
-    return this.state === MAINTAINED
+    return this.state === MAINTENANCE_STATE
   }
 
   getAreaId() {
@@ -76,7 +85,10 @@ export class ServerItem {
     return format(this.area.url, this.id)
   }
 
-  /** A listed address is given at once; any other is asked for each time, since the queue moves on. */
+  /**
+   * Calls back at once if the server list contains the address. Otherwise it is requested each time, since the reply also
+   * contains the login queue.
+   */
   getIPPort(callback: AddressCallback, target?: unknown) {
     if (this.ip && this.port) {
       callback.call(target, this.ip, this.port)

@@ -9,7 +9,7 @@ import { StartModule } from './StartModule'
 
 let start: StartModule
 let isConnected: boolean
-/** The files that are on their way. */
+/** Callbacks of the files that are being loaded, by path. */
 let files: Map<string, (file: LoadedFile<Uint8Array>) => unknown>
 let texts: ((answer: string) => void)[]
 
@@ -32,7 +32,7 @@ beforeEach(() => {
   start.setup()
 })
 
-/** In any order: each comes once, and the login needs all of them. */
+/** What the login waits for. It can arrive in any order. */
 const arrivals: Readonly<Record<string, () => unknown>> = {
   connection() {
     isConnected = true
@@ -44,15 +44,15 @@ const arrivals: Readonly<Record<string, () => unknown>> = {
   },
   descriptions() {
     const path = facade.resPath.getDescriptPath()
-    // Without them the game is played all the same.
+    // The game can be played without them.
     vi.spyOn(gameData, 'getAlert').mockReturnValue(Object.create({ show() {} }))
     files.get(path)!({ path, isLoaded: false, data: null })
   },
   world: () => facade.moduleManager.complete(),
 }
 
-/** The frames of all panels, which come while nobody waits for them. */
-async function loadFrames() {
+/** Waits until the atlases of all panels are loaded. */
+async function loadPanelAtlases() {
   const setup = vi.spyOn(facade.layerManager, 'setupUIPanel').mockImplementation(() => {})
   await vi.waitFor(() => {
     engine.step()
@@ -66,12 +66,12 @@ function permute(names: readonly string[]): string[][] {
 }
 
 test.each(permute(Object.keys(arrivals)).map(order => [order.join(', '), order] as const))(
-  'the login goes out when the last has come: %s',
+  'the login is sent after the last of these has arrived: %s',
   async (_text, order) => {
     vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
     const { sendLogin } = facade.accountMessageSender
     start.startController.loadTempAndDes()
-    await loadFrames()
+    await loadPanelAtlases()
     for (const name of order) {
       expect(sendLogin).not.toHaveBeenCalled()
       arrivals[name]!()
@@ -80,7 +80,7 @@ test.each(permute(Object.keys(arrivals)).map(order => [order.join(', '), order] 
   },
 )
 
-test('a connection that was lost before the last file came sends no login', () => {
+test('no login is sent if the connection was lost before the last file arrived', () => {
   vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
   start.startController.loadTempAndDes()
   for (const name of ['connection', 'descriptions', 'world']) arrivals[name]!()
@@ -89,18 +89,18 @@ test('a connection that was lost before the last file came sends no login', () =
   expect(facade.accountMessageSender.sendLogin).not.toHaveBeenCalled()
 })
 
-test('one question about the connection stands, however often it is lost', async () => {
+test('only one alert about a lost connection is open, however often it is lost', async () => {
   await loadInterface()
   start.startController.onConnectFail()
   start.startController.closeCallback()
   const texts = readScreen(facade.layerManager.panelLayer).map(({ text }) => text)
   expect(texts.filter(text => text.includes('重新连接'))).toEqual(['服务器连接断开，请重新连接'])
-  // Of several only the last is seen: behind it lies no other one.
+  // There is no other alert behind the visible one.
   Reflect.get(start.startController, 'connectionAlert').dispose()
   expect(facade.layerManager.isAsking).toBe(false)
 })
 
-test('only the last press of the enter button leads to a connection', () => {
+test('after two presses of the enter button, only the second server is connected', () => {
   const { messageManager } = facade
   const list = { ai: { name: '一区', st: 1, pre: '', suf: '' }, sl: [{ sid: 1 }, { sid: 2 }] }
   gameData.accountInfo.parseServerList({ asl: { 1: list } }, true)
@@ -114,9 +114,9 @@ test('only the last press of the enter button leads to a connection', () => {
   expect(vi.mocked(facade.messageManager.connect).mock.calls).toEqual([['10.0.0.2', 2]])
 })
 
-test('without the layouts the application offers another try', async () => {
+test('the player can try again if the layouts are missing or damaged', async () => {
   const path = facade.resPath.getUIDataPath()
-  const sayMissing = vi.spyOn(facade.gameScene, 'sayMissing').mockResolvedValue()
+  const askToRetry = vi.spyOn(facade.gameScene, 'askToRetry').mockResolvedValue()
   const broken = new TextEncoder().encode('<html>')
   for (const data of [null, broken]) {
     const load = files.get(path)!
@@ -124,13 +124,13 @@ test('without the layouts the application offers another try', async () => {
     load({ path, isLoaded: data !== null, data })
     await vi.waitFor(() => expect(files.has(path)).toBe(true))
   }
-  expect(sayMissing).toHaveBeenCalledTimes(2)
+  expect(askToRetry).toHaveBeenCalledTimes(2)
 })
 
-test('without the atlas of the interface, too', async () => {
+test('the player can try again if the atlas of the login screen is missing', async () => {
   const loadAtlas = vi.spyOn(engine.files, 'loadAtlas')
   loadAtlas.mockRejectedValueOnce(new Error('404'))
-  const sayMissing = vi.spyOn(facade.gameScene, 'sayMissing').mockResolvedValue()
+  const askToRetry = vi.spyOn(facade.gameScene, 'askToRetry').mockResolvedValue()
   const showLoginView = vi.spyOn(start.startController, 'showLoginView').mockImplementation(() => {})
   const path = facade.resPath.getUIDataPath()
   files.get(path)!({ path, isLoaded: true, data: await engine.files.loadBytes(path) })
@@ -138,14 +138,14 @@ test('without the atlas of the interface, too', async () => {
     engine.step()
     expect(showLoginView).toHaveBeenCalledOnce()
   })
-  expect(sayMissing).toHaveBeenCalledOnce()
+  expect(askToRetry).toHaveBeenCalledOnce()
 })
 
-test('panels wait for all their frames, which are asked for again', async () => {
+test('the panels are set up only when all their atlases are loaded, if need be after a retry', async () => {
   vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
   vi.spyOn(engine.files, 'loadAtlas').mockRejectedValueOnce(new Error('damaged'))
   const setup = vi.spyOn(facade.layerManager, 'setupUIPanel').mockImplementation(() => {})
-  const sayMissing = vi.spyOn(facade.gameScene, 'sayMissing').mockImplementation(async () => {
+  const askToRetry = vi.spyOn(facade.gameScene, 'askToRetry').mockImplementation(async () => {
     expect(setup).not.toHaveBeenCalled()
   })
   start.startController.loadTempAndDes()
@@ -153,10 +153,10 @@ test('panels wait for all their frames, which are asked for again', async () => 
     engine.step()
     expect(setup).toHaveBeenCalledOnce()
   })
-  expect(sayMissing).toHaveBeenCalledOnce()
+  expect(askToRetry).toHaveBeenCalledOnce()
 })
 
-test('descriptions that are damaged are asked for again, and then there is no second login', () => {
+test('damaged descriptions can be loaded again without a second login', () => {
   vi.spyOn(facade.templateLoader, 'load').mockImplementation(() => {})
   const show = vi.fn()
   vi.spyOn(gameData, 'getAlert').mockReturnValue(Object.create({ show }))
@@ -176,7 +176,7 @@ test('descriptions that are damaged are asked for again, and then there is no se
   expect(start.startController.checkAllReady).not.toHaveBeenCalled()
 })
 
-test('between the roles and the first map the player looks at the loading panel, unless the connection ends', async () => {
+test('the loading panel follows the role selection, and closes if the connection ends', async () => {
   await loadInterface()
   const panel = { show: vi.fn(), hide: vi.fn(), setValue: vi.fn(), getPercent: () => 5 }
   facade.panelQuote.makeLoadingPanel = () => panel

@@ -9,7 +9,7 @@ import { Backdrop } from './Backdrop'
 import { CreateRolePanel } from './CreateRolePanel'
 import { DeleteRolePanel } from './DeleteRolePanel'
 import { LoginQueuingPanel } from './LoginQueuingPanel'
-import { LogoutReason, logoutReasons } from './logoutReasons'
+import { LogoutReason, logoutReasonTexts } from './logoutReasons'
 import { readReply } from './readReply'
 import { SelectRolePanel } from './SelectRolePanel'
 import type { ServerItem } from './ServerItem'
@@ -19,19 +19,21 @@ import type { StartModule } from './StartModule'
 import { StartServerPanel } from './StartServerPanel'
 import { toInt } from './toInt'
 
-/** Whoever asks for the list of servers before he has a name. */
-const NOBODY = 'vexom'
+/** The account name for the server list before the player has entered his own. */
+const ANONYMOUS_USER = 'vexom'
 
-const MARK = 'loginServer'
-const LIST_MARK = 'loadServerList'
-/** The first map's loading moves the bar on from here. */
-const WORLD_OPENS = 5
+// Names of the loading spinner, see `LoginWait`.
+const LOGIN_SPINNER = 'loginServer'
+const SERVER_LIST_SPINNER = 'loadServerList'
+
+/** Where the loading bar starts when the world opens. Loading the first map moves it on. */
+const WORLD_OPENING_PERCENT = 5
 const CONNECTING_FAILED = '连接服务器失败，请重新连接'
 const CONNECTION_LOST = '服务器连接断开，请重新连接'
-const LOGIN_SILENT = '登录服务器无响应，请检查网络'
-const LIST_MISSING = '服务器列表加载失败，请稍后再试'
+const LOGIN_SERVICE_SILENT = '登录服务器无响应，请检查网络'
+const SERVER_LIST_MISSING = '服务器列表加载失败，请稍后再试'
 
-const PANELS = [
+const LOGIN_PANELS = [
   'startLoginView',
   'startServerPanel',
   'loginQueuingPanel',
@@ -46,18 +48,21 @@ interface Reply<Data> {
   data: Data
 }
 
-/** Leads the player from the first files to the opening of the world, and back to it when the connection is lost. */
+/**
+ * Runs the login: loading files, the platform's login, choosing a server, connecting and choosing a role. It ends when
+ * the world opens, and also reconnects after a lost connection.
+ */
 export class StartController {
   private readonly files: StartFiles
   private readonly backdrop = new Backdrop()
-  private readonly awaited = facade.accountMessageSender.awaited
+  private readonly loginWait = facade.accountMessageSender.loginWait
   private connectionAlert: QVPanel | null = null
-  /** The player asked for the connection again, and did not get as far as his roles since. */
-  private isTryingAgain = false
+  /** Whether the player has chosen to reconnect and has not got as far as his roles since. */
+  private isReconnecting = false
 
   constructor(private readonly startModule: StartModule) {
     this.files = new StartFiles(
-      () => this.uiImageLoaded(),
+      () => this.loginFilesLoaded(),
       () => this.checkAllReady(),
     )
     this.addListeners()
@@ -71,37 +76,41 @@ export class StartController {
     facade.dispatcher.addEventListener(EventNames.start_restart, this.backToLogin, this)
   }
 
+  /** Forgets a login screen that was closed. */
   panelClose({ data }: GameEvent<QVPanel>) {
-    for (const name of PANELS) if (this.startModule[name] === data) this.startModule[name] = null
+    for (const name of LOGIN_PANELS) if (this.startModule[name] === data) this.startModule[name] = null
   }
 
   // ---- files
 
-  private uiImageLoaded() {
+  private loginFilesLoaded() {
     facade.messageManager.close()
     this.showLoginView()
   }
 
-  /** What the login screen can do without, and the world cannot. */
+  /** Loads the files that the world needs and the login screen does not: tables, descriptions and panel pictures. */
   loadTempAndDes() {
     this.files.loadTempAndDes()
   }
 
-  /** Runs when the connection stands and when the last file is there; whichever comes later sends the login. */
+  /** Sends the login once both the connection and the last file are ready. Called when either of them becomes ready. */
   checkAllReady() {
     if (!facade.messageManager.isConnect()) return
     if (!this.files.isWorldReady()) {
-      this.awaitWorld()
+      this.waitForWorldFiles()
       return
     }
     facade.clearAll()
     facade.accountMessageSender.sendLogin()
   }
 
-  /** A slow download keeps its mark. A broken one has none: the mark would lie above the question about it. */
-  private awaitWorld() {
-    this.awaited.start(MARK, isWaiting => {
-      if (isWaiting) this.awaitWorld()
+  /**
+   * Shows the spinner for as long as the download takes. It does not come back after an alert about a failed download,
+   * since it would cover the alert.
+   */
+  private waitForWorldFiles() {
+    this.loginWait.start(LOGIN_SPINNER, hasSpinner => {
+      if (hasSpinner) this.waitForWorldFiles()
     })
   }
 
@@ -120,11 +129,11 @@ export class StartController {
       return
     }
     const address = `${gameData.gameConfig.loginUrl}${facade.sdk.getSdkSuffix()}.php`
-    // Without the values, which let anybody in.
+    // Logged without the values, since anybody could log in with them.
     console.log('#login url', address)
-    const isAwaited = this.awaited.start(MARK, () => this.refuseLogin(LOGIN_SILENT))
+    const wait = this.loginWait.start(LOGIN_SPINNER, () => this.refuseLogin(LOGIN_SERVICE_SILENT))
     facade.resourceManager.loadRemoteTxt(`${address}?${unescapeValues(values)}`, ({ data }) => {
-      if (!isAwaited()) return
+      if (!this.loginWait.finish(wait)) return
       const { rs, msg, data: user } = readReply<Reply<LoginReply>>(data) ?? {}
       console.log('#ret', rs, msg)
       if (toInt(rs) === 1 && user) gameData.accountInfo.parseUserInfo(user)
@@ -138,13 +147,13 @@ export class StartController {
 
   // ---- choosing a server
 
-  /** Calls back whatever comes of it. */
+  /** Requests the server list. Calls back also if the request fails. */
   doPostURL(callback: () => unknown, userId?: string | null, callbackTarget?: unknown) {
-    const url = gameData.gameConfig.getServerUrl(userId || NOBODY)
+    const url = gameData.gameConfig.getServerUrl(userId || ANONYMOUS_USER)
     console.log('#load server list: ', url)
     const { serverList } = gameData.accountInfo
     facade.resourceManager.loadRemoteTxt(url, ({ data }) => {
-      // Another account has come meanwhile, and has a list of its own.
+      // Another account has logged in since the request, and has a list of its own.
       if (gameData.accountInfo.serverList !== serverList) return
       const { rs, data: list } = readReply<Reply<ServerListReply>>(data) ?? {}
       if (toInt(rs) === 1 && list) gameData.accountInfo.parseServerList(list, true)
@@ -159,16 +168,16 @@ export class StartController {
       return
     }
     if (!gameConfig.isNoSdkOrTestSdk && !accountInfo.dataComplete) return
-    const isAwaited = this.awaited.start(LIST_MARK, () => this.serverListLoaded())
+    const wait = this.loginWait.start(SERVER_LIST_SPINNER, () => this.showLoadedServers())
     const userId = this.startModule.startLoginView?.getUserId()
     this.doPostURL(() => {
-      if (isAwaited()) this.serverListLoaded()
+      if (this.loginWait.finish(wait)) this.showLoadedServers()
     }, userId)
   }
 
-  /** Or not: what came with the login may still be enough. */
-  private serverListLoaded() {
-    if (!gameData.accountInfo.isLoaded()) facade.tipsManager.quickTip.show(LIST_MISSING)
+  /** If the full list is missing, the player can still choose from the servers that came with the login. */
+  private showLoadedServers() {
+    if (!gameData.accountInfo.isLoaded()) facade.tipsManager.quickTip.show(SERVER_LIST_MISSING)
     this.doShowServerView()
   }
 
@@ -177,25 +186,25 @@ export class StartController {
     facade.layerManager.showPanel(this.startModule.startServerPanel)
   }
 
-  // ---- entering it
+  // ---- connecting to the server
 
   enterServer(server: ServerItem, name: string) {
     const { accountInfo, gameConfig } = gameData
-    this.isTryingAgain = false
-    // What another server would still answer must not be taken for this one's.
+    this.isReconnecting = false
+    // Late messages from another server must not be taken for messages from this one.
     facade.messageManager.close()
     if (gameConfig.isNoSdkOrTestSdk) accountInfo.userName = name
     accountInfo.serverId = server.id
     accountInfo.serverName = server.name
-    const isAwaited = this.awaited.start(MARK, () => showMessage(CONNECTING_FAILED))
+    const wait = this.loginWait.start(LOGIN_SPINNER, () => showMessage(CONNECTING_FAILED))
     server.getIPPort((ip, port) => {
-      if (!isAwaited()) return
-      if (ip && port) this.addressKnown(server, name, ip, port)
+      if (!this.loginWait.finish(wait)) return
+      if (ip && port) this.connectOrQueue(server, name, ip, port)
       else showMessage(CONNECTING_FAILED)
     })
   }
 
-  private addressKnown(server: ServerItem, name: string, ip: string, port: number) {
+  private connectOrQueue(server: ServerItem, name: string, ip: string, port: number) {
     const { accountInfo, gameConfig } = gameData
     if (gameConfig.isNoSdkOrTestSdk) {
       facade.sdk.setLocalUserId(name)
@@ -216,14 +225,14 @@ export class StartController {
     const { messageManager } = facade
     messageManager.setCallbacks(this.onConnected, this.closeCallback, this.onConnectFail, this)
     console.log('连接服务器:', serverName, ip, port)
-    this.awaited.start(MARK, () => {
+    this.loginWait.start(LOGIN_SPINNER, () => {
       messageManager.close()
       this.onConnectFail()
     })
     try {
       messageManager.connect(ip, port)
     } catch (error) {
-      this.awaited.stop()
+      this.loginWait.stop()
       console.log('连接服务器出错:', error)
       showMessage(`连接服务器出错:${error}`)
     }
@@ -241,49 +250,54 @@ export class StartController {
     this.askToReconnect(CONNECTING_FAILED)
   }
 
+  /** Called when the connection is lost. */
   closeCallback() {
     console.log('断开连接')
-    this.connectionEnds()
+    this.leaveWorld()
     const { logoutType } = gameData
-    const number = logoutType ? `(${logoutType})` : ''
-    this.askToReconnect(CONNECTION_LOST + (logoutReasons[logoutType ?? 0] ?? number))
+    const unknownReason = logoutType ? `(${logoutType})` : ''
+    this.askToReconnect(CONNECTION_LOST + (logoutReasonTexts[logoutType ?? 0] ?? unknownReason))
   }
 
+  /** Called when the player confirms the alert about the connection. */
   closeConfirm() {
-    // Another try with the same login would be refused, too.
+    // The server would refuse the same login again.
     if (gameData.logoutType === LogoutReason.wrongLogin) return this.backToLogin()
-    this.isTryingAgain = true
+    this.isReconnecting = true
     this.connectServer()
   }
 
-  /** One question at a time. Who has tried in vain may also go back and choose another server. */
+  /**
+   * Replaces an open question about the connection. If the player has already tried to reconnect, he can also go back
+   * and choose another server.
+   */
   private askToReconnect(text: string) {
-    this.awaited.stop()
+    this.loginWait.stop()
     this.connectionAlert?.dispose()
     const alert = gameData.getAlert()
     this.connectionAlert = alert
-    const kind = this.isTryingAgain ? AlertKind.okOrCancel : AlertKind.ok
-    alert.show(kind, text, null, 0, this, this.closeConfirm, this.chooseAnother)
+    const kind = this.isReconnecting ? AlertKind.okOrCancel : AlertKind.ok
+    alert.show(kind, text, null, 0, this, this.closeConfirm, this.chooseOtherServer)
   }
 
-  private chooseAnother() {
+  private chooseOtherServer() {
     if (!this.startModule.startLoginView) this.backToLogin()
   }
 
-  /** The one way back to the login, from wherever the player is, with and without a connection. */
+  /** Returns to the login screen from anywhere in the game, with or without a connection. */
   backToLogin() {
     facade.messageManager.close()
-    this.isTryingAgain = false
-    this.connectionEnds()
+    this.isReconnecting = false
+    this.leaveWorld()
     facade.clearAll()
     facade.moduleManager.openModule(ModuleIds.startLib)
   }
 
-  private connectionEnds() {
+  private leaveWorld() {
     facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
     facade.dispatcher.tell(EventNames.trigger_walkStop)
     facade.dispatcher.tell(EventNames.global_socketClose)
-    this.awaited.stop()
+    this.loginWait.stop()
     facade.panelQuote.cancelLoadingPanel()
     facade.messageManager.setIsInSpecialPanel(false)
   }
@@ -291,21 +305,21 @@ export class StartController {
   // ---- roles
 
   onRoleListUpdate() {
-    // After a role was deleted the list may come anew: who is making or entering one already goes on with that.
-    if (this.awaited.isWaiting()) return
+    // The list also arrives after a role is deleted. By then the player may already be creating or entering another one.
+    if (this.loginWait.isWaiting()) return
     const isNew = gameData.accountInfo.roleList.length === 0
     const path = facade.resPath.getUIPath(isNew ? 'outPic/roleCreateBg.png' : 'outPic/roleSelectBg.png')
-    // Without its background the screen is still of use.
-    const isAwaited = this.awaited.start(MARK, () => this.showRoles())
+    // If the background does not load in time, the screen opens without it.
+    const wait = this.loginWait.start(LOGIN_SPINNER, () => this.showRoles())
     const arrived = () => {
       facade.resourceManager.removeQuote(path, this)
-      if (isAwaited()) this.showRoles()
+      if (this.loginWait.finish(wait)) this.showRoles()
     }
     facade.resourceManager.loadImage(path, arrived, this)
   }
 
   private showRoles() {
-    this.isTryingAgain = false
+    this.isReconnecting = false
     facade.layerManager.closeAllPanels()
     facade.dispatcher.tell(EventNames.global_reconnect)
     if (gameData.accountInfo.roleList.length === 0) this.showCreateRolePanel()
@@ -321,7 +335,7 @@ export class StartController {
   // ---- screens
 
   showLoginView() {
-    this.awaited.stop()
+    this.loginWait.stop()
     facade.gameScene.clearUpdateView?.()
     this.startModule.startLoginView ??= new StartLoginView(this)
     this.showScreen(this.startModule.startLoginView)
@@ -377,7 +391,7 @@ export class StartController {
     this.startModule.loginQueuingPanel?.dispose()
   }
 
-  /** The world is about to open. */
+  /** Closes all login screens and shows the loading panel until the world is open. */
   clearAllView() {
     this.closeLoginView()
     this.hideSelectServerView()
@@ -387,7 +401,7 @@ export class StartController {
     this.backdrop.hide()
     facade.layerManager.showBack()
     facade.panelQuote.showLoadingPanel()
-    facade.panelQuote.setLoadingPercent(WORLD_OPENS)
+    facade.panelQuote.setLoadingPercent(WORLD_OPENING_PERCENT)
   }
 
   private showScreen(screen: QVPanel) {
@@ -401,14 +415,14 @@ function showMessage(text: string) {
   gameData.getAlert().show(AlertKind.ok, text)
 }
 
-/** The platform escapes its values for the way through the application; a line end in them would end the address. */
+/** Platforms escape the login values a second time. Line breaks and tabs are not allowed in a URL and are replaced. */
 function unescapeValues(values: string) {
-  const marks: Readonly<Record<string, string>> = { '\n': '\\n', '\t': '\\t', '\r': '\\r' }
+  const escapes: Readonly<Record<string, string>> = { '\n': '\\n', '\t': '\\t', '\r': '\\r' }
   let text = values
   try {
     text = decodeURIComponent(values)
   } catch {
-    // Whatever is no escape is meant as it stands.
+    // The values are not escaped.
   }
-  return text.replace(/[\n\t\r]/g, mark => marks[mark]!)
+  return text.replace(/[\n\t\r]/g, character => escapes[character]!)
 }

@@ -4,31 +4,33 @@ import { facade, gameData } from '../core/roots'
 import { AlertKind } from '../data/AlertKind'
 import { CommonStaticType } from '../data/CommonStaticType'
 
-/** Loads what the login screen is made of, and behind it what the world needs. */
-export class StartFiles {
-  /** Of what the login cannot open without. */
-  private readonly awaited = new Set(['layouts', 'frames', 'background'])
-  private question: Promise<unknown> | null = null
+const PERCENT_PER_LOGIN_PART = 25
 
-  private hasAskedForTables = false
+/** Loads the files of the login screen first, and then those that the world needs. */
+export class StartFiles {
+  /** The login screen opens when all of these are loaded. */
+  private readonly missingLoginParts = new Set(['layouts', 'frames', 'background'])
+  private retryQuestion: Promise<unknown> | null = null
+
+  private hasStartedWorldFiles = false
   private _templatesReady = false
   private _descriptionsReady = false
-  private _interfaceReady = false
-  private _scriptReady = false
+  private _panelAtlasesReady = false
+  private _featuresReady = false
 
   constructor(
-    private readonly loginReady: () => unknown,
-    private readonly worldReady: () => unknown,
+    private readonly onLoginReady: () => unknown,
+    private readonly onWorldReady: () => unknown,
   ) {
-    facade.resourceManager.offerAnotherTry = () => this.offerAnotherTry()
+    facade.resourceManager.offerAnotherTry = () => this.askToRetry()
     this.loadUIData()
     this.loadUIImage()
     this.loadBackground()
-    facade.moduleManager.whenComplete(this.scriptLoaded, this)
+    facade.moduleManager.whenComplete(this.featuresLoaded, this)
   }
 
   isWorldReady() {
-    return this._templatesReady && this._descriptionsReady && this._interfaceReady && this._scriptReady
+    return this._templatesReady && this._descriptionsReady && this._panelAtlasesReady && this._featuresReady
   }
 
   // ---- for the login screen
@@ -43,21 +45,21 @@ export class StartFiles {
       gameData.uiDataListII.initFromData(data)
     } catch (error) {
       console.log('ERROR', error)
-      this.askToLoadAgain(this.loadUIData)
+      this.reloadAfterQuestion(this.loadUIData)
       return
     }
     this.loginPartLoaded('layouts')
   }
 
-  /** The frames that the login shows; the others follow with the tables. */
+  /** Loads the atlas of the login screen. `loadPanelAtlases` loads the others. */
   loadUIImage() {
     this.loadAtlases([facade.resPath.getUIPlistPath()], LoadOrder.now, missing => {
       if (missing.length === 0) this.loginPartLoaded('frames')
-      else this.askToLoadAgain(this.loadUIImage)
+      else this.reloadAfterQuestion(this.loadUIImage)
     })
   }
 
-  /** One that is missing costs only itself. */
+  /** Without it the login screen still opens. */
   private loadBackground() {
     const { resPath, resourceManager } = facade
     const arrived = ({ path }: LoadedFile) => {
@@ -69,35 +71,35 @@ export class StartFiles {
   }
 
   private loginPartLoaded(part: string) {
-    this.awaited.delete(part)
-    facade.gameScene.showProgress?.(100 - 25 * this.awaited.size)
-    if (this.awaited.size > 0) return
+    this.missingLoginParts.delete(part)
+    facade.gameScene.showProgress?.(100 - PERCENT_PER_LOGIN_PART * this.missingLoginParts.size)
+    if (this.missingLoginParts.size > 0) return
     facade.resourceManager.offerAnotherTry = null
-    this.loginReady()
+    this.onLoginReady()
   }
 
-  private async askToLoadAgain(load: () => void) {
-    await this.offerAnotherTry()
+  private async reloadAfterQuestion(load: () => void) {
+    await this.askToRetry()
     load.call(this)
   }
 
-  /** Without the interface only the application can say something. It asks once, whatever is missing. */
-  private offerAnotherTry() {
-    this.question ??= facade.gameScene.sayMissing('游戏资源加载失败，请检查网络。').finally(() => {
-      this.question = null
+  /** Asks only once, however many files are missing. */
+  private askToRetry() {
+    this.retryQuestion ??= facade.gameScene.askToRetry('游戏资源加载失败，请检查网络。').finally(() => {
+      this.retryQuestion = null
     })
-    return this.question
+    return this.retryQuestion
   }
 
   // ---- for the world
 
-  /** Once: the tables are asked for again by who reads them. */
+  /** Starts all downloads for the world. Later calls do nothing, since failed downloads are repeated one by one. */
   loadTempAndDes() {
-    if (this.hasAskedForTables) return
-    this.hasAskedForTables = true
+    if (this.hasStartedWorldFiles) return
+    this.hasStartedWorldFiles = true
     this.loadTemplates()
     this.loadDescriptions()
-    this.loadInterface()
+    this.loadPanelAtlases()
   }
 
   loadTemplates() {
@@ -107,14 +109,14 @@ export class StartFiles {
   private templatesParsed() {
     console.log('模版解析成功')
     this._templatesReady = true
-    this.checkWorld()
+    this.checkWorldReady()
   }
 
   loadDescriptions() {
     this.loadBytes(facade.resPath.getDescriptPath(), LoadOrder.soon, this.descriptionsLoaded)
   }
 
-  /** The game can be played without them, until they have come with another try. */
+  /** The game can be played without descriptions. If they fail to load, the player can try again from an alert. */
   private descriptionsLoaded(data: Uint8Array | null) {
     try {
       if (!data) throw new Error('The descriptions are missing')
@@ -127,38 +129,38 @@ export class StartFiles {
     }
     if (this._descriptionsReady) return
     this._descriptionsReady = true
-    this.checkWorld()
+    this.checkWorldReady()
   }
 
-  /** All that panels take their frames from. Without skills' pictures and faces the game can be played. */
-  loadInterface() {
+  /** Loads the atlases of all panels. The game can be played without the pictures of skills and faces. */
+  loadPanelAtlases() {
     const { resPath } = facade
-    const needed = resPath.getUIPlistPaths().slice(1)
-    const others = ['outPic/skillPack.png', 'face/face.png'].map(name => resPath.getUIPath(name))
-    this.loadAtlases([...needed, ...others], LoadOrder.soon, missing => {
-      if (missing.some(path => needed.includes(path))) {
-        this.askToLoadAgain(this.loadInterface)
+    const [_loginAtlas, ...required] = resPath.getUIPlistPaths()
+    const optional = ['outPic/skillPack.png', 'face/face.png'].map(name => resPath.getUIPath(name))
+    this.loadAtlases([...required, ...optional], LoadOrder.soon, missing => {
+      if (missing.some(path => required.includes(path))) {
+        this.reloadAfterQuestion(this.loadPanelAtlases)
         return
       }
       facade.layerManager.setupUIPanel()
-      this._interfaceReady = true
-      this.checkWorld()
+      this._panelAtlasesReady = true
+      this.checkWorldReady()
     })
   }
 
-  /** Before that the first messages of the world would find nobody who reads them. */
-  private scriptLoaded() {
-    this._scriptReady = true
-    this.checkWorld()
+  /** Called when the scene and all features are loaded. They handle the first messages after the login. */
+  private featuresLoaded() {
+    this._featuresReady = true
+    this.checkWorldReady()
   }
 
-  private checkWorld() {
-    if (this.isWorldReady()) this.worldReady()
+  private checkWorldReady() {
+    if (this.isWorldReady()) this.onWorldReady()
   }
 
   // ---- loading
 
-  /** For a file that nobody needs once it is read. */
+  /** Loads a file that is not kept in memory, and passes its bytes to `read`, or null if it is missing. */
   private loadBytes(path: string, order: LoadOrder, read: (data: Uint8Array | null) => void) {
     const { resourceManager } = facade
     const arrived = ({ data }: LoadedFile<Uint8Array>) => {
@@ -168,7 +170,7 @@ export class StartFiles {
     resourceManager.loadBinary(path, arrived, this, CommonStaticType.source_clearImmedia, order)
   }
 
-  /** They stay for good. Tells with the last of them which are not there. */
+  /** Loads atlases that stay in memory. Calls back once, with the paths of those that failed. */
   private loadAtlases(paths: readonly string[], order: LoadOrder, loaded: (missing: string[]) => void) {
     const { resourceManager } = facade
     const waiting = new Set(paths)

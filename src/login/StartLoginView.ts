@@ -11,17 +11,17 @@ import type { QVTextField } from '../ui/widgets/QVTextField'
 import type { ServerItem } from './ServerItem'
 import type { StartController } from './StartController'
 
-const MUSIC = 1001
-const MIDDLE = 600
-/** Between the window's edge and what stands at it. */
-const MARGIN = 12
-const ACCOUNT_ORDER = 9
-const LONGEST_ACCOUNT = 12
+const LOGIN_MUSIC = 1001
+const LAYOUT_CENTER_X = 600
+/** Distance between the version line and the edge of the window. */
+const VERSION_MARGIN = 12
+const ACCOUNT_Z_ORDER = 9
+const MAX_ACCOUNT_LENGTH = 12
 
-/** Frames until the platform's own login page comes, so that the player has seen whose game it is. */
-const LOGIN_DELAY = 100
+/** Frames until the platform's login page opens, so that the player first sees which game it is. */
+const LOGIN_DELAY_FRAMES = 100
 
-/** The facts about the build that the version line shows one after the other. */
+/** Texts of the version line. A touch on it shows the next one. */
 const VERSION_TEXTS: readonly (() => string)[] = [
   () => getText('start.loginTips9', gameData.gameConfig.bigVersion),
   () => {
@@ -33,24 +33,24 @@ const VERSION_TEXTS: readonly (() => string)[] = [
   () => `loginUrl:${gameData.gameConfig.loginUrl}`,
 ]
 
-/** The entrance of the game: who plays, and on which server. */
+/** The login screen, where the player logs in and chooses a server. */
 export class StartLoginView extends QVPanel {
   private readonly _nameLabel = this.find('nameLabel', QVLabel)
   private readonly _serverLabel = this.find('serverLabel', QVLabel)
   private readonly _versionLabel = this.find('versionLabel', QVLabel)
-  /** Only where the player types his name himself. */
+  /** Only in builds without a platform, where the player types a name. */
   private _accountField?: QVTextField
 
   private _backgroundLoaded = false
   private _tickLoginCount = 0
-  private loginWait: Disposable | null = null
+  private loginDelay: Disposable | null = null
   private _versionState = 0
   private _selectServerInfo?: ServerItem
 
   constructor(private readonly _controller: StartController) {
     super('startLoginView.ExportJson')
     this.showPictures()
-    facade.soundManager.playMusic(MUSIC, true)
+    facade.soundManager.playMusic(LOGIN_MUSIC, true)
     this.addListeners()
     this.serverHandler()
     this.initView()
@@ -58,7 +58,7 @@ export class StartLoginView extends QVPanel {
   }
 
   initView() {
-    this._versionLabel.x = MIDDLE - gameData.winWidth / 2 + MARGIN
+    this._versionLabel.x = LAYOUT_CENTER_X - gameData.winWidth / 2 + VERSION_MARGIN
     this.changeVersionLabel()
     this.find('tipsLabel', QVLabel).text = getText('start.loginTips4')
     if (gameData.gameConfig.isNoSdkOrTestSdk) this.askForName()
@@ -69,7 +69,7 @@ export class StartLoginView extends QVPanel {
 
   addListeners() {
     this.onPress({ enterBtn: this.enter, changeServerBtn: this.changeServer })
-    onClick(this._nameLabel, this.needAccount, this)
+    onClick(this._nameLabel, this.requireAccount, this)
     onClick(this._versionLabel, this.changeVersionLabel, this)
     this.follow(facade.dispatcher, EventNames.start_selectServer, this.serverHandler)
   }
@@ -78,21 +78,21 @@ export class StartLoginView extends QVPanel {
     return this._accountField?.text.trim() ?? gameData.accountInfo.userName
   }
 
-  // ---- who plays
+  // ---- account
 
-  /** Without a platform. The name and the server of the last time are there already. */
+  /** Shows a text field for the account in builds without a platform. Starts with the last account and server. */
   private askForName() {
     const size = { width: 300, height: 30 }
     const hint = getText('start.loginTips1')
     const { displayFactory, sdk } = facade
-    this._accountField = displayFactory.newQVTextField(size, LONGEST_ACCOUNT, 22, false, undefined, hint)
+    this._accountField = displayFactory.newQVTextField(size, MAX_ACCOUNT_LENGTH, 22, false, undefined, hint)
     this._accountField.name = 'accountField'
     this._accountField.text = sdk.getLocalUserId() ?? ''
-    this.addOwn(this._accountField, ACCOUNT_ORDER).setPosition(this._nameLabel.x, this._nameLabel.y)
-    const shown = this._selectServerInfo
+    this.addOwn(this._accountField, ACCOUNT_Z_ORDER).setPosition(this._nameLabel.x, this._nameLabel.y)
+    const serverBefore = this._selectServerInfo
     this._controller.doPostURL(() => {
-      // Who has chosen another one while the list was on its way keeps it.
-      if (this._selectServerInfo === shown) this.chooseLastServer()
+      // Keeps a server that the player has chosen while the list was loading.
+      if (this._selectServerInfo === serverBefore) this.chooseLastServer()
     })
     this._controller.loadTempAndDes()
   }
@@ -103,31 +103,31 @@ export class StartLoginView extends QVPanel {
     if (server) gameData.accountInfo.setCurrent(server)
   }
 
-  /** With a platform, which asks by itself a moment later. */
+  /** Opens the platform's login page after a moment. */
   startLogin() {
     gameData.accountInfo.clearData()
     this.serverHandler()
-    this._tickLoginCount = LOGIN_DELAY
-    this.loginWait = this.eachFrame(this.tickLogin)
+    this._tickLoginCount = LOGIN_DELAY_FRAMES
+    this.loginDelay = this.eachFrame(this.tickLogin)
   }
 
   tickLogin() {
-    if (--this._tickLoginCount < 0 && this._backgroundLoaded) this.needAccount()
+    if (--this._tickLoginCount < 0 && this._backgroundLoaded) this.requireAccount()
   }
 
-  /** Answers whether there is one; else the platform asks for it now. */
-  private needAccount() {
-    this.loginWait = this.drop(this.loginWait)
+  /** Returns whether the account is known. If it is not, opens the platform's login page. */
+  private requireAccount() {
+    this.loginDelay = this.drop(this.loginDelay)
     if (gameData.gameConfig.isNoSdkOrTestSdk || gameData.accountInfo.dataComplete) return true
     this._controller.loadTempAndDes()
     this._controller.doSdkLogin()
     return false
   }
 
-  // ---- on which server
+  // ---- server
 
   private enter() {
-    if (!this.needAccount()) return
+    if (!this.requireAccount()) return
     const server = this._selectServerInfo
     const { quickTip } = facade.tipsManager
     if (this.getUserId() === '') quickTip.show(getText('start.loginTips1'))
@@ -138,7 +138,7 @@ export class StartLoginView extends QVPanel {
   }
 
   private changeServer() {
-    if (this.needAccount()) this._controller.showSelectServerView()
+    if (this.requireAccount()) this._controller.showSelectServerView()
   }
 
   serverHandler() {
@@ -154,14 +154,14 @@ export class StartLoginView extends QVPanel {
     this._nameLabel.text = dataComplete ? facade.sdk.confirmUserName(userName) : '未登录'
   }
 
-  // ---- the rest
+  // ---- version line and pictures
 
   changeVersionLabel() {
     this._versionLabel.text = VERSION_TEXTS[this._versionState]!()
     this._versionState = (this._versionState + 1) % VERSION_TEXTS.length
   }
 
-  /** Only builds with skeletal animation have it. */
+  /** Plays the animation of the login screen, if the build supports skeletal animation. */
   private showAnima() {
     const print = (event: string) => console.log('#animaCB', event)
     const anima = facade.displayFactory.newAnima('dljm', print, this)

@@ -8,11 +8,11 @@ import { StartController } from './StartController'
 import type { StartLoginView } from './StartLoginView'
 import type { StartServerPanel } from './StartServerPanel'
 
-/** From the first picture to the moment when the world opens; entered again after every logout. */
+/** The login, from the first loading screen until the world opens. It opens again after every logout. */
 export class StartModule extends ModuleBase {
   startController!: StartController
 
-  // What is open at the moment.
+  // The login screens that are open.
   startLoginView: StartLoginView | null = null
   startServerPanel: StartServerPanel | null = null
   loginQueuingPanel: LoginQueuingPanel | null = null
@@ -25,7 +25,7 @@ export class StartModule extends ModuleBase {
     this.reenter(data)
   }
 
-  /** The first time the layouts are still on their way, and the controller shows the login when all is there. */
+  /** The first time the layouts are still loading, and the controller shows the login screen when they are there. */
   override reenter(_data?: unknown) {
     const isComplete = gameData.uiDataListII.isComplete()
     console.log('enter start module', isComplete)

@@ -5,6 +5,7 @@ import { QVPanel } from '../ui/widgets/QVPanel'
 import { QVTileContainer } from '../ui/widgets/QVTileContainer'
 import { ServerAreaButton } from './ServerAreaButton'
 import type { ServerButton } from './ServerButton'
+import type { ServerItem } from './ServerItem'
 import { ServerItemView } from './ServerItemView'
 import { ServerItemView2 } from './ServerItemView2'
 import type { StartController } from './StartController'
@@ -15,29 +16,32 @@ interface Grid {
   cell: Readonly<Size>
 }
 
-/** Below the recommended servers. */
-const LAST_SERVERS: Grid = {
+/** The servers that the player used last are below the recommended ones, so they have less room. */
+const LAST_SERVERS_GRID: Grid = {
   size: { width: 560, height: 240 },
   perRow: 2,
   cell: { width: 280, height: 80 },
 }
-const AREA_SERVERS: Grid = {
+const AREA_SERVERS_GRID: Grid = {
   size: { width: 560, height: 400 },
   perRow: 3,
   cell: { width: 187, height: 75 },
 }
 
-/** Where the player chooses a game server: the newest and his last ones in the first tab, then a tab for each area. */
+/**
+ * The server selection. The first tab shows the newest servers and those that the player used last. Each area has a tab
+ * of its own.
+ */
 export class StartServerPanel extends QVPanel {
   private readonly _serverScrollView = this.find('serverItemScrollView__1', QVTileContainer)
-  /** Of the recommended servers. */
-  private readonly places = ['itemPanel1', 'itemPanel2'].map(name => this.find(name))
-  /** Between them and the ones that were used last. */
-  private readonly heading = ['descLabel', 'ImageView_754757'].map(name => this.find(name))
+  /** Places in the layout for the recommended servers. */
+  private readonly recommendedPlaces = ['itemPanel1', 'itemPanel2'].map(name => this.find(name))
+  /** The heading above the servers that the player used last. */
+  private readonly lastServersHeading = ['descLabel', 'ImageView_754757'].map(name => this.find(name))
   private readonly _btnList2: ServerAreaButton[] = []
   private _selectedBtn: ServerAreaButton | null = null
-  /** The servers of the shown tab, each with what makes its button. */
-  private serverList: readonly (() => ServerButton)[] = []
+  /** Functions that create the buttons of the current tab. */
+  private buttonMakers: readonly (() => ServerButton)[] = []
 
   constructor(private readonly _controller: StartController) {
     super('startServerChooseView.ExportJson', { mask: 100 })
@@ -57,9 +61,8 @@ export class StartServerPanel extends QVPanel {
       this._btnList2.push(button)
     }
     accountInfo.getNewServerList(2).forEach((server, i) => {
-      const view = this.own(new ServerItemView(this._controller))
-      view.setServerInfo(server)
-      this.places[i]!.addChild(view, 1)
+      const view = this.own(this.makeServerView(server))
+      this.recommendedPlaces[i]!.addChild(view, 1)
     })
     this.btnCallBack(this._btnList2[0]!)
   }
@@ -70,37 +73,48 @@ export class StartServerPanel extends QVPanel {
     this._selectedBtn = button
     button.setSelect(true)
     const { list } = button.getServerInfo()
-    this.serverList =
-      list?.map(server => () => new ServerItemView2(this._controller, server)) ?? this.listLastServers()
-    for (const node of this.places) node.visible = !list
-    for (const node of this.heading) node.visible = !list && this.serverList.length > 0
-    this.showGrid(list ? AREA_SERVERS : LAST_SERVERS)
+    if (list) this.showArea(list)
+    else this.showNewAndLastServers()
   }
 
   getItemByIndex(index: number) {
-    return this.serverList[index]?.() ?? null
+    return this.buttonMakers[index]?.() ?? null
   }
 
   getIdByIndex(index: number) {
-    return index < this.serverList.length ? index : -1
+    return index < this.buttonMakers.length ? index : -1
   }
 
-  /** The newest one stands in for a server that is gone. */
+  private showArea(servers: readonly ServerItem[]) {
+    this.buttonMakers = servers.map(server => () => new ServerItemView2(this._controller, server))
+    for (const node of [...this.recommendedPlaces, ...this.lastServersHeading]) node.visible = false
+    this.showGrid(AREA_SERVERS_GRID)
+  }
+
+  private showNewAndLastServers() {
+    this.buttonMakers = this.listLastServers().map(server => () => this.makeServerView(server))
+    for (const node of this.recommendedPlaces) node.visible = true
+    for (const node of this.lastServersHeading) node.visible = this.buttonMakers.length > 0
+    this.showGrid(LAST_SERVERS_GRID)
+  }
+
+  private makeServerView(server: ServerItem) {
+    const view = new ServerItemView(this._controller)
+    view.setServerInfo(server)
+    return view
+  }
+
+  /** The newest server replaces one that no longer exists. */
   private listLastServers() {
     const { accountInfo } = gameData
-    const servers = accountInfo.lastServer.map(({ aid, sid }) => accountInfo.getInfo(aid, sid))
-    return servers
+    return accountInfo.lastServer
+      .map(({ aid, sid }) => accountInfo.getInfo(aid, sid))
       .filter(server => server !== undefined)
-      .map(server => () => {
-        const view = new ServerItemView(this._controller)
-        view.setServerInfo(server)
-        return view
-      })
   }
 
   private showGrid({ size, perRow, cell }: Grid) {
     this._serverScrollView.resetSize(size)
     this._serverScrollView.clearAllItems()
-    this._serverScrollView.setFormat(perRow, this.serverList.length, cell, 0, 0, true)
+    this._serverScrollView.setFormat(perRow, this.buttonMakers.length, cell, 0, 0, true)
   }
 }

@@ -25,7 +25,7 @@ function open(flashes: string[]) {
   return { view, start, shown }
 }
 
-test('without flashes the game starts before the view is made', async () => {
+test('without splash pictures the constructor starts the game', async () => {
   const { view, start, shown } = open([])
   expect(start).toHaveBeenCalledOnce()
   await playFrames(1)
@@ -36,10 +36,10 @@ test('without flashes the game starts before the view is made', async () => {
   ])
   view.dispose()
   expect(engine.scene!.children).toEqual([])
-  expect(engine.textures.size, 'the background of the login').toBe(1)
+  expect(engine.textures.size, 'only the background of the login stays').toBe(1)
 })
 
-test('a broken flash is passed over, one that was not shipped ends them all', async () => {
+test('a damaged splash picture is skipped, a missing one ends the sequence', async () => {
   const broken = 'broken.png'
   files.missing.add(broken).add('absent.png')
   files.exists = path => path !== 'absent.png'

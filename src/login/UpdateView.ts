@@ -6,19 +6,19 @@ import { Node } from '../engine/Node'
 import { Sprite } from '../engine/Sprite'
 import type { GameConfig } from '../host/GameConfig'
 
-const FOLDER = 'res/GameUI/outPic'
-/** The login goes on with it, so nobody waits for a picture that only this view shows. */
-const BACKGROUND = 'res/imgs/platForm/default/loginBg.png'
+const PICTURE_FOLDER = 'res/GameUI/outPic'
+/** The login screen has the same background, so the picture stays in memory. */
+const BACKGROUND_PATH = 'res/imgs/platForm/default/loginBg.png'
 const BAR_WIDTH = 908
 const BAR_HEIGHT = 19
 
-// How long a flash takes to come, stays and takes to go, in seconds.
-const FADE_TIME = 1
-const HOLD_TIME = 2
+// A splash picture fades in, stays and fades out again.
+const FADE_SECONDS = 1
+const HOLD_SECONDS = 2
 
 /**
- * The first thing that the player sees: the pictures of those who made the game, one after the other, then one to
- * wait by. It stands before there is any manager.
+ * The first screen of the game: splash pictures one after the other, and then a loading bar. It is shown before `facade`
+ * exists, so it uses the engine directly.
  */
 export class UpdateView extends Node {
   private readonly background = new ImageView()
@@ -31,7 +31,7 @@ export class UpdateView extends Node {
   private flashImg: Sprite | null = null
   private isDisposed = false
 
-  /** Calls back when the flashes are over; without any that is before the view is made. */
+  /** `startGameCall` is called after the last splash picture. If there are none, it is called by the constructor. */
   constructor(
     private readonly gameConfig: Pick<GameConfig, 'flashes'>,
     private readonly startGameCall?: (() => unknown) | null,
@@ -44,7 +44,7 @@ export class UpdateView extends Node {
     this.showFlash()
   }
 
-  /** 0 to 100. */
+  /** Takes the progress from 0 to 100. */
   setProgress(progress: number) {
     console.log('#progress', progress)
     this.bar.visible = progress > 0
@@ -82,7 +82,7 @@ export class UpdateView extends Node {
     this.bar.visible = false
   }
 
-  /** A picture that was not shipped ends the flashes, a broken one is passed over. */
+  /** Shows the next splash picture. A damaged one is skipped. A missing one ends the sequence. */
   private showFlash() {
     this.flashImg?.removeFromParent()
     this.flashImg = null
@@ -105,7 +105,7 @@ export class UpdateView extends Node {
     image.setPosition(engine.windowSize.width / 2, engine.windowSize.height / 2)
     this.addChild(image)
     this.flashImg = image
-    const steps = [fadeTo(FADE_TIME, 255), delay(HOLD_TIME), fadeTo(FADE_TIME, 0)]
+    const steps = [fadeTo(FADE_SECONDS, 255), delay(HOLD_SECONDS), fadeTo(FADE_SECONDS, 0)]
     image.runAction(
       sequence(
         ...steps,
@@ -116,10 +116,10 @@ export class UpdateView extends Node {
 
   private completeFlash() {
     console.log('#completeFlashcompleteFlashcompleteFlash')
-    this.show(this.background, BACKGROUND)
+    this.show(this.background, BACKGROUND_PATH)
     this.addChild(this.tips)
-    this.show(this.barBackground, `${FOLDER}/ui_readingBarBg.png`)
-    this.show(this.bar, `${FOLDER}/ui_readingBar.png`)
+    this.show(this.barBackground, `${PICTURE_FOLDER}/ui_readingBarBg.png`)
+    this.show(this.bar, `${PICTURE_FOLDER}/ui_readingBar.png`)
     this.startGameCall?.call(this.startGameCallTarget)
   }
 
@@ -128,11 +128,11 @@ export class UpdateView extends Node {
     this.load(path, () => image.setTexture(path))
   }
 
-  /** Calls nobody back once the view is gone. */
+  /** Loads a picture. Calls back unless the view is disposed by then. */
   private load(path: string, loaded: () => void, failed?: () => void) {
     engine.files.loadPicture(path).then(
       () => {
-        const isOwn = path !== BACKGROUND
+        const isOwn = path !== BACKGROUND_PATH
         if (isOwn) this.loadedPaths.add(path)
         if (!this.isDisposed) loaded()
         else if (isOwn) engine.textures.remove(path)

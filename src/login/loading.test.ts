@@ -13,7 +13,7 @@ beforeEach(async () => {
   facade.panelQuote.makeLoadingPanel = () => new LoadingPanel()
 })
 
-test('each wait has the next picture and one piece of advice', () => {
+test('the loading panel shows the next picture and a random hint each time', () => {
   const loadImage = vi.spyOn(facade.resourceManager, 'loadImageTo')
   vi.spyOn(facade.descriptTable, 'getDescript').mockReturnValue('走路##骑马')
   const advice = new Set<string>()
@@ -29,7 +29,7 @@ test('each wait has the next picture and one piece of advice', () => {
   expect([...advice].sort()).toEqual(['走路', '骑马'])
 })
 
-test('the next wait has its pictures before the player sees it', async () => {
+test('the pictures of the loading panel are loaded before it opens', async () => {
   const pathOf = (name: string) => `res/GameUI/outPic/${name}.png`
   const arrives = (name: string) =>
     vi.waitFor(() => {
@@ -44,7 +44,7 @@ test('the next wait has its pictures before the player sees it', async () => {
   await arrives('advertImg_2')
 })
 
-test('what the first fight needs is loaded once, and moves the bar on when its file is late', () => {
+test('the files of the first fight are loaded once, and move the loading bar', () => {
   fillAllTables()
   const loadAtlas = vi.spyOn(facade.resourceManager, 'loadPlist').mockImplementation(() => {})
   const shown: number[] = []

@@ -1,4 +1,4 @@
-/** What the login service answered, or nothing when that was no object. */
+/** Parses a reply of the login service. Returns null if it is not a JSON object. */
 export function readReply<Reply extends object>(text: unknown): Partial<Reply> | null {
   try {
     const reply: unknown = JSON.parse(String(text))

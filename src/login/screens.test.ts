@@ -38,7 +38,7 @@ async function play(frames: number) {
   await vi.waitFor(() => expect(engine.files.pending).toBe(0))
 }
 
-test('no screen leaves anything behind', async () => {
+test('closed login screens leave no objects behind', async () => {
   const { startController } = start
   const screens: (() => void)[] = [
     () => startController.showLoginView(),
@@ -63,7 +63,7 @@ test('no screen leaves anything behind', async () => {
   expect(open).toEqual(Array(5).fill(null))
 })
 
-test('the version line tells one fact after the other', () => {
+test('the version line shows one text after the other, and then the first one again', () => {
   const view = start.startLoginView!
   const label = view.getChildByName<Label>('versionLabel')!
   const texts = [label.text]
@@ -81,7 +81,7 @@ test('the version line tells one fact after the other', () => {
   ])
 })
 
-test('his last server is proposed when the list is there, unless he has chosen one meanwhile', () => {
+test('the last server is chosen once the list is loaded, unless the player was faster', () => {
   const { accountInfo } = gameData
   const [first, last] = accountInfo.serverList[0]!.list
   vi.spyOn(facade.sdk, 'getLocalServer').mockReturnValue([1, 2])
@@ -95,10 +95,10 @@ test('his last server is proposed when the list is there, unless he has chosen o
 })
 
 test.each([
-  ['with a flag on new and crowded ones', [5, 2, 4], '1新 3新 最近登录 5 2新 4'],
-  ['with the newest one in place of one that is gone', [9], '1新 3新 最近登录 1新'],
-  ['alone when he comes for the first time', [], '1新 3新'],
-])('the player chooses between the newest servers and his last ones, %s', async (_how, last, shown) => {
+  ['the last servers, with flags on new and crowded ones', [5, 2, 4], '1新 3新 最近登录 5 2新 4'],
+  ['the newest server in place of a last one that no longer exists', [9], '1新 3新 最近登录 1新'],
+  ['only the newest servers to a new player', [], '1新 3新'],
+])('the server selection shows %s', async (_how, last, shown) => {
   const { accountInfo } = gameData
   const sl = [1, 2, 3, 4, 5].map(sid => ({ sid, tt: sid, st: sid }))
   accountInfo.clearData()

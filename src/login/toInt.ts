@@ -1,4 +1,4 @@
-/** The login service writes numbers as texts and leaves out what is 0. */
+/** Reads a number from the login service, which sends numbers as texts and leaves out zeros. */
 export function toInt(value: unknown) {
   return Number.parseInt(String(value ?? 0), 10) || 0
 }
