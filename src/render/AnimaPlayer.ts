@@ -3,15 +3,15 @@ import { AnimaInfo } from '../data/AnimaInfo'
 import type { Anima } from '../data/AnimaTypeTable'
 import type { CharacterFigure } from './CharacterFigure'
 
-/** Plays one action after the other for a figure, a frame each few ticks. */
+/** Plays the animations of a figure, one at a time. */
 export class AnimaPlayer {
   private anima: Anima | null = null
   private tickCount = 0
   private currentIndex = 0
   private isComplete = false
-  /** Ticks for which no other action may begin. */
-  private unreplaceCount = 0
-  private isStill = false
+  /** Ticks for which no other animation may replace the current one. */
+  private lockedTicks = 0
+  private isFrozen = false
 
   constructor(private character: CharacterFigure | null) {}
 
@@ -19,10 +19,10 @@ export class AnimaPlayer {
     return this.anima
   }
 
-  /** Asking for a running blow once more prolongs it. */
+  /** Whether this animation may begin now. Asking for a running attack again locks it for its full time once more. */
   canPlay(anima: Anima | null): anima is Anima {
     if (anima === null) return false
-    if (anima !== this.anima) return this.unreplaceCount <= 0
+    if (anima !== this.anima) return this.lockedTicks <= 0
     this.lock(anima)
     return false
   }
@@ -37,22 +37,24 @@ export class AnimaPlayer {
   }
 
   /**
-   * The next blow while one runs: its stroke begins now, whatever the pause between the two was. Gives the picture with
-   * which it does.
+   * Called for the next attack while the attack animation still runs. The animation consists of several strokes, and
+   * jumps to the start of the nearest one. Returns the index of that frame, or null if there are no strokes.
    */
   beginStroke() {
     const { anima, currentIndex } = this
     if (!(anima instanceof AnimaInfo) || anima.strokes.length === 0) return null
     const { strokes, frameCount } = anima
-    const away = (start: number) => Math.abs(start - currentIndex)
-    const nearest = [...strokes, frameCount].reduce((one, other) => (away(other) < away(one) ? other : one))
+    const distanceTo = (start: number) => Math.abs(start - currentIndex)
+    // The end of the animation is also the start of its first stroke.
+    const starts = [...strokes, frameCount]
+    const nearest = starts.reduce((one, other) => (distanceTo(other) < distanceTo(one) ? other : one))
     this.currentIndex = nearest % frameCount
     return this.currentIndex
   }
 
-  /** Lets another action begin at once. */
+  /** Ends the lock, so that another animation can begin at once. */
   cleanTickCount() {
-    this.unreplaceCount = 0
+    this.lockedTicks = 0
   }
 
   startTick() {
@@ -63,16 +65,17 @@ export class AnimaPlayer {
     facade.ticker.removeTick(this.tick, this)
   }
 
-  /** From now on every action shows one frame and stops. */
+  /** From now on each animation shows only one frame. */
   setStill() {
-    this.isStill = true
+    this.isFrozen = true
   }
 
-  /** A request that no action answers leaves the figure as it is. */
   tick() {
     const { anima } = this
+    // The figure has no pictures for this request, so it keeps its last frame.
     if (!(anima instanceof AnimaInfo)) return
-    if (anima.unreplaceTime > 0 && --this.unreplaceCount === 0) {
+    // An attack is over as soon as its lock ends, whichever frame it shows.
+    if (anima.unreplaceTime > 0 && --this.lockedTicks === 0) {
       this.complete(anima)
       return
     }
@@ -85,11 +88,11 @@ export class AnimaPlayer {
       this.currentIndex = 0
     }
     this.show(anima, this.currentIndex)
-    if (this.isStill) this.stopTick()
+    if (this.isFrozen) this.stopTick()
     else this.currentIndex++
   }
 
-  /** The present picture once more, of who looks another way or wears something else by now. */
+  /** Shows the current frame again, after the direction or the clothes have changed. */
   showFrame() {
     if (this.anima instanceof AnimaInfo) this.show(this.anima, Math.max(0, this.currentIndex - 1))
   }
@@ -105,7 +108,7 @@ export class AnimaPlayer {
   }
 
   private lock(anima: Anima) {
-    if (anima instanceof AnimaInfo && anima.unreplaceTime > 0) this.unreplaceCount = anima.unreplaceTime
+    if (anima instanceof AnimaInfo && anima.unreplaceTime > 0) this.lockedTicks = anima.unreplaceTime
   }
 
   private complete(anima: AnimaInfo) {

@@ -41,11 +41,11 @@ function play(id: number, { isScene = false, autoDispose = true } = {}) {
   return effect
 }
 
-/** The number of the picture that is seen; nothing when there is none. */
+/** The index of the visible frame, or '' if there is none. */
 const shown = () =>
   (container.children as Sprite[]).map(sprite => sprite.getSpriteFrame()?.name.slice(-5, -4)).join()
 
-/** What is seen at the end of each frame, from the atlas' arrival on. */
+/** The index of the visible frame after each tick, starting when the atlas is loaded. */
 async function watch(frames: number) {
   const seen: string[] = []
   await playFrames(2)
@@ -56,19 +56,19 @@ async function watch(frames: number) {
   return seen.join('|')
 }
 
-describe('how long an effect plays', () => {
-  test('once', async () => {
+describe('an effect', () => {
+  test('plays its frames once if its template has no time', async () => {
     play(1)
     expect(await watch(13)).toBe('||0|0|0|1|1|1|1|1|1||')
     expect(over).toHaveBeenCalledOnce()
   })
 
-  test('a weapon glows with a frame each tick', async () => {
+  test('shows a new frame in each tick if it is the glow of a weapon', async () => {
     play(GLOW)
     expect(await watch(5)).toBe('0|1|1||')
   })
 
-  test('for a time, to the end of its frames', async () => {
+  test('repeats its frames for the time of its template, and ends with the last frame', async () => {
     play(2)
     await playFrames(2 + 35)
     expect(over).not.toHaveBeenCalled()
@@ -76,7 +76,7 @@ describe('how long an effect plays', () => {
     expect([shown(), over]).toEqual(['', expect.toSatisfy(call => call.mock.calls.length === 1)])
   })
 
-  test('until somebody ends it', async () => {
+  test('plays until it is disposed if its time is endless', async () => {
     const effect = play(3)
     await playFrames(1000)
     expect(shown()).not.toBe('')
@@ -86,7 +86,7 @@ describe('how long an effect plays', () => {
   })
 })
 
-test('it stands where the template moves it, in the scene with y downwards', async () => {
+test('an effect is moved by the offset of its template, and has y downwards in the scene', async () => {
   play(3)
   const sceneEffect = play(3, { isScene: true })
   sceneEffect.setRotate(30)
@@ -102,7 +102,7 @@ test('it stands where the template moves it, in the scene with y downwards', asy
   expect(container.children[1]!.rotation).toBeCloseTo(30)
 })
 
-test('who is stopped or taken out while the atlas loads does not appear with it', async () => {
+test('an effect that is stopped or removed while its atlas loads does not appear', async () => {
   files.hold()
   const [stopped, hidden] = [play(3), play(3)]
   await playFrames(4)
@@ -117,7 +117,7 @@ test('who is stopped or taken out while the atlas loads does not appear with it'
   expect(shown()).toMatch(/^\d,3$/)
 })
 
-test('an effect that is kept can be played again, and goes on where a twin was', async () => {
+test('an effect without autoDispose can be played again, starting at a given frame', async () => {
   const effect = play(1, { autoDispose: false })
   await playFrames(2 + 12)
   expect(over).toHaveBeenCalledOnce()
@@ -129,14 +129,14 @@ test('an effect that is kept can be played again, and goes on where a twin was',
   expect(files.reads).toHaveLength(2)
 })
 
-test('a container that went before the first frame gets nothing', async () => {
+test('an effect does not appear in a container that was released before the first frame', async () => {
   play(3)
   facade.displayFactory.release(container)
   await playFrames(6)
   expect(container.children).toEqual([])
 })
 
-test('an effect whose pictures cannot be had is over, and leaves nothing', async () => {
+test('an effect whose atlas cannot be loaded calls its callback and is disposed', async () => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   files.missing.add('res/imgs/effects/1074.png')
   play(3)
@@ -145,7 +145,7 @@ test('an effect whose pictures cannot be had is over, and leaves nothing', async
   expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
 })
 
-test('an atlas leaves the memory a while after its last effect', async () => {
+test('an atlas is removed from memory some time after its last effect', async () => {
   play(1)
   await watch(13)
   const atlas = () => engine.textures.get('res/imgs/effects/1074.png')

@@ -10,10 +10,10 @@ import type { QVSprite } from '../ui/widgets/QVSprite'
 
 const TICKS_PER_FRAME = 3
 
-/** Plays the frames of an effect as one sprite in somebody else's node. */
+/** Plays the frames of an effect in one sprite, which is added to a container of the caller. */
 export class BatchEffect {
   info: EffectTemplateInfo | null
-  /** Made with the first frame. */
+  /** Null until the first frame is shown. */
   sp: QVSprite | null = null
 
   private readonly atlasPath: string
@@ -23,12 +23,12 @@ export class BatchEffect {
   private isDisposed = false
   private frameIndex = 0
   private shownIndex = -1
-  /** Ticks since it was played first. */
+  /** Ticks for which the effect has played. */
   private frameCount = 0
 
   private container: (Node & Releasable) | null = null
   private order = 0
-  private isTakenOut = false
+  private isRemoved = false
   private sceneX = 0
   private sceneY = 0
   private scaleX: number
@@ -39,7 +39,7 @@ export class BatchEffect {
   private endCallback: (() => unknown) | null = null
   private target: unknown = null
 
-  /** A scene effect is placed as the map counts, with y downwards. */
+  /** With `isScene`, positions are map coordinates, with y downwards. */
   constructor(
     template: EffectTemplateInfo,
     private readonly isScene = false,
@@ -58,7 +58,7 @@ export class BatchEffect {
 
   // ---- playing
 
-  /** From that place in the list of frames on, as soon as the atlas is there. */
+  /** Starts with the frame at `index`, as soon as the atlas is loaded. */
   play(index = 0) {
     if (this.isDisposed) return
     this.isPlaying = true
@@ -77,7 +77,7 @@ export class BatchEffect {
     facade.ticker.removeTick(this.tick, this)
   }
 
-  /** Called once, when the frames are over. */
+  /** Sets what is called once when the effect is over. */
   setCallback(callback: (() => unknown) | null, target: unknown) {
     this.endCallback = callback
     this.target = target
@@ -96,7 +96,7 @@ export class BatchEffect {
     if (isOver) this.end()
   }
 
-  /** From here a twin goes on. */
+  /** The next frame. Another effect can continue from it, see `play`. */
   getCurrentFrame() {
     return this.frameIndex
   }
@@ -109,7 +109,7 @@ export class BatchEffect {
     return this.atlasPath
   }
 
-  // ---- place and look
+  // ---- position and look
 
   addTo(parent: Node, order?: number) {
     assert(parent, 'BatchEffect.addTo: the parent is missing')
@@ -120,17 +120,17 @@ export class BatchEffect {
 
   setContainer(container: Node | null) {
     this.container = container
-    this.isTakenOut = false
+    this.isRemoved = false
   }
 
   addToContainer() {
-    this.isTakenOut = false
+    this.isRemoved = false
     const { sp, container } = this
     if (sp && !sp.parent && container && !container.___release) container.addChild(sp, this.order)
   }
 
   removeFromContainer() {
-    this.isTakenOut = true
+    this.isRemoved = true
     if (this.sp?.parent === this.container) this.sp?.removeFromParent()
   }
 
@@ -148,7 +148,7 @@ export class BatchEffect {
     return this.sceneY
   }
 
-  /** Without a value the template's own scale. */
+  /** Without a value, the effect gets the scale of its template. */
   setScale(value?: number) {
     this.scaleX = this.scaleY = value ?? this.info?.scale ?? 1
     this.updateScale()
@@ -183,13 +183,12 @@ export class BatchEffect {
     this.sp?.setAnchorPoint(point.x, point.y)
   }
 
-  /** Among what else stands in the container. */
   setLocalZOrder(value: number) {
     this.order = value
     if (this.sp) this.sp.zOrder = value
   }
 
-  // These count only once there is a sprite.
+  // The following two have no effect before the first frame is shown.
 
   setAlpha(value: number) {
     if (this.sp) this.sp.opacity = value
@@ -212,7 +211,7 @@ export class BatchEffect {
     this.container = null
   }
 
-  /** What cannot be shown is over at once, so that nobody waits for it. */
+  /** An effect without its atlas is over at once, so that its callback still comes. */
   private loadHandler({ isLoaded }: LoadedFile) {
     this.isLoaded = isLoaded
     if (!this.isPlaying) return
@@ -234,7 +233,7 @@ export class BatchEffect {
     this.updateScale()
     sprite.rotation = this.rotation
     if (this.anchorPoint) this.setAnchorPoint(this.anchorPoint)
-    if (!this.isTakenOut) this.addToContainer()
+    if (!this.isRemoved) this.addToContainer()
     return sprite
   }
 

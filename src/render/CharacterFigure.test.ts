@@ -63,7 +63,7 @@ beforeEach(() => {
 })
 
 afterEach(async () => {
-  // The caches are the engine's: what stays in them meets the next test.
+  // All tests share the engine's caches, so they must be emptied.
   for (const figure of figures) figure.dispose()
   figures = []
   clock += 3 * MINUTE
@@ -96,11 +96,11 @@ async function showPlayer(styleList: StyleList = {}, dir: number = DirType.right
   return { info, figure, over }
 }
 
-/** What a player sees, bottom-most first. */
+/** The names of the visible frames, in the order in which they are drawn. */
 const shown = () =>
   (container.children as Sprite[]).map(sprite => sprite.getSpriteFrame()?.name.replace('.png', ''))
 
-/** Atlases that are in memory. */
+/** The atlases that are in memory. */
 const loaded = () =>
   pictures
     .concat('tiger')
@@ -110,7 +110,7 @@ const loaded = () =>
         engine.textures.get(`res/imgs/monster/${name}.png`),
     )
 
-test('a player walks frame by frame, and turns at once with all that he wears', async () => {
+test('a figure walks frame by frame, and turns at once with all its layers', async () => {
   const { figure } = await showPlayer({ ...sword, ...wing })
   expect(figure.playAnima(animas.walk)).toBe(true)
   await playFrames(7)
@@ -130,7 +130,7 @@ test('a player walks frame by frame, and turns at once with all that he wears', 
   expect([shown().at(-1), container.children[0]!.scaleX]).toEqual(['1_110800_2_201', 1])
 })
 
-test('a blow is over after 80 ticks, lasts longer when it is asked for again, and can be cut short', async () => {
+test('an attack lasts 80 ticks from the last request, and can be stopped early', async () => {
   const { figure, over } = await showPlayer(sword)
   figure.playAnima(animas.attack)
   await playFrames(40)
@@ -150,7 +150,7 @@ test('a blow is over after 80 ticks, lasts longer when it is asked for again, an
   expect(over).toHaveBeenCalledTimes(2)
 })
 
-test('thirty changes in a second, while atlases load, end in the last look and keep no other atlas', async () => {
+test('after thirty quick changes a figure has the last look, and keeps no other atlas', async () => {
   const { info, figure } = await showPlayer(robe(1))
   const looks = [
     { ...robe(2), ...sword },
@@ -182,7 +182,7 @@ test('thirty changes in a second, while atlases load, end in the last look and k
   expect(loaded()).toEqual([])
 })
 
-test('the former look stays while another one loads, and an atlas that the one after it wants too is not lost', async () => {
+test('the old look stays until the new one is loaded, even if that is replaced meanwhile', async () => {
   const { info } = await showPlayer(robe(1))
   files.hold()
   info.updateStyle({ ...robe(2), ...sword })
@@ -196,7 +196,7 @@ test('the former look stays while another one loads, and an atlas that the one a
   expect(shown().map(name => name?.replace(/_\d+$/, ''))).toEqual(['1_sword_6', '1_robe3_6'])
 })
 
-test('who mounts sits down when the mount is there', async () => {
+test('a player who mounts is drawn standing until his mount is loaded', async () => {
   const { info } = await showPlayer(horse)
   files.hold()
   info.setIsHorse(true)
@@ -209,7 +209,7 @@ test('who mounts sits down when the mount is there', async () => {
   expect(shown()).toEqual(['1_110800_6_200'])
 })
 
-test('a rider who strikes again before his mount is back goes on striking', async () => {
+test('a rider who attacks again while his mount is reloaded continues the attack', async () => {
   const { figure } = await showPlayer({ ...horse, ...riding })
   figure.playAnima(animas.attack)
   clock += 3 * MINUTE
@@ -224,7 +224,7 @@ test('a rider who strikes again before his mount is back goes on striking', asyn
   expect(shown()).toEqual([expect.stringMatching('1_110800_3_2')])
 })
 
-test('a spell gives him another shape in the middle of a blow, and takes it back', async () => {
+test('a buff can transform a player during an attack, and back', async () => {
   const { info, figure, over } = await showPlayer({ ...robe(1), ...sword })
   figure.playAnima(animas.attack)
   await playFrames(20)
@@ -257,7 +257,7 @@ test('a figure that was hidden while it loaded stays hidden until it is shown', 
   expect(container.children).toMatchObject([{ color: { r: 255, g: 255, b: 255 } }])
 })
 
-test('a shape stands where somebody comes, and goes with his first picture', async () => {
+test('a silhouette is shown until the first picture of a figure is loaded', async () => {
   files.hold()
   const { figure } = await showPlayer()
   figure.show()
@@ -267,7 +267,7 @@ test('a shape stands where somebody comes, and goes with his first picture', asy
   expect(shown()).toEqual([expect.stringMatching('1_110800_6_20')])
 })
 
-test('nothing is left of a figure that goes while it loads', async () => {
+test('a figure that is disposed while it loads leaves nothing behind', async () => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   files.hold()
   const { info, figure, over } = await showPlayer({ ...robe(1), ...sword })
@@ -280,7 +280,7 @@ test('nothing is left of a figure that goes while it loads', async () => {
   expect([info.getListenerCount(), loaded(), shown(), over.mock.calls]).toEqual([0, [], [], []])
 })
 
-test('a figure that is gone acts no more', async () => {
+test('a disposed figure plays no animation', async () => {
   const { figure } = await showPlayer()
   figure.dispose()
   clock += 3 * MINUTE
@@ -291,7 +291,7 @@ test('a figure that is gone acts no more', async () => {
   expect([shown(), loaded(), facade.ticker.getTickCount()]).toEqual([[], [], ticks])
 })
 
-test('an atlas that cannot be had costs only its layer, and is asked for again', async () => {
+test('an atlas that cannot be loaded leaves only its layer empty, and is requested again', async () => {
   files.missing.add('res/imgs/player/wing.png')
   const { figure } = await showPlayer(wing)
   expect(shown()).toEqual(['1_110800_6_201'])
@@ -301,7 +301,7 @@ test('an atlas that cannot be had costs only its layer, and is asked for again',
   expect(shown()).toEqual(['1_wing_2_200', '1_110800_2_200'])
 })
 
-test('a missing frame freezes the figure until its next action', async () => {
+test('a missing frame stops the figure until its next animation', async () => {
   const print = vi.spyOn(console, 'log').mockImplementation(() => {})
   files.frames.set('res/imgs/player/robe1.plist', frameNames('1', 'robe1', { 6: 2, 2: 6 }))
   const { figure } = await showPlayer(robe(1))
@@ -326,7 +326,7 @@ describe('a monster', () => {
     return { figure, over }
   }
 
-  test('keeps its last picture for a request that no action answers', async () => {
+  test('keeps its last frame if it has no animation for a request', async () => {
     const { figure, over } = showMonster()
     await playFrames(10)
     expect(figure.playAnima(animas.dead)).toBe(true)
@@ -337,7 +337,7 @@ describe('a monster', () => {
     expect(shown()).toEqual(['8_tiger_5_400'])
   })
 
-  test('stands still in a window', async () => {
+  test('shows only one frame after its animations have been stopped', async () => {
     const { figure } = showMonster()
     figure.stillAnima()
     await playFrames(60)

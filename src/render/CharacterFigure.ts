@@ -13,44 +13,45 @@ import type { QVSprite } from '../ui/widgets/QVSprite'
 import { AnimaPlayer } from './AnimaPlayer'
 import type { CharacterInfo, LayerPaths } from './CharacterInfo'
 import { FigureLayer } from './FigureLayer'
-import { SoftShape } from './SoftShape'
+import { LoadingSilhouette } from './LoadingSilhouette'
 
-/** Called when an action is over. */
+/** Called when an animation is over. */
 type AnimaCallback = (anima: Anima) => unknown
 
-/** The pictures of all layers, chosen for one action. */
+/** The pictures that the layers need for an animation. */
 interface Look extends LayerPaths {
   anima: Anima
-  /** The kind of figure at that time; frames are named after it. */
+  /** The kind of figure, on which the names of the frames depend. */
   sourceType: number
-  /** Atlases that are still on their way. */
-  awaited: Set<string>
-  /** An atlas could not be loaded, so its layers are left out. */
-  isDamaged: boolean
+  /** Paths of the atlases that are still loading. */
+  pendingAtlases: Set<string>
+  /** Whether an atlas could not be loaded. Its layers are left out. */
+  hasMissingAtlas: boolean
 }
 
-/** Draws a character as sprites one over the other, which stand in somebody else's node. */
+/** Draws a character as several sprites on top of each other, which are added to a container of the caller. */
 export class CharacterFigure extends BaseContainer {
   private dir = 0
-  /** What was asked for, and the action that answers it. */
+  /** The animation that was asked for, such as `stand`, and the one with which this kind of figure shows it. */
   private request: Anima | null = null
   private anima: Anima | null = null
   private readonly animaPlayer = new AnimaPlayer(this)
   private readonly layers: readonly FigureLayer[]
-  /** Those of the layers that have a picture; the others need not follow. */
+  /** The sprites of all layers that are not empty. */
   private sprites: readonly QVSprite[] = []
   private readonly defaultColor: Readonly<Color>
   private color: Readonly<Color> | null = null
   private shownRow: FrameRow | null = null
   private shownDir = 0
   private useBuffChange = true
-  /** Nobody has decided it before the first atlas is there. */
+  /** Null until `show` or `hide` is called. The figure then appears as soon as it is loaded. */
   private isShow: boolean | null = null
   private look: Look | null = null
+  /** The look that is still loading. */
   private nextLook: Look | null = null
   private isDisposed = false
-  /** Stands there until the first look has come. */
-  private shape: SoftShape | null = null
+  /** Shown until the first look is loaded. */
+  private silhouette: LoadingSilhouette | null = null
 
   constructor(
     private readonly characterInfo: CharacterInfo,
@@ -64,7 +65,7 @@ export class CharacterFigure extends BaseContainer {
     this.defaultColor = this.layers[0]!.sprite.color
   }
 
-  /** The figure appears as soon as its atlases are there. */
+  /** The figure appears as soon as its atlases are loaded. */
   init(dir: number, container: Node, orderIndex?: number) {
     this.container = container
     this.orderIndex = orderIndex || this.orderIndex
@@ -73,40 +74,44 @@ export class CharacterFigure extends BaseContainer {
     if (anima !== null) this.playAnima(anima)
   }
 
-  /** Whether there is more to see of it than a shape. */
-  get isThere() {
+  /** Whether the figure shows at least one of its pictures, and not only a silhouette. */
+  get hasPicture() {
     return this.sprites.some(sprite => sprite.getSpriteFrame() !== null)
   }
 
-  /** False when a running blow does not let it begin, or when it is under way already. */
+  /** Returns false if the animation is already running, or if a running attack must not be interrupted. */
   playAnima(request: Anima) {
     if (this.isDisposed) return false
-    const { characterInfo, animaPlayer, anima: former } = this
+    const { characterInfo, animaPlayer, anima: previous } = this
     const anima = characterInfo.getAnima(request)
-    // What he still does while the pictures for something else are on their way.
-    const isReturn = anima === animaPlayer.getAnima() && anima !== former
-    if (!animaPlayer.canPlay(anima) && !isReturn) return false
+    // It goes on while the pictures of an animation that was requested later are still loading.
+    const isStillRunning = anima === animaPlayer.getAnima() && anima !== previous
+    if (!animaPlayer.canPlay(anima) && !isStillRunning) return false
     this.request = request
     this.anima = anima
-    if (characterInfo.needReload(former, anima) || this.look?.isDamaged) this.reload()
-    // Otherwise its pictures are still on their way, and it begins with them.
-    else if (this.look && !characterInfo.needReload(this.look.anima, anima)) this.allLayerLoadComplete()
+    if (characterInfo.needReload(previous, anima) || this.look?.hasMissingAtlas) {
+      this.reload()
+      return true
+    }
+    // If the pictures are still loading, the animation begins as soon as they are there.
+    const hasPictures = this.look && !characterInfo.needReload(this.look.anima, anima)
+    if (hasPictures) this.allLayerLoadComplete()
     return true
   }
 
-  /** Of a blow that follows another one; see `AnimaPlayer`. */
+  /** Called for the next attack while the attack animation still runs, see `AnimaPlayer`. */
   beginStroke() {
     return this.animaPlayer.beginStroke()
   }
 
-  /** Cuts a blow short; its owner hears that it is over. */
+  /** Ends the attack animation early. Its callback is called as if it were over. */
   stopAttack() {
     if (this.anima === null || !AnimaTypeTable.isAttackAnima(this.anima)) return
     this.animaPlayer.cleanTickCount()
     this.animaComplete(this.anima)
   }
 
-  /** From now on every action is a single picture. */
+  /** From now on each animation shows only one frame. */
   stillAnima() {
     this.animaPlayer.setStill()
   }
@@ -119,7 +124,7 @@ export class CharacterFigure extends BaseContainer {
     return this.dir
   }
 
-  /** Seen at once: wings that lie in front of a back would cover the face. */
+  /** Changes the frame at once: wings that are sorted for the view from behind would cover the face. */
   updateDir(dir: number) {
     if (dir === this.dir) return
     this.dir = dir
@@ -127,14 +132,14 @@ export class CharacterFigure extends BaseContainer {
     this.animaPlayer.showFrame()
   }
 
-  /** Null gives the figure its own colours back. */
+  /** Tints the figure. Null removes the tint. */
   setColor(color: Readonly<Color> | null) {
     if (color === this.color) return
     this.color = color
     for (const { sprite } of this.layers) sprite.color = color ?? this.defaultColor
   }
 
-  /** Whether a spell that changes the shape is to be seen; counts from the next reload on. */
+  /** Whether to show the creature into which a buff has transformed the player. Applies from the next reload. */
   setUseBuffChange(value: boolean) {
     this.useBuffChange = value
   }
@@ -144,7 +149,7 @@ export class CharacterFigure extends BaseContainer {
     const { container, look, layers } = this
     if (!container) return
     if (!look) {
-      this.showShape(container)
+      this.showSilhouette(container)
       return
     }
     for (let i = 0; i < layers.length; i++) {
@@ -158,31 +163,31 @@ export class CharacterFigure extends BaseContainer {
 
   override hide() {
     this.isShow = false
-    this.shape?.hide()
+    this.silhouette?.hide()
     for (const { sprite } of this.layers) sprite.removeFromParent(false)
   }
 
-  private showShape(container: Node) {
-    this.shape ??= new SoftShape(this.characterInfo.getFigureHeight())
-    this.shape.show(container, this.orderIndex)
+  private showSilhouette(container: Node) {
+    this.silhouette ??= new LoadingSilhouette(this.characterInfo.getFigureHeight())
+    this.silhouette.show(container, this.orderIndex)
     this.setToPos()
   }
 
-  private dropShape() {
-    this.shape?.dispose()
-    this.shape = null
+  private removeSilhouette() {
+    this.silhouette?.dispose()
+    this.silhouette = null
   }
 
-  /** One file ending for each layer. */
+  /** Shows a frame of the animation. `suffixes` are the endings of the frame names, one for each layer. */
   setFrame(suffixes: FrameRow) {
     if (suffixes === this.shownRow && this.dir === this.shownDir) return
-    this.dropShape()
+    this.removeSilhouette()
     this.shownRow = suffixes
     this.shownDir = this.dir
     for (let i = 0; i < suffixes.length; i++) {
       const suffix = suffixes[i]!
       const missing = suffix === -1 ? null : this.layers[i]?.setFrame(suffix)
-      if (missing) this.freeze(missing)
+      if (missing) this.stopAtMissingFrame(missing)
     }
     this.updateScale()
   }
@@ -192,10 +197,10 @@ export class CharacterFigure extends BaseContainer {
     this.characterInfo.removeEventListener(EventNames.playerInfo_styleReload, this.styleReloadHandler, this)
     this.animaPlayer.dispose()
     this.stopLoading()
-    for (const path of this.look?.atlasPaths ?? []) this.dropAtlas(path)
+    for (const path of this.look?.atlasPaths ?? []) this.releaseAtlas(path)
     this.look = null
     for (const { sprite } of this.layers) sprite.dispose()
-    this.dropShape()
+    this.removeSilhouette()
     this.container = null
     this.completeCallback = null
     this.completeTarget = null
@@ -213,14 +218,14 @@ export class CharacterFigure extends BaseContainer {
     const x = this.getPosX()
     const y = this.getPosY()
     for (const sprite of this.sprites) sprite.setPosition(x, y)
-    this.shape?.move(x, y)
+    this.silhouette?.move(x, y)
   }
 
   protected override updateAlpha() {
     for (const sprite of this.sprites) sprite.opacity = this.getAlpha()
   }
 
-  /** Who looks to the left is the mirrored picture of who looks to the right. */
+  /** The pictures face right, so they are mirrored for a figure that faces left. */
   protected override updateScale() {
     const x = DirType.isLeft(this.shownDir) ? -this.getScaleX() : this.getScaleX()
     for (const sprite of this.sprites) sprite.setScale(x, this.getScaleY())
@@ -229,93 +234,97 @@ export class CharacterFigure extends BaseContainer {
   private styleReloadHandler() {
     if (this.request === null) return
     this.animaPlayer.stopTick()
-    // Mounted or turned into something else, he stands and walks in another way.
+    // A rider or a transformed player has other animations for the same request.
     this.anima = this.characterInfo.getAnima(this.request)
     this.reload()
   }
 
-  /** The former look stays until all atlases of the new one are there. */
+  /** Loads the pictures for the current animation. The old look stays until all atlases of the new one are loaded. */
   private reload() {
     const { characterInfo, useBuffChange } = this
     const anima = this.anima!
     const { picPaths, atlasPaths } = characterInfo.getLayerPaths(anima, useBuffChange)
     const sourceType = characterInfo.getSourceType()
-    const awaited = new Set<string>()
-    for (const path of atlasPaths) if (path && !this.look?.atlasPaths.includes(path)) awaited.add(path)
-    // First, or an atlas that both want would answer the replaced reload only.
+    const pendingAtlases = new Set<string>()
+    for (const path of atlasPaths) {
+      if (path && !this.look?.atlasPaths.includes(path)) pendingAtlases.add(path)
+    }
+    // Before the new atlases are requested: one that is already loading would report only to the previous reload.
     this.stopLoading()
-    const next = { picPaths, atlasPaths, anima, sourceType, awaited, isDamaged: false }
+    const next = { picPaths, atlasPaths, anima, sourceType, pendingAtlases, hasMissingAtlas: false }
     this.nextLook = next
-    if (awaited.size === 0) this.takeLook(next)
+    if (pendingAtlases.size === 0) this.applyLook(next)
     const onLoad = (file: LoadedFile) => this.atlasHandler(next, file)
-    for (const path of awaited) {
+    for (const path of pendingAtlases) {
       facade.resourceManager.loadPlist(path, onLoad, this, CommonStaticType.source_clearOneM, this.loadOrder)
     }
   }
 
   private stopLoading() {
     for (const path of this.nextLook?.atlasPaths ?? []) {
-      if (!this.look?.atlasPaths.includes(path)) this.dropAtlas(path)
+      if (!this.look?.atlasPaths.includes(path)) this.releaseAtlas(path)
     }
     this.nextLook = null
   }
 
   private atlasHandler(look: Look, { path, isLoaded }: LoadedFile) {
     if (look !== this.nextLook) return
-    if (!isLoaded) leaveOut(look, path)
-    look.awaited.delete(path)
-    if (look.awaited.size === 0) this.takeLook(look)
+    if (!isLoaded) removeLayersOf(look, path)
+    look.pendingAtlases.delete(path)
+    if (look.pendingAtlases.size === 0) this.applyLook(look)
   }
 
-  private takeLook(look: Look) {
-    const former = this.look
+  private applyLook(look: Look) {
+    const previous = this.look
     this.look = look
     this.nextLook = null
-    for (const path of former?.atlasPaths ?? []) if (!look.atlasPaths.includes(path)) this.dropAtlas(path)
-    // A blow that the new shape does not know cannot be waited for.
-    if (former && former.sourceType !== look.sourceType) this.animaPlayer.cleanTickCount()
+    for (const path of previous?.atlasPaths ?? []) {
+      if (!look.atlasPaths.includes(path)) this.releaseAtlas(path)
+    }
+    // A running attack of the previous kind of figure must not hold up the animations of the new one.
+    if (previous && previous.sourceType !== look.sourceType) this.animaPlayer.cleanTickCount()
     this.sprites = this.layers.filter((_, i) => look.picPaths[i]).map(({ sprite }) => sprite)
     this.setToPos()
     if (this.isShow !== false) this.show()
     this.allLayerLoadComplete()
-    // A layer that was something else a moment ago must not show it any longer.
-    if (former?.picPaths.some((path, i) => path !== look.picPaths[i])) this.animaPlayer.showFrame()
+    // Layers that have changed must not show their previous picture until the next frame.
+    if (previous?.picPaths.some((path, i) => path !== look.picPaths[i])) this.animaPlayer.showFrame()
   }
 
-  /** The action begins. */
+  /** Starts the current animation. */
   private allLayerLoadComplete() {
     this.updateZIndex()
     this.animaPlayer.playAnima(this.anima)
-    this.nameFrames()
+    this.updateFramePrefixes()
     this.animaPlayer.startTick()
   }
 
-  private nameFrames() {
+  private updateFramePrefixes() {
     const { characterInfo, look, layers } = this
     this.shownRow = null
     const anima = this.animaPlayer.getAnima()
     const id = anima instanceof AnimaInfo ? anima.id : 0
     for (let i = 0; i < layers.length; i++) {
       const picPath = look?.picPaths[i]
-      layers[i]!.startAction(picPath ? characterInfo.getFramePrefix(picPath, id, look!.sourceType) : null)
+      layers[i]!.setFramePrefix(picPath ? characterInfo.getFramePrefix(picPath, id, look!.sourceType) : null)
     }
   }
 
-  /** Until the next action begins. */
-  private freeze(missingFrame: string) {
+  /** The figure stands still until the next animation begins. */
+  private stopAtMissingFrame(missingFrame: string) {
     console.log(`#empty frame:${missingFrame}${JSON.stringify(this.characterInfo.getStyleList())}`)
     this.animaPlayer.stopTick()
     this.animaPlayer.cleanTickCount()
   }
 
-  private dropAtlas(path: string | null) {
+  private releaseAtlas(path: string | null) {
     if (path) facade.resourceManager.removePlistQuote(path, this)
   }
 }
 
-/** The next action asks for the atlas once more. */
-function leaveOut(look: Look, path: string) {
-  look.isDamaged = true
+/** Empties the layers whose atlas could not be loaded. The next animation tries to load it again. */
+function removeLayersOf(look: Look, path: string) {
+  look.hasMissingAtlas = true
   for (let i = 0; i < look.atlasPaths.length; i++) {
     if (look.atlasPaths[i] !== path) continue
     look.atlasPaths[i] = null

@@ -55,27 +55,32 @@ function player(styleList: StyleList, career = 1) {
   return info
 }
 
-/** The pictures of body, weapon, mount and wing. */
+/** The pictures of body, weapon, mount and wings. */
 function pictures(info: CharacterInfo, request: number, useBuffChange?: boolean) {
   return info.getLayerPaths(info.getAnima(request), useBuffChange).picPaths
 }
 
-describe("a player's layers", () => {
+describe('the layers of a player', () => {
   const everything = { ...fashionCloth, ...fashionWeapon, ...fashionHorse, ...fashionWing }
 
   test.each([
-    ['nothing worn', {}, animas.stand, ['110800', null, null, null]],
-    ['all of it, on foot', everything, animas.stand, ['robe', 'halberd', null, 'silk']],
-    ['riding', { ...everything, ...riding }, animas.walk, ['robe', null, 'crane', 'silk']],
-    ['a blow from the saddle', { ...everything, ...riding }, animas.attack, ['robe', null, null, 'silk']],
-    ['dead', { ...everything, ...riding }, animas.dead, ['robe', null, null, 'silk']],
-    ['riding on nothing', riding, animas.stand, ['110800', null, null, null]],
-    ['another shape', { ...everything, ...riding, ...changed }, animas.walk, ['tiger', null, null, null]],
-  ])('%s', (_name, styleList, request, expected) => {
+    ['who wears nothing', {}, animas.stand, ['110800', null, null, null]],
+    ['who wears everything', everything, animas.stand, ['robe', 'halberd', null, 'silk']],
+    ['who rides', { ...everything, ...riding }, animas.walk, ['robe', null, 'crane', 'silk']],
+    ['who attacks while riding', { ...everything, ...riding }, animas.attack, ['robe', null, null, 'silk']],
+    ['who is dead', { ...everything, ...riding }, animas.dead, ['robe', null, null, 'silk']],
+    ['who rides without a mount', riding, animas.stand, ['110800', null, null, null]],
+    [
+      'who is transformed by a buff',
+      { ...everything, ...riding, ...changed },
+      animas.walk,
+      ['tiger', null, null, null],
+    ],
+  ])('%s show the right pictures', (_name, styleList, request, expected) => {
     expect(pictures(player(styleList), request)).toEqual(expected)
   })
 
-  test('without fashions he has the weapon that he wears, and the mount and wings that he raised', () => {
+  test('show the worn weapon and the upgraded mount and wings if there are no outfits', () => {
     const { itemTemplateList, advanceTemplateList } = gameData.allTemplates
     fillTable(itemTemplateList, [filled(ItemTemplateInfo, { templateId: 90, _picPath: 5501 })])
     const stages: Record<number, number> = { [styles.style_Horse]: 4, [styles.style_Wind]: 5 }
@@ -87,12 +92,12 @@ describe("a player's layers", () => {
     expect(pictures(player({ ...own, ...riding }), animas.stand)).toEqual(['110800', null, 'crane', 'silk'])
   })
 
-  test('each career has its own body, in the players folder', () => {
+  test('include the body of his career, from the folder for players', () => {
     const info = player({}, 2)
     expect(info.getLayerPaths(animas.playerStand1).atlasPaths[0]).toBe('res/imgs/player/120800.png')
   })
 
-  test('who hides a shape change sees the clothes and nothing else', () => {
+  test('contain only the clothes if a transformation is not to be shown', () => {
     expect(pictures(player({ ...everything, ...changed }), animas.stand, false)).toEqual([
       'robe',
       null,
@@ -102,7 +107,7 @@ describe("a player's layers", () => {
   })
 })
 
-test("height, scale, offset and kind are the shape's, then the mount's, then the player's own", () => {
+test('height, scale and offset are those of the transformation, the mount or the player', () => {
   const look = (info: PlayerCharacterInfo) => {
     info.getLayerPaths(info.getAnima(animas.stand))
     return [info.getFigureHeight(), info.getBuffChangeScale(), info.getYOffset(), info.getSourceType()]
@@ -123,8 +128,12 @@ test.each([
     { ...riding, ...fashionHorse },
     [animas.playerStand2, animas.playerWalk2, animas.playerAttack, animas.playerDead],
   ],
-  ['changed', changed, [animas.monsterStand, animas.monsterWalk, animas.monsterAttack, animas.monsterDead]],
-])("a player's actions %s", (_name, styleList, expected) => {
+  [
+    'transformed',
+    changed,
+    [animas.monsterStand, animas.monsterWalk, animas.monsterAttack, animas.monsterDead],
+  ],
+])('a player who is %s has the animations for it', (_name, styleList, expected) => {
   const info = player(styleList)
   const requests = [animas.stand, animas.walk, animas.attack, animas.dead]
   expect(requests.map(request => info.getAnima(request))).toEqual(expected)
@@ -132,16 +141,16 @@ test.each([
 })
 
 test.each([
-  ['walks off', animas.playerStand1, animas.playerWalk1, false],
-  ['rides off', animas.playerStand2, animas.playerWalk2, false],
+  ['starts to walk', animas.playerStand1, animas.playerWalk1, false],
+  ['starts to ride', animas.playerStand2, animas.playerWalk2, false],
   ['mounts', animas.playerStand1, animas.playerWalk2, true],
-  ['strikes', animas.playerStand1, animas.playerAttack, true],
+  ['attacks', animas.playerStand1, animas.playerAttack, true],
   ['appears', null, animas.playerStand1, true],
-])('the layers of a player who %s', (_name, from, to, expected) => {
+])('when a player %s, his layers are reloaded only if they can change', (_name, from, to, expected) => {
   expect(player({}).needReload(from, to)).toBe(expected)
 })
 
-test('layers lie by the direction', () => {
+test('the z-order of the layers depends on the direction', () => {
   const info = player({})
   const orders = (direction: number) => info.getOrders(animas.playerDead, direction)
   expect(orders(DirType.rightTop)).toEqual([2, 0, 1, 3])
@@ -150,7 +159,7 @@ test('layers lie by the direction', () => {
   )
 })
 
-test('only a change of the style is told', () => {
+test('figures are told to reload only if the style has changed', () => {
   const info = player({ ...fashionCloth, ...riding })
   let reloads = 0
   info.addEventListener(EventNames.playerInfo_styleReload, () => reloads++, {})
@@ -162,7 +171,7 @@ test('only a change of the style is told', () => {
   expect(reloads).toBe(2)
 })
 
-describe('figures of one layer', () => {
+describe('figures with one layer', () => {
   const { style_monster, style_npc, style_Horse } = styles
 
   test.each([
@@ -172,17 +181,20 @@ describe('figures of one layer', () => {
     [style_Horse, 4, 'res/imgs/player/crane.png', 104, '1_crane_6_', animas.stand],
     [style_monster, 0, null, 135, '8_null_6_', animas.monsterStand],
     [style_monster, 99, null, 135, '8_null_6_', animas.monsterStand],
-  ])('kind %i, figure %i', (kind, id, atlas, height, prefix, stand) => {
-    const info = new CharacterInfo(kind, animas.stand)
-    info.updateStyle({ [kind]: id })
-    expect(info.getAnima(animas.stand), 'before its layers were asked for').toBe(stand)
-    const { picPaths, atlasPaths } = info.getLayerPaths(animas.stand)
-    expect(atlasPaths).toEqual([atlas])
-    expect(info.getFigureHeight()).toBe(height)
-    expect(info.getFramePrefix(String(picPaths[0]), 6)).toBe(prefix)
-  })
+  ])(
+    'have the right picture, height and animation: kind %i, id %i',
+    (kind, id, atlas, height, prefix, stand) => {
+      const info = new CharacterInfo(kind, animas.stand)
+      info.updateStyle({ [kind]: id })
+      expect(info.getAnima(animas.stand), 'before `getLayerPaths`').toBe(stand)
+      const { picPaths, atlasPaths } = info.getLayerPaths(animas.stand)
+      expect(atlasPaths).toEqual([atlas])
+      expect(info.getFigureHeight()).toBe(height)
+      expect(info.getFramePrefix(String(picPaths[0]), 6)).toBe(prefix)
+    },
+  )
 
-  test('a monster that takes the shape of a pet moves like one from then on', () => {
+  test('use the animations of a pet as soon as a monster looks like one', () => {
     const info = new CharacterInfo(style_monster, animas.stand)
     const stands = [1, 2, 1].map(id => {
       info.updateStyle({ [style_monster]: id })

@@ -5,10 +5,10 @@ import { CommonStaticType as styles } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
 import type { FigureTemplateInfo } from '../data/templates/FigureTemplateList'
 
-/** What somebody wears, by style id; whether he rides stands under `style_isHorse`. */
+/** What a character wears, by style id. The entry `style_isHorse` says whether he rides. */
 export type StyleList = Record<number, number | boolean>
 
-/** For each layer of a figure the name of its picture and the atlas that holds it; null shows nothing. */
+/** For each layer of a figure: the name of its picture, and the path of its atlas. Both are null for an empty layer. */
 export interface LayerPaths {
   picPaths: (string | null)[]
   atlasPaths: (string | null)[]
@@ -16,11 +16,11 @@ export interface LayerPaths {
 
 export const DEFAULT_HEIGHT = 135
 
-/** `FigureTemplateInfo.frameType` */
+// Values of `FigureTemplateInfo.frameType`
 const MONSTER_FRAMES = 1
 const PET_FRAMES = 2
 
-/** With what the frame names of a kind of figure begin. */
+/** The first part of the frame names, by kind of figure. */
 const FRAME_PREFIXES: Record<number, string> = {
   [styles.style_player]: '1',
   [styles.style_Cloth]: '1',
@@ -32,11 +32,14 @@ const FRAME_PREFIXES: Record<number, string> = {
   [styles.style_npc]: '3',
 }
 
-/** Describes one character on the screen to its figure: pictures, actions, height. This one has a single layer. */
+/**
+ * Tells a `CharacterFigure` which pictures and animations a character has, and its height. This base class is for
+ * figures with a single layer, such as monsters and NPCs.
+ */
 export class CharacterInfo extends EventDispatcher {
-  /** The row behind the last layers, if there was one. */
+  /** The template that the last call of `getLayerPaths` found. */
   figure: FigureTemplateInfo | null = null
-  /** The caller's own list, not a copy. */
+  /** The caller's own object, not a copy. */
   protected _styleList: StyleList | null = null
   protected _roleHeight = DEFAULT_HEIGHT
 
@@ -51,7 +54,7 @@ export class CharacterInfo extends EventDispatcher {
     return this._defaultAnima
   }
 
-  /** The action that answers a request; what is no request of this kind of figure passes through. */
+  /** Translates a general animation such as `stand` into that of this kind of figure. Others are returned unchanged. */
   getAnima(anima: Anima): Anima {
     if (this.isNpcStyle()) return anima === AnimaTypeTable.stand ? AnimaTypeTable.npcStand : anima
     if (!this.isMonsterStyle()) return anima
@@ -88,7 +91,7 @@ export class CharacterInfo extends EventDispatcher {
     return this._roleHeight
   }
 
-  /** Whether passing from one action to another may change the layers' pictures. */
+  /** Whether the next animation may need other pictures than the current one. */
   needReload(current: Anima | null, next: Anima) {
     return current === null || this.checkNeedReload(current, next)
   }
@@ -97,9 +100,9 @@ export class CharacterInfo extends EventDispatcher {
     return 1
   }
 
-  /** The depth of each layer. */
+  /** The z-order of each layer within the figure. */
   getOrders(_anima: Anima, _direction: number): readonly number[] {
-    return SINGLE_LAYER
+    return SINGLE_LAYER_ORDERS
   }
 
   getStyleList() {
@@ -110,7 +113,7 @@ export class CharacterInfo extends EventDispatcher {
     return this._sourceType
   }
 
-  /** What stands before a frame's suffix. NPCs have one action, so their names carry none. */
+  /** The start of an animation's frame names. NPCs have only one animation, so their names do not contain its id. */
   getFramePrefix(picPath: string, animaId: number, sourceType = this.getSourceType()) {
     const prefix = FRAME_PREFIXES[sourceType]
     if (!prefix) return ''
@@ -123,12 +126,12 @@ export class CharacterInfo extends EventDispatcher {
     this.reflesh()
   }
 
-  /** Lets the figures that show this character load their layers anew. */
+  /** Makes the figures that show this character load their pictures anew. */
   reflesh() {
     this.tell(EventNames.playerInfo_styleReload)
   }
 
-  /** Also settles the height, so ask for the layers first. */
+  /** Also updates the height, so it must be called before `getFigureHeight`. */
   getLayerPaths(_anima: Anima, _useBuffChange = true): LayerPaths {
     this._roleHeight = DEFAULT_HEIGHT
     this.figure = this.findFigure(this.styleValue(this._sourceType))
@@ -148,12 +151,12 @@ export class CharacterInfo extends EventDispatcher {
     return false
   }
 
-  /** An action is chosen before the layers of a new look are. */
+  /** Looks the template up itself, because animations are chosen before `getLayerPaths` updates `figure`. */
   private getFrameType() {
     return this.findFigure(this.styleValue(this._sourceType))?.frameType
   }
 
-  /** 0 for a style that is not worn. */
+  /** The value in the style list, or 0 for a style that is not worn. */
   protected styleValue(style: number) {
     return Number(this._styleList?.[style] ?? 0)
   }
@@ -167,7 +170,7 @@ export class CharacterInfo extends EventDispatcher {
   }
 }
 
-const SINGLE_LAYER: readonly number[] = [0]
+const SINGLE_LAYER_ORDERS: readonly number[] = [0]
 
 function isSameStyle(one: StyleList, other: StyleList) {
   const keys = Object.keys(one)

@@ -14,13 +14,13 @@ beforeEach(() => {
   fillTable(gameData.allTemplates.effectTemplateList, [row])
 })
 
-test('an effect is made at its place, but left to its owner', async () => {
+test('a created effect has its position, but does not play by itself', async () => {
   const effect = facade.effectManager.create(5, true, { x: 3, y: 4 })!
   await playFrames(6)
   expect([effect.getSceneX(), effect.getSceneY(), effect.sp]).toEqual([3, 4, null])
 })
 
-test('an effect plays on its own layer when nobody has a container for it', async () => {
+test('an effect without a container plays on the effect layer', async () => {
   const container = new Node()
   const { effectManager, layerManager } = facade
   const own = effectManager.setEffect(5, false, null, container, true, 2, false, 0, 7)!
@@ -31,7 +31,7 @@ test('an effect plays on its own layer when nobody has a container for it', asyn
   expect(free.sp!.parent).toBe(layerManager.effectLayer)
 })
 
-test('an id without a template gives nothing', () => {
+test('no effect is created for an id without a template', () => {
   const { effectManager } = facade
   expect([effectManager.create(6, false), effectManager.setEffect(6, false)]).toEqual([null, null])
 })

@@ -6,9 +6,9 @@ import { BatchEffect } from './BatchEffect'
 
 const ORIGIN: Readonly<Point> = { x: 0, y: 0 }
 
-/** Makes effects from their ids. They belong to whoever asked, unless they dispose themselves at their end. */
+/** Creates effects by the id of their template. The caller must dispose those without `autoDispose`. */
 export class EffectManager {
-  /** At its place, but in no container and not yet playing; nothing for an id that no template has. */
+  /** Creates an effect that has no container and does not play yet. Returns null for an unknown id. */
   create(
     id: number,
     isScene: boolean,
@@ -26,7 +26,7 @@ export class EffectManager {
     return effect
   }
 
-  /** Plays at once, on the effect layer unless the caller has a container. */
+  /** Creates an effect and plays it at once, on the effect layer unless a container is given. */
   setEffect(
     id: number,
     isScene: boolean,

@@ -1,21 +1,21 @@
 import { facade, gameData } from '../core/roots'
 
-/** One of the sprites that make a figure: the body, the weapon, the mount or the wings. */
+/** One of the sprites that a figure consists of, for example the body, the weapon, the mount or the wings. */
 export class FigureLayer {
   readonly sprite = facade.displayFactory.newQVSprite()
   private prefix = ''
-  /** Full names by their suffix; none while the layer has no picture. */
+  /** Frame names by their suffix. Null while the layer is empty. */
   private names: Map<string, string> | null = null
   private suffix = ''
 
-  /** The names of an action's frames begin alike. */
-  startAction(prefix: string | null) {
+  /** Sets the start of the frame names, which all frames of an animation share. Null empties the layer. */
+  setFramePrefix(prefix: string | null) {
     this.suffix = ''
     this.prefix = prefix ?? ''
-    this.names = prefix === null ? null : findNames(prefix)
+    this.names = prefix === null ? null : getSharedNames(prefix)
   }
 
-  /** Gives back the name of a frame that is not there; the former one stays then. */
+  /** Shows the frame with this suffix. If it is missing, the old one stays and the missing name is returned. */
   setFrame(suffix: string) {
     if (!this.names || suffix === this.suffix) return null
     let name = this.names.get(suffix)
@@ -31,8 +31,8 @@ export class FigureLayer {
   }
 }
 
-/** Shared by all figures, so that each name is put together once. */
-function findNames(prefix: string) {
+/** The frame names with this prefix. All figures share them, so that each name is put together only once. */
+function getSharedNames(prefix: string) {
   const { frameNameCache } = gameData
   let names = frameNameCache.get(prefix)
   if (!names) {

@@ -7,7 +7,7 @@ import { steps } from '../../tests/support/steps'
 import { facade } from '../core/roots'
 import { FootShowEffect } from './FootShowEffect'
 
-test('a print follows the other, and after the last the first comes again', () => {
+test('footprints appear one after the other, and start again after the last one', () => {
   makeRoots()
   FakeFiles.install()
   fillAllTables()

@@ -3,15 +3,15 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { showEffect } from '../ui/common/showEffect'
 import { QVNode } from '../ui/widgets/QVNode'
 
-const FRAMES_PER_STEP = 16
-const STEP = 40
+const FRAMES_PER_PRINT = 16
+const PRINT_DISTANCE = 40
 
-/** Foot prints that are left one after the other, as somebody would leave them who wears that stage. */
+/** Shows the footprints (足迹) of an upgrade stage as a trail, one after the other and then from the start again. */
 export class FootShowEffect extends QVNode {
   private readonly effectId: number
-  private frames = 0
-  /** The place of the last print. */
-  private index = 0
+  private framesSincePrint = 0
+  /** How many prints the current trail has. */
+  private printCount = 0
 
   constructor(
     star: number,
@@ -24,10 +24,10 @@ export class FootShowEffect extends QVNode {
   }
 
   private tick() {
-    if (++this.frames < FRAMES_PER_STEP) return
-    this.frames = 0
-    this.index++
-    showEffect(this, this, this.effectId, { x: STEP * this.index })
-    if (this.index >= this.count) this.index = 0
+    if (++this.framesSincePrint < FRAMES_PER_PRINT) return
+    this.framesSincePrint = 0
+    this.printCount++
+    showEffect(this, this, this.effectId, { x: PRINT_DISTANCE * this.printCount })
+    if (this.printCount >= this.count) this.printCount = 0
   }
 }

@@ -37,7 +37,7 @@ function play(time: number, autoDispose = true, stopAtEnd = false) {
 
 const shown = () => parent.children.map(node => (node.children[0] as Sprite).getSpriteFrame()?.name)
 
-test('it plays once, at its place in the scene, and leaves nothing', async () => {
+test('an effect without a time plays once at its position, and is disposed', async () => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   const effect = play(ONCE)
   effect.move(10, 20)
@@ -50,7 +50,7 @@ test('it plays once, at its place in the scene, and leaves nothing', async () =>
   expect([countHolds(), facade.ticker.getTickCount(), shown()]).toEqual([...before, []])
 })
 
-test('a time counts in milliseconds, and a missing frame leaves the former one', async () => {
+test('an effect ends after its time in milliseconds, and skips missing frames', async () => {
   play(500)
   await playFrames(2 + 9)
   expect(shown()).toEqual(['7_8_1001.png'])
@@ -62,7 +62,7 @@ test('a time counts in milliseconds, and a missing frame leaves the former one',
   expect(over).toHaveBeenCalledOnce()
 })
 
-test('at its end it may stay, or leave and be shown again', async () => {
+test('at its end an effect may stay visible, or leave its parent and be used again', async () => {
   const staying = play(ONCE, true, true)
   const leaving = play(ONCE, false)
   await playFrames(12)
@@ -74,7 +74,7 @@ test('at its end it may stay, or leave and be shown again', async () => {
   expect(shown()).toEqual(['7_8_1001.png', '7_8_1000.png'])
 })
 
-test('stopped while it loads, it does not begin', async () => {
+test('an effect that is stopped while its atlas loads does not begin', async () => {
   files.hold()
   const effect = play(ONCE)
   await playFrames(4)

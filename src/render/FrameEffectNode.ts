@@ -5,7 +5,7 @@ import { QVNode } from '../ui/widgets/QVNode'
 
 const TICKS_PER_FRAME = 3
 
-/** An effect that is a node of its own. Its template's time counts in milliseconds here. */
+/** An effect that is a node itself. Here the template's time is in milliseconds, not in ticks as in `BatchEffect`. */
 export class FrameEffectNode extends QVNode {
   private readonly sprite = this.addOwn(facade.displayFactory.newQVSprite())
   private readonly atlasPath: string
@@ -21,7 +21,7 @@ export class FrameEffectNode extends QVNode {
   private endCallback: (() => unknown) | null = null
   private target: unknown = null
 
-  /** A scene effect is placed as the map counts, with y downwards. */
+  /** With `isScene`, positions are map coordinates, with y downwards. */
   constructor(
     private readonly info: EffectTemplateInfo,
     private readonly isScene = false,
@@ -58,17 +58,17 @@ export class FrameEffectNode extends QVNode {
     else this.stop()
   }
 
-  /** At its end it stays with its last frame. */
+  /** Whether the last frame stays visible at the end. */
   setStopAtEnd(value: boolean) {
     this.stopAtEnd = value
   }
 
-  /** Whether its actions end when it leaves its parent. */
+  /** Whether the actions of this node end when the effect is over. */
   setRemoveAndRecovery(value: boolean) {
     this.cleanUp = value
   }
 
-  /** Called once, when the frames are over. */
+  /** Sets what is called once when the effect is over. */
   setCallback(callback: (() => unknown) | null, target: unknown) {
     this.endCallback = callback
     this.target = target
@@ -108,7 +108,7 @@ export class FrameEffectNode extends QVNode {
     this.sprite.opacity = value
   }
 
-  /** -1 mirrors it. */
+  /** 1, or -1 to mirror the effect. */
   setScaleDir(value: number) {
     this.scaleX = value
   }
@@ -133,7 +133,7 @@ export class FrameEffectNode extends QVNode {
     super.dispose()
   }
 
-  /** What cannot be shown is over at once, so that nobody waits for it. */
+  /** An effect without its atlas is over at once, so that its callback still comes. */
   private loadHandler({ isLoaded }: LoadedFile) {
     this.isLoaded = isLoaded
     if (!this.isPlaying) return

@@ -6,7 +6,7 @@ import { DirType } from '../data/DirType'
 import type { FigureTemplateInfo } from '../data/templates/FigureTemplateList'
 import { CharacterInfo, DEFAULT_HEIGHT, type LayerPaths } from './CharacterInfo'
 
-/** What the figure must know of the player whom it shows. */
+/** What the figure needs to know about its player. */
 export interface FigureOwner {
   readonly career: number
 }
@@ -14,7 +14,7 @@ export interface FigureOwner {
 const FIRST_CAREER_CLOTH = '110800'
 const SECOND_CAREER_CLOTH = '120800'
 
-/** A bare request that no action answers leaves the layers as they lie. */
+/** For requests without an animation of their own: the layers keep their z-order. */
 const KEEP_ORDERS: readonly number[] = []
 
 interface Layer {
@@ -22,9 +22,12 @@ interface Layer {
   picPath: string
 }
 
-/** Describes a player to his figure: body, weapon, mount and wing, or the one shape that a spell gives him. */
+/**
+ * Tells a `CharacterFigure` how a player looks: body, weapon, mount and wings, or the single picture of the creature
+ * into which a buff has transformed him.
+ */
 export class PlayerCharacterInfo extends CharacterInfo {
-  // What the figure of a shape change or of a mount brings along
+  // Taken from the template of the mount or of the creature
   private _buffChangeType = 0
   private _buffChangeScale = 1
   private _offsetY = 0
@@ -60,10 +63,10 @@ export class PlayerCharacterInfo extends CharacterInfo {
   }
 
   override getOrders(anima: Anima, direction: number) {
-    return anima instanceof AnimaInfo ? anima.layerOrders[orderRow(direction)]! : KEEP_ORDERS
+    return anima instanceof AnimaInfo ? anima.layerOrders[findOrderRow(direction)]! : KEEP_ORDERS
   }
 
-  /** The kind of the shape that a buff gives, else the player's own. */
+  /** The kind of creature into which a buff has transformed the player, or else the player's own kind. */
   override getSourceType() {
     return this._buffChangeType || this._sourceType
   }
@@ -73,6 +76,7 @@ export class PlayerCharacterInfo extends CharacterInfo {
     this._buffChangeScale = 1
     this._offsetY = 0
     this._roleHeight = DEFAULT_HEIGHT
+    // `findBody` and `findHorse` change these fields if there is a creature or a mount.
     const layers = [this.findBody(useBuffChange), this.findWeapon(), this.findHorse(anima), this.findWing()]
     return {
       picPaths: layers.map(layer => layer?.picPath ?? null),
@@ -103,12 +107,12 @@ export class PlayerCharacterInfo extends CharacterInfo {
     return this.styleValue(styles.style_fashion_horse) > 0 || this.styleValue(styles.style_Horse) > 0
   }
 
-  /** Whether a mount is to be seen; who rides without one is drawn on foot. */
+  /** Whether the player is drawn on a mount. A rider without a mount is drawn on foot. */
   getHorseFigure() {
     return this.getIsHorse() && !this.getIsBuffChange() && this.hasHorse()
   }
 
-  /** Whether a buff turns the player into something else. */
+  /** Whether a buff has transformed the player into a creature. */
   getIsBuffChange() {
     return this.styleValue(styles.style_Buff) > 0
   }
@@ -117,22 +121,27 @@ export class PlayerCharacterInfo extends CharacterInfo {
     return this.styleValue(styles.style_Pet) > 0 || this.styleValue(styles.style_fashion_pet) > 0
   }
 
+  /** The worn treasure (法宝), or 0. */
   getFabao() {
     return this.styleValue(styles.style_FaBao)
   }
 
+  /** The worn array spirit (阵灵), or 0. */
   getZhengLing() {
     return this.styleValue(styles.style_ZhengLing)
   }
 
+  /** The worn divine sword (神剑), or 0. */
   getShenJian() {
     return this.styleValue(styles.style_ShenJian)
   }
 
+  /** The worn footprints (足迹), or 0. */
   getZuji() {
     return this.styleValue(styles.style_Foot)
   }
 
+  /** The worn god weapon (神兵), or 0. */
   getShenBin() {
     return this.styleValue(styles.style_ShenBin)
   }
@@ -150,26 +159,26 @@ export class PlayerCharacterInfo extends CharacterInfo {
   }
 
   private findBody(useBuffChange: boolean): Layer {
-    const changed = useBuffChange && this.getIsBuffChange() ? this.findChangedShape() : null
-    const figure = changed ?? this.findFashion(styles.style_fashion_cloth)
+    const changed = useBuffChange && this.getIsBuffChange() ? this.findBuffFigure() : null
+    const figure = changed ?? this.findFashionFigure(styles.style_fashion_cloth)
     if (figure) return toLayer(figure)
     const isFirstCareer = this._figurePlayerInfo?.career === 1
     return { kind: styles.style_player, picPath: isFirstCareer ? FIRST_CAREER_CLOTH : SECOND_CAREER_CLOTH }
   }
 
-  private findChangedShape() {
+  private findBuffFigure() {
     const buff = gameData.allTemplates.buffStateTemplateList.getTemplate(this.styleValue(styles.style_Buff))
     const figure = this.findFigure(buff?.effect ?? 0)
     if (!figure) return null
     this._buffChangeType = figure.getType()
     this._buffChangeScale = figure.getScale()
-    this.standOn(figure)
+    this.copyHeightAndOffset(figure)
     return figure
   }
 
   private findWeapon(): Layer | null {
     if (this.getIsBuffChange() || this.getIsHorse()) return null
-    const fashion = this.findFashion(styles.style_ShenBin)
+    const fashion = this.findFashionFigure(styles.style_ShenBin)
     if (fashion) return toLayer(fashion)
     const weaponId = this.styleValue(styles.style_Weapon)
     const weapon = weaponId > 0 ? gameData.allTemplates.itemTemplateList.getItem(weaponId) : undefined
@@ -178,33 +187,35 @@ export class PlayerCharacterInfo extends CharacterInfo {
 
   private findHorse(anima: Anima) {
     if (!AnimaTypeTable.isRiderAnima(anima) || !this.getHorseFigure()) return null
-    const figure = this.findFashion(styles.style_fashion_horse) ?? this.findStage(styles.style_Horse)
+    const figure =
+      this.findFashionFigure(styles.style_fashion_horse) ?? this.findStageFigure(styles.style_Horse)
     if (!figure) return null
-    this.standOn(figure)
+    this.copyHeightAndOffset(figure)
     return toLayer(figure)
   }
 
   private findWing() {
     if (this.getIsBuffChange()) return null
-    const figure = this.findFashion(styles.style_fashion_wing) ?? this.findStage(styles.style_Wind)
+    const figure =
+      this.findFashionFigure(styles.style_fashion_wing) ?? this.findStageFigure(styles.style_Wind)
     return figure ? toLayer(figure) : null
   }
 
-  private findFashion(style: number) {
+  private findFashionFigure(style: number) {
     const id = this.styleValue(style)
     const fashion = id > 0 ? gameData.allTemplates.fashionTemplateList.getFashion(id) : undefined
     return this.findFigure(fashion?.figureId ?? 0)
   }
 
-  /** The look of a mount or wing that was raised to this star. */
-  private findStage(advanceType: number) {
+  /** The look of the player's own mount or wings, which depends on how far they are upgraded. */
+  private findStageFigure(advanceType: number) {
     const star = this.styleValue(advanceType)
     const stage =
       star > 0 ? gameData.allTemplates.advanceTemplateList.getStageInfo(advanceType, star) : undefined
     return this.findFigure(stage?.figureId ?? 0)
   }
 
-  private standOn(figure: FigureTemplateInfo) {
+  private copyHeightAndOffset(figure: FigureTemplateInfo) {
     this._offsetY = figure.getOffsetY()
     this._roleHeight = figure.getPicHeight()
   }
@@ -214,8 +225,8 @@ function toLayer(figure: FigureTemplateInfo): Layer {
   return { kind: figure.getType(), picPath: figure.getPicPath() }
 }
 
-/** The rows of `AnimaInfo.layerOrders`. */
-function orderRow(direction: number) {
+/** The row of `AnimaInfo.layerOrders` for a direction. */
+function findOrderRow(direction: number) {
   switch (direction) {
     case DirType.leftTop:
       return 0

@@ -22,7 +22,7 @@ test.each<[name: string, kind: number, change: number, end: number | Point, spee
   ['to a point', POINT, ONCE, { x: 6, y: 13 }, 5, '3,9 6,13 6,13 6,13 6,13'],
   ['to a point, again and again', POINT, LOOP, { x: 6, y: 13 }, 5, '3,9 0,5 3,9 0,5 3,9'],
   ['to a point and back', POINT, BACK_AND_FORTH, { x: 6, y: 13 }, 5, '3,9 6,13 3,9 0,5 3,9'],
-])('%s', (_name, kind, change, end, speed, path) => {
+])('a target moves %s', (_name, kind, change, end, speed, path) => {
   const target = makeTarget(0, 5)
   const tween = new PropertyTween(target, kind, change)
   const over = vi.fn()
@@ -35,7 +35,7 @@ test.each<[name: string, kind: number, change: number, end: number | Point, spee
   expect(over).toHaveBeenCalledTimes(change === ONCE ? 1 : 0)
 })
 
-test('other kinds move nothing and tell when the time is over', () => {
+test('a tween of another property type moves nothing, and calls back when its time is over', () => {
   const target = makeTarget(7, 8)
   const tween = new PropertyTween(target, TIME)
   const over = vi.fn()

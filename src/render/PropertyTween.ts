@@ -1,23 +1,23 @@
 import { DirType } from '../data/DirType'
 import type { Point } from '../engine/geometry'
 
-/** What can be moved: the effects, for instance. */
+/** Anything that can be moved, such as an effect. */
 export interface Movable {
   getSceneX(): number
   getSceneY(): number
   move(x: number, y: number): void
 }
 
-// How often it goes
+// Values of `changeType`. With any other one the target moves back and forth.
 const ONCE = 1
 const LOOP = 2
 
-// What it moves along; with any other kind it only measures a time
+// Values of `propertyType`. With any other one the target does not move, and the tween only measures time.
 const X = 1
 const Y = 2
-const POINT = [4, 5]
+const POINT_TYPES = [4, 5]
 
-/** Moves something by the same step each tick: along one axis or towards a point. Its owner calls `tick`. */
+/** Moves a target at constant speed, along one axis or to a point. The owner must call `tick`. */
 export class PropertyTween {
   private readonly changeType: number
   private target: Movable | null
@@ -36,7 +36,7 @@ export class PropertyTween {
   private speedX = 0
   private speedY = 0
 
-  /** It goes once (1), again and again (2) or back and forth (3). */
+  /** `changeType` is 1 to move once, 2 to jump back to the start and repeat, 3 to move back and forth. */
   constructor(
     target: Movable,
     private readonly propertyType: number,
@@ -49,7 +49,7 @@ export class PropertyTween {
     this.currentValue = this.startValue
   }
 
-  /** `speed` in pixels a tick. The callback comes only where there is an end. */
+  /** `speed` is in pixels per tick. The callback is called only by a tween that moves once, at its end. */
   start(end: number | Readonly<Point>, speed: number, callback?: (() => unknown) | null) {
     if (!this.target) return
     this.isRunning = true
@@ -68,8 +68,8 @@ export class PropertyTween {
 
   tick(_frameTime: number, tickCount: number) {
     if (!this.isRunning) return
-    if (POINT.includes(this.propertyType)) this.moveToPoint(tickCount)
-    else this.moveAlong(tickCount)
+    if (POINT_TYPES.includes(this.propertyType)) this.moveToPoint(tickCount)
+    else this.moveAlongAxis(tickCount)
   }
 
   dispose() {
@@ -78,7 +78,7 @@ export class PropertyTween {
     this.callback = null
   }
 
-  private moveAlong(tickCount: number) {
+  private moveAlongAxis(tickCount: number) {
     const step = this.speed * tickCount
     if (Math.abs(this.endValue - this.currentValue) > Math.abs(step)) {
       this.setValue(this.currentValue + step)
@@ -91,6 +91,7 @@ export class PropertyTween {
     } else if (changeType === LOOP) {
       this.setValue(startValue)
     } else {
+      // Turn around
       this.endValue = startValue
       this.startValue = endValue
       this.speed = -this.speed
@@ -108,7 +109,8 @@ export class PropertyTween {
   private moveToPoint(tickCount: number) {
     const target = this.target!
     const { startPoint, endPoint, changeType } = this
-    const [x, y] = [target.getSceneX(), target.getSceneY()]
+    const x = target.getSceneX()
+    const y = target.getSceneY()
     if (Math.hypot(endPoint.x - x, endPoint.y - y) > this.speed * tickCount) {
       target.move(x + this.speedX * tickCount, y + this.speedY * tickCount)
       return
@@ -118,6 +120,7 @@ export class PropertyTween {
     if (changeType === ONCE) {
       this.finish()
     } else if (changeType !== LOOP) {
+      // Turn around
       this.endPoint = startPoint
       this.startPoint = endPoint
       this.speedX = -this.speedX

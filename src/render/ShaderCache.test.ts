@@ -14,7 +14,7 @@ function step(frames: number) {
 
 const isGrey = (...pictures: Sprite[]) => pictures.map(picture => picture.view.program !== 0)
 
-test('pictures turn grey together, three ticks after the last call', () => {
+test('all waiting pictures turn grey together, three ticks after the last call', () => {
   const { shaderCache, ticker } = facade
   const ticks = ticker.getTickCount()
   const [first, second, restored, removed] = Array.from({ length: 4 }, () => new Sprite()) as [

@@ -2,36 +2,36 @@ import { facade } from '../core/roots'
 import { type ColorProgram, grey } from '../engine/ColorProgram'
 import type { PictureNode } from '../engine/PictureNode'
 
-/** How a picture shows its colours: 0 as they are, 1 grey. */
+/** 0 shows a picture in its own colours, 1 in grey. */
 type ColorKind = 0 | 1
 
 const PROGRAMS: readonly (ColorProgram | null)[] = [null, grey]
 
-/** Pictures that are on their way replace what they find, so that the colours follow a little later. */
-const DELAY = 3
+/** Pictures change their colours this long after the last call. */
+const DELAY_TICKS = 3
 
-/** Draws pictures in grey and in their own colours again. */
+/** Turns pictures grey, and back to their own colours. */
 export class ShaderCache {
-  private readonly waiting = new Map<PictureNode, ColorKind>()
-  private timeCount = 0
+  private readonly pendingKinds = new Map<PictureNode, ColorKind>()
+  private ticksLeft = 0
 
-  /** All calls of a moment are answered together; the last one for a picture counts. */
+  /** The change happens a little later, for all waiting pictures together. The last call for a picture counts. */
   setColor(picture: PictureNode | null | undefined, kind: ColorKind) {
     if (!picture) return
-    this.waiting.set(picture, kind)
-    this.timeCount = DELAY
+    this.pendingKinds.set(picture, kind)
+    this.ticksLeft = DELAY_TICKS
     facade.ticker.addTick(this.setColorTick, this)
   }
 
-  /** Forgets what the picture still waits for; what it already shows stays. */
+  /** Cancels a change that is still waiting. Colours that are already shown stay. */
   removeColor(picture: PictureNode) {
-    this.waiting.delete(picture)
+    this.pendingKinds.delete(picture)
   }
 
   setColorTick() {
-    if (--this.timeCount > 0) return
-    for (const [picture, kind] of this.waiting) picture.setProgram(PROGRAMS[kind]!)
-    this.waiting.clear()
+    if (--this.ticksLeft > 0) return
+    for (const [picture, kind] of this.pendingKinds) picture.setProgram(PROGRAMS[kind]!)
+    this.pendingKinds.clear()
     facade.ticker.removeTick(this.setColorTick, this)
   }
 }

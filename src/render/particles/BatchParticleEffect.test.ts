@@ -28,7 +28,7 @@ beforeEach(async () => {
   const row = (id: number) =>
     filled(EffectTemplateInfo, { id, picPath: id, frames: ['0'], time: ENDLESS, scale: 3 })
   fillTable(gameData.allTemplates.effectTemplateList, [...ids].map(row))
-  // All in memory, so that a particle shows after three ticks.
+  // All atlases are loaded in advance, so that a particle appears after three ticks.
   for (const id of ids) {
     files.frames.set(`res/imgs/effects/${id}.plist`, [`7_${id}_1000.png`])
     facade.resourceManager.loadPlist(`res/imgs/effects/${id}.png`, null, files)
@@ -49,7 +49,7 @@ function play(key: number | string, degree = 0) {
 
 const sprites = () => (container.children[0]?.children ?? []) as Sprite[]
 
-/** The sprites from left to right: place, turn, scale. */
+/** Position, rotation and scale of each sprite, from left to right. */
 function look() {
   const round = (value: number) => Math.round(value * 100) / 100
   return sprites()
@@ -64,7 +64,7 @@ function look() {
     .map(it => `${it.x} ${it.y} ${Math.round(it.rotation)} ${round(it.scaleX)}x${round(it.scaleY)}`)
 }
 
-describe('each member places and moves its particles', () => {
+describe('particle effects place and move their particles', () => {
   // biome-ignore format: a table
   test.each<[key: number, degree: number, frames: number, look: string[]]>([
     [9001, 0, 16, [
@@ -109,7 +109,7 @@ describe('each member places and moves its particles', () => {
     [9051, 0, 4, ['0 0 0 3x3']],
     [9053, 0, 4, ['0 0 0 2x2']],
     [9999, 90, 6, ['0 -50 90 3x3']],
-  ])('%i towards %i, after %i frames', async (key, degree, frames, expected) => {
+  ])('effect %i in the direction of %i degrees, after %i frames', async (key, degree, frames, expected) => {
     vi.spyOn(Math, 'random').mockReturnValue(0.5)
     play(key, degree)
     await playFrames(frames)
@@ -117,7 +117,7 @@ describe('each member places and moves its particles', () => {
   })
 })
 
-test('particles may show different effects', async () => {
+test('particles of one effect may have different pictures', async () => {
   play(9004)
   await playFrames(12)
   const ids = sprites().map(sprite => sprite.getSpriteFrame()!.name.split('_')[1])
@@ -125,10 +125,10 @@ test('particles may show different effects', async () => {
 })
 
 test.each([
-  ['pauses do not count', 9012, 104],
-  ['its particle may have gone long before', 9051, 41],
-  ['petals fall', 'floower', 401],
-])('an effect ends by itself: %s', async (_name, key, frames) => {
+  ['with a pause', 9012, 104],
+  ['with a single particle', 9051, 41],
+  ['with falling petals', 'floower', 401],
+])('a particle effect %s ends after its lifetime', async (_name, key, frames) => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   const effect = play(key)
   await playFrames(frames - 1)
@@ -138,7 +138,7 @@ test.each([
   expect([container.children, countHolds(), facade.ticker.getTickCount()]).toEqual([[], ...before])
 })
 
-test('a particle goes with its last frame, one without a template at once', async () => {
+test('a particle disappears after its last frame, and never appears without a template', async () => {
   const { effectTemplateList } = gameData.allTemplates
   const once = filled(EffectTemplateInfo, {
     ...effectTemplateList.getEffect(6001),
@@ -159,7 +159,7 @@ test('a particle goes with its last frame, one without a template at once', asyn
   expect(container.children[0]).toMatchObject({ x: 30, y: 40 })
 })
 
-test('a trail follows its path, fades and is not seen again', async () => {
+test('a trail follows its path and fades out', async () => {
   const info = gameData.particleInfoList.list.get(9005)!
   const trail = new ParticleEffect5(container, info)
   new ParticleEffect5(container, info).play()
@@ -177,7 +177,7 @@ test('a trail follows its path, fades and is not seen again', async () => {
   expect(look()).toEqual([])
 })
 
-test('petals begin above the screen and fall over its whole width', async () => {
+test('petals start above the screen and fall over its whole width', async () => {
   play('floower')
   await playFrames(4)
   const xs = sprites().map(sprite => sprite.x)

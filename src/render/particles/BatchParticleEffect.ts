@@ -4,32 +4,31 @@ import type { Node } from '../../engine/Node'
 import type { ParticleInfo } from './ParticleInfoList'
 import { ParticleItemController } from './ParticleItemController'
 
-const RADIANS = Math.PI / 180
+const RADIANS_PER_DEGREE = Math.PI / 180
 
 /**
- * Makes particles by the plan of its row, and ends with it. They all stand in one node. A member of the family says
- * where each one begins and how it moves; this one leaves them in the middle.
+ * Creates particles as its `ParticleInfo` says, and ends after its lifetime. Subclasses decide where each particle
+ * starts and how it moves; without a subclass all particles stay in the middle.
  */
 export class BatchParticleEffect {
-  /** How many were made, with the one that is being placed. */
+  /** The number of created particles, including the one for which `setProps` is running. */
   protected createCount = 0
-  protected stopCreate = false
-  /** From the one who strikes to the one who is hit, in degrees as the map counts. */
+  protected isCreationOver = false
+  /** The direction from the attacker to the target, in degrees on the map. */
   protected degree = 0
 
   private readonly batchNode = facade.displayFactory.newQVNode()
-  private readonly yflag: number
+  private readonly yDirection: number
   private particles: ParticleItemController[] = []
   private frameCount = -1
-  private pauseTick = -1
+  private pausedTicks = -1
 
-  /** The container outlives the effect. */
   constructor(
     container: Node,
     protected readonly particleInfo: ParticleInfo,
   ) {
-    // The map counts downwards, the screen upwards.
-    this.yflag = particleInfo.isScene ? -1 : 1
+    // On the map y points downwards, on the screen upwards.
+    this.yDirection = particleInfo.isScene ? -1 : 1
     container.addChild(this.batchNode)
   }
 
@@ -42,7 +41,7 @@ export class BatchParticleEffect {
     this.batchNode.setPosition(x, y)
   }
 
-  /** Turns everything, clockwise. */
+  /** Rotates the whole effect clockwise. */
   setRotate(degrees: number) {
     this.batchNode.rotation = degrees
   }
@@ -51,11 +50,11 @@ export class BatchParticleEffect {
     this.degree = degrees
   }
 
-  /** A pause stops the plan, but not the particles. */
+  /** During a pause no particles are created and the lifetime does not pass, but existing particles go on. */
   tick() {
     this.updateParticles()
-    if (this.pauseTick > 0) {
-      this.pauseTick--
+    if (this.pausedTicks > 0) {
+      this.pausedTicks--
       return
     }
     this.frameCount++
@@ -65,7 +64,7 @@ export class BatchParticleEffect {
       return
     }
     if (this.frameCount % createDFrame !== 0) return
-    for (let i = 0; i < createPerFrame && this.createCount < totalCount && !this.stopCreate; i++) {
+    for (let i = 0; i < createPerFrame && this.createCount < totalCount && !this.isCreationOver; i++) {
       this.createCount++
       const particle = this.createEffect()
       this.setProps(particle)
@@ -80,7 +79,7 @@ export class BatchParticleEffect {
     this.batchNode.dispose()
   }
 
-  // ---- for the members
+  // ---- for subclasses
 
   protected createEffect() {
     return this.makeParticle(this.particleInfo.effectId)
@@ -93,32 +92,32 @@ export class BatchParticleEffect {
   }
 
   protected pause(frames: number) {
-    this.pauseTick = frames
+    this.pausedTicks = frames
   }
 
-  /** Which of the groups that are made together this one belongs to, from 1 on. */
-  protected get wave() {
+  /** Particles are created in waves. This is the number of the current wave, starting at 1. */
+  protected get waveNumber() {
     return Math.ceil(this.createCount / this.particleInfo.createPerFrame)
   }
 
-  /** From 1 on; the last of a wave has 0. */
-  protected get placeInWave() {
+  /** The particles of a wave are numbered from 1, but the last one has the number 0. */
+  protected get indexInWave() {
     return this.createCount % this.particleInfo.createPerFrame
   }
 
-  /** Offsets and angles are given as the map counts. */
-  protected offset(x: number, y: number): Point {
-    return { x, y: y * this.yflag }
+  /** Converts an offset on the map to the node of the effect. */
+  protected toNodeOffset(x: number, y: number): Point {
+    return { x, y: y * this.yDirection }
   }
 
-  /** A point on a circle, or on one that is stretched. */
-  protected polar(distance: number, degrees: number, width = 1, height = 1) {
-    const angle = degrees * RADIANS
-    return this.offset(distance * width * Math.cos(angle), distance * height * Math.sin(angle))
+  /** The point at this distance and angle on the map. `width` and `height` stretch the circle to an ellipse. */
+  protected polarOffset(distance: number, degrees: number, width = 1, height = 1) {
+    const angle = degrees * RADIANS_PER_DEGREE
+    return this.toNodeOffset(distance * width * Math.cos(angle), distance * height * Math.sin(angle))
   }
 
-  protected speed(pixels: number, degrees: number) {
-    const { x, y } = this.polar(pixels, degrees)
+  protected speedTowards(pixels: number, degrees: number) {
+    const { x, y } = this.polarOffset(pixels, degrees)
     return { speedX: x, speedY: y }
   }
 

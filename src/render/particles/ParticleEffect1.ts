@@ -8,10 +8,10 @@ const PLACES = [
   { x: 96, y: -72, scale: 1.1 },
 ]
 
-/** Waves of four, one to each side, ever farther out. */
+/** Waves of four particles in the diagonal directions, each wave farther out. */
 export class ParticleEffect1 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
-    const { x, y, scale } = PLACES[this.placeInWave]!
-    particle.setValues({ ...this.offset(x * this.wave, y * this.wave), scale })
+    const { x, y, scale } = PLACES[this.indexInWave]!
+    particle.setValues({ ...this.toNodeOffset(x * this.waveNumber, y * this.waveNumber), scale })
   }
 }

@@ -1,11 +1,11 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-const SPREAD = [0, 15, -15]
+const SPREAD_ANGLES = [0, 15, -15]
 
-/** Three rays beside one another. */
+/** Three rows of particles that spread like a fan. */
 export class ParticleEffect2 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
-    particle.setValues(this.polar(80 * this.wave, this.degree + SPREAD[this.placeInWave]!))
+    particle.setValues(this.polarOffset(80 * this.waveNumber, this.degree + SPREAD_ANGLES[this.indexInWave]!))
   }
 }

@@ -1,7 +1,7 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-/** A fan of nine that spreads slowly, and one behind it that grows. */
+/** A fan of nine particles that slowly spreads, and a growing one behind it. */
 export class ParticleEffect4 extends BatchParticleEffect {
   protected override createEffect() {
     const { effectId, effectId2 } = this.particleInfo
@@ -11,11 +11,15 @@ export class ParticleEffect4 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     if (this.isInFan) {
       const degree = this.degree - 50 + 10 * this.createCount
-      particle.setValues({ ...this.polar(110, degree), ...this.speed(1, degree), rotation: degree })
+      particle.setValues({
+        ...this.polarOffset(110, degree),
+        ...this.speedTowards(1, degree),
+        rotation: degree,
+      })
       return
     }
     const { degree } = this
-    particle.setValues({ ...this.polar(80, degree), rotation: degree, scale: 1.4, scaleStep: 0.04 })
+    particle.setValues({ ...this.polarOffset(80, degree), rotation: degree, scale: 1.4, scaleStep: 0.04 })
   }
 
   private get isInFan() {

@@ -1,7 +1,7 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-/** One flies in from the side, the other stands where it was heading. */
+/** One particle flies in from the side, the other appears on the opposite side. */
 export class ParticleEffect9011 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     if (this.createCount === 2) {

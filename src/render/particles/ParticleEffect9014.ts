@@ -1,7 +1,7 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-/** As large as it is drawn, whatever its template says. */
+/** Particles in the original size of their pictures, whatever scale the template has. */
 export class ParticleEffect9014 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     particle.setScaleX(1)

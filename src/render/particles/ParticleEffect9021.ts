@@ -1,7 +1,7 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-/** One that flies in from the side. */
+/** A particle that flies in from the side. */
 export class ParticleEffect9021 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     particle.setValues({ x: -180, speedX: 25, scale: 1.5 })

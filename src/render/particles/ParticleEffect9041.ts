@@ -1,4 +1,4 @@
 import { ParticleEffect9021 } from './ParticleEffect9021'
 
-/** Flies in as its elder does; only the pictures differ. */
+/** Moves like its base class, but shows other pictures. */
 export class ParticleEffect9041 extends ParticleEffect9021 {}

@@ -1,10 +1,10 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-/** High ones in a row, far from one another. */
+/** Tall particles in a row, far apart from each other. */
 export class ParticleEffect9042 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
-    particle.setValues(this.polar(120 * this.createCount, this.degree))
+    particle.setValues(this.polarOffset(120 * this.createCount, this.degree))
     particle.setScaleY(2)
   }
 }

@@ -1,7 +1,7 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-/** One of twice its size. */
+/** A single large particle. */
 export class ParticleEffect9053 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     particle.setScaleX(2)

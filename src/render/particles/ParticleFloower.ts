@@ -2,7 +2,7 @@ import { gameData } from '../../core/roots'
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
-/** Petals that rain over the whole screen. */
+/** Petals that fall over the whole screen. */
 export class ParticleFloower extends BatchParticleEffect {
   protected override createEffect() {
     const { effectId, effectId2, effectId3 } = this.particleInfo
@@ -10,21 +10,22 @@ export class ParticleFloower extends BatchParticleEffect {
     return this.makeParticle(Math.random() > 0.2 ? effectId3 : effectId)
   }
 
-  /** Each has a column of its own; some fade, turn or grow. */
+  /** Each petal of a wave starts in its own column. Some fade, turn or grow. */
   protected override setProps(particle: ParticleItemController) {
     const columnWidth = gameData.winWidth / this.particleInfo.createPerFrame
-    const x = columnWidth * this.placeInWave - 50 + 100 * Math.random()
+    const x = columnWidth * this.indexInWave - 50 + 100 * Math.random()
     particle.setValues({
-      ...this.offset(x, gameData.winHeight + 60 * Math.random()),
+      ...this.toNodeOffset(x, gameData.winHeight + 60 * Math.random()),
       speedX: 1 - 4 * Math.random(),
       speedY: -6 * Math.random(),
-      alphaStep: -sometimes(3),
-      rotationStep: sometimes(3),
-      scaleStep: sometimes(0.004),
+      alphaStep: -randomOrZero(3),
+      rotationStep: randomOrZero(3),
+      scaleStep: randomOrZero(0.004),
     })
   }
 }
 
-function sometimes(most: number) {
-  return Math.random() < 0.4 ? most * Math.random() : 0
+/** Returns 0 more often than not, and otherwise a random number below `max`. */
+function randomOrZero(max: number) {
+  return Math.random() < 0.4 ? max * Math.random() : 0
 }

@@ -23,23 +23,24 @@ import { ParticleEffect9053 } from './ParticleEffect9053'
 import { ParticleEffect9999 } from './ParticleEffect9999'
 import { ParticleFloower } from './ParticleFloower'
 
-/** The plan of one effect of many particles. */
+/** Says how a particle effect creates its particles. */
 export class ParticleInfo {
   effectId = 0
-  // For members that choose among effects
+  // For subclasses that show different effects
   effectId2 = 0
   effectId3 = 0
-  /** Frames after which it ends; pauses do not count. */
+  /** Ticks after which the effect ends, without pauses. */
   life = 0
   totalCount = 0
+  /** Particles in each wave. */
   createPerFrame = 0
-  /** Frames from one wave to the next. */
+  /** Ticks between two waves. */
   createDFrame = 1
-  /** Wants to know the direction from the one who strikes to the one who is hit. */
+  /** Whether the effect is told the direction from the attacker to the target. */
   setDegree = false
-  /** Is turned into that direction as a whole. */
+  /** Whether the whole effect is rotated to that direction. */
   setRotate = false
-  /** Counts as the map does, with y downwards. */
+  /** Whether positions are map coordinates, with y downwards. */
   isScene = true
   cls: new (container: Node, info: ParticleInfo) => BatchParticleEffect = BatchParticleEffect
 }
@@ -94,7 +95,7 @@ const rows: readonly Row[] = [
   [9999, ParticleEffect9999, [60005], 40, 1, 1, 1, aimed],
 ]
 
-/** All effects of many particles: those of skills by their number, those over the screen by a name. */
+/** All particle effects. Those of skills have numbers, those that cover the screen have names. */
 export class ParticleInfoList {
   readonly list: ReadonlyMap<number | string, ParticleInfo> = new Map(
     rows.map(row => [row[0], makeInfo(row)]),

@@ -4,7 +4,7 @@ import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import type { BatchEffect } from '../BatchEffect'
 
-/** Where a particle is and how it looks, and what an update adds to that; angles count against the clock. */
+/** Position and look of a particle, and what each update adds to them. Rotations are counter-clockwise, in degrees. */
 interface ParticleValues extends Point {
   speedX: number
   speedY: number
@@ -31,15 +31,15 @@ const DEFAULTS: Readonly<ParticleValues> = {
 
 const NO_LIMIT = -1
 
-/** One particle: an effect that moves, fades, turns and grows by a step each frame. */
+/** A particle: an effect that moves, fades, turns and grows with each update. */
 export class ParticleItemController {
-  /** Its frames are over. */
+  /** Whether the effect has played to its end. */
   isComplete = false
   private readonly item: BatchEffect | null
   private readonly values = { ...DEFAULTS }
-  /** What the effect was told last. */
+  /** The values that the effect has already got, so that only changes are passed on. */
   private readonly sent = { ...DEFAULTS, alpha: 0 }
-  private speedFrame = NO_LIMIT
+  private movingFrames = NO_LIMIT
   private frameCount = 0
 
   constructor(effectId: number, batchNode: Node) {
@@ -54,14 +54,14 @@ export class ParticleItemController {
     this.setPros()
   }
 
-  /** What is left out returns to its default. Seen from the next update on. */
+  /** Values that are left out return to their defaults. Visible from the next update on. */
   setValues(values: Partial<ParticleValues>) {
     Object.assign(this.values, DEFAULTS, values)
   }
 
-  /** It moves for so many updates only. */
+  /** The particle stops moving after this many updates. */
   setSpeedFrame(count: number) {
-    this.speedFrame = count
+    this.movingFrames = count
   }
 
   setScaleX(value: number) {
@@ -80,7 +80,7 @@ export class ParticleItemController {
     this.frameCount++
     if (this.isComplete) return
     const { values } = this
-    if (this.speedFrame === NO_LIMIT || this.frameCount <= this.speedFrame) {
+    if (this.movingFrames === NO_LIMIT || this.frameCount <= this.movingFrames) {
       values.x += values.speedX
       values.y += values.speedY
     }
